@@ -25,20 +25,9 @@ struct TaskCancelled : std::exception {
 class Waiter : public std::enable_shared_from_this<Waiter> {
 public:
     explicit Waiter(std::coroutine_handle<> coroutine) : _coroutine(coroutine) {}
-    ~Waiter() {
-        if (!_coroutine) return;
-        if (IsHome()) _coroutine.destroy();
-        else mainThread.Post([coroutine = _coroutine] { coroutine.destroy(); });
-    }
-
-    void Resume() {
-        if (!IsHome()) return mainThread.Post([self = shared_from_this()] { self->Resume(); });
-        if (auto coroutine = std::exchange(_coroutine, {})) coroutine.resume();
-    }
-
-    void Free() {
-        if (auto coroutine = std::exchange(_coroutine, {})) coroutine.destroy();
-    }
+    ~Waiter();
+    void Resume();
+    void Free();
 
 private:
     bool IsHome() const { return !_fromMain || mainThread.IsCurrent(); }
@@ -55,6 +44,8 @@ public:
     struct Waiting {
         bool ended = false;
         std::vector<std::weak_ptr<Waiter>> waiters;
+
+        void Add(const std::shared_ptr<Waiter>& waiter);
     };
     const std::shared_ptr<Waiting>& GetWaiting() const { return _waiting; }
 
@@ -67,66 +58,71 @@ protected:
     }
 
     // For those whose members the coroutines' locals refer to: call it before the members go.
-    void EndTasks() {
-        for (auto& waiting : std::exchange(_waiting->waiters, {}))
-            if (auto waiter = waiting.lock()) waiter->Free();
-    }
+    void EndTasks();
 
 private:
     const std::shared_ptr<Waiting> _waiting = std::make_shared<Waiting>();
 };
 
-// The outcome that a source sets and its tasks see.
-template <class T>
-class TaskState {
+// The part of an outcome that doesn't depend on its type.
+class TaskStateBase {
 public:
-    using Value = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
+    using Errors = std::vector<std::exception_ptr>;
 
-    bool Finish(TaskStatus status, std::optional<Value> value, std::exception_ptr error) {
+    virtual ~TaskStateBase();    // a failure that nobody read goes to the console
+
+    TaskStatus Status() const;
+    void WhenDone(std::function<void()> continuation);
+
+    // Nobody will finish this any more: lets go of everyone who waits.
+    void Abandon();
+
+    // The errors of a failed task; reading marks them as seen. Only once it is done: then nothing changes any more.
+    const Errors& ReadErrors() const;
+    void Check() const;    // throws the first error, or TaskCancelled
+
+protected:
+    // `store` keeps the result; it runs under the lock, and only when this is the first outcome.
+    template <class Store> bool Finish(TaskStatus status, Errors errors, Store&& store) {
         std::unique_lock lock(_mutex);
         if (_status != TaskStatus::Running) return false;
+        store();
+        _errors = std::move(errors);
         _status = status;
-        _value = std::move(value);
-        _error = std::move(error);
         auto waiting = std::exchange(_waiting, {});
         lock.unlock();
-        for (auto& continuation : waiting) continuation();
+        Run(std::move(waiting));
         return true;
     }
 
-    void WhenDone(std::function<void()> continuation) {
-        std::unique_lock lock(_mutex);
-        if (_status == TaskStatus::Running) return _waiting.push_back(std::move(continuation));
-        lock.unlock();
-        continuation();
-    }
+private:
+    using Continuations = std::vector<std::function<void()>>;
+    static void Run(Continuations continuations);    // inside the call, but never deeper than the stack can bear
 
-    // Nobody will finish this any more: lets go of everyone who waits.
-    void Abandon() {
-        std::unique_lock lock(_mutex);
-        auto waiting = std::exchange(_waiting, {});
-        lock.unlock();
-    }
+    mutable std::mutex _mutex;
+    TaskStatus _status = TaskStatus::Running;
+    mutable bool _seen = false;
+    Errors _errors;
+    Continuations _waiting;
+};
 
-    TaskStatus Status() const {
-        std::lock_guard lock(_mutex);
-        return _status;
-    }
+template <class T>
+class TaskState : public TaskStateBase {
+public:
+    using Value = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
 
-    // The next two only once it is done: then nothing changes any more.
-    std::exception_ptr Error() const { return _error; }
+    bool Complete(Value value) {
+        return Finish(TaskStatus::Completed, {}, [&] { _value.emplace(std::move(value)); });
+    }
+    bool Fail(Errors errors) { return Finish(TaskStatus::Failed, std::move(errors), [] {}); }
+    bool Cancel() { return Finish(TaskStatus::Cancelled, {}, [] {}); }
     const Value& Result() const {
-        if (_error) std::rethrow_exception(_error);
-        if (_status == TaskStatus::Cancelled) throw TaskCancelled();
+        Check();
         return *_value;
     }
 
 private:
-    mutable std::mutex _mutex;
-    TaskStatus _status = TaskStatus::Running;
     std::optional<Value> _value;
-    std::exception_ptr _error;
-    std::vector<std::function<void()>> _waiting;
 };
 
 template <class T> class TaskSource;
@@ -137,12 +133,31 @@ template <class T = void>
 class [[nodiscard]] Task {
 public:
     struct promise_type;
+    using State = std::conditional_t<std::is_void_v<T>, TaskStateBase, TaskState<T>>;
+
+    explicit Task(std::shared_ptr<State> state) : _state(std::move(state)) {}
+    template <class U> requires(std::is_void_v<T> && !std::is_void_v<U>)
+    Task(const Task<U>& typed) : _state(typed.GetState()) {}
+
+    static Task Done() requires std::is_void_v<T>;
+    template <class U = T> requires(!std::is_void_v<T>) static Task From(U value);
+    static Task Failed(std::exception_ptr error);
+    static Task Cancelled();
 
     TaskStatus Status() const { return _state->Status(); }
     bool IsDone() const { return Status() != TaskStatus::Running; }
-    std::exception_ptr Error() const { return _state->Error(); }
+    bool IsCompleted() const { return Status() == TaskStatus::Completed; }
+
+    // Once it is done: the first error of a failed task, none otherwise.
+    std::exception_ptr Error() const {
+        const auto& errors = Errors();
+        return errors.empty() ? nullptr : errors.front();
+    }
+    const std::vector<std::exception_ptr>& Errors() const { return _state->ReadErrors(); }
+
+    // The result; throws the first error, or TaskCancelled.
     decltype(auto) Result() const {
-        if constexpr (std::is_void_v<T>) static_cast<void>(_state->Result());
+        if constexpr (std::is_void_v<T>) _state->Check();
         else return _state->Result();
     }
 
@@ -152,32 +167,42 @@ public:
     bool await_ready() const { return IsDone(); }
     template <class Promise> void await_suspend(std::coroutine_handle<Promise> coroutine) const {
         auto waiter = std::make_shared<Waiter>(coroutine);
+        const auto state = _state;    // the coroutine, and this task with it, may be gone before WhenDone returns
         if constexpr (requires { coroutine.promise().owner; })
             if (const auto owner = coroutine.promise().owner) {
-                if (owner->ended) return;    // frees the coroutine, and this with it
-                std::erase_if(owner->waiters, [](const auto& old) { return old.expired(); });
-                owner->waiters.push_back(waiter);
+                if (owner->ended) return;    // frees the coroutine
+                owner->Add(waiter);
             }
-        WhenDone([waiter] { waiter->Resume(); });
+        state->WhenDone([waiter = std::move(waiter)] { waiter->Resume(); });
     }
     decltype(auto) await_resume() const { return Result(); }
 
+    const std::shared_ptr<State>& GetState() const { return _state; }
+    friend bool operator==(const Task& a, const Task& b) { return a._state == b._state; }
+
 private:
-    friend class TaskSource<T>;
-    explicit Task(std::shared_ptr<TaskState<T>> state) : _state(std::move(state)) {}
-    std::shared_ptr<TaskState<T>> _state;
+    std::shared_ptr<State> _state;
 };
 
-// The other end of a task: whoever does the work sets the outcome, once. The first one counts.
+// The other end of a task: whoever does the work sets the outcome, once. The first one counts, a later one says false.
 template <class T = void>
 class TaskSource {
 public:
     using Value = typename TaskState<T>::Value;
 
     engine::Task<T> Task() const { return engine::Task<T>(_end->state); }
-    bool SetResult(Value value = {}) const { return _end->state->Finish(TaskStatus::Completed, std::move(value), nullptr); }
-    bool SetError(std::exception_ptr error) const { return _end->state->Finish(TaskStatus::Failed, {}, std::move(error)); }
-    bool SetCancelled() const { return _end->state->Finish(TaskStatus::Cancelled, {}, nullptr); }
+    bool SetResult(Value value = {}) const { return _end->state->Complete(std::move(value)); }
+    bool SetError(std::exception_ptr error) const { return _end->state->Fail({std::move(error)}); }
+    bool SetErrors(std::vector<std::exception_ptr> errors) const { return _end->state->Fail(std::move(errors)); }
+    bool SetCancelled() const { return _end->state->Cancel(); }
+
+    // The outcome of a task that is done.
+    bool SetFrom(const engine::Task<T>& task) const {
+        if (task.Status() == TaskStatus::Cancelled) return SetCancelled();
+        if (task.Status() == TaskStatus::Failed) return SetErrors(task.Errors());
+        if constexpr (std::is_void_v<T>) return SetResult();
+        else return SetResult(task.Result());
+    }
 
 private:
     struct End {
@@ -186,6 +211,30 @@ private:
     };
     std::shared_ptr<End> _end = std::make_shared<End>();
 };
+
+template <class T> Task<T> Task<T>::Done() requires std::is_void_v<T> {
+    TaskSource<T> source;
+    source.SetResult();
+    return source.Task();
+}
+
+template <class T> template <class U> requires(!std::is_void_v<T>) Task<T> Task<T>::From(U value) {
+    TaskSource<T> source;
+    source.SetResult(std::move(value));
+    return source.Task();
+}
+
+template <class T> Task<T> Task<T>::Failed(std::exception_ptr error) {
+    TaskSource<T> source;
+    source.SetError(std::move(error));
+    return source.Task();
+}
+
+template <class T> Task<T> Task<T>::Cancelled() {
+    TaskSource<T> source;
+    source.SetCancelled();
+    return source.Task();
+}
 
 template <class T>
 struct TaskReturn {
@@ -212,7 +261,13 @@ struct Task<T>::promise_type : TaskReturn<T> {
     Task get_return_object() { return this->source.Task(); }
     std::suspend_never initial_suspend() noexcept { return {}; }
     std::suspend_never final_suspend() noexcept { return {}; }
-    void unhandled_exception() { this->source.SetError(std::current_exception()); }
+    void unhandled_exception() {
+        try {
+            throw;
+        } catch (const TaskCancelled&) {
+            this->source.SetCancelled();
+        } catch (...) { this->source.SetError(std::current_exception()); }
+    }
 };
 
 }  // namespace engine

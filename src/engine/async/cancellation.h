@@ -1,0 +1,38 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "engine/base/date_time.h"
+#include "engine/base/event.h"
+
+namespace engine {
+
+// Tells work under way that nobody wants it any more. A default one never cancels. Any thread.
+class CancellationToken {
+public:
+    CancellationToken() = default;
+    bool IsCancelled() const;
+    void Check() const;    // throws TaskCancelled
+
+    // Runs inside Cancel, or at once when that was before. Ends with the subscription.
+    [[nodiscard]] Subscription WhenCancelled(std::function<void()> action) const;
+
+private:
+    friend class CancellationSource;
+    struct State;
+    std::shared_ptr<State> _state;
+};
+
+class CancellationSource {
+public:
+    CancellationSource();
+    CancellationToken Token() const { return _token; }
+    void Cancel() const;    // a later call does nothing
+    void CancelAfter(TimeSpan delay) const;
+    bool IsCancelled() const { return _token.IsCancelled(); }
+
+private:
+    CancellationToken _token;
+};
+
+}  // namespace engine

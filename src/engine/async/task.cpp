@@ -1,0 +1,128 @@
+#include "engine/async/task.h"
+
+#include <deque>
+
+#include "engine/base/console.h"
+
+namespace engine {
+
+void MainThread::Post(std::function<void()> action) {
+    std::lock_guard lock(_mutex);
+    _posted.push_back(std::move(action));
+}
+
+void MainThread::RunPosted() {
+    std::vector<std::function<void()>> actions;
+    {
+        std::lock_guard lock(_mutex);
+        actions.swap(_posted);
+    }
+    for (auto& action : actions) {
+        try {
+            action();
+        } catch (...) { ReportException(); }
+        action = nullptr;    // what it holds ends with it, not with the last of them
+    }
+}
+
+void MainThread::DropPosted() {
+    std::vector<std::function<void()>> actions;
+    std::lock_guard lock(_mutex);
+    actions.swap(_posted);
+}
+
+// Frees a coroutine wherever the last copy of the posted action ends, run or dropped: on the main thread.
+struct LastStop {
+    explicit LastStop(std::coroutine_handle<> coroutine) : coroutine(coroutine) {}
+    ~LastStop() { coroutine.destroy(); }
+    std::coroutine_handle<> coroutine;
+};
+
+Waiter::~Waiter() {
+    if (!_coroutine) return;
+    if (IsHome()) _coroutine.destroy();
+    else mainThread.Post([last = std::make_shared<LastStop>(_coroutine)] {});
+}
+
+void Waiter::Resume() {
+    if (!IsHome()) return mainThread.Post([self = shared_from_this()] { self->Resume(); });
+    if (auto coroutine = std::exchange(_coroutine, {})) coroutine.resume();
+}
+
+void Waiter::Free() {
+    if (auto coroutine = std::exchange(_coroutine, {})) coroutine.destroy();
+}
+
+void TaskOwner::Waiting::Add(const std::shared_ptr<Waiter>& waiter) {
+    std::erase_if(waiters, [](const auto& old) { return old.expired(); });
+    waiters.push_back(waiter);
+}
+
+void TaskOwner::EndTasks() {
+    for (auto& waiting : std::exchange(_waiting->waiters, {}))
+        if (auto waiter = waiting.lock()) waiter->Free();
+}
+
+TaskStateBase::~TaskStateBase() {
+    if (_seen) return;
+    for (const auto& error : _errors) console.Exception(error);
+}
+
+TaskStatus TaskStateBase::Status() const {
+    std::lock_guard lock(_mutex);
+    return _status;
+}
+
+void TaskStateBase::WhenDone(std::function<void()> continuation) {
+    std::unique_lock lock(_mutex);
+    if (_status == TaskStatus::Running) return _waiting.push_back(std::move(continuation));
+    lock.unlock();
+    Continuations continuations;
+    continuations.push_back(std::move(continuation));
+    Run(std::move(continuations));
+}
+
+void TaskStateBase::Abandon() {
+    std::unique_lock lock(_mutex);
+    const auto waiting = std::exchange(_waiting, {});
+    lock.unlock();
+}
+
+const TaskStateBase::Errors& TaskStateBase::ReadErrors() const {
+    std::lock_guard lock(_mutex);
+    _seen = true;
+    return _errors;
+}
+
+void TaskStateBase::Check() const {
+    if (const auto& errors = ReadErrors(); !errors.empty()) std::rethrow_exception(errors.front());
+    if (Status() == TaskStatus::Cancelled) throw TaskCancelled();
+}
+
+void TaskStateBase::Run(Continuations continuations) {
+    // A long chain of tasks finishes from within itself. Past this depth the outermost call takes the rest over.
+    constexpr int deepest = 64;
+    thread_local int depth = 0;
+    thread_local std::deque<std::function<void()>> left;
+    const auto run = [](std::function<void()>& continuation) {
+        try {
+            continuation();
+        } catch (...) { ReportException(); }
+        continuation = nullptr;
+    };
+    if (depth >= deepest) {
+        for (auto& continuation : continuations) left.push_back(std::move(continuation));
+        return;
+    }
+    ++depth;
+    for (auto& continuation : continuations) run(continuation);
+    if (depth == 1)
+        while (!left.empty()) {
+            auto continuation = std::move(left.front());
+            left.pop_front();
+            run(continuation);
+        }
+    --depth;
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/culture.h"
+
+namespace engine {
+
+// Texts are UTF-8. Where a length or a position is part of behaviour it counts 16-bit units.
+std::size_t Utf16Length(std::string_view text);
+std::string CutUtf16(std::string_view text, std::size_t limit);    // at most that many units, no character split
+std::string SubstringUtf16(std::string_view text, std::size_t start, std::size_t count = std::string_view::npos);
+std::u16string ToUtf16(std::string_view text);
+std::string FromUtf16(std::u16string_view text);    // joins surrogates, replaces lone ones
+void AppendUtf8(std::string& text, char32_t character);
+char32_t NextCharacter(std::string_view text, std::size_t& position);    // moves on; U+FFFD for a broken sequence
+std::string RepairUtf8(std::string_view text);    // broken sequences become U+FFFD
+
+// Keys, names and headers always use the invariant rule.
+std::string ToLower(std::string_view text, const Culture& culture = Culture::Invariant());
+std::string ToUpper(std::string_view text, const Culture& culture = Culture::Invariant());
+bool EqualsIgnoringCase(std::string_view a, std::string_view b);
+
+bool IsWhiteSpace(char32_t character);    // U+0085 and U+00A0 too
+std::string_view Trim(std::string_view text);
+std::vector<std::string> Split(std::string_view text, std::string_view separator, bool skipEmpty = false);
+std::string Join(const std::vector<std::string>& parts, std::string_view separator);
+std::string Replace(std::string text, std::string_view what, std::string_view with);
+
+}  // namespace engine

@@ -1,0 +1,89 @@
+#pragma once
+#include <any>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "engine/base/date_time.h"
+#include "engine/base/decimal.h"
+
+namespace engine {
+
+class Value;
+class ValueMap;
+using ValueList = std::vector<Value>;
+
+// Something whose type is known only at run time: parsed data, arguments of a format. Lists and maps are shared by reference.
+class Value {
+public:
+    using Storage = std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, double, char16_t, Decimal, std::string,
+                                 DateTime, TimeSpan, std::shared_ptr<ValueList>, std::shared_ptr<ValueMap>, std::any>;
+
+    Value() = default;
+    Value(std::nullptr_t) {}
+    Value(bool value) : _storage(value) {}
+    Value(std::int32_t value) : _storage(value) {}
+    Value(std::int64_t value) : _storage(value) {}
+    Value(float value) : _storage(value) {}
+    Value(double value) : _storage(value) {}
+    Value(char16_t value) : _storage(value) {}
+    Value(Decimal value) : _storage(value) {}
+    Value(std::string value) : _storage(std::move(value)) {}
+    Value(std::string_view value) : _storage(std::string(value)) {}
+    Value(const char* value) : _storage(std::string(value)) {}
+    Value(const std::optional<std::string>& value) { if (value) _storage = *value; }
+    Value(DateTime value) : _storage(value) {}
+    Value(TimeSpan value) : _storage(value) {}
+    Value(ValueList list) : _storage(std::make_shared<ValueList>(std::move(list))) {}
+    Value(std::shared_ptr<ValueList> list) : _storage(std::move(list)) {}
+    Value(ValueMap map);
+    Value(std::shared_ptr<ValueMap> map) : _storage(std::move(map)) {}
+    static Value Object(std::any object) { Value value; value._storage = std::move(object); return value; }    // anything else, narrower whole numbers too
+
+    bool IsNone() const { return std::holds_alternative<std::monostate>(_storage); }
+    template <class T> bool Is() const { return std::holds_alternative<T>(_storage); }
+    template <class T> const T* As() const { return std::get_if<T>(&_storage); }    // none when it is something else
+    const std::string* Text() const { return As<std::string>(); }
+    std::shared_ptr<ValueList> List() const { auto list = As<std::shared_ptr<ValueList>>(); return list ? *list : nullptr; }
+    std::shared_ptr<ValueMap> Map() const { auto map = As<std::shared_ptr<ValueMap>>(); return map ? *map : nullptr; }
+    const Storage& Get() const { return _storage; }
+
+    // Equal kinds with equal contents; lists and maps by identity.
+    friend bool operator==(const Value& a, const Value& b);
+
+private:
+    Storage _storage;
+};
+
+// Text keys in insertion order. A replaced value keeps its place.
+class ValueMap {
+public:
+    using Entry = std::pair<std::string, Value>;
+
+    ValueMap() = default;
+    ValueMap(std::initializer_list<Entry> entries) { for (const Entry& entry : entries) Set(entry.first, entry.second); }
+
+    const Value* Find(std::string_view key) const;
+    Value* Find(std::string_view key) { return const_cast<Value*>(std::as_const(*this).Find(key)); }
+    bool Has(std::string_view key) const { return Find(key) != nullptr; }
+    void Set(std::string key, Value value);
+    Value& operator[](std::string_view key);
+    bool Remove(std::string_view key);
+    void Clear();
+    std::size_t Size() const { return _entries.size(); }
+    bool Empty() const { return _entries.empty(); }
+    auto begin() const { return _entries.begin(); }
+    auto end() const { return _entries.end(); }
+
+private:
+    std::vector<Entry> _entries;
+    std::unordered_map<std::string, std::size_t> _places;    // only from a size on where it is faster than looking through
+};
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+std::string FormEncode(std::string_view text);      // blank +; letters, digits and -_.!*() stay; others %XX
+std::string PercentDecode(std::string_view text, bool plusIsBlank = true);    // bytes as UTF-8
+const char* HtmlEntity(std::string_view name);      // "amp" gives "&"; the 252 of HTML 4.01, else none
+
+// An address taken apart.
+struct Uri {
+    std::string text;    // whole, as given
+    std::string scheme, host, path, query, fragment;    // scheme and host in lower case; query without "?"
+    int port = -1;
+    bool isAbsolute = false;
+
+    // On failure none, and the reason as a person would say it.
+    static std::optional<Uri> Parse(std::string_view text, std::string* reason = nullptr);
+    std::vector<std::pair<std::string, std::string>> QueryPairs() const;    // decoded, in order
+};
+
+}  // namespace engine
