@@ -1,0 +1,52 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/async/task.h"
+#include "engine/base/bytes.h"
+
+namespace engine {
+
+// One request to a web server. It runs off the main thread; what it brings can be read from an early phase of a later frame on.
+// Lives until its transfer ends, also when nobody holds it; Dispose cancels it in silence. Main thread only.
+class HttpRequest {
+public:
+    HttpRequest(std::string method, std::string address);    // GET POST PUT DELETE PATCH
+    ~HttpRequest();
+    HttpRequest(HttpRequest&&) noexcept;
+
+    void SetHeader(std::string_view name, std::string_view value);    // replaces one of that name; line breaks are refused
+    void SetBody(Bytes body);
+    void SetForm(const std::vector<std::pair<std::string, std::string>>& fields);    // body and content type of a form
+    void SetTimeout(int seconds);    // for the whole request; 0 is none
+    void AllowPlainHttp();           // else https only
+    void SetLimit(std::size_t bytes);    // of the answer; 64 MB unless set
+
+    Task<> Send();    // done, whatever the outcome, on the main thread
+
+    bool IsDone() const;
+    int Status() const;                     // 0 without an answer
+    std::optional<std::string> Error() const;    // the texts are contract, see http.cpp; an error status is an error too
+    const std::vector<std::pair<std::string, std::string>>& Headers() const;    // of the answer
+    std::optional<std::string> Header(std::string_view name) const;    // in any letter case
+    const Bytes& Body() const;
+    std::string Text() const;
+    float UploadProgress() const;      // 0 to 1
+    float DownloadProgress() const;
+    void Dispose();
+
+private:
+    struct Transfer;
+    std::shared_ptr<Transfer> _transfer;
+};
+
+// For tests and private networks: certificates that are trusted beside the system's own.
+void TrustCertificates(const std::string& pemFile);
+
+}  // namespace engine

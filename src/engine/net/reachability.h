@@ -1,0 +1,14 @@
+#pragma once
+
+namespace engine {
+
+enum class Reachability { None, Carrier, LocalNetwork };
+
+// Polled by callers. Any thread.
+Reachability GetReachability();
+
+// A machine with loopback only is offline, unless the stand-ins run on it.
+void CountLoopbackAsNetwork(bool count);
+void SetReachability(Reachability value);    // for tests; holds until the process ends
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/async/task.h"
+
+namespace engine {
+
+// Numbers that callers ask for, whatever the system calls them: 10047 address family, 10013 access, 10051 network unreachable.
+struct SocketError : std::runtime_error {
+    SocketError(int code, std::string name, const std::string& what) : std::runtime_error(what), code(code), name(std::move(name)) {}
+    int code;
+    std::string name;
+};
+
+// A connection to a server. Every answer comes on a pool thread. One read and one write at a time are the caller's business.
+class TcpClient {
+public:
+    enum class Family { Any, OnlyIpv6 };
+    explicit TcpClient(Family family = Family::Any);
+    ~TcpClient() { Close(); }
+
+    Task<> Connect(const std::string& host, int port);    // tries all addresses of the name
+    Task<std::size_t> Read(std::uint8_t* buffer, std::size_t size);    // 0: closed by the peer. The buffer must live until then
+    Task<> Write(std::vector<std::uint8_t> bytes);
+    Task<> Flush();
+    bool IsConnected() const;
+    void Close();    // ends what is pending with an error
+
+private:
+    struct Connection;
+    std::shared_ptr<Connection> _connection;
+};
+
+// All addresses of a name, on a pool thread.
+Task<std::vector<std::string>> LookUpHost(const std::string& name);
+
+}  // namespace engine
