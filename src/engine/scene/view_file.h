@@ -1,32 +1,44 @@
 #pragma once
 #include <functional>
 #include <map>
-#include <memory>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "engine/scene/fields.h"
 
 namespace engine {
 
 // Says where and why, as "file:line: reason".
-struct ViewFileError : std::runtime_error {
-    using std::runtime_error::runtime_error;
-};
+struct ViewFileError : std::runtime_error { using std::runtime_error::runtime_error; };
 
 // The components that view files may name. Every folder adds its own in one function.
 class ComponentCatalogue {
 public:
-    template <class T> void Add(const std::string& name) {
-        _makers[name] = [] { return std::make_shared<T>(); };
-    }
-    std::shared_ptr<Component> Make(const std::string& name) const;    // none when there is no such component
+    template <class T> void Add(std::string name) { _makers[std::move(name)] = []() -> Component* { return new T; }; }
+    Component* Make(const std::string& name) const;    // none when there is no such component
 
 private:
-    std::map<std::string, std::function<std::shared_ptr<Component>()>> _makers;
+    std::map<std::string, std::function<Component*()>> _makers;
 };
 
-// Builds the nodes that a view file describes: <node> elements, and in them one element a component.
-std::shared_ptr<Node> LoadView(const std::string& path, const ComponentCatalogue& catalogue);
+inline ComponentCatalogue components;
+
+// Builds the nodes that a view file describes:
+//
+//   <node name="Dialog" active="true" position="0 1">          nodes, with their own values
+//       <Rectangle size="400 200"/>                            components, with their fields
+//       <include view="Button" name="Close">                   another view file, as a child;
+//           <Image color="danger"/>                            what stands in it changes or adds to the included one:
+//           <node name="Label"><Text key="close"/></node>      components by kind, nodes by name
+//       </include>
+//   </node>
+//
+// The nodes are complete, every link set, before any hook runs. Throws ViewFileError; then nothing is left behind.
+Ref<Node> LoadView(const std::string& name, Node* parent = nullptr);
+
+// Where views are looked for, in this order; "assets/views" at first.
+void SetViewFolders(std::vector<std::string> folders);
+std::vector<std::string> AllViews();    // names of all that the folders hold
 
 }  // namespace engine

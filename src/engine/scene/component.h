@@ -1,0 +1,69 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+
+#include "engine/async/task.h"
+#include "engine/base/ref.h"
+#include "engine/scene/routine.h"
+
+namespace engine {
+
+class Fields;
+class Node;
+
+// Names a running routine; harmless when that has ended.
+struct RoutineId {
+    std::uint64_t number = 0;
+};
+
+// One piece of behaviour on a node. The hooks run on the main thread; what they throw is reported to the console.
+class Component : public TaskOwner, public std::enable_shared_from_this<Component> {
+public:
+    virtual ~Component() = default;
+
+    virtual void OnCreated() {}      // once, when the node is active in the scene for the first time; all fields are set
+    virtual void OnEnabled() {}      // on every change of "active in the scene" or of the component's own flag,
+    virtual void OnDisabled() {}     // inside the call that causes it
+    virtual void OnStart() {}        // once, before the first update
+    virtual void OnUpdate(float seconds);        // every frame while active, with the scaled seconds since the last one.
+    virtual void OnLateUpdate(float seconds);    // Left as they are, these three cost nothing
+    virtual void OnDispatch();                   // early in the frame, after what other threads posted
+    virtual void OnDestroyed() {}    // once, if created ran
+    virtual void OnFocus(bool) {}
+    virtual void OnPause(bool) {}
+    virtual void OnQuit() {}
+    virtual void OnParentChanged() {}
+    virtual void OnSizeChanged() {}    // of the own rectangle
+
+    // Names the fields and operations that a view file may set.
+    virtual void Describe(Fields&) {}
+
+    Node& GetNode() const { return *_node; }    // good until destroyed
+    bool IsEnabled() const { return _enabled; }
+    void SetEnabled(bool enabled);
+    bool IsActive() const;    // enabled, and its node active in the scene
+
+    // The first stretch runs inside this call. Hiding or destroying the node stops it for good, the component's own flag
+    // doesn't. On a hidden node nothing happens. What it throws ends it alone.
+    RoutineId StartRoutine(Routine routine);
+    void StopRoutine(RoutineId id);
+    void StopRoutines();    // also from inside one of them
+
+    void Destroy();       // at the end of the frame; from now on it is left out of layout, drawing and hits
+    void DestroyNow();
+    bool IsDestroyed() const { return _destroyed; }
+
+private:
+    friend class Node;
+    friend class Scenes;
+
+    Node* _node = nullptr;
+    bool _enabled = true;
+    bool _created = false;      // created ran
+    bool _awake = false;        // enabled ran, disabled didn't yet
+    bool _started = false;
+    bool _destroyed = false;
+    bool _updates = true, _updatesLate = true, _dispatches = true;    // cleared by the hooks' own bodies here, which then cost nothing
+};
+
+}  // namespace engine
