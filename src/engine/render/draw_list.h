@@ -1,0 +1,91 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/enum_names.h"
+#include "engine/base/math.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+class Painter;
+
+// Drawing layers, back to front.
+enum class Layer { Default, Table, Tile, UI, MiddleUI, TopUI };
+const EnumNames& NamesOf(Layer);
+
+struct DrawOrder {
+    Layer layer = Layer::Default;
+    int order = 0;
+    friend auto operator<=>(const DrawOrder&, const DrawOrder&) = default;
+};
+
+// The interfaces through which components take part in drawing and hits. One order holds for all: layer, then order number,
+// then place in the scene, later on top. What stands in a canvas stays together at the canvas's place.
+class Drawable {
+public:
+    virtual ~Drawable() = default;
+    virtual void Draw(Painter& painter) = 0;
+    virtual bool IsVisible() const { return true; }
+    virtual const DrawOrder* OwnOrder() const { return nullptr; }    // of a sprite or text that stands in the world by itself
+};
+
+class HitTarget {
+public:
+    virtual ~HitTarget() = default;
+    virtual bool Hits(Vec2 world) const = 0;    // and takes hits at all
+};
+
+// A node's canvas: it and all below it are drawn at its order.
+class CanvasScope {
+public:
+    virtual ~CanvasScope() = default;
+    virtual const DrawOrder* Order() const = 0;    // none: part of the canvas above
+    virtual bool TakesHits() const = 0;
+};
+
+class OpacityScope {
+public:
+    virtual ~OpacityScope() = default;
+    virtual float Opacity() const = 0;      // for the whole subtree
+    virtual bool TakesHits() const { return true; }
+};
+
+class ClipScope {
+public:
+    virtual ~ClipScope() = default;
+    virtual Rect WorldClip() const = 0;     // hides what lies outside, and hits there don't count
+};
+
+// All that can be drawn or hit, back to front. Kept from frame to frame; built anew when the scene or an order changed.
+class DrawList {
+public:
+    struct Scope {    // one for each different surrounding
+        std::vector<const OpacityScope*> opacities;
+        std::vector<const ClipScope*> clips;
+        bool takesHits = true;
+        const CanvasScope* canvas = nullptr;
+    };
+    struct Entry {
+        Component* component;
+        Drawable* drawable;      // one of the two may be none
+        HitTarget* hitTarget;
+        std::uint32_t scope;
+    };
+
+    const std::vector<Entry>& Entries();
+    const Scope& ScopeOf(const Entry& entry) const { return _scopes[entry.scope]; }
+    void Invalidate() { _version = 0; }    // an order, a canvas or a scope changed
+
+    void Draw(Painter& painter);
+    Component* HitAt(Vec2 world);    // the topmost; none
+
+private:
+    std::vector<Entry> _entries;
+    std::vector<Scope> _scopes;
+    std::uint64_t _version = 0;
+};
+
+inline DrawList drawList;
+
+}  // namespace engine

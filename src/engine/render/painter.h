@@ -1,0 +1,34 @@
+#pragma once
+#include <span>
+
+#include "engine/base/matrix.h"
+#include "engine/render/sprite.h"
+
+namespace engine {
+
+enum class SpriteDrawing { Simple, Sliced, Tiled };
+
+// What a graphic draws with. Coordinates are in the frame given last, seen through the main camera.
+class Painter {
+public:
+    struct Corner {
+        Vec2 place;      // in the frame
+        Vec2 texture;    // 0 to 1, from the lower left
+        Color color;
+    };
+
+    virtual ~Painter() = default;
+    virtual void SetFrame(const Matrix& toWorld) = 0;
+    virtual void SetOpacity(float opacity) = 0;           // on top of every colour
+    virtual void SetClip(const Rect* world) = 0;          // none lets everything through
+
+    virtual void Triangles(const Texture* texture, std::span<const Corner> corners) = 0;    // three each; without texture plain colour
+    virtual void Picture(const Texture& texture, Rect part, Rect place, Color color) = 0;    // `part` in its pixels; as sharp as can be
+
+    // A sprite over a rectangle. `unitsPerPixel` is the size of one pixel of its borders in the frame.
+    void DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing drawing, Color color, float unitsPerPixel);
+
+    virtual float PixelsPerUnit() const = 0;    // of the frame, on the screen
+};
+
+}  // namespace engine

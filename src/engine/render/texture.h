@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/base/bytes.h"
+#include "engine/base/math.h"
+
+namespace engine {
+
+// A picture. An SVG stays a drawing and is rasterised at the size it is shown in. Main thread only; pixels are shared by
+// whoever holds the texture and freed with the last.
+class Texture {
+public:
+    // From the bytes of a JPEG, PNG or SVG. Throws std::runtime_error with the reason; so do broken or oversized ones.
+    static std::shared_ptr<Texture> FromBytes(const Bytes& bytes, std::string name);
+    static std::shared_ptr<Texture> FromFile(const std::string& path);
+    static std::shared_ptr<Texture> Blank(int width, int height, Color color = {});
+
+    const std::string& Name() const;
+    int Width() const;     // in its own pixels
+    int Height() const;
+    Color Pixel(int x, int y) const;    // from the lower left
+    void SetPixel(int x, int y, Color color);
+    Bytes ToPng() const;
+    Bytes ToJpeg(int quality) const;
+
+    ~Texture();
+    struct Picture;    // what the painter draws
+    Picture& GetPicture() const { return *_picture; }
+
+private:
+    explicit Texture(std::unique_ptr<Picture> picture);
+    std::unique_ptr<Picture> _picture;
+};
+
+}  // namespace engine
