@@ -1,0 +1,31 @@
+#pragma once
+#include <string_view>
+#include <vector>
+
+#include "engine/base/enum_names.h"
+
+namespace engine {
+
+// How a value goes from 0 to 1. What nobody names is OutQuad.
+enum class Easing { Linear, InSine, InQuad, OutQuad, InCubic, OutCubic, OutBounce };
+const EnumNames& NamesOf(Easing);
+float Ease(Easing easing, float t);
+
+// Keys of time and value, smooth between them. Before the first and after the last key their values hold, or it starts again.
+class Curve {
+public:
+    struct Key { float time = 0, value = 0; };
+    Curve() = default;
+    explicit Curve(std::vector<Key> keys, bool loops = false);
+
+    float At(float time) const;
+    float Length() const { return _keys.empty() ? 0 : _keys.back().time; }    // the last key's time
+    const std::vector<Key>& Keys() const { return _keys; }
+
+private:
+    std::vector<Key> _keys;
+    bool _loops = false;
+};
+void FromField(std::string_view text, Curve& curve);    // "0 0, 0.5 1.2, 1 1"
+
+}  // namespace engine
