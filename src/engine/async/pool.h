@@ -41,8 +41,9 @@ public:
     ~PoolTimer() { Stop(); }
     void Stop();
 
-private:
     struct Entry;
+
+private:
     std::shared_ptr<Entry> _entry;
 };
 
@@ -50,6 +51,7 @@ private:
 Task<> Delay(TimeSpan time, const CancellationToken& token = {});
 
 // Blocks; false when the time ran out. For pool threads: the main thread must not wait for what ends there.
+// The limit is real time of the clock; on the main thread, which alone can move a clock in hand, the system's.
 bool Wait(const Task<>& task, TimeSpan limit);
 
 }  // namespace engine

@@ -11,6 +11,8 @@ namespace engine {
 // test took the clock into its hands. Reading is safe from any thread.
 class Clock {
 public:
+    Clock();
+
     // Within a frame these stay as they are. Main thread only.
     double Time() const { return _time; }                    // scaled seconds of game time
     double Delta() const { return _delta; }                  // since the last frame
@@ -20,33 +22,53 @@ public:
     double TimeScale() const { return _scale; }
     void SetTimeScale(double scale) { _scale = scale; }      // 0 freezes
 
-    double RealTime() const;    // seconds since the start
+    double RealTime() const { return RealSpan().TotalSeconds(); }    // since the start
+    TimeSpan RealSpan() const;
     DateTime UtcNow() const;
-    DateTime LocalNow() const;
-    std::int64_t UnixSeconds() const;
+    DateTime LocalNow() const { return UtcNow().ToLocal(); }
+    std::int64_t UnixSeconds() const { return UtcNow().ToUnixSeconds(); }
     std::int64_t UnixMilliseconds() const;
 
     std::string ZoneId() const;                    // as "Europe/Istanbul"
     void SetZone(const std::string& id);           // for tests; "" is the system's
-    TimeSpan ZoneOffset(DateTime utc) const;
+    TimeSpan ZoneOffset(DateTime utc) const;       // in whole minutes
 
-    // Begins a frame: game time grows by at most a second.
+    // Begins a frame: game time grows by at most a second, unscaled time by all of them.
     void NextFrame(double seconds);
 
     // From here on real time and the date move only by Advance. The wall clock can be set apart from real time.
+    // All counters start at zero, and again when the clock goes back to the system's time.
     void TakeInHand(DateTime utc = DateTime(2026, 1, 1, 12, 0, 0, 0, DateKind::Utc));
-    void Advance(double seconds);
-    void SetUtcNow(DateTime utc);
+    void Release();
     bool IsInHand() const { return _inHand; }
-    void Release();    // back to the system's time, all counters at zero
+    void SetUtcNow(DateTime utc);
+
+    // Stops at every moment for which a timer is set, and goes on when its calls have returned and the pool is at rest.
+    void Advance(double seconds);
+
+    // Whoever keeps the timers (see pool.h). Times are real time since the start.
+    class Alarms {
+    public:
+        virtual void Settle() = 0;              // waits, within reason, for the work under way
+        virtual TimeSpan NextDue() = 0;         // the largest span when nothing waits
+        virtual void RunNext() = 0;             // starts the first call that is due
+        virtual void Shift(TimeSpan by) = 0;    // real time jumped, the timers keep their distance
+    protected:
+        ~Alarms() = default;
+    };
+    void SetAlarms(Alarms* alarms) { _alarms = alarms; }
 
 private:
+    void Restart(bool inHand);
+
     double _time = 0, _delta = 0, _unscaledTime = 0, _unscaledDelta = 0, _scale = 1;
     std::int64_t _frames = 0;
     std::atomic<bool> _inHand = false;
     std::atomic<std::int64_t> _handTicks = 0;    // real time since the start
     std::atomic<std::int64_t> _handUtc = 0;
-    std::atomic<std::int64_t> _zeroNanoseconds = 0;
+    std::atomic<std::int64_t> _zeroTicks;        // of the system's clock at the start
+    std::atomic<Alarms*> _alarms = nullptr;
+
 };
 
 inline Clock clock;

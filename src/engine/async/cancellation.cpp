@@ -1,0 +1,79 @@
+#include "engine/async/cancellation.h"
+
+#include <atomic>
+#include <mutex>
+#include <vector>
+
+#include "engine/async/pool.h"
+
+namespace engine {
+
+struct CancellationToken::State {
+    struct Action {
+        explicit Action(std::function<void()> run) : run(std::move(run)) {}
+        std::atomic<bool> live = true;
+        const std::function<void()> run;
+    };
+
+    void Cancel() {
+        std::vector<std::shared_ptr<Action>> waiting;
+        PoolTimer ended;
+        {
+            std::lock_guard lock(mutex);
+            cancelled = true;
+            waiting.swap(actions);
+            std::swap(ended, timer);
+        }
+        for (const auto& action : waiting) try {
+            if (action->live) action->run();
+        } catch (...) { ReportException(); }
+    }
+
+    std::mutex mutex;
+    std::atomic<bool> cancelled = false;
+    std::vector<std::shared_ptr<Action>> actions;
+    PoolTimer timer;
+};
+
+bool CancellationToken::IsCancelled() const { return _state && _state->cancelled; }
+
+void CancellationToken::Check() const {
+    if (IsCancelled()) throw TaskCancelled();
+}
+
+Subscription CancellationToken::WhenCancelled(std::function<void()> run) const {
+    if (!_state) return {};
+    const auto action = std::make_shared<State::Action>(std::move(run));
+    std::vector<std::shared_ptr<State::Action>> ended;    // what they hold is freed outside the lock
+    {
+        std::lock_guard lock(_state->mutex);
+        if (!_state->cancelled) {
+            auto& actions = _state->actions;
+            const auto firstEnded = std::stable_partition(actions.begin(), actions.end(), [](const auto& old) { return old->live.load(); });
+            ended.assign(std::make_move_iterator(firstEnded), std::make_move_iterator(actions.end()));
+            actions.erase(firstEnded, actions.end());
+            actions.push_back(action);
+            return Subscription(std::shared_ptr<std::atomic<bool>>(action, &action->live));
+        }
+    }
+    action->run();
+    return {};
+}
+
+CancellationSource::CancellationSource() { _token._state = std::make_shared<CancellationToken::State>(); }
+
+void CancellationSource::Cancel() const {
+    const auto state = _token._state;    // an action may end this source
+    state->Cancel();
+}
+
+void CancellationSource::CancelAfter(TimeSpan delay) const {
+    const auto& state = _token._state;
+    PoolTimer timer(delay, [weak = std::weak_ptr(state)] {
+        if (const auto state = weak.lock()) state->Cancel();
+    });
+    std::lock_guard lock(state->mutex);
+    if (!state->cancelled) std::swap(state->timer, timer);    // the one before ends with it
+}
+
+}  // namespace engine
