@@ -52,6 +52,7 @@ void DeleteFile(const std::string& path);                                  // ha
 void DeleteDirectory(const std::string& path, bool recursive);
 void Move(const std::string& from, const std::string& to);                 // a file or a directory; fails when `to` exists
 FileInfo GetInfo(const std::string& path);
+void SetReadOnly(const std::string& path, bool readOnly);
 
 std::string ReadText(const std::string& path);
 std::vector<std::string> ReadLines(const std::string& path);
@@ -65,9 +66,10 @@ void Replace(const std::string& path, std::string_view content);
 
 std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAccess access, FileSharing sharing = FileSharing::Read);
 
-// Where the client keeps its files; empty when there is no such place, and callers then keep nothing.
+// Where the program keeps its files; empty when there is no such place, and callers then keep nothing.
 std::string DataDirectory();
-void SetDataDirectory(std::string path);    // at the start, and in tests
+void SetDataDirectory(std::string path);    // at the start, and in tests; creates it
+std::string UserDirectory(std::string_view application);    // the usual place for that; may be empty
 
 }  // namespace files
 }  // namespace engine

@@ -27,6 +27,8 @@ public:
 
 private:
     using Value = std::variant<std::int32_t, float, std::string>;
+    void Set(std::string_view key, Value value);
+    std::string Path() const;
     void Load() const;
 
     std::string _path;

@@ -1,0 +1,272 @@
+#include "engine/storage/files.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <mutex>
+#include <system_error>
+
+#include "engine/base/console.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+FileError::Kind KindOf(int code) {
+    switch (code) {
+        case ENOENT: case ENOTDIR: return FileError::Kind::NotFound;
+        case EEXIST: return FileError::Kind::Exists;
+        case EACCES: case EPERM: case EROFS: case EISDIR: return FileError::Kind::Access;
+        case ENOSPC: case EDQUOT: return FileError::Kind::DiskFull;
+        default: return FileError::Kind::Other;
+    }
+}
+
+[[noreturn]] void Fail(const std::string& path, int code = errno) {
+    throw FileError(KindOf(code), path + ": " + std::generic_category().message(code));
+}
+
+DateTime ToDate(const statx_timestamp& time) {
+    return DateTime(DateTime::UnixEpochTicks + time.tv_sec * TimeSpan::TicksPerSecond + time.tv_nsec / 100, DateKind::Utc);
+}
+
+class SystemFile : public FileStream {
+public:
+    SystemFile(const std::string& path, int descriptor) : _path(path), _descriptor(descriptor) {
+        if (_descriptor < 0) Fail(_path);
+    }
+    ~SystemFile() override { ::close(_descriptor); }
+    SystemFile(const SystemFile&) = delete;
+
+    std::size_t Read(std::uint8_t* bytes, std::size_t count) override {
+        ssize_t got;
+        do got = ::read(_descriptor, bytes, count);
+        while (got < 0 && errno == EINTR);
+        if (got < 0) Fail(_path);
+        return static_cast<std::size_t>(got);
+    }
+    void Write(const std::uint8_t* bytes, std::size_t count) override {
+        while (count > 0) {
+            const ssize_t written = ::write(_descriptor, bytes, count);
+            if (written < 0 && errno != EINTR) Fail(_path);
+            if (written <= 0) continue;
+            bytes += written;
+            count -= static_cast<std::size_t>(written);
+        }
+    }
+    void Write(std::string_view text) { Write(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()); }
+    void Flush() override {
+        if (::fsync(_descriptor) != 0 && errno != EINVAL) Fail(_path);    // EINVAL: nothing that could be flushed
+    }
+    std::int64_t Length() const override {
+        struct stat status;
+        if (::fstat(_descriptor, &status) != 0) Fail(_path);
+        return status.st_size;
+    }
+    std::int64_t Position() const override { return Move(0, SEEK_CUR); }
+    void Seek(std::int64_t position) override { Move(position, SEEK_SET); }
+    void SeekEnd() { Move(0, SEEK_END); }
+    void SetLength(std::int64_t length) override {
+        if (::ftruncate(_descriptor, length) != 0) Fail(_path);
+    }
+    void Lock(bool alone) {
+        if (::flock(_descriptor, (alone ? LOCK_EX : LOCK_SH) | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+            throw FileError(FileError::Kind::Other, _path + ": in use");
+    }
+
+private:
+    std::int64_t Move(std::int64_t offset, int from) const {
+        const off_t position = ::lseek(_descriptor, offset, from);
+        if (position < 0) Fail(_path);
+        return position;
+    }
+
+    const std::string _path;
+    const int _descriptor;
+};
+
+SystemFile OpenPlain(const std::string& path, int flags) {
+    return SystemFile(path, ::open(path.c_str(), flags | O_CLOEXEC, 0600));
+}
+
+template <class Text> Text ReadWhole(const std::string& path) {
+    SystemFile file = OpenPlain(path, O_RDONLY);
+    Text content;
+    std::size_t size = 0;
+    content.resize(static_cast<std::size_t>(file.Length()) + 1);    // one more, to see the end at once
+    while (const std::size_t got = file.Read(reinterpret_cast<std::uint8_t*>(content.data()) + size, content.size() - size)) {
+        size += got;
+        if (size == content.size()) content.resize(2 * size + 4096);    // it grew, or is one of the system's without a length
+    }
+    content.resize(size);
+    return content;
+}
+
+std::vector<std::string> List(const std::string& directory, bool directories) {
+    std::vector<std::string> found;
+    try {
+        for (const auto& entry : fs::directory_iterator(directory)) {
+            std::error_code ignored;    // a broken link counts as a file
+            if (entry.is_directory(ignored) == directories) found.push_back(entry.path().string());
+        }
+    } catch (const fs::filesystem_error& error) { Fail(directory, error.code().value()); }
+    std::sort(found.begin(), found.end());
+    return found;
+}
+
+struct {
+    std::mutex mutex;
+    std::string path;
+} dataDirectory;
+
+}  // namespace
+
+namespace files {
+
+bool FileExists(const std::string& path) {
+    std::error_code none;
+    const auto status = fs::status(path, none);
+    return fs::exists(status) && !fs::is_directory(status);
+}
+
+bool DirectoryExists(const std::string& path) {
+    std::error_code none;
+    return fs::is_directory(path, none);
+}
+
+std::vector<std::string> ListFiles(const std::string& directory) { return List(directory, false); }
+std::vector<std::string> ListDirectories(const std::string& directory) { return List(directory, true); }
+
+void CreateDirectory(const std::string& path) {
+    if (DirectoryExists(path)) return;
+    const std::string parent = fs::path(path).parent_path().string();
+    if (!parent.empty() && parent != path) CreateDirectory(parent);
+    if (::mkdir(path.c_str(), 0700) != 0 && !DirectoryExists(path)) Fail(path);
+}
+
+void DeleteFile(const std::string& path) {
+    if (::unlink(path.c_str()) != 0 && errno != ENOENT) Fail(path);
+}
+
+void DeleteDirectory(const std::string& path, bool recursive) {
+    if (recursive && DirectoryExists(path)) {
+        std::error_code error;
+        fs::remove_all(path, error);
+        if (error) Fail(path, error.value());
+    } else if (::rmdir(path.c_str()) != 0) {
+        Fail(path);
+    }
+}
+
+void Move(const std::string& from, const std::string& to) {
+    if (::renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) == 0) return;
+    if (errno != EINVAL) Fail(errno == EEXIST ? to : from);
+    if (FileExists(to) || DirectoryExists(to)) Fail(to, EEXIST);    // a file system that doesn't know the flag
+    if (::rename(from.c_str(), to.c_str()) != 0) Fail(from);
+}
+
+FileInfo GetInfo(const std::string& path) {
+    struct statx status;
+    if (::statx(AT_FDCWD, path.c_str(), 0, STATX_BASIC_STATS | STATX_BTIME, &status) != 0) Fail(path);
+    const bool knowsBirth = status.stx_mask & STATX_BTIME;
+    return {.length = static_cast<std::int64_t>(status.stx_size),
+            .created = ToDate(knowsBirth ? status.stx_btime : status.stx_mtime),
+            .written = ToDate(status.stx_mtime),
+            .isDirectory = S_ISDIR(status.stx_mode),
+            .isReadOnly = !(status.stx_mode & 0222)};
+}
+
+void SetReadOnly(const std::string& path, bool readOnly) {
+    struct stat status;
+    if (::stat(path.c_str(), &status) != 0) Fail(path);
+    const mode_t mode = readOnly ? status.st_mode & ~0222u : status.st_mode | 0200;
+    if (::chmod(path.c_str(), mode & 07777) != 0) Fail(path);
+}
+
+std::string ReadText(const std::string& path) { return ReadWhole<std::string>(path); }
+Bytes ReadBytes(const std::string& path) { return ReadWhole<Bytes>(path); }
+
+std::vector<std::string> ReadLines(const std::string& path) {
+    const std::string text = ReadText(path);
+    std::vector<std::string> lines;
+    for (std::size_t start = 0; start < text.size();) {
+        const std::size_t end = std::min(text.find_first_of("\r\n", start), text.size());
+        lines.push_back(text.substr(start, end - start));
+        start = end + (text.compare(end, 2, "\r\n") == 0 ? 2 : 1);
+    }
+    return lines;
+}
+
+void WriteText(const std::string& path, std::string_view text) {
+    OpenPlain(path, O_WRONLY | O_CREAT | O_TRUNC).Write(text);
+}
+
+void WriteBytes(const std::string& path, const Bytes& bytes) {
+    WriteText(path, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+}
+
+void AppendText(const std::string& path, std::string_view text) {
+    OpenPlain(path, O_WRONLY | O_CREAT | O_APPEND).Write(text);
+}
+
+void Replace(const std::string& path, std::string_view content) {
+    std::string beside = path + ".XXXXXX";
+    try {
+        SystemFile file(path, ::mkostemp(beside.data(), O_CLOEXEC));    // 0600
+        file.Write(content);
+        file.Flush();
+        if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
+    } catch (...) {
+        ::unlink(beside.c_str());
+        throw;
+    }
+    const std::string parent = fs::path(path).parent_path().string();
+    OpenPlain(parent.empty() ? "." : parent, O_RDONLY | O_DIRECTORY).Flush();    // the new name, too
+}
+
+std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAccess access, FileSharing sharing) {
+    int flags = access == FileAccess::Read ? O_RDONLY : access == FileAccess::Write ? O_WRONLY : O_RDWR;
+    if (mode != FileMode::Open && mode != FileMode::Truncate) flags |= O_CREAT;
+    if (mode == FileMode::CreateNew) flags |= O_EXCL;
+    if (mode == FileMode::Append) flags |= O_APPEND;
+    auto file = std::make_unique<SystemFile>(path, ::open(path.c_str(), flags | O_CLOEXEC, 0600));
+    file->Lock(sharing == FileSharing::None);
+    if (mode == FileMode::Create || mode == FileMode::Truncate) file->SetLength(0);    // only once nobody else has it alone
+    if (mode == FileMode::Append) file->SeekEnd();
+    return file;
+}
+
+std::string UserDirectory(std::string_view application) {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    if (data && *data == '/') return (fs::path(data) / application).string();
+    return home && *home ? (fs::path(home) / ".local/share" / application).string() : "";
+}
+
+std::string DataDirectory() {
+    std::lock_guard lock(dataDirectory.mutex);
+    return dataDirectory.path;
+}
+
+void SetDataDirectory(std::string path) {
+    if (!path.empty()) try {
+        CreateDirectory(path);
+        if (::access(path.c_str(), W_OK) != 0) Fail(path);
+    } catch (const FileError& error) {
+        console.Error(std::string("Nothing will be kept: ") + error.what());
+        path.clear();
+    }
+    std::lock_guard lock(dataDirectory.mutex);
+    dataDirectory.path = std::move(path);
+}
+
+}  // namespace files
+}  // namespace engine
