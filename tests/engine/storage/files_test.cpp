@@ -1,0 +1,147 @@
+#include "engine/storage/files.h"
+
+#include <gmock/gmock.h>
+#include <sys/stat.h>
+
+#include "tests/support/temporary_directory.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+class Files : public testing::Test {
+protected:
+    const tests::TemporaryDirectory directory;
+
+    template <class Action> static std::string KindOfError(Action action) {
+        try {
+            action();
+        } catch (const FileError& error) {
+            const char* names[] = {"Other", "NotFound", "Exists", "Access", "DiskFull"};
+            return names[static_cast<int>(error.kind)];
+        }
+        return "none";
+    }
+    static unsigned Permissions(const std::string& path) {
+        struct stat status {};
+        return ::stat(path.c_str(), &status) == 0 ? status.st_mode & 0777 : 0;
+    }
+};
+
+TEST_F(Files, EverythingWrittenIsPrivate) {
+    files::CreateDirectory(directory / "a/b");
+    files::WriteText(directory / "a/b/written", "1");
+    files::Replace(directory / "a/b/replaced", "1");
+    files::Open(directory / "a/b/opened", FileMode::Create, FileAccess::Write);
+    EXPECT_EQ(Permissions(directory / "a"), 0700u);
+    EXPECT_EQ(Permissions(directory / "a/b"), 0700u);
+    for (const auto& file : files::ListFiles(directory / "a/b")) EXPECT_EQ(Permissions(file), 0600u) << file;
+}
+
+TEST_F(Files, ListsDirectChildrenByName) {
+    files::CreateDirectory(directory / "c/inner/");
+    files::CreateDirectory(directory / "a");
+    files::WriteText(directory / "b", "");
+    files::WriteText(directory / "a.txt", "");
+    EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre(directory / "a.txt", directory / "b"));
+    EXPECT_THAT(files::ListDirectories(directory.Path()), ElementsAre(directory / "a", directory / "c"));
+}
+
+TEST_F(Files, ReadsWhatWasWritten) {
+    const std::string path = directory / "file";
+    const struct {
+        std::string text;
+        std::vector<std::string> lines;
+    } cases[] = {{"", {}},
+                 {"\n", {""}},
+                 {"a\r\nb\n\nc", {"a", "b", "", "c"}},
+                 {std::string(10'000, 'x') + '\n', {std::string(10'000, 'x')}}};
+    for (const auto& [text, lines] : cases) {
+        files::WriteText(path, text);
+        EXPECT_EQ(files::ReadText(path), text);
+        EXPECT_EQ(files::ReadLines(path), lines);
+    }
+    const Bytes bytes{0, 255, 10, 13, 0};
+    files::WriteBytes(path, bytes);
+    files::AppendText(path, "end");
+    EXPECT_EQ(files::ReadBytes(path), (Bytes{0, 255, 10, 13, 0, 'e', 'n', 'd'}));
+    EXPECT_FALSE(files::ReadText("/proc/self/status").empty());    // has no length
+}
+
+TEST_F(Files, ErrorsTellTheirKind) {
+    files::CreateDirectory(directory / "full");
+    files::WriteText(directory / "full/file", "");
+    const auto none = directory / "none";
+    EXPECT_EQ(KindOfError([&] { files::ReadText(none); }), "NotFound");
+    EXPECT_EQ(KindOfError([&] { files::ListFiles(none); }), "NotFound");
+    EXPECT_EQ(KindOfError([&] { files::DeleteDirectory(none, true); }), "NotFound");
+    EXPECT_EQ(KindOfError([&] { files::Move(none, directory / "other"); }), "NotFound");
+    EXPECT_EQ(KindOfError([&] { files::Move(directory / "full/file", directory / "full"); }), "Exists");
+    EXPECT_EQ(KindOfError([&] { files::CreateDirectory(directory / "full/file"); }), "Exists");
+    EXPECT_EQ(KindOfError([&] { files::Open(directory / "full/file", FileMode::CreateNew, FileAccess::Write); }), "Exists");
+    EXPECT_EQ(KindOfError([&] { files::DeleteFile(directory / "full"); }), "Access");
+    EXPECT_EQ(KindOfError([&] { files::DeleteDirectory(directory / "full", false); }), "Other");
+    EXPECT_EQ(KindOfError([&] { files::WriteText("/dev/full", "1"); }), "DiskFull");
+    EXPECT_EQ(KindOfError([&] { files::DeleteFile(none); }), "none");
+
+    files::DeleteDirectory(directory / "full", true);
+    EXPECT_FALSE(files::DirectoryExists(directory / "full"));
+}
+
+TEST_F(Files, AFailedReplaceLeavesNothingBehind) {
+    files::CreateDirectory(directory / "taken/inner");
+    EXPECT_THROW(files::Replace(directory / "taken", "new"), FileError);
+    EXPECT_THAT(files::ListFiles(directory.Path()), ElementsAre());
+}
+
+TEST_F(Files, StreamsFollowTheirMode) {
+    const std::string path = directory / "file";
+    const auto write = [&](FileMode mode, std::string_view text) {
+        const auto stream = files::Open(path, mode, FileAccess::Write);
+        stream->Write(reinterpret_cast<const std::uint8_t*>(text.data()), text.size());
+        stream->Flush();
+        EXPECT_EQ(stream->Length(), files::GetInfo(path).length);
+        return files::ReadText(path);
+    };
+    EXPECT_EQ(write(FileMode::CreateNew, "123456"), "123456");
+    EXPECT_EQ(write(FileMode::Open, "ab"), "ab3456");
+    EXPECT_EQ(write(FileMode::OpenOrCreate, "c"), "cb3456");
+    EXPECT_EQ(write(FileMode::Append, "7"), "cb34567");
+    EXPECT_EQ(write(FileMode::Truncate, "8"), "8");
+    EXPECT_EQ(write(FileMode::Create, "9"), "9");
+
+    const auto stream = files::Open(path, FileMode::Open, FileAccess::ReadWrite);
+    stream->SetLength(3);
+    stream->Seek(2);
+    const std::uint8_t last = 'z';
+    stream->Write(&last, 1);
+    EXPECT_EQ(stream->Position(), 3);
+    EXPECT_EQ(files::ReadText(path), std::string("9\0z", 3));
+}
+
+TEST_F(Files, AFileOpenedAloneIsClosedToOthers) {
+    const std::string path = directory / "file";
+    const auto open = [&](FileMode mode, FileSharing sharing) { return files::Open(path, mode, FileAccess::Write, sharing); };
+    files::WriteText(path, "kept");
+    {
+        const auto alone = open(FileMode::Open, FileSharing::None);
+        EXPECT_THROW(open(FileMode::Create, FileSharing::Read), FileError);
+        EXPECT_EQ(files::ReadText(path), "kept");
+    }
+    const auto shared = open(FileMode::Open, FileSharing::Read);
+    EXPECT_NO_THROW(open(FileMode::Open, FileSharing::Read));
+    EXPECT_THROW(open(FileMode::Open, FileSharing::None), FileError);
+}
+
+TEST_F(Files, TheDataDirectoryIsMadeOrThereIsNone) {
+    files::SetDataDirectory(directory / "data/inner");
+    EXPECT_TRUE(files::DirectoryExists(directory / "data/inner"));
+    EXPECT_EQ(files::DataDirectory(), directory / "data/inner");
+
+    files::WriteText(directory / "file", "");
+    files::SetDataDirectory(directory / "file/inner");
+    EXPECT_EQ(files::DataDirectory(), "");
+}
+
+}  // namespace
