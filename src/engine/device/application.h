@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+
+#include "engine/base/event.h"
+
+namespace engine {
+
+// What happens to the program as a whole. The window's loop reports it, and so do tests; components hear of it first,
+// by their hooks. Main thread only.
+class Application {
+public:
+    Event<bool> FocusChanged;
+    Event<bool> PauseChanged;    // true: into the background, which on a desktop means minimised or hidden
+    Event<> Quitting;
+    Event<const std::string&> DeepLinkActivated;    // an address that was opened with the program while it ran
+
+    std::string launchAddress;    // the one it was started with; may be empty
+
+    bool HasFocus() const { return _focus; }
+    bool IsPaused() const { return _paused; }
+    void SetFocus(bool focus);      // these do nothing when it is so already
+    void SetPaused(bool paused);
+    void OpenDeepLink(const std::string& address) { DeepLinkActivated.Raise(address); }
+
+    void Quit() { _quits = true; }    // the loop ends after this frame, and then calls End
+    bool IsQuitting() const { return _quits; }
+    void End();                       // tells everybody, then saves the preferences
+
+private:
+    bool _focus = true, _paused = false, _quits = false, _ended = false;
+};
+
+inline Application application;
+
+}  // namespace engine
