@@ -21,6 +21,8 @@ struct Culture {
     // The game's language, which also stands for the device's culture. Set by the localisation; "tr" at the start.
     static const Culture& Current();
     static void SetCurrent(const Culture& culture);
+
+    friend bool operator==(const Culture&, const Culture&) = default;
 };
 
 }  // namespace engine

@@ -21,24 +21,29 @@ public:
     static Decimal Parse(std::string_view text);
     static bool TryParse(std::string_view text, Decimal& result);
 
+    // What a text or a quotient gives: digits with `scale` of them after the point. Rounds to what fits, halves to even.
+    static Decimal FromDigits(std::string_view digits, std::int64_t scale, bool negative);
+
     double ToDouble() const;
     std::string ToText() const;    // with the digits it was given: 1.50 stays "1.50"
     bool IsNegative() const { return _negative; }
-    bool IsZero() const { return (_low | _middle | _high) == 0; }
-    int Scale() const { return _scale; }
+    bool IsZero() const { return _low == 0 && _high == 0; }
     Decimal Rounded(int digits) const;    // digits after the point, halves to even
 
-    friend Decimal operator+(const Decimal& a, const Decimal& b);
-    friend Decimal operator-(const Decimal& a, const Decimal& b);
-    friend Decimal operator*(const Decimal& a, const Decimal& b);
     friend Decimal operator/(const Decimal& a, const Decimal& b);    // throws std::domain_error on zero
-    Decimal operator-() const;
-    friend bool operator==(const Decimal& a, const Decimal& b);
+    friend bool operator==(const Decimal& a, const Decimal& b) { return a <=> b == 0; }
     friend std::strong_ordering operator<=>(const Decimal& a, const Decimal& b);
 
 private:
-    std::uint32_t _low = 0, _middle = 0, _high = 0;    // 96 bits
-    std::uint8_t _scale = 0;                           // digits after the point, at most 28
+    using Whole = unsigned __int128;
+
+    // `more`: something is lost already below the last digit.
+    static Decimal Fit(Whole digits, std::int64_t scale, bool negative, bool more = false, int largestScale = 28);
+    Whole Digits() const { return Whole{_high} << 64 | _low; }
+
+    std::uint64_t _low = 0;
+    std::uint32_t _high = 0;
+    std::uint8_t _scale = 0;    // digits after the point
     bool _negative = false;
 };
 

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// "{0}", "{1:N0}", "{0,5}", doubled braces for braces. Throws FormatError on a bad format or too few arguments.
+// "{0}", "{1:N0}", doubled braces for braces. Throws FormatError on a bad format or too few arguments.
 std::string FormatValues(const Culture& culture, std::string_view format, std::span<const Value> arguments);
 
 // One value as `format` has it.

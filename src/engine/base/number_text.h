@@ -9,20 +9,18 @@
 namespace engine {
 
 // A number as text: "" or "G" general (doubles up to 15 significant digits, floats up to 7), "R" round trip, "N0" "N2", "F1",
-// "D2", "C", "E3", "P0", "x2" "X4", or a picture such as "#,###" or "0.##". An unknown format is a FormatError.
+// "D2", "C", "E3", "x2" "X4", or a picture such as "#,###" or "0.##". An unknown format is a FormatError.
+std::string NumberText(int value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
 std::string NumberText(std::int64_t value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
 std::string NumberText(std::uint64_t value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
 std::string NumberText(double value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
 std::string NumberText(float value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
 std::string NumberText(const Decimal& value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
-inline std::string NumberText(int value, std::string_view format = {}, const Culture& culture = Culture::Invariant()) {
-    return NumberText(static_cast<std::int64_t>(value), format, culture);
-}
 
 // What a text may hold beside digits, strictest first.
 enum class NumberStyle {
     Whole,      // blanks and a leading sign
-    Float,      // also a point, groups and an exponent, "NaN", "Infinity"
+    Float,      // also a point, groups and an exponent; a float or double also "NaN", "Infinity", "-Infinity"
     Decimal,    // also a trailing sign, no exponent
     Any,        // all of these, parentheses and a currency sign
 };

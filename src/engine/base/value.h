@@ -1,11 +1,11 @@
 #pragma once
 #include <any>
+#include <concepts>
 #include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <utility>
 #include <variant>
 #include <vector>
@@ -19,6 +19,11 @@ class Value;
 class ValueMap;
 using ValueList = std::vector<Value>;
 
+// Sizes, counts and the like, which a value keeps as 64 bits.
+template <class T> concept WidenedWhole =
+    std::same_as<T, std::int8_t> || std::same_as<T, std::uint8_t> || std::same_as<T, std::int16_t> || std::same_as<T, std::uint16_t> ||
+    std::same_as<T, std::uint32_t> || std::same_as<T, std::uint64_t> || std::same_as<T, long long> || std::same_as<T, unsigned long long>;
+
 // Something whose type is known only at run time: parsed data, arguments of a format. Lists and maps are shared by reference.
 class Value {
 public:
@@ -30,21 +35,25 @@ public:
     Value(bool value) : _storage(value) {}
     Value(std::int32_t value) : _storage(value) {}
     Value(std::int64_t value) : _storage(value) {}
+    template <WidenedWhole T> Value(T value) {
+        if (std::in_range<std::int64_t>(value)) _storage = static_cast<std::int64_t>(value);
+        else _storage = Decimal(static_cast<std::uint64_t>(value));
+    }
     Value(float value) : _storage(value) {}
     Value(double value) : _storage(value) {}
     Value(char16_t value) : _storage(value) {}
     Value(Decimal value) : _storage(value) {}
     Value(std::string value) : _storage(std::move(value)) {}
     Value(std::string_view value) : _storage(std::string(value)) {}
-    Value(const char* value) : _storage(std::string(value)) {}
+    Value(const char* value) { if (value) _storage = std::string(value); }
     Value(const std::optional<std::string>& value) { if (value) _storage = *value; }
     Value(DateTime value) : _storage(value) {}
     Value(TimeSpan value) : _storage(value) {}
     Value(ValueList list) : _storage(std::make_shared<ValueList>(std::move(list))) {}
-    Value(std::shared_ptr<ValueList> list) : _storage(std::move(list)) {}
+    Value(std::shared_ptr<ValueList> list) { if (list) _storage = std::move(list); }
     Value(ValueMap map);
-    Value(std::shared_ptr<ValueMap> map) : _storage(std::move(map)) {}
-    static Value Object(std::any object) { Value value; value._storage = std::move(object); return value; }    // anything else, narrower whole numbers too
+    Value(std::shared_ptr<ValueMap> map) { if (map) _storage = std::move(map); }
+    static Value Object(std::any object) { Value value; value._storage = std::move(object); return value; }    // anything else
 
     bool IsNone() const { return std::holds_alternative<std::monostate>(_storage); }
     template <class T> bool Is() const { return std::holds_alternative<T>(_storage); }
@@ -54,7 +63,7 @@ public:
     std::shared_ptr<ValueMap> Map() const { auto map = As<std::shared_ptr<ValueMap>>(); return map ? *map : nullptr; }
     const Storage& Get() const { return _storage; }
 
-    // Equal kinds with equal contents; lists and maps by identity.
+    // Equal kinds with equal contents; lists and maps by identity. Other objects never equal each other.
     friend bool operator==(const Value& a, const Value& b);
 
 private:
@@ -82,8 +91,10 @@ public:
     auto end() const { return _entries.end(); }
 
 private:
+    void Index();
+
     std::vector<Entry> _entries;
-    std::unordered_map<std::string, std::size_t> _places;    // only from a size on where it is faster than looking through
+    std::vector<std::uint32_t> _index;    // places + 1 by the key's hash; only from a size on where it is faster than looking through
 };
 
 }  // namespace engine
