@@ -36,11 +36,13 @@ struct GraphicsInfo {
     std::string version;    // as "OpenGL ES 3.2 Mesa 22.3"
 };
 
-struct Battery {
-    enum class State { Unknown, Charging, Discharging, NotCharging, Full };
+enum class BatteryState { Unknown, Charging, Discharging, NotCharging, Full };
+
+struct BatteryInfo {
     float level = -1;    // 0 to 1; -1 without one
-    State state = State::Unknown;
+    BatteryState state = BatteryState::Unknown;
 };
+BatteryInfo ReadBattery(const std::string& directory);    // as the system has it under /sys/class/power_supply
 
 // The machine under the program, and the little that it can be told to do.
 class Device {
@@ -56,11 +58,11 @@ public:
     Reading<std::string> Locale;    // as "tr-TR"
 
     Reading<GraphicsInfo> Graphics;    // of the renderer in use: whoever makes one sets it, for other threads' sake
-    Reading<engine::Battery> Battery;
+    Reading<BatteryInfo> Battery;
     Reading<bool> HasMouse, HasTouch;
     Reading<std::vector<std::string>> Joysticks;
 
-    // Counters of memory by name, as "Total Used Memory"; 0 for an unknown one. Modules may add theirs.
+    // Counters of memory by name, as "Total Used Memory" (the heap); 0 for an unknown one. Modules may add theirs.
     std::int64_t MemoryBytes(std::string_view counter) const;
     void CountMemory(std::string counter, std::function<std::int64_t()> bytes);
 
