@@ -11,12 +11,6 @@ struct {
     NativeObject::Fields classes;
 } registry;
 
-// All different until 2^32 objects were made, and as likely below zero as above.
-std::int32_t NextHashCode() {
-    static std::atomic<std::uint32_t> count = 0;
-    return static_cast<std::int32_t>(++count * 0x9E3779B9u);
-}
-
 }  // namespace
 
 namespace native {
@@ -28,13 +22,16 @@ void FailKind(const NativeValue& value) {
 
 }  // namespace native
 
-NativeObject::NativeObject(Methods methods, Fields fields) : methods(std::move(methods)), fields(std::move(fields)) {
-    this->methods.try_emplace("hashCode", [hash = NextHashCode()] { return hash; });
+// All different until 2^32 objects were made, and as likely below zero as above.
+std::int32_t NativeObject::NextHashCode() {
+    static std::atomic<std::uint32_t> count = 0;
+    return static_cast<std::int32_t>(++count * 0x9E3779B9u);
 }
 
 NativeValue NativeObject::CallAny(std::string_view method, const NativeArguments& arguments) const {
     const auto found = methods.find(method);
     if (found == methods.end()) {
+        if (method == "hashCode") return _hashCode;
         if (_class) return _class->CallAny(method, arguments);
         throw BridgeError("no native method " + std::string(method));
     }

@@ -65,7 +65,7 @@ public:
     using Methods = std::map<std::string, NativeMethod, std::less<>>;
     using Fields = std::map<std::string, NativeValue, std::less<>>;
 
-    explicit NativeObject(Methods methods = {}, Fields fields = {});
+    explicit NativeObject(Methods methods = {}, Fields fields = {}) : methods(std::move(methods)), fields(std::move(fields)) {}
     virtual ~NativeObject() = default;
     NativeObject(const NativeObject&) = delete;
 
@@ -85,6 +85,8 @@ public:
 
 private:
     friend NativeLink MakeNative(std::string_view, const NativeArguments&);
+    static std::int32_t NextHashCode();
+    const std::int32_t _hashCode = NextHashCode();
     NativeLink _class;    // an object answers for its class, too
 };
 

@@ -16,8 +16,7 @@ namespace {
 class Counter : public NativeObject {
 public:
     explicit Counter(std::int32_t start) : _count(start) {
-        methods = {{"hashCode", [] { return 1; }},
-                   {"add", [this](std::int32_t by, std::optional<std::string> note) { return std::to_string(_count += by) + note.value_or(""); }},
+        methods = {{"add", [this](std::int32_t by, std::optional<std::string> note) { return std::to_string(_count += by) + note.value_or(""); }},
                    {"tell", [this](NativeLink listener) { CallLater(listener, "onCount", _count); }}};
     }
 
