@@ -1,8 +1,11 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <type_traits>
+#include <utility>
 
 #include "engine/async/task.h"
+#include "engine/base/event.h"
 #include "engine/base/ref.h"
 #include "engine/scene/routine.h"
 
@@ -20,6 +23,14 @@ struct RoutineId {
 class Component : public TaskOwner, public std::enable_shared_from_this<Component> {
 public:
     virtual ~Component() = default;
+
+    // As `new`, and remembers how to make another one for a copy of its node.
+    template <class T, class... Arguments> static T* New(Arguments&&... arguments) {
+        T* made = new T(std::forward<Arguments>(arguments)...);
+        if constexpr (std::is_default_constructible_v<T>)
+            static_cast<Component*>(made)->_makeAnother = []() -> Component* { return New<T>(); };
+        return made;
+    }
 
     virtual void OnCreated() {}      // once, when the node is active in the scene for the first time; all fields are set
     virtual void OnEnabled() {}      // on every change of "active in the scene" or of the component's own flag,
@@ -57,12 +68,22 @@ private:
     friend class Node;
     friend class Scenes;
 
+    void Settle();    // runs the hooks that bring it in line with its own flag and its node's
+    void End();       // the last hooks, and whatever still runs for it
+    template <class... Args> void Call(void (Component::*hook)(Args...), std::type_identity_t<Args>... args) {
+        try {
+            (this->*hook)(args...);
+        } catch (...) { ReportException(); }
+    }
+
     Node* _node = nullptr;
+    Component* (*_makeAnother)() = nullptr;
     bool _enabled = true;
     bool _created = false;      // created ran
     bool _awake = false;        // enabled ran, disabled didn't yet
     bool _started = false;
     bool _destroyed = false;
+    bool _gone = false;         // the end began
     bool _updates = true, _updatesLate = true, _dispatches = true;    // cleared by the hooks' own bodies here, which then cost nothing
 };
 

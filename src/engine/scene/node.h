@@ -18,6 +18,10 @@ public:
     // A node of the current scene, at its top when there is no parent.
     static Ref<Node> Make(std::string name, Node* parent = nullptr);
 
+    // For who builds a whole subtree first: nodes outside of the scene. Their hooks run once the topmost enters it.
+    static std::shared_ptr<Node> MakeLoose(std::string name, bool active = true, Node* looseParent = nullptr);
+    Ref<Node> Enter(Node* parent);    // none is the top of the scene
+
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
 
@@ -40,7 +44,7 @@ public:
 
     // --- components, by class or interface
     template <std::derived_from<Component> T, class... Arguments> T* Add(Arguments&&... arguments) {
-        T* component = new T(std::forward<Arguments>(arguments)...);
+        T* component = Component::New<T>(std::forward<Arguments>(arguments)...);
         Attach(component);
         return component;
     }
@@ -108,8 +112,18 @@ private:
     friend class Scenes;
     explicit Node(std::string name);
 
-    void Wake();      // created and enabled hooks, this node first, then the children
-    void Sleep();     // disabled hooks; ends the routines
+    struct Inside {
+        std::vector<Node*> nodes;
+        std::vector<Component*> components;
+    };
+    Inside Subtree() const;    // as it is now: hooks may change it
+    std::vector<std::shared_ptr<Node>>& Siblings() const;
+    std::vector<std::shared_ptr<Node>>::iterator FindPlace() const;
+    static Node* FindIn(const std::vector<std::shared_ptr<Node>>& nodes, std::string_view path);
+
+    bool BelongsAwake() const;
+    void Settle();    // brings the subtree in line with the flags: this node's hooks, then the children's
+    void Mark(std::vector<Component*>& changed);
     void MoveWorld();    // marks the subtree's world placement as old
 
     std::string _name;
@@ -117,6 +131,8 @@ private:
     bool _active = true;
     bool _awake = false;
     bool _destroyed = false;
+    bool _gone = false;     // the end began
+    bool _loose = false;    // topmost of a subtree that isn't in the scene yet
     bool _kept = false;
     std::vector<std::shared_ptr<Node>> _children;
     std::vector<std::shared_ptr<Component>> _components;

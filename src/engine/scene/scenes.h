@@ -6,20 +6,24 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/async/cancellation.h"
 #include "engine/scene/node.h"
+#include "engine/scene/running_routines.h"
 
 namespace engine {
 
 // All that is in the world right now: the top nodes of the loaded scene and of those that survive its change. The frame's
-// phases that belong to nodes run here; engine.cpp calls them in their order. Main thread only.
+// phases that belong to nodes run here; StepFrame calls them in their order. Main thread only.
 class Scenes {
 public:
+    ~Scenes();
+
     // A scene is a function that makes its nodes. Loading replaces the current one, except kept nodes.
     void Register(std::string name, std::function<void()> make);
     void Load(std::string_view name);         // throws std::invalid_argument for an unknown name
     Task<> LoadLater(std::string name);       // early in the next frame
     const std::string& Current() const { return _current; }
-    void Clear();    // everything, kept nodes too
+    void Clear();    // everything, kept nodes too, and their memory: between frames only
 
     const std::vector<std::shared_ptr<Node>>& TopNodes() const { return _top; }
     Node* Find(std::string_view path) const;    // a top node by name, or by slash path down from one
@@ -29,12 +33,16 @@ public:
         return nullptr;
     }
 
+    // Asked once a frame, with the routines. Its exception fails the task, the token cancels it.
+    Task<> WaitUntil(std::function<bool()> isTrue, CancellationToken token = {});
+
     // Another number after every change of nodes, components, order or activity. Who keeps a list over the tree compares it.
     std::uint64_t Version() const { return _version; }
 
     // The phases, as the frame calls them.
     void Dispatch();                   // dispatch hooks
-    void Update(float seconds);        // start hooks due, then updates: parent before child, components in file order
+    void Update(float seconds);        // start hooks due, then updates: parent before child, components in file order.
+                                       // Whatever becomes active later in the frame starts before the late updates
     void StepRoutines();               // those whose wait is over, in the order started
     void LateUpdate(float seconds);
     void StepEndOfFrame();
@@ -55,10 +63,27 @@ private:
         return nullptr;
     }
 
+    std::shared_ptr<Node> Own(Node* node);    // what nobody holds any more is freed between frames
+    std::shared_ptr<Component> Own(Component* component);
+    void FreeMemory();
+    template <class... Args> void Send(void (Component::*hook)(Args...), std::type_identity_t<Args>... args);
+    void List();
+    void ListNode(const Node& node);
+    void Start();
+    template <class... Args>
+    void CallEach(std::vector<Component*>& list, bool Component::*wants, void (Component::*hook)(Args...), std::type_identity_t<Args>... args);
+
     std::string _current;
     std::vector<std::shared_ptr<Node>> _top;
     std::map<std::string, std::function<void()>, std::less<>> _makers;
     std::uint64_t _version = 0;
+    RunningRoutines _routines;
+
+    std::vector<Component*> _toStart, _toUpdate, _toUpdateLate, _toDispatch;    // active ones in tree order
+    std::uint64_t _listed = 0;                                                  // the version for which that holds
+
+    std::vector<Node*> _doomedNodes, _deadNodes;    // to be destroyed, and only to be freed, at the end of the frame
+    std::vector<Component*> _doomedComponents, _deadComponents;
 };
 
 inline Scenes scenes;

@@ -1,0 +1,23 @@
+#include "engine/frame.h"
+
+#include "engine/async/main_thread.h"
+#include "engine/base/clock.h"
+#include "engine/scene/scenes.h"
+
+namespace engine {
+
+void StepFrame(double seconds) {
+    if (clock.IsInHand()) clock.Advance(seconds);
+    clock.NextFrame(seconds);
+    const float delta = static_cast<float>(clock.Delta());
+
+    mainThread.RunPosted();
+    scenes.Dispatch();
+    scenes.Update(delta);
+    scenes.StepRoutines();
+    scenes.LateUpdate(delta);
+    scenes.StepEndOfFrame();
+    scenes.FreeDestroyed();
+}
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/scene/routine.h"
+
+namespace engine {
+
+class Component;
+
+// The routines under way, of all components, in the order in which they were started.
+class RunningRoutines {
+public:
+    RunningRoutines();
+    ~RunningRoutines();
+
+    // Runs the first stretch; 0 when that was all. One without an owner ends with the scenes.
+    std::uint64_t Start(Component* owner, Routine routine);
+    void Stop(std::uint64_t number);
+    void StopOf(const std::function<bool(const Component&)>& owner);
+    void StopAll();
+
+    void Step();            // those whose wait is over
+    void StepEndOfFrame();
+
+private:
+    struct Running;
+    void StepWhere(bool endOfFrame);
+
+    std::vector<std::unique_ptr<Running>> _running;
+    std::uint64_t _lastNumber = 0;
+};
+
+}  // namespace engine
