@@ -7,8 +7,8 @@
 
 namespace engine {
 
-std::string FormEncode(std::string_view text);      // blank +; letters, digits and -_.!*() stay; others %XX
-std::string PercentDecode(std::string_view text, bool plusIsBlank = true);    // bytes as UTF-8
+std::string FormEncode(std::string_view text, bool upperCase = true);    // blank +; letters, digits and -_.!*() stay; others %XX
+std::string PercentDecode(std::string_view text, bool plusIsBlank = true);    // bytes as UTF-8, %uXXXX too
 const char* HtmlEntity(std::string_view name);      // "amp" gives "&"; the 252 of HTML 4.01, else none
 
 // An address taken apart.
