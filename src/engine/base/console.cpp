@@ -20,7 +20,7 @@ void Console::Write(const ConsoleLine& line) {
     std::fwrite(text.data(), 1, text.size(), stderr);
 
     // A listener that fails, or that answers every line with another, must not go round for ever.
-    constexpr int deepest = 8;
+    constexpr int deepest = 3;
     thread_local int depth = 0;
     if (depth >= deepest) return;
     ++depth;

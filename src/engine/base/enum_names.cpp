@@ -41,7 +41,7 @@ std::optional<std::int64_t> EnumNames::ValueOf(std::string_view text) const {
 
     std::int64_t value = 0;
     const char* end = text.data() + text.size();
-    const auto [rest, error] = std::from_chars(text.data() + text.starts_with('+'), end, value);
+    const auto [rest, error] = std::from_chars(text.data(), end, value);
     return error == std::errc() && rest == end ? std::optional(value) : std::nullopt;
 }
 
