@@ -1,5 +1,6 @@
 #include "engine/base/culture.h"
 
+#include <algorithm>
 #include <atomic>
 #include <list>
 #include <mutex>

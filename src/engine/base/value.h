@@ -32,7 +32,8 @@ public:
 
     Value() = default;
     Value(std::nullptr_t) {}
-    Value(bool value) : _storage(value) {}
+    template <std::same_as<bool> T> Value(T value) : _storage(value) {}    // no pointer passes for a bool
+    Value(char) = delete;                                                  // a byte of a text is no character
     Value(std::int32_t value) : _storage(value) {}
     Value(std::int64_t value) : _storage(value) {}
     template <WidenedWhole T> Value(T value) {
