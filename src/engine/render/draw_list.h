@@ -21,7 +21,8 @@ struct DrawOrder {
 };
 
 // The interfaces through which components take part in drawing and hits. One order holds for all: layer, then order number,
-// then place in the scene, later on top. What stands in a canvas stays together at the canvas's place.
+// then place in the scene, later on top. What stands in a canvas stays together at the canvas's place. A hit target that draws
+// nothing counts as part of the sprite that it stands on or below.
 class Drawable {
 public:
     virtual ~Drawable() = default;
@@ -63,8 +64,7 @@ public:
     struct Scope {    // one for each different surrounding
         std::vector<const OpacityScope*> opacities;
         std::vector<const ClipScope*> clips;
-        bool takesHits = true;
-        const CanvasScope* canvas = nullptr;
+        const CanvasScope* canvas = nullptr;    // the nearest
     };
     struct Entry {
         Component* component;
@@ -81,9 +81,10 @@ public:
     Component* HitAt(Vec2 world);    // the topmost; none
 
 private:
+    class Builder;
     std::vector<Entry> _entries;
     std::vector<Scope> _scopes;
-    std::uint64_t _version = 0;
+    std::uint64_t _version = 0;    // of the scene that the entries were made from; 0 is none
 };
 
 inline DrawList drawList;

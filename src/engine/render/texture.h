@@ -16,10 +16,12 @@ public:
     static std::shared_ptr<Texture> FromBytes(const Bytes& bytes, std::string name);
     static std::shared_ptr<Texture> FromFile(const std::string& path);
     static std::shared_ptr<Texture> Blank(int width, int height, Color color = {});
+    static constexpr int LargestSide = 8192;
 
     const std::string& Name() const;
     int Width() const;     // in its own pixels
     int Height() const;
+    Vec2 Size() const;     // the same, exact: a drawing may measure 183.7
     Color Pixel(int x, int y) const;    // from the lower left
     void SetPixel(int x, int y, Color color);
     Bytes ToPng() const;

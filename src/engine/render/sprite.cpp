@@ -1,0 +1,80 @@
+#include "engine/render/sprite.h"
+
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+#include "engine/scene/fields.h"
+#include "engine/storage/files.h"
+
+namespace engine {
+namespace {
+
+const std::string ArtFolder = "assets/art/";
+
+// Slice borders by the name of the art.
+std::map<std::string, SpriteBorders, std::less<>> ReadBorders() {
+    const std::string path = ArtFolder + "borders.txt";
+    std::map<std::string, SpriteBorders, std::less<>> list;
+    int number = 0;
+    for (const std::string& line : files::ReadLines(path)) {
+        number++;
+        if (line.empty() || line[0] == '#') continue;
+        std::istringstream fields(line);
+        std::string name;
+        SpriteBorders borders;
+        if (!(fields >> name >> borders.left >> borders.top >> borders.right >> borders.bottom))
+            throw std::runtime_error(path + ":" + std::to_string(number) + ": a name and four numbers are due");
+        list[name] = borders;
+    }
+    return list;
+}
+
+bool IsArtName(std::string_view name) {
+    return !name.empty() && name.find("..") == name.npos &&
+           name.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-/") == name.npos;
+}
+
+}  // namespace
+
+Sprite::Sprite(std::string name, std::shared_ptr<const Texture> texture, Rect part, Vec2 pivot, SpriteBorders borders, float pixelsPerUnit)
+    : _name(std::move(name)), _texture(std::move(texture)), _part(part), _pivot(pivot), _borders(borders), _pixelsPerUnit(pixelsPerUnit) {}
+
+SpritePtr Sprite::Whole(std::shared_ptr<const Texture> texture, Vec2 pivot) {
+    const Rect part{0, 0, texture->Size().x, texture->Size().y};
+    std::string name = texture->Name();
+    return std::make_shared<Sprite>(std::move(name), std::move(texture), part, pivot);
+}
+
+SpritePtr GetSprite(std::string_view name) {
+    static std::map<std::string, SpritePtr, std::less<>> loaded;
+    if (const auto found = loaded.find(name); found != loaded.end()) return found->second;
+    if (!IsArtName(name)) throw std::runtime_error("\"" + std::string(name) + "\" is no name of a picture");
+
+    static const auto borders = ReadBorders();
+    const auto own = borders.find(name);
+    std::string path = ArtFolder + std::string(name);
+    for (const char* ending : {".svg", ".png", ".jpg"})
+        if (files::FileExists(path + ending)) { path += ending; break; }
+    const std::shared_ptr<const Texture> texture = Texture::FromFile(path);
+    const float pixelsPerUnit = name.starts_with("tiles/") ? 100 : Sprite::PixelsPerUnit;    // a tile is 1.360 units wide
+    return loaded[std::string(name)] =
+               std::make_shared<Sprite>(std::string(name), texture, Rect{0, 0, texture->Size().x, texture->Size().y}, Vec2{0.5f, 0.5f},
+                                        own == borders.end() ? SpriteBorders{} : own->second, pixelsPerUnit);
+}
+
+void FromField(std::string_view text, SpritePtr& sprite) {
+    try {
+        sprite = GetSprite(text);
+    } catch (const std::runtime_error& error) {
+        throw FieldError(error.what());
+    }
+}
+
+void FromField(std::string_view text, std::shared_ptr<const Texture>& texture) {
+    SpritePtr sprite;
+    FromField(text, sprite);
+    texture = sprite->GetTexture();
+}
+
+}  // namespace engine

@@ -1,0 +1,283 @@
+#include "engine/render/texture.h"
+
+#include <SDL_image.h>
+
+#include <cmath>
+#include <cstring>
+#include <pugixml.hpp>
+#include <sstream>
+#include <stdexcept>
+
+#include "engine/render/raster.h"
+#include "engine/storage/files.h"
+
+namespace engine {
+namespace {
+
+constexpr std::int64_t LargestArea = 4096 * 4096;
+
+[[noreturn]] void Refuse(const std::string& name, const std::string& reason) { throw std::runtime_error(name + ": " + reason); }
+
+void CheckSize(const std::string& name, std::int64_t width, std::int64_t height) {
+    if (width <= 0 || height <= 0) Refuse(name, "the picture has no size");
+    if (width > Texture::LargestSide || height > Texture::LargestSide || width * height > LargestArea)
+        Refuse(name, "the picture is too large: " + std::to_string(width) + " x " + std::to_string(height));
+}
+
+struct PixelSize { int width = 0, height = 0; };
+
+int BigEndian(const std::uint8_t* bytes, int count) {
+    std::uint32_t value = 0;
+    for (int i = 0; i < count; i++) value = value << 8 | bytes[i];
+    return static_cast<int>(std::min<std::uint32_t>(value, 1 << 30));
+}
+
+// From the header, before anything is unpacked.
+PixelSize SizeOfPng(const Bytes& bytes) {
+    return bytes.size() < 24 ? PixelSize{} : PixelSize{BigEndian(&bytes[16], 4), BigEndian(&bytes[20], 4)};
+}
+
+PixelSize SizeOfJpeg(const Bytes& bytes) {
+    for (std::size_t at = 2; at + 9 < bytes.size() && bytes[at] == 0xFF;) {
+        const int marker = bytes[at + 1];
+        if (marker == 0xFF) { at++; continue; }    // filling
+        if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC)
+            return {BigEndian(&bytes[at + 7], 2), BigEndian(&bytes[at + 5], 2)};
+        at += 2 + std::size_t(BigEndian(&bytes[at + 2], 2));
+    }
+    return {};
+}
+
+std::uint32_t Premultiply(std::uint32_t pixel) {
+    const std::uint32_t alpha = pixel >> 24;
+    if (alpha == 255) return pixel;
+    const auto channel = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
+    return channel(0) | channel(8) | channel(16) | alpha << 24;
+}
+
+std::uint32_t Unpremultiply(std::uint32_t pixel) {
+    const std::uint32_t alpha = pixel >> 24;
+    if (alpha == 255 || alpha == 0) return pixel;
+    const auto channel = [&](int shift) { return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift; };
+    return channel(0) | channel(8) | channel(16) | alpha << 24;
+}
+
+struct FreeSurface { void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); } };
+using SurfacePtr = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+template <class Container> SurfacePtr Load(SDL_Surface* (*load)(SDL_RWops*), const Container& bytes) {
+    SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    SurfacePtr surface(file ? load(file) : nullptr);
+    if (file) SDL_RWclose(file);
+    return surface;
+}
+
+std::unique_ptr<Raster> ToRaster(const std::string& name, SurfacePtr surface) {
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!surface) Refuse(name, std::string("the picture is broken: ") + SDL_GetError());
+    auto raster = std::make_unique<Raster>(surface->w, surface->h);
+    for (int y = 0; y < raster->height; y++) {
+        const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch);
+        std::transform(row, row + raster->width, raster->Row(y), Premultiply);
+    }
+    return raster;
+}
+
+// Each new pixel is the mean of the area that it covers.
+std::unique_ptr<Raster> Shrink(const Raster& from, int width, int height) {
+    struct Share { int first; std::vector<float> weights; };
+    const auto shares = [](int size, int newSize) {
+        std::vector<Share> list;
+        const double step = static_cast<double>(size) / newSize;
+        for (int i = 0; i < newSize; i++) {
+            const double start = i * step, end = std::min<double>(size, start + step);
+            Share share{static_cast<int>(start), {}};
+            for (int at = share.first; at < end; at++)
+                share.weights.push_back(static_cast<float>((std::min(end, at + 1.0) - std::max(start, double(at))) / (end - start)));
+            list.push_back(std::move(share));
+        }
+        return list;
+    };
+    const std::vector<Share> columns = shares(from.width, width), rows = shares(from.height, height);
+    auto small = std::make_unique<Raster>(width, height);
+    std::vector<float> sums(std::size_t(from.width) * 4);
+    for (int y = 0; y < height; y++) {
+        std::fill(sums.begin(), sums.end(), 0.f);
+        for (std::size_t i = 0; i < rows[y].weights.size(); i++) {
+            const auto* bytes = reinterpret_cast<const std::uint8_t*>(from.Row(rows[y].first + static_cast<int>(i)));
+            for (std::size_t at = 0; at < sums.size(); at++) sums[at] += rows[y].weights[i] * bytes[at];
+        }
+        auto* bytes = reinterpret_cast<std::uint8_t*>(small->Row(y));
+        for (const Share& share : columns)
+            for (int channel = 0; channel < 4; channel++) {
+                float sum = 0.5f;
+                for (std::size_t i = 0; i < share.weights.size(); i++) sum += share.weights[i] * sums[(share.first + i) * 4 + channel];
+                *bytes++ = static_cast<std::uint8_t>(sum);
+            }
+    }
+    return small;
+}
+
+// What `save` writes for the picture.
+template <class Save> Bytes Encode(const Raster& raster, Save save) {
+    std::vector<std::uint32_t> pixels(raster.pixels.size());
+    std::transform(raster.pixels.begin(), raster.pixels.end(), pixels.begin(), Unpremultiply);
+    const SurfacePtr surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), raster.width, raster.height, 32, raster.width * 4,
+                                                                SDL_PIXELFORMAT_RGBA32));
+    Bytes bytes(pixels.size() * 5 + 65536);    // more than any form of it takes
+    SDL_RWops* file = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
+    const bool saved = surface && file && save(surface.get(), file) == 0;
+    bytes.resize(file ? static_cast<std::size_t>(SDL_RWtell(file)) : 0);
+    if (file) SDL_RWclose(file);
+    if (!saved) throw std::runtime_error(std::string("the picture can't be encoded: ") + SDL_GetError());
+    return bytes;
+}
+
+}  // namespace
+
+std::uint32_t PackPixel(Color color) {
+    const auto byte = [](float value) { return static_cast<std::uint32_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
+    const float alpha = std::clamp(color.a, 0.f, 1.f);
+    return byte(color.r * alpha) | byte(color.g * alpha) << 8 | byte(color.b * alpha) << 16 | byte(alpha) << 24;
+}
+
+Color UnpackPixel(std::uint32_t pixel) {
+    const std::uint32_t plain = Unpremultiply(pixel);
+    return Color::FromBytes(plain & 255, plain >> 8 & 255, plain >> 16 & 255, plain >> 24);
+}
+
+std::unique_ptr<Raster> Texture::Picture::Make(int width, int height) {
+    if (drawing.empty()) return Shrink(*_original, width, height);
+    pugi::xml_document document;
+    document.load_string(drawing.c_str());
+    pugi::xml_node root = document.child("svg");
+    const auto set = [&](const char* attribute, const std::string& value) {
+        root.remove_attribute(attribute);
+        root.append_attribute(attribute) = value.c_str();
+    };
+    if (!root.attribute("viewBox")) set("viewBox", "0 0 " + std::to_string(size.x) + " " + std::to_string(size.y));
+    set("width", std::to_string(width));
+    set("height", std::to_string(height));
+    set("preserveAspectRatio", "none");
+    std::ostringstream text;
+    document.save(text, "", pugi::format_raw);
+    return ToRaster(name, Load(IMG_LoadSVG_RW, text.str()));
+}
+
+Raster& Texture::Picture::Original() {
+    if (!_original) _original = Make(static_cast<int>(std::lround(size.x)), static_cast<int>(std::lround(size.y)));
+    return *_original;
+}
+
+void Texture::Picture::SetOriginal(std::unique_ptr<Raster> raster) {
+    size = Vec2{static_cast<float>(raster->width), static_cast<float>(raster->height)};
+    drawing.clear();
+    _original = std::move(raster);
+    _sized.clear();
+}
+
+void Texture::Picture::Changed() {
+    _original->version++;
+    drawing.clear();    // from now on it is made of pixels
+    _sized.clear();
+}
+
+const Raster& Texture::Picture::For(Vec2 shown, bool still) {
+    constexpr int SettledFrames = 3, ForgottenFrames = 300;
+    const int wide = std::clamp(static_cast<int>(std::lround(shown.x)), 1, LargestSide);
+    const int high = std::clamp(static_cast<int>(std::lround(shown.y)), 1, LargestSide);
+    if (drawing.empty() && (wide >= size.x || high >= size.y)) return *_original;
+
+    auto sized = std::find_if(_sized.begin(), _sized.end(), [&](const Sized& other) { return other.width == wide && other.height == high; });
+    if (sized == _sized.end()) {
+        std::erase_if(_sized, [](const Sized& other) { return other.lastFrame < drawnFrames - ForgottenFrames; });
+        sized = _sized.insert(_sized.end(), {wide, high, drawnFrames, 1, nullptr});
+    } else if (sized->lastFrame < drawnFrames) {
+        sized->frames = sized->lastFrame == drawnFrames - 1 ? sized->frames + 1 : 1;
+        sized->lastFrame = drawnFrames;
+    }
+    if (!sized->raster && (still || sized->frames >= SettledFrames || _sized.size() == 1)) sized->raster = Make(wide, high);
+    if (sized->raster) return *sized->raster;
+
+    const Raster* best = nullptr;
+    for (const Sized& other : _sized)
+        if (other.raster && other.width >= wide && other.height >= high && (!best || other.width < best->width)) best = other.raster.get();
+    if (best && best->width <= 3 * wide) return *best;
+
+    // It grows or shrinks: a few sizes serve all of it.
+    float factor = 1;
+    while (size.x * factor < wide || size.y * factor < high) factor *= 2;
+    while (size.x * factor >= 2 * wide && size.y * factor >= 2 * high) factor /= 2;
+    return For(size * factor, true);
+}
+
+Texture::Texture(std::unique_ptr<Picture> picture) : _picture(std::move(picture)) {}
+Texture::~Texture() = default;
+
+std::shared_ptr<Texture> Texture::FromBytes(const Bytes& bytes, std::string name) {
+    auto picture = std::make_unique<Picture>();
+    picture->name = std::move(name);
+    const auto startsWith = [&](std::string_view start) {
+        return bytes.size() >= start.size() && std::memcmp(bytes.data(), start.data(), start.size()) == 0;
+    };
+    const auto decode = [&](PixelSize size, SDL_Surface* (*load)(SDL_RWops*)) {
+        CheckSize(picture->name, size.width, size.height);
+        return ToRaster(picture->name, Load(load, bytes));
+    };
+    if (startsWith("\x89PNG")) {
+        picture->SetOriginal(decode(SizeOfPng(bytes), IMG_LoadPNG_RW));
+    } else if (startsWith("\xFF\xD8")) {
+        picture->SetOriginal(decode(SizeOfJpeg(bytes), IMG_LoadJPG_RW));
+    } else {
+        pugi::xml_document document;
+        const auto result = document.load_buffer(bytes.data(), bytes.size());
+        const pugi::xml_node root = document.child("svg");
+        if (!result) Refuse(picture->name, std::string("it is no JPEG or PNG, and as SVG broken: ") + result.description());
+        if (!root) Refuse(picture->name, "it is no JPEG, PNG or SVG");
+        double width = root.attribute("width").as_double(), height = root.attribute("height").as_double(), x, y;
+        if (width <= 0 || height <= 0) std::istringstream(root.attribute("viewBox").value()) >> x >> y >> width >> height;
+        if (!(width < 1e6 && height < 1e6)) width = height = 1e6;
+        CheckSize(picture->name, std::llround(width), std::llround(height));
+        picture->size = {static_cast<float>(width), static_cast<float>(height)};
+        picture->drawing.assign(bytes.begin(), bytes.end());
+    }
+    return std::shared_ptr<Texture>(new Texture(std::move(picture)));
+}
+
+std::shared_ptr<Texture> Texture::FromFile(const std::string& path) { return FromBytes(files::ReadBytes(path), path); }
+
+std::shared_ptr<Texture> Texture::Blank(int width, int height, Color color) {
+    CheckSize("blank", width, height);
+    auto raster = std::make_unique<Raster>(width, height);
+    std::fill(raster->pixels.begin(), raster->pixels.end(), PackPixel(color));
+    auto picture = std::make_unique<Picture>();
+    picture->SetOriginal(std::move(raster));
+    return std::shared_ptr<Texture>(new Texture(std::move(picture)));
+}
+
+const std::string& Texture::Name() const { return _picture->name; }
+int Texture::Width() const { return static_cast<int>(std::lround(_picture->size.x)); }
+int Texture::Height() const { return static_cast<int>(std::lround(_picture->size.y)); }
+Vec2 Texture::Size() const { return _picture->size; }
+
+Color Texture::Pixel(int x, int y) const {
+    if (x < 0 || y < 0 || x >= Width() || y >= Height()) return {0, 0, 0, 0};
+    return UnpackPixel(_picture->Original().Row(Height() - 1 - y)[x]);
+}
+
+void Texture::SetPixel(int x, int y, Color color) {
+    if (x < 0 || y < 0 || x >= Width() || y >= Height()) return;
+    _picture->Original().Row(Height() - 1 - y)[x] = PackPixel(color);
+    _picture->Changed();
+}
+
+Bytes Texture::ToPng() const {
+    return Encode(_picture->Original(), [](SDL_Surface* surface, SDL_RWops* file) { return IMG_SavePNG_RW(surface, file, 0); });
+}
+
+Bytes Texture::ToJpeg(int quality) const {
+    return Encode(_picture->Original(), [&](SDL_Surface* surface, SDL_RWops* file) { return IMG_SaveJPG_RW(surface, file, 0, quality); });
+}
+
+}  // namespace engine
