@@ -1,9 +1,11 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -30,7 +32,7 @@ void FromField(std::string_view text, float& value);            // a number, or 
 void FromField(std::string_view text, double& value);
 void FromField(std::string_view text, std::string& value);
 void FromField(std::string_view text, Vec2& value);             // "3 4"
-void FromField(std::string_view text, Vec3& value);             // "3 4" or "3 4 5"
+void FromField(std::string_view text, Vec3& value);             // "3 4 5", or "3 4", which leaves z as it is
 void FromField(std::string_view text, Rect& value);             // "x y width height"
 void FromField(std::string_view text, Color& value);            // a name in the theme, or "#RRGGBB" or "#RRGGBBAA"
 template <NamedEnum E> void FromField(std::string_view text, E& value) {
@@ -74,13 +76,19 @@ public:
     }
 
     // What the view file may bind to: "Popup:OnClose", or with a fixed argument "Popup:OnStars(3)"; several with ";".
-    template <class... Args> void Listeners(const char* name, engine::Listeners<Args...>& listeners) { Bindings(name, listeners.Bound()); }
+    template <class... Args> void Listeners(const char* name, engine::Listeners<Args...>& listeners) {
+        Bindings(name, listeners.Bound(), sizeof...(Args));
+    }
 
     // What it may bind: a member function with no, one or several plain arguments.
-    template <class Owner, class... Args> void Operation(const char* name, Owner* owner, void (Owner::*operation)(Args...)) {
-        Offer(name, [owner, operation](std::span<const engine::Value> values) {
-            CallWith(owner, operation, values, std::index_sequence_for<Args...>());
-        });
+    template <class Result, class Owner, class... Args>
+    void Operation(const char* name, std::type_identity_t<Owner>* owner, Result (Owner::*operation)(Args...)) {
+        Offer(name, {sizeof...(Args),
+                     [](std::span<const engine::Value> values) { ReadArguments<Args...>(values, std::index_sequence_for<Args...>()); },
+                     [owner, operation](std::span<const engine::Value> values) {
+                         std::apply([&](auto&&... arguments) { static_cast<void>((owner->*operation)(std::move(arguments)...)); },
+                                    ReadArguments<Args...>(values, std::index_sequence_for<Args...>()));
+                     }});
     }
 
     struct PlainField {
@@ -108,14 +116,19 @@ public:
         std::function<void(std::size_t)> resize;
         std::function<void(std::size_t, Fields&)> describe;
     };
+    struct OfferedOperation {
+        std::size_t arguments;
+        void (*check)(std::span<const engine::Value>);    // throws FieldError when they are of other kinds
+        std::function<void(std::span<const engine::Value>)> call;
+    };
 
 protected:
     virtual void Plain(const char* name, const PlainField& field, Need need) = 0;
     virtual void Linked(const char* name, const LinkField& field, Need need) = 0;
     virtual void LinkedList(const char* name, const LinkListField& field, Need need) = 0;
     virtual void RecordList(const char* name, const RecordsField& field, Need need) = 0;
-    virtual void Bindings(const char* name, std::vector<BoundOperation>& bound) = 0;
-    virtual void Offer(const char* /*name*/, const std::function<void(std::span<const engine::Value>)>& /*operation*/) {}
+    virtual void Bindings(const char* name, std::vector<BoundOperation>& bound, std::size_t values) = 0;
+    virtual void Offer(const char* /*name*/, const OfferedOperation& /*operation*/) {}
 
 private:
     template <class T> static LinkField LinkOf(Ref<T>& field) {
@@ -134,20 +147,25 @@ private:
                         return false;
                     }};
     }
-    template <class Owner, class... Args, std::size_t... Places>
-    static void CallWith(Owner* owner, void (Owner::*operation)(Args...), std::span<const engine::Value> values, std::index_sequence<Places...>) {
-        (owner->*operation)(Argument<std::decay_t<Args>>(values, Places)...);
-    }
-    template <class T> static T Argument(std::span<const engine::Value> values, std::size_t place) {
-        T argument{};
-        if (place < values.size()) ReadArgument(values[place], argument);
-        return argument;
+    template <class... Args, std::size_t... Places>
+    static std::tuple<std::decay_t<Args>...> ReadArguments(std::span<const engine::Value> values, std::index_sequence<Places...>) {
+        std::tuple<std::decay_t<Args>...> arguments;
+        ((Places < values.size() ? ReadArgument(values[Places], std::get<Places>(arguments)) : void()), ...);
+        return arguments;
     }
     static void ReadArgument(const engine::Value& value, bool& argument);
     static void ReadArgument(const engine::Value& value, std::int32_t& argument);
     static void ReadArgument(const engine::Value& value, std::int64_t& argument);
     static void ReadArgument(const engine::Value& value, float& argument);
     static void ReadArgument(const engine::Value& value, std::string& argument);
+    template <NamedEnum E> static void ReadArgument(const engine::Value& value, E& argument) {    // a name or a number
+        if (const std::string* name = value.Text()) return FromField(*name, argument);
+        std::int64_t number;
+        ReadArgument(value, number);
+        FromField(std::to_string(number), argument);
+    }
 };
+
+std::optional<Fields::OfferedOperation> FindOperation(Component& component, std::string_view name);
 
 }  // namespace engine

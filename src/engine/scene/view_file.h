@@ -15,7 +15,7 @@ struct ViewFileError : std::runtime_error { using std::runtime_error::runtime_er
 // The components that view files may name. Every folder adds its own in one function.
 class ComponentCatalogue {
 public:
-    template <class T> void Add(std::string name) { _makers[std::move(name)] = []() -> Component* { return new T; }; }
+    template <class T> void Add(std::string name) { _makers[std::move(name)] = []() -> Component* { return Component::New<T>(); }; }
     Component* Make(const std::string& name) const;    // none when there is no such component
 
 private:
