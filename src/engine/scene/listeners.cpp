@@ -1,0 +1,32 @@
+#include "engine/scene/listeners.h"
+
+#include "engine/scene/fields.h"
+
+namespace engine {
+
+std::optional<Fields::OfferedOperation> FindOperation(Component& component, std::string_view name) {
+    struct Search : Fields {
+        explicit Search(std::string_view name) : name(name) {}
+        void Plain(const char*, const PlainField&, Need) override {}
+        void Linked(const char*, const LinkField&, Need) override {}
+        void LinkedList(const char*, const LinkListField&, Need) override {}
+        void RecordList(const char*, const RecordsField&, Need) override {}
+        void Bindings(const char*, std::vector<BoundOperation>&, std::size_t) override {}
+        void Offer(const char* offered, const OfferedOperation& operation) override {
+            if (offered == name) found = operation;
+        }
+        std::string_view name;
+        std::optional<OfferedOperation> found;
+    } search(name);
+    component.Describe(search);
+    return search.found;
+}
+
+void Call(const BoundOperation& bound, std::span<const Value> values) {
+    const auto target = bound.target.Lock();
+    if (!target) return;
+    if (const auto operation = FindOperation(*target, bound.operation))
+        operation->call(bound.fixed.empty() ? values : bound.fixed);
+}
+
+}  // namespace engine
