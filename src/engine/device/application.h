@@ -20,7 +20,7 @@ public:
     bool IsPaused() const { return _paused; }
     void SetFocus(bool focus);      // these do nothing when it is so already
     void SetPaused(bool paused);
-    void OpenDeepLink(const std::string& address) { DeepLinkActivated.Raise(address); }
+    void OpenDeepLink(const std::string& address) { DeepLinkActivated.RaiseGuarded(address); }
 
     void Quit() { _quits = true; }    // the loop ends after this frame, and then calls End
     bool IsQuitting() const { return _quits; }

@@ -46,6 +46,11 @@ std::string ReadOperatingSystem() {
     return text + ' ' + ValueOf(ReadSystem("/etc/os-release"), "PRETTY_NAME");
 }
 
+std::string ReadManufacturer() {
+    const std::string vendor = ReadSystem("/sys/class/dmi/id/sys_vendor");
+    return vendor.empty() || vendor == "Amazon EC2" ? "Unknown" : vendor;    // callers take that maker's machines for its tablets
+}
+
 int ReadProcessorMHz() {
     const double kiloHertz = ToNumber(ReadSystem("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"));
     return static_cast<int>(kiloHertz > 0 ? kiloHertz / 1000 : ToNumber(ValueOf(ReadSystem("/proc/cpuinfo"), "cpu MHz")));
@@ -109,7 +114,7 @@ BatteryInfo ReadBattery(const std::string& directory) {
 
 Device::Device()
     : OperatingSystem(ReadOperatingSystem)
-    , Manufacturer([] { return OrElse(ReadSystem("/sys/class/dmi/id/sys_vendor"), "Unknown"); })
+    , Manufacturer(ReadManufacturer)
     , Model([] { return OrElse(ReadSystem("/sys/class/dmi/id/product_name"), "PC"); })
     , Processor([] { return OrElse(ValueOf(ReadSystem("/proc/cpuinfo"), "model name"), "Unknown"); })
     , ProcessorMHz(ReadProcessorMHz)

@@ -1,0 +1,48 @@
+#include "engine/device/crash_reports.h"
+
+#include "engine/async/pool.h"
+#include "engine/base/clock.h"
+#include "engine/base/errors.h"
+#include "engine/storage/files.h"
+
+namespace engine {
+namespace {
+
+class CrashReportFile : public CrashReports {
+public:
+    Task<Status> CheckDependencies() override { return StartOnPool([] { return Status::Available; }); }
+    bool HasDefaultApplication() const override { return true; }
+    void SetUserId(const std::string& id) override { Write("User " + id); }
+    void Log(const std::string& line) override { Write(line); }
+    void RecordException(const std::exception_ptr& exception) override {
+        const ErrorDetails details = Describe(exception);
+        Write("Exception " + ToText(details) + '\n' + details.trace);
+    }
+
+private:
+    void Write(const std::string& text) {
+        constexpr std::size_t limit = 1'000'000;
+        const std::string directory = files::DataDirectory();
+        if (directory.empty()) return;
+        const std::string path = directory + "/crash_reports.txt", line = clock.UtcNow().ToText("s") + ' ' + text + '\n';
+        std::lock_guard lock(_mutex);
+        try {
+            if (_size == 0 || _size + line.size() > limit) {
+                if (files::FileExists(path)) files::Replace(directory + "/crash_reports.last.txt", files::ReadText(path));
+                files::WriteText(path, "");
+                _size = 0;
+            }
+            files::AppendText(path, line);
+            _size += line.size();
+        } catch (const FileError&) {}    // who reports a failure must not get another one for it
+    }
+
+    std::mutex _mutex;
+    std::size_t _size = 0;    // written in this run
+};
+
+}  // namespace
+
+std::shared_ptr<CrashReports> MakeCrashReportFile() { return std::make_shared<CrashReportFile>(); }
+
+}  // namespace engine

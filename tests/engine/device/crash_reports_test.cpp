@@ -1,0 +1,34 @@
+#include "engine/device/crash_reports.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/storage/files.h"
+#include "tests/support/temporary_directory.h"
+
+using namespace engine;
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+TEST(CrashReports, KeepTheReportsOfThisRunAndTheLast) {
+    const tests::TemporaryDirectory directory;
+    files::SetDataDirectory(directory.Path());
+    MakeCrashReportFile()->Log("first run");
+
+    const auto reports = MakeCrashReportFile();
+    reports->SetUserId("42");
+    reports->RecordException(std::make_exception_ptr(std::runtime_error("no credit")));
+    const std::string path = directory / "crash_reports.txt", last = directory / "crash_reports.last.txt";
+    EXPECT_THAT(files::ReadText(path), AllOf(HasSubstr("User 42\n"), HasSubstr("runtime_error: no credit"), Not(HasSubstr("first run"))));
+    EXPECT_THAT(files::ReadText(last), HasSubstr("first run"));
+
+    for (int i = 0; i < 30; ++i) reports->Log(std::string(100'000, 'x'));
+    EXPECT_LE(files::GetInfo(path).length + files::GetInfo(last).length, 2'000'000);    // a long run doesn't fill the disk
+
+    files::SetDataDirectory("");
+    reports->Log("without a place to write");
+}
+
+}  // namespace
