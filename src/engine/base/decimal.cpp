@@ -18,8 +18,10 @@ static unsigned __int128 PowerOfTen(int exponent) {
     return power;
 }
 
-Decimal::Decimal(std::int64_t value)
-    : _low(value < 0 ? 0 - static_cast<std::uint64_t>(value) : static_cast<std::uint64_t>(value)), _negative(value < 0) {}
+Decimal::Decimal(std::int64_t value) : Decimal(static_cast<std::uint64_t>(value)) {
+    _negative = value < 0;
+    if (_negative) _low = 0 - _low;
+}
 Decimal::Decimal(std::uint64_t value) : _low(value) {}
 
 Decimal Decimal::Fit(Whole digits, std::int64_t scale, bool negative, bool more, int largestScale) {
@@ -65,7 +67,9 @@ Decimal Decimal::FromFloat(float value) {
 }
 
 Decimal Decimal::Parse(std::string_view text) { return ParseNumber<Decimal>(text, NumberStyle::Decimal); }
-bool Decimal::TryParse(std::string_view text, Decimal& result) { return TryParseNumber(text, NumberStyle::Decimal, result); }
+bool Decimal::TryParse(std::string_view text, Decimal& result) {
+    return TryParseNumber(text, NumberStyle::Decimal, result);
+}
 
 double Decimal::ToDouble() const { return ParseNumber<double>(ToText(), NumberStyle::Float); }
 
@@ -81,7 +85,9 @@ std::string Decimal::ToText() const {
     return text;
 }
 
-Decimal Decimal::Rounded(int digits) const { return Fit(Digits(), _scale, _negative, false, std::clamp(digits, 0, MaxScale)); }
+Decimal Decimal::Rounded(int digits) const {
+    return Fit(Digits(), _scale, _negative, false, std::clamp(digits, 0, MaxScale));
+}
 
 Decimal operator/(const Decimal& a, const Decimal& b) {
     if (b.IsZero()) throw std::domain_error("Division by zero");
@@ -97,10 +103,11 @@ Decimal operator/(const Decimal& a, const Decimal& b) {
 
 std::strong_ordering operator<=>(const Decimal& a, const Decimal& b) {
     if (a._negative != b._negative) return a._negative ? std::strong_ordering::less : std::strong_ordering::greater;
-    const auto compare = [](const Decimal& x, const Decimal& y) {
-        const auto xUnit = PowerOfTen(x._scale), yUnit = PowerOfTen(y._scale);
-        if (const auto whole = x.Digits() / xUnit <=> y.Digits() / yUnit; whole != 0) return whole;
-        return x.Digits() % xUnit * PowerOfTen(MaxScale - x._scale) <=> y.Digits() % yUnit * PowerOfTen(MaxScale - y._scale);
+    const auto whole = [](const Decimal& d) { return d.Digits() / PowerOfTen(d._scale); };
+    const auto fraction = [](const Decimal& d) { return d.Digits() % PowerOfTen(d._scale) * PowerOfTen(MaxScale - d._scale); };
+    const auto compare = [&](const Decimal& x, const Decimal& y) {
+        const auto order = whole(x) <=> whole(y);
+        return order == 0 ? fraction(x) <=> fraction(y) : order;
     };
     return a._negative ? compare(b, a) : compare(a, b);
 }

@@ -21,7 +21,7 @@ public:
     static Decimal Parse(std::string_view text);
     static bool TryParse(std::string_view text, Decimal& result);
 
-    // What a text or a quotient gives: digits with `scale` of them after the point. Rounds to what fits, halves to even.
+    // Digits with `scale` of them after the point; below 0 as many zeros follow. Rounds to what fits, halves to even.
     static Decimal FromDigits(std::string_view digits, std::int64_t scale, bool negative);
 
     double ToDouble() const;

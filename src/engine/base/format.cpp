@@ -37,7 +37,9 @@ std::string Filled(std::string_view place, std::span<const Value> arguments, con
     std::size_t index = 0;
     const char* const end = place.data() + place.size();
     const auto [behind, error] = std::from_chars(place.data(), end, index);
-    if (error != std::errc() || (behind != end && *behind != ':')) throw FormatError("Not a place for an argument: " + std::string(place));
+    if (error != std::errc() || (behind != end && *behind != ':')) {
+        throw FormatError("Not a place for an argument: " + std::string(place));
+    }
     if (index >= arguments.size()) throw FormatError("Too few arguments for the format");
     return ValueText(arguments[index], behind == end ? std::string_view() : std::string_view(behind + 1, end), culture);
 }
@@ -85,13 +87,13 @@ std::string ValueText(const Value& value, std::string_view format, const Culture
             return content.ToText(format, culture);
         } else if constexpr (std::same_as<T, TimeSpan>) {
             return content.ToText(format);
-        } else if constexpr (std::same_as<T, std::shared_ptr<ValueList>> || std::same_as<T, std::shared_ptr<ValueMap>>) {
-            return ContentsText(*content, culture);
         } else if constexpr (std::same_as<T, std::any>) {
             const auto* error = std::any_cast<std::exception_ptr>(&content);
             return error && *error ? ToText(Describe(*error)) : FullTypeName(content.type());
-        } else {
+        } else if constexpr (requires { NumberText(content, format, culture); }) {
             return NumberText(content, format, culture);
+        } else {
+            return ContentsText(*content, culture);
         }
     }, value.Get());
 }

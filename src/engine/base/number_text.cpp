@@ -81,6 +81,16 @@ bool Scan(std::string_view text, NumberStyle style, const Culture& culture, Digi
 
 enum class Outcome { Read, WrongForm, TooLarge };
 
+// For a text that is nothing but digits, as from_chars wants them.
+template <class T>
+bool ReadPlain(std::string_view text, T& result) {
+    T value;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size()) return false;
+    result = value;
+    return true;
+}
+
 template <std::integral T>
 Outcome Convert(Digits number, T& result) {
     std::string& digits = number.text;
@@ -93,8 +103,7 @@ Outcome Convert(Digits number, T& result) {
     if (number.scale > 0 || number.scale < -20) return Outcome::TooLarge;
     digits.append(static_cast<std::size_t>(-number.scale), '0');
     if (number.negative) digits.insert(0, "-");
-    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), result);
-    return error == std::errc() && end == digits.data() + digits.size() ? Outcome::Read : Outcome::TooLarge;
+    return ReadPlain(digits, result) ? Outcome::Read : Outcome::TooLarge;
 }
 
 template <std::floating_point T>
@@ -121,25 +130,14 @@ Outcome Convert(const Digits& number, Decimal& result) {
 
 template <class T>
 Outcome Read(std::string_view text, NumberStyle style, T& result, const Culture& culture) {
-    // Most texts are as plain as from_chars wants them.
-    const std::size_t first = text.starts_with('-') ? 1 : 0;
+    // Most texts are plain already.
     if constexpr (std::integral<T>) {
-        T value;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-        if (error == std::errc() && end == text.data() + text.size()) {
-            result = value;
-            return Outcome::Read;
-        }
+        if (ReadPlain(text, result)) return Outcome::Read;
     } else if constexpr (std::floating_point<T>) {
-        if (style != NumberStyle::Decimal && style != NumberStyle::Whole && text.size() > first && IsDigit(text[first]) &&
-            culture.decimalPoint == ".") {
-            T value;
-            const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-            if (error == std::errc() && end == text.data() + text.size()) {
-                result = value;
-                return Outcome::Read;
-            }
-        }
+        const std::size_t first = text.starts_with('-') ? 1 : 0;
+        const bool mayBePlain = (style == NumberStyle::Float || style == NumberStyle::Any) && culture.decimalPoint == "." &&
+                                text.size() > first && IsDigit(text[first]);    // else it may be "inf"
+        if (mayBePlain && ReadPlain(text, result)) return Outcome::Read;
     }
     Digits number;
     if (Scan(text, style, culture, number)) return Convert(std::move(number), result);
@@ -147,7 +145,8 @@ Outcome Read(std::string_view text, NumberStyle style, T& result, const Culture&
         const std::string_view name = Trim(text);
         const bool infinite = name == "Infinity" || name == "-Infinity";
         if (infinite || name == "NaN") {
-            result = !infinite ? std::numeric_limits<T>::quiet_NaN() : std::numeric_limits<T>::infinity() * (name[0] == '-' ? -1 : 1);
+            result = infinite ? std::numeric_limits<T>::infinity() : std::numeric_limits<T>::quiet_NaN();
+            if (name[0] == '-') result = -result;
             return Outcome::Read;
         }
     }
@@ -204,7 +203,8 @@ std::string LayOut(std::string_view plain, const Layout& layout, const Culture& 
 // "#,##0.0#": grouped, at least one digit before the point, one or two behind.
 Layout ReadPicture(std::string_view picture) {
     const std::size_t point = std::min(picture.find('.'), picture.size());
-    const std::string_view whole = picture.substr(0, point), fraction = picture.substr(std::min(point + 1, picture.size()));
+    const std::string_view whole = picture.substr(0, point);
+    const std::string_view fraction = picture.substr(std::min(point + 1, picture.size()));
     if (whole.find_first_not_of("#0,") != std::string_view::npos || whole.starts_with(',') || whole.ends_with(',') ||
         fraction.find_first_not_of("#0") != std::string_view::npos) {
         ThrowUnknown(picture);
@@ -227,8 +227,7 @@ struct Format {
         if (letter < 'A' || letter > 'Z') {
             letter = 0;
         } else if (text.size() > 1) {
-            const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), digits);
-            if (error != std::errc() || end != text.data() + text.size() || digits < 0 || digits > 99) ThrowUnknown(text);
+            if (!ReadPlain(text.substr(1), digits) || digits < 0 || digits > 99) ThrowUnknown(text);
         }
     }
 };
@@ -263,7 +262,9 @@ std::string WholeText(T value, std::string_view text, const Culture& culture) {
         if (text[0] == 'X') hex = ToUpper(hex);
         return hex.insert(0, static_cast<std::size_t>(std::max(format.digits - static_cast<int>(hex.size()), 0)), '0');
     }
-    if (format.letter == 'D') return LayOut(Plain(value), {.leastWhole = static_cast<std::size_t>(std::max(format.digits, 1))}, culture);
+    if (format.letter == 'D') {
+        return LayOut(Plain(value), {.leastWhole = static_cast<std::size_t>(std::max(format.digits, 1))}, culture);
+    }
     if (format.letter == 'E') return NumberText(static_cast<double>(value), text, culture);
     return LayOut(Plain(value), format, text, culture);
 }
@@ -278,7 +279,8 @@ std::string FloatingText(T value, std::string_view text, const Culture& culture)
     const Format format(text);
     std::string result;
     if (format.letter == 'G') {
-        result = Plain(value, std::chars_format::general, format.digits > 0 ? std::min(format.digits, Precision + 2) : Precision);
+        const int precision = format.digits > 0 ? std::min(format.digits, Precision + 2) : Precision;
+        result = Plain(value, std::chars_format::general, precision);
     } else if (format.letter == 'R') {
         T back = 0;
         for (int precision = Precision; precision == Precision || back != value; ++precision) {
@@ -293,17 +295,26 @@ std::string FloatingText(T value, std::string_view text, const Culture& culture)
         return LayOut(Plain(value, std::chars_format::general, Precision), format, text, culture);
     }
     if (const std::size_t e = result.find('e'); e != std::string::npos && !text.starts_with('e')) result[e] = 'E';
-    if (const std::size_t point = result.find('.'); point != std::string::npos) result.replace(point, 1, culture.decimalPoint);
-    return result;
+    return Replace(std::move(result), ".", culture.decimalPoint);
 }
 
 }  // namespace
 
-std::string NumberText(int value, std::string_view format, const Culture& culture) { return WholeText(value, format, culture); }
-std::string NumberText(std::int64_t value, std::string_view format, const Culture& culture) { return WholeText(value, format, culture); }
-std::string NumberText(std::uint64_t value, std::string_view format, const Culture& culture) { return WholeText(value, format, culture); }
-std::string NumberText(double value, std::string_view format, const Culture& culture) { return FloatingText(value, format, culture); }
-std::string NumberText(float value, std::string_view format, const Culture& culture) { return FloatingText(value, format, culture); }
+std::string NumberText(int value, std::string_view format, const Culture& culture) {
+    return WholeText(value, format, culture);
+}
+std::string NumberText(std::int64_t value, std::string_view format, const Culture& culture) {
+    return WholeText(value, format, culture);
+}
+std::string NumberText(std::uint64_t value, std::string_view format, const Culture& culture) {
+    return WholeText(value, format, culture);
+}
+std::string NumberText(double value, std::string_view format, const Culture& culture) {
+    return FloatingText(value, format, culture);
+}
+std::string NumberText(float value, std::string_view format, const Culture& culture) {
+    return FloatingText(value, format, culture);
+}
 
 std::string NumberText(const Decimal& value, std::string_view text, const Culture& culture) {
     const Format format(text);
@@ -349,7 +360,7 @@ T ToWhole(double value) {
     return whole >= static_cast<double>(Smallest) && whole < limit ? static_cast<T>(whole) : Smallest;
 }
 
-#define PARSED(T)                                                           \
+#define PARSED(T)                                                             \
     template T ParseNumber<T>(std::string_view, NumberStyle, const Culture&); \
     template bool TryParseNumber<T>(std::string_view, NumberStyle, T&, const Culture&);
 #define WHOLE(T) PARSED(T) template T ToWhole<T>(double);

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A number as text: "" or "G" general (doubles up to 15 significant digits, floats up to 7), "R" round trip, "N0" "N2", "F1",
-// "D2", "C", "E3", "x2" "X4", or a picture such as "#,###" or "0.##". An unknown format is a FormatError.
+// A number as text: "" or "G" general (doubles up to 15 significant digits, floats up to 7), "R" round trip, "N0" "N2",
+// "F1", "D2", "C", "E3", "x2" "X4", or a picture such as "#,###" or "0.##". An unknown format is a FormatError.
 std::string NumberText(int value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
 std::string NumberText(std::int64_t value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
 std::string NumberText(std::uint64_t value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
@@ -27,7 +27,8 @@ enum class NumberStyle {
 
 // Throw FormatError or OverflowError. T: the 8- to 64-bit whole numbers, float, double, Decimal.
 template <class T> T ParseNumber(std::string_view text, NumberStyle style, const Culture& culture = Culture::Invariant());
-template <class T> bool TryParseNumber(std::string_view text, NumberStyle style, T& result, const Culture& culture = Culture::Invariant());
+template <class T>    // the result stays as it was when nothing is read
+bool TryParseNumber(std::string_view text, NumberStyle style, T& result, const Culture& culture = Culture::Invariant());
 bool ParseBool(std::string_view text);    // "true" or "false" in any case, blanks around; throws FormatError
 
 // Halves to the even neighbour.

@@ -43,14 +43,16 @@ template <char32_t (*Change)(char32_t, bool)>
 std::string ChangeCase(std::string_view text, const Culture& culture) {
     std::string result;
     result.reserve(text.size());
-    for (std::size_t at = 0; at < text.size();) AppendUtf8(result, Change(NextCharacter(text, at), culture.turkishLetters));
+    for (std::size_t at = 0; at < text.size();) {
+        AppendUtf8(result, Change(NextCharacter(text, at), culture.turkishLetters));
+    }
     return result;
 }
 
 }  // namespace
 
 char32_t NextCharacter(std::string_view text, std::size_t& position) {
-    const auto byte = [&] { return position < text.size() ? static_cast<std::uint8_t>(text[position]) : std::uint8_t{0}; };
+    const auto byte = [&]() -> std::uint8_t { return position < text.size() ? text[position] : 0; };
     const std::uint8_t lead = byte();
     ++position;
     if (lead < 0x80) return lead;
@@ -150,7 +152,8 @@ std::string ToUpper(std::string_view text, const Culture& culture) { return Chan
 
 bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
     if (IsAscii(a) && IsAscii(b)) {
-        return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return Lower(x, false) == Lower(y, false); });
+        const auto equal = [](char x, char y) { return Lower(x, false) == Lower(y, false); };
+        return std::equal(a.begin(), a.end(), b.begin(), b.end(), equal);
     }
     return ToUpper(a) == ToUpper(b);
 }

@@ -33,7 +33,7 @@ void AddPlace(std::vector<std::uint32_t>& index, std::string_view key, std::size
 
 const Value* ValueMap::Find(std::string_view key) const {
     if (_index.empty()) {
-        const auto entry = std::find_if(_entries.begin(), _entries.end(), [&](const Entry& e) { return e.first == key; });
+        const auto entry = std::ranges::find(_entries, key, &Entry::first);
         return entry == _entries.end() ? nullptr : &entry->second;
     }
     for (std::size_t slot = Slot(key, _index); _index[slot] != 0; slot = (slot + 1) & (_index.size() - 1)) {
@@ -60,9 +60,9 @@ Value& ValueMap::operator[](std::string_view key) {
 }
 
 bool ValueMap::Remove(std::string_view key) {
-    const Value* value = Find(key);
-    if (!value) return false;
-    _entries.erase(std::find_if(_entries.begin(), _entries.end(), [&](const Entry& e) { return &e.second == value; }));
+    const auto entry = std::ranges::find(_entries, key, &Entry::first);
+    if (entry == _entries.end()) return false;
+    _entries.erase(entry);
     Index();
     return true;
 }

@@ -19,11 +19,6 @@ class Value;
 class ValueMap;
 using ValueList = std::vector<Value>;
 
-// Sizes, counts and the like, which a value keeps as 64 bits.
-template <class T> concept WidenedWhole =
-    std::same_as<T, std::int8_t> || std::same_as<T, std::uint8_t> || std::same_as<T, std::int16_t> || std::same_as<T, std::uint16_t> ||
-    std::same_as<T, std::uint32_t> || std::same_as<T, std::uint64_t> || std::same_as<T, long long> || std::same_as<T, unsigned long long>;
-
 // Something whose type is known only at run time: parsed data, arguments of a format. Lists and maps are shared by reference.
 class Value {
 public:
@@ -36,7 +31,7 @@ public:
     Value(char) = delete;                                                  // a byte of a text is no character
     Value(std::int32_t value) : _storage(value) {}
     Value(std::int64_t value) : _storage(value) {}
-    template <WidenedWhole T> Value(T value) {
+    template <std::integral T> requires(!std::same_as<T, bool>) Value(T value) {    // other widths, such as sizes
         if (std::in_range<std::int64_t>(value)) _storage = static_cast<std::int64_t>(value);
         else _storage = Decimal(static_cast<std::uint64_t>(value));
     }

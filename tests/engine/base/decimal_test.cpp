@@ -21,7 +21,8 @@ TEST(Decimal, KeepsItsDigits) {
         {"9.99999999999999999999999999999", "10.000000000000000000000000000"},
     };
     for (const auto& [text, expected] : cases) EXPECT_EQ(Decimal::Parse(text).ToText(), expected) << text;
-    for (const char* text : {"79228162514264337593543950335.5", "79228162514264337593543950336", "1000000000000000000000000000000000000000"}) {
+    for (const char* text : {"79228162514264337593543950335.5", "79228162514264337593543950336",
+                             "1000000000000000000000000000000000000000"}) {
         EXPECT_THROW(Decimal::Parse(text), OverflowError) << text;
     }
 }
@@ -37,9 +38,12 @@ TEST(Decimal, DividesExactly) {
 }
 
 TEST(Decimal, ComparesByValue) {
-    const char* const ascending[] = {"-10", "-9.5", "-9.4999", "0", "0.0000000000000000000000000001", "1.49", "1.5", "79228162514264337593543950335"};
-    for (const char* a : ascending) {
-        for (const char* b : ascending) EXPECT_EQ(Decimal::Parse(a) < Decimal::Parse(b), std::find(ascending, std::end(ascending), a) < std::find(ascending, std::end(ascending), b)) << a << " " << b;
+    const std::vector<std::string> ascending = {"-10", "-9.5", "-9.4999", "0", "0.0000000000000000000000000001",
+                                                "1.49", "1.5", "79228162514264337593543950335"};
+    for (std::size_t a = 0; a < ascending.size(); ++a) {
+        for (std::size_t b = 0; b < ascending.size(); ++b) {
+            EXPECT_EQ(Decimal::Parse(ascending[a]) <=> Decimal::Parse(ascending[b]), a <=> b) << a << " " << b;
+        }
     }
     EXPECT_EQ(Decimal::Parse("1.50"), Decimal::Parse("1.5"));
 }

@@ -24,9 +24,10 @@ TEST(NumberText, FormatsAsExpected) {
     for (const auto& vector : Vectors("format")) {
         const std::string type = vector["type"], value = vector["value"], format = vector["format"];
         const Culture& culture = Culture::Get(vector["culture"].get<std::string>());
-        const std::string text = type == "int64" ? NumberText(ParseNumber<std::int64_t>(value, NumberStyle::Whole), format, culture)
-                               : type == "float" ? NumberText(ParseNumber<float>(value, NumberStyle::Float), format, culture)
-                                                 : NumberText(ParseNumber<double>(value, NumberStyle::Float), format, culture);
+        const auto formatted = [&]<class T>(T) {
+            return NumberText(ParseNumber<T>(value, NumberStyle::Float), format, culture);
+        };
+        const std::string text = type == "int64" ? formatted(std::int64_t{}) : type == "float" ? formatted(0.f) : formatted(0.);
         EXPECT_EQ(text, vector["gives"].get<std::string>()) << vector;
     }
 }
@@ -90,7 +91,9 @@ TEST(NumberText, FormatsFurtherNumbers) {
         {NumberText(1e100), "1E+100"},
     };
     for (const auto& [text, expected] : cases) EXPECT_EQ(text, expected);
-    for (const char* format : {"Q", "N-1", "N2x", "0.0.0", ",0", "abc", "ğ"}) EXPECT_THROW(NumberText(1.5, format), FormatError) << format;
+    for (const char* format : {"Q", "N-1", "N2x", "0.0.0", ",0", "abc", "ğ"}) {
+        EXPECT_THROW(NumberText(1.5, format), FormatError) << format;
+    }
     EXPECT_THROW(NumberText(1.5, "D2"), FormatError);
 }
 
