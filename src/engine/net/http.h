@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -18,27 +17,27 @@ namespace engine {
 class HttpRequest {
 public:
     HttpRequest(std::string method, std::string address);    // GET POST PUT DELETE PATCH
-    ~HttpRequest();
-    HttpRequest(HttpRequest&&) noexcept;
+    HttpRequest(HttpRequest&&) noexcept = default;
+    HttpRequest& operator=(HttpRequest&&) noexcept = default;
 
-    void SetHeader(std::string_view name, std::string_view value);    // replaces one of that name; line breaks are refused
+    void SetHeader(std::string_view name, std::string_view value);    // replaces one of that name; a line break fails the request
     void SetBody(Bytes body);
     void SetForm(const std::vector<std::pair<std::string, std::string>>& fields);    // body and content type of a form
-    void SetTimeout(int seconds);    // for the whole request; 0 is none
+    void SetTimeout(int seconds);    // for the whole request, by the real time of the clock; 0 is none
     void AllowPlainHttp();           // else https only
     void SetLimit(std::size_t bytes);    // of the answer; 64 MB unless set
 
     Task<> Send();    // done, whatever the outcome, on the main thread
 
     bool IsDone() const;
-    int Status() const;                     // 0 without an answer
+    int Status() const;                     // 0 without a whole answer
     std::optional<std::string> Error() const;    // the texts are contract, see http.cpp; an error status is an error too
     const std::vector<std::pair<std::string, std::string>>& Headers() const;    // of the answer
     std::optional<std::string> Header(std::string_view name) const;    // in any letter case
     const Bytes& Body() const;
     std::string Text() const;
     float UploadProgress() const;      // 0 to 1
-    float DownloadProgress() const;
+    float DownloadProgress() const;    // grows also while the length is unknown
     void Dispose();
 
 private:
@@ -46,7 +45,7 @@ private:
     std::shared_ptr<Transfer> _transfer;
 };
 
-// For tests and private networks: certificates that are trusted beside the system's own.
+// For tests and private networks: certificates that are trusted beside the system's own, from the next request on.
 void TrustCertificates(const std::string& pemFile);
 
 }  // namespace engine

@@ -1,0 +1,44 @@
+#include "engine/net/reachability.h"
+
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <netinet/in.h>
+
+#include <atomic>
+#include <memory>
+#include <optional>
+#include <string_view>
+
+namespace engine {
+namespace {
+
+std::atomic<bool> loopbackCounts = false;
+std::atomic<std::optional<Reachability>> fixed;
+
+bool IsLinkLocal(const sockaddr& address) {
+    return address.sa_family == AF_INET6 && IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6&>(address).sin6_addr);
+}
+
+}  // namespace
+
+Reachability GetReachability() {
+    if (const auto value = fixed.load()) return *value;
+    if (loopbackCounts) return Reachability::LocalNetwork;
+    ifaddrs* first = nullptr;
+    if (getifaddrs(&first) != 0) return Reachability::LocalNetwork;    // can't tell: let requests find out
+    const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> all(first, freeifaddrs);
+    Reachability best = Reachability::None;
+    for (const ifaddrs* entry = first; entry; entry = entry->ifa_next) {
+        const std::string_view name = entry->ifa_name;
+        const bool hasAddress = entry->ifa_addr && (entry->ifa_addr->sa_family == AF_INET || entry->ifa_addr->sa_family == AF_INET6);
+        if (!hasAddress || (entry->ifa_flags & IFF_LOOPBACK) || !(entry->ifa_flags & IFF_RUNNING) || IsLinkLocal(*entry->ifa_addr)) continue;
+        if (!name.starts_with("ww") && !name.starts_with("ppp")) return Reachability::LocalNetwork;
+        best = Reachability::Carrier;    // a mobile modem
+    }
+    return best;
+}
+
+void CountLoopbackAsNetwork(bool count) { loopbackCounts = count; }
+void SetReachability(Reachability value) { fixed = value; }
+
+}  // namespace engine

@@ -1,0 +1,156 @@
+#include "engine/net/tcp.h"
+
+#include <asio.hpp>
+#include <atomic>
+
+#include "engine/async/pool.h"
+
+namespace engine {
+namespace {
+
+using asio::ip::tcp;
+
+// Waits for all sockets on a thread of its own. Never freed: a host look-up may still hang when the process ends.
+asio::io_context& Sockets() {
+    static asio::io_context& context = *new asio::io_context(1);
+    static const struct Runner {
+        ~Runner() {
+            context.stop();
+            thread.join();
+        }
+        asio::executor_work_guard<asio::io_context::executor_type> work = asio::make_work_guard(context);
+        std::thread thread{[] { context.run(); }};
+    } runner;
+    return context;
+}
+
+std::exception_ptr ToError(const asio::error_code& error) {
+    static const struct {
+        asio::error_code error;
+        int code;
+        const char* name;
+    } known[] = {
+        {asio::error::operation_aborted, 995, "OperationAborted"},
+        {asio::error::access_denied, 10013, "AccessDenied"},
+        {{EPERM, asio::system_category()}, 10013, "AccessDenied"},
+        {asio::error::no_descriptors, 10024, "TooManyOpenSockets"},
+        {asio::error::address_family_not_supported, 10047, "AddressFamilyNotSupported"},
+        {{EADDRNOTAVAIL, asio::system_category()}, 10049, "AddressNotAvailable"},
+        {asio::error::network_down, 10050, "NetworkDown"},
+        {asio::error::network_unreachable, 10051, "NetworkUnreachable"},
+        {asio::error::connection_aborted, 10053, "ConnectionAborted"},
+        {asio::error::connection_reset, 10054, "ConnectionReset"},
+        {asio::error::not_connected, 10057, "NotConnected"},
+        {asio::error::broken_pipe, 10058, "Shutdown"},
+        {asio::error::timed_out, 10060, "TimedOut"},
+        {asio::error::connection_refused, 10061, "ConnectionRefused"},
+        {asio::error::host_unreachable, 10065, "HostUnreachable"},
+        {asio::error::host_not_found, 11001, "HostNotFound"},
+        {asio::error::host_not_found_try_again, 11002, "TryAgain"},
+    };
+    for (const auto& entry : known)
+        if (entry.error == error) return std::make_exception_ptr(SocketError(entry.code, entry.name, error.message()));
+    return std::make_exception_ptr(SocketError(-1, "SocketError", error.message()));
+}
+
+template <class T, class... Value> void Answer(const TaskSource<T>& source, const asio::error_code& error, Value... value) {
+    RunOnPool([=] {
+        if (error) source.SetError(ToError(error));
+        else source.SetResult(value...);
+    });
+}
+
+}  // namespace
+
+// All but the flag is for the sockets' thread.
+struct TcpClient::Connection {
+    explicit Connection(Family family) : family(family) {}
+
+    const Family family;
+    std::atomic<bool> connected = false;
+    bool closed = false;
+    tcp::resolver resolver{Sockets()};
+    tcp::socket socket{Sockets()};
+    std::optional<TaskSource<>> connecting;
+
+    void EndConnect(const asio::error_code& error) {
+        if (const auto source = std::exchange(connecting, {})) Answer(*source, error);
+    }
+};
+
+TcpClient::TcpClient(Family family) : _connection(std::make_shared<Connection>(family)) {}
+
+Task<> TcpClient::Connect(const std::string& host, int port) {
+    const TaskSource<> source;
+    asio::post(Sockets(), [connection = _connection, host, service = std::to_string(port), source] {
+        if (connection->closed || connection->connecting || connection->connected) return Answer(source, asio::error::operation_aborted);
+        connection->connecting = source;
+        const auto connect = [connection](asio::error_code error, const tcp::resolver::results_type& places) {
+            if (error || connection->closed) return connection->EndConnect(error);
+            asio::async_connect(connection->socket, places, [connection](asio::error_code error, const tcp::endpoint&) {
+                if (connection->closed) return;
+                asio::error_code ignored;
+                connection->socket.set_option(tcp::no_delay(true), ignored);
+                connection->connected = !error;
+                connection->EndConnect(error);
+            });
+        };
+        if (connection->family == Family::OnlyIpv6) connection->resolver.async_resolve(tcp::v6(), host, service, connect);
+        else connection->resolver.async_resolve(host, service, connect);
+    });
+    return source.Task();
+}
+
+Task<std::size_t> TcpClient::Read(std::uint8_t* buffer, std::size_t size) {
+    const TaskSource<std::size_t> source;
+    asio::post(Sockets(), [connection = _connection, buffer, size, source] {
+        if (!connection->connected) return Answer(source, asio::error::not_connected, std::size_t());
+        connection->socket.async_read_some(asio::buffer(buffer, size), [connection, source](asio::error_code error, std::size_t count) {
+            if (error == asio::error::eof) error = {};
+            if (error) connection->connected = false;
+            Answer(source, error, count);
+        });
+    });
+    return source.Task();
+}
+
+Task<> TcpClient::Write(std::vector<std::uint8_t> bytes) {
+    const TaskSource<> source;
+    asio::post(Sockets(), [connection = _connection, bytes = std::make_shared<const std::vector<std::uint8_t>>(std::move(bytes)), source] {
+        if (!connection->connected) return Answer(source, asio::error::not_connected);
+        asio::async_write(connection->socket, asio::buffer(*bytes), [connection, bytes, source](asio::error_code error, std::size_t) {
+            if (error) connection->connected = false;
+            Answer(source, error);
+        });
+    });
+    return source.Task();
+}
+
+Task<> TcpClient::Flush() { return Write({}); }    // nothing is held back
+
+bool TcpClient::IsConnected() const { return _connection->connected; }
+
+void TcpClient::Close() {
+    _connection->connected = false;
+    asio::post(Sockets(), [connection = _connection] {
+        connection->closed = true;
+        connection->connected = false;
+        connection->resolver.cancel();
+        asio::error_code ignored;
+        connection->socket.close(ignored);
+        connection->EndConnect(asio::error::operation_aborted);
+    });
+}
+
+Task<std::vector<std::string>> LookUpHost(const std::string& name) {
+    const TaskSource<std::vector<std::string>> source;
+    const auto resolver = std::make_shared<tcp::resolver>(Sockets());
+    resolver->async_resolve(name, "", [resolver, source](asio::error_code error, const tcp::resolver::results_type& places) {
+        std::vector<std::string> addresses;
+        for (const auto& place : places) addresses.push_back(place.endpoint().address().to_string());
+        Answer(source, error, std::move(addresses));
+    });
+    return source.Task();
+}
+
+}  // namespace engine

@@ -1,0 +1,261 @@
+#include "engine/net/http.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/base/clock.h"
+#include "tests/support/peer.h"
+#include "tests/support/wait.h"
+
+using namespace engine;
+using namespace testing;
+using tests::Peer;
+using tests::PeerConnection;
+
+namespace {
+
+HttpRequest Request(const std::string& method, const std::string& address) {
+    HttpRequest request(method, address);
+    request.AllowPlainHttp();
+    return request;
+}
+
+void SendAndWait(HttpRequest& request) {
+    (void)request.Send();
+    ASSERT_TRUE(tests::WaitUntil([&] { return request.IsDone(); }));
+}
+
+TEST(Http, SendsWhatWasSetAndBringsTheWholeAnswer) {
+    std::string seen;
+    Peer peer([&](PeerConnection& connection) {
+        seen = connection.ReadRequest();
+        connection.Answer("200 OK", "gül", "X-Kind: one\r\nx-kind: two\r\n");
+    });
+    HttpRequest request = Request("PUT", peer.Address("/a?b=c"));
+    request.SetHeader("Token", "old");
+    request.SetHeader("token", "new");
+    request.SetBody(Bytes(2'000'000, 'x'));
+    const Task<> task = request.Send();
+    EXPECT_FALSE(task.IsDone());
+    ASSERT_TRUE(tests::WaitUntil([&] { return task.IsDone(); }));
+
+    EXPECT_THAT(seen, StartsWith("PUT /a?b=c HTTP/1.1\r\n"));
+    EXPECT_THAT(seen, HasSubstr("\r\ntoken: new\r\n"));
+    EXPECT_THAT(seen, AllOf(Not(HasSubstr("old")), Not(HasSubstr("Expect")), Not(HasSubstr("Content-Type"))));
+    EXPECT_THAT(seen, EndsWith("\r\n\r\n" + std::string(2'000'000, 'x')));
+    EXPECT_EQ(request.Status(), 200);
+    EXPECT_EQ(request.Error(), std::nullopt);
+    EXPECT_EQ(request.Text(), "gül");
+    EXPECT_EQ(request.Header("X-KIND"), "one");
+    EXPECT_EQ(request.UploadProgress(), 1);
+    EXPECT_EQ(request.DownloadProgress(), 1);
+}
+
+TEST(Http, AFormIsEncodedInNamesAndValues) {
+    std::string seen;
+    Peer peer([&](PeerConnection& connection) {
+        seen = connection.ReadRequest();
+        connection.Answer("204 No Content");
+    });
+    HttpRequest request = Request("POST", peer.Address());
+    request.SetForm({{"a b", "1&2"}, {"ş", ""}});
+    SendAndWait(request);
+    EXPECT_THAT(seen, HasSubstr("Content-Type: application/x-www-form-urlencoded\r\n"));
+    EXPECT_THAT(seen, EndsWith("\r\n\r\na+b=1%262&%C5%9F="));
+}
+
+// What a caller does next hangs on these texts.
+TEST(Http, EveryFailureHasItsText) {
+    const auto answer = [](std::string text) {
+        return [text](PeerConnection& connection) {
+            connection.ReadRequest();
+            connection.Write(text);
+        };
+    };
+    const auto reset = [](PeerConnection& connection) {
+        connection.ReadRequest();
+        connection.Reset();
+    };
+    const std::string lost = "The network connection was lost.", cut = "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
+    const struct {
+        std::string method;
+        Peer::Script script;
+        Matcher<std::string> error;
+        int status = 0;
+        std::string body = "";
+    } cases[] = {
+        {"GET", answer("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone"), Eq("HTTP/1.1 404 Not Found"), 404, "gone"},
+        {"GET", answer(""), Eq(lost)},
+        {"PUT", answer(""), Eq(lost)},
+        {"DELETE", reset, Eq(lost)},
+        {"GET", answer(cut), Eq(lost)},
+        {"POST", answer(""), Eq("Connection reset by peer")},
+        {"PATCH", reset, Eq("Connection reset by peer")},
+        {"POST", answer(cut), Eq("Connection reset by peer")},
+        {"GET", answer("\x01 what?\r\n\r\n"), AllOf(Not(IsEmpty()), Ne(lost))},
+        {"GET", answer("HTTP/1.1 200 OK\r\n\r\n" + std::string(1001, 'x')), Eq("The answer is too large")},
+        {"GET", answer("HTTP/1.1 200 OK\r\nX: " + std::string(1001, 'x') + "\r\n\r\n"), Eq("The answer is too large")},
+    };
+    for (const auto& [method, script, error, status, body] : cases) {
+        Peer peer(script);
+        HttpRequest request = Request(method, peer.Address());
+        request.SetLimit(1000);
+        SendAndWait(request);
+        EXPECT_THAT(request.Error().value_or("none"), error) << method;
+        EXPECT_EQ(request.Status(), status);
+        EXPECT_EQ(request.Text(), body);
+        EXPECT_EQ(peer.Connections(), 1);
+    }
+}
+
+TEST(Http, WithoutAServerTheTextTellsWhy) {
+    const struct {
+        std::string address;
+        Matcher<std::string> error;
+        std::string header = "fine";
+    } cases[] = {
+        {"http://127.0.0.1:" + std::to_string(tests::FreePort()), HasSubstr("Cannot connect to destination host")},
+        {"http://nowhere.invalid/x", Eq("Could not resolve host: nowhere.invalid")},
+        {"http://255.255.255.255/", Eq("Network is unreachable")},
+        {"no address", StartsWith("-1000,")},
+        {"file:///etc/hostname", StartsWith("-1002,")},
+        {"http://127.0.0.1/", StartsWith("-1000,"), "one\r\nX-Other: two"},
+    };
+    for (const auto& [address, error, header] : cases) {
+        HttpRequest request = Request("GET", address);
+        request.SetHeader("X-One", header);
+        SendAndWait(request);
+        EXPECT_THAT(request.Error().value_or("none"), error) << address;
+        EXPECT_EQ(request.Status(), 0);
+    }
+    Peer peer([](PeerConnection& connection) { connection.Answer("200 OK"); });
+    HttpRequest plain("GET", peer.Address());
+    SendAndWait(plain);
+    EXPECT_THAT(plain.Error().value_or("none"), StartsWith("-1002,"));
+    EXPECT_EQ(peer.Connections(), 0);
+}
+
+TEST(Http, OnlyTrustedCertificatesOfThatHostWillDo) {
+    const tests::Certificate certificate("localhost");
+    std::atomic<int> requests = 0;
+    Peer peer([&](PeerConnection& connection) {
+        if (!connection.ReadRequest().empty()) ++requests;
+        connection.Answer("200 OK", "secret");
+    }, &certificate);
+    const auto errorOf = [&](const std::string& host) {
+        HttpRequest request("POST", peer.Address("/", host));
+        SendAndWait(request);
+        return request.Error().value_or(request.Text());
+    };
+    EXPECT_THAT(errorOf("localhost"), StartsWith("-1200,"));
+    TrustCertificates(certificate.File());
+    EXPECT_EQ(errorOf("localhost"), "secret");
+    EXPECT_THAT(errorOf("127.0.0.1"), StartsWith("-1200,"));
+    EXPECT_EQ(requests, 1);
+    TrustCertificates("");
+}
+
+TEST(Http, ATimeoutIsNeverEarly) {
+    engine::clock.TakeInHand();
+    std::atomic<bool> asked = false;
+    Peer peer([&](PeerConnection& connection) {
+        connection.ReadRequest();
+        connection.Write("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf");
+        asked = true;
+        connection.WaitForEnd();
+        asked = false;
+    });
+    HttpRequest request = Request("GET", peer.Address());
+    request.SetTimeout(3);
+    (void)request.Send();
+    ASSERT_TRUE(tests::WaitUntil([&] { return asked && request.DownloadProgress() == 0.5f; }));
+    engine::clock.Advance(3);
+    EXPECT_FALSE(tests::WaitUntil([&] { return request.IsDone(); }, tests::RunPosted, 0.1));
+    engine::clock.Advance(0.1);
+    ASSERT_TRUE(tests::WaitUntil([&] { return request.IsDone() && !asked; }));
+    EXPECT_EQ(request.Error(), "Request timeout");
+    EXPECT_EQ(request.Status(), 0);
+    engine::clock.Release();
+}
+
+// The server closes a kept connection just as the next request arrives: did it act on it?
+TEST(Http, OnAConnectionThatDiedOnlyRepeatableRequestsAreSentAgain) {
+    for (const std::string method : {"POST", "GET"}) {
+        std::atomic<int> requests = 0;
+        Peer peer([&](PeerConnection& connection) {
+            for (int i = 0; i < 2 && !connection.ReadRequest().empty(); ++i) {
+                ++requests;
+                if (i == 0) connection.Answer("200 OK");
+            }
+        });
+        HttpRequest first = Request("GET", peer.Address()), second = Request(method, peer.Address());
+        SendAndWait(first);
+        SendAndWait(second);
+        EXPECT_EQ(second.Error().value_or("none"), method == "POST" ? "Connection reset by peer" : "none");
+        EXPECT_EQ(requests, method == "POST" ? 2 : 3);
+    }
+}
+
+TEST(Http, RedirectsCarryNoSecretsToAnotherHost) {
+    std::string seen;
+    Peer other([&](PeerConnection& connection) {
+        seen = connection.ReadRequest();
+        connection.Answer("200 OK", "other");
+    });
+    std::string target, status;
+    Peer peer([&](PeerConnection& connection) {
+        for (std::string request; !(request = connection.ReadRequest()).empty();) {
+            if (request.find(" /start ") == std::string::npos) seen = request, connection.Answer("200 OK", "same");
+            else connection.Answer(status, "moved", "Location: " + target + "\r\n");
+        }
+    });
+    const struct {
+        std::string method, status, target, result;
+        Matcher<std::string> seen;
+    } cases[] = {
+        {"GET", "302 Found", "/next", "same", AllOf(StartsWith("GET /next "), HasSubstr("token: secret"))},
+        {"POST", "302 Found", "/next", "same", AllOf(StartsWith("GET /next "), HasSubstr("token: secret"), Not(HasSubstr("pin=4")))},
+        {"POST", "307 Temporary Redirect", "/next", "same", AllOf(StartsWith("POST /next "), HasSubstr("pin=4"))},
+        {"GET", "301 Moved Permanently", other.Address(), "other", AllOf(HasSubstr("Accept-Language: tr"), Not(HasSubstr("secret")))},
+        {"POST", "303 See Other", other.Address(), "other", AllOf(StartsWith("GET"), Not(HasSubstr("secret")), Not(HasSubstr("pin=4")))},
+        {"POST", "308 Permanent Redirect", other.Address(), "Redirected to another host", IsEmpty()},
+        {"GET", "302 Found", "file:///etc/hostname", "-1002, file is not allowed here", IsEmpty()},
+        {"GET", "302 Found", "/start", "Too many redirects", IsEmpty()},
+    };
+    for (const auto& test : cases) {
+        seen.clear();
+        target = test.target;
+        status = test.status;
+        HttpRequest request = Request(test.method, peer.Address("/start"));
+        request.SetHeader("token", "secret");
+        request.SetHeader("Accept-Language", "tr");
+        if (test.method == "POST") request.SetForm({{"pin", "4"}});
+        SendAndWait(request);
+        EXPECT_EQ(request.Error().value_or(request.Text()), test.result) << test.method << " " << test.status;
+        EXPECT_THAT(seen, test.seen);
+    }
+}
+
+TEST(Http, DisposeCancelsInSilenceAndLettingGoDoesNot) {
+    std::atomic<int> open = 0, answered = 0;
+    Peer peer([&](PeerConnection& connection) {
+        const bool waits = connection.ReadRequest().starts_with("GET /wait");
+        ++open;
+        if (waits) connection.WaitForEnd();
+        else connection.Answer("200 OK"), ++answered;
+        --open;
+    });
+    HttpRequest request = Request("GET", peer.Address("/wait"));
+    bool told = false;
+    request.Send().WhenDone([&] { told = true; });
+    ASSERT_TRUE(tests::WaitUntil([&] { return open == 1; }));
+    request.Dispose();
+    request.Dispose();
+    ASSERT_TRUE(tests::WaitUntil([&] { return open == 0; }));
+
+    Request("GET", peer.Address("/go")).Send().WhenDone([&] { told = true; });
+    ASSERT_TRUE(tests::WaitUntil([&] { return told; }));
+    EXPECT_EQ(answered, 1);
+    EXPECT_FALSE(request.IsDone());
+}
+
+}  // namespace

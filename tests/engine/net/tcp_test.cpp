@@ -1,0 +1,106 @@
+#include "engine/net/tcp.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/net/reachability.h"
+#include "tests/support/peer.h"
+#include "tests/support/wait.h"
+
+using namespace engine;
+using namespace testing;
+using tests::Peer;
+using tests::PeerConnection;
+
+namespace {
+
+template <class T> const Task<T>& Finish(const Task<T>& task) {
+    EXPECT_TRUE(tests::WaitUntil([&] { return task.IsDone(); }));
+    return task;
+}
+
+int CodeOf(const Task<>& task) {
+    try {
+        Finish(task).Result();
+    } catch (const SocketError& error) { return error.code; }
+    return 0;
+}
+
+TEST(Tcp, ReadsAndWritesUntilThePeerCloses) {
+    Peer peer([](PeerConnection& connection) { connection.Write(connection.Read() + "!"); });
+    TcpClient client;
+    EXPECT_FALSE(client.IsConnected());
+    Finish(client.Connect("localhost", peer.Port())).Result();
+    EXPECT_TRUE(client.IsConnected());
+    Finish(client.Write({'h', 'e', 'y'})).Result();
+    Finish(client.Flush()).Result();
+
+    std::uint8_t buffer[3];
+    std::string text;
+    bool onMain = false;
+    for (;;) {
+        const Task<std::size_t> read = client.Read(buffer, sizeof buffer);
+        read.WhenDone([&] { onMain |= mainThread.IsCurrent(); });
+        const std::size_t count = Finish(read).Result();
+        if (count == 0) break;
+        text.append(buffer, buffer + count);
+    }
+    EXPECT_EQ(text, "hey!");
+    EXPECT_TRUE(client.IsConnected());    // until somebody closes this side
+
+    // The other side is gone for good: the second write at the latest meets a reset, and no signal ends the process.
+    while (CodeOf(client.Write({'x'})) == 0) {}
+    EXPECT_FALSE(client.IsConnected());
+}
+
+TEST(Tcp, CloseEndsWhatIsPending) {
+    Peer peer([](PeerConnection& connection) { connection.WaitForEnd(); });
+    TcpClient client;
+    Finish(client.Connect("127.0.0.1", peer.Port())).Result();
+    std::uint8_t buffer[1];
+    const Task<std::size_t> read = client.Read(buffer, 1);
+    client.Close();
+    EXPECT_NE(CodeOf(read), 0);
+    EXPECT_FALSE(client.IsConnected());
+    EXPECT_EQ(CodeOf(client.Write({1})), 10057);
+
+    auto other = std::make_unique<TcpClient>();
+    const Task<> connect = other->Connect("127.0.0.1", tests::FreePort());
+    other.reset();
+    EXPECT_NE(CodeOf(connect), 0);
+}
+
+TEST(Tcp, FailuresCarryTheNumbersThatCallersKnow) {
+    const auto connect = [](const std::string& host, int port) {
+        TcpClient client;
+        return CodeOf(client.Connect(host, port));
+    };
+    EXPECT_EQ(connect("127.0.0.1", tests::FreePort()), 10061);
+    EXPECT_EQ(connect("255.255.255.255", 80), 10051);
+    EXPECT_EQ(connect("nowhere.invalid", 80), 11001);
+}
+
+TEST(Tcp, ASocketForIpv6OnlyReachesNoOther) {
+    std::unique_ptr<Peer> peer;
+    try {
+        peer = std::make_unique<Peer>([](PeerConnection& connection) { connection.WaitForEnd(); }, nullptr, "::1");
+    } catch (const std::exception&) { GTEST_SKIP() << "this machine has no IPv6"; }
+    TcpClient any, six(TcpClient::Family::OnlyIpv6), wrong(TcpClient::Family::OnlyIpv6);
+    EXPECT_EQ(CodeOf(any.Connect("::1", peer->Port())), 0);
+    EXPECT_EQ(CodeOf(six.Connect("::1", peer->Port())), 0);
+    EXPECT_NE(CodeOf(wrong.Connect("127.0.0.1", peer->Port())), 0);
+}
+
+TEST(Tcp, LooksUpHosts) {
+    EXPECT_THAT(Finish(LookUpHost("localhost")).Result(), Contains(AnyOf("127.0.0.1", "::1")));
+    EXPECT_EQ(CodeOf(LookUpHost("nowhere.invalid")), 11001);
+}
+
+TEST(Reachability, LoopbackCountsWhenAskedTo) {
+    CountLoopbackAsNetwork(true);
+    EXPECT_EQ(GetReachability(), Reachability::LocalNetwork);
+    CountLoopbackAsNetwork(false);
+    SetReachability(Reachability::Carrier);
+    EXPECT_EQ(GetReachability(), Reachability::Carrier);
+}
+
+}  // namespace
