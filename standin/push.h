@@ -23,7 +23,8 @@ public:
     engine::Task<engine::PushPermission> AskPermission() override {
         ++questions;
         engine::TaskSource<engine::PushPermission> source;
-        engine::mainThread.Post([this, source] {
+        engine::mainThread.Post([this, source, life = std::weak_ptr(_life)] {
+            if (life.expired()) return;
             const auto before = std::exchange(permission, answer);
             if (before != permission) PermissionChanged.Raise(permission, before);
             source.SetResult(answer);
@@ -38,6 +39,9 @@ public:
     void ClearTray() override { ++clearings; }
 
     bool Deliver(const engine::PushNotification& notification) const { return !ShouldShow || ShouldShow(notification); }    // whether it is shown
+
+private:
+    const std::shared_ptr<int> _life = std::make_shared<int>();
 };
 
 }  // namespace standin

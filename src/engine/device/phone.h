@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+namespace engine {
+
+// The classes of a phone that tell about the device, as this machine can answer them: DeviceInfo, AdvertisingIdFetcher,
+// Player (its activity) and GoogleApiAvailability. Called once at the start; tests may register others over them.
+void RegisterPhoneClasses();
+
+// What AdvertisingIdFetcher answers. It never does while this is empty.
+inline std::string advertisingId;
+
+}  // namespace engine

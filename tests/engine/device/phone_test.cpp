@@ -1,0 +1,71 @@
+#include "engine/device/phone.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/async/main_thread.h"
+#include "engine/device/bridge.h"
+#include "engine/device/device.h"
+#include "engine/device/screen.h"
+#include "engine/storage/files.h"
+
+using namespace engine;
+
+namespace {
+
+class Phone : public testing::Test {
+protected:
+    Phone() { RegisterPhoneClasses(); }
+    template <class T> static T Ask(const std::string& method, const char* field) {
+        const auto result = NewNative("com.example.DeviceInfo")->Call<NativeLink>("Vantor_Core_Platform_" + method);
+        EXPECT_EQ(result->Get<std::string>("exceptionString"), "");
+        return result->Get<T>(field);
+    }
+};
+
+TEST_F(Phone, TellsAboutThisDevice) {
+    screen.cutOuts = {{10, 20, 30, 40}};
+    device.Battery.Set({0.5f, BatteryState::Full});
+    device.Model.Set("X1");
+    EXPECT_EQ(Ask<std::string>("MainDisplaySize", "stringResult"), "1280:720");
+    EXPECT_EQ(Ask<std::string>("MainDisplayNotchFrame", "stringResult"), "10:20:30:40");
+    EXPECT_EQ(Ask<double>("RemainingBatteryPercentage", "doubleResult"), 50);
+    EXPECT_EQ(Ask<double>("ChargingMode", "doubleResult"), 1);
+    EXPECT_FALSE(Ask<bool>("IsTablet", "boolResult"));
+    EXPECT_EQ(Ask<std::string>("DeviceModel", "stringResult"), "X1");
+    EXPECT_EQ(NativeClass("DeviceInfo")->Call<std::string>("Vantor_Core_Platform_DeviceModel"), "X1");    // some take the text itself
+    EXPECT_TRUE(Ask<std::string>("GetDeviceStorageInfos", "stringResult").starts_with(R"([{"TotalSizeInBytes":")"));
+    screen.cutOuts.clear();
+    device.Battery.Reset();
+    device.Model.Reset();
+}
+
+TEST_F(Phone, EveryQuestionHasAnAnswer) {
+    const NativeLink type = NativeClass("DeviceInfo");
+    for (const auto& [name, method] : type->methods) EXPECT_NO_THROW(type->Call<NativeLink>(name)) << name;
+}
+
+TEST_F(Phone, TheAdvertisingIdComesLaterOrNever) {
+    std::vector<std::string> ids;
+    const auto fetch = [&] {
+        NewNative("AdvertisingIdFetcher")->Call("requestAdvertisingId", NativeProxy({{"onResult", [&](std::string id, bool) { ids.push_back(id); }}}));
+        EXPECT_TRUE(ids.empty());
+        mainThread.RunPosted();
+    };
+    fetch();
+    EXPECT_TRUE(ids.empty());
+    advertisingId = "test-id";
+    fetch();
+    advertisingId.clear();
+    EXPECT_EQ(ids, std::vector<std::string>{"test-id"});
+}
+
+TEST_F(Phone, HasAnActivityButNoPlayServices) {
+    files::SetDataDirectory("");
+    const auto activity = NativeClass("Player")->Get<NativeLink>("currentActivity");
+    EXPECT_EQ(activity->Call<NativeLink>("getApplicationContext")->Call<NativeLink>("getFilesDir")->Call<std::string>("getAbsolutePath"), "");
+    EXPECT_NE(NativeClass("GoogleApiAvailability")->Call<NativeLink>("getInstance")->Call<int>("isGooglePlayServicesAvailable", activity), 0);
+}
+
+}  // namespace
