@@ -212,7 +212,7 @@ TEST_F(ViewFile, ABadFileSaysWhereAndWhyAndLeavesNothing) {
         {"<Sheet whole='1'/>", "Bad.xml:1: a view begins with a node, not with Sheet"},
         {"<node>\n<Shet/></node>", "Bad.xml:2: no component is called Shet"},
         {"<node>\n<node colour='red'/></node>", "Bad.xml:2: no field is called colour"},
-        {"<node>\n<node position='up'/></node>", "Bad.xml:2: position: up is no size of the theme"},
+        {"<node>\n<node position='up'/></node>", "Bad.xml:2: position: up is no vector"},
         {"<node active='yes'/>", "Bad.xml:1: active: yes is neither true nor false"},
         {"<node>\n\n<Sheet/></node>", "Bad.xml:3: whole is not set"},
         {"<node><Sheet whole='1' whole='2'/></node>", "Bad.xml:1: whole is set twice"},
@@ -220,7 +220,7 @@ TEST_F(ViewFile, ABadFileSaysWhereAndWhyAndLeavesNothing) {
         {"<node><Sheet whole='99999999999'/></node>", "Bad.xml:1: whole: 99999999999 is no whole number"},
         {"<node><Sheet whole=''/></node>", "Bad.xml:1: whole: an empty text is no whole number"},
         {"<node><Sheet whole='1' side='Up'/></node>", "Bad.xml:1: side: Up is none of the choices"},
-        {"<node><Sheet whole='1' half='nan'/></node>", "Bad.xml:1: half: nan is no size of the theme"},
+        {"<node><Sheet whole='1' half='nan'/></node>", "Bad.xml:1: half: nan is no number or size of the theme"},
         {"<node><Sheet whole='1' point='1 2 3'/></node>", "Bad.xml:1: point: 1 2 3 is no pair of numbers"},
         {"<node><Sheet whole='1' color='#12345'/></node>", "Bad.xml:1: color: #12345 is no colour"},
         {"<node><Sheet whole='1' color='mud'/></node>", "Bad.xml:1: color: mud is no colour of the theme"},
@@ -240,7 +240,7 @@ TEST_F(ViewFile, ABadFileSaysWhereAndWhyAndLeavesNothing) {
         {"<node>\n<include/></node>", "Bad.xml:2: view is not set"},
         {"<node>\n<include view='None'/></node>", "Bad.xml:2: there is no view called None"},
         {"<node>\n<include view='Ring'/></node>", "Ring2.xml:3: Ring includes itself"},
-        {"<node>\n<include view='Piece'>\n<Sheet half='x'/></include></node>", "Bad.xml:3: half: x is no size of the theme"},
+        {"<node>\n<include view='Piece'>\n<Sheet half='x'/></include></node>", "Bad.xml:3: half: x is no number or size of the theme"},
         {"<node><include view='Piece'><Sheet face='Twin'/></include></node>", "Bad.xml:1: face: Twin has nothing that fits"},
     };
     const auto before = scenes.TopNodes().size();
