@@ -3,6 +3,7 @@
 #include "engine/async/main_thread.h"
 #include "engine/base/clock.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/rectangle.h"
 
 namespace engine {
 
@@ -16,6 +17,7 @@ void StepFrame(double seconds) {
     scenes.Update(delta);
     scenes.StepRoutines();
     scenes.LateUpdate(delta);
+    RunLayout();
     scenes.StepEndOfFrame();
     scenes.FreeDestroyed();
 }

@@ -7,6 +7,11 @@ namespace engine {
 std::optional<Fields::OfferedOperation> FindOperation(Component& component, std::string_view name) {
     struct Search : Fields {
         explicit Search(std::string_view name) : name(name) {}
+        void Plain(const char*, const PlainField&, Need) override {}
+        void Linked(const char*, const LinkField&, Need) override {}
+        void LinkedList(const char*, const LinkListField&, Need) override {}
+        void RecordList(const char*, const RecordsField&, Need) override {}
+        void Bindings(const char*, std::vector<BoundOperation>&, std::size_t) override {}
         void Offer(const char* offered, const OfferedOperation& operation) override {
             if (offered == name) found = operation;
         }

@@ -1,36 +1,46 @@
 #pragma once
+#include <optional>
+
 #include "engine/render/draw_list.h"
 #include "engine/scene/component.h"
 
 namespace engine {
 
 // Draws all below its node together, at its own place in the order. A root canvas fills the screen: 1280 interface units wide
-// up to 2:1, 96 to one unit of the world; wider screens keep 640 in height. Any node may get one, and lose it again.
+// up to 2:1, 96 to one unit of the world; wider screens keep 640 in height. Any node may get one, and lose it again: below
+// another canvas it changes nothing until it has an order of its own.
 class Canvas : public Component, public CanvasScope {
 public:
+    static constexpr float UnitsPerWorldUnit = 96;
+
     bool IsRoot() const;          // no canvas above it
     bool IsInWorld() const { return inWorld; }
-    void SetInWorld(bool value);
+    void SetInWorld(bool value);  // keeps the size and place it was given instead of the screen's
 
-    DrawOrder GetOrder() const { return {layer, order}; }
-    void SetOrder(DrawOrder value);
-    bool OverridesOrder() const { return overrides; }    // a root always does
+    DrawOrder GetOrder() const;
+    void SetOrder(DrawOrder value);    // and leaves that of the canvas above
+    bool OverridesOrder() const { return layer || order || IsRoot(); }
     void SetOverridesOrder(bool value);
-    void SetTakesHits(bool value) { hits = value; }
+    void SetTakesHits(bool value);
 
     const DrawOrder* Order() const override;
     bool TakesHits() const override { return hits; }
     void Describe(Fields& fields) override;
     void OnCreated() override;
     void OnDestroyed() override;
+    void OnParentChanged() override;
 
 private:
-    Layer layer = Layer::UI;
-    int order = 0;
-    bool overrides = true;
-    bool inWorld = false;         // keeps the size it was given instead of the screen's
+    friend void FitCanvases();
+    void FitScreen();
+
+    std::optional<Layer> layer;    // else that of the canvas above
+    std::optional<int> order;
+    bool inWorld = false;
     bool hits = true;
     mutable DrawOrder _order;
 };
+
+void FitCanvases();    // to the screen, when that changed; part of the layout phase
 
 }  // namespace engine

@@ -1,0 +1,111 @@
+#include "engine/ui/image.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
+#include "engine/scene/fields.h"
+
+namespace engine {
+namespace {
+
+bool HasBorders(const Sprite& sprite) {
+    const SpriteBorders& borders = sprite.GetBorders();
+    return borders.left + borders.top + borders.right + borders.bottom > 0;
+}
+
+// The part of an area that a filling along a line shows.
+Rect Filled(Rect area, float fill, FillFrom from) {
+    if (from == FillFrom::Left || from == FillFrom::Right) {
+        if (from == FillFrom::Right) area.x += area.width * (1 - fill);
+        area.width *= fill;
+    } else {
+        if (from == FillFrom::Top) area.y += area.height * (1 - fill);
+        area.height *= fill;
+    }
+    return area;
+}
+
+}  // namespace
+
+const EnumNames& NamesOf(FillFrom) {
+    static const EnumNames names = MakeEnumNames<FillFrom>({{FillFrom::Left, "Left"}, {FillFrom::Right, "Right"},
+        {FillFrom::Bottom, "Bottom"}, {FillFrom::Top, "Top"}, {FillFrom::Clockwise, "Clockwise"},
+        {FillFrom::Counterclockwise, "Counterclockwise"}});
+    return names;
+}
+
+void Image::SetSprite(SpritePtr value) {
+    if (value == sprite) return;
+    sprite = std::move(value);
+    ContentChanged();
+}
+
+void Image::SetFill(float value) { fill = std::clamp(value, 0.f, 1.f); }
+
+Vec2 Image::NaturalSize() const { return sprite ? sprite->Size() * UnitsPerWorldUnit() : Vec2(); }
+
+Vec2 Image::ContentSize() const {
+    Vec2 size = NaturalSize();
+    const Rectangle& rectangle = GetRectangle();
+    if (!sprite || HasBorders(*sprite) || rectangle.FitsWidth() == rectangle.FitsHeight()) return size;
+    // One side is given: the other keeps the proportions.
+    if (rectangle.FitsWidth()) size.x *= rectangle.Height() / size.y;
+    else size.y *= rectangle.Width() / size.x;
+    return size;
+}
+
+void Image::Draw(Painter& painter) {
+    if (fill == 0) return;
+    const Rect area = GetRectangle().Area();
+    const bool isRound = fillFrom == FillFrom::Clockwise || fillFrom == FillFrom::Counterclockwise;
+    if (fill < 1 && isRound) return DrawSector(painter, area);
+    const Rect shown = isRound ? area : Filled(area, fill, fillFrom);
+    if (!sprite) {
+        const auto corner = [&](float x, float y) { return Painter::Corner{{x, y}, {}, color}; };
+        const std::array corners{corner(shown.x, shown.y), corner(shown.x, shown.Top()), corner(shown.Right(), shown.Top()),
+                                 corner(shown.x, shown.y), corner(shown.Right(), shown.Top()), corner(shown.Right(), shown.y)};
+        return painter.Triangles(nullptr, corners);
+    }
+    if (tiled || HasBorders(*sprite)) {    // one with borders keeps its rounded end
+        const float unitsPerPixel = UnitsPerWorldUnit() / sprite->GetPixelsPerUnit();
+        return painter.DrawSprite(*sprite, shown, tiled ? SpriteDrawing::Tiled : SpriteDrawing::Sliced, color, unitsPerPixel);
+    }
+    painter.Picture(*sprite->GetTexture(), isRound ? sprite->Part() : Filled(sprite->Part(), fill, fillFrom), shown, color);
+}
+
+// A fan about the middle, from 12 o'clock on.
+void Image::DrawSector(Painter& painter, const Rect& area) const {
+    const Texture* texture = sprite ? sprite->GetTexture().get() : nullptr;
+    const Rect part = sprite ? sprite->Part() : Rect();
+    const auto corner = [&](Vec2 place) {    // 0 to 1
+        const Vec2 pixel = part.Position() + part.Size() * place;
+        return Painter::Corner{area.Position() + area.Size() * place,
+                               texture ? Vec2{pixel.x / texture->Width(), pixel.y / texture->Height()} : Vec2(), color};
+    };
+    const auto onEdge = [&](float turn) {    // 0 to 1, clockwise
+        const float angle = turn * 2 * std::numbers::pi_v<float>, sine = std::sin(angle), cosine = std::cos(angle);
+        const float reach = 0.5f / std::max(std::abs(sine), std::abs(cosine));
+        return corner({0.5f + (fillFrom == FillFrom::Clockwise ? sine : -sine) * reach, 0.5f + cosine * reach});
+    };
+    std::vector<Painter::Corner> corners;
+    float from = 0;
+    for (const float edge : {0.125f, 0.375f, 0.625f, 0.875f, 1.f}) {
+        const float to = std::min(edge, fill);
+        corners.insert(corners.end(), {corner({0.5f, 0.5f}), onEdge(from), onEdge(to)});
+        if (to == fill) break;
+        from = to;
+    }
+    painter.Triangles(texture, corners);
+}
+
+void Image::Describe(Fields& fields) {
+    Graphic::Describe(fields);
+    fields.Value("sprite", sprite, Need::Optional);
+    fields.Value("tiled", tiled, Need::Optional);
+    fields.Value("fill", fill, Need::Optional);
+    fields.Value("fillFrom", fillFrom, Need::Optional);
+}
+
+}  // namespace engine

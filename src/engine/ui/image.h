@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/render/painter.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+// How a picture that shows only a part of itself grows.
+enum class FillFrom { Left, Right, Bottom, Top, Clockwise, Counterclockwise };    // the last two from 12 o'clock
+const EnumNames& NamesOf(FillFrom);
+
+// A sprite over its rectangle. One with borders is drawn sliced.
+class Image : public Graphic {
+public:
+    const SpritePtr& GetSprite() const { return sprite; }
+    void SetSprite(SpritePtr value);
+    bool IsTiled() const { return tiled; }
+    void SetTiled(bool value) { tiled = value; }
+
+    float Fill() const { return fill; }    // the part that shows, 0 to 1
+    void SetFill(float value);
+    void SetFillFrom(FillFrom value) { fillFrom = value; }
+
+    Vec2 NaturalSize() const;
+    Vec2 ContentSize() const override;
+    void TakeNaturalSize() { GetRectangle().SetSize(NaturalSize()); }
+
+    void Draw(Painter& painter) override;
+    void Describe(Fields& fields) override;
+
+private:
+    void DrawSector(Painter& painter, const Rect& area) const;
+
+    SpritePtr sprite;    // without one it is a plain area of its colour
+    bool tiled = false;
+    float fill = 1;
+    FillFrom fillFrom = FillFrom::Left;
+};
+
+}  // namespace engine

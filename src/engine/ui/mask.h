@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/render/draw_list.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+// Shows of all below its node only what lies within its rectangle; outside of that nothing can be hit.
+class Mask : public Component, public ClipScope {
+public:
+    Rect WorldClip() const override;
+    void OnCreated() override;
+};
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+#include "engine/ui/register.h"
+
+#include "engine/ui/canvas.h"
+#include "engine/ui/group.h"
+#include "engine/ui/layout_groups.h"
+#include "engine/ui/mask.h"
+#include "engine/ui/scroll_area.h"
+
+namespace engine {
+
+void RegisterUi(ComponentCatalogue& catalogue) {
+    catalogue.Add<Canvas>("Canvas");
+    catalogue.Add<Rectangle>("Rectangle");
+    catalogue.Add<Group>("Group");
+    catalogue.Add<Mask>("Mask");
+    catalogue.Add<ScrollArea>("ScrollArea");
+    catalogue.Add<RowLayout>("Row");
+    catalogue.Add<ColumnLayout>("Column");
+    catalogue.Add<GridLayout>("Grid");
+}
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+#include "engine/base/event.h"
+#include "engine/input/pointer.h"
+#include "engine/ui/rectangle.h"
+
+namespace engine {
+
+// A window onto a larger rectangle below it, which a finger pulls along: it follows, glides on when let go, and springs back
+// at the ends. Its node needs something that can be hit, and a mask.
+class ScrollArea : public Component, public PointerDownHandler, public DragBeginHandler, public DragHandler, public DragEndHandler {
+public:
+    Rectangle* Content() const { return content.Get(); }
+    void SetHorizontal(bool on) { horizontal = on; }
+    void SetVertical(bool on) { vertical = on; }
+    float BarSpacing() const { return barSpacing; }    // between the area and its bar
+
+    // 0 to 1; where everything fits the content stands at the left and at the top.
+    float HorizontalPosition() const { return PositionOf(&Vec2::x); }    // 0 is the left end
+    float VerticalPosition() const { return PositionOf(&Vec2::y); }      // 1 is the upper end
+    void SetHorizontalPosition(float position) { SetPositionOf(&Vec2::x, position); }
+    void SetVerticalPosition(float position) { SetPositionOf(&Vec2::y, position); }
+
+    void Stop();    // where it is
+    bool IsDragging() const { return _dragging; }
+    Event<> Moved;
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnDragBegin(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnDragEnd(const PointerEvent& event) override;
+    void OnLateUpdate(float seconds) override;
+    void OnDisabled() override;
+    void Describe(Fields& fields) override;
+
+private:
+    // Where the content's lower left corner stands at positions 0 and 1.
+    struct Ends { Vec2 zero, one; };
+    Ends FindEnds() const;
+    Vec2 Within(Vec2 corner) const;
+    Vec2 ToContentFrame(Vec2 screen) const;
+    void MoveTo(Vec2 corner);
+    float PositionOf(float Vec2::*side) const;
+    void SetPositionOf(float Vec2::*side, float position);
+    void ShowBar();
+
+    Ref<Rectangle> content;
+    Ref<Rectangle> bar;          // the thumb of an upright one; its parent is as long as the area
+    bool horizontal = false;
+    bool vertical = true;
+    float barSpacing = 0;
+
+    bool _dragging = false;
+    Vec2 _grip;                  // from the finger to the corner
+    Vec2 _speed;                 // units a second
+    Vec2 _last;                  // the corner in the frame before
+};
+
+}  // namespace engine
