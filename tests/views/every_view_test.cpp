@@ -1,0 +1,21 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene/scenes.h"
+#include "engine/scene/view_file.h"
+
+using namespace engine;
+
+namespace {
+
+// Under a hidden node, so that no hook runs: this is about the files. Every folder with components registers them here.
+TEST(EveryView, CanBeLoadedAndCopied) {
+    SetViewFolders({"assets/views", "tests/views"});
+    const Ref<Node> hidden = Node::Make("Hidden");
+    hidden->SetActive(false);
+    for (const std::string& view : AllViews()) try {
+        LoadView(view, hidden.Get())->Copy(hidden.Get());
+    } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
+    scenes.Clear();
+}
+
+}  // namespace
