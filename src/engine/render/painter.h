@@ -25,10 +25,18 @@ public:
     virtual void Triangles(const Texture* texture, std::span<const Corner> corners) = 0;    // three each; without texture plain colour
     virtual void Picture(const Texture& texture, Rect part, Rect place, Color color) = 0;    // `part` in its pixels; as sharp as can be
 
-    // A sprite over a rectangle. `unitsPerPixel` is the size of one pixel of its borders in the frame.
-    void DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing drawing, Color color, float unitsPerPixel);
+    // A sprite over a rectangle. `unitsPerPixel` is the size of one pixel of the art in the frame: of its borders, or its tiles.
+    virtual void DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing drawing, Color color, float unitsPerPixel) = 0;
+
+    // What a sprite over a rectangle shows between two angles, clockwise from 12 o'clock, with smooth edges. `round` cuts it
+    // to the circle within.
+    void DrawSector(const Sprite& sprite, Rect place, float fromDegrees, float toDegrees, Color color, bool round = false);
 
     virtual float PixelsPerUnit() const = 0;    // of the frame, on the screen
+
+    // For what places its own pixels: from the frame to the screen's pixels, counted from the lower left.
+    virtual Matrix ToPixels() const = 0;
+    virtual void TrianglesInPixels(const Texture& texture, std::span<const Corner> corners) = 0;
 };
 
 }  // namespace engine

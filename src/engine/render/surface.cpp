@@ -1,0 +1,71 @@
+#include "engine/render/surface.h"
+
+#include "engine/device/screen.h"
+#include "engine/render/camera.h"
+#include "engine/render/draw_list.h"
+#include "engine/render/screen_painter.h"
+#include "engine/render/target.h"
+#include "engine/storage/files.h"
+
+namespace engine {
+namespace {
+
+std::unique_ptr<Target> target;
+bool waits = false;
+
+void Use(std::unique_ptr<Target> opened) {
+    target = std::move(opened);
+    FitScreenToSurface();
+}
+
+}  // namespace
+
+void OpenWindow(const std::string& title, int width, int height) {
+    CloseSurface();
+    Use(OpenWindowTarget(title, width, height));
+    SetVerticalSync(true);
+}
+
+void OpenPicture(int width, int height) {
+    CloseSurface();
+    Use(std::make_unique<MemoryTarget>(width, height));
+}
+
+void CloseSurface() {
+    target.reset();
+    waits = false;
+}
+
+void FitScreenToSurface() {
+    if (!target) return;
+    const Vec2 size = target->Size();
+    if (size.x <= 0 || size.y <= 0) return;
+    screen.width = static_cast<int>(size.x);
+    screen.height = static_cast<int>(size.y);
+    camera.FitScreen(size);
+}
+
+void DrawFrame() {
+    if (!target) return;
+    drawnFrames++;
+    target->Clear();
+    ScreenPainter painter(*target, camera);
+    drawList.Draw(painter);
+}
+
+void Present() {
+    if (target) target->Present();
+}
+
+void SetVerticalSync(bool on) { waits = target && target->SetVerticalSync(on); }
+bool HasVerticalSync() { return waits; }
+
+std::shared_ptr<Texture> ReadFrame() {
+    const auto texture = Texture::Blank(2, 2);
+    if (target) texture->GetPicture().SetOriginal(target->Read());
+    return texture;
+}
+
+void SavePng(const std::string& path) { files::WriteBytes(path, ReadFrame()->ToPng()); }
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/render/texture.h"
+
+namespace engine {
+
+// Where frames are drawn: a window, or nothing but a picture in memory. One at a time; opening one closes the other. Both set
+// `screen` and fit the camera. Without any, drawing does nothing. Main thread only.
+void OpenWindow(const std::string& title, int width, int height);    // throws std::runtime_error when there can't be one
+void OpenPicture(int width, int height);
+void CloseSurface();
+
+void PumpWindowEvents();      // hands what happened to the window on to input, screen and application
+void FitScreenToSurface();    // when its size may have changed
+
+void DrawFrame();    // a frame's drawing phase: all that the draw list holds
+void Present();      // shows it; with vertical sync this waits for the screen
+
+void SetVerticalSync(bool on);
+bool HasVerticalSync();    // whether Present waits
+
+// What was drawn last, until it is presented.
+std::shared_ptr<Texture> ReadFrame();
+void SavePng(const std::string& path);
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "engine/base/math.h"
+#include "engine/render/raster.h"
+
+namespace engine {
+
+// The pixels under a painter: a graphics card's or plain memory. Places count from the upper left here.
+class Target {
+public:
+    struct Vertex {
+        Vec2 place;             // pixels
+        Vec2 texel;             // pixels of the raster
+        std::uint32_t color;    // premultiplied
+    };
+    struct Box { int left, top, right, bottom; };
+
+    virtual ~Target() = default;
+    virtual Vec2 Size() const = 0;
+    virtual void Clear() = 0;
+    virtual void Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) = 0;
+    virtual std::unique_ptr<Raster> Read() = 0;
+    virtual void Present() {}
+    virtual bool SetVerticalSync(bool /*on*/) { return false; }    // whether Present waits now
+    virtual bool IsStill() const { return false; }    // each frame counts by itself, as in a screenshot
+};
+
+// Draws into memory. Pictures are filtered, and blended as a graphics card does it.
+class MemoryTarget : public Target {
+public:
+    MemoryTarget(int width, int height) : _pixels(width, height) { Clear(); }
+    Vec2 Size() const override { return {static_cast<float>(_pixels.width), static_cast<float>(_pixels.height)}; }
+    void Clear() override;
+    void Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) override;
+    std::unique_ptr<Raster> Read() override { return std::make_unique<Raster>(_pixels); }
+    bool IsStill() const override { return true; }
+
+protected:
+    Raster _pixels;
+
+private:
+    struct Row;
+    void FillRow(const Raster* raster, const Row& row, std::uint32_t color);
+};
+
+// A window, drawn by the graphics card where there is one. Throws std::runtime_error.
+std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height);
+
+}  // namespace engine

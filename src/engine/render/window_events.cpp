@@ -1,0 +1,74 @@
+#include <SDL.h>
+
+#include "engine/device/application.h"
+#include "engine/device/screen.h"
+#include "engine/input/input.h"
+#include "engine/render/surface.h"
+
+namespace engine {
+namespace {
+
+Key KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::Escape;
+        case SDLK_RETURN: case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_DELETE: return Key::Delete;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        case SDLK_TAB: return Key::Tab;
+        case SDLK_SPACE: return Key::Space;
+        default: return Key::Other;
+    }
+}
+
+// The mouse moves in the window's points, which may hold several pixels each.
+Vec2 ToScreen(Uint32 window, int x, int y) {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(SDL_GetWindowFromID(window), &width, &height);
+    if (width <= 0 || height <= 0) return {};
+    return {(x + 0.5f) * screen.width / width, screen.height - (y + 0.5f) * screen.height / height};
+}
+
+void HandleWindow(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_FOCUS_GAINED: application.SetFocus(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: application.SetFocus(false); break;
+        case SDL_WINDOWEVENT_MINIMIZED: case SDL_WINDOWEVENT_HIDDEN: application.SetPaused(true); break;
+        case SDL_WINDOWEVENT_RESTORED: case SDL_WINDOWEVENT_SHOWN: application.SetPaused(false); break;
+        case SDL_WINDOWEVENT_DISPLAY_CHANGED: screen.ReadDisplays(event.data1); break;
+        default: break;
+    }
+}
+
+}  // namespace
+
+void PumpWindowEvents() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        switch (event.type) {
+            case SDL_QUIT: application.Quit(); break;
+            case SDL_WINDOWEVENT: HandleWindow(event.window); break;
+            case SDL_MOUSEMOTION: input.MoveTo(ToScreen(event.motion.windowID, event.motion.x, event.motion.y)); break;
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.button == SDL_BUTTON_LEFT) input.Press(ToScreen(event.button.windowID, event.button.x, event.button.y));
+                break;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button != SDL_BUTTON_LEFT) break;
+                input.MoveTo(ToScreen(event.button.windowID, event.button.x, event.button.y));
+                input.Release();
+                break;
+            case SDL_KEYDOWN:
+                // The back key counts once for each time it goes down; the keys that edit repeat.
+                if (const Key key = KeyOf(event.key.keysym.sym); key != Key::Other && !(event.key.repeat && key == Key::Escape)) input.PressKey(key);
+                break;
+            case SDL_TEXTINPUT: input.Type(event.text.text); break;
+            default: break;
+        }
+    }
+    FitScreenToSurface();
+}
+
+}  // namespace engine

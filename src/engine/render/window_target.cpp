@@ -1,0 +1,158 @@
+#include <SDL.h>
+
+#include <stdexcept>
+
+#include "engine/device/device.h"
+#include "engine/render/target.h"
+
+namespace engine {
+namespace {
+
+struct FreeWindow { void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); } };
+using WindowPtr = std::unique_ptr<SDL_Window, FreeWindow>;
+
+// A raster in the card's memory.
+struct CardCopy : Raster::Copy {
+    std::weak_ptr<SDL_Renderer> renderer;    // which frees its textures when it goes
+    SDL_Texture* texture = nullptr;
+    std::uint32_t version = 0;
+    ~CardCopy() override { if (!renderer.expired()) SDL_DestroyTexture(texture); }
+};
+
+class CardTarget : public Target {
+public:
+    CardTarget(WindowPtr window, std::shared_ptr<SDL_Renderer> renderer, SDL_BlendMode blend)
+        : _window(std::move(window)), _renderer(std::move(renderer)), _blend(blend) {
+        SDL_SetRenderDrawBlendMode(_renderer.get(), _blend);
+    }
+    Vec2 Size() const override {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
+        return {static_cast<float>(width), static_cast<float>(height)};
+    }
+    void Clear() override {
+        SDL_RenderSetClipRect(_renderer.get(), nullptr);
+        SDL_SetRenderDrawColor(_renderer.get(), 0, 0, 0, 255);
+        SDL_RenderClear(_renderer.get());
+    }
+    void Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) override {
+        const SDL_Rect part{clip.left, clip.top, clip.right - clip.left, clip.bottom - clip.top};
+        if (part.w <= 0 || part.h <= 0) return;
+        SDL_RenderSetClipRect(_renderer.get(), &part);
+        const SDL_FPoint texel = raster ? SDL_FPoint{1.f / raster->width, 1.f / raster->height} : SDL_FPoint{0, 0};
+        _vertices.clear();
+        for (const Vertex& v : vertices)
+            _vertices.push_back({{v.place.x, v.place.y},
+                                 {Uint8(v.color), Uint8(v.color >> 8), Uint8(v.color >> 16), Uint8(v.color >> 24)},
+                                 {v.texel.x * texel.x, v.texel.y * texel.y}});
+        SDL_RenderGeometry(_renderer.get(), raster ? TextureOf(*raster) : nullptr, _vertices.data(), static_cast<int>(_vertices.size()), nullptr, 0);
+    }
+    std::unique_ptr<Raster> Read() override {
+        const Vec2 size = Size();
+        auto raster = std::make_unique<Raster>(static_cast<int>(size.x), static_cast<int>(size.y));
+        if (SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_RGBA32, raster->pixels.data(), raster->width * 4) != 0)
+            throw std::runtime_error(std::string("the frame can't be read: ") + SDL_GetError());
+        for (std::uint32_t& pixel : raster->pixels) pixel |= 0xFF000000;
+        return raster;
+    }
+    void Present() override { SDL_RenderPresent(_renderer.get()); }
+    bool SetVerticalSync(bool on) override { return SDL_RenderSetVSync(_renderer.get(), on) == 0 && on; }
+
+private:
+    SDL_Texture* TextureOf(const Raster& raster) {
+        auto copy = std::dynamic_pointer_cast<CardCopy>(raster.copy);
+        if (!copy || copy->renderer.lock() != _renderer) {
+            copy = std::make_shared<CardCopy>();
+            copy->renderer = _renderer;
+            copy->version = raster.version - 1;
+            copy->texture = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, raster.width, raster.height);
+            SDL_SetTextureBlendMode(copy->texture, _blend);
+            SDL_SetTextureScaleMode(copy->texture, SDL_ScaleModeLinear);
+            raster.copy = copy;
+        }
+        if (copy->version != raster.version) {
+            SDL_UpdateTexture(copy->texture, nullptr, raster.pixels.data(), raster.width * 4);
+            copy->version = raster.version;
+        }
+        return copy->texture;
+    }
+
+    WindowPtr _window;    // outlives the renderer
+    std::shared_ptr<SDL_Renderer> _renderer;
+    SDL_BlendMode _blend;
+    std::vector<SDL_Vertex> _vertices;
+};
+
+// For machines without a usable card.
+class PlainWindowTarget : public MemoryTarget {
+public:
+    explicit PlainWindowTarget(WindowPtr window) : MemoryTarget(1, 1), _window(std::move(window)) {}
+    Vec2 Size() const override {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(_window.get(), &width, &height);
+        return {static_cast<float>(width), static_cast<float>(height)};
+    }
+    void Clear() override {
+        const Vec2 size = Size();
+        if (size != MemoryTarget::Size()) _pixels = Raster(static_cast<int>(size.x), static_cast<int>(size.y));
+        MemoryTarget::Clear();
+    }
+    void Present() override {
+        SDL_Surface* shown = SDL_GetWindowSurface(_window.get());
+        SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(_pixels.pixels.data(), _pixels.width, _pixels.height, 32, _pixels.width * 4,
+                                                                SDL_PIXELFORMAT_RGBA32);
+        if (shown && drawn) {
+            SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
+            SDL_BlitSurface(drawn, nullptr, shown, nullptr);
+            SDL_UpdateWindowSurface(_window.get());
+        }
+        SDL_FreeSurface(drawn);
+    }
+    bool IsStill() const override { return false; }
+
+private:
+    WindowPtr _window;
+};
+
+GraphicsInfo DescribeCard(SDL_Renderer* renderer) {
+    GraphicsInfo info;
+    SDL_RendererInfo about;
+    if (SDL_GetRendererInfo(renderer, &about) == 0) info.name = about.name;
+    if (!info.name.starts_with("opengl")) return info;
+    info.api = GraphicsApi::OpenGl;
+    using GetString = const unsigned char* (*)(unsigned);
+    const auto read = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    if (!read) return info;
+    constexpr unsigned vendor = 0x1F00, name = 0x1F01, version = 0x1F02;    // as OpenGL numbers them
+    const auto text = [&](unsigned what) { const auto* found = reinterpret_cast<const char*>(read(what)); return std::string(found ? found : ""); };
+    info.vendor = text(vendor);
+    info.name = text(name);
+    info.version = "OpenGL " + text(version);
+    return info;
+}
+
+}  // namespace
+
+std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height) {
+    const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
+    WindowPtr window(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    if (!window) fail("the window can't be opened");
+    SDL_SetWindowMinimumSize(window.get(), 480, 270);
+
+    const SDL_BlendMode premultiplied =
+        SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                   SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+    std::shared_ptr<SDL_Renderer> renderer(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
+                                           [](SDL_Renderer* old) { if (old) SDL_DestroyRenderer(old); });
+    if (renderer && SDL_SetRenderDrawBlendMode(renderer.get(), premultiplied) == 0) {
+        device.Graphics.Set(DescribeCard(renderer.get()));
+        return std::make_unique<CardTarget>(std::move(window), std::move(renderer), premultiplied);
+    }
+    renderer.reset();
+    device.Graphics.Set({"", "software", 0, GraphicsApi::Software, ""});
+    return std::make_unique<PlainWindowTarget>(std::move(window));
+}
+
+}  // namespace engine

@@ -1,0 +1,87 @@
+#include "engine/render/painter.h"
+
+#include <gtest/gtest.h>
+
+#include <numbers>
+
+#include "engine/render/screen_painter.h"
+
+namespace engine {
+namespace {
+
+// A picture of 200 x 100 pixels, 10 to a unit; the world's origin is in its middle.
+class Painting : public testing::Test {
+protected:
+    Painting() {
+        _camera.FitScreen({200, 100});
+        _camera.SetHalfHeight(5);
+        drawnFrames++;
+    }
+    ScreenPainter& Start(Vec2 position = {}, float degrees = 0, Vec3 scale = {1, 1, 1}) {
+        _painter.SetFrame(Matrix::From(position, Quaternion::FromAngles({0, 0, degrees}), scale));
+        return _painter;
+    }
+    Color At(int x, int y) { return UnpackPixel(_target.Read()->Row(99 - y)[x]); }    // from the lower left
+    double Covered() {    // by white on black, in pixels
+        double sum = 0;
+        const auto frame = _target.Read();
+        for (const std::uint32_t pixel : frame->pixels) sum += (pixel & 255) / 255.0;
+        return sum;
+    }
+
+    Camera _camera;
+    MemoryTarget _target{200, 100};
+    ScreenPainter _painter{_target, _camera};
+    const SpritePtr _white = std::make_shared<Sprite>("white", Texture::Blank(40, 20), Rect{0, 0, 40, 20}, Vec2{0.5f, 0.5f}, SpriteBorders{5, 5, 5, 5});
+};
+
+TEST_F(Painting, CoversWhatItShouldWithSmoothEdgesAndNoSeams) {
+    struct Case { const char* what; SpriteDrawing drawing; Rect place; float degrees; Vec3 scale; double pixels; };
+    for (const Case& c : {Case{"upright", SpriteDrawing::Simple, {-2, -1, 4, 2}, 0, {1, 1, 1}, 800},
+                          Case{"turned", SpriteDrawing::Simple, {-2, -1, 4, 2}, 13, {1, 1, 1}, 800},
+                          Case{"mirrored", SpriteDrawing::Sliced, {-3, -2, 6, 4}, 0, {-1, 1, 1}, 2400},
+                          Case{"sliced and turned", SpriteDrawing::Sliced, {-3, -2, 6, 4}, -7, {1, 1, 1}, 2400},
+                          Case{"smaller than its borders", SpriteDrawing::Sliced, {-0.3f, -0.3f, 0.6f, 0.6f}, 0, {1, 1, 1}, 36},
+                          Case{"tiled with a cut", SpriteDrawing::Tiled, {-3, -2, 6, 3}, 30, {1, 1, 1}, 1800},
+                          Case{"squeezed", SpriteDrawing::Simple, {-2, -1, 4, 2}, 45, {0.5f, 0.25f, 1}, 100}}) {
+        _target.Clear();
+        Start({1, 0}, c.degrees, c.scale).DrawSprite(*_white, c.place, c.drawing, {}, 0.1f);
+        EXPECT_NEAR(Covered(), c.pixels, 0.01 * c.pixels + 2) << c.what;
+        EXPECT_EQ(At(109, 50), (Color{1, 1, 1, 1})) << c.what;
+    }
+}
+
+TEST_F(Painting, CutsSectorsSmoothly) {
+    const double circle = 400 * std::numbers::pi;
+    struct Case { float from, to; bool round; double pixels; };
+    for (const auto& [from, to, round, pixels] : {Case{0, 360, true, circle}, Case{0, 90, true, circle / 4}, Case{100, 360, true, circle * 26 / 36},
+                                                  Case{0, 360, false, 1600}, Case{-30, 330, false, 1600}, Case{45, 225, false, 800},
+                                                  Case{0, 0, true, 0}}) {
+        _target.Clear();
+        Start().DrawSector(*_white, {-2, -2, 4, 4}, from, to, {}, round);
+        EXPECT_NEAR(Covered(), pixels, 0.03 * pixels) << from << " to " << to;
+    }
+}
+
+TEST_F(Painting, ShowsPixelsAsTheyAreAndBlendsThem) {
+    const auto texture = Texture::Blank(3, 2, {1, 0, 0, 1});
+    texture->SetPixel(1, 0, {0, 1, 0, 0.5f});
+    texture->SetPixel(2, 1, {0, 0, 1, 1});
+    Start({0.02f, 0.03f}).Picture(*texture, {0, 0, 3, 2}, {0, 0, 0.3f, 0.2f}, {1, 1, 1, 1});
+    EXPECT_EQ(At(100, 50), (Color{1, 0, 0, 1}));
+    EXPECT_NEAR(At(101, 50).g, 0.5f, 0.005f);
+    EXPECT_EQ(At(102, 51), (Color{0, 0, 1, 1}));
+    EXPECT_EQ(At(103, 51), (Color{0, 0, 0, 1}));
+
+    const Rect clip{-10, -5, 5, 10};
+    _painter.SetClip(&clip);
+    _painter.SetOpacity(0.5f);
+    const Painter::Corner corners[]{{{-10, -5}, {}, {1, 1, 0, 0.5f}}, {{10, -5}, {}, {1, 1, 0, 0.5f}}, {{-10, 5}, {}, {1, 1, 0, 0.5f}}};
+    Start().Triangles(nullptr, corners);
+    EXPECT_NEAR(At(20, 20).r, 0.25f, 0.005f);
+    EXPECT_EQ(At(20, 95), (Color{0, 0, 0, 1}));
+    EXPECT_EQ(At(50, 5), (Color{0, 0, 0, 1}));    // outside the clip
+}
+
+}  // namespace
+}  // namespace engine
