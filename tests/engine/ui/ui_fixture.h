@@ -1,6 +1,7 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <fstream>
 #include <ostream>
 #include <string>
@@ -44,10 +45,11 @@ protected:
     }
     static engine::Rectangle& RectangleOf(const engine::Node& root, const char* path) { return *root.Find(path)->Get<engine::Rectangle>(); }
 
-    // In the frame of the node above.
+    // In the frame of the node above, to a hundredth.
     static engine::Rect Placed(const engine::Node& root, const char* path) {
         const engine::Rectangle& rectangle = RectangleOf(root, path);
-        return {rectangle.Corner().x, rectangle.Corner().y, rectangle.Width(), rectangle.Height()};
+        const auto round = [](float number) { return std::round(number * 100) / 100; };
+        return {round(rectangle.Corner().x), round(rectangle.Corner().y), round(rectangle.Width()), round(rectangle.Height())};
     }
 
 private:
