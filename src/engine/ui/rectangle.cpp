@@ -75,7 +75,7 @@ Rectangle& Rectangle::Of(Node& node) {
 
 Vec2 Rectangle::AnchoredPosition() const {
     const Vec2 local = GetNode().LocalPosition().XY();
-    if (!_isResolved) return _position.value_or(local);
+    if (!_isResolved) return _position && GetNode().Parent() ? *_position : local;    // at the top of the scene the node's holds
     return local == _placed ? *_position : local - _anchor;    // something else may have moved the node
 }
 

@@ -72,6 +72,7 @@ TEST_F(RectangleTest, KeepsThePlaceThatANodeWasMovedTo) {
     const Ref<Node> copy = node.Copy(root.Find("X")->Parent());
     EXPECT_EQ(copy->Get<Rectangle>()->AnchoredPosition(), (Vec2{-50, 20}));
     EXPECT_EQ(copy->LocalPosition(), Vec3(200, 20, 3));
+    EXPECT_EQ(node.Copy()->LocalPosition(), Vec3());
     copy->SetParent(&node);
     EXPECT_EQ(copy->LocalPosition().XY(), (Vec2{-50, 20}));
 }
