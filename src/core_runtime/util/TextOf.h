@@ -1,0 +1,30 @@
+#pragma once
+#include <concepts>
+#include <string>
+#include <type_traits>
+
+#include "engine/base/enum_names.h"
+#include "engine/base/format.h"
+#include "engine/base/type_name.h"
+
+namespace Vantor::Core::Util {
+
+// Whether a value of any type stands for none: an empty pointer, optional or function.
+template <class T> bool IsAbsent(const T& value) {
+    if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) return false;
+    else if constexpr (requires { value.IsNone(); }) return value.IsNone();
+    else if constexpr (std::is_constructible_v<bool, const T&>) return !static_cast<bool>(value);
+    else return false;
+}
+
+// A value of any type as logs and messages show it; empty for none.
+template <class T> std::string TextOf(const T& value) {
+    if constexpr (engine::NamedEnum<T>) return engine::EnumName(value);
+    else if constexpr (std::is_enum_v<T>) return std::to_string(static_cast<long long>(value));
+    else if constexpr (requires { { value.ToString() } -> std::convertible_to<std::string>; }) return value.ToString();
+    else if constexpr (std::is_constructible_v<engine::Value, const T&>) return engine::ValueText(engine::Value(value));
+    else if constexpr (requires { *value; }) return IsAbsent(value) ? std::string() : TextOf(*value);
+    else return engine::FullTypeName<T>();
+}
+
+}  // namespace Vantor::Core::Util
