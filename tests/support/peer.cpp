@@ -28,7 +28,8 @@ Certificate::Certificate(const std::string& host) {
     X509_gmtime_adj(X509_getm_notAfter(x), 24 * 3600);
     X509_set_pubkey(x, key.get());
     X509_NAME* const name = X509_get_subject_name(x);
-    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8, reinterpret_cast<const unsigned char*>(host.c_str()), -1, -1, 0);
+    const auto text = reinterpret_cast<const unsigned char*>(host.c_str());
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8, text, -1, -1, 0);
     X509_set_issuer_name(x, name);
     const bool isIp = host.find_first_not_of("0123456789.") == std::string::npos || host.find(':') != std::string::npos;
     const std::string names = (isIp ? "IP:" : "DNS:") + host;
@@ -121,9 +122,9 @@ static int Listen(const std::string& ip, int& port) {
     inet_pton(address.ss_family, ip.c_str(), six ? static_cast<void*>(&v6.sin6_addr) : &v4.sin_addr);
     socklen_t size = six ? sizeof v6 : sizeof v4;
     const int listener = socket(address.ss_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    Check(listener >= 0 && bind(listener, reinterpret_cast<sockaddr*>(&address), size) == 0 && listen(listener, 64) == 0,
-          "can't listen on this machine");
-    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+    const auto any = reinterpret_cast<sockaddr*>(&address);
+    Check(listener >= 0 && bind(listener, any, size) == 0 && listen(listener, 64) == 0, "can't listen on this machine");
+    getsockname(listener, any, &size);
     port = ntohs(six ? v6.sin6_port : v4.sin_port);
     return listener;
 }

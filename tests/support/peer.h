@@ -28,7 +28,8 @@ public:
     std::string Read();           // "" once the other side closed
     std::string ReadRequest();    // a whole HTTP request, or "" when none came
     void Write(std::string_view bytes);
-    void Answer(std::string_view status, std::string_view body = "", std::string_view headers = "");    // HTTP; headers end in \r\n
+    // As HTTP. `headers` are whole lines, each with its \r\n.
+    void Answer(std::string_view status, std::string_view body = "", std::string_view headers = "");
     void WaitForEnd() { while (!Read().empty()) {} }
     void Reset();    // breaks the connection, where the end of the script closes it
 

@@ -12,15 +12,15 @@
 
 namespace engine {
 
-// One request to a web server. It runs off the main thread; what it brings can be read from an early phase of a later frame on.
-// Lives until its transfer ends, also when nobody holds it; Dispose cancels it in silence. Main thread only.
+// One request to a web server. It runs off the main thread; what it brings can be read from an early phase of a later
+// frame on. Lives until its transfer ends, also when nobody holds it; Dispose cancels it in silence. Main thread only.
 class HttpRequest {
 public:
     HttpRequest(std::string method, std::string address);    // GET POST PUT DELETE PATCH
     HttpRequest(HttpRequest&&) noexcept = default;
     HttpRequest& operator=(HttpRequest&&) noexcept = default;
 
-    void SetHeader(std::string_view name, std::string_view value);    // replaces one of that name; a line break fails the request
+    void SetHeader(std::string_view name, std::string_view value);    // replaces it; a line break fails the request
     void SetBody(Bytes body);
     void SetForm(const std::vector<std::pair<std::string, std::string>>& fields);    // body and content type of a form
     void SetTimeout(int seconds);    // for the whole request, by the real time of the clock; 0 is none
@@ -30,8 +30,8 @@ public:
     Task<> Send();    // done, whatever the outcome, on the main thread
 
     bool IsDone() const;
-    int Status() const;                     // 0 without a whole answer
-    std::optional<std::string> Error() const;    // the texts are contract, see http.cpp; an error status is an error too
+    int Status() const;                          // 0 without a whole answer
+    std::optional<std::string> Error() const;    // contract, see web_thread.cpp; an error status is an error too
     const std::vector<std::pair<std::string, std::string>>& Headers() const;    // of the answer
     std::optional<std::string> Header(std::string_view name) const;    // in any letter case
     const Bytes& Body() const;

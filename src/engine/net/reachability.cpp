@@ -15,8 +15,10 @@ namespace {
 std::atomic<bool> loopbackCounts = false;
 std::atomic<std::optional<Reachability>> fixed;
 
-bool IsLinkLocal(const sockaddr& address) {
-    return address.sa_family == AF_INET6 && IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6&>(address).sin6_addr);
+// An address that the machine didn't just give itself.
+bool LeadsOut(const sockaddr* address) {
+    if (!address || address->sa_family != AF_INET6) return address && address->sa_family == AF_INET;
+    return !IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(address)->sin6_addr);
 }
 
 }  // namespace
@@ -30,8 +32,8 @@ Reachability GetReachability() {
     Reachability best = Reachability::None;
     for (const ifaddrs* entry = first; entry; entry = entry->ifa_next) {
         const std::string_view name = entry->ifa_name;
-        const bool hasAddress = entry->ifa_addr && (entry->ifa_addr->sa_family == AF_INET || entry->ifa_addr->sa_family == AF_INET6);
-        if (!hasAddress || (entry->ifa_flags & IFF_LOOPBACK) || !(entry->ifa_flags & IFF_RUNNING) || IsLinkLocal(*entry->ifa_addr)) continue;
+        const bool runs = (entry->ifa_flags & IFF_RUNNING) && !(entry->ifa_flags & IFF_LOOPBACK);
+        if (!runs || !LeadsOut(entry->ifa_addr)) continue;
         if (!name.starts_with("ww") && !name.starts_with("ppp")) return Reachability::LocalNetwork;
         best = Reachability::Carrier;    // a mobile modem
     }

@@ -53,7 +53,8 @@ std::exception_ptr ToError(const asio::error_code& error) {
     return std::make_exception_ptr(SocketError(-1, "SocketError", error.message()));
 }
 
-template <class T, class... Value> void Answer(const TaskSource<T>& source, const asio::error_code& error, Value... value) {
+template <class T, class... Value>
+void Answer(const TaskSource<T>& source, const asio::error_code& error, Value... value) {
     RunOnPool([=] {
         if (error) source.SetError(ToError(error));
         else source.SetResult(value...);
@@ -83,7 +84,8 @@ TcpClient::TcpClient(Family family) : _connection(std::make_shared<Connection>(f
 Task<> TcpClient::Connect(const std::string& host, int port) {
     const TaskSource<> source;
     asio::post(Sockets(), [connection = _connection, host, service = std::to_string(port), source] {
-        if (connection->closed || connection->connecting || connection->connected) return Answer(source, asio::error::operation_aborted);
+        if (connection->closed || connection->connecting || connection->connected)
+            return Answer(source, asio::error::operation_aborted);
         connection->connecting = source;
         const auto connect = [connection](asio::error_code error, const tcp::resolver::results_type& places) {
             if (error || connection->closed) return connection->EndConnect(error);
@@ -95,8 +97,9 @@ Task<> TcpClient::Connect(const std::string& host, int port) {
                 connection->EndConnect(error);
             });
         };
-        if (connection->family == Family::OnlyIpv6) connection->resolver.async_resolve(tcp::v6(), host, service, connect);
-        else connection->resolver.async_resolve(host, service, connect);
+        tcp::resolver& resolver = connection->resolver;
+        if (connection->family == Family::OnlyIpv6) resolver.async_resolve(tcp::v6(), host, service, connect);
+        else resolver.async_resolve(host, service, connect);
     });
     return source.Task();
 }
@@ -105,23 +108,26 @@ Task<std::size_t> TcpClient::Read(std::uint8_t* buffer, std::size_t size) {
     const TaskSource<std::size_t> source;
     asio::post(Sockets(), [connection = _connection, buffer, size, source] {
         if (!connection->connected) return Answer(source, asio::error::not_connected, std::size_t());
-        connection->socket.async_read_some(asio::buffer(buffer, size), [connection, source](asio::error_code error, std::size_t count) {
+        const auto finish = [connection, source](asio::error_code error, std::size_t count) {
             if (error == asio::error::eof) error = {};
             if (error) connection->connected = false;
             Answer(source, error, count);
-        });
+        };
+        connection->socket.async_read_some(asio::buffer(buffer, size), finish);
     });
     return source.Task();
 }
 
 Task<> TcpClient::Write(std::vector<std::uint8_t> bytes) {
     const TaskSource<> source;
-    asio::post(Sockets(), [connection = _connection, bytes = std::make_shared<const std::vector<std::uint8_t>>(std::move(bytes)), source] {
+    const auto shared = std::make_shared<const std::vector<std::uint8_t>>(std::move(bytes));
+    asio::post(Sockets(), [connection = _connection, shared, source] {
         if (!connection->connected) return Answer(source, asio::error::not_connected);
-        asio::async_write(connection->socket, asio::buffer(*bytes), [connection, bytes, source](asio::error_code error, std::size_t) {
+        const auto finish = [connection, shared, source](asio::error_code error, std::size_t) {
             if (error) connection->connected = false;
             Answer(source, error);
-        });
+        };
+        asio::async_write(connection->socket, asio::buffer(*shared), finish);
     });
     return source.Task();
 }
@@ -145,11 +151,12 @@ void TcpClient::Close() {
 Task<std::vector<std::string>> LookUpHost(const std::string& name) {
     const TaskSource<std::vector<std::string>> source;
     const auto resolver = std::make_shared<tcp::resolver>(Sockets());
-    resolver->async_resolve(name, "", [resolver, source](asio::error_code error, const tcp::resolver::results_type& places) {
+    const auto finish = [resolver, source](asio::error_code error, const tcp::resolver::results_type& places) {
         std::vector<std::string> addresses;
         for (const auto& place : places) addresses.push_back(place.endpoint().address().to_string());
         Answer(source, error, std::move(addresses));
-    });
+    };
+    resolver->async_resolve(name, "", finish);
     return source.Task();
 }
 

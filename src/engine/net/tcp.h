@@ -9,14 +9,17 @@
 
 namespace engine {
 
-// Numbers that callers ask for, whatever the system calls them: 10047 address family, 10013 access, 10051 network unreachable.
+// Numbers that callers ask for, whatever the system calls them: 10047 address family, 10013 access, 10051 network
+// unreachable.
 struct SocketError : std::runtime_error {
-    SocketError(int code, std::string name, const std::string& what) : std::runtime_error(what), code(code), name(std::move(name)) {}
+    SocketError(int code, std::string name, const std::string& what)
+        : std::runtime_error(what), code(code), name(std::move(name)) {}
     int code;
     std::string name;
 };
 
-// A connection to a server. Every answer comes on a pool thread. One read and one write at a time are the caller's business.
+// A connection to a server. Every answer comes on a pool thread. One read and one write at a time are the caller's
+// business.
 class TcpClient {
 public:
     enum class Family { Any, OnlyIpv6 };
@@ -25,7 +28,7 @@ public:
     ~TcpClient() { Close(); }
 
     Task<> Connect(const std::string& host, int port);    // tries all addresses of the name
-    Task<std::size_t> Read(std::uint8_t* buffer, std::size_t size);    // 0: closed by the peer. The buffer must live until then
+    Task<std::size_t> Read(std::uint8_t* buffer, std::size_t size);    // 0: closed by the peer. The buffer must last
     Task<> Write(std::vector<std::uint8_t> bytes);
     Task<> Flush();
     bool IsConnected() const;    // until Close or a failure; the peer's closing shows in Read only

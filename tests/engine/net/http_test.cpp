@@ -75,7 +75,9 @@ TEST(Http, EveryFailureHasItsText) {
         connection.ReadRequest();
         connection.Reset();
     };
-    const std::string lost = "The network connection was lost.", cut = "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
+    const std::string lost = "The network connection was lost.";
+    const std::string cut = "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
+    const std::string missing = "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone";
     const struct {
         std::string method;
         Peer::Script script;
@@ -83,7 +85,7 @@ TEST(Http, EveryFailureHasItsText) {
         int status = 0;
         std::string body = "";
     } cases[] = {
-        {"GET", answer("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone"), Eq("HTTP/1.1 404 Not Found"), 404, "gone"},
+        {"GET", answer(missing), Eq("HTTP/1.1 404 Not Found"), 404, "gone"},
         {"GET", answer(""), Eq(lost)},
         {"PUT", answer(""), Eq(lost)},
         {"DELETE", reset, Eq(lost)},
@@ -208,15 +210,17 @@ TEST(Http, RedirectsCarryNoSecretsToAnotherHost) {
             else connection.Answer(status, "moved", "Location: " + target + "\r\n");
         }
     });
+    const auto hasToken = HasSubstr("token: secret"), hasPin = HasSubstr("pin=4");
+    const auto isClean = AllOf(HasSubstr("Accept-Language: tr"), Not(HasSubstr("secret")), Not(hasPin));
     const struct {
         std::string method, status, target, result;
         Matcher<std::string> seen;
     } cases[] = {
-        {"GET", "302 Found", "/next", "same", AllOf(StartsWith("GET /next "), HasSubstr("token: secret"))},
-        {"POST", "302 Found", "/next", "same", AllOf(StartsWith("GET /next "), HasSubstr("token: secret"), Not(HasSubstr("pin=4")))},
-        {"POST", "307 Temporary Redirect", "/next", "same", AllOf(StartsWith("POST /next "), HasSubstr("pin=4"))},
-        {"GET", "301 Moved Permanently", other.Address(), "other", AllOf(HasSubstr("Accept-Language: tr"), Not(HasSubstr("secret")))},
-        {"POST", "303 See Other", other.Address(), "other", AllOf(StartsWith("GET"), Not(HasSubstr("secret")), Not(HasSubstr("pin=4")))},
+        {"GET", "302 Found", "/next", "same", AllOf(StartsWith("GET /next "), hasToken)},
+        {"POST", "302 Found", "/next", "same", AllOf(StartsWith("GET /next "), hasToken, Not(hasPin))},
+        {"POST", "307 Temporary Redirect", "/next", "same", AllOf(StartsWith("POST /next "), hasToken, hasPin)},
+        {"GET", "301 Moved Permanently", other.Address(), "other", isClean},
+        {"POST", "303 See Other", other.Address(), "other", AllOf(StartsWith("GET / "), isClean)},
         {"POST", "308 Permanent Redirect", other.Address(), "Redirected to another host", IsEmpty()},
         {"GET", "302 Found", "file:///etc/hostname", "-1002, file is not allowed here", IsEmpty()},
         {"GET", "302 Found", "/start", "Too many redirects", IsEmpty()},
@@ -241,7 +245,7 @@ TEST(Http, DisposeCancelsInSilenceAndLettingGoDoesNot) {
         const bool waits = connection.ReadRequest().starts_with("GET /wait");
         ++open;
         if (waits) connection.WaitForEnd();
-        else connection.Answer("200 OK"), ++answered;
+        else ++answered, connection.Answer("200 OK");
         --open;
     });
     HttpRequest request = Request("GET", peer.Address("/wait"));
