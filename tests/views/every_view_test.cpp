@@ -2,6 +2,7 @@
 
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
+#include "engine/ui/register.h"
 
 using namespace engine;
 
@@ -9,6 +10,7 @@ namespace {
 
 // Under a hidden node, so that no hook runs: this is about the files. Every folder with components registers them here.
 TEST(EveryView, CanBeLoadedAndCopied) {
+    RegisterUi(components);
     SetViewFolders({"assets/views", "tests/views"});
     const Ref<Node> hidden = Node::Make("Hidden");
     hidden->SetActive(false);

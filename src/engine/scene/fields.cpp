@@ -2,19 +2,12 @@
 
 #include <charconv>
 #include <cmath>
-#include <limits>
 
+#include "engine/base/text.h"
 #include "engine/scene/theme.h"
 
 namespace engine {
 namespace {
-
-constexpr std::string_view blanks = " \t\r\n";
-
-std::string_view WithoutBlanks(std::string_view text) {
-    const auto first = text.find_first_not_of(blanks);
-    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
 
 [[noreturn]] void Refuse(std::string_view text, const char* kind) {
     throw FieldError((text.empty() ? "an empty text" : std::string(text)) + " is no " + kind);
@@ -31,17 +24,11 @@ template <class T> void ReadWhole(std::string_view text, T& value) {
     value = number;
 }
 
-// As many numbers as there are places, or at least `needed`; gives how many.
-std::size_t ReadFloats(std::string_view text, std::span<float> values, std::size_t needed, const char* kind) {
-    std::size_t count = 0;
-    for (std::string_view rest = WithoutBlanks(text); !rest.empty(); ++count) {
-        if (count == values.size()) Refuse(text, kind);
-        const std::string_view part = rest.substr(0, rest.find_first_of(blanks));
-        FromField(part, values[count]);
-        rest = WithoutBlanks(rest.substr(part.size()));
-    }
-    if (count < needed) Refuse(text, kind);
-    return count;
+// At least `needed`, at most as many as there is room for.
+void ReadFloats(std::string_view text, std::span<float> values, std::size_t needed, const char* kind) {
+    const auto parts = Split(text, " ", true);
+    if (parts.size() < needed || parts.size() > values.size()) Refuse(text, kind);
+    for (std::size_t place = 0; place < parts.size(); ++place) FromField(parts[place], values[place]);
 }
 
 }  // namespace
@@ -103,27 +90,11 @@ void FromField(std::string_view text, Color& value) {
 }
 
 std::vector<std::string> SplitFieldList(std::string_view text) {
-    std::vector<std::string> parts;
-    if (WithoutBlanks(text).empty()) return parts;
-    while (true) {
-        const auto comma = text.find(',');
-        parts.emplace_back(WithoutBlanks(text.substr(0, comma)));
-        if (comma == text.npos) return parts;
-        text.remove_prefix(comma + 1);
-    }
+    if (Trim(text).empty()) return {};
+    auto parts = Split(text, ",");
+    for (std::string& part : parts) part = Trim(part);
+    return parts;
 }
-
-namespace {
-
-std::optional<double> NumberIn(const Value& value) {
-    if (const auto* number = value.As<std::int32_t>()) return *number;
-    if (const auto* number = value.As<float>()) return *number;
-    if (const auto* number = value.As<double>()) return *number;
-    if (const auto* number = value.As<std::int64_t>()) return static_cast<double>(*number);
-    return {};
-}
-
-}  // namespace
 
 void Fields::ReadArgument(const engine::Value& value, bool& argument) {
     const auto* flag = value.As<bool>();
@@ -145,9 +116,13 @@ void Fields::ReadArgument(const engine::Value& value, std::int32_t& argument) {
 }
 
 void Fields::ReadArgument(const engine::Value& value, float& argument) {
-    const auto number = NumberIn(value);
-    if (!number) throw FieldError("the value is no number");
-    argument = static_cast<float>(*number);
+    if (const auto* number = value.As<float>()) argument = *number;
+    else if (const auto* precise = value.As<double>()) argument = static_cast<float>(*precise);
+    else {
+        std::int64_t whole;
+        ReadArgument(value, whole);
+        argument = static_cast<float>(whole);
+    }
 }
 
 void Fields::ReadArgument(const engine::Value& value, std::string& argument) {

@@ -57,7 +57,7 @@ public:
                      [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); }}, need);
     }
 
-    // A node of the same view by name or slash path, or the component or interface T on it.
+    // A node of the same view, or the component or interface T on it.
     template <class T> void Link(const char* name, Ref<T>& field, Need need = Need::Required) {
         Linked(name, LinkOf(field), need);
     }
@@ -124,12 +124,12 @@ public:
     };
 
 protected:
-    virtual void Plain(const char* name, const PlainField& field, Need need) = 0;
-    virtual void Linked(const char* name, const LinkField& field, Need need) = 0;
-    virtual void LinkedList(const char* name, const LinkListField& field, Need need) = 0;
-    virtual void RecordList(const char* name, const RecordsField& field, Need need) = 0;
-    virtual void Bindings(const char* name, std::vector<BoundOperation>& bound, std::size_t values) = 0;
-    virtual void Offer(const char* /*name*/, const OfferedOperation& /*operation*/) {}
+    virtual void Plain(const char* /*name*/, const PlainField&, Need) {}
+    virtual void Linked(const char* /*name*/, const LinkField&, Need) {}
+    virtual void LinkedList(const char* /*name*/, const LinkListField&, Need) {}
+    virtual void RecordList(const char* /*name*/, const RecordsField&, Need) {}
+    virtual void Bindings(const char* /*name*/, std::vector<BoundOperation>&, std::size_t /*eventValues*/) {}
+    virtual void Offer(const char* /*name*/, const OfferedOperation&) {}
 
 private:
     template <class T> static LinkField LinkOf(Ref<T>& field) {

@@ -7,11 +7,6 @@ namespace engine {
 std::optional<Fields::OfferedOperation> FindOperation(Component& component, std::string_view name) {
     struct Search : Fields {
         explicit Search(std::string_view name) : name(name) {}
-        void Plain(const char*, const PlainField&, Need) override {}
-        void Linked(const char*, const LinkField&, Need) override {}
-        void LinkedList(const char*, const LinkListField&, Need) override {}
-        void RecordList(const char*, const RecordsField&, Need) override {}
-        void Bindings(const char*, std::vector<BoundOperation>&, std::size_t) override {}
         void Offer(const char* offered, const OfferedOperation& operation) override {
             if (offered == name) found = operation;
         }
@@ -23,7 +18,7 @@ std::optional<Fields::OfferedOperation> FindOperation(Component& component, std:
 }
 
 void Call(const BoundOperation& bound, std::span<const Value> values) {
-    const auto target = bound.target.Lock();
+    Component* target = bound.target.Get();    // not held: links to it must read none once it ends itself
     if (!target) return;
     if (const auto operation = FindOperation(*target, bound.operation))
         operation->call(bound.fixed.empty() ? values : bound.fixed);

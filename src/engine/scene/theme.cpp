@@ -50,7 +50,7 @@ Theme::Theme(const std::string& path) {
 }
 
 Color Theme::GetColor(std::string_view name) const { return Named(_colors, name, "colour"); }
-float Theme::GetSize(std::string_view name) const { return Named(_sizes, name, "size"); }
+float Theme::GetSize(std::string_view name) const { return Named(_sizes, name, "number or size"); }
 const FontStyle& Theme::GetFont(std::string_view name) const { return Named(_fonts, name, "font"); }
 
 const Theme& GetTheme() {

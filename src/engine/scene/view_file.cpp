@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/base/text.h"
 #include "engine/scene/xml_file.h"
 #include "engine/storage/files.h"
 
@@ -181,7 +182,7 @@ public:
 
 private:
     [[noreturn]] static void Refuse() { throw FieldError("a binding reads as Node:Operation, or Node:Operation(3, 'text')"); }
-    void SkipBlanks() { _rest.remove_prefix(std::min(_rest.find_first_not_of(" \t\r\n"), _rest.size())); }
+    void SkipBlanks() { _rest.remove_prefix(std::min(_rest.find_first_not_of(' '), _rest.size())); }
     bool Take(char sign) {
         SkipBlanks();
         if (!_rest.starts_with(sign)) return false;
@@ -191,10 +192,9 @@ private:
     void Expect(char sign) { if (!Take(sign)) Refuse(); }
     std::string Until(const char* signs) {
         SkipBlanks();
-        std::string text(_rest.substr(0, _rest.find_first_of(signs)));
+        const std::string_view text = _rest.substr(0, _rest.find_first_of(signs));
         _rest.remove_prefix(text.size());
-        text.erase(text.find_last_not_of(" \t\r\n") + 1);
-        return text;
+        return std::string(Trim(text));
     }
 
     // A number, true, false, a text in single quotes (two for one within), or a bare word, which is a text too.
@@ -337,30 +337,22 @@ public:
     }
 
 private:
-    // The values that a node has itself.
-    struct NodeValues {
+    std::shared_ptr<Node> BuildNode(const Element& element, Node* parent) {
+        ElementFields fields(element, nullptr);
         std::string name;
         bool active = true;
         Vec3 position, scale{1, 1, 1}, angles;
-
-        void Describe(Fields& fields) {
-            fields.Value("name", name, Need::Optional);
-            fields.Value("active", active, Need::Optional);
-            fields.Value("position", position, Need::Optional);
-            fields.Value("scale", scale, Need::Optional);
-            fields.Value("angles", angles, Need::Optional);
-        }
-    };
-
-    std::shared_ptr<Node> BuildNode(const Element& element, Node* parent) {
-        ElementFields fields(element, nullptr);
-        NodeValues values;
-        values.Describe(fields);
+        fields.Value("name", name, Need::Optional);
+        fields.Value("active", active, Need::Optional);
+        fields.Value("position", position, Need::Optional);
+        fields.Value("scale", scale, Need::Optional);
+        fields.Value("angles", angles, Need::Optional);
         fields.ExpectNoAttributeLeft();
-        auto node = Node::MakeLoose(values.name, values.active, parent);
-        node->SetLocalPosition(values.position);
-        node->SetLocalScale(values.scale);
-        node->SetLocalAngles(values.angles);
+
+        auto node = Node::MakeLoose(name, active, parent);
+        node->SetLocalPosition(position);
+        node->SetLocalScale(scale);
+        node->SetLocalAngles(angles);
         for (Piece* piece : element.rootOf) piece->root = node.get();
         for (const Element& child : element.children) {
             if (child.IsNode()) {

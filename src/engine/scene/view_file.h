@@ -34,6 +34,14 @@ inline ComponentCatalogue components;
 //       </include>
 //   </node>
 //
+// A link names a node, or the end of its path: "Label", "Close/Label"; "." is the component's own. Exactly one has to fit. In an
+// included view its own nodes are looked through first. Lists have commas. A record is an element named as its field:
+//
+//       <Tabs sections="First, Second" onSelected="Store:OnSection">
+//           <price amount="5"/><price amount="10"/>
+//       </Tabs>
+//       <Button onClick="Popup:OnStars(3); Popup:OnText('a; b')"/>    what the operation gets instead of the event's values
+//
 // The nodes are complete, every link set, before any hook runs. Throws ViewFileError; then nothing is left behind.
 Ref<Node> LoadView(const std::string& name, Node* parent = nullptr);
 
