@@ -89,14 +89,14 @@ TEST_F(RoutineTest, MayEndItselfFromDeepInside) {
         {"clear the scene", [&] { scenes.Load("Empty"); }},
     };
     scenes.Register("Empty", [] {});
-    for (const auto& [name, end] : ends) {
+    for (const auto& [name, end] : ends) for (const bool inFirstStretch : {false, true}) {
         SCOPED_TRACE(name);
         lines.clear();
         node = Node::Make("Node").Get();
         component = node->Add<Phases>();
         const auto inner = [&, end = end]() -> Routine {
             const Farewell farewell{lines};
-            co_await NextFrame{};
+            if (!inFirstStretch) co_await NextFrame{};
             end();
             lines.push_back("runs on to its next wait");
             co_await NextFrame{};
@@ -106,7 +106,9 @@ TEST_F(RoutineTest, MayEndItselfFromDeepInside) {
             co_await inner();
             lines.push_back("too late");
         };
-        component->StartRoutine(outer());
+        component->update = [&, component = component, begun = false]() mutable {
+            if (!std::exchange(begun, true)) component->StartRoutine(outer());
+        };
         for (int frame = 0; frame < 3; ++frame) StepFrame(0.1);
         EXPECT_THAT(lines, ElementsAre("runs on to its next wait", "freed"));
     }
