@@ -129,6 +129,8 @@ template <class T> class TaskSource;
 
 // The outcome of work that may still be under way. Copies see the same outcome. A function that returns a task may be
 // a coroutine: it starts at once, and after a co_await on the main thread it goes on there.
+// GCC 12 frees the members of an aggregate twice that is made inside a co_await expression, as in
+// `co_await Send(Request{text})` or `co_await Send({text})`. Make it in a line before.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
