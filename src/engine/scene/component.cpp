@@ -20,12 +20,12 @@ void Component::Settle() {
     // A hook may hide, show or destroy its own node: then the rest was done inside that call.
     if (!_created && !_gone && _node && _node->_awake) {
         _created = true;
-        Call(&Component::OnCreated);
+        CallHook(&Component::OnCreated);
     }
     if (IsActive() == _awake) return;
     _awake = !_awake;
     ++scenes._version;
-    Call(_awake ? &Component::OnEnabled : &Component::OnDisabled);
+    CallHook(_awake ? &Component::OnEnabled : &Component::OnDisabled);
 }
 
 RoutineId Component::StartRoutine(Routine routine) {
@@ -56,7 +56,7 @@ void Component::End() {
     _gone = _destroyed = true;
     StopRoutines();
     Settle();
-    if (_created) Call(&Component::OnDestroyed);
+    if (_created) CallHook(&Component::OnDestroyed);
     EndTasks();
     GetWaiting()->ended = true;    // one that is running now ends at its next wait
 }

@@ -70,7 +70,7 @@ private:
 
     void Settle();    // runs the hooks that bring it in line with its own flag and its node's
     void End();       // the last hooks, and whatever still runs for it
-    template <class... Args> void Call(void (Component::*hook)(Args...), std::type_identity_t<Args>... args) {
+    template <class... Args> void CallHook(void (Component::*hook)(Args...), std::type_identity_t<Args>... args) {
         try {
             (this->*hook)(args...);
         } catch (...) { ReportException(); }

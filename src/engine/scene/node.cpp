@@ -41,6 +41,7 @@ std::vector<std::shared_ptr<Node>>::iterator Node::FindPlace() const {
 }
 
 void Node::SetParent(Node* parent) {
+    if (_loose) return static_cast<void>(Enter(parent));
     if (_gone || parent == _parent) return;
     if (parent && (parent->_gone || parent->IsInside(*this)))
         return console.Error("node " + _name + " can't move to " + parent->_name + ", which is gone or inside it");
@@ -52,7 +53,7 @@ void Node::SetParent(Node* parent) {
     MoveWorld();
     ++scenes._version;
     Settle();
-    for (Component* component : Subtree().components) component->Call(&Component::OnParentChanged);
+    for (Component* component : Subtree().components) component->CallHook(&Component::OnParentChanged);
 }
 
 int Node::Place() const {

@@ -26,7 +26,7 @@ void Scenes::Load(std::string_view name) {
         if (!top->_kept) {
             old.push_back(top.get());
             for (Node* node : top->Subtree().nodes)
-                if (node->_kept) kept.push_back(node);
+                if (node->_kept && (kept.empty() || !node->IsInside(*kept.back()))) kept.push_back(node);
         }
     for (Node* node : kept) node->SetParent(nullptr);
     for (Node* node : old) node->DestroyNow();
@@ -98,7 +98,7 @@ void Scenes::ListNode(const Node& node) {
 void Scenes::Start() {
     for (List(); !_toStart.empty(); List())    // a start hook may show more
         for (Component* component : std::exchange(_toStart, {}))
-            if (component->_awake && !std::exchange(component->_started, true)) component->Call(&Component::OnStart);
+            if (component->_awake && !std::exchange(component->_started, true)) component->CallHook(&Component::OnStart);
 }
 
 // What becomes active meanwhile has its turn in the next frame.
@@ -106,7 +106,7 @@ template <class... Args>
 void Scenes::CallEach(std::vector<Component*>& list, bool Component::*wants, void (Component::*hook)(Args...),
                       std::type_identity_t<Args>... args) {
     for (Component* component : list)
-        if (component->_awake) component->Call(hook, args...);
+        if (component->_awake) component->CallHook(hook, args...);
     std::erase_if(list, [wants](Component* component) { return !(component->*wants); });
 }
 
@@ -133,7 +133,7 @@ template <class... Args> void Scenes::Send(void (Component::*hook)(Args...), std
     for (const auto& node : _top)
         for (Component* component : node->Subtree().components) receivers.push_back(component);
     for (Component* component : receivers)
-        if (component->_awake) component->Call(hook, args...);
+        if (component->_awake) component->CallHook(hook, args...);
 }
 
 void Scenes::SendFocus(bool focus) { Send(&Component::OnFocus, focus); }
