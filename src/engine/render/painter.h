@@ -33,6 +33,7 @@ public:
     void DrawSector(const Sprite& sprite, Rect place, float fromDegrees, float toDegrees, Color color, bool round = false);
 
     virtual float PixelsPerUnit() const = 0;    // of the frame, on the screen
+    virtual bool IsStill() const = 0;           // each frame counts by itself, as in a screenshot
 
     // For what places its own pixels: from the frame to the screen's pixels, counted from the lower left.
     virtual Matrix ToPixels() const = 0;

@@ -16,6 +16,7 @@ public:
     void Picture(const Texture& texture, Rect part, Rect place, Color color) override;
     void DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing drawing, Color color, float unitsPerPixel) override;
     float PixelsPerUnit() const override;
+    bool IsStill() const override { return _target.IsStill(); }
     Matrix ToPixels() const override;
     void TrianglesInPixels(const Texture& texture, std::span<const Corner> corners) override;
 

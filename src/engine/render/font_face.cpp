@@ -1,0 +1,140 @@
+#include "engine/render/font_face.h"
+
+#include <SDL_ttf.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <stdexcept>
+
+#include "engine/base/console.h"
+#include "engine/base/text.h"
+#include "engine/render/raster.h"
+
+namespace engine {
+namespace {
+
+constexpr int MeasuredSize = 1000;    // large enough for whole pixels to be exact
+constexpr int PageSize = 512;
+constexpr int MostPages = 24;         // then all letters are drawn anew
+
+// Where the letters of all fonts lie: in rows, each as high as its highest letter.
+struct Pages {
+    std::shared_ptr<Texture> page;    // the last; full ones live as long as letters use them
+    int x = 0, y = 0, rowHeight = 0;
+    int count = 0, renewals = 0;
+
+    struct Room { int x, y; };
+    Room Find(int width, int height) {
+        if (x + width > PageSize) x = 0, y += rowHeight, rowHeight = 0;
+        if (!page || y + height > PageSize) {
+            page = Texture::Blank(PageSize, PageSize, {0, 0, 0, 0});
+            if (++count > MostPages) count = 1, renewals++;
+            x = y = rowHeight = 0;
+        }
+        const Room room{x, y};
+        x += width;
+        rowHeight = std::max(rowHeight, height);
+        return room;
+    }
+};
+Pages pages;
+
+std::uint64_t Key(std::uint64_t a, std::uint64_t b, std::uint64_t c = 0) { return a << 32 | b << 8 | c; }
+
+}  // namespace
+
+struct FontFace::Files {
+    struct Close { void operator()(TTF_Font* font) const { if (TTF_WasInit()) TTF_CloseFont(font); } };
+    std::unique_ptr<TTF_Font, Close> measured, drawn;
+};
+
+FontFace* FontFace::Find(const std::string& family, const std::string& weight) {
+    static std::map<std::string, std::unique_ptr<FontFace>> faces;
+    const std::string path = "/usr/share/fonts/truetype/" + ToLower(family) + "/" + family + "-" + weight + ".ttf";
+    const auto [found, isNew] = faces.try_emplace(path);
+    if (isNew) {
+        try {
+            found->second.reset(new FontFace(path));
+        } catch (const std::runtime_error& error) {
+            console.Error(error.what());
+        }
+    }
+    return found->second.get();
+}
+
+FontFace::FontFace(const std::string& path) : _files(std::make_unique<Files>()) {
+    if (!TTF_WasInit() && TTF_Init() != 0) throw std::runtime_error(std::string("fonts can't be used: ") + TTF_GetError());
+    for (auto* file : {&_files->measured, &_files->drawn}) {
+        file->reset(TTF_OpenFont(path.c_str(), MeasuredSize));
+        if (!*file) throw std::runtime_error(path + ": the font can't be read: " + TTF_GetError());
+    }
+    TTF_SetFontHinting(_files->measured.get(), TTF_HINTING_NONE);
+    TTF_SetFontHinting(_files->drawn.get(), TTF_HINTING_LIGHT);
+    _ascent = float(TTF_FontAscent(_files->measured.get())) / MeasuredSize;
+    _descent = float(-TTF_FontDescent(_files->measured.get())) / MeasuredSize;
+    _capitals = Measure('H').top;
+}
+
+FontFace::~FontFace() = default;
+
+const FontFace::Measures& FontFace::Measure(char32_t character) {
+    const auto [found, isNew] = _measures.try_emplace(character);
+    if (isNew) {
+        int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
+        TTF_GlyphMetrics32(_files->measured.get(), character, &left, &right, &bottom, &top, &advance);
+        const auto part = [](int pixels) { return float(pixels) / MeasuredSize; };
+        found->second = {part(advance), part(left), part(right), part(bottom), part(top)};
+    }
+    return found->second;
+}
+
+float FontFace::Kerning(char32_t first, char32_t second) {
+    const auto [found, isNew] = _kernings.try_emplace(Key(first, second));
+    if (isNew) found->second = float(TTF_GetFontKerningSizeGlyphs32(_files->measured.get(), first, second)) / MeasuredSize;
+    return found->second;
+}
+
+const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phase) {
+    if (_renewals != pages.renewals) _glyphs.clear();
+    _renewals = pages.renewals;
+    const int quarters = std::max(1, static_cast<int>(std::lround(std::min(pixels, LargestSize) * 4)));
+    const auto [found, isNew] = _glyphs.try_emplace(Key(quarters, character, phase));
+    if (isNew) found->second = Make(character, quarters, phase);
+    return found->second;
+}
+
+// Drawn four times as wide and averaged, so that a letter can begin at any quarter of a pixel; upward it fits whole pixels.
+FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
+    TTF_Font* font = _files->drawn.get();
+    TTF_SetFontSizeDPI(font, 1, 18 * quarters * Phases, 18 * quarters);    // at 72 dots an inch a point is a pixel
+    SDL_Surface* wide = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
+    if (!wide) return {};
+    int left = 0, top = 0;
+    TTF_GlyphMetrics32(font, character, &left, nullptr, nullptr, &top, nullptr);
+    const int originX = std::max(0, -left), baseline = std::max(TTF_FontAscent(font), top);    // in the picture
+
+    const auto pixel = [](int quarter) { return (quarter + (Phases << 16)) / Phases - (1 << 16); };    // rounds down, also below 0
+    const int x0 = pixel(phase - originX), width = pixel(phase - originX + wide->w - 1) + 1 - x0, height = wide->h;
+    std::vector<int> sums(std::size_t(width) * height);
+    for (int y = 0; y < height; y++) {
+        const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(wide->pixels) + y * wide->pitch);
+        for (int x = 0; x < wide->w; x++) sums[std::size_t(y) * width + pixel(x + phase - originX) - x0] += static_cast<int>(row[x] >> 24);
+    }
+    SDL_FreeSurface(wide);
+    if (width + 2 > PageSize || std::all_of(sums.begin(), sums.end(), [](int sum) { return sum == 0; })) return {};
+
+    const auto room = pages.Find(width + 2, height + 2);    // a free pixel around it, for drawing it turned
+    Raster& page = pages.page->GetPicture().Original();
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++) {
+            const auto alpha = static_cast<std::uint32_t>((sums[std::size_t(y) * width + x] + Phases / 2) / Phases);
+            page.Row(room.y + 1 + y)[room.x + 1 + x] = alpha * 0x01010101;
+        }
+    pages.page->GetPicture().Changed();
+    const float texel = 1.f / PageSize;
+    return {pages.page, Rect{room.x * texel, 1 - (room.y + height + 2) * texel, (width + 2) * texel, (height + 2) * texel},
+            {float(x0 - 1), float(baseline - height - 1)}, {float(width + 2), float(height + 2)}};
+}
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "engine/render/texture.h"
+
+namespace engine {
+
+// One weight of a font. Its measures are exact at every size: parts of that size. Main thread only.
+class FontFace {
+public:
+    // None when there is no such font; the console hears of that once.
+    static FontFace* Find(const std::string& family, const std::string& weight);
+
+    struct Measures {
+        float advance = 0;
+        float left = 0, right = 0, bottom = 0, top = 0;    // of the ink; all 0 for a blank
+    };
+    const Measures& Measure(char32_t character);
+    float Kerning(char32_t first, char32_t second);
+    float Ascent() const { return _ascent; }
+    float Descent() const { return _descent; }      // below the baseline, positive
+    float Capitals() const { return _capitals; }    // their height
+
+    // A letter's pixels: part of a page that it shares with others.
+    struct Glyph {
+        std::shared_ptr<Texture> page;    // none for a blank
+        Rect part;                        // 0 to 1
+        Vec2 offset, size;                // pixels; from the letter's origin to the lower left corner
+    };
+    static constexpr int Phases = 4;          // a letter may stand at quarters of a pixel
+    static constexpr float LargestSize = 256;
+    const Glyph& Draw(char32_t character, float pixels, int phase);    // good until the next call
+
+    ~FontFace();
+
+private:
+    struct Files;
+    explicit FontFace(const std::string& path);
+    Glyph Make(char32_t character, int quarters, int phase);
+
+    std::unique_ptr<Files> _files;
+    float _ascent = 0, _descent = 0, _capitals = 0;
+    std::unordered_map<char32_t, Measures> _measures;
+    std::unordered_map<std::uint64_t, float> _kernings;
+    std::unordered_map<std::uint64_t, Glyph> _glyphs;
+    int _renewals = 0;
+};
+
+}  // namespace engine

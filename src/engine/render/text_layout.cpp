@@ -1,0 +1,349 @@
+#include "engine/render/text_layout.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/font_face.h"
+#include "engine/render/painter.h"
+
+namespace engine {
+namespace {
+
+using Piece = RichText::Piece;
+
+constexpr char32_t Dots = 0x2026;
+constexpr float PictureSize = 1.15f, SecondPicture = 0.5f;    // parts of the font's size
+
+struct InlinePicture { const char* name; bool isDouble; };
+InlinePicture PictureOf(int number) {
+    switch (number) {
+        case 0: case 7: return {"icons/chip", false};
+        case 1: return {"icons/chip", true};
+        case 2: return {"icons/safe", false};
+        case 3: return {"icons/diamond", true};
+        case 8: return {"icons/diamond", false};
+        case 16: return {"icons/trophy", false};
+        default: return {nullptr, false};
+    }
+}
+
+bool IsBlank(char32_t character) { return character == ' ' || character == '\t' || character == 0x3000; }
+
+}  // namespace
+
+const EnumNames& NamesOf(TextAlignment) {
+    static const EnumNames names =
+        MakeEnumNames<TextAlignment>({{TextAlignment::Left, "Left"}, {TextAlignment::Center, "Center"}, {TextAlignment::Right, "Right"}});
+    return names;
+}
+
+const EnumNames& NamesOf(TextAnchor) {
+    static const EnumNames names = MakeEnumNames<TextAnchor>(
+        {{TextAnchor::Top, "Top"}, {TextAnchor::Middle, "Middle"}, {TextAnchor::Bottom, "Bottom"}, {TextAnchor::Capitals, "Capitals"}});
+    return names;
+}
+
+struct TextLayout::Line {
+    std::size_t from, to;
+    float width;
+    float size;    // the largest in it
+    bool hasDots = false;
+};
+
+// Measures pieces at one size, and finds the lines.
+class TextLayout::Breaker {
+public:
+    Breaker(const std::vector<Piece>& pieces, FontFace& face, const TextStyle& style, float size)
+        : _pieces(pieces), _face(face), _style(style), _size(size * style.unit) {}
+
+    float SizeOf(const Piece& piece) const { return piece.size ? *piece.size * _style.unit : _size; }
+    float Advance(const Piece& piece) const {
+        const float size = SizeOf(piece);
+        switch (piece.character) {
+            case RichText::Space: return piece.space * _style.unit;
+            case RichText::Picture: return size * (PictureSize + (PictureOf(piece.picture).isDouble ? SecondPicture : 0));
+            case '\t': return 4 * size * _face.Measure(' ').advance;
+            default: return size * _face.Measure(piece.character).advance;
+        }
+    }
+    float Kerning(std::size_t piece, std::size_t lineStart) const {    // before it
+        if (piece == lineStart) return 0;
+        const Piece &first = _pieces[piece - 1], &second = _pieces[piece];
+        const auto isLetter = [](char32_t character) { return character != RichText::Picture && character != RichText::Space; };
+        if (!isLetter(first.character) || !isLetter(second.character) || SizeOf(first) != SizeOf(second)) return 0;
+        return SizeOf(second) * _face.Kerning(first.character, second.character);
+    }
+
+    // `splitsWords` tells whether one was wider than the limit.
+    std::vector<Line> Break(float limit, bool& splitsWords) const {
+        std::vector<Line> lines;
+        splitsWords = false;
+        std::size_t start = 0, wrap = 0;    // where the next line would begin; 0 is nowhere
+        float x = 0, width = 0, widthAtWrap = 0;
+        const auto end = [&](std::size_t to, float lineWidth, std::size_t next) {
+            float size = to == start ? _size : 0;
+            for (std::size_t i = start; i < to; i++) size = std::max(size, SizeOf(_pieces[i]));
+            lines.push_back({start, to, lineWidth, size});
+            start = next;
+            wrap = 0;
+            x = width = 0;
+        };
+        for (std::size_t i = 0; i < _pieces.size(); i++) {
+            const char32_t character = _pieces[i].character;
+            if (character == '\n') {
+                end(i, width, i + 1);
+                continue;
+            }
+            const float next = x + Kerning(i, start) + Advance(_pieces[i]);
+            if (!IsBlank(character) && next > limit * 1.0001f && i > start) {
+                if (!wrap) splitsWords = true;
+                if (wrap) end(wrap, widthAtWrap, wrap);
+                else end(i, width, i);
+                i = start - 1;    // once more, in the new line
+                continue;
+            }
+            x = next;
+            if (!IsBlank(character)) width = x;
+            if (IsBlank(character) || character == '-') wrap = i + 1, widthAtWrap = width;
+        }
+        end(_pieces.size(), width, 0);
+        if (lines.size() == 1 && lines[0].width > limit) splitsWords = true;    // a single letter
+        return lines;
+    }
+
+    float LineStep(const Line& line) const { return line.size * _style.font.lineHeight; }
+    float Height(const std::vector<Line>& lines) const {
+        float height = lines[0].size * (_face.Ascent() + _face.Descent());
+        for (std::size_t i = 1; i < lines.size(); i++) height += LineStep(lines[i]);
+        return height;
+    }
+
+    // Ends the line so that three dots have room behind it.
+    void AddDots(Line& line, float limit) const {
+        const float dots = _size * _face.Measure(Dots).advance;
+        float x = 0;
+        line.hasDots = true;
+        line.width = 0;
+        for (std::size_t i = line.from; i < line.to; i++) {
+            x += Kerning(i, line.from) + Advance(_pieces[i]);
+            if (x + dots > limit) {
+                line.to = i;
+                break;
+            }
+            line.width = x;
+        }
+        while (line.to > line.from && IsBlank(_pieces[line.to - 1].character)) line.width -= Advance(_pieces[--line.to]);
+        line.width += dots;
+    }
+
+private:
+    const std::vector<Piece>& _pieces;
+    FontFace& _face;
+    const TextStyle& _style;
+    float _size;
+};
+
+void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
+    _letters.clear();
+    _glyphs.clear();
+    _links = std::move(text.links);
+    _isEdited = _hasPictures = false;
+    _size = style.font.size;
+    _bounds = {area.x, area.y, 0, 0};
+    _face = FontFace::Find(style.font.family, style.font.weight);
+    if (!_face) return;
+
+    const float limit = style.wraps ? area.width : 1e9f;
+    if (style.smallest > 0 && style.largest >= style.smallest) {
+        const auto fits = [&](float size) {
+            bool splitsWords;
+            const Breaker breaker(text.pieces, *_face, style, size);
+            const std::vector<Line> lines = breaker.Break(limit, splitsWords);
+            return !splitsWords && breaker.Height(lines) <= area.height * 1.0001f &&
+                   std::all_of(lines.begin(), lines.end(), [&](const Line& line) { return line.width <= area.width * 1.0001f; });
+        };
+        constexpr float step = 0.25f;
+        int fitting = 0, tooLarge = static_cast<int>((style.largest - style.smallest) / step) + 1;    // steps above the smallest
+        if (fits(style.largest)) {
+            _size = style.largest;
+        } else {
+            while (tooLarge - fitting > 1) {
+                const int middle = (fitting + tooLarge) / 2;
+                (fits(style.smallest + middle * step) ? fitting : tooLarge) = middle;
+            }
+            _size = style.smallest + fitting * step;
+        }
+    }
+
+    bool splitsWords;
+    const Breaker breaker(text.pieces, *_face, style, _size);
+    std::vector<Line> lines = breaker.Break(limit, splitsWords);
+    if (style.ellipsis) {
+        const std::size_t count = lines.size();
+        while (lines.size() > 1 && breaker.Height(lines) > area.height * 1.0001f) lines.pop_back();
+        for (Line& line : lines)
+            if (line.width > area.width * 1.0001f || (&line == &lines.back() && lines.size() < count)) breaker.AddDots(line, area.width);
+    }
+
+    const float height = breaker.Height(lines), ascent = lines[0].size * _face->Ascent(), descent = height - ascent;
+    const float toLast = descent - lines[0].size * _face->Descent();    // from the first baseline to the last
+    float baseline = 0;
+    switch (style.anchor) {
+        case TextAnchor::Top: baseline = area.Top() - ascent; break;
+        case TextAnchor::Middle: baseline = area.Center().y + height / 2 - ascent; break;
+        case TextAnchor::Bottom: baseline = area.y + descent; break;
+        case TextAnchor::Capitals: baseline = area.Center().y + (toLast - lines[0].size * _face->Capitals()) / 2; break;
+    }
+    float left = 1e9f, right = -1e9f;
+    const float top = baseline + ascent;
+    for (const Line& line : lines) {
+        if (&line != &lines[0]) baseline -= breaker.LineStep(line);
+        const float free = area.width - line.width;
+        float x = area.x + (style.alignment == TextAlignment::Left ? 0 : style.alignment == TextAlignment::Right ? free : free / 2);
+        left = std::min(left, x);
+        right = std::max(right, x + line.width);
+        for (std::size_t i = line.from; i < line.to; i++) {
+            const Piece& piece = text.pieces[i];
+            const float advance = breaker.Advance(piece);
+            x += breaker.Kerning(i, line.from);
+            Place(piece, breaker.SizeOf(piece), {x, baseline}, advance);
+            x += advance;
+        }
+        if (line.hasDots) Place(Piece{Dots}, _size * style.unit, {x, baseline}, _size * style.unit * _face->Measure(Dots).advance);
+    }
+    if (!_letters.empty()) _bounds = {left, top - height, right - left, height};
+}
+
+void TextLayout::Place(const Piece& piece, float size, Vec2 origin, float advance) {
+    Rect ink;
+    if (piece.character == RichText::Picture) {
+        ink = {origin.x, origin.y + size * (_face->Capitals() - PictureSize) / 2, advance, size * PictureSize};
+        _hasPictures = true;
+    } else if (piece.character != RichText::Space) {
+        const FontFace::Measures& measures = _face->Measure(piece.character);
+        ink = {origin.x + size * measures.left, origin.y + size * measures.bottom, size * (measures.right - measures.left),
+               size * (measures.top - measures.bottom)};
+    }
+    const bool isVisible = ink.width > 0 && ink.height > 0;
+    _letters.push_back({piece.character, isVisible,
+                        {Vec2{ink.x, ink.y}, Vec2{ink.x, ink.Top()}, Vec2{ink.Right(), ink.Top()}, Vec2{ink.Right(), ink.y}}, origin.y});
+    _glyphs.push_back({size, origin, advance, piece});
+}
+
+void TextLayout::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners) {
+    _letters.at(letter).corners = corners;
+    _isEdited = true;
+}
+
+const std::string* TextLayout::LinkAt(Vec2 place) const {
+    for (const Glyph& glyph : _glyphs) {
+        if (glyph.piece.link < 0) continue;
+        const Rect area{glyph.origin.x, glyph.origin.y - glyph.size * _face->Descent(), glyph.advance, glyph.size * (_face->Ascent() + _face->Descent())};
+        if (area.Contains(place)) return &_links[glyph.piece.link];
+    }
+    return nullptr;
+}
+
+namespace {
+
+// Letters of one page at a time.
+class Batch {
+public:
+    Batch(Painter& painter, bool inPixels) : _painter(painter), _inPixels(inPixels) {}
+    ~Batch() { Flush(); }
+    // `part` of the page over a rectangle given by a corner and two sides.
+    void Add(const std::shared_ptr<Texture>& page, Rect part, Vec2 corner, Vec2 right, Vec2 up, Color color) {
+        if (page != _page) Flush();
+        _page = page;
+        const Painter::Corner a{corner, part.Position(), color}, b{corner + right, {part.Right(), part.y}, color},
+            c{corner + right + up, {part.Right(), part.Top()}, color}, d{corner + up, {part.x, part.Top()}, color};
+        _corners.insert(_corners.end(), {a, b, c, c, d, a});
+    }
+
+private:
+    void Flush() {
+        if (_corners.empty()) return;
+        if (_inPixels) _painter.TrianglesInPixels(*_page, _corners);
+        else _painter.Triangles(_page.get(), _corners);
+        _corners.clear();
+    }
+    Painter& _painter;
+    bool _inPixels;
+    std::shared_ptr<Texture> _page;
+    std::vector<Painter::Corner> _corners;
+};
+
+Color ColorOf(const Piece& piece, Color color) { return piece.color ? piece.color->WithAlpha(piece.color->a * color.a) : color; }
+
+}  // namespace
+
+void TextLayout::Draw(Painter& painter, Color color) {
+    if (_letters.empty()) return;
+    const Matrix toPixels = painter.ToPixels();
+    const float scale = Length(toPixels.y.XY());
+    if (!(scale > 0)) return;
+
+    // While a text grows or shrinks, letters of a near size do.
+    const bool isSteady = std::abs(scale - _scale) < 0.001f * scale;
+    _steadyFrames = _scale == 0 ? 3 : isSteady ? _steadyFrames + 1 : 0;
+    _scale = scale;
+    const bool isExact = _steadyFrames >= 3 || painter.IsStill();
+    const bool isLarge = std::any_of(_glyphs.begin(), _glyphs.end(), [&](const Glyph& glyph) { return glyph.size * scale > FontFace::LargestSize; });
+    const auto isZero = [&](float value) { return std::abs(value) < 1e-4f * scale; };
+    if (isExact && !isLarge && !_isEdited && isZero(toPixels.x.y) && isZero(toPixels.y.x) && isZero(toPixels.x.x - toPixels.y.y))
+        DrawSharp(painter, color);
+    else
+        DrawFreely(painter, color, isExact ? scale : std::exp2(std::ceil(std::log2(scale) * 2) / 2));
+    if (_hasPictures) DrawPictures(painter, color);
+}
+
+// On whole pixels, quarters of them along the line.
+void TextLayout::DrawSharp(Painter& painter, Color color) {
+    const Matrix toPixels = painter.ToPixels();
+    Batch batch(painter, true);
+    for (std::size_t i = 0; i < _glyphs.size(); i++) {
+        const Glyph& glyph = _glyphs[i];
+        if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
+        const Vec2 origin = toPixels.Point(glyph.origin).XY();
+        const int place = static_cast<int>(std::lround(origin.x * FontFace::Phases)), phase = place & (FontFace::Phases - 1);
+        const FontFace::Glyph& drawn = _face->Draw(glyph.piece.character, glyph.size * toPixels.y.y, phase);
+        if (!drawn.page) continue;
+        const Vec2 corner = Vec2{static_cast<float>((place - phase) / FontFace::Phases), std::round(origin.y)} + drawn.offset;
+        batch.Add(drawn.page, drawn.part, corner, {drawn.size.x, 0}, {0, drawn.size.y}, ColorOf(glyph.piece, color));
+    }
+}
+
+void TextLayout::DrawFreely(Painter& painter, Color color, float pixelsPerUnit) {
+    Batch batch(painter, false);
+    for (std::size_t i = 0; i < _glyphs.size(); i++) {
+        const Glyph& glyph = _glyphs[i];
+        const auto& [lowerLeft, upperLeft, upperRight, lowerRight] = _letters[i].corners;
+        if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
+        const float pixels = std::min(glyph.size * pixelsPerUnit, FontFace::LargestSize);
+        const FontFace::Glyph& drawn = _face->Draw(glyph.piece.character, pixels, 0);
+        if (!drawn.page) continue;
+        // The page's part reaches a little beyond the ink, whose corners are known.
+        const FontFace::Measures& ink = _face->Measure(glyph.piece.character);
+        const Vec2 inkSize{ink.right - ink.left, ink.top - ink.bottom};
+        const Vec2 from{(drawn.offset.x / pixels - ink.left) / inkSize.x, (drawn.offset.y / pixels - ink.bottom) / inkSize.y};
+        const Vec2 right = lowerRight - lowerLeft, up = upperLeft - lowerLeft;
+        batch.Add(drawn.page, drawn.part, lowerLeft + right * from.x + up * from.y, right * (drawn.size.x / pixels / inkSize.x),
+                  up * (drawn.size.y / pixels / inkSize.y), ColorOf(glyph.piece, color));
+    }
+}
+
+void TextLayout::DrawPictures(Painter& painter, Color color) {
+    for (std::size_t i = 0; i < _glyphs.size(); i++) {
+        if (_glyphs[i].piece.character != RichText::Picture) continue;
+        const auto [name, isDouble] = PictureOf(_glyphs[i].piece.picture);
+        if (!name) continue;
+        const SpritePtr sprite = GetSprite(name);
+        const Vec2 corner = _letters[i].corners[0], size = _letters[i].corners[2] - corner;
+        for (const float x : {isDouble ? size.x - size.y : 0.f, 0.f}) {
+            painter.DrawSprite(*sprite, {corner.x + x, corner.y, size.y, size.y}, SpriteDrawing::Simple, Color().WithAlpha(color.a), 1);
+            if (!isDouble) break;
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,79 @@
+#pragma once
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/base/enum_names.h"
+#include "engine/base/math.h"
+#include "engine/render/rich_text.h"
+#include "engine/scene/theme.h"
+
+namespace engine {
+
+class FontFace;
+class Painter;
+
+enum class TextAlignment { Left, Center, Right };
+const EnumNames& NamesOf(TextAlignment);
+enum class TextAnchor { Top, Middle, Bottom, Capitals };    // the last has the middle of the capital letters in the middle
+const EnumNames& NamesOf(TextAnchor);
+
+struct TextStyle {
+    FontStyle font;
+    float unit = 1;    // what an interface unit measures in the frame: the font's size and those in marks count them
+    TextAlignment alignment = TextAlignment::Left;
+    TextAnchor anchor = TextAnchor::Capitals;
+    bool wraps = true;
+    bool ellipsis = false;                // for what doesn't fit; else it stands out
+    float smallest = 0, largest = 0;      // with both the size is found: the largest that fits
+};
+
+// A text laid out over a rectangle, letter by letter.
+class TextLayout {
+public:
+    struct Letter {
+        char32_t character;
+        bool visible;                    // blanks aren't
+        std::array<Vec2, 4> corners;     // lower left, upper left, upper right, lower right
+        float baseline;
+    };
+
+    void Arrange(RichText text, const TextStyle& style, Rect area);
+
+    float FontSize() const { return _size; }    // interface units
+    Rect Bounds() const { return _bounds; }     // of all lines
+    const std::vector<Letter>& Letters() const { return _letters; }
+    void SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners);    // until the next Arrange
+    const std::string* LinkAt(Vec2 place) const;    // none
+
+    void Draw(Painter& painter, Color color);
+
+private:
+    struct Line;
+    struct Glyph {
+        float size;         // in the frame, as the others
+        Vec2 origin;
+        float advance;
+        RichText::Piece piece;
+    };
+    class Breaker;
+
+    void Place(const RichText::Piece& piece, float size, Vec2 origin, float advance);
+    void DrawSharp(Painter& painter, Color color);
+    void DrawFreely(Painter& painter, Color color, float pixelsPerUnit);
+    void DrawPictures(Painter& painter, Color color);
+
+    FontFace* _face = nullptr;
+    float _size = 0;
+    Rect _bounds;
+    std::vector<Letter> _letters;
+    std::vector<Glyph> _glyphs;    // one for each letter
+    std::vector<std::string> _links;
+    bool _isEdited = false;
+    bool _hasPictures = false;
+
+    float _scale = 0;    // pixels of a unit when drawn last, and for how many frames in a row
+    int _steadyFrames = 0;
+};
+
+}  // namespace engine

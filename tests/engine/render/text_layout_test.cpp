@@ -1,0 +1,169 @@
+#include "engine/render/text_layout.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/text.h"
+#include "engine/render/screen_painter.h"
+
+namespace engine {
+namespace {
+
+TextStyle Style() {
+    TextStyle style;
+    style.font = {"Lato", "Bold", 20, 1.5f};
+    return style;
+}
+
+TextLayout Laid(std::string_view text, const TextStyle& style, Rect area, bool isRich = false) {
+    TextLayout layout;
+    layout.Arrange(RichText::Parse(text, isRich), style, area);
+    return layout;
+}
+
+// What stands on each line, joined by "|".
+std::string Lines(const TextLayout& layout) {
+    std::string text;
+    float baseline = 0;
+    for (const auto& letter : layout.Letters()) {
+        if (!text.empty() && letter.baseline != baseline) text += "|";
+        baseline = letter.baseline;
+        AppendUtf8(text, letter.character);
+    }
+    return text;
+}
+
+TEST(TextLayout, BreaksLinesBetweenWords) {
+    struct Case { const char* text; float width; const char* lines; };
+    for (const auto& [text, width, lines] : {Case{"Masadan kalk", 500, "Masadan kalk"},
+                                             Case{"Masadan kalk", 100, "Masadan |kalk"},
+                                             Case{"bir  iki üç dört", 45, "bir  |iki |üç |dört"},
+                                             Case{"bir\niki üç\n", 500, "bir|iki üç"},
+                                             Case{"on-line", 40, "on-|line"},
+                                             Case{"100\u00A0M çip", 60, "100\u00A0M |çip"},
+                                             Case{"iiiiiiiiii", 26, "iiiii|iiiii"},
+                                             Case{"W", 1, "W"}, Case{"", 100, ""}}) {
+        EXPECT_EQ(Lines(Laid(text, Style(), {0, 0, width, 100})), lines) << text;
+    }
+}
+
+TEST(TextLayout, KeepsToItsEdges) {
+    const Rect area{10, 20, 300, 200};
+    TextStyle style = Style();
+    const auto bounds = [&](TextAlignment alignment, TextAnchor anchor) {
+        style.alignment = alignment;
+        style.anchor = anchor;
+        return Laid("Hızlı\nH", style, area).Bounds();
+    };
+    EXPECT_FLOAT_EQ(bounds(TextAlignment::Left, TextAnchor::Top).x, 10);
+    EXPECT_FLOAT_EQ(bounds(TextAlignment::Left, TextAnchor::Top).Top(), 220);
+    EXPECT_FLOAT_EQ(bounds(TextAlignment::Right, TextAnchor::Bottom).Right(), 310);
+    EXPECT_FLOAT_EQ(bounds(TextAlignment::Right, TextAnchor::Bottom).y, 20);
+    EXPECT_FLOAT_EQ(bounds(TextAlignment::Center, TextAnchor::Middle).Center().x, 160);
+    EXPECT_FLOAT_EQ(bounds(TextAlignment::Center, TextAnchor::Middle).Center().y, 120);
+    EXPECT_FLOAT_EQ(bounds(TextAlignment::Center, TextAnchor::Middle).height, 50);    // 1.5 times the size, and one line
+
+    style.anchor = TextAnchor::Capitals;
+    const TextLayout capitals = Laid("H\nH", style, area);
+    EXPECT_NEAR((capitals.Letters()[0].corners[1].y + capitals.Letters()[1].corners[0].y) / 2, 120, 0.01f);
+}
+
+TEST(TextLayout, FindsTheLargestSizeThatFits) {
+    TextStyle style = Style();
+    style.smallest = 8;
+    style.largest = 40;
+    for (const char* text : {"Masadan kalk", "Çok uzun bir metin, kutuya sığana kadar küçülür", "İ"}) {
+        const Rect area{0, 0, 150, 50};
+        const TextLayout fitting = Laid(text, style, area);
+        EXPECT_LE(fitting.Bounds().width, 150.1f) << text;
+        EXPECT_LE(fitting.Bounds().height, 50.1f) << text;
+        TextStyle larger = Style();
+        larger.font.size = fitting.FontSize() + 0.5f;
+        const TextLayout next = Laid(text, larger, area);
+        EXPECT_TRUE(fitting.FontSize() == 40 || next.Bounds().height > 50 || next.Bounds().width > 150) << text << " " << fitting.FontSize();
+    }
+    EXPECT_EQ(Laid("Bu metin hiçbir boyutta bu kadar küçük bir kutuya sığmaz", style, {0, 0, 20, 10}).FontSize(), 8);
+
+    style = Style();
+    style.ellipsis = true;
+    const TextLayout cut = Laid("Bu metin iki satıra sığmıyor ama denedik", style, {0, 0, 150, 51});
+    EXPECT_EQ(Lines(cut), "Bu metin iki |satıra sığmıyor…");
+    EXPECT_LE(cut.Bounds().width, 150);
+    style.wraps = false;
+    EXPECT_EQ(Lines(Laid("Çiğdem Yılmaz", style, {0, 0, 90, 20})), "Çiğdem…");
+}
+
+TEST(RichText, ReadsMarksAndShowsWhatIsNone) {
+    struct Case { const char* text; const char* shown; };
+    for (const auto& [text, shown] : {Case{"<color=#FF0000>a</color>b", "ab"}, Case{"<b>a</b> <color=#12> </link>", "<b>a</b> <color=#12> </link>"},
+                                      Case{"a<br>b", "a\nb"}, Case{"1 < 2 > 0 <", "1 < 2 > 0 <"}, Case{"<size=-3>x<space=1e99>", "<size=-3>x<space=1e99>"},
+                                      Case{"<sprite=\"icons\" index=x>", "<sprite=\"icons\" index=x>"}, Case{"<size=<size=9>x", "<size=x"}}) {
+        std::string plain;
+        for (const RichText::Piece& piece : RichText::Parse(text, true).pieces) AppendUtf8(plain, piece.character);
+        EXPECT_EQ(plain, shown);
+    }
+    const RichText text = RichText::Parse("<color=#0000FF><size=30>a</size><space=2/><link=\"rules\">b</color></link><sprite=\"icons\" index=8>", true);
+    ASSERT_EQ(text.pieces.size(), 4u);
+    EXPECT_EQ(text.pieces[0].size, 30);
+    EXPECT_EQ(text.pieces[0].color, (Color{0, 0, 1, 1}));
+    EXPECT_EQ(text.pieces[1].space, 2);
+    EXPECT_EQ(text.links.at(text.pieces[2].link), "rules");
+    EXPECT_EQ(text.pieces[2].size, std::nullopt);
+    EXPECT_EQ(text.pieces[3].picture, 8);
+    EXPECT_EQ(text.pieces[3].color, std::nullopt);
+
+    const std::string name = "<color=#FF0000>Ali</color>";
+    EXPECT_EQ(Lines(Laid(Literal(name), Style(), {0, 0, 900, 100}, true)), name);
+    EXPECT_EQ(Lines(Laid(Literal(name), Style(), {0, 0, 900, 100}, false)), name);
+}
+
+TEST(TextLayout, KnowsTheLinkUnderAPoint) {
+    const TextLayout layout = Laid("bkz. <link=\"https://a.b\">kurallar</link> .", Style(), {0, 0, 300, 30}, true);
+    const auto middle = [&](std::size_t letter) { return (layout.Letters()[letter].corners[0] + layout.Letters()[letter].corners[2]) * 0.5f; };
+    ASSERT_NE(layout.LinkAt(middle(6)), nullptr);
+    EXPECT_EQ(*layout.LinkAt(middle(6)), "https://a.b");
+    EXPECT_EQ(layout.LinkAt(middle(1)), nullptr);
+    EXPECT_EQ(layout.LinkAt(middle(6) + Vec2{0, 40}), nullptr);
+}
+
+// The box of all that isn't black, in pixels from the lower left.
+Rect Ink(MemoryTarget& target) {
+    const auto frame = target.Read();
+    int left = frame->width, right = 0, top = frame->height, bottom = 0;
+    for (int y = 0; y < frame->height; y++)
+        for (int x = 0; x < frame->width; x++)
+            if ((frame->Row(y)[x] & 255) > 40) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
+    return {float(left), float(frame->height - bottom), float(right - left), float(bottom - top)};
+}
+
+TEST(TextLayout, DrawsLettersWhereTheyAre) {
+    MemoryTarget target(400, 200);
+    Camera camera;
+    camera.FitScreen({400, 200});
+    camera.SetHalfHeight(100);    // a unit is a pixel
+    for (const char* text : {"H", "ğ", "İ", "j", "Q"}) {
+        for (const float size : {13.f, 40.f, 150.f}) {
+            TextStyle style = Style();
+            style.font.size = size;
+            TextLayout layout = Laid(text, style, {-0.4f, 0, 0, 0});
+            const auto& corners = layout.Letters()[0].corners;
+            const auto expectInk = [&](Vec2 low, Vec2 high, const char* how) {
+                ScreenPainter painter(target, camera);
+                target.Clear();
+                layout.Draw(painter, {});
+                const Rect ink = Ink(target);
+                const float room = 1.3f + size * 0.02f;
+                EXPECT_NEAR(ink.x, low.x + 200, room) << text << size << how;
+                EXPECT_NEAR(ink.y, low.y + 100, room) << text << size << how;
+                EXPECT_NEAR(ink.Right(), high.x + 200, room) << text << size << how;
+                EXPECT_NEAR(ink.Top(), high.y + 100, room) << text << size << how;
+            };
+            expectInk(corners[0], corners[2], " upright");
+            const Vec2 low = corners[0] * 0.5f, high = corners[2] * 0.5f;
+            layout.SetCorners(0, {low, Vec2{low.x, high.y}, high, Vec2{high.x, low.y}});
+            expectInk(low, high, " moved");
+        }
+    }
+}
+
+}  // namespace
+}  // namespace engine
