@@ -21,7 +21,8 @@ struct Copies {
     }
 };
 
-using Described = std::variant<Fields::PlainField, Fields::LinkField, Fields::LinkListField, Fields::RecordsField, std::vector<BoundOperation>*>;
+using Described = std::variant<Fields::PlainField, Fields::LinkField, Fields::LinkListField, Fields::RecordsField,
+                               std::vector<BoundOperation>*>;
 
 // What a component of the template describes, in its order.
 class Source : public Fields {
@@ -83,7 +84,7 @@ Ref<Node> Node::Copy(Node* parent) const {
         for (const auto& component : from._components) {
             if (component->_destroyed) continue;
             if (!component->_makeAnother)
-                throw std::logic_error("no copy of a " + ShortTypeName(typeid(*component)) + ": it needs arguments, or was not made by Component::New");
+                throw std::logic_error(ShortTypeName(typeid(*component)) + " can't be copied: it needs arguments to be made");
             Component* copy = component->_makeAnother();
             to->Attach(copy);
             copy->_enabled = component->_enabled;

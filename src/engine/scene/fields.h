@@ -84,11 +84,10 @@ public:
     // What it may bind: a member function with no, one or several plain arguments.
     template <class Result, class Owner, class... Args>
     void Operation(const char* name, std::type_identity_t<Owner>* owner, Result (Owner::*operation)(Args...)) {
-        Offer(name, {sizeof...(Args),
-                     [](std::span<const engine::Value> values) { ReadArguments<Args...>(values, std::index_sequence_for<Args...>()); },
+        Offer(name, {sizeof...(Args), [](std::span<const engine::Value> values) { ReadArguments<Args...>(values); },
                      [owner, operation](std::span<const engine::Value> values) {
-                         std::apply([&](auto&&... arguments) { static_cast<void>((owner->*operation)(std::move(arguments)...)); },
-                                    ReadArguments<Args...>(values, std::index_sequence_for<Args...>()));
+                         const auto call = [&](auto&&... arguments) { static_cast<void>((owner->*operation)(arguments...)); };
+                         std::apply(call, ReadArguments<Args...>(values));
                      }});
     }
 
@@ -148,10 +147,11 @@ private:
                         return false;
                     }};
     }
-    template <class... Args, std::size_t... Places>
-    static std::tuple<std::decay_t<Args>...> ReadArguments(std::span<const engine::Value> values, std::index_sequence<Places...>) {
+    template <class... Args> static std::tuple<std::decay_t<Args>...> ReadArguments(std::span<const engine::Value> values) {
         std::tuple<std::decay_t<Args>...> arguments;
-        ((Places < values.size() ? ReadArgument(values[Places], std::get<Places>(arguments)) : void()), ...);
+        std::size_t place = 0;
+        const auto read = [&](auto& argument) { if (place < values.size()) ReadArgument(values[place++], argument); };
+        std::apply([&](auto&... each) { (read(each), ...); }, arguments);
         return arguments;
     }
     static void ReadArgument(const engine::Value& value, bool& argument);

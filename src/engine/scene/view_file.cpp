@@ -43,8 +43,9 @@ struct Element {
     std::vector<Piece*> rootOf;
 
     const Attribute* Find(std::string_view name) const {
-        const auto found = std::find_if(attributes.begin(), attributes.end(), [&](const auto& a) { return a.name == name; });
-        return found == attributes.end() ? nullptr : &*found;
+        for (const Attribute& attribute : attributes)
+            if (attribute.name == name) return &attribute;
+        return nullptr;
     }
     bool IsNode() const { return kind == "node"; }
     std::string_view NodeName() const {
@@ -181,7 +182,9 @@ public:
     }
 
 private:
-    [[noreturn]] static void Refuse() { throw FieldError("a binding reads as Node:Operation, or Node:Operation(3, 'text')"); }
+    [[noreturn]] static void Refuse() {
+        throw FieldError("a binding reads as Node:Operation, or Node:Operation(3, 'text')");
+    }
     void SkipBlanks() { _rest.remove_prefix(std::min(_rest.find_first_not_of(' '), _rest.size())); }
     bool Take(char sign) {
         SkipBlanks();
@@ -256,7 +259,8 @@ private:
         if (!targets) return;
         const auto paths = SplitFieldList(targets->value);
         field.resize(paths.size());
-        for (std::size_t place = 0; place < paths.size(); ++place) Resolve(*targets, *_own, paths[place], field.at(place).find);
+        for (std::size_t place = 0; place < paths.size(); ++place)
+            Resolve(*targets, *_own, paths[place], field.at(place).find);
     }
     void RecordList(const char* name, const RecordsField& field, Need need) override {
         _readRecords.insert(name);

@@ -15,7 +15,9 @@ struct ViewFileError : std::runtime_error { using std::runtime_error::runtime_er
 // The components that view files may name. Every folder adds its own in one function.
 class ComponentCatalogue {
 public:
-    template <class T> void Add(std::string name) { _makers[std::move(name)] = []() -> Component* { return Component::New<T>(); }; }
+    template <class T> void Add(std::string name) {
+        _makers[std::move(name)] = []() -> Component* { return Component::New<T>(); };
+    }
     Component* Make(const std::string& name) const;    // none when there is no such component
 
 private:
@@ -34,13 +36,13 @@ inline ComponentCatalogue components;
 //       </include>
 //   </node>
 //
-// A link names a node, or the end of its path: "Label", "Close/Label"; "." is the component's own. Exactly one has to fit. In an
-// included view its own nodes are looked through first. Lists have commas. A record is an element named as its field:
+// A link names a node, or the end of its path: "Label", "Close/Label"; "." is the component's own. Exactly one has to fit.
+// In an included view its own nodes are looked through first. Lists have commas. A record is an element named as its field:
 //
 //       <Tabs sections="First, Second" onSelected="Store:OnSection">
 //           <price amount="5"/><price amount="10"/>
 //       </Tabs>
-//       <Button onClick="Popup:OnStars(3); Popup:OnText('a; b')"/>    what the operation gets instead of the event's values
+//       <Button onClick="Popup:OnStars(3); Popup:OnText('a; b')"/>    with or without fixed values
 //
 // The nodes are complete, every link set, before any hook runs. Throws ViewFileError; then nothing is left behind.
 Ref<Node> LoadView(const std::string& name, Node* parent = nullptr);

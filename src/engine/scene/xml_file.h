@@ -15,7 +15,8 @@ struct XmlElement {
     const std::string* Find(std::string_view attribute) const;
 };
 
-// Elements with attributes, as our own data files have them: no text between them, nothing set twice, no bottomless nesting.
+// Elements with attributes, as our own data files have them: no text between them, nothing set twice,
+// no bottomless nesting.
 struct XmlFile {
     // `name` is what errors call it. Throws FieldError, "name:line: reason".
     XmlFile(const std::string& path, std::string name);

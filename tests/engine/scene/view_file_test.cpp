@@ -35,6 +35,7 @@ public:
         fields.Operation("OnStars", this, &Popup::OnStars);
         fields.Operation("OnText", this, &Popup::OnText);
         fields.Operation("OnSide", this, &Popup::OnSide);
+        fields.Operation("OnEnd", this, &Popup::DestroyNow);
     }
     void OnClose() { heard.push_back("close"); }
     void OnStars(int stars) { heard.push_back("stars " + std::to_string(stars)); }
@@ -291,7 +292,7 @@ TEST_F(ViewFile, BindsOperations) {
     Node& view = Load(R"xml(<node><Popup/>
         <node name="Button">
             <Button enabled="false" onClick="View:OnClose; View:OnStars(3);View:OnText('a; b''c)', true) ; View:OnSide(Right)"
-                    onSelected="View:OnStars; View:OnSide; View:OnClose; View:OnStars(-1)"/>
+                    onSelected="View:OnStars; View:OnSide; View:OnEnd; View:OnClose"/>
         </node></node>)xml");
     Button& button = *view.Find("Button")->Get<Button>();
     EXPECT_TRUE(button.IsEnabled());
@@ -300,8 +301,7 @@ TEST_F(ViewFile, BindsOperations) {
     button.Clicked.Raise();
     EXPECT_THAT(std::exchange(heard, {}), ElementsAre("close", "stars 3", "text a; b'c)!", "side Right", "code"));
     button.Selected.Raise(1);
-    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("stars 1", "side Right", "close", "stars -1"));
-    view.Get<Popup>()->DestroyNow();
+    EXPECT_THAT(std::exchange(heard, {}), ElementsAre("stars 1", "side Right"));    // then its target was gone
     button.Selected.Raise(1);
     button.Clicked.Clear();
     button.Clicked.Raise();
