@@ -27,7 +27,9 @@ public:
     std::vector<SentEvent> events;
 
     void SetStopped(bool stopped) override { isStopped = stopped; }
-    void Initialize(const std::string& newKey, const std::string&, const std::string& node) override { key = newKey, receiver = node; }
+    void Initialize(const std::string& newKey, const std::string&, const std::string& node) override {
+        key = newKey, receiver = node;
+    }
     void Start() override {
         isStarted = true;
         if (conversionData) engine::SendNodeMessage(receiver, "onConversionDataSuccess", *conversionData);

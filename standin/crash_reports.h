@@ -13,7 +13,7 @@ public:
     engine::TaskSource<Status> dependencies;
     bool hasDefaultApplication = true;
 
-    std::vector<std::string> Lines() const { return Copy(_lines); }    // user ids and log lines, as "user 5" and "log text"
+    std::vector<std::string> Lines() const { return Copy(_lines); }    // "user 5", "log text"
     std::vector<std::exception_ptr> Exceptions() const { return Copy(_exceptions); }
 
     engine::Task<Status> CheckDependencies() override { return dependencies.Task(); }

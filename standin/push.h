@@ -12,7 +12,8 @@ class Push : public engine::Push {
 public:
     engine::PushPermission permission = engine::PushPermission::NotDetermined;
     engine::PushPermission answer = engine::PushPermission::Authorized;
-    std::optional<engine::PushSubscription> subscription = engine::PushSubscription{"push-user-1", "token-1", true, false};
+    std::optional<engine::PushSubscription> subscription =
+        engine::PushSubscription{"push-user-1", "token-1", true, false};
 
     std::string applicationId;
     int questions = 0, clearings = 0;
@@ -38,7 +39,8 @@ public:
     void DeleteTag(const std::string& key) override { tags.erase(key); }
     void ClearTray() override { ++clearings; }
 
-    bool Deliver(const engine::PushNotification& notification) const { return !ShouldShow || ShouldShow(notification); }    // whether it is shown
+    // Whether it is shown.
+    bool Deliver(const engine::PushNotification& notification) const { return !ShouldShow || ShouldShow(notification); }
 
 private:
     const std::shared_ptr<int> _life = std::make_shared<int>();

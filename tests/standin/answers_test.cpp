@@ -18,7 +18,8 @@ public:
 
     void Hear(const std::string& text) { heard.push_back(text); }
     void Describe(engine::Fields& fields) override {
-        for (const char* name : {"InvokeCallback", "onConversionDataSuccess", "onInviteLinkGenerated", "onInviteLinkGeneratedFailure"})
+        for (const char* name :
+             {"InvokeCallback", "onConversionDataSuccess", "onInviteLinkGenerated", "onInviteLinkGeneratedFailure"})
             fields.Operation(name, this, &Receiver::Hear);
     }
 };

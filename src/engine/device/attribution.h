@@ -21,13 +21,16 @@ public:
 
     // Answers come as messages with one text to the node `receiver`: onConversionDataSuccess, onConversionDataFail,
     // onAppOpenAttribution, onAppOpenAttributionFailure.
-    virtual void Initialize(const std::string& /*key*/, const std::string& /*applicationId*/, const std::string& /*receiver*/) {}
+    virtual void Initialize(const std::string& /*key*/, const std::string& /*applicationId*/,
+                            const std::string& /*receiver*/) {}
     virtual void Start() {}
     virtual void SendEvent(const std::string& /*name*/, const Texts& /*values*/) {}
     virtual void SetCustomerId(const std::string&) {}
     virtual void SetAdditionalData(const Texts&) {}
     virtual void SetInviteLinkId(const std::string&) {}
-    virtual void GenerateInviteLink(const Texts& /*parameters*/, const std::string& /*receiver*/) {}    // onInviteLinkGenerated, onInviteLinkGeneratedFailure
+
+    // Answers in the same way: onInviteLinkGenerated, onInviteLinkGeneratedFailure.
+    virtual void GenerateInviteLink(const Texts& /*parameters*/, const std::string& /*receiver*/) {}
     virtual std::string InstallId() const { return {}; }
 
     Event<const std::shared_ptr<ValueMap>&> DeepLinkReceived;    // its parameters, maybe none

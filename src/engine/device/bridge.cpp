@@ -16,7 +16,8 @@ struct {
 namespace native {
 
 void FailKind(const NativeValue& value) {
-    static constexpr const char* kinds[] = {"nothing", "a flag", "a whole number", "a long whole number", "a number", "a text", "an object", "texts"};
+    static constexpr const char* kinds[] = {"nothing",  "a flag", "a whole number", "a long whole number",
+                                            "a number", "a text", "an object",      "texts"};
     throw BridgeError(std::string("of another kind: ") + kinds[native::IsAbsent(value) ? 0 : value.index()]);
 }
 

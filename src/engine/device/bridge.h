@@ -30,7 +30,8 @@ struct BridgeError : std::runtime_error { using std::runtime_error::runtime_erro
 
 class NativeObject;
 using NativeLink = std::shared_ptr<NativeObject>;
-using NativeValue = std::variant<std::monostate, bool, std::int32_t, std::int64_t, double, std::string, NativeLink, std::vector<std::string>>;
+using NativeValue = std::variant<std::monostate, bool, std::int32_t, std::int64_t, double, std::string, NativeLink,
+                                 std::vector<std::string>>;
 using NativeArguments = std::vector<NativeValue>;
 
 template <class T> NativeValue ToNative(const T& value);      // an empty optional is "absent"
@@ -48,9 +49,11 @@ private:
     static Call Wrap(Call raw) { return raw; }
     template <class R, class... A> static Call Wrap(std::function<R(A...)> function) {
         return [function = std::move(function)](const NativeArguments& arguments) {
-            if (arguments.size() != sizeof...(A)) throw BridgeError("takes " + std::to_string(sizeof...(A)) + " arguments");
+            if (arguments.size() != sizeof...(A))
+                throw BridgeError("takes " + std::to_string(sizeof...(A)) + " arguments");
             return [&]<std::size_t... I>(std::index_sequence<I...>) -> NativeValue {
-                if constexpr (std::is_void_v<R>) return function(FromNative<std::decay_t<A>>(arguments[I])...), NativeValue();
+                if constexpr (std::is_void_v<R>)
+                    return function(FromNative<std::decay_t<A>>(arguments[I])...), NativeValue();
                 else return ToNative(function(FromNative<std::decay_t<A>>(arguments[I])...));
             }(std::index_sequence_for<A...>());
         };
@@ -58,14 +61,15 @@ private:
     Call _call;
 };
 
-// Answers calls by name: an object of the other side, a class with its static members, or a proxy of ours to be called back.
-// Every one answers `hashCode`; one that offers `toString` can be read as a text.
+// Answers calls by name: an object of the other side, a class with its static members, or a proxy of ours to be called
+// back. Every one answers `hashCode`; one that offers `toString` can be read as a text.
 class NativeObject {
 public:
     using Methods = std::map<std::string, NativeMethod, std::less<>>;
     using Fields = std::map<std::string, NativeValue, std::less<>>;
 
-    explicit NativeObject(Methods methods = {}, Fields fields = {}) : methods(std::move(methods)), fields(std::move(fields)) {}
+    explicit NativeObject(Methods methods = {}, Fields fields = {})
+        : methods(std::move(methods)), fields(std::move(fields)) {}
     virtual ~NativeObject() = default;
     NativeObject(const NativeObject&) = delete;
 
@@ -102,13 +106,14 @@ template <class... Args> NativeLink NewNative(std::string_view className, const 
     return MakeNative(className, {ToNative(arguments)...});
 }
 
-inline NativeLink NativeProxy(NativeObject::Methods methods) { return std::make_shared<NativeObject>(std::move(methods)); }
+inline NativeLink NativeProxy(NativeObject::Methods methods) {
+    return std::make_shared<NativeObject>(std::move(methods));
+}
 
 // How the other side answers: in a later frame, in order, on the main thread.
 template <class... Args> void CallLater(NativeLink proxy, std::string method, const Args&... arguments) {
-    mainThread.Post([proxy = std::move(proxy), method = std::move(method), arguments = NativeArguments{ToNative(arguments)...}] {
-        proxy->CallAny(method, arguments);
-    });
+    mainThread.Post([proxy = std::move(proxy), method = std::move(method),
+                     arguments = NativeArguments{ToNative(arguments)...}] { proxy->CallAny(method, arguments); });
 }
 
 namespace native {

@@ -24,11 +24,13 @@ private:
         constexpr std::size_t limit = 1'000'000;
         const std::string directory = files::DataDirectory();
         if (directory.empty()) return;
-        const std::string path = directory + "/crash_reports.txt", line = clock.UtcNow().ToText("s") + ' ' + text + '\n';
+        const std::string path = directory + "/crash_reports.txt",
+                          line = clock.UtcNow().ToText("s") + ' ' + text + '\n';
         std::lock_guard lock(_mutex);
         try {
             if (_size == 0 || _size + line.size() > limit) {
-                if (files::FileExists(path)) files::Replace(directory + "/crash_reports.last.txt", files::ReadText(path));
+                if (files::FileExists(path))
+                    files::Replace(directory + "/crash_reports.last.txt", files::ReadText(path));
                 files::WriteText(path, "");
                 _size = 0;
             }

@@ -29,9 +29,11 @@ double ToNumber(std::string_view text) {
 // The value of the first line "name : value" or "name=value".
 std::string ValueOf(std::string_view text, std::string_view name) {
     for (const std::string& line : Split(text, "\n"))
-        if (const std::size_t sign = line.find_first_of(":="); sign != line.npos && Trim(line.substr(0, sign)) == name) {
+        if (const std::size_t sign = line.find_first_of(":=");
+            sign != line.npos && Trim(line.substr(0, sign)) == name) {
             std::string_view value = Trim(std::string_view(line).substr(sign + 1));
-            if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+            if (value.size() > 1 && value.front() == '"' && value.back() == '"')
+                value = value.substr(1, value.size() - 2);
             return std::string(value);
         }
     return {};
@@ -42,18 +44,21 @@ std::string OrElse(std::string text, const char* otherwise) { return text.empty(
 std::string ReadOperatingSystem() {
     utsname names{};
     ::uname(&names);
-    const std::string release = names.release, text = std::string(names.sysname) + ' ' + release.substr(0, release.find('-'));
+    const std::string release = names.release,
+                      text = std::string(names.sysname) + ' ' + release.substr(0, release.find('-'));
     return text + ' ' + ValueOf(ReadSystem("/etc/os-release"), "PRETTY_NAME");
 }
 
 std::string ReadManufacturer() {
     const std::string vendor = ReadSystem("/sys/class/dmi/id/sys_vendor");
-    return vendor.empty() || vendor == "Amazon EC2" ? "Unknown" : vendor;    // callers take that maker's machines for its tablets
+    const bool isRented = vendor == "Amazon EC2";    // callers would take it for a tablet of that maker
+    return vendor.empty() || isRented ? "Unknown" : vendor;
 }
 
 int ReadProcessorMHz() {
     const double kiloHertz = ToNumber(ReadSystem("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"));
-    return static_cast<int>(kiloHertz > 0 ? kiloHertz / 1000 : ToNumber(ValueOf(ReadSystem("/proc/cpuinfo"), "cpu MHz")));
+    return static_cast<int>(kiloHertz > 0 ? kiloHertz / 1000
+                                          : ToNumber(ValueOf(ReadSystem("/proc/cpuinfo"), "cpu MHz")));
 }
 
 std::string ReadLocale() {
@@ -83,7 +88,9 @@ GraphicsInfo ReadGraphics() {
 std::vector<std::string> InputDevices(std::string_view handler) {
     std::vector<std::string> names;
     for (const std::string& block : Split(ReadSystem("/proc/bus/input/devices"), "\n\n", true)) {
-        if (block.find('=' + std::string(handler)) == block.npos && block.find(' ' + std::string(handler)) == block.npos) continue;
+        if (block.find('=' + std::string(handler)) == block.npos &&
+            block.find(' ' + std::string(handler)) == block.npos)
+            continue;
         const std::size_t start = block.find("Name=\"") + 6;
         names.push_back(block.substr(start, block.find("\"\n", start) - start));
     }
@@ -100,7 +107,8 @@ std::int64_t HeapBytes(std::size_t (*part)(const struct mallinfo2&)) {
 BatteryInfo ReadBattery(const std::string& directory) {
     if (!files::DirectoryExists(directory)) return {};
     for (const std::string& supply : files::ListDirectories(directory)) {
-        if (ReadSystem(supply + "/type") != "Battery" || ReadSystem(supply + "/scope") == "Device") continue;    // a mouse has one, too
+        const bool isOfMouse = ReadSystem(supply + "/scope") == "Device";
+        if (ReadSystem(supply + "/type") != "Battery" || isOfMouse) continue;
         static const std::map<std::string, BatteryState> states = {{"Charging", BatteryState::Charging},
                                                                    {"Discharging", BatteryState::Discharging},
                                                                    {"Not charging", BatteryState::NotCharging},
@@ -130,7 +138,8 @@ Device::Device()
                  {"Total Reserved Memory", [] { return HeapBytes([](const auto& info) { return info.arena; }); }},
                  {"System Used Memory", [] {
                       const auto pages = Split(ReadSystem("/proc/self/statm"), " ");    // size, resident, ...
-                      return pages.size() < 2 ? 0 : static_cast<std::int64_t>(ToNumber(pages[1])) * ::sysconf(_SC_PAGESIZE);
+                      return pages.size() < 2 ? 0
+                                              : static_cast<std::int64_t>(ToNumber(pages[1])) * ::sysconf(_SC_PAGESIZE);
                   }}};
 }
 

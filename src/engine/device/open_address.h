@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Shows an address in the system's browser, mail program or store, never through a shell. Only https, http, mailto and the
-// store's scheme; false for any other, which the console hears of. Without a window it is only reported. Main thread only.
+// Shows an address in the system's browser, mail program or store, never through a shell. Only https, http, mailto and
+// the store's scheme; false for any other. Without a window it is only reported. Main thread only.
 bool OpenAddress(const std::string& address);
 
 inline std::string storeScheme = "market";

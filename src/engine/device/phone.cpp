@@ -19,7 +19,7 @@
 namespace engine {
 namespace {
 
-// Each value comes in an object, in the field of its kind. Some callers take the text itself, so the object reads as one, too.
+// Each value comes in an object, in the field of its kind. Some callers take the text itself: it reads as one, too.
 template <class Read> NativeMethod Tell(Read read) {
     return [read] {
         const auto value = read();
@@ -29,7 +29,8 @@ template <class Read> NativeMethod Tell(Read read) {
         else if constexpr (std::is_arithmetic_v<Value>) fields["doubleResult"] = static_cast<double>(value);
         else {
             fields["stringResult"] = std::string(value);
-            return std::make_shared<NativeObject>(NativeObject::Methods{{"toString", [text = std::string(value)] { return text; }}}, fields);
+            return std::make_shared<NativeObject>(
+                NativeObject::Methods{{"toString", [text = std::string(value)] { return text; }}}, fields);
         }
         return std::make_shared<NativeObject>(NativeObject::Methods{}, fields);
     };
@@ -73,10 +74,13 @@ std::string Storage() {
     std::error_code none;
     const auto space = std::filesystem::space(directory.empty() ? "/" : directory, none);
     if (none) return "[]";
-    return fmt::format(R"([{{"TotalSizeInBytes":"{}","FreeSizeInBytes":"{}","IsExternal":"0"}}])", space.capacity, space.available);
+    return fmt::format(R"([{{"TotalSizeInBytes":"{}","FreeSizeInBytes":"{}","IsExternal":"0"}}])", space.capacity,
+                       space.available);
 }
 
-double MemoryLeftMB() { return static_cast<double>(::sysconf(_SC_AVPHYS_PAGES)) * static_cast<double>(::sysconf(_SC_PAGESIZE)) / (1 << 20); }
+double MemoryLeftMB() {
+    return static_cast<double>(::sysconf(_SC_AVPHYS_PAGES)) * static_cast<double>(::sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
 
 std::string Architecture() {
     utsname names{};
@@ -98,15 +102,17 @@ NativeLink MakeDeviceInfo() {
         {"Manufacturer", Tell([] { return device.Manufacturer(); })},
         {"DeviceModel", Tell([] { return device.Model(); })},
         {"DeviceMemoryMB", Tell([] { return device.MemoryMB(); })},
-        {"CurrentMemoryMB", Tell([] { return static_cast<double>(device.MemoryBytes("System Used Memory")) / (1 << 20); })},
+        {"CurrentMemoryMB",
+         Tell([] { return static_cast<double>(device.MemoryBytes("System Used Memory")) / (1 << 20); })},
         {"RemainingMemoryMB", Tell(MemoryLeftMB)},
         {"CPUManufacturerName", Tell([] { return Split(device.Processor(), " ").front(); })},
         {"CPUArchitectureName", Tell(Architecture)},
         {"CPUProcessorName", Tell([] { return device.Processor(); })},
         {"CPUMaxClockSpeedInMhz", Tell([] { return device.ProcessorMHz(); })},
         {"CPUNumberOfLogicalCores", Tell([] { return device.ProcessorCount(); })},
-        {"RemainingBatteryPercentage", Tell([] { return device.Battery().level < 0 ? -1 : 100.0 * device.Battery().level; })},
-        {"IsPowerSaveMode", Tell([] { return -1; })},                 // these three: unknown
+        {"RemainingBatteryPercentage",
+         Tell([] { return device.Battery().level < 0 ? -1 : 100.0 * device.Battery().level; })},
+        {"IsPowerSaveMode", Tell([] { return -1; })},    // these three: unknown
         {"BatteryTemperatureInCelsius", Tell([] { return -1000; })},
         {"ThermalState", Tell([] { return -1; })},
         {"ChargingMode", Tell(ChargingMode)},
@@ -137,15 +143,22 @@ NativeLink MakeClass(const char* make, NativeObject::Methods methods) {
 
 void RegisterPhoneClasses() {
     RegisterNative("DeviceInfo", MakeDeviceInfo());
-    RegisterNative("AdvertisingIdFetcher", MakeClass(NativeConstructor, {{"requestAdvertisingId", [](NativeLink callback) {
+
+    const auto requestId = [](NativeLink callback) {
         if (!advertisingId.empty()) CallLater(callback, "onResult", advertisingId, false);
-    }}}));
-    RegisterNative("GoogleApiAvailability", MakeClass("getInstance", {{"isGooglePlayServicesAvailable", [](NativeLink) { return 1; }}}));    // missing
+    };
+    RegisterNative("AdvertisingIdFetcher", MakeClass(NativeConstructor, {{"requestAdvertisingId", requestId}}));
+
+    const auto areMissing = [](NativeLink) { return 1; };    // 0 would be "available"
+    RegisterNative("GoogleApiAvailability", MakeClass("getInstance", {{"isGooglePlayServicesAvailable", areMissing}}));
 
     const NativeLink filesDirectory = NativeProxy({{"getAbsolutePath", files::DataDirectory}});
     const NativeLink context = NativeProxy({{"getFilesDir", [=] { return filesDirectory; }}});
-    const NativeLink activity = NativeProxy({{"getFilesDir", [=] { return filesDirectory; }}, {"getApplicationContext", [=] { return context; }}});
-    RegisterNative("Player", std::make_shared<NativeObject>(NativeObject::Methods{}, NativeObject::Fields{{"currentActivity", activity}}));
+    const NativeLink activity = NativeProxy({{"getFilesDir", [=] { return filesDirectory; }},
+                                             {"getApplicationContext", [=] { return context; }}});
+    const NativeLink player = NativeProxy({});
+    player->fields["currentActivity"] = activity;
+    RegisterNative("Player", player);
 }
 
 }  // namespace engine

@@ -14,7 +14,9 @@ extern char** environ;
 namespace engine {
 namespace {
 
-[[noreturn]] void Fail(const std::string& name, int code) { throw std::system_error(code, std::generic_category(), name); }
+[[noreturn]] void Fail(const std::string& name, int code) {
+    throw std::system_error(code, std::generic_category(), name);
+}
 
 struct Pipe {
     Pipe() { if (::pipe2(ends, O_CLOEXEC) != 0) Fail("pipe", errno); }

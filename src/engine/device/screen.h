@@ -7,8 +7,8 @@ namespace engine {
 
 enum class Orientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
 
-// What the program is shown on. Whoever opens the window keeps it current; tests and the command line set what they like.
-// Main thread only.
+// What the program is shown on. Whoever opens the window keeps it current; tests and the command line set what they
+// like. Main thread only.
 struct Screen {
     int width = 1280, height = 720;    // pixels of the picture
     struct Margins {
@@ -23,7 +23,8 @@ struct Screen {
 
     Rect SafeArea() const {
         return {static_cast<float>(margins.left), static_cast<float>(margins.bottom),
-                static_cast<float>(width - margins.left - margins.right), static_cast<float>(height - margins.bottom - margins.top)};
+                static_cast<float>(width - margins.left - margins.right),
+                static_cast<float>(height - margins.bottom - margins.top)};
     }
 
     // Fills in what the window system tells of the displays; `display` is the window's.

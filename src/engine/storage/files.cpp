@@ -35,7 +35,8 @@ FileError::Kind KindOf(int code) {
 }
 
 DateTime ToDate(const statx_timestamp& time) {
-    return DateTime(DateTime::UnixEpochTicks + time.tv_sec * TimeSpan::TicksPerSecond + time.tv_nsec / 100, DateKind::Utc);
+    return DateTime(DateTime::UnixEpochTicks + time.tv_sec * TimeSpan::TicksPerSecond + time.tv_nsec / 100,
+                    DateKind::Utc);
 }
 
 class SystemFile : public FileStream {
@@ -102,9 +103,11 @@ template <class Text> Text ReadWhole(const std::string& path) {
     Text content;
     std::size_t size = 0;
     content.resize(static_cast<std::size_t>(file.Length()) + 1);    // one more, to see the end at once
-    while (const std::size_t got = file.Read(reinterpret_cast<std::uint8_t*>(content.data()) + size, content.size() - size)) {
+    while (const std::size_t got =
+               file.Read(reinterpret_cast<std::uint8_t*>(content.data()) + size, content.size() - size)) {
         size += got;
-        if (size == content.size()) content.resize(2 * size + 4096);    // it grew, or is one of the system's without a length
+        if (size == content.size())
+            content.resize(2 * size + 4096);    // it grew, or is one of the system's without a length
     }
     content.resize(size);
     return content;
@@ -239,7 +242,8 @@ std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAcc
     if (mode == FileMode::Append) flags |= O_APPEND;
     auto file = std::make_unique<SystemFile>(path, ::open(path.c_str(), flags | O_CLOEXEC, 0600));
     file->Lock(sharing == FileSharing::None);
-    if (mode == FileMode::Create || mode == FileMode::Truncate) file->SetLength(0);    // only once nobody else has it alone
+    if (mode == FileMode::Create || mode == FileMode::Truncate)
+        file->SetLength(0);    // only once nobody else has it alone
     if (mode == FileMode::Append) file->SeekEnd();
     return file;
 }

@@ -50,7 +50,7 @@ std::vector<std::string> ListDirectories(const std::string& directory);
 void CreateDirectory(const std::string& path);                             // with its parents
 void DeleteFile(const std::string& path);                                  // harmless when there is none
 void DeleteDirectory(const std::string& path, bool recursive);
-void Move(const std::string& from, const std::string& to);                 // a file or a directory; fails when `to` exists
+void Move(const std::string& from, const std::string& to);    // a file or a directory; fails when `to` exists
 FileInfo GetInfo(const std::string& path);
 void SetReadOnly(const std::string& path, bool readOnly);
 
@@ -64,7 +64,8 @@ void AppendText(const std::string& path, std::string_view text);
 // Written beside, flushed, renamed: a crash leaves the old file or the new one.
 void Replace(const std::string& path, std::string_view content);
 
-std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAccess access, FileSharing sharing = FileSharing::Read);
+std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAccess access,
+                                 FileSharing sharing = FileSharing::Read);
 
 // Where the program keeps its files; empty when there is no such place, and callers then keep nothing.
 std::string DataDirectory();

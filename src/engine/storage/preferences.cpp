@@ -101,9 +101,10 @@ void Preferences::Save() {
     if (!_changed || path.empty()) return;
     std::string content;
     for (const auto& [key, value] : _values) {
-        if (const auto* whole = std::get_if<std::int32_t>(&value)) content += 'i' + Escape(key) + '\t' + NumberText(*whole);
-        else if (const auto* number = std::get_if<float>(&value)) content += 'f' + Escape(key) + '\t' + NumberText(*number);
-        else content += 't' + Escape(key) + '\t' + Escape(std::get<std::string>(value));
+        const std::string name = Escape(key) + '\t';
+        if (const auto* whole = std::get_if<std::int32_t>(&value)) content += 'i' + name + NumberText(*whole);
+        else if (const auto* number = std::get_if<float>(&value)) content += 'f' + name + NumberText(*number);
+        else content += 't' + name + Escape(std::get<std::string>(value));
         content += '\n';
     }
     try {

@@ -37,7 +37,8 @@ TEST(Application, TellsComponentsThenListenersOfEachChangeOnce) {
     for (const bool paused : {true, true, false}) application.SetPaused(paused);
     application.End();
     application.End();
-    EXPECT_EQ(heard, (std::vector<std::string>{"hook no focus", "no focus", "hook pause", "pause", "hook return", "return", "hook quit"}));
+    EXPECT_EQ(heard, (std::vector<std::string>{"hook no focus", "no focus", "hook pause", "pause", "hook return",
+                                               "return", "hook quit"}));
     preferences.Reload();
     EXPECT_EQ(preferences.GetInt("last words"), 1);
 

@@ -16,7 +16,10 @@ namespace {
 class Counter : public NativeObject {
 public:
     explicit Counter(std::int32_t start) : _count(start) {
-        methods = {{"add", [this](std::int32_t by, std::optional<std::string> note) { return std::to_string(_count += by) + note.value_or(""); }},
+        methods = {{"add",
+                    [this](std::int32_t by, std::optional<std::string> note) {
+                        return std::to_string(_count += by) + note.value_or("");
+                    }},
                    {"tell", [this](NativeLink listener) { CallLater(listener, "onCount", _count); }}};
     }
 
@@ -27,12 +30,14 @@ private:
 class Bridge : public testing::Test {
 protected:
     Bridge() {
-        RegisterNative("Counter", std::make_shared<NativeObject>(
-            NativeObject::Methods{{NativeConstructor, [](std::int32_t start) { return std::make_shared<Counter>(start); }},
-                                  {"limit", [] { return std::int64_t{5'000'000'000}; }},
-                                  {"none", [] { return NativeLink(); }},
-                                  {"model", [] { return NativeProxy({{"toString", [] { return "X1"; }}}); }}},
-            NativeObject::Fields{{"names", std::vector<std::string>{"a", "b"}}}));
+        const auto type = NativeProxy({
+            {NativeConstructor, [](std::int32_t start) { return std::make_shared<Counter>(start); }},
+            {"limit", [] { return std::int64_t{5'000'000'000}; }},
+            {"none", [] { return NativeLink(); }},
+            {"model", [] { return NativeProxy({{"toString", [] { return "X1"; }}}); }},
+        });
+        type->fields["names"] = std::vector<std::string>{"a", "b"};
+        RegisterNative("Counter", type);
     }
     ~Bridge() override { RegisterNative("Counter", nullptr); }
 };

@@ -21,11 +21,13 @@ TEST(CrashReports, KeepTheReportsOfThisRunAndTheLast) {
     reports->SetUserId("42");
     reports->RecordException(std::make_exception_ptr(std::runtime_error("no credit")));
     const std::string path = directory / "crash_reports.txt", last = directory / "crash_reports.last.txt";
-    EXPECT_THAT(files::ReadText(path), AllOf(HasSubstr("User 42\n"), HasSubstr("runtime_error: no credit"), Not(HasSubstr("first run"))));
+    EXPECT_THAT(files::ReadText(path),
+                AllOf(HasSubstr("User 42\n"), HasSubstr("runtime_error: no credit"), Not(HasSubstr("first run"))));
     EXPECT_THAT(files::ReadText(last), HasSubstr("first run"));
 
     for (int i = 0; i < 30; ++i) reports->Log(std::string(100'000, 'x'));
-    EXPECT_LE(files::GetInfo(path).length + files::GetInfo(last).length, 2'000'000);    // a long run doesn't fill the disk
+    // A long run doesn't fill the disk.
+    EXPECT_LE(files::GetInfo(path).length + files::GetInfo(last).length, 2'000'000);
 
     files::SetDataDirectory("");
     reports->Log("without a place to write");

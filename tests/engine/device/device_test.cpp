@@ -41,7 +41,8 @@ TEST(Device, ReadsTheBatteryOfTheMachineAndNotOfItsMouse) {
 
 TEST(RunProgram, ReadsBothOutputsSideBySideWithoutAShell) {
     // Each output is more than a pipe holds.
-    const ProgramResult result = RunProgram("sh", {"-c", "head -c 200000 /dev/zero >&2; head -c 200000 /dev/zero; exit 3"});
+    const ProgramResult result =
+        RunProgram("sh", {"-c", "head -c 200000 /dev/zero >&2; head -c 200000 /dev/zero; exit 3"});
     EXPECT_EQ(result.exitCode, 3);
     EXPECT_EQ(result.output.size(), 200'000u);
     EXPECT_EQ(result.errors.size(), 200'000u);

@@ -34,7 +34,8 @@ TEST_F(Phone, TellsAboutThisDevice) {
     EXPECT_EQ(Ask<double>("ChargingMode", "doubleResult"), 1);
     EXPECT_FALSE(Ask<bool>("IsTablet", "boolResult"));
     EXPECT_EQ(Ask<std::string>("DeviceModel", "stringResult"), "X1");
-    EXPECT_EQ(NativeClass("DeviceInfo")->Call<std::string>("Vantor_Core_Platform_DeviceModel"), "X1");    // some take the text itself
+    const std::string text = NativeClass("DeviceInfo")->Call<std::string>("Vantor_Core_Platform_DeviceModel");
+    EXPECT_EQ(text, "X1");    // some take the text itself
     EXPECT_TRUE(Ask<std::string>("GetDeviceStorageInfos", "stringResult").starts_with(R"([{"TotalSizeInBytes":")"));
     screen.cutOuts.clear();
     device.Battery.Reset();
@@ -49,7 +50,8 @@ TEST_F(Phone, EveryQuestionHasAnAnswer) {
 TEST_F(Phone, TheAdvertisingIdComesLaterOrNever) {
     std::vector<std::string> ids;
     const auto fetch = [&] {
-        NewNative("AdvertisingIdFetcher")->Call("requestAdvertisingId", NativeProxy({{"onResult", [&](std::string id, bool) { ids.push_back(id); }}}));
+        const NativeLink callback = NativeProxy({{"onResult", [&](std::string id, bool) { ids.push_back(id); }}});
+        NewNative("AdvertisingIdFetcher")->Call("requestAdvertisingId", callback);
         EXPECT_TRUE(ids.empty());
         mainThread.RunPosted();
     };
@@ -64,8 +66,10 @@ TEST_F(Phone, TheAdvertisingIdComesLaterOrNever) {
 TEST_F(Phone, HasAnActivityButNoPlayServices) {
     files::SetDataDirectory("");
     const auto activity = NativeClass("Player")->Get<NativeLink>("currentActivity");
-    EXPECT_EQ(activity->Call<NativeLink>("getApplicationContext")->Call<NativeLink>("getFilesDir")->Call<std::string>("getAbsolutePath"), "");
-    EXPECT_NE(NativeClass("GoogleApiAvailability")->Call<NativeLink>("getInstance")->Call<int>("isGooglePlayServicesAvailable", activity), 0);
+    const auto files = activity->Call<NativeLink>("getApplicationContext")->Call<NativeLink>("getFilesDir");
+    EXPECT_EQ(files->Call<std::string>("getAbsolutePath"), "");
+    const auto services = NativeClass("GoogleApiAvailability")->Call<NativeLink>("getInstance");
+    EXPECT_NE(services->Call<int>("isGooglePlayServicesAvailable", activity), 0);
 }
 
 }  // namespace

@@ -79,7 +79,8 @@ TEST_F(Files, ErrorsTellTheirKind) {
     EXPECT_EQ(KindOfError([&] { files::Move(none, directory / "other"); }), "NotFound");
     EXPECT_EQ(KindOfError([&] { files::Move(directory / "full/file", directory / "full"); }), "Exists");
     EXPECT_EQ(KindOfError([&] { files::CreateDirectory(directory / "full/file"); }), "Exists");
-    EXPECT_EQ(KindOfError([&] { files::Open(directory / "full/file", FileMode::CreateNew, FileAccess::Write); }), "Exists");
+    EXPECT_EQ(KindOfError([&] { files::Open(directory / "full/file", FileMode::CreateNew, FileAccess::Write); }),
+              "Exists");
     EXPECT_EQ(KindOfError([&] { files::DeleteFile(directory / "full"); }), "Access");
     EXPECT_EQ(KindOfError([&] { files::DeleteDirectory(directory / "full", false); }), "Other");
     EXPECT_EQ(KindOfError([&] { files::WriteText("/dev/full", "1"); }), "DiskFull");
@@ -122,7 +123,9 @@ TEST_F(Files, StreamsFollowTheirMode) {
 
 TEST_F(Files, AFileOpenedAloneIsClosedToOthers) {
     const std::string path = directory / "file";
-    const auto open = [&](FileMode mode, FileSharing sharing) { return files::Open(path, mode, FileAccess::Write, sharing); };
+    const auto open = [&](FileMode mode, FileSharing sharing) {
+        return files::Open(path, mode, FileAccess::Write, sharing);
+    };
     files::WriteText(path, "kept");
     {
         const auto alone = open(FileMode::Open, FileSharing::None);
