@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/render/register.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 #include "engine/ui/register.h"
@@ -10,6 +11,7 @@ namespace {
 
 // Under a hidden node, so that no hook runs: this is about the files. Every folder with components registers them here.
 TEST(EveryView, CanBeLoadedAndCopied) {
+    RegisterRender(components);
     RegisterUi(components);
     SetViewFolders({"assets/views", "tests/views"});
     const Ref<Node> hidden = Node::Make("Hidden");

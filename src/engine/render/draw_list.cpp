@@ -141,6 +141,7 @@ void DrawList::Draw(Painter& painter) {
             entry.drawable->Draw(painter);
         } catch (...) {
             console.Exception(std::current_exception());
+            painter.SetGlow(false);
         }
     }
 }

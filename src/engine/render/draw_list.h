@@ -29,6 +29,7 @@ public:
     virtual void Draw(Painter& painter) = 0;
     virtual bool IsVisible() const { return true; }
     virtual const DrawOrder* OwnOrder() const { return nullptr; }    // of a sprite or text that stands in the world by itself
+    virtual void SetOrder(DrawOrder) {}                              // the same
 };
 
 class HitTarget {

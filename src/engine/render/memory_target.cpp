@@ -27,10 +27,19 @@ inline std::uint32_t Times(std::uint32_t pixel, const std::array<std::uint32_t, 
     return result;
 }
 
+inline std::uint32_t AddUpToFull(std::uint32_t a, std::uint32_t b) {
+    const auto add = [](std::uint32_t x, std::uint32_t y) {
+        const std::uint32_t sum = x + y, over = sum & 0x01000100;
+        return (sum | (over - (over >> 8))) & Pair;
+    };
+    return add(a & Pair, b & Pair) | add(a >> 8 & Pair, b >> 8 & Pair) << 8;
+}
+
 inline void Blend(std::uint32_t& under, std::uint32_t pixel) {
     const std::uint32_t alpha = pixel >> 24;
     if (alpha == 255) under = pixel;
-    else if (pixel) under = pixel + Times(under, 255 - alpha);
+    else if (alpha) under = pixel + Times(under, 255 - alpha);
+    else if (pixel) under = AddUpToFull(under, pixel);
 }
 
 // Texels are counted in 1/65536.

@@ -21,6 +21,7 @@ public:
     virtual void SetFrame(const Matrix& toWorld) = 0;
     virtual void SetOpacity(float opacity) = 0;           // on top of every colour
     virtual void SetClip(const Rect* world) = 0;          // none lets everything through
+    virtual void SetGlow(bool on) = 0;                    // adds light to what is there instead of covering it
 
     virtual void Triangles(const Texture* texture, std::span<const Corner> corners) = 0;    // three each; without texture plain colour
     virtual void Picture(const Texture& texture, Rect part, Rect place, Color color) = 0;    // `part` in its pixels; as sharp as can be

@@ -45,6 +45,7 @@ private:
         std::unique_ptr<Raster> raster;     // none as long as the size may still be changing
     };
     std::unique_ptr<Raster> Make(int width, int height);
+    Sized& Want(Vec2 shown);
 
     std::unique_ptr<Raster> _original;
     std::vector<Sized> _sized;

@@ -12,6 +12,7 @@ public:
     void SetFrame(const Matrix& toWorld) override;
     void SetOpacity(float opacity) override { _opacity = opacity; }
     void SetClip(const Rect* world) override;
+    void SetGlow(bool on) override { _glows = on; }
     void Triangles(const Texture* texture, std::span<const Corner> corners) override;
     void Picture(const Texture& texture, Rect part, Rect place, Color color) override;
     void DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing drawing, Color color, float unitsPerPixel) override;
@@ -28,7 +29,9 @@ private:
     Vec2 ToTarget(Vec2 place) const { return _origin + _x * place.x + _y * place.y; }
     const Raster& RasterFor(const Texture& texture, Vec2 pixelsPerTexel, bool& sharp);
     void Fill(const Raster& raster, const Stretches& columns, const Stretches& rows, bool sharp, Color color);
-    std::uint32_t Pack(Color color) const { return PackPixel(color.WithAlpha(color.a * _opacity)); }
+    std::uint32_t Pack(Color color) const {    // without alpha it adds to what is there
+        return PackPixel(color.WithAlpha(color.a * _opacity)) & (_glows ? 0x00FFFFFF : 0xFFFFFFFF);
+    }
 
     Target& _target;
     const Camera& _camera;
@@ -37,6 +40,7 @@ private:
     Vec2 _lengths{1, 1};                 // pixels of a unit along both axes
     bool _upright = true;
     float _opacity = 1;
+    bool _glows = false;
     Target::Box _clip;
     std::vector<Target::Vertex> _vertices;
 };

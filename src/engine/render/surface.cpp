@@ -66,6 +66,11 @@ std::shared_ptr<Texture> ReadFrame() {
     return texture;
 }
 
+Routine CaptureScreen(std::shared_ptr<Texture> into) {
+    co_await EndOfFrame();
+    if (target) into->CopyFrom(*ReadFrame());
+}
+
 void SavePng(const std::string& path) { files::WriteBytes(path, ReadFrame()->ToPng()); }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/render/texture.h"
+#include "engine/scene/routine.h"
 
 namespace engine {
 
@@ -24,5 +25,6 @@ bool HasVerticalSync();    // whether Present waits
 // What was drawn last, until it is presented.
 std::shared_ptr<Texture> ReadFrame();
 void SavePng(const std::string& path);
+Routine CaptureScreen(std::shared_ptr<Texture> into);    // at the end of the frame, with the interface
 
 }  // namespace engine

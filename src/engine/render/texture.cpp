@@ -183,33 +183,42 @@ void Texture::Picture::Changed() {
     _sized.clear();
 }
 
-const Raster& Texture::Picture::For(Vec2 shown, bool still) {
-    constexpr int SettledFrames = 3, ForgottenFrames = 300;
-    const int wide = std::clamp(static_cast<int>(std::lround(shown.x)), 1, LargestSide);
-    const int high = std::clamp(static_cast<int>(std::lround(shown.y)), 1, LargestSide);
-    if (drawing.empty() && (wide >= size.x || high >= size.y)) return *_original;
-
-    auto sized = std::find_if(_sized.begin(), _sized.end(), [&](const Sized& other) { return other.width == wide && other.height == high; });
-    if (sized == _sized.end()) {
-        std::erase_if(_sized, [](const Sized& other) { return other.lastFrame < drawnFrames - ForgottenFrames; });
-        sized = _sized.insert(_sized.end(), {wide, high, drawnFrames, 1, nullptr});
-    } else if (sized->lastFrame < drawnFrames) {
-        sized->frames = sized->lastFrame == drawnFrames - 1 ? sized->frames + 1 : 1;
-        sized->lastFrame = drawnFrames;
+Texture::Picture::Sized& Texture::Picture::Want(Vec2 shown) {
+    constexpr int ForgottenFrames = 300;
+    const int width = std::clamp(static_cast<int>(std::lround(shown.x)), 1, LargestSide);
+    const int height = std::clamp(static_cast<int>(std::lround(shown.y)), 1, LargestSide);
+    const auto found = std::find_if(_sized.begin(), _sized.end(), [&](const Sized& sized) { return sized.width == width && sized.height == height; });
+    if (found == _sized.end()) {
+        std::erase_if(_sized, [](const Sized& sized) { return sized.lastFrame < drawnFrames - ForgottenFrames; });
+        return _sized.emplace_back(Sized{width, height, drawnFrames, 1, nullptr});
     }
-    if (!sized->raster && (still || sized->frames >= SettledFrames || _sized.size() == 1)) sized->raster = Make(wide, high);
-    if (sized->raster) return *sized->raster;
+    if (found->lastFrame < drawnFrames) found->frames = found->lastFrame == drawnFrames - 1 ? found->frames + 1 : 1;
+    found->lastFrame = drawnFrames;
+    return *found;
+}
+
+const Raster& Texture::Picture::For(Vec2 shown, bool still) {
+    constexpr int SettledFrames = 3;
+    constexpr std::size_t MostStillSizes = 16;    // more of them belong to particles and the like
+    if (drawing.empty() && (shown.x > size.x - 0.5f || shown.y > size.y - 0.5f)) return *_original;
+    const auto make = [&](Sized& sized) -> const Raster& {
+        if (!sized.raster) sized.raster = Make(sized.width, sized.height);
+        return *sized.raster;
+    };
+    Sized& wanted = Want(shown);
+    if (wanted.raster || wanted.frames >= SettledFrames || _sized.size() == 1 || (still && _sized.size() <= MostStillSizes)) return make(wanted);
 
     const Raster* best = nullptr;
-    for (const Sized& other : _sized)
-        if (other.raster && other.width >= wide && other.height >= high && (!best || other.width < best->width)) best = other.raster.get();
-    if (best && best->width <= 3 * wide) return *best;
+    for (const Sized& sized : _sized)
+        if (sized.raster && sized.width >= wanted.width && sized.height >= wanted.height && (!best || sized.width < best->width))
+            best = sized.raster.get();
+    if (best && best->width <= 3 * wanted.width) return *best;
 
     // It grows or shrinks: a few sizes serve all of it.
     float factor = 1;
-    while (size.x * factor < wide || size.y * factor < high) factor *= 2;
-    while (size.x * factor >= 2 * wide && size.y * factor >= 2 * high) factor /= 2;
-    return For(size * factor, true);
+    while (size.x * factor < shown.x || size.y * factor < shown.y) factor *= 2;
+    while (size.x * factor >= 2 * shown.x && size.y * factor >= 2 * shown.y && factor > 1e-3f) factor /= 2;
+    return make(Want(size * factor));
 }
 
 Texture::Texture(std::unique_ptr<Picture> picture) : _picture(std::move(picture)) {}
@@ -271,6 +280,8 @@ void Texture::SetPixel(int x, int y, Color color) {
     _picture->Original().Row(Height() - 1 - y)[x] = PackPixel(color);
     _picture->Changed();
 }
+
+void Texture::CopyFrom(const Texture& other) { _picture->SetOriginal(std::make_unique<Raster>(other._picture->Original())); }
 
 Bytes Texture::ToPng() const {
     return Encode(_picture->Original(), [](SDL_Surface* surface, SDL_RWops* file) { return IMG_SavePNG_RW(surface, file, 0); });

@@ -24,6 +24,7 @@ public:
     Vec2 Size() const;     // the same, exact: a drawing may measure 183.7
     Color Pixel(int x, int y) const;    // from the lower left
     void SetPixel(int x, int y, Color color);
+    void CopyFrom(const Texture& other);    // its size too
     Bytes ToPng() const;
     Bytes ToJpeg(int quality) const;
 

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/render/painter.h"
+#include "engine/render/renderer.h"
+
+namespace engine {
+
+const EnumNames& NamesOf(SpriteDrawing);
+
+// A sprite in the world, placed by its pivot.
+class SpriteRenderer : public Renderer {
+public:
+    const SpritePtr& GetSprite() const { return sprite; }
+    void SetSprite(SpritePtr value) { sprite = std::move(value); }
+
+    SpriteDrawing Drawing() const { return drawing; }
+    void SetDrawing(SpriteDrawing value) { drawing = value; }
+    Vec2 Size() const;                             // in the node's frame: the sprite's own when drawn simply, else the one given
+    void SetSize(Vec2 value) { size = value; }
+
+    Rect Area() const override;
+    bool IsVisible() const override { return sprite && Renderer::IsVisible(); }
+    void Draw(Painter& painter) override;
+    void Describe(Fields& fields) override;
+
+protected:
+    SpritePtr sprite;
+    SpriteDrawing drawing = SpriteDrawing::Simple;
+    Vec2 size{1, 1};
+};
+
+// What is left of a sprite's disc when it is cut from 12 o'clock on, clockwise: a timer that runs out.
+class Ring : public SpriteRenderer {
+public:
+    float Arc() const { return arc; }    // what is cut away: 0 to 360 degrees
+    void SetArc(float degrees) { arc = degrees; }
+
+    void Draw(Painter& painter) override;
+    void Describe(Fields& fields) override;
+
+private:
+    float arc = 0;
+};
+
+}  // namespace engine
