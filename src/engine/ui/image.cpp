@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
-#include <numbers>
 
 #include "engine/scene/fields.h"
 
@@ -59,9 +57,12 @@ Vec2 Image::ContentSize() const {
 void Image::Draw(Painter& painter) {
     if (fill == 0) return;
     const Rect area = GetRectangle().Area();
-    const bool isRound = fillFrom == FillFrom::Clockwise || fillFrom == FillFrom::Counterclockwise;
-    if (fill < 1 && isRound) return DrawSector(painter, area);
-    const Rect shown = isRound ? area : Filled(area, fill, fillFrom);
+    if (fill < 1 && sprite && (fillFrom == FillFrom::Clockwise || fillFrom == FillFrom::Counterclockwise)) {
+        const float angle = fill * 360;
+        return fillFrom == FillFrom::Clockwise ? painter.DrawSector(*sprite, area, 0, angle, color)
+                                               : painter.DrawSector(*sprite, area, 360 - angle, 360, color);
+    }
+    const Rect shown = Filled(area, fill, fillFrom);
     if (!sprite) {
         const auto corner = [&](float x, float y) { return Painter::Corner{{x, y}, {}, color}; };
         const std::array corners{corner(shown.x, shown.y), corner(shown.x, shown.Top()), corner(shown.Right(), shown.Top()),
@@ -72,32 +73,7 @@ void Image::Draw(Painter& painter) {
         const float unitsPerPixel = UnitsPerWorldUnit() / sprite->GetPixelsPerUnit();
         return painter.DrawSprite(*sprite, shown, tiled ? SpriteDrawing::Tiled : SpriteDrawing::Sliced, color, unitsPerPixel);
     }
-    painter.Picture(*sprite->GetTexture(), isRound ? sprite->Part() : Filled(sprite->Part(), fill, fillFrom), shown, color);
-}
-
-// A fan about the middle, from 12 o'clock on.
-void Image::DrawSector(Painter& painter, const Rect& area) const {
-    const Texture* texture = sprite ? sprite->GetTexture().get() : nullptr;
-    const Rect part = sprite ? sprite->Part() : Rect();
-    const auto corner = [&](Vec2 place) {    // 0 to 1
-        const Vec2 pixel = part.Position() + part.Size() * place;
-        return Painter::Corner{area.Position() + area.Size() * place,
-                               texture ? Vec2{pixel.x / texture->Width(), pixel.y / texture->Height()} : Vec2(), color};
-    };
-    const auto onEdge = [&](float turn) {    // 0 to 1, clockwise
-        const float angle = turn * 2 * std::numbers::pi_v<float>, sine = std::sin(angle), cosine = std::cos(angle);
-        const float reach = 0.5f / std::max(std::abs(sine), std::abs(cosine));
-        return corner({0.5f + (fillFrom == FillFrom::Clockwise ? sine : -sine) * reach, 0.5f + cosine * reach});
-    };
-    std::vector<Painter::Corner> corners;
-    float from = 0;
-    for (const float edge : {0.125f, 0.375f, 0.625f, 0.875f, 1.f}) {
-        const float to = std::min(edge, fill);
-        corners.insert(corners.end(), {corner({0.5f, 0.5f}), onEdge(from), onEdge(to)});
-        if (to == fill) break;
-        from = to;
-    }
-    painter.Triangles(texture, corners);
+    painter.Picture(*sprite->GetTexture(), Filled(sprite->Part(), fill, fillFrom), shown, color);
 }
 
 void Image::Describe(Fields& fields) {

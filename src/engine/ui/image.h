@@ -28,8 +28,6 @@ public:
     void Describe(Fields& fields) override;
 
 private:
-    void DrawSector(Painter& painter, const Rect& area) const;
-
     SpritePtr sprite;    // without one it is a plain area of its colour
     bool tiled = false;
     float fill = 1;

@@ -1,0 +1,139 @@
+#include "engine/ui/text.h"
+
+#include "engine/render/camera.h"
+#include "engine/scene/fields.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+
+Text::Text() : font(GetTheme().GetFont("body")) { hittable = false; }
+
+// --- what it says
+
+void Text::SetText(std::string value) {
+    key.clear();
+    Show(std::move(value));
+}
+
+void Text::SetKey(std::string value) {
+    key = std::move(value);
+    Show(wording.find(key));
+    if (!_onLanguage) _onLanguage = wording.Changed.Subscribe([this] { if (!key.empty()) Show(wording.find(key)); });
+}
+
+void Text::Show(std::string value) {
+    if (value == text) return;
+    text = std::move(value);
+    Change();
+}
+
+void Text::Change() {
+    _laidFor.reset();
+    _hasChanged = true;
+    ContentChanged();
+}
+
+void Text::SetRich(bool value) {
+    rich = value;
+    Change();
+}
+
+// --- its size
+
+float Text::FontSize() const { return shrink ? Laid().FontSize() : font.size; }
+
+void Text::SetFontSize(float size) {
+    if (size == font.size) return;
+    if (largest == 0) largest = font.size;
+    font.size = size;
+    Change();
+}
+
+void Text::SetAutomaticSize(bool value) {
+    if (value == shrink) return;
+    shrink = value;
+    Change();
+}
+
+Vec2 Text::ContentSize() const {
+    const Rectangle& rectangle = GetRectangle();
+    TextStyle style = Style();
+    style.wraps = wrap && !rectangle.FitsWidth();
+    style.ellipsis = false;
+    style.smallest = style.largest = 0;
+    TextLayout layout;
+    layout.Arrange(RichText::Parse(text, rich), style, {0, 0, rectangle.FitsWidth() ? 0 : rectangle.Width(), 0});
+    return layout.Bounds().Size();
+}
+
+// --- how it is laid out
+
+TextStyle Text::Style() const {
+    TextStyle style;
+    style.font = font;
+    style.unit = UnitsPerWorldUnit() / Canvas::UnitsPerWorldUnit;
+    const Vec2 point = PointOf(align);
+    style.alignment = point.x == 0 ? TextAlignment::Left : point.x == 1 ? TextAlignment::Right : TextAlignment::Center;
+    style.anchor = point.y == 0 ? TextAnchor::Bottom : point.y == 1 ? TextAnchor::Top : TextAnchor::Capitals;
+    style.wraps = wrap;
+    style.ellipsis = ellipsis;
+    if (shrink) {
+        style.largest = largest > 0 ? largest : font.size;
+        style.smallest = std::min(smallest, style.largest);
+    }
+    return style;
+}
+
+TextLayout& Text::Laid() const {
+    const Rect& area = GetRectangle().Area();
+    if (_laidFor != area) {
+        _layout.Arrange(RichText::Parse(text, rich), Style(), area);
+        _laidFor = area;
+    }
+    return _layout;
+}
+
+Rect Text::Bounds() const { return Laid().Bounds(); }
+
+std::optional<std::string> Text::LinkAt(Vec2 screen) const {
+    const auto place = GetRectangle().FromWorld(camera.ToWorld(screen));
+    const std::string* link = place ? Laid().LinkAt(*place) : nullptr;
+    return link ? std::optional(*link) : std::nullopt;
+}
+
+bool Text::HasChanged() const { return _hasChanged || _laidFor != GetRectangle().Area(); }
+
+void Text::Rebuild() {
+    _laidFor.reset();
+    Laid();
+    _hasChanged = false;
+}
+
+void Text::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners) { Laid().SetCorners(letter, corners); }
+
+void Text::Draw(Painter& painter) { Laid().Draw(painter, color); }
+
+// --- hooks
+
+void Text::Describe(Fields& fields) {
+    Graphic::Describe(fields);
+    fields.Value("text", text, Need::Optional);
+    fields.Value("key", key, Need::Optional);
+    fields.Value("font", font, Need::Optional);
+    fields.Value("fontSize", font.size, Need::Optional);
+    fields.Value("align", align, Need::Optional);
+    fields.Value("wrap", wrap, Need::Optional);
+    fields.Value("rich", rich, Need::Optional);
+    fields.Value("ellipsis", ellipsis, Need::Optional);
+    fields.Value("shrink", shrink, Need::Optional);
+    fields.Value("smallest", smallest, Need::Optional);
+    fields.Value("largest", largest, Need::Optional);
+    if (!key.empty()) text = wording.find(key);
+}
+
+void Text::OnCreated() {
+    Graphic::OnCreated();
+    if (!key.empty()) SetKey(key);
+}
+
+}  // namespace engine

@@ -1,0 +1,72 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/base/event.h"
+#include "engine/render/text_layout.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+// A text over its rectangle. It is laid out when it is drawn or asked about: every answer is for what it is now.
+class Text : public Graphic {
+public:
+    Text();    // lets hits through
+
+    const std::string& GetText() const { return text; }
+    void SetText(std::string value);       // no longer that of a key
+    void SetKey(std::string value);        // follows the language
+    void SetRich(bool value);              // whether marks in it take effect; Literal() makes a text from outside harmless
+
+    float FontSize() const;                // the one chosen, with automatic size
+    void SetFontSize(float size);
+    bool IsAutomaticSize() const { return shrink; }
+    void SetAutomaticSize(bool value);     // as large as fits, up to the size that the view gave it
+
+    Vec2 RenderedSize() const { return Bounds().Size(); }
+    Rect Bounds() const;                   // of all lines, in the rectangle's frame
+    std::optional<std::string> LinkAt(Vec2 screen) const;
+
+    // For effects that move letters: corners hold until the text changes or Rebuild is called.
+    bool HasChanged() const;               // since the last Rebuild
+    void Rebuild();
+    const std::vector<TextLayout::Letter>& Letters() const { return Laid().Letters(); }
+    void SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners);
+
+    Vec2 ContentSize() const override;
+    void Draw(Painter& painter) override;
+    void Describe(Fields& fields) override;
+    void OnCreated() override;
+
+private:
+    void Show(std::string value);
+    void Change();
+    TextStyle Style() const;
+    TextLayout& Laid() const;
+
+    std::string text;
+    std::string key;
+    FontStyle font;
+    Place align = Place::Center;
+    bool wrap = false;
+    bool rich = false;
+    bool ellipsis = false;
+    bool shrink = false;
+    float smallest = 10;
+    float largest = 0;    // 0 is the font's own size
+
+    mutable TextLayout _layout;
+    mutable std::optional<Rect> _laidFor;    // none when something else changed
+    bool _hasChanged = true;
+    Subscription _onLanguage;
+};
+
+// The words behind the keys of texts. Whoever keeps them says how they are found, and when the language is another one.
+struct Wording {
+    std::function<std::string(const std::string& key)> find = [](const std::string& key) { return key; };
+    Event<> Changed;
+};
+inline Wording wording;
+
+}  // namespace engine
