@@ -1,0 +1,48 @@
+#include "engine/texts/texts.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/base/culture.h"
+#include "engine/storage/files.h"
+#include "tests/support/temporary_directory.h"
+
+using namespace engine;
+using testing::ElementsAre, testing::EndsWith, testing::IsEmpty;
+
+namespace {
+
+TEST(Texts, OfTheGameAreWhole) { EXPECT_THAT(texts.Faults(), IsEmpty()); }
+
+TEST(Texts, AreFoundInTheCurrentLanguage) {
+    const tests::TemporaryDirectory folder;
+    files::WriteText(folder / "lobby.txt", "# Greetings\nhello\n    tr  Merhaba,\\n<b>{0}</b> # 1\n    en  Hello\n");
+    files::WriteText(folder / "shell.txt", "ok\n\ttr\tTamam\n\ten\tOK\n");
+    Texts texts(folder.Path());
+    EXPECT_EQ(texts.Text("hello"), "Merhaba,\n<b>{0}</b> # 1");
+
+    std::vector<std::string> heard;
+    const auto listening = texts.LanguageChanged.Subscribe([&] { heard.push_back(texts.Text("ok") + Culture::Current().groupSeparator); });
+    texts.SetLanguage("en");
+    texts.SetLanguage("en");
+    texts.SetLanguage("tr");
+    EXPECT_THAT(heard, ElementsAre("OK,", "Tamam."));
+    EXPECT_THROW(texts.SetLanguage("de"), std::invalid_argument);
+
+    EXPECT_EQ(texts.Text("missing"), "missing");
+    EXPECT_EQ(texts.TextOrEmpty("missing"), "");
+    EXPECT_FALSE(texts.Has("missing"));
+    EXPECT_TRUE(texts.Has("ok"));
+}
+
+TEST(Texts, FaultsAreNamedWithTheirPlace) {
+    const tests::TemporaryDirectory folder;
+    files::WriteText(folder / "a.txt", "ok\n    tr  Tamam\n    en  OK\n\nhalf\n    tr  Yarım\nempty\n    tr\n    en  Empty\n");
+    files::WriteText(folder / "b.txt", "ok\n    tr  Olur\n    en  Fine\nlast\n    tr  Son\n    en  Last\n    en  Final\n    fr  Fin\n");
+    const Texts texts(folder.Path());
+    EXPECT_THAT(texts.Faults(), ElementsAre(EndsWith("a.txt:1: ok stands in " + folder.Path() + "/b.txt:1 too"),
+                                            EndsWith("b.txt:7: a second text in en"), EndsWith("b.txt:8: fr is no language"),
+                                            EndsWith("a.txt:7: empty has no text in tr"), EndsWith("a.txt:5: half has no text in en")));
+    EXPECT_EQ(texts.Text("ok"), "Tamam");
+}
+
+}  // namespace
