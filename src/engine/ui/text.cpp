@@ -11,14 +11,14 @@ Text::Text() : font(GetTheme().GetFont("body")) { hittable = false; }
 // --- what it says
 
 void Text::SetText(std::string value) {
-    key.clear();
+    key = {};
     Show(std::move(value));
 }
 
 void Text::SetKey(std::string value) {
-    key = std::move(value);
-    Show(wording.find(key));
-    if (!_onLanguage) _onLanguage = wording.Changed.Subscribe([this] { if (!key.empty()) Show(wording.find(key)); });
+    key = {std::move(value)};
+    Show(texts.Text(key.key));
+    if (!_onLanguage) _onLanguage = texts.LanguageChanged.Subscribe([this] { if (!key.key.empty()) Show(texts.Text(key.key)); });
 }
 
 void Text::Show(std::string value) {
@@ -128,12 +128,12 @@ void Text::Describe(Fields& fields) {
     fields.Value("shrink", shrink, Need::Optional);
     fields.Value("smallest", smallest, Need::Optional);
     fields.Value("largest", largest, Need::Optional);
-    if (!key.empty()) text = wording.find(key);
+    if (!key.key.empty()) text = texts.Text(key.key);
 }
 
 void Text::OnCreated() {
     Graphic::OnCreated();
-    if (!key.empty()) SetKey(key);
+    if (!key.key.empty()) SetKey(key.key);
 }
 
 }  // namespace engine

@@ -1,10 +1,10 @@
 #pragma once
-#include <functional>
 #include <optional>
 #include <string>
 
 #include "engine/base/event.h"
 #include "engine/render/text_layout.h"
+#include "engine/texts/texts.h"
 #include "engine/ui/graphic.h"
 
 namespace engine {
@@ -46,7 +46,7 @@ private:
     TextLayout& Laid() const;
 
     std::string text;
-    std::string key;
+    TextKey key;
     FontStyle font;
     Place align = Place::Center;
     bool wrap = false;
@@ -61,12 +61,5 @@ private:
     bool _hasChanged = true;
     Subscription _onLanguage;
 };
-
-// The words behind the keys of texts. Whoever keeps them says how they are found, and when the language is another one.
-struct Wording {
-    std::function<std::string(const std::string& key)> find = [](const std::string& key) { return key; };
-    Event<> Changed;
-};
-inline Wording wording;
 
 }  // namespace engine

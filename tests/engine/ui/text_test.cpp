@@ -8,7 +8,7 @@ namespace {
 
 class TextTest : public tests::UiTest {
 protected:
-    ~TextTest() override { wording.find = Wording().find; }
+    ~TextTest() override { texts.SetLanguage("tr"); }
     static Text& TextOf(const Node& root, const char* path) { return *root.Find(path)->Get<Text>(); }
 };
 
@@ -35,16 +35,16 @@ TEST_F(TextTest, ARectangleWithoutASizeFollowsItsText) {
 }
 
 TEST_F(TextTest, AKeyFollowsTheLanguageUntilCodeSetsAText) {
-    std::string language = "tr";
-    wording.find = [&](const std::string& key) { return key + " " + language; };
-    const Node& root = Load(R"(<node><Canvas/><node name="A"><Text key="play"/></node><node name="B"><Text key="leave"/></node></node>)");
-    EXPECT_EQ(TextOf(root, "A").GetText(), "play tr");
+    const Node& root = Load(R"(
+        <node><Canvas/><node name="A"><Text key="disconnected"/></node><node name="B"><Text key="alert_slow_connection"/></node></node>)");
+    const std::string turkish = texts.Text("disconnected");
+    EXPECT_EQ(TextOf(root, "A").GetText(), turkish);
     TextOf(root, "B").SetText("7");
     const Text& copy = *root.Find("A")->Copy()->Get<Text>();
-    language = "en";
-    wording.Changed.Raise();
-    EXPECT_EQ(TextOf(root, "A").GetText(), "play en");
-    EXPECT_EQ(copy.GetText(), "play en");
+    texts.SetLanguage("en");
+    EXPECT_NE(TextOf(root, "A").GetText(), turkish);
+    EXPECT_EQ(TextOf(root, "A").GetText(), texts.Text("disconnected"));
+    EXPECT_EQ(copy.GetText(), texts.Text("disconnected"));
     EXPECT_EQ(TextOf(root, "B").GetText(), "7");
 }
 
