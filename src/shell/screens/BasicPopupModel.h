@@ -1,0 +1,53 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <utility>
+
+namespace Tessaro {
+
+enum class PopupButtonType { Close = 0, Check = 1, RedWithText = 2, GreenWithText = 3, GrayWithText = 4 };
+
+struct BasicPopupButton {
+    PopupButtonType Type = PopupButtonType::Close;
+    std::string ButtonText;
+    std::function<void()> ButtonAction;
+    bool IsDisposableOnAction = false;    // pressing it also ends the popup
+};
+
+// What a message popup shows. Texts are in the player's language already.
+struct BasicPopupModel {
+    class Builder;
+
+    std::string Message;
+    std::optional<std::string> Title;
+    std::optional<BasicPopupButton> RightButton, LeftButton;
+    bool CanClickForeground = false;    // presses beside the popup reach the screen below
+    bool CanShowBackground = false;     // dims the screen below
+    bool IsOnTop = false;
+    std::string UniqueId;               // while one with this id is there, no second one is shown
+};
+
+class BasicPopupModel::Builder {
+public:
+    Builder& SetMessage(std::string text) { _model->Message = std::move(text); return *this; }
+    Builder& SetTitle(std::string text) { _model->Title = std::move(text); return *this; }
+    Builder& SetRightButton(BasicPopupButton button) { _model->RightButton = std::move(button); return *this; }
+    Builder& SetLeftButton(BasicPopupButton button) { _model->LeftButton = std::move(button); return *this; }
+    Builder& WithBackground() { _model->CanShowBackground = true; return *this; }
+    Builder& WithForegroundClick() { _model->CanClickForeground = true; return *this; }
+    Builder& WithOnTop() { _model->IsOnTop = true; return *this; }
+    Builder& WithUniqueId(std::string id) { _model->UniqueId = std::move(id); return *this; }
+    std::shared_ptr<BasicPopupModel> Build() const { return _model; }
+
+private:
+    std::shared_ptr<BasicPopupModel> _model = std::make_shared<BasicPopupModel>();
+};
+
+struct IBasicPopupManager {
+    virtual ~IBasicPopupManager() = default;
+    virtual void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) = 0;
+};
+
+}  // namespace Tessaro

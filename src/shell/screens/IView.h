@@ -1,0 +1,12 @@
+#pragma once
+#include "shell/locator/IServiceLocator.h"
+
+namespace Tessaro {
+
+// The visible half of a screen: a component of the scene. Whoever asked for it holds an engine::Ref and disposes it.
+struct IView : IDisposable {
+    virtual void Show() = 0;
+    virtual void Hide() = 0;
+};
+
+}  // namespace Tessaro
