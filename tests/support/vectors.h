@@ -1,21 +1,17 @@
 #pragma once
-#include <gtest/gtest.h>
-
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
 
+#include "engine/base/value.h"
+
 namespace tests {
 
-// The cases of one operation in a file of tests/vectors.
-inline std::vector<nlohmann::json> Vectors(const std::string& file, const std::string& operation) {
-    std::ifstream stream("tests/vectors/" + file);
-    std::vector<nlohmann::json> cases;
-    for (const auto& vector : nlohmann::json::parse(stream))
-        if (vector["op"] == operation) cases.push_back(vector);
-    EXPECT_FALSE(cases.empty()) << operation;
-    return cases;
-}
+// The cases in a file of tests/vectors, or of the folder that the environment variable VECTORS names: all of them, or those
+// of one operation. Our own files must have some; a file that the other folder lacks has none.
+std::vector<nlohmann::json> Vectors(const std::string& file, const std::string& operation = {});
+
+// {"int": "5"}, {"double": "2.5"}, {"object": [["key", 1], ...]} and so on, as the files write them.
+engine::Value VectorValue(const nlohmann::json& value);
 
 }  // namespace tests
