@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace Vantor::Core::JsonUtil {
+
+// A text as it stands in a JSON text, its escapes unread. Good for as long as that text is. A broken escape shows when the
+// string is decoded: by a std::invalid_argument. Lengths and places count 16-bit units.
+class JsonString {
+public:
+    explicit JsonString(std::string_view text) : JsonString(text, text) {}
+    JsonString(std::string_view baseString, std::string_view raw) : _baseString(baseString), _raw(raw) {}    // raw: a part of it
+
+    std::string_view BaseString() const { return _baseString; }
+    std::size_t Offset() const;
+    std::size_t EscapedLength() const;
+    bool IsEmpty() const { return _raw.empty(); }
+
+    std::size_t Length() const;
+    std::string ToString() const;
+    std::int32_t GetHashCode() const;    // the same for the same decoded text
+    char32_t ReadCharAt(std::size_t& position) const;    // the decoded character at a byte of the raw text; moves on
+
+    friend bool operator==(const JsonString& string, std::string_view text) { return string.Equals(text); }
+    friend bool operator==(const JsonString& a, const JsonString& b) { return a._raw == b._raw; }    // also escaped alike
+
+private:
+    bool Equals(std::string_view text) const;
+    bool HasEscapes() const { return _raw.find('\\') != std::string_view::npos; }
+
+    std::string_view _baseString, _raw;
+};
+
+}  // namespace Vantor::Core::JsonUtil

@@ -1,0 +1,40 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/value.h"
+
+namespace Vantor::Core::JsonUtil {
+
+// Writes a value as JSON, a member or an element at a time.
+class ObjectWriter {
+public:
+    ObjectWriter(engine::Value value, std::string& json, bool readable) : _root(std::move(value)), _json(&json), _readable(readable) {}
+
+    enum class Step { Written, Changed, Done };    // Changed: while it was being written; the rest of that list or map is left out
+    Step Next();                                   // goes on until the next member or element is complete
+
+private:
+    struct Level {
+        std::shared_ptr<engine::ValueMap> members;
+        std::shared_ptr<engine::ValueList> elements;
+        std::size_t size, next = 0;
+
+        std::size_t Size() const { return members ? members->Size() : elements->size(); }
+    };
+
+    bool Write(const engine::Value& value);
+    void End();
+    void Indent() { _json->append(_readable ? _openObjects : 0, '\t'); }
+    void NewLine() { _json->append(_readable ? 1 : 0, '\n'); }
+
+    engine::Value _root;
+    std::string* _json;
+    bool _readable;
+    bool _begun = false;
+    std::size_t _openObjects = 0;
+    std::vector<Level> _levels;
+};
+
+}  // namespace Vantor::Core::JsonUtil
