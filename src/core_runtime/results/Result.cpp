@@ -1,8 +1,13 @@
 #include "core_runtime/results/Result.h"
 
+#include <mutex>
+
 #include "engine/base/errors.h"
 
 namespace Vantor::Core::Util {
+
+static std::mutex trackingMutex;
+static std::vector<Result<>> trackedResults;
 
 ErrorInfo<>::ErrorInfo(std::optional<std::string> message, std::shared_ptr<ErrorInfo> innerError, std::exception_ptr exception)
     : Exception(std::move(exception)), InnerError(std::move(innerError)) {
@@ -25,6 +30,20 @@ std::string ErrorInfo<>::ToString() const {
 Result<>::Result(std::shared_ptr<Util::ErrorInfo<>> error) : Result() {
     _state->error = error ? std::move(error) : std::make_shared<Util::ErrorInfo<>>();
     AnyError.Raise(*this);
+}
+
+void Result<>::Track() const {
+    std::lock_guard lock(trackingMutex);
+    trackedResults.push_back(*this);
+}
+
+std::vector<Result<>> Result<>::DrainTrackedResults() {
+    std::unique_lock lock(trackingMutex);
+    const auto results = std::exchange(trackedResults, {});
+    lock.unlock();
+    for (const Result& result : results)
+        if (!result.PeekSuccessful() && !result.IsErrorChecked()) UncheckedError.Raise(result);
+    return results;
 }
 
 std::string Result<>::ToString() const { return PeekSuccessful() ? "Success" : "Error: " + _state->error->ToString(); }

@@ -13,12 +13,16 @@ namespace Vantor::Core::Util {
 // a value on success. Copies are the same result. Records with more to tell derive from it.
 template <class... Types> class Result;
 
-struct UncheckedErrorEventArgs;
-
 template <> class Result<> {
 public:
     // Each failure as it is made, on the thread that makes it. A derived record has no fields of its own yet.
     inline static engine::SharedEvent<const Result&> AnyError;
+
+    // For finding failures that nobody looks at: while tracking is on, results are kept until they are drained, and then
+    // each failure among them that is still unchecked is told.
+    inline static std::atomic<bool> TrackAllResults = false;
+    inline static engine::SharedEvent<const Result&> UncheckedError;
+    static std::vector<Result> DrainTrackedResults();
 
     Result() : Result(std::make_shared<State>()) {}
     explicit Result(std::shared_ptr<Util::ErrorInfo<>> error);
@@ -56,10 +60,14 @@ protected:
         std::shared_ptr<Util::ErrorInfo<>> error;    // none on success
         std::atomic<bool> checked = false;
     };
-    explicit Result(std::shared_ptr<State> state) : _state(std::move(state)) {}
+    explicit Result(std::shared_ptr<State> state) : _state(std::move(state)) {
+        if (TrackAllResults) [[unlikely]] Track();
+    }
     const State& GetState() const { return *_state; }
 
 private:
+    void Track() const;
+
     std::shared_ptr<State> _state;
 };
 

@@ -89,13 +89,15 @@ Bytes Sha1Bytes(std::string_view bytes) {
     return digest;
 }
 
-std::string HmacSha256(std::string_view key, std::string_view bytes) {
+std::string HmacSha256(std::string_view key, std::string_view bytes) { return ToHex(HmacSha256Bytes(key, bytes)); }
+
+Bytes HmacSha256Bytes(std::string_view key, std::string_view bytes) {
     hmac_sha256_ctx context;
     hmac_sha256_set_key(&context, key.size(), Data(key));
     hmac_sha256_update(&context, bytes.size(), Data(bytes));
     Bytes digest(SHA256_DIGEST_SIZE);
     hmac_sha256_digest(&context, digest.size(), digest.data());
-    return ToHex(digest);
+    return digest;
 }
 
 Bytes EncryptDes(const Bytes& plain, const Bytes& key) {

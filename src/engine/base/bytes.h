@@ -22,6 +22,7 @@ std::string Md5(std::string_view bytes);
 std::string Sha1(std::string_view bytes);
 std::string HmacSha256(std::string_view key, std::string_view bytes);
 Bytes Sha1Bytes(std::string_view bytes);
+Bytes HmacSha256Bytes(std::string_view key, std::string_view bytes);
 
 // Single DES, ECB, PKCS #7: what the game server speaks. The key has 8 bytes.
 Bytes EncryptDes(const Bytes& plain, const Bytes& key);

@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+
+namespace Vantor::Core::Util {
+
+struct UploadResult {
+    bool IsOk = false;
+    std::string Message;
+};
+
+}  // namespace Vantor::Core::Util
