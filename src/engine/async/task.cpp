@@ -31,6 +31,14 @@ void MainThread::DropPosted() {
     actions.swap(_posted);
 }
 
+bool IsCancellation(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const TaskCancelled&) {
+        return true;
+    } catch (...) { return false; }
+}
+
 // Frees a coroutine wherever the last copy of the posted action ends, run or dropped: on the main thread.
 struct LastStop {
     explicit LastStop(std::coroutine_handle<> coroutine) : coroutine(coroutine) {}
@@ -84,45 +92,64 @@ void TaskStateBase::WhenDone(std::function<void()> continuation) {
 
 void TaskStateBase::Abandon() {
     std::unique_lock lock(_mutex);
-    const auto waiting = std::exchange(_waiting, {});
+    auto waiting = std::exchange(_waiting, {});
     lock.unlock();
+    Free(std::move(waiting));
+}
+
+TaskStateBase::Errors TaskStateBase::Reasons(Errors errors) {
+    std::erase(errors, nullptr);
+    if (errors.empty()) errors.push_back(std::make_exception_ptr(std::runtime_error("the task failed without a reason")));
+    return errors;
 }
 
 const TaskStateBase::Errors& TaskStateBase::ReadErrors() const {
     std::lock_guard lock(_mutex);
-    _seen = true;
+    _seen = _status != TaskStatus::Running;
     return _errors;
 }
 
 void TaskStateBase::Check() const {
     if (const auto& errors = ReadErrors(); !errors.empty()) std::rethrow_exception(errors.front());
-    if (Status() == TaskStatus::Cancelled) throw TaskCancelled();
+    const TaskStatus status = Status();
+    if (status == TaskStatus::Cancelled) throw TaskCancelled();
+    if (status == TaskStatus::Running) throw std::logic_error("the task has no result yet");
 }
 
-void TaskStateBase::Run(Continuations continuations) {
-    // A long chain of tasks finishes from within itself. Past this depth the outermost call takes the rest over.
+namespace {
+
+// A long chain of tasks ends from within itself. Past some depth the outermost call takes the rest over.
+template <class Handle> void HandleAll(std::vector<std::function<void()>> continuations, Handle handle) {
     constexpr int deepest = 64;
     thread_local int depth = 0;
     thread_local std::deque<std::function<void()>> left;
-    const auto run = [](std::function<void()>& continuation) {
-        try {
-            continuation();
-        } catch (...) { ReportException(); }
-        continuation = nullptr;
-    };
     if (depth >= deepest) {
         for (auto& continuation : continuations) left.push_back(std::move(continuation));
         return;
     }
     ++depth;
-    for (auto& continuation : continuations) run(continuation);
-    if (depth == 1)
-        while (!left.empty()) {
-            auto continuation = std::move(left.front());
-            left.pop_front();
-            run(continuation);
-        }
+    for (auto& continuation : continuations) handle(continuation);
+    while (depth == 1 && !left.empty()) {
+        auto continuation = std::move(left.front());
+        left.pop_front();
+        handle(continuation);
+    }
     --depth;
+}
+
+}  // namespace
+
+void TaskStateBase::Run(Continuations continuations) {
+    HandleAll(std::move(continuations), [](std::function<void()>& continuation) {
+        try {
+            continuation();
+        } catch (...) { ReportException(); }
+        continuation = nullptr;
+    });
+}
+
+void TaskStateBase::Free(Continuations continuations) {
+    HandleAll(std::move(continuations), [](std::function<void()>& continuation) { continuation = nullptr; });
 }
 
 }  // namespace engine

@@ -20,6 +20,8 @@ struct TaskCancelled : std::exception {
     const char* what() const noexcept override { return "the task was cancelled"; }
 };
 
+bool IsCancellation(const std::exception_ptr& error);
+
 // A coroutine that waits. It is resumed once, or freed: when the task it waits for is abandoned, or when its owner ends.
 // One that began to wait on the main thread goes on there, and its locals end there.
 class Waiter : public std::enable_shared_from_this<Waiter> {
@@ -82,6 +84,8 @@ public:
     void Check() const;    // throws the first error, or TaskCancelled
 
 protected:
+    static Errors Reasons(Errors errors);    // without empty ones, but never none
+
     // `store` keeps the result; it runs under the lock, and only when this is the first outcome.
     template <class Store> bool Finish(TaskStatus status, Errors errors, Store&& store) {
         std::unique_lock lock(_mutex);
@@ -97,7 +101,10 @@ protected:
 
 private:
     using Continuations = std::vector<std::function<void()>>;
-    static void Run(Continuations continuations);    // inside the call, but never deeper than the stack can bear
+
+    // Both work inside the call, but never deeper than the stack can bear.
+    static void Run(Continuations continuations);
+    static void Free(Continuations continuations);
 
     mutable std::mutex _mutex;
     TaskStatus _status = TaskStatus::Running;
@@ -114,7 +121,7 @@ public:
     bool Complete(Value value) {
         return Finish(TaskStatus::Completed, {}, [&] { _value.emplace(std::move(value)); });
     }
-    bool Fail(Errors errors) { return Finish(TaskStatus::Failed, std::move(errors), [] {}); }
+    bool Fail(Errors errors) { return Finish(TaskStatus::Failed, Reasons(std::move(errors)), [] {}); }
     bool Cancel() { return Finish(TaskStatus::Cancelled, {}, [] {}); }
     const Value& Result() const {
         Check();
@@ -177,7 +184,7 @@ public:
             }
         state->WhenDone([waiter = std::move(waiter)] { waiter->Resume(); });
     }
-    decltype(auto) await_resume() const { return Result(); }
+    T await_resume() const { return Result(); }    // a copy: this task may be a temporary
 
     const std::shared_ptr<State>& GetState() const { return _state; }
     friend bool operator==(const Task& a, const Task& b) { return a._state == b._state; }
@@ -240,18 +247,20 @@ template <class T> Task<T> Task<T>::Cancelled() {
 
 template <class T>
 struct TaskReturn {
-    TaskSource<T> source;
-    void return_value(T value) { source.SetResult(std::move(value)); }
+    std::optional<T> result;
+    void return_value(T value) { result.emplace(std::move(value)); }
 };
 
 template <>
 struct TaskReturn<void> {
-    TaskSource<void> source;
-    void return_void() { source.SetResult(); }
+    std::optional<std::monostate> result = std::monostate();
+    void return_void() {}
 };
 
 template <class T>
 struct Task<T>::promise_type : TaskReturn<T> {
+    TaskSource<T> source;
+    std::exception_ptr error;
     std::shared_ptr<TaskOwner::Waiting> owner;    // none for a free function
 
     promise_type() = default;
@@ -260,16 +269,25 @@ struct Task<T>::promise_type : TaskReturn<T> {
         if constexpr (requires { static_cast<const TaskOwner&>(first); }) owner = first.GetWaiting();
     }
 
-    Task get_return_object() { return this->source.Task(); }
+    // The outcome is told when all that the coroutine held is gone: whoever hears of it may end the owner.
+    struct Ending {
+        bool await_ready() noexcept { return false; }
+        void await_suspend(std::coroutine_handle<promise_type> coroutine) noexcept {
+            const auto source = coroutine.promise().source;
+            const auto error = std::move(coroutine.promise().error);
+            auto result = std::move(coroutine.promise().result);
+            coroutine.destroy();
+            if (!error) source.SetResult(std::move(*result));
+            else if (IsCancellation(error)) source.SetCancelled();
+            else source.SetError(error);
+        }
+        void await_resume() noexcept {}
+    };
+
+    Task get_return_object() { return source.Task(); }
     std::suspend_never initial_suspend() noexcept { return {}; }
-    std::suspend_never final_suspend() noexcept { return {}; }
-    void unhandled_exception() {
-        try {
-            throw;
-        } catch (const TaskCancelled&) {
-            this->source.SetCancelled();
-        } catch (...) { this->source.SetError(std::current_exception()); }
-    }
+    Ending final_suspend() noexcept { return {}; }
+    void unhandled_exception() { error = std::current_exception(); }
 };
 
 }  // namespace engine
