@@ -93,7 +93,7 @@ public:
                 return worker.state == State::Busy && &worker != _self;
             });
         };
-        if (_rest.wait_for(lock, 5s, isAtRest)) return;
+        if (_rest.wait_for(lock, 2s, isAtRest)) return;
         // They wait for something that can't come before this returns, perhaps for the main thread.
         for (Worker& worker : _workers)
             if (worker.state == State::Busy) worker.state = State::Stuck;

@@ -6,6 +6,7 @@
 #include <latch>
 
 #include "engine/base/clock.h"
+#include "tests/support/wait.h"
 
 namespace engine {
 namespace {
@@ -63,6 +64,86 @@ TEST_F(Pool, ADelayEndsWithItsToken) {
     EXPECT_EQ(delays[1].Status(), TaskStatus::Cancelled);
     EXPECT_EQ(delays[2].Status(), TaskStatus::Cancelled);
     EXPECT_EQ(Delay(Seconds(1), source.Token()).Status(), TaskStatus::Cancelled);
+}
+
+TEST_F(Pool, AWaitOnAPoolThreadGoesByTheClock) {
+    TaskSource<> answer;
+    std::atomic<int> inTime = 0, tooLate = 0;
+    const auto wait = [&](double limit) {
+        RunOnPool([&, limit] { ++(Wait(answer.Task(), Seconds(limit)) ? inTime : tooLate); });
+    };
+    for (int i = 0; i < 20; ++i) wait(i < 15 ? 5 : 1);    // more than there are threads: others take their place
+    clock.Advance(2);
+    EXPECT_EQ(tooLate, 5);
+    EXPECT_EQ(inTime, 0);
+    answer.SetResult();
+    clock.Advance(0);
+    EXPECT_EQ(inTime, 15);
+    EXPECT_FALSE(Wait(TaskSource<>().Task(), Seconds(0.01)));    // on the main thread by the system's time
+}
+
+TEST_F(Pool, ACallThatWaitsForTheMainThreadDoesNotHangTheClock) {
+    std::latch frame(1);
+    std::atomic<bool> isDone = false;
+    PoolTimer timer(Seconds(1), [&] {
+        mainThread.Post([&] { frame.count_down(); });
+        frame.wait();
+        isDone = true;
+    });
+    clock.Advance(2);
+    EXPECT_EQ(clock.RealTime(), 2);
+    EXPECT_FALSE(isDone);
+    mainThread.RunPosted();
+    clock.Advance(0);
+    EXPECT_TRUE(tests::WaitUntil([&] { return isDone.load(); }));
+}
+
+TEST(PoolThreads, TimersGoByTheSystemsTimeOutsideOfTests) {
+    std::atomic<int> calls = 0;
+    PoolTimer timer(TimeSpan::FromMilliseconds(1), TimeSpan::FromMilliseconds(1), [&] { ++calls; });
+    EXPECT_TRUE(tests::WaitUntil([&] { return calls >= 3; }));
+    timer.Stop();
+    EXPECT_TRUE(Wait(Delay(TimeSpan::FromMilliseconds(1)), TimeSpan::FromSeconds(20)));
+}
+
+TEST(PoolThreads, WorkGivesATask) {
+    EXPECT_TRUE(Wait(StartOnPool([] {}), TimeSpan::FromSeconds(20)));
+    const Task<int> failing = StartOnPool([]() -> int { throw std::runtime_error("work"); });
+    ASSERT_TRUE(Wait(failing, TimeSpan::FromSeconds(20)));
+    EXPECT_THROW(failing.Result(), std::runtime_error);
+
+    std::atomic<bool> onPool = false;
+    WhenDoneOnPool(Task<>::Done(), [&] { onPool = !mainThread.IsCurrent(); });
+    EXPECT_TRUE(tests::WaitUntil([&] { return onPool.load(); }));
+}
+
+TEST(Cancellation, RunsEachActionOnce) {
+    CancellationSource source;
+    const CancellationToken token = source.Token();
+    std::vector<int> order;
+    const Subscription first = token.WhenCancelled([&] {
+        order.push_back(1);
+        source.Cancel();
+        throw std::runtime_error("an action");
+    });
+    Subscription ended = token.WhenCancelled([&] { order.push_back(2); });
+    const Subscription last = token.WhenCancelled([&] { order.push_back(3); });
+    ended.Cancel();
+    EXPECT_NO_THROW(token.Check());
+    source.Cancel();
+    const Subscription late = token.WhenCancelled([&] { order.push_back(4); });
+    EXPECT_THAT(order, ElementsAre(1, 3, 4));
+    EXPECT_THROW(token.Check(), TaskCancelled);
+    EXPECT_FALSE(CancellationToken().IsCancelled());
+
+    std::atomic<int> calls = 0;
+    for (int round = 0; round < 200; ++round) {
+        CancellationSource raced;
+        std::thread canceller([&] { raced.Cancel(); });
+        const Subscription action = raced.Token().WhenCancelled([&] { ++calls; });
+        canceller.join();
+    }
+    EXPECT_EQ(calls, 200);
 }
 
 }  // namespace
