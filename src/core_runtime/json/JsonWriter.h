@@ -71,4 +71,6 @@ private:
     bool _objectKeyWritten = false;    // and its value is due
 };
 
+using IJsonWriter = JsonWriter;    // for who doesn't care whether a text or a fragment is written
+
 }  // namespace Vantor::Core::JsonUtil

@@ -10,7 +10,9 @@ namespace Vantor::Core::JsonUtil {
 // Writes a value as JSON, a member or an element at a time.
 class ObjectWriter {
 public:
-    ObjectWriter(engine::Value value, std::string& json, bool readable) : _root(std::move(value)), _json(&json), _readable(readable) {}
+    ObjectWriter(engine::Value value, std::string& json, bool readable) : _root(std::move(value)), _json(&json), _readable(readable) {
+        _levels.reserve(16);
+    }
 
     enum class Step { Written, Changed, Done };    // Changed: while it was being written; the rest of that list or map is left out
     Step Next();                                   // goes on until the next member or element is complete
@@ -26,8 +28,8 @@ private:
 
     bool Write(const engine::Value& value);
     void End();
-    void Indent() { _json->append(_readable ? _openObjects : 0, '\t'); }
-    void NewLine() { _json->append(_readable ? 1 : 0, '\n'); }
+    void Indent() { if (_readable) _json->append(_openObjects, '\t'); }
+    void NewLine() { if (_readable) *_json += '\n'; }
 
     engine::Value _root;
     std::string* _json;
