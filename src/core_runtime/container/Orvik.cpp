@@ -135,7 +135,12 @@ std::shared_ptr<Orvik> Orvik::Builder::Build(bool validateDependencyUnions) {
     const std::shared_ptr<Orvik> orvik(new Orvik);
     orvik->_disposalActions = _state->disposalActions;
     Initializer initializer(*_state, *orvik);
-    for (const auto& [type, factory] : _state->factories) initializer.Get(type);
+    try {
+        for (const auto& [type, factory] : _state->factories) initializer.Get(type);
+    } catch (...) {
+        orvik->_createdOrder.clear();    // nothing is disposed: what was given with Set is still good for another build
+        throw;
+    }
     return orvik;
 }
 

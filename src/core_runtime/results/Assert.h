@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "core_runtime/util/TextOf.h"
+#include "engine/scene/routine.h"
 
 namespace Vantor::Core::Util {
 
@@ -62,6 +63,9 @@ void NotSame(const T& expected, const U& actual, Message message = {}, const Arg
     if (message) Fail(message, arguments...);
     else Fail("{0} expected, but is same as {0} actual.", TextOf(expected));
 }
+
+// For checks that may take a while; it doesn't wait.
+inline engine::Routine Becomes(const auto&...) { co_return; }
 
 }  // namespace Assert
 

@@ -33,6 +33,7 @@ inline constexpr std::string_view
 // Called on the thread of the failed check.
 void EnablePreconditionFailCallback(std::function<void(const std::string&)> callback);
 void DisablePreconditionFailCallback();
+inline void SetEnableModalDialog(bool) {}    // there is no such dialog
 
 PreconditionsResult Fail(std::string_view defaultMessage, std::string_view message, std::vector<engine::Value> arguments);
 

@@ -18,7 +18,7 @@ template <engine::NamedEnum E> std::vector<E> GetFlags(E value, bool includeZero
     return flags;
 }
 
-// All members but the unions.
-template <engine::NamedEnum E> std::vector<E> GetFlagsIndividual() { return GetFlags(static_cast<E>(-1), true, false); }
+// All members but the unions. The value only tells the enumeration.
+template <engine::NamedEnum E> std::vector<E> GetFlagsIndividual(E = {}) { return GetFlags(static_cast<E>(-1), true, false); }
 
 }  // namespace Vantor::Core::Util::EnumUtils

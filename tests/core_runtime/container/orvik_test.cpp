@@ -73,6 +73,18 @@ TEST_F(OrvikTest, BuildsEveryServiceOnceAndDisposesTheNewestFirst) {
     EXPECT_EQ(log.size(), 7u);
 }
 
+TEST_F(OrvikTest, AFailedBuildDisposesNothing) {
+    builder.Set(std::make_shared<A>());
+    bool fails = true;
+    builder.SetFactory<B>([&](Orvik::Initializer&) {
+        return fails ? throw std::runtime_error("expected by the test") : std::make_shared<B>();
+    });
+    EXPECT_EQ(MessageOf([&] { builder.Build(true); }), "expected by the test");
+    EXPECT_THAT(log, ElementsAre());
+    fails = false;
+    EXPECT_TRUE(builder.Build(true)->Get<B>());
+}
+
 TEST_F(OrvikTest, TheLastFactoryCountsAndDecoratorsWrapInOrder) {
     builder.Set(std::string("old"));
     builder.AddDecorator<std::string>([](auto&, auto inner) { return std::make_shared<std::string>("(" + *inner + ")"); });

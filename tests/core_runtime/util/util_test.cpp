@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "core_runtime/results/Preconditions.h"
+#include "core_runtime/logging/Log.h"
 #include "core_runtime/util/AutoCache.h"
 #include "core_runtime/util/ClientId.h"
 #include "core_runtime/util/CommandLine.h"
@@ -119,10 +119,9 @@ TEST(EventsUtil, CallsTheOthersAfterOneThatThrows) {
         event.Subscribe([](int) { throw std::runtime_error("expected by the test"); }),
         event.Subscribe([&](int value) { sum += 10 * value; }),
     };
-    int anything = 0;
     EventsUtil::SafeInvoke(event, nullptr, 1);
     EXPECT_EQ(sum, 0);
-    EventsUtil::SafeInvoke(event, reinterpret_cast<const Sorvel::LoggerBase*>(&anything), 1);
+    EventsUtil::SafeInvoke(event, Sorvel::Log<engine::Event<int>>::Instance(), 1);
     EXPECT_EQ(sum, 11);
 }
 
