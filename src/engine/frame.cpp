@@ -2,6 +2,7 @@
 
 #include "engine/async/main_thread.h"
 #include "engine/base/clock.h"
+#include "engine/motion/moving.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/rectangle.h"
 
@@ -16,6 +17,7 @@ void StepFrame(double seconds) {
     scenes.Dispatch();
     scenes.Update(delta);
     scenes.StepRoutines();
+    StepMotion();
     scenes.LateUpdate(delta);
     RunLayout();
     scenes.StepEndOfFrame();

@@ -1,5 +1,6 @@
 #pragma once
 #include <string_view>
+#include <variant>
 #include <vector>
 
 #include "engine/base/enum_names.h"
@@ -11,7 +12,8 @@ enum class Easing { Linear, InSine, InQuad, OutQuad, InCubic, OutCubic, OutBounc
 const EnumNames& NamesOf(Easing);
 float Ease(Easing easing, float t);
 
-// Keys of time and value, smooth between them. Before the first and after the last key their values hold, or it starts again.
+// Keys of time and value, smooth between them and never beyond them. Before the first and after the last key their values
+// hold, or it starts again.
 class Curve {
 public:
     struct Key { float time = 0, value = 0; };
@@ -23,9 +25,23 @@ public:
     const std::vector<Key>& Keys() const { return _keys; }
 
 private:
+    float Slope(std::size_t key) const;
+
     std::vector<Key> _keys;
     bool _loops = false;
 };
 void FromField(std::string_view text, Curve& curve);    // "0 0, 0.5 1.2, 1 1"
+
+// An easing, or any curve, stretched over the whole way.
+class Pace {
+public:
+    Pace(Easing easing = Easing::OutQuad) : _way(easing) {}
+    Pace(Curve curve) : _way(std::move(curve)) {}
+    float At(float part) const;
+
+private:
+    std::variant<Easing, Curve> _way;
+};
+void FromField(std::string_view text, Pace& pace);    // "InCubic", or the keys of a curve
 
 }  // namespace engine

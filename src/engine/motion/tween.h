@@ -1,29 +1,38 @@
 #pragma once
-#include <cstdint>
 #include <functional>
 #include <memory>
-#include <type_traits>
-#include <variant>
+#include <utility>
+#include <vector>
 
 #include "engine/base/math.h"
-#include "engine/base/ref.h"
 #include "engine/motion/easing.h"
-#include "engine/scene/node.h"
 
 namespace engine {
 
-// Names a running tween, and is harmless when that has ended. Copies name the same one.
+class Node;
+class RunningTween;
+struct MotionPlan;
+
+// Names a running tween, and is harmless when that has ended. Copies name the same one. All of it may be called from inside
+// the tween's own callbacks.
 class Tween {
 public:
+    Tween() = default;
+    explicit Tween(std::shared_ptr<RunningTween> running) : _running(std::move(running)) {}
     bool IsRunning() const;
     void Kill() const;        // values stay, no callbacks
     void Complete() const;    // end values and callbacks, nested ones too; an endless one is killed
     void SetTimeScale(float scale) const;
-    void Replay() const;      // of one that was kept: from the start
+
+    // For a tween that was kept. It plays again, from its old start values or from new ones.
+    void Replay() const;
+    template <class T> void Replay(T from, T to) const;    // T as it was for Move: Vec2 for MoveAnchored
+    void OnDone(std::function<void()> action) const;       // from now on, instead of the action it has
+
     friend bool operator==(const Tween&, const Tween&) = default;
 
-    struct State;
-    std::shared_ptr<State> state;
+private:
+    std::shared_ptr<RunningTween> _running;
 };
 
 // Kills its tween when it goes. Whoever captures `this` in a callback keeps it as a member, last in the class.
@@ -33,8 +42,7 @@ public:
     OwnedTween(Tween tween) : _tween(std::move(tween)) {}
     OwnedTween(OwnedTween&& other) noexcept : _tween(std::exchange(other._tween, {})) {}
     OwnedTween& operator=(OwnedTween&& other) noexcept {
-        _tween.Kill();
-        _tween = std::exchange(other._tween, {});
+        std::exchange(_tween, std::exchange(other._tween, {})).Kill();
         return *this;
     }
     ~OwnedTween() { _tween.Kill(); }
@@ -45,32 +53,38 @@ private:
     Tween _tween;
 };
 
-enum class LoopKind { Restart, BackAndForth, AddUp };
+enum class LoopKind { Restart, BackAndForth, AddUp };    // calls in a sequence are left out on the way back
 
-// Says what is to move; Start sets it going. One of length 0 ends inside Start. All run in one phase of the frame, in the order
-// started, by game time. They go on while their target is hidden and end in silence when it is destroyed.
+// Says what is to move; Start sets it going. All run in one phase of the frame, in the order started, by game time. They go on
+// while their node is hidden, and end in silence when it is destroyed. What has no length, or stands at the very beginning of a
+// sequence, happens inside Start.
 class Motion {
 public:
     static constexpr int Endless = -1;
 
-    Motion& With(Easing easing);
-    Motion& With(Curve curve);
+    Motion& With(Pace pace);
     Motion& Loops(int times, LoopKind kind = LoopKind::Restart);    // Endless needs a length
-    Motion& After(float seconds);                     // begins later
-    Motion& From(std::function<void()> prepare);      // just before it begins, and its start value is read
-    Motion& OnUpdate(std::function<void()> action);
-    Motion& OnDone(std::function<void()> action);     // after the last loop
-    Motion& OnKill(std::function<void()> action);     // when it goes, however it ended
-    Motion& Relative();                               // the end value is a way to go
+    Motion& After(float seconds);                      // begins later
+    Motion& OnStart(std::function<void()> action);     // just before its start value is read; in a sequence at every loop
+    Motion& OnUpdate(std::function<void()> action);    // after every change
+    Motion& OnDone(std::function<void()> action);      // after the last loop
+    Motion& Relative();                                // the end value is a way to go
     Motion& WholeNumbers();
-    Motion& Kept();                                   // can be played again after its end
+    Motion& Kept();                                    // can be played again after its end
     Tween Start() const;
 
-    struct Plan;
-    std::shared_ptr<Plan> plan;
+    explicit Motion(std::shared_ptr<MotionPlan> plan) : _plan(std::move(plan)) {}
+    std::shared_ptr<const MotionPlan> Plan() const { return _plan; }
+
+protected:
+    MotionPlan& Edit();    // copies of a motion are their own
+
+private:
+    std::shared_ptr<MotionPlan> _plan;
 };
 
-// Members run one after another or side by side. An easing given to the whole holds for those that name none.
+// Members run one after another or side by side; each reads its start value when it begins. A pace given to the whole holds for
+// those that name none. It belongs to the first member's node, and skips members whose node is gone.
 class Sequence : public Motion {
 public:
     Sequence();
@@ -79,28 +93,47 @@ public:
     Sequence& Insert(float at, const Motion& motion);
     Sequence& Pause(float seconds);
     Sequence& Call(std::function<void()> action);
+
+private:
+    void Add(double at, const Motion& motion);
 };
 
-// Any value: `get` is asked when it begins. The tween belongs to the node, or to nobody.
-template <class T> Motion Move(Node* target, std::function<T()> get, std::function<void(T)> set, T to, float seconds);
+// Any value: float, whole number of 32 or 64 bits, Vec2, Vec3 or Color. `get` is asked when it begins. The tween belongs to the
+// node, or to nobody. `aim` makes the real end value of start and end.
+template <class T>
+Motion Move(Node* node, std::function<T()> get, std::function<void(T)> set, T to, float seconds,
+            std::function<T(T from, T to)> aim = {});
 
 Motion MoveTo(Node& node, Vec3 world, float seconds);
 Motion MoveLocal(Node& node, Vec3 local, float seconds);
 Motion ScaleTo(Node& node, Vec3 scale, float seconds);
 Motion TurnTo(Node& node, Vec3 degrees, float seconds, bool shortestWay = true);    // else through every angle on the way
-Motion MoveAnchored(Node& node, Vec2 position, float seconds);    // of its rectangle
+
+// Of its rectangle.
+Motion MoveAnchored(Node& node, Vec2 position, float seconds);
 Motion ResizeTo(Node& node, Vec2 size, float seconds);
+Motion MoveAnchorMin(Node& node, Vec2 anchor, float seconds);
+Motion MoveAnchorMax(Node& node, Vec2 anchor, float seconds);
+
+// One axis, while the others are free for something else: MoveAnchored(panel, &Vec2::x, 0, 0.25f).
+Motion MoveTo(Node& node, float Vec3::*axis, float world, float seconds);
+Motion MoveLocal(Node& node, float Vec3::*axis, float local, float seconds);
+Motion MoveAnchored(Node& node, float Vec2::*axis, float position, float seconds);
+
 Motion FadeTo(Node& node, float alpha, float seconds);     // its group, else its picture, text or sprite
-Motion ColorTo(Node& node, Color color, float seconds);
+Motion ColorTo(Node& node, Color color, float seconds);    // of its picture, text or sprite
 Motion FillTo(Node& node, float amount, float seconds);    // of its picture
 
-void KillTweens(const Node& target);        // those that belong to it
-void CompleteTweens(const Node& target);
+enum class PathKind { CatmullRom, Straight };
+const EnumNames& NamesOf(PathKind);
+// From the first point of the world through all others, at an even speed but for the pace.
+Motion MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, PathKind kind = PathKind::CatmullRom);
 
-void StepTweens(float seconds, double realSeconds);    // the frame's phase
+void KillTweens(const Node& node);        // those that belong to it
+void CompleteTweens(const Node& node);
 
-// Runs an action once after that much real time, or again and again; 0 is the next frame. Ends with the object.
-// An action that throws ends that run only.
+// Runs an action once after that much real time, or again and again, the delay starting anew after each run; 0 is the next
+// frame. Ends with the object. An action that throws ends that run only.
 class DelayedCall {
 public:
     DelayedCall() = default;

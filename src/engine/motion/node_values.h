@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/base/math.h"
+#include "engine/render/sprite.h"
+#include "engine/scene/node.h"
+
+namespace engine {
+
+// What can be moved of a node, whichever of its components holds it. Throws std::logic_error when none does.
+template <class T> struct NodeValue {
+    T (*get)(const Node&);
+    void (*set)(Node&, T);
+};
+extern const NodeValue<Vec3> worldPosition, localPosition, localScale, localAngles;
+extern const NodeValue<Vec2> anchoredPosition, rectangleSize, anchorMin, anchorMax;
+extern const NodeValue<float> opacity, shownPart;
+extern const NodeValue<Color> tint;
+extern const NodeValue<SpritePtr> picture;
+
+}  // namespace engine
