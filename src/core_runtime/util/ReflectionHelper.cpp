@@ -6,34 +6,38 @@
 namespace Vantor::Core::Util::ReflectionHelper {
 
 static std::mutex mutex;
-static std::map<std::string, std::map<std::string, std::any>> types;
+
+static auto& Types() {    // packages may add theirs before main
+    static std::map<std::string, std::map<std::string, std::any>> types;
+    return types;
+}
 
 void AddType(const std::string& typeName) {
     std::lock_guard lock(mutex);
-    types[typeName];
+    Types()[typeName];
 }
 
 std::vector<std::string> TypeNames() {
     std::lock_guard lock(mutex);
     std::vector<std::string> names;
-    for (const auto& [name, members] : types) names.push_back(name);
+    for (const auto& [name, members] : Types()) names.push_back(name);
     return names;
 }
 
 bool TryResolveType(const std::string& typeName) {
     std::lock_guard lock(mutex);
-    return types.contains(typeName);
+    return Types().contains(typeName);
 }
 
 void AddMember(const std::string& typeName, const std::string& name, std::any member) {
     std::lock_guard lock(mutex);
-    types[typeName][name] = std::move(member);
+    Types()[typeName][name] = std::move(member);
 }
 
 std::any FindMember(const std::string& typeName, const std::string& name) {
     std::lock_guard lock(mutex);
-    const auto type = types.find(typeName);
-    if (type == types.end()) return {};
+    const auto type = Types().find(typeName);
+    if (type == Types().end()) return {};
     const auto member = type->second.find(name);
     return member == type->second.end() ? std::any() : member->second;
 }
