@@ -6,6 +6,7 @@
 #include "standin/attribution.h"
 #include "standin/plugin_answer.h"
 #include "standin/push.h"
+#include "standin/remote_content.h"
 
 using testing::ElementsAre;
 
@@ -62,6 +63,22 @@ TEST(StandinPush, ThePermissionIsAnsweredOnceAndLater) {
     EXPECT_EQ(answer.Result(), engine::PushPermission::Denied);
     EXPECT_EQ(push.Permission(), engine::PushPermission::Denied);
     EXPECT_EQ(changes, 1);
+}
+
+TEST(StandinRemoteContent, ADownloadEndsAsItIsTold) {
+    standin::RemoteContent content;
+    content.sizes = {{"Ramazan", 4000}};
+    const auto first = content.StartDownload("Ramazan");
+    content.Progress("Ramazan", 0.5f);
+    EXPECT_EQ(first->fraction, 0.5f);
+    content.Fail("Ramazan");
+    EXPECT_THROW(first->end.Result(), std::runtime_error);
+    const auto second = content.StartDownload("Ramazan");
+    content.Finish("Ramazan");
+    EXPECT_TRUE(second->end.IsCompleted());
+    const auto size = content.SizeToDownload("Ramazan");
+    engine::mainThread.RunPosted();
+    EXPECT_EQ(size.Result(), 0);
 }
 
 }  // namespace

@@ -14,6 +14,12 @@ namespace {
 
 std::vector<std::string> folders{"assets/views"};
 
+std::string FindFile(const std::string& view) {    // "" when there is none
+    for (const std::string& folder : folders)
+        if (auto path = folder + "/" + view + ".xml"; files::FileExists(path)) return path;
+    return "";
+}
+
 // One use of a view file: the view itself, or something that it includes.
 struct Piece {
     const XmlFile* file;
@@ -111,12 +117,9 @@ private:
 
     const XmlFile* File(const std::string& view, const Origin* by) {
         if (const auto known = _files.find(view); known != _files.end()) return &known->second;
-        for (const std::string& folder : folders)
-            if (const auto path = folder + "/" + view + ".xml"; files::FileExists(path)) {
-                try {
-                    return &_files.try_emplace(view, path, view + ".xml").first->second;
-                } catch (const FieldError& error) { throw ViewFileError(error.what()); }
-            }
+        if (const std::string path = FindFile(view); !path.empty()) try {
+            return &_files.try_emplace(view, path, view + ".xml").first->second;
+        } catch (const FieldError& error) { throw ViewFileError(error.what()); }
         if (by) by->Fail("there is no view called " + view);
         throw ViewFileError(view + ".xml: there is no such view");
     }
@@ -381,11 +384,15 @@ Component* ComponentCatalogue::Make(const std::string& name) const {
     return maker == _makers.end() ? nullptr : maker->second();
 }
 
-Ref<Node> LoadView(const std::string& name, Node* parent) {
+Ref<Node> LoadView(const std::string& name, Node* parent) { return LoadLooseView(name)->Enter(parent); }
+
+std::shared_ptr<Node> LoadLooseView(const std::string& name) {
     Reader reader;
     const Element root = reader.Read(name);
-    return Builder().Build(root)->Enter(parent);
+    return Builder().Build(root);
 }
+
+bool HasView(const std::string& name) { return !FindFile(name).empty(); }
 
 void SetViewFolders(std::vector<std::string> names) { folders = std::move(names); }
 

@@ -46,6 +46,8 @@ inline ComponentCatalogue components;
 //
 // The nodes are complete, every link set, before any hook runs. Throws ViewFileError; then nothing is left behind.
 Ref<Node> LoadView(const std::string& name, Node* parent = nullptr);
+std::shared_ptr<Node> LoadLooseView(const std::string& name);    // outside of the scene: a template to copy from, or data
+bool HasView(const std::string& name);
 
 // Where views are looked for, in this order; "assets/views" at first.
 void SetViewFolders(std::vector<std::string> folders);

@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/culture.h"
+#include "engine/base/text.h"
+#include "engine/render/font_face.h"
+#include "engine/scene/theme.h"
 #include "engine/storage/files.h"
 #include "tests/support/temporary_directory.h"
 
@@ -12,6 +15,24 @@ using testing::ElementsAre, testing::EndsWith, testing::IsEmpty;
 namespace {
 
 TEST(Texts, OfTheGameAreWhole) { EXPECT_THAT(texts.Faults(), IsEmpty()); }
+
+TEST(Texts, HaveOnlyLettersThatTheFontsHave) {
+    std::string all = "çğıöşüâîûÇĞİÖŞÜ";
+    for (const std::string& file : files::ListFiles("assets/texts")) all += files::ReadText(file);
+    const auto look = [](FontFace& face, char32_t letter) {
+        const FontFace::Measures& measures = face.Measure(letter);
+        return std::array{measures.advance, measures.left, measures.right, measures.bottom, measures.top};
+    };
+    for (const char* style : {"button", "body", "label"}) {    // one of each weight
+        const FontStyle& font = GetTheme().GetFont(style);
+        FontFace& face = *FontFace::Find(font.family, font.weight);
+        const auto missing = look(face, U'中');
+        for (std::size_t place = 0; place < all.size();) {
+            const char32_t letter = NextCharacter(all, place);
+            ASSERT_TRUE(letter < ' ' || look(face, letter) != missing) << font.weight << " lacks U+" << std::hex << std::uint32_t(letter);
+        }
+    }
+}
 
 TEST(Texts, AreFoundInTheCurrentLanguage) {
     const tests::TemporaryDirectory folder;

@@ -1,0 +1,28 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Where the things lie that the game names by an address, and which label they belong to: the lines of assets/catalogue.xml,
+//   <asset address="gifts_tr" file="assets/data/gifts.json"/>
+//   <asset address="Ramazan_Gift" file="assets/art/gifts_ramazan" label="Ramazan"/>
+// An atlas of sprites is a folder of pictures. Views need no line: each answers to its own name.
+class Catalogue {
+public:
+    explicit Catalogue(const std::string& path);    // throws FieldError, "file:line: reason"
+
+    const std::string& FileOf(std::string_view address) const;    // throws std::runtime_error for an unknown one
+    bool HasLabel(std::string_view label) const;
+
+private:
+    struct Entry { std::string file, label; };
+    std::string _path;
+    std::map<std::string, Entry, std::less<>> _entries;
+};
+
+const Catalogue& GetCatalogue();    // loaded at first use; throws as the constructor as long as the file is broken
+void SetCatalogue(std::string path);
+
+}  // namespace engine
