@@ -1,0 +1,54 @@
+#include "core_runtime/storage/FileSystem.h"
+
+namespace Vantor::Core::Util {
+
+namespace files = engine::files;
+using std::string, std::vector;
+
+namespace {
+
+class FileSystemDirectory : public IFileSystemDirectory {
+    vector<string> GetDirectories(const string& path) override { return files::ListDirectories(path); }
+    vector<string> GetFiles(const string& path) override { return files::ListFiles(path); }
+    void CreateDirectory(const string& path) override { files::CreateDirectory(path); }
+    bool Exists(const string& path) override { return files::DirectoryExists(path); }
+    void Delete(const string& path, bool recursive) override { files::DeleteDirectory(path, recursive); }
+    void Move(const string& source, const string& destination) override { files::Move(source, destination); }
+};
+
+class FileSystemFile : public IFileSystemFile {
+    void WriteAllText(const string& path, std::string_view contents) override { files::WriteText(path, contents); }
+    void WriteAllBytes(const string& path, const engine::Bytes& bytes) override { files::WriteBytes(path, bytes); }
+    string ReadAllText(const string& path) override { return files::ReadText(path); }
+    vector<string> ReadAllLines(const string& path) override { return files::ReadLines(path); }
+    engine::Bytes ReadAllBytes(const string& path) override { return files::ReadBytes(path); }
+    bool Exists(const string& path) override { return files::FileExists(path); }
+    void Move(const string& source, const string& destination) override { files::Move(source, destination); }
+    void Delete(const string& path) override { files::DeleteFile(path); }
+    void SetAttributes(const string& path, FileAttributes attributes) override {
+        files::SetReadOnly(path, attributes == FileAttributes::ReadOnly);
+    }
+};
+
+class FileStreamInSystem : public IFileStreamWrapper {
+public:
+    explicit FileStreamInSystem(std::unique_ptr<engine::FileStream> stream) : _stream(std::move(stream)) {}
+    engine::FileStream& Stream() override { return *_stream; }
+    void Flush(bool toDisk) override { if (toDisk) _stream->Flush(); }    // nothing waits in the program itself
+    void Dispose() override { _stream.reset(); }
+
+private:
+    std::unique_ptr<engine::FileStream> _stream;
+};
+
+}  // namespace
+
+FileSystem::FileSystem()
+    : _directory(std::make_unique<FileSystemDirectory>()), _file(std::make_unique<FileSystemFile>()) {}
+
+std::unique_ptr<IFileStreamWrapper> FileSystem::FileStream(const string& path, FileMode mode, FileAccess access,
+                                                           FileSharing share) {
+    return std::make_unique<FileStreamInSystem>(files::Open(path, mode, access, share));
+}
+
+}  // namespace Vantor::Core::Util
