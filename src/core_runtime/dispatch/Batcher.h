@@ -1,0 +1,284 @@
+#pragma once
+#include <atomic>
+#include <deque>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core_runtime/dispatch/BatcherSettings.h"
+#include "core_runtime/dispatch/IHeartBeat.h"
+#include "core_runtime/results/Preconditions.h"
+#include "core_runtime/util/TimeUtil.h"
+
+namespace Vantor::Core::Util {
+
+// Collects jobs and has them sent in batches: a full one at the next tick, a smaller one when the interval is over. Any thread
+// may add jobs and answer batches. What is left ends with the batcher, and answers that come later change nothing.
+template <class TJob> class Batcher {
+public:
+    struct CancelableJob {
+        TJob Job;
+        bool IsCanceled = false;
+        std::optional<std::string> CancelReason = {};
+    };
+    struct JobBatchEventArgs { std::vector<CancelableJob> Jobs; };    // about to be sent; a handler may cancel some
+    struct JobDroppedEventArgs {
+        TJob Job;
+        JobDroppedCause Cause;
+        std::optional<std::string> CancelReason = {};
+    };
+
+    // Sends the jobs, which live as long as the callback, and calls that once: from any thread, also before it returns. When it
+    // throws, the jobs are tried again as far as their retries go.
+    using RunJobRetryTypeDelegate = std::function<void(const std::vector<TJob>& jobs, std::function<void(BatchRetryType)> done)>;
+    using RunJobRetryDelegate = std::function<void(const std::vector<TJob>& jobs, std::function<void(bool retry)> done)>;
+    using RunJobDelegate = std::function<void(const std::vector<TJob>& jobs, std::function<void()> done)>;
+
+    // Settings may be shared. Without them: 64000 jobs, 16 batches of 2000, every 5 seconds, 3 retries.
+    Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobRetryTypeDelegate runJob, std::shared_ptr<BatcherSettings> settings = {})
+        : _core(std::make_shared<Core>(std::move(runJob), std::move(settings))) {
+        using namespace ErrorHandling;
+        const bool hasHeartBeat = Preconditions::NotNull(heartBeat, "heartBeat"), hasRunner = Preconditions::NotNull(_core->runJob, "runJob");
+        if (!hasHeartBeat || !hasRunner) Dispose();
+        else _onTick = heartBeat->HeartBeat.Subscribe([weak = std::weak_ptr(_core)] {
+            if (const auto core = weak.lock(); core && !core->paused) core->Process(false);
+        });
+    }
+    Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobRetryDelegate runJob, std::shared_ptr<BatcherSettings> settings = {})
+        : Batcher(heartBeat, !runJob ? nullptr : RunJobRetryTypeDelegate([runJob](const std::vector<TJob>& jobs, auto done) {
+              runJob(jobs, [done](bool retry) { done(retry ? BatchRetryType::CountedRetry : BatchRetryType::None); });
+          }), std::move(settings)) {}
+    Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobDelegate runJob, std::shared_ptr<BatcherSettings> settings = {})
+        : Batcher(heartBeat, !runJob ? nullptr : RunJobRetryTypeDelegate([runJob](const std::vector<TJob>& jobs, auto done) {
+              runJob(jobs, [done] { done(BatchRetryType::None); });
+          }), std::move(settings)) {}
+    Batcher(Batcher&&) = delete;
+    ~Batcher() { Dispose(); }
+
+    void Add(TJob job) {
+        if (!IsLive()) return;
+        Drops drops;
+        {
+            std::lock_guard lock(_core->mutex);
+            _core->Enqueue({std::move(job)}, drops);
+        }
+        _core->Report(drops);
+    }
+    void Add(std::vector<TJob> jobs) {
+        if (!IsLive()) return;
+        Drops drops;
+        {
+            std::lock_guard lock(_core->mutex);
+            for (TJob& job : jobs) _core->Enqueue({std::move(job)}, drops);
+        }
+        _core->Report(drops);
+    }
+    void SendBatchImmediately() {    // also while paused
+        if (!IsLive()) return;
+        {
+            std::lock_guard lock(_core->mutex);
+            _core->startTimeForNextBatch = engine::DateTime::Min();
+        }
+        _core->Process(true);
+    }
+    void Pause() { _core->paused = true; }
+    void Resume() { _core->paused = false; }
+    bool IsPaused() const { return _core->paused; }
+
+    // Takes the waiting jobs out, for who sends them in another way.
+    std::vector<std::vector<TJob>> DrainBatches() {
+        std::vector<std::vector<TJob>> batches;
+        std::lock_guard lock(_core->mutex);
+        while (!_core->disposed && _core->MayStart(_core->queue)) batches.push_back(std::move(_core->Take(_core->queue)->jobs));
+        return batches;
+    }
+
+    void Dispose() {
+        _onTick.Cancel();
+        _core->disposed = true;
+    }
+
+    int QueuedJobs() const {
+        if (!IsLive()) return 0;
+        std::lock_guard lock(_core->mutex);
+        return static_cast<int>(_core->queue.size());
+    }
+    engine::DateTime TimeOfLastBatch() const {
+        std::lock_guard lock(_core->mutex);
+        return _core->timeOfLastBatch;
+    }
+
+    // They belong to the settings, and so change for all who share those.
+    int MaxQueuedJobs() const { return Get(&BatcherSettings::MaxQueuedJobs); }
+    int MaxConcurrentBatches() const { return Get(&BatcherSettings::MaxConcurrentBatches); }
+    int MaxBatchSize() const { return Get(&BatcherSettings::MaxBatchSize); }
+    int MaxRetries() const { return Get(&BatcherSettings::MaxRetries); }
+    engine::TimeSpan IntervalTimeSpan() const { return Get(&BatcherSettings::IntervalTimeSpan); }
+    void SetMaxQueuedJobs(int value) { Set(&BatcherSettings::MaxQueuedJobs, value, value > 0, "value > 0"); }
+    void SetMaxConcurrentBatches(int value) { Set(&BatcherSettings::MaxConcurrentBatches, value, value > 0, "value > 0"); }
+    void SetMaxBatchSize(int value) { Set(&BatcherSettings::MaxBatchSize, value, value > 0, "value > 0"); }
+    void SetMaxRetries(int value) { Set(&BatcherSettings::MaxRetries, value, value >= 0, "value >= 0"); }
+    void SetIntervalTimeSpan(engine::TimeSpan value) {
+        Set(&BatcherSettings::IntervalTimeSpan, value, value >= engine::TimeSpan::Zero(), "value >= TimeSpan.Zero");
+    }
+
+private:
+    using Drops = std::vector<JobDroppedEventArgs>;
+    struct QueuedJob {
+        TJob Job;
+        int Retries = 0;
+    };
+    using Queue = std::deque<QueuedJob>;
+    struct Batch {
+        std::vector<TJob> jobs;
+        std::vector<int> retries;    // of each
+        std::atomic<bool> answered = false;
+    };
+
+    // What a tick and the batches under way hold on to.
+    struct Core : std::enable_shared_from_this<Core> {
+        Core(RunJobRetryTypeDelegate runJob, std::shared_ptr<BatcherSettings> settings)
+            : runJob(std::move(runJob))
+            , settings(settings ? std::move(settings) : std::make_shared<BatcherSettings>(64000, 16, 2000, 5.f, 3, false)) {}
+
+        // These three run under the lock.
+
+        void Enqueue(QueuedJob job, Drops& drops) {
+            if (queue.empty() && settings->ResetTimerOnNewBatch) startTimeForNextBatch = TimeUtil::CurrentDateTime();
+            while (!queue.empty() && static_cast<int>(queue.size()) >= settings->MaxQueuedJobs) {
+                drops.push_back({std::move(queue.front().Job), JobDroppedCause::QueueSizeExceeded});
+                queue.pop_front();
+            }
+            queue.push_back(std::move(job));
+        }
+
+        bool MayStart(const Queue& waiting) const { return !waiting.empty() && running < settings->MaxConcurrentBatches; }
+
+        std::shared_ptr<Batch> Take(Queue& waiting) {
+            const auto batch = std::make_shared<Batch>();
+            const auto end = waiting.begin() + std::min<std::ptrdiff_t>(waiting.size(), settings->MaxBatchSize);
+            for (auto job = waiting.begin(); job != end; ++job) {
+                batch->jobs.push_back(std::move(job->Job));
+                batch->retries.push_back(job->Retries);
+            }
+            waiting.erase(waiting.begin(), end);
+            return batch;
+        }
+
+        // One run over the queue. However it ends, what it didn't send goes back in front of what came meanwhile.
+        struct Pass {
+            ~Pass() {
+                std::lock_guard lock(core.mutex);
+                std::move(core.queue.begin(), core.queue.end(), std::back_inserter(waiting));
+                core.queue.swap(waiting);
+                core.updating = false;
+            }
+            std::shared_ptr<Batch> Next(bool ignorePaused) {
+                std::lock_guard lock(core.mutex);
+                if (!core.MayStart(waiting) || (core.paused && !ignorePaused)) return nullptr;
+                core.startTimeForNextBatch = core.timeOfLastBatch = now;
+                ++core.running;
+                return core.Take(waiting);
+            }
+
+            Core& core;
+            const engine::DateTime now;
+            Queue waiting = {};
+        };
+
+        void Process(bool ignorePaused) {
+            const auto now = TimeUtil::CurrentDateTime();
+            std::unique_lock lock(mutex);
+            if (updating || !MayStart(queue)) return;
+            if (static_cast<int>(queue.size()) < settings->MaxBatchSize && now - startTimeForNextBatch < settings->IntervalTimeSpan) return;
+            updating = true;
+            Pass pass{*this, now};
+            pass.waiting.swap(queue);
+            lock.unlock();
+            while (const auto batch = pass.Next(ignorePaused)) Send(batch);
+        }
+
+        void Send(const std::shared_ptr<Batch>& batch) {
+            try {
+                if (OnBeforeBatch.HasHandlers()) LetCancel(*batch);
+                if (batch->jobs.empty()) return Answer(*batch, BatchRetryType::None);
+                runJob(batch->jobs, [weak = this->weak_from_this(), batch](BatchRetryType retry) {
+                    if (const auto core = weak.lock()) core->Answer(*batch, retry);
+                });
+            } catch (...) {
+                Answer(*batch, BatchRetryType::CountedRetry);
+                throw;
+            }
+        }
+
+        void LetCancel(Batch& batch) {
+            JobBatchEventArgs asked;
+            for (const TJob& job : batch.jobs) asked.Jobs.push_back({job});
+            OnBeforeBatch.Raise(asked);
+            Batch left;
+            Drops drops;
+            for (std::size_t i = 0; i < asked.Jobs.size(); ++i) {
+                CancelableJob& job = asked.Jobs[i];
+                if (job.IsCanceled) drops.push_back({std::move(job.Job), JobDroppedCause::Canceled, std::move(job.CancelReason)});
+                else left.jobs.push_back(std::move(job.Job)), left.retries.push_back(batch.retries[i]);
+            }
+            batch.jobs.swap(left.jobs);
+            batch.retries.swap(left.retries);
+            Report(drops);
+        }
+
+        void Answer(Batch& batch, BatchRetryType retry) {
+            if (batch.answered.exchange(true)) return;
+            Drops drops;
+            {
+                std::lock_guard lock(mutex);
+                --running;
+                if (retry == BatchRetryType::None || disposed) return;
+                for (std::size_t i = 0; i < batch.jobs.size(); ++i) {
+                    const bool isCounted = retry == BatchRetryType::CountedRetry;
+                    if (isCounted && batch.retries[i] >= settings->MaxRetries)
+                        drops.push_back({batch.jobs[i], JobDroppedCause::MaxRetriesReached});
+                    else Enqueue({batch.jobs[i], batch.retries[i] + isCounted}, drops);
+                }
+            }
+            Report(drops);
+        }
+
+        void Report(const Drops& drops) const {
+            for (const auto& drop : drops) OnJobDropped.Raise(drop);
+        }
+
+        const RunJobRetryTypeDelegate runJob;
+        const std::shared_ptr<BatcherSettings> settings;
+        engine::SharedEvent<const JobDroppedEventArgs&> OnJobDropped;
+        engine::SharedEvent<JobBatchEventArgs&> OnBeforeBatch;
+        std::atomic<bool> paused = false, disposed = false;
+
+        std::mutex mutex;    // for all below
+        Queue queue;
+        int running = 0;    // batches sent and not answered
+        bool updating = false;
+        engine::DateTime startTimeForNextBatch = engine::DateTime::Min(), timeOfLastBatch = engine::DateTime::Min();
+    };
+
+    bool IsLive() const { return ErrorHandling::Preconditions::False(_core->disposed, "disposed"); }
+
+    template <class T> T Get(T BatcherSettings::*field) const { return IsLive() ? (*_core->settings).*field : T(); }
+    template <class T> void Set(T BatcherSettings::*field, T value, bool isValid, std::string_view check) {
+        if (!IsLive() || !ErrorHandling::Preconditions::True(isValid, check)) return;
+        std::lock_guard lock(_core->mutex);
+        (*_core->settings).*field = value;
+    }
+
+    const std::shared_ptr<Core> _core;
+
+public:
+    engine::SharedEvent<const JobDroppedEventArgs&>& OnJobDropped = _core->OnJobDropped;
+    engine::SharedEvent<JobBatchEventArgs&>& OnBeforeBatch = _core->OnBeforeBatch;
+
+private:
+    engine::Subscription _onTick;
+};
+
+}  // namespace Vantor::Core::Util

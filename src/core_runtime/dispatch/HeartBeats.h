@@ -1,0 +1,31 @@
+#pragma once
+#include "core_runtime/dispatch/IHeartBeat.h"
+#include "engine/async/pool.h"
+
+namespace Vantor::Core::Util {
+
+// Ticks at once and then at every interval. While a tick waits or runs there is no other one.
+class TimerHeartBeat : public IHeartBeat {
+public:
+    TimerHeartBeat(std::weak_ptr<ThreadDispatcherBase> dispatcher, engine::TimeSpan interval);
+    void Dispose() override { _timer.Stop(); }
+
+private:
+    engine::PoolTimer _timer;
+};
+
+// Ticks when its owner says so.
+class ManualHeartBeat : public IHeartBeat {
+public:
+    void Pump() const;    // a handler that throws ends this tick for those after it
+};
+
+class TimerHeartBeatFactory : public IHeartBeatFactory {
+public:
+    std::shared_ptr<IHeartBeat> CreateTimerHeartBeat(std::weak_ptr<ThreadDispatcherBase> dispatcher,
+                                                     engine::TimeSpan interval) override {
+        return std::make_shared<TimerHeartBeat>(std::move(dispatcher), interval);
+    }
+};
+
+}  // namespace Vantor::Core::Util

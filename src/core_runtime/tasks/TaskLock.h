@@ -1,0 +1,33 @@
+#pragma once
+#include "core_runtime/tasks/QueloExtensions.h"
+
+namespace Vantor::Core::Tasks {
+
+// Runs pieces of asynchronous work one after another, in the order in which they came. Any thread.
+class TaskLock {
+public:
+    TaskLock();
+    TaskLock(const TaskLock&) = delete;
+    ~TaskLock();    // what hasn't begun never does
+
+    // Calls the creator when all work before has ended, whatever its outcome, and whoever waited for that has heard. On an
+    // idle lock that is inside this call. The task that comes back ends as the creator's does.
+    template <class T> engine::Task<T> Lock(std::function<engine::Task<T>()> taskCreator) {
+        const engine::TaskSource<T> source;
+        Add([source, taskCreator = std::move(taskCreator)] {
+            const auto task = QueloExtensions::Callback(engine::Task<>::Done(), taskCreator);    // a failed one when that throws
+            return QueloExtensions::Callback(task, [source](const engine::Task<T>& ended) {
+                QueloExtensions::MarshalResults(source, ended);
+            });
+        });
+        return source.Task();
+    }
+    template <class Creator> auto Lock(Creator taskCreator) { return Lock(std::function(std::move(taskCreator))); }
+
+private:
+    struct Queue;
+    void Add(std::function<engine::Task<>()> start);
+    const std::shared_ptr<Queue> _queue;    // work under way outlives the lock
+};
+
+}  // namespace Vantor::Core::Tasks

@@ -1,0 +1,61 @@
+#pragma once
+#include <vector>
+
+#include "core_runtime/tasks/TaskLock.h"
+#include "engine/base/type_name.h"
+
+// Any thread.
+namespace Vantor::Core::Tasks::TaskUtil {
+
+using Dispatcher = QueloExtensions::Dispatcher;
+
+// Who delivers delays that name no dispatcher. Without one it is the main thread's frame.
+void SetThreadDispatcherFactory(std::function<Dispatcher()> factory);
+
+// Ends on the dispatcher's thread; on the timer's own once the dispatcher is disposed. Cancelled with the token.
+engine::Task<> Delay(engine::TimeSpan delay, const engine::CancellationToken& cancellationToken, Dispatcher threadDispatcher = {});
+inline engine::Task<> Delay(engine::TimeSpan delay, Dispatcher threadDispatcher = {}) {
+    return Delay(delay, {}, std::move(threadDispatcher));
+}
+
+// The task that ends first, whatever its outcome. Throws std::invalid_argument when there is none.
+template <class T> engine::Task<engine::Task<T>> WhenAny(const std::vector<engine::Task<T>>& tasks) {
+    if (tasks.empty()) throw std::invalid_argument("The tasks argument contains no tasks.");
+    const engine::TaskSource<engine::Task<T>> first;
+    for (const auto& task : tasks) task.WhenDone([first, task] { first.SetResult(task); });
+    return first.Task();
+}
+
+// Ends with all of them; with their values in the same order. It fails with each failed task's first error, else is
+// cancelled if one was.
+engine::Task<> WhenAll(const std::vector<engine::Task<>>& tasks);
+template <class T> engine::Task<std::vector<T>> WhenAll(const std::vector<engine::Task<T>>& tasks) {
+    const engine::Task<> all = WhenAll(std::vector<engine::Task<>>(tasks.begin(), tasks.end()));
+    const engine::TaskSource<std::vector<T>> source;
+    all.WhenDone([source, all, tasks] {
+        if (all.Status() == engine::TaskStatus::Cancelled) return source.SetCancelled(), void();
+        if (!all.IsCompleted()) return source.SetErrors(all.Errors()), void();
+        std::vector<T> values;
+        for (const auto& task : tasks) values.push_back(task.Result());
+        source.SetResult(std::move(values));
+    });
+    return source.Task();
+}
+
+// As a TaskLock among the work of the same id. Without an id, that of the same piece of code.
+inline constexpr int MaxExclusiveTasks = 256;                        // so many ids may have work at once
+std::shared_ptr<TaskLock> ExclusiveLock(const std::string& id);      // throws when there are more
+template <class Creator> auto RunExclusively(Creator taskCreator, const std::string& id = engine::FullTypeName<Creator>()) {
+    using Made = std::invoke_result_t<Creator&>;
+    try {
+        const auto lock = ExclusiveLock(id);
+        const Made task = lock->Lock(std::move(taskCreator));
+        task.WhenDone([lock] {});    // keeps it for that long
+        return task;
+    } catch (...) { return Made::Failed(std::current_exception()); }
+}
+
+// Forgets the dispatcher, all ids and all frame routines.
+void Cleanup();
+
+}  // namespace Vantor::Core::Tasks::TaskUtil
