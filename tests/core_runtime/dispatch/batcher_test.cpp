@@ -149,17 +149,12 @@ TEST_F(Batches, RefuseSettingsThatMakeNoSenseAndWorkAfterTheirEnd) {
 
 TEST_F(Batches, TakeJobsAndAnswersFromManyThreads) {
     std::atomic<int> count = 0;
-    std::mutex mutex;
     std::vector<std::thread> threads;
     Batcher<int> batcher(heart, Batcher<int>::RunJobRetryDelegate([&](const Jobs& jobs, auto done) {
         count += static_cast<int>(jobs.size());
-        const std::lock_guard lock(mutex);
         threads.emplace_back([done] { done(false); });
     }), std::make_shared<BatcherSettings>(100'000, 4, 50, 0.f, 3, false));
-    for (int i = 0; i < 4; ++i) {
-        const std::lock_guard lock(mutex);
-        threads.emplace_back([&] { for (int j = 0; j < 1000; ++j) batcher.Add(j); });
-    }
+    for (int i = 0; i < 4; ++i) threads.emplace_back([&] { for (int j = 0; j < 1000; ++j) batcher.Add(j); });
     while (count < 4000) heart->Pump();
     for (auto& thread : threads) thread.join();
     EXPECT_EQ(count, 4000);
