@@ -107,7 +107,7 @@ TEST_F(Dispatchers, ADisposedOneRefusesEverything) {
     for (const auto& dispatcher : all) {
         OnThread([&] { if (dispatcher == all[0]) dispatcher->Invoke(Note("never")); });
         const auto heartBeat = dispatcher->GenerateHeartBeat();
-        const auto onTick = heartBeat->HeartBeat.Subscribe([] {});
+        engine::clock.Advance(0);    // the first tick of the pool is over
         dispatcher->Dispose();
         dispatcher->Dispose();
         TakeFailures();
