@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/motion/register.h"
 #include "engine/render/register.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
@@ -11,6 +12,7 @@ namespace {
 
 // Under a hidden node, so that no hook runs: this is about the files. Every folder with components registers them here.
 TEST(EveryView, CanBeLoadedAndCopied) {
+    RegisterMotion(components);
     RegisterRender(components);
     RegisterUi(components);
     SetViewFolders({"assets/views", "tests/views"});

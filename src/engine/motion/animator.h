@@ -1,0 +1,50 @@
+#pragma once
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/motion/clip.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+// Plays the clips that the view file gives it, one at a time, by game time. It begins anew whenever its node is shown, and
+// stands still while it is disabled. A clip that doesn't loop stays at its end.
+class Animator : public Component {
+public:
+    void Fire(const std::string& trigger);               // its clip from the start, also while one runs. Hidden: once it is shown
+    void SetFlag(const std::string& name, bool value);
+    bool Flag(const std::string& name) const { return _flags.contains(name); }
+    void SetSpeed(float factor) { speed = factor; }
+    float Speed() const { return speed; }
+    void Rebind();                                       // all flags off, and from the start
+    void Advance(float seconds);                         // by hand, also while it is disabled. 0 shows the pose
+    bool IsPlaying() const { return _clip && !_isOver && IsActive(); }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void Describe(Fields& fields) override;
+
+private:
+    class Player;
+    Clip* Choose();    // by the flags
+    void Begin(Clip* clip);
+    void GoOn();
+    bool Show();       // these two say false when something that they set off did something else with the animator
+    bool RunMarks();
+
+    std::vector<Clip> clips;
+    float speed = 1;
+
+    std::set<std::string> _flags;
+    Clip* _clip = nullptr;
+    double _time = 0;
+    std::size_t _nextMark = 0;
+    unsigned _begun = 0;         // counts the clips
+    bool _isOver = false;
+    bool _beginsAnew = true;     // when it is shown
+    std::shared_ptr<Player> _player;
+};
+
+}  // namespace engine
