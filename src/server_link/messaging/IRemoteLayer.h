@@ -1,0 +1,51 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/base/date_time.h"
+#include "engine/base/event.h"
+#include "server_link/requests/IRequest.h"
+#include "server_link/responses/IResponse.h"
+#include "web_api/models/GameServer.h"
+
+namespace Tessaro {
+
+// The game server as the rest of the client sees it.
+class IRemoteLayer {
+public:
+    virtual ~IRemoteLayer() = default;
+
+    // --- told by the socket service
+    virtual void OnResponseReceived(const std::shared_ptr<IResponseCommand>& command, int commandId, const std::string& message) = 0;
+    virtual void OnServiceConnected() = 0;
+    virtual void OnServiceDisconnected() = 0;
+    virtual void OnServiceConnectionFailed() = 0;
+    virtual void OnPingSent(engine::DateTime time) = 0;
+
+    // --- for everybody
+    using Handler = std::function<void()>;
+    struct ConnectionStateSubscription {
+        engine::Subscription Connected, Disconnected, ConnectionFailed, SlowConnection;
+    };
+    [[nodiscard]] ConnectionStateSubscription RegisterForConnectionState(Handler connected, Handler disconnected, Handler connectionFailed,
+                                                                         Handler slowConnection) {    // any of them may be none
+        const auto subscribe = [](engine::Event<>& event, Handler& handler) {
+            return handler ? event.Subscribe(std::move(handler)) : engine::Subscription();
+        };
+        return {subscribe(OnConnected, connected), subscribe(OnDisconnected, disconnected),
+                subscribe(OnConnectionFailed, connectionFailed), subscribe(OnSlowConnection, slowConnection)};
+    }
+    virtual void Send(const IRequest& request) = 0;
+    virtual void Connect(const GameServer& gameServers) = 0;
+    virtual void Disconnect(bool isUserLoggedOut) = 0;
+    virtual void Pause() = 0;     // answers wait
+    virtual void Resume() = 0;
+    virtual void Reset() = 0;     // as Resume, and what waited is lost
+    virtual void ForceReconnect() = 0;
+
+protected:
+    engine::Event<> OnConnected, OnDisconnected, OnConnectionFailed, OnSlowConnection;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,24 @@
+#pragma once
+#include <memory>
+
+#include "engine/async/task.h"
+#include "server_link/messaging/IResponseFactory.h"
+#include "server_link/requests/IRequest.h"
+#include "web_api/models/GameServer.h"
+
+namespace Tessaro {
+
+class IRemoteLayer;
+
+struct ISocketService {
+    virtual ~ISocketService() = default;
+    virtual engine::Task<bool> Connect(const GameServer& gameServers) = 0;    // ends with false after the last attempt; success is told to the listener only
+    virtual void Disconnect() = 0;
+    virtual void ForceReconnect() = 0;
+    virtual void Send(const IRequest& request) = 0;
+    virtual void SetRemoteLayerListener(const std::shared_ptr<IRemoteLayer>& remoteLayer) = 0;
+    virtual void AddResponseFactory(IResponseFactory& factory) = 0;      // until it removes itself, which it does before it ends
+    virtual void RemoveResponseFactory(IResponseFactory& factory) = 0;
+};
+
+}  // namespace Tessaro

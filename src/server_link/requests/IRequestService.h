@@ -1,0 +1,55 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace Tessaro {
+
+// Everything the client asks of the game server. What is sent while the connection is down is lost.
+struct IRequestService {
+    using Text = const std::string&;
+    virtual ~IRequestService() = default;
+
+    virtual void SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, std::int64_t userId, int version) = 0;
+    virtual void SendLegal(Text from, bool updatePp, bool updateTos) = 0;
+    virtual void SendJoinTable(int position, std::int64_t tableId) = 0;
+    virtual void SendAddFriend(Text uid) = 0;
+    virtual void SendBlockUser(Text uid, int ban) = 0;
+    virtual void SendChatMessage(Text msg) = 0;
+    virtual void SendCreateTable(std::int64_t bet, bool isDouble) = 0;
+    virtual void SendFetchUserProfile(Text userId) = 0;
+    virtual void SendFriendReply(Text userId, int result) = 0;
+    virtual void SendGameEnd(int lastThrown, const std::vector<std::vector<int>>& finishedTiles, std::int64_t gameId) = 0;
+    virtual void SendGetRoom() = 0;
+    virtual void SendGetSettings() = 0;
+    virtual void SendGift(const std::vector<std::int64_t>& receiversUid, int giftId) = 0;
+    virtual void SendGoToDouble() = 0;
+    virtual void SendInviteGetUsers() = 0;
+    virtual void SendInvitePlayerMultiple(const std::vector<std::string>& userIdsList) = 0;
+    virtual void SendInvite(std::int64_t userId) = 0;
+    virtual void SendJoinFriendGame(Text friendUid) = 0;
+    virtual void SendJoinRoom(int roomId) = 0;
+    virtual void SendLeaveRoom() = 0;
+    virtual void SendPick(int from, std::int64_t gameId) = 0;
+    virtual void SendQuickPlay(int minBet, int maxBet, int createBet) = 0;
+    virtual void SendRemoveFriend(Text uid) = 0;
+    virtual void SendReturnToRoom() = 0;
+    virtual void SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound, bool isVibrate, bool isChat, bool isLoyalty,
+                                 Text language, int quickPlayRoom, int quickPlayTableType, bool isCrownVisibility) = 0;
+    virtual void SendSitTable(std::int64_t tableId, int position) = 0;
+    virtual void SendTableListRequest() = 0;
+    virtual void SendThrowTile(int tile, bool isAutoMove, std::int64_t gameId) = 0;
+    virtual void SendTimeBonusClaim() = 0;
+    virtual void SendTournamentMatchMakeCancel() = 0;
+    virtual void SendTournamentClaimPrize() = 0;
+    virtual void SendTournamentJoin(int trnRoomId, int paymentTypeId) = 0;
+    virtual void SendTournamentMatchMake() = 0;
+    virtual void SendTournamentOfferUserReaction(int lifeCountToBuy, bool rejectedByUser, int roomId) = 0;
+    virtual void SendTrump(int tileId) = 0;
+    virtual void SendUserRefreshChips() = 0;
+    virtual void SendPreviousWeekLeaderboard(const std::vector<std::string>& attributes) = 0;
+    virtual void SendWeeklyLeaderboard(const std::vector<std::string>& attributes) = 0;
+    virtual void SendServerConfig() = 0;
+};
+
+}  // namespace Tessaro

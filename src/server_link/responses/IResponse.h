@@ -1,0 +1,21 @@
+#pragma once
+#include <memory>
+#include <string>
+
+namespace Tessaro {
+
+// What a message of the server says.
+struct IResponse {
+    virtual ~IResponse() = default;
+    int Command = 0;
+    int ErrorCode = 0;    // 0 is success
+    bool IsSuccess = false;
+};
+
+// Reads one kind of message and brings the models in line with it. None comes back for a message that can't be read.
+struct IResponseCommand {
+    virtual ~IResponseCommand() = default;
+    virtual std::shared_ptr<IResponse> ExecuteCommand(const std::string& message) = 0;
+};
+
+}  // namespace Tessaro
