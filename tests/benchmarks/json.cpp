@@ -2,6 +2,7 @@
 
 #include "core_runtime/json/Json.h"
 #include "core_runtime/json/JsonReader.h"
+#include "engine/json/json.h"
 #include "tests/benchmarks/figure.h"
 
 namespace {
@@ -37,6 +38,35 @@ const std::string& DeepMessage() {
     return text;
 }
 
+struct Player {
+    std::string Uid, Name;
+    std::int64_t Chips = 0, Diamonds = 0;
+    std::int32_t Level = 0, Status = 0;
+    bool StatusVisibility = false;
+    void Describe(engine::JsonFields& f) {
+        f("uid", Uid); f("name", Name); f("chips", Chips); f("diamonds", Diamonds); f("level", Level);
+        f("statusVisibility", StatusVisibility); f("status", Status);
+    }
+};
+struct Table {
+    std::int64_t Id = 0, Bet = 0, Safe = 0, Dealer = 0;
+    std::int32_t RemainingSeconds = 0;
+    std::string State;
+    bool IsDouble = false;
+    std::vector<std::optional<Player>> Players;
+    void Describe(engine::JsonFields& f) {
+        f("tableId", Id); f("bet", Bet); f("safe", Safe); f("state", State); f("dealer", Dealer);
+        f("remainingSeconds", RemainingSeconds); f("isDouble", IsDouble); f("players", Players);
+    }
+};
+struct Answer {
+    std::int32_t Command = 0, ErrorCode = 0, UserCount = 0;
+    std::vector<Table> Tables;
+    void Describe(engine::JsonFields& f) {
+        f("command", Command); f("error_code", ErrorCode); f("userCount", UserCount); f("tableList", Tables);
+    }
+};
+
 template <auto& Text> void ParseTheirs(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(Text()));
 }
@@ -55,7 +85,17 @@ template <auto& Text> void Write(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(Json::Serialize(value));
 }
 
+void ReadRecords(benchmark::State& state) {
+    for (auto _ : state) benchmark::DoNotOptimize(engine::ReadJson<Answer>(TableList()));
+}
+void WriteRecords(benchmark::State& state) {
+    const auto answer = engine::ReadJson<Answer>(TableList());
+    for (auto _ : state) benchmark::DoNotOptimize(engine::WriteJson(answer));
+}
+
 const benchmarks::Figure figures[] = {
+    {"json-records-read-table-list", 1, ReadRecords, ParseTheirs<TableList>},
+    {"json-records-write-table-list", 1, WriteRecords, WriteTheirs<TableList>},
     {"json-parse-table-list", 1, Parse<TableList>, ParseTheirs<TableList>},
     {"json-parse-deep-message", 1, Parse<DeepMessage>, ParseTheirs<DeepMessage>},
     {"json-read-table-list", 1, Read<TableList>, ParseTheirs<TableList>},

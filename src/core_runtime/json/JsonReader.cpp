@@ -4,10 +4,10 @@
 #include <charconv>
 #include <limits>
 
-#include "core_runtime/json/JsonText.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
+#include "engine/json/json_text.h"
 
 namespace Vantor::Core::JsonUtil {
 
@@ -63,7 +63,7 @@ bool JsonReader::StartsNull(JsonToken expected) {
 }
 
 void JsonReader::Enter() {
-    if (++_depth > DeepestNesting) ThrowError("The text is nested too deeply");
+    if (++_depth > engine::DeepestJson) ThrowError("The text is nested too deeply");
 }
 
 bool JsonReader::ReadObjectStart() {

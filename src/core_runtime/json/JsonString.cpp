@@ -2,11 +2,13 @@
 
 #include <stdexcept>
 
-#include "core_runtime/json/JsonText.h"
 #include "engine/base/format.h"
 #include "engine/base/text.h"
+#include "engine/json/json_text.h"
 
 namespace Vantor::Core::JsonUtil {
+
+int JsonString::ParseHexDigit(char32_t unit) { return engine::HexDigit(unit); }
 
 std::size_t JsonString::Offset() const {
     return engine::Utf16Length(_baseString.substr(0, static_cast<std::size_t>(_raw.data() - _baseString.data())));
@@ -36,13 +38,13 @@ std::int32_t JsonString::GetHashCode() const {
 char32_t JsonString::ReadCharAt(std::size_t& position) const {
     if (_raw[position] != '\\') return engine::NextCharacter(_raw, position);
     std::size_t at = position + 1;
-    const char32_t character = ReadEscape(_raw, at);
-    if (character == UnknownEscape || character == BrokenHexEscape) {
-        if (character == BrokenHexEscape)
+    const char32_t character = engine::ReadJsonEscape(_raw, at);
+    if (character == engine::UnknownJsonEscape || character == engine::BrokenJsonHex) {
+        if (character == engine::BrokenJsonHex)
             while (at < _raw.size() && ParseHexDigit(static_cast<unsigned char>(_raw[at])) >= 0) ++at;
-        const std::size_t place = Offset() + engine::Utf16Length(_raw.substr(0, character == UnknownEscape ? position + 1 : at));
+        const std::size_t place = Offset() + engine::Utf16Length(_raw.substr(0, character == engine::UnknownJsonEscape ? position + 1 : at));
         throw std::invalid_argument(
-            character == BrokenHexEscape
+            character == engine::BrokenJsonHex
                 ? engine::Format("Invalid hex character at position {0}.  String: {1}", place, _baseString)
                 : engine::Format("Invalid escape sequence '{0}' at pos {1}.  String: {2}",
                                  _raw.substr(position + 1, at - position - 1), place, _baseString));

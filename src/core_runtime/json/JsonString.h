@@ -20,6 +20,7 @@ public:
     std::string ToString() const;
     std::int32_t GetHashCode() const;    // the same for the same decoded text
     char32_t ReadCharAt(std::size_t& position) const;    // the decoded character at a byte of the raw text; moves on
+    static int ParseHexDigit(char32_t unit);             // -1 when it is none
 
     friend bool operator==(const JsonString& string, std::string_view text) { return string.Equals(text); }
     friend bool operator==(const JsonString& a, const JsonString& b) { return a._raw == b._raw; }    // also escaped alike

@@ -3,9 +3,10 @@
 #include <stdexcept>
 
 #include "core_runtime/json/JsonFragment.h"
-#include "core_runtime/json/JsonText.h"
+#include "core_runtime/json/JsonString.h"
 #include "engine/base/format.h"
 #include "engine/base/text.h"
+#include "engine/json/json_text.h"
 
 namespace Vantor::Core::JsonUtil {
 
@@ -63,25 +64,25 @@ void JsonWriter::WriteNull() { WriteWord("null"); }
 
 void JsonWriter::Write(std::int64_t value) {
     BeforeValue();
-    AppendNumber(*_target, value);
+    engine::AppendJsonNumber(*_target, value);
     AfterValue();
 }
 
 void JsonWriter::Write(float value) {
     BeforeValue();
-    AppendNumber(*_target, value);
+    engine::AppendJsonNumber(*_target, value);
     AfterValue();
 }
 
 void JsonWriter::Write(double value) {
     BeforeValue();
-    AppendNumber(*_target, value);
+    engine::AppendJsonNumber(*_target, value);
     AfterValue();
 }
 
 void JsonWriter::Write(std::string_view text) {
     BeforeValue();
-    AppendQuoted(*_target, text, Escaping::Controls);
+    engine::AppendJsonText(*_target, text, engine::JsonEscaping::Controls);
     AfterValue();
 }
 
@@ -90,7 +91,7 @@ void JsonWriter::Write(const JsonFragment& fragment) { WriteSerialized(fragment.
 void JsonWriter::ObjectKey(std::string_view key) {
     _objectKeyWritten = true;
     BeforeValue();
-    AppendQuoted(*_target, key, Escaping::Controls);
+    engine::AppendJsonText(*_target, key, engine::JsonEscaping::Controls);
     *_target += ':';
 }
 
@@ -235,7 +236,7 @@ std::size_t JsonWriter::CopyString(std::string_view json, std::size_t at) {
                 if (++at + 1 >= json.size()) {
                     Refuse(json, at, "Unexpected end of string where hex digit is expected in serialized JSON string at index {0}.  String: {1}");
                 }
-                if (ParseHexDigit(static_cast<unsigned char>(json[at])) < 0) {
+                if (JsonString::ParseHexDigit(static_cast<unsigned char>(json[at])) < 0) {
                     RefuseCharacter(json, at, "Unexpected character {0} where hex digit expected in serialized JSON string at index {1}.  String: {2}");
                 }
             }

@@ -1,9 +1,9 @@
 #include "core_runtime/json/ObjectParser.h"
 
-#include "core_runtime/json/JsonText.h"
 #include "engine/base/errors.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
+#include "engine/json/json_text.h"
 
 namespace Vantor::Core::JsonUtil {
 
@@ -62,7 +62,7 @@ engine::Value ObjectParser::ParseValue(JsonToken token) {
         case Number: return ParseNumber();
         case ObjectBegin:
         case ArrayBegin: {
-            if (_depth == DeepestNesting) return GiveUp();
+            if (_depth == engine::DeepestJson) return GiveUp();
             ++_depth;
             engine::Value value = token == ObjectBegin ? ParseObject() : ParseArray();
             --_depth;
@@ -106,13 +106,13 @@ std::optional<std::string> ObjectParser::ParseString() {
         ++_at;
         if (c == '"') return text;
         if (_at == _text.size()) break;
-        const char32_t character = ReadEscape(_text, _at);
-        if (character == BrokenHexEscape) {
+        const char32_t character = engine::ReadJsonEscape(_text, _at);
+        if (character == engine::BrokenJsonHex) {
             if (_strict) throw engine::FormatError("The JSON text has a broken \\u escape");
             GiveUp();
             break;
         }
-        if (character != UnknownEscape) engine::AppendUtf8(text, character);
+        if (character != engine::UnknownJsonEscape) engine::AppendUtf8(text, character);
         start = _at--;
     }
     return {};

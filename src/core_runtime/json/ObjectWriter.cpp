@@ -1,8 +1,8 @@
 #include "core_runtime/json/ObjectWriter.h"
 
-#include "core_runtime/json/JsonText.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
+#include "engine/json/json_text.h"
 
 namespace Vantor::Core::JsonUtil {
 
@@ -31,7 +31,7 @@ ObjectWriter::Step ObjectWriter::Next() {
         if (at > 0) NewLine();
         Indent();
         const auto& [key, value] = level.members->begin()[static_cast<std::ptrdiff_t>(at)];
-        AppendQuoted(*_json, key, Escaping::AllButAscii);
+        engine::AppendJsonText(*_json, key, engine::JsonEscaping::AllButAscii);
         *_json += _readable ? " : " : ":";
         if (Write(value)) return Step::Written;
     }
@@ -54,11 +54,11 @@ bool ObjectWriter::Write(const engine::Value& value) {
         } else {
             if constexpr (std::same_as<T, std::monostate>) *_json += "null";
             else if constexpr (std::same_as<T, bool>) *_json += content ? "true" : "false";
-            else if constexpr (std::same_as<T, std::string>) AppendQuoted(*_json, content, Escaping::AllButAscii);
-            else if constexpr (std::same_as<T, std::int32_t>) AppendNumber(*_json, std::int64_t{content});
-            else if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, char16_t>) AppendNumber(*_json, content);
+            else if constexpr (std::same_as<T, std::string>) engine::AppendJsonText(*_json, content, engine::JsonEscaping::AllButAscii);
+            else if constexpr (std::same_as<T, std::int32_t>) engine::AppendJsonNumber(*_json, std::int64_t{content});
+            else if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, char16_t>) engine::AppendJsonNumber(*_json, content);
             else if constexpr (std::same_as<T, engine::Decimal>) *_json += engine::NumberText(content);
-            else AppendQuoted(*_json, engine::ValueText(value), Escaping::AllButAscii);
+            else engine::AppendJsonText(*_json, engine::ValueText(value), engine::JsonEscaping::AllButAscii);
             return true;
         }
     }, value.Get());

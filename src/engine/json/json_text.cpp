@@ -1,4 +1,4 @@
-#include "core_runtime/json/JsonText.h"
+#include "engine/json/json_text.h"
 
 #include <charconv>
 #include <cmath>
@@ -6,7 +6,7 @@
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
 
-namespace Vantor::Core::JsonUtil {
+namespace engine {
 
 namespace {
 
@@ -18,7 +18,7 @@ int ReadHexUnit(std::string_view text, std::size_t at) {
     if (at + 4 > text.size()) return NoUnit;
     int unit = 0;
     for (const char digit : text.substr(at, 4)) {
-        const int value = ParseHexDigit(static_cast<unsigned char>(digit));
+        const int value = HexDigit(static_cast<unsigned char>(digit));
         if (value < 0) return NoUnit;
         unit = unit * 16 + value;
     }
@@ -34,26 +34,26 @@ template <class T>
 void AppendFloating(std::string& json, T value) {
     constexpr T Exact = sizeof(T) == sizeof(float) ? 1e7 : 1e15;    // below it a whole number needs no more digits than it gets
     if (!std::isfinite(value)) json += "null";
-    else if (std::abs(value) < Exact && value == std::trunc(value)) AppendNumber(json, static_cast<std::int64_t>(value));
-    else json += engine::NumberText(value);
+    else if (std::abs(value) < Exact && value == std::trunc(value)) AppendJsonNumber(json, static_cast<std::int64_t>(value));
+    else json += NumberText(value);
 }
 
 }  // namespace
 
-int ParseHexDigit(char32_t unit) {
+int HexDigit(char32_t unit) {
     if (unit >= '0' && unit <= '9') return static_cast<int>(unit - '0');
     unit |= 0x20;
     return unit >= 'a' && unit <= 'f' ? static_cast<int>(unit - 'a' + 10) : -1;
 }
 
-char32_t ReadEscape(std::string_view text, std::size_t& at) {
-    const char32_t sign = engine::NextCharacter(text, at);
+char32_t ReadJsonEscape(std::string_view text, std::size_t& at) {
+    const char32_t sign = NextCharacter(text, at);
     if (sign != 'u') {
         const std::size_t known = sign < 0x80 ? Escapes.find(static_cast<char>(sign)) : std::string_view::npos;
-        return known == std::string_view::npos ? UnknownEscape : Escaped[known];
+        return known == std::string_view::npos ? UnknownJsonEscape : Escaped[known];
     }
     const int unit = ReadHexUnit(text, at);
-    if (unit == NoUnit) return BrokenHexEscape;
+    if (unit == NoUnit) return BrokenJsonHex;
     at += 4;
     if ((unit & 0xFC00) == 0xD800 && text.substr(at, 2) == "\\u") {
         const int second = ReadHexUnit(text, at + 2);
@@ -65,8 +65,8 @@ char32_t ReadEscape(std::string_view text, std::size_t& at) {
     return (unit & 0xF800) == 0xD800 ? U'\uFFFD' : static_cast<char32_t>(unit);
 }
 
-void AppendQuoted(std::string& json, std::string_view text, Escaping escaping) {
-    const std::string_view digits = escaping == Escaping::Controls ? "0123456789ABCDEF" : "0123456789abcdef";
+void AppendJsonText(std::string& json, std::string_view text, JsonEscaping escaping) {
+    const std::string_view digits = escaping == JsonEscaping::Controls ? "0123456789ABCDEF" : "0123456789abcdef";
     json += '"';
     std::size_t copied = 0;
     for (std::size_t at = 0; at < text.size();) {
@@ -76,8 +76,8 @@ void AppendQuoted(std::string& json, std::string_view text, Escaping escaping) {
             continue;
         }
         const std::size_t start = at;
-        const char32_t character = engine::NextCharacter(text, at);
-        if (escaping == Escaping::Controls && character > 0x9F) continue;
+        const char32_t character = NextCharacter(text, at);
+        if (escaping == JsonEscaping::Controls && character > 0x9F) continue;
         json.append(text, copied, start - copied);
         copied = at;
         const std::size_t known = character < 0x80 ? Escaped.find(static_cast<char>(character)) : std::string_view::npos;
@@ -95,12 +95,12 @@ void AppendQuoted(std::string& json, std::string_view text, Escaping escaping) {
     json += '"';
 }
 
-void AppendNumber(std::string& json, std::int64_t value) {
+void AppendJsonNumber(std::string& json, std::int64_t value) {
     char buffer[24];
     json.append(buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr);
 }
 
-void AppendNumber(std::string& json, float value) { AppendFloating(json, value); }
-void AppendNumber(std::string& json, double value) { AppendFloating(json, value); }
+void AppendJsonNumber(std::string& json, float value) { AppendFloating(json, value); }
+void AppendJsonNumber(std::string& json, double value) { AppendFloating(json, value); }
 
-}  // namespace Vantor::Core::JsonUtil
+}  // namespace engine
