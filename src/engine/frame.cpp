@@ -2,6 +2,7 @@
 
 #include "engine/async/main_thread.h"
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/motion/moving.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/rectangle.h"
@@ -13,6 +14,7 @@ void StepFrame(double seconds) {
     clock.NextFrame(seconds);
     const float delta = static_cast<float>(clock.Delta());
 
+    input.Dispatch();
     mainThread.RunPosted();
     scenes.Dispatch();
     scenes.Update(delta);

@@ -43,6 +43,13 @@ Matrix Matrix::Inverse() const {
     return inverse;
 }
 
+std::optional<Vec2> Matrix::Under(Vec2 point) const {
+    const float determinant = x.x * y.y - y.x * x.y;
+    if (determinant == 0) return {};
+    const Vec2 way = point - origin.XY();
+    return Vec2{way.x * y.y - way.y * y.x, way.y * x.x - way.x * x.y} * (1 / determinant);
+}
+
 Matrix operator*(const Matrix& outer, const Matrix& inner) {
     return {outer.Direction(inner.x), outer.Direction(inner.y), outer.Direction(inner.z), outer.Point(inner.origin)};
 }

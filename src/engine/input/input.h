@@ -1,48 +1,77 @@
 #pragma once
+#include <deque>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/event.h"
-#include "engine/input/pointer.h"
+#include "engine/input/pointer_route.h"
 
 namespace engine {
 
 enum class Key { Other, Escape, Enter, Backspace, Delete, Left, Right, Home, End, Tab, Space };
+const EnumNames& NamesOf(Key);
+
+// The finger on the screen, or the mouse with its button down.
+struct Touch {
+    enum class Phase { Began, Moved, Stationary, Ended } phase;
+    int taps;    // how many quick ones in a row, with this one
+    Vec2 position;
+};
 
 // Pointer, keys and typed text. The window and scripts feed it; it is worked off at the start of a frame. Main thread only.
 class Input {
 public:
-    // From the window, or from a test in its place.
+    // From the window, or from a test in its place. Positions are screen pixels from the lower left.
     void Press(Vec2 screen);
     void MoveTo(Vec2 screen);
     void Release();
+    void Leave();    // nothing is on the screen any more: the finger was lifted, the mouse left the window
     void PressKey(Key key);
     void Type(std::string_view text);
 
-    // For scripts: a node by slash path, in its middle. Throws std::invalid_argument when there is none.
+    // For scripts: a node that is shown, in its middle. It is named by the end of its path, of which there is one on the screen;
+    // else this throws std::invalid_argument. What takes several frames is done before what is asked for next.
     void Press(std::string_view path);
-    void Click(std::string_view path);    // press now, release in the next frame
+    void MoveTo(std::string_view path);
+    void Click(std::string_view path) { Press(path), Wait(), Release(); }
     void Drag(std::string_view from, Vec2 by, int frames = 5);
+    void Wait(int frames = 1);
+    bool IsIdle() const { return _waiting.empty(); }
 
     // The primary pointer in this frame.
     bool WentDown() const { return _wentDown; }
     bool WentUp() const { return _wentUp; }
-    bool IsHeld() const { return _held; }
-    Vec2 Position() const { return _position; }
+    bool IsHeld() const { return _route.IsHeld(); }
+    Vec2 Position() const { return _route.Position(); }
+    std::optional<Touch> GetTouch() const;
     bool WasPressed(Key key) const;       // in this frame; once for each time it goes down
 
+    Event<Node*> PressedOn;               // what is under the pointer, or none; nobody else has heard of the press yet
     Event<Key> KeyDown;
     Event<std::string_view> Typed;
 
     void Dispatch();    // a frame's first phase
-    void Reset();
+    void Reset();       // for tests: nobody touches anything
 
 private:
-    struct Happening;
-    std::vector<Happening> _waiting;
-    bool _wentDown = false, _wentUp = false, _held = false;
-    Vec2 _position;
+    struct Happening {
+        enum class Kind { Press, Move, Release, Leave, Key, Text, NextFrame } kind;
+        Vec2 position = {};
+        Key key = Key::Other;
+        std::string text = {};
+    };
+    void Handle(const Happening& happening);
+    void CountTaps();
+
+    std::deque<Happening> _waiting;
+    PointerRoute _route;
+    bool _wentDown = false, _wentUp = false, _moved = false;
+    int _taps = 0;
+    double _lastTap = 0;
+    Vec2 _lastTapPosition;
+    std::vector<Key> _keys;    // that went down in this frame
 };
 
 extern Input input;

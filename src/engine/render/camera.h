@@ -12,6 +12,7 @@ public:
     void FitScreen(Vec2 pixels);       // called when the screen changes its size
     float HalfHeight() const { return _halfHeight; }
     void SetHalfHeight(float units) { _halfHeight = units; }
+    Vec2 ScreenSize() const { return _pixels; }
     float Aspect() const { return _pixels.x / _pixels.y; }
     Vec2 Position() const { return _position; }
     void SetPosition(Vec2 position) { _position = position; }

@@ -85,9 +85,10 @@ private:
             around.scope = static_cast<std::uint32_t>(_list._scopes.size());
             _list._scopes.push_back(std::move(scope));
         }
-        for (const auto& component : node.Components()) {
+        // A collider may stand before its sprite.
+        for (const int role : {Draws, TakesHits}) for (const auto& component : node.Components()) {
             const int roles = RolesOf(*component);
-            if (!(roles & (Draws | TakesHits)) || !component->IsActive() || component->IsDestroyed()) continue;
+            if (!(roles & role) || (role == TakesHits && roles & Draws) || !component->IsActive() || component->IsDestroyed()) continue;
             const Entry entry{component.get(), dynamic_cast<Drawable*>(component.get()), dynamic_cast<HitTarget*>(component.get()), around.scope};
             if (const DrawOrder* order = entry.drawable ? entry.drawable->OwnOrder() : nullptr) {
                 sprite = {*order, ++_places};

@@ -97,6 +97,12 @@ Node* Node::FindIn(const std::vector<std::shared_ptr<Node>>& nodes, std::string_
     return nullptr;
 }
 
+bool Node::IsCalled(std::string_view path, const Node* root) const {
+    const auto slash = path.rfind('/');
+    if (_name != path.substr(slash + 1)) return false;
+    return slash == path.npos || (this != root && _parent && _parent->IsCalled(path.substr(0, slash), root));
+}
+
 Node::Inside Node::Subtree() const {
     Inside all;
     Visit([&](const Node& node) {

@@ -36,6 +36,7 @@ public:
     bool IsInside(const Node& ancestor) const;    // it or one of its descendants
     Node* Child(std::string_view name) const;
     Node* Find(std::string_view path) const;      // "SafeArea/ChestList": child by child
+    bool IsCalled(std::string_view path, const Node* root = nullptr) const;    // the end of its path from there reads so
 
     // --- active or hidden. Setting the flag runs the hooks down the subtree inside the call.
     bool IsActive() const { return _active; }

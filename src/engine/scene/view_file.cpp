@@ -128,13 +128,6 @@ private:
     std::deque<Piece> _pieces;
 };
 
-// Whether the end of the node's path, as far up as the root, reads like this: "Label", "Close/Label".
-bool IsCalled(const Node* node, const Node& root, std::string_view path) {
-    const auto slash = path.rfind('/');
-    if (node->Name() != path.substr(slash + 1)) return false;
-    return slash == path.npos || (node != &root && IsCalled(node->Parent(), root, path.substr(0, slash)));
-}
-
 // The one node that a link means. Every try of `fits` may set the link, so it is left with the one that fits.
 void Resolve(const Attribute& from, Node& own, const std::string& path, const std::function<bool(Node&)>& fits) {
     const auto fail = [&](const std::string& reason) { from.origin.Fail(from.name + ": " + reason); };
@@ -146,7 +139,7 @@ void Resolve(const Attribute& from, Node& own, const std::string& path, const st
     for (const Piece* piece = from.origin.piece; piece; piece = piece->includer) {
         int fitting = 0;
         piece->root->Visit([&](const Node& node) {
-            if (!IsCalled(&node, *piece->root, path)) return;
+            if (!node.IsCalled(path, piece->root)) return;
             isCalled = true;
             if (fits(const_cast<Node&>(node))) ++fitting;
         });

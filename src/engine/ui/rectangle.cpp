@@ -178,13 +178,7 @@ Rect Rectangle::WorldArea() const {
             std::abs(right.x) + std::abs(up.x), std::abs(right.y) + std::abs(up.y)};
 }
 
-std::optional<Vec2> Rectangle::FromWorld(Vec2 point) const {
-    const Matrix& world = GetNode().World();
-    const float determinant = world.x.x * world.y.y - world.y.x * world.x.y;
-    if (determinant == 0) return {};
-    const Vec2 way = point - world.origin.XY();
-    return Vec2{way.x * world.y.y - way.y * world.y.x, way.y * world.x.x - way.x * world.x.y} * (1 / determinant);
-}
+std::optional<Vec2> Rectangle::FromWorld(Vec2 point) const { return GetNode().World().Under(point); }
 
 bool Rectangle::ContainsWorldPoint(Vec2 point) const {
     const auto own = FromWorld(point);

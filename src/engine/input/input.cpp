@@ -1,0 +1,137 @@
+#include "engine/input/input.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/base/clock.h"
+#include "engine/base/enum_names.h"
+#include "engine/input/collider.h"
+#include "engine/render/camera.h"
+#include "engine/scene/scenes.h"
+
+namespace engine {
+namespace {
+
+constexpr double tapPause = 0.3;       // seconds between quick taps, at most
+constexpr float tapDistance = 0.05f;   // of the screen's height
+
+Vec2 MiddleOf(std::string_view path) {
+    const Node* found = nullptr;
+    const auto fail = [&](const char* what) { throw std::invalid_argument(what + std::string(path)); };
+    for (const auto& top : scenes.TopNodes())
+        top->Visit([&](const Node& node) {
+            if (!node.IsActiveInScene() || node.IsDestroyed() || !node.IsCalled(path)) return;
+            if (found) fail("several nodes on the screen are called ");
+            found = &node;
+        });
+    if (!found) fail("no node on the screen is called ");
+    const auto* collider = found->Get<BoxCollider>();
+    return camera.ToScreen(found->World().Point((collider ? collider->Box() : ShownArea(*found)).Center()).XY());
+}
+
+}  // namespace
+
+Input input;
+
+const EnumNames& NamesOf(Key) {
+    static const EnumNames names = MakeEnumNames<Key>(
+        {{Key::Other, "Other"}, {Key::Escape, "Escape"}, {Key::Enter, "Enter"}, {Key::Backspace, "Backspace"}, {Key::Delete, "Delete"},
+         {Key::Left, "Left"}, {Key::Right, "Right"}, {Key::Home, "Home"}, {Key::End, "End"}, {Key::Tab, "Tab"}, {Key::Space, "Space"}});
+    return names;
+}
+
+// --- what happens
+
+void Input::Press(Vec2 screen) { _waiting.push_back({Happening::Kind::Press, screen}); }
+void Input::MoveTo(Vec2 screen) { _waiting.push_back({Happening::Kind::Move, screen}); }
+void Input::Release() { _waiting.push_back({Happening::Kind::Release}); }
+void Input::Leave() { _waiting.push_back({Happening::Kind::Leave}); }
+void Input::PressKey(Key key) { _waiting.push_back({.kind = Happening::Kind::Key, .key = key}); }
+void Input::Type(std::string_view text) { _waiting.push_back({.kind = Happening::Kind::Text, .text = std::string(text)}); }
+void Input::Wait(int frames) { _waiting.insert(_waiting.end(), std::max(0, frames), {Happening::Kind::NextFrame}); }
+
+void Input::Press(std::string_view path) { Press(MiddleOf(path)); }
+void Input::MoveTo(std::string_view path) { MoveTo(MiddleOf(path)); }
+
+void Input::Drag(std::string_view from, Vec2 by, int frames) {
+    const Vec2 start = MiddleOf(from);
+    Press(start);
+    for (int frame = 1; frame <= frames; ++frame) {
+        Wait();
+        MoveTo(start + by * (static_cast<float>(frame) / frames));
+    }
+    Wait();
+    Release();
+}
+
+// --- the frame's phase
+
+void Input::Dispatch() {
+    _wentDown = _wentUp = _moved = false;
+    _keys.clear();
+    _route.Follow();
+    // What handlers ask for waits for the next frame.
+    for (std::size_t left = _waiting.size(); left > 0 && !_waiting.empty(); --left) {
+        const Happening next = std::move(_waiting.front());
+        _waiting.pop_front();
+        if (next.kind == Happening::Kind::NextFrame) return;
+        Handle(next);
+    }
+}
+
+void Input::Handle(const Happening& next) {
+    switch (next.kind) {
+        case Happening::Kind::Press:
+            if (IsHeld()) return;    // there is one pointer only
+            _route.MoveTo(next.position);
+            _wentDown = true;
+            CountTaps();
+            PressedOn.RaiseGuarded(_route.Hit());
+            _route.Press();
+            break;
+        case Happening::Kind::Move:
+            _moved = true;
+            _route.MoveTo(next.position);
+            break;
+        case Happening::Kind::Release:
+            if (!IsHeld()) return;
+            _wentUp = true;
+            _route.Release();
+            break;
+        case Happening::Kind::Leave: _route.Leave(); break;
+        case Happening::Kind::Key:
+            _keys.push_back(next.key);
+            KeyDown.RaiseGuarded(next.key);
+            break;
+        case Happening::Kind::Text: Typed.RaiseGuarded(next.text); break;
+        case Happening::Kind::NextFrame: break;
+    }
+}
+
+void Input::CountTaps() {
+    const double now = clock.UnscaledTime();
+    const bool goesOn = now - _lastTap <= tapPause && Length(Position() - _lastTapPosition) <= tapDistance * camera.ScreenSize().y;
+    _taps = goesOn ? _taps + 1 : 1;
+    _lastTap = now;
+    _lastTapPosition = Position();
+}
+
+void Input::Reset() {
+    _waiting.clear();
+    _keys.clear();
+    _route = {};
+    _wentDown = _wentUp = _moved = false;
+    _taps = 0;
+}
+
+// --- what can be asked
+
+std::optional<Touch> Input::GetTouch() const {
+    if (!IsHeld() && !_wentUp) return {};
+    const auto phase = _wentDown ? Touch::Phase::Began : _wentUp ? Touch::Phase::Ended : _moved ? Touch::Phase::Moved : Touch::Phase::Stationary;
+    return Touch{phase, _taps, Position()};
+}
+
+bool Input::WasPressed(Key key) const { return std::find(_keys.begin(), _keys.end(), key) != _keys.end(); }
+
+}  // namespace engine

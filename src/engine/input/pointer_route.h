@@ -1,0 +1,34 @@
+#pragma once
+#include <vector>
+
+#include "engine/input/pointer.h"
+
+namespace engine {
+
+// Finds out who is under the one pointer there is, and tells them what it does. Main thread only.
+class PointerRoute {
+public:
+    void Follow();    // once a frame, as nodes move under a pointer that rests
+    void MoveTo(Vec2 position);
+    void Press();
+    void Release();
+    void Leave();     // a finger that was lifted, a mouse outside the window
+
+    bool IsHeld() const { return _isHeld; }
+    Vec2 Position() const { return _position; }
+    Node* Hit() const { return _under.empty() ? nullptr : _under.front().Get(); }
+
+private:
+    void FindHit();
+    void Drag();
+    PointerEvent Event() const;
+
+    bool _isPresent = false, _isHeld = false, _isDragging = false;
+    Vec2 _position, _delta, _pressPosition;
+    std::vector<Ref<Node>> _under;    // the hit node and its ancestors
+
+    // Who was there for the press.
+    Ref<Node> _pressed, _released, _clicked, _dragged;
+};
+
+}  // namespace engine
