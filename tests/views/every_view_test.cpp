@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/register.h"
 #include "engine/motion/register.h"
 #include "engine/render/register.h"
 #include "engine/scene/scenes.h"
@@ -14,6 +15,7 @@ namespace {
 TEST(EveryView, CanBeLoadedAndCopied) {
     RegisterMotion(components);
     RegisterRender(components);
+    RegisterInput(components);
     RegisterUi(components);
     SetViewFolders({"assets/views", "tests/views"});
     const Ref<Node> hidden = Node::Make("Hidden");

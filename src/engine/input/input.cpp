@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include "engine/base/clock.h"
-#include "engine/base/enum_names.h"
 #include "engine/input/collider.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scenes.h"

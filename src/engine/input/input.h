@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/enum_names.h"
 #include "engine/base/event.h"
 #include "engine/input/pointer_route.h"
 

@@ -38,8 +38,20 @@ void HandleWindow(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_FOCUS_LOST: application.SetFocus(false); break;
         case SDL_WINDOWEVENT_MINIMIZED: case SDL_WINDOWEVENT_HIDDEN: application.SetPaused(true); break;
         case SDL_WINDOWEVENT_RESTORED: case SDL_WINDOWEVENT_SHOWN: application.SetPaused(false); break;
+        case SDL_WINDOWEVENT_LEAVE: input.Leave(); break;
         case SDL_WINDOWEVENT_DISPLAY_CHANGED: screen.ReadDisplays(event.data1); break;
         default: break;
+    }
+}
+
+void HandleKey(const SDL_KeyboardEvent& event) {
+    const Key key = KeyOf(event.keysym.sym);
+    const bool edits = key == Key::Backspace || key == Key::Delete || key == Key::Left || key == Key::Right;
+    if (key != Key::Other && (edits || !event.repeat)) input.PressKey(key);
+    if (event.keysym.sym != SDLK_v || !(event.keysym.mod & (KMOD_CTRL | KMOD_GUI))) return;
+    if (char* text = SDL_GetClipboardText()) {
+        input.Type(text);
+        SDL_free(text);
     }
 }
 
@@ -59,11 +71,9 @@ void PumpWindowEvents() {
                 if (event.button.button != SDL_BUTTON_LEFT) break;
                 input.MoveTo(ToScreen(event.button.windowID, event.button.x, event.button.y));
                 input.Release();
+                if (event.button.which == SDL_TOUCH_MOUSEID) input.Leave();
                 break;
-            case SDL_KEYDOWN:
-                // The back key counts once for each time it goes down; the keys that edit repeat.
-                if (const Key key = KeyOf(event.key.keysym.sym); key != Key::Other && !(event.key.repeat && key == Key::Escape)) input.PressKey(key);
-                break;
+            case SDL_KEYDOWN: HandleKey(event.key); break;
             case SDL_TEXTINPUT: input.Type(event.text.text); break;
             default: break;
         }

@@ -59,7 +59,7 @@ Vec2 ScrollArea::ToContentFrame(Vec2 screen) const {
     return around.World().Inverse().Point(camera.ToWorld(screen)).XY();
 }
 
-void ScrollArea::OnPointerDown(const PointerEvent&) { Stop(); }
+void ScrollArea::OnDragAwait(const PointerEvent&) { Stop(); }
 
 void ScrollArea::OnDragBegin(const PointerEvent& event) {
     if (!content) return;

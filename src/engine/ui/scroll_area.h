@@ -7,7 +7,7 @@ namespace engine {
 
 // A window onto a larger rectangle below it, which a finger pulls along: it follows, glides on when let go, and springs back
 // at the ends. Its node needs something that can be hit, and a mask.
-class ScrollArea : public Component, public PointerDownHandler, public DragBeginHandler, public DragHandler, public DragEndHandler {
+class ScrollArea : public Component, public DragAwaitHandler, public DragBeginHandler, public DragHandler, public DragEndHandler {
 public:
     Rectangle* Content() const { return content.Get(); }
     void SetHorizontal(bool on) { horizontal = on; }
@@ -24,7 +24,7 @@ public:
     bool IsDragging() const { return _dragging; }
     Event<> Moved;
 
-    void OnPointerDown(const PointerEvent& event) override;
+    void OnDragAwait(const PointerEvent& event) override;
     void OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnDragEnd(const PointerEvent& event) override;

@@ -9,7 +9,7 @@ class ScrollAreaTest : public tests::UiTest {
 protected:
     // One interface unit is one and a half pixels at this height.
     void Drag(ScrollArea& area, Vec2 by, int frames) {
-        area.OnPointerDown({});
+        area.OnDragAwait({});
         area.OnDragBegin({});
         for (int frame = 1; frame <= frames; ++frame) {
             area.OnDrag({.position = by * (1.5f * frame / frames), .delta = {}, .pressPosition = {}, .pressed = {}});
@@ -56,7 +56,7 @@ TEST_F(ScrollAreaTest, FollowsTheFingerGlidesOnAndSpringsBack) {
     area.OnDragEnd({});
     for (int i = 0; i < 5; ++i) StepFrame(0.02);
     EXPECT_GT(Top(root), 200);
-    area.OnPointerDown({});
+    area.OnDragAwait({});
     const float held = Top(root);
     StepFrame(0.02);
     EXPECT_EQ(Top(root), held);

@@ -8,6 +8,8 @@
 
 #include "engine/base/clock.h"
 #include "engine/frame.h"
+#include "engine/input/input.h"
+#include "engine/input/register.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
@@ -31,10 +33,12 @@ protected:
         engine::clock.TakeInHand();
         engine::camera.FitScreen({1920, 1080});
         engine::SetViewFolders({_folder.Path()});
+        engine::RegisterInput(engine::components);
         engine::RegisterUi(engine::components);
     }
     ~UiTest() override {
         engine::scenes.Clear();
+        engine::input.Reset();
         engine::SetViewFolders({"assets/views"});
         engine::clock.Release();
     }
