@@ -188,13 +188,13 @@ TEST_F(InputTest, FollowsAScript) {
     screen.SetActive(false);
     game.Find("Rack")->Get<Pressable>()->StartRoutine(ShowLater(screen));
     heard.clear();
-    const double start = clock.Time();
+    const double start = engine::clock.Time();
     EXPECT_EQ(Follow("# a walk\n\nclick First/Label\r\npress 1392 504\n  move Second\nrelease\ndrag First 0 -30\nkey escape\ntype Işık, çay\nwait 1"),
               "<Escape>Işık, çay");
     EXPECT_EQ(heard, "First.enter List.await First.down First.up First.click First.exit Tile.enter Tile.await Tile.down Tile.exit Second.enter "
                      "Tile.begin Tile.drag Tile.up Tile.end Second.exit First.enter List.await First.down First.up "
                      "List.begin List.drag List.drag List.drag List.drag List.end ");
-    EXPECT_GT(clock.Time() - start, 2.5);    // half a second until the list is there, and what the frames take
+    EXPECT_GT(engine::clock.Time() - start, 2.5);    // half a second until the list is there, and what the frames take
     screen.SetActive(false);
     EXPECT_EQ(Follow("wait 0.1\nclick First"), ":2: no node on the screen is called First");
     EXPECT_EQ(Follow("jump"), ":1: there is no jump");
