@@ -9,19 +9,22 @@ namespace engine {
 //       std::optional<std::string> Name;
 //       void Describe(engine::JsonFields& f) { f("chips", Chips); f("name", Name); }
 //   };
-// Members are flags, numbers, texts, dates, enumerations, records, engine::Value and engine::ValueMap for anything, and vectors, JsonMaps, optionals
-// and shared pointers of these.
+// Members are flags, numbers, texts, dates, enumerations, records, engine::Value or ValueMap for anything, and vectors,
+// JsonMaps, optionals and shared pointers of these.
 class JsonFields {
 public:
-    template <class T> void operator()(std::string_view name, T& member) { _fields.push_back({name, &member, &JsonTypeOf<T>()}); }
+    template <class T> void operator()(std::string_view name, T& member) {
+        _fields.push_back({name, &member, &JsonTypeOf<T>()});
+    }
 
-    // An enumeration: `otherwise` stands for what it can't be read from. It is written as a number, but with `texts`, its names
-    // in this place, as one of them.
+    // An enumeration. `otherwise` stands for what it can't be read from. It is written as a number, or as one of `texts`,
+    // which name its members in this place.
     template <class E> void operator()(std::string_view name, E& member, std::type_identity_t<E> otherwise) {
         (*this)(name, member);
         _fields.back().otherwise = static_cast<std::int64_t>(otherwise);
     }
-    template <class E> void operator()(std::string_view name, E& member, const EnumNames& texts, std::optional<E> otherwise = {}) {
+    template <class E>
+    void operator()(std::string_view name, E& member, const EnumNames& texts, std::optional<E> otherwise = {}) {
         (*this)(name, member);
         _fields.back().texts = &texts;
         if (otherwise) _fields.back().otherwise = static_cast<std::int64_t>(*otherwise);
@@ -46,10 +49,11 @@ private:
 void ReadJson(std::string_view text, const JsonType& type, void* value);
 std::string WriteJson(const JsonType& type, const void* value);
 
-// Reads a record, or any other of these types. A text that is broken or doesn't fit is a FormatError. Names fit in any letter
-// case, and unknown ones are skipped. A missing member keeps its value, and so does a number or flag for null; anything else is
-// empty then. Numbers do for texts and flags, texts for the numbers and flags that they spell, and an empty one for no record or
-// list. Single quotes are fine.
+// Reads a record, or any other of these types; a text that is broken or doesn't fit is a FormatError.
+// - Names fit in any letter case, unknown ones are skipped, a missing member keeps its value.
+// - Null leaves numbers, flags, dates and enumerations as they are and empties everything else.
+// - A number does for a text or flag, a text for the number or flag that it spells, an empty one for no record or list.
+// - Single quotes and line breaks in texts are fine.
 template <class T> T ReadJson(std::string_view text) {
     T value{};
     ReadJson(text, JsonTypeOf<T>(), &value);

@@ -201,8 +201,9 @@ private:
             case Kind::Text: As<std::string>() = std::move(text); return;
             case Kind::Any: As<Value>() = std::move(text); return;
             case Kind::Flag:
-                if (const std::string_view word = Trim(text); EqualsIgnoringCase(word, "true") || EqualsIgnoringCase(word, "false")) {
-                    As<bool>() = word.size() == 4;
+                for (const bool flag : {false, true}) {
+                    if (!EqualsIgnoringCase(Trim(text), flag ? "true" : "false")) continue;
+                    As<bool>() = flag;
                     return;
                 }
                 break;
@@ -224,7 +225,8 @@ private:
                 }
                 break;
             case Kind::Enumeration: {
-                const EnumNames* names = _coming.texts ? _coming.texts : _coming.type->names ? &_coming.type->names() : nullptr;
+                const EnumNames* names = _coming.texts;
+                if (!names && _coming.type->names) names = &_coming.type->names();
                 if (const auto named = names ? names->ValueOf(text) : std::nullopt) {
                     PutWhole(*named);
                     return;
@@ -242,8 +244,9 @@ private:
             _coming.type->setNumber(_coming.member, *_coming.otherwise);
             return;
         }
-        constexpr const char* due[] = {"a flag", "a whole number of 32 bits", "a whole number of 64 bits", "a number", "a number", "a date",
-                                       "a time in milliseconds", "one of its names", "a text", "", "", "a record", "a list", "a map"};
+        constexpr const char* due[] = {    // as the kinds
+            "a flag", "a whole number of 32 bits", "a whole number of 64 bits", "a number", "a number", "a date",
+            "a time in milliseconds", "one of its names", "a text", "", "", "a record", "a list", "a map"};
         const char* expected = due[static_cast<std::size_t>(_coming.type->kind)];
         throw FormatError(_coming.name.empty() ? Format("The JSON text is {0}, not {1}", what, expected)
                                                : Format("\"{0}\" is {1}, not {2}", _coming.name, what, expected));

@@ -22,7 +22,11 @@ class ValueMap;
 template <class T> using JsonMap = std::vector<std::pair<std::string, T>>;
 
 struct JsonType {
-    enum class Kind : std::uint8_t { Flag, Int, Long, Float, Double, Date, Milliseconds, Enumeration, Text, Any, Optional, Record, List, Map };
+    enum class Kind : std::uint8_t {
+        Flag, Int, Long, Float, Double, Date, Milliseconds, Enumeration,    // null leaves these as they are
+        Text, Any, Optional,
+        Record, List, Map,    // an empty text does for none of these
+    };
     struct Item {
         void* value = nullptr;    // none behind the last
         const std::string* key = nullptr;
@@ -47,7 +51,8 @@ extern const JsonType Flag, Int, Long, Float, Double, Date, Milliseconds, Text, 
 template <class T> void Reset(void* value) { *static_cast<T*>(value) = T{}; }
 
 template <class T> struct Of {
-    static_assert(requires(T record, JsonFields& fields) { record.Describe(fields); }, "a record needs void Describe(engine::JsonFields&)");
+    static_assert(requires(T record, JsonFields& fields) { record.Describe(fields); },
+                  "a record needs void Describe(engine::JsonFields&)");
     static constexpr JsonType Type = {
         .kind = JsonType::Kind::Record,
         .reset = Reset<T>,

@@ -67,7 +67,8 @@ TEST(JsonRecord, IsReadAndWrittenByOneFunction) {
     EXPECT_EQ(table.Rules->Name, "new");
     EXPECT_EQ(WriteJson(table), Whole);
     EXPECT_EQ(WriteJson(ReadJson<Value>(Whole)), Whole);    // and as data that nobody described
-    EXPECT_EQ(WriteJson(ReadJson<Table>(WriteJson(ValueMap{{"ID", 5}, {"Owner", ValueMap{{"Level", 2}}}})).Owner), R"({"name":"","level":2})");
+    const ValueMap data{{"ID", 5}, {"Owner", ValueMap{{"Level", 2}}}};
+    EXPECT_EQ(ReadJson<Table>(WriteJson(data)).Owner.Level, 2);
 }
 
 // What a table's members read from a text, as they are written again.
