@@ -1,0 +1,55 @@
+#include "server_link/models/UserModel.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/format.h"
+#include "engine/base/number_text.h"
+
+namespace Tessaro {
+
+void UserModel::UpdateChip(std::int64_t amount, EventType updateReason) {
+    Chips += amount;
+    OnChipChanged.Raise(amount, updateReason);
+}
+
+void UserModel::UpdateDiamond(std::int64_t amount, EventType updateReason) {
+    const std::int64_t before = std::exchange(Diamonds, amount);
+    OnDiamondChanged.Raise(amount - before, updateReason);
+}
+
+void UserModel::SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state) {
+    _activeTournamentState = std::move(state);
+    if (_activeTournamentState) OnActiveTournamentStateSet.Raise();
+}
+
+bool UserModel::IsFacebookUser() const {
+    std::int64_t id = 0;
+    return engine::TryParseNumber(UserId, engine::NumberStyle::Whole, id) && id > 0;
+}
+
+std::string UserModel::GenusByAddingChip(std::int64_t addedChip) const {
+    const int accountDays = (engine::clock.UtcNow() - CreateDate).Days();
+    return engine::Format("{0}:{1}:{2}:{3}:{4}", Chips + addedChip, Diamonds, Level, accountDays, GameCount);
+}
+
+std::vector<std::pair<std::string, std::string>> UserModel::AsVariables() const {
+    return {{"chips", std::to_string(Chips)}, {"diamonds", std::to_string(Diamonds)}, {"level", std::to_string(Level)},
+            {"game_count", std::to_string(GameCount)}};
+}
+
+std::string UserModel::SessionId() const { return UserId + "_" + std::to_string(LastSeen); }
+
+void UserModel::Clear() {
+    for (std::string* text : {&Username, &UserId, &FirstName, &Email, &LastName, &Currency, &LevelName, &AvatarUrl128Px}) text->clear();
+    TournamentStats.reset();
+    _activeTournamentState.reset();
+    ExpiredTournamentState.reset();
+    Diamonds = Chips = BingoCurrency = LastSeen = 0;
+    Loyalty = Level = Exp = GameCount = 0;
+    CrownVisibility = StatusVisibility = false;
+    LastGameStatus = Tessaro::LastGameStatus::None;
+    CreateDate = {};
+    PrevContext = ContextType::Menu;
+    CurrentContext = ContextType::Login;
+}
+
+}  // namespace Tessaro

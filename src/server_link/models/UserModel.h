@@ -1,0 +1,82 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/base/date_time.h"
+#include "engine/base/event.h"
+#include "shell/contexts/ContextType.h"
+#include "shell/locator/IServiceLocator.h"
+#include "social/models/TournamentUserModel.h"
+
+namespace Tessaro {
+
+enum class LastGameStatus { None = 0, Won = 1, Lost = 2 };
+
+// Why a balance changed, as the server numbers it.
+enum class EventType {
+    Unknown = -999999999, SendGift = 1, JoinGameBet = 2, GameWin = 3, GameWinSecond = 4, DailyBonus = 5, AchievementReward = 15,
+    GETDurationBonus = 16, LevelChange = 17, Dealer = 18, WinSafe = 19, TileOver = 20
+};
+
+// The player who is signed in. Texts that nobody has set are empty.
+class UserModel : public IClearable {
+public:
+    std::string Username;
+    std::string LeaderboardReward;
+    std::int64_t Diamonds = 0;
+    std::string UserId;    // decimal: above 0 with a Facebook account, below for a guest
+    std::string FirstName, Email, LastName, Currency;    // of the Facebook profile
+    std::int64_t Chips = 0;
+    bool CrownVisibility = false;
+    std::int64_t BingoCurrency = 0;
+    int Loyalty = 0;    // a LoyaltyType
+    std::int64_t LastSeen = 0;
+    int Level = 0;
+    bool StatusVisibility = false;
+    std::string LevelName;
+    int Exp = 0;
+    Tessaro::LastGameStatus LastGameStatus = Tessaro::LastGameStatus::None;
+    std::string AvatarUrl128Px;
+    int GameCount = 0;
+    engine::DateTime CreateDate;
+    std::string Source = "intro";     // where the login was started: "settings", "friends_list", "reconnect"
+    std::string PreviousLoginType;    // "guest:" or "facebook:" and the user's id
+    std::shared_ptr<TournamentUserModel> ExpiredTournamentState;
+    std::shared_ptr<Tessaro::TournamentStatsModel> TournamentStats;
+    ContextType PrevContext{}, CurrentContext{};
+    bool IsRateUsActive = false;
+
+    engine::Event<> OnSecondClient;
+    engine::Event<int> OnAuthResult;    // 0 is success
+    engine::Event<> OnUserInfoChanged;
+    engine::Event<> OnAuthenticated;
+    engine::Event<int, std::int64_t> LevelUp;    // new level, prize
+    engine::Event<std::int64_t, EventType> OnChipChanged, OnDiamondChanged;    // by how much
+    engine::Event<> OnActiveTournamentStateSet;
+
+    void UpdateChip(std::int64_t amount, EventType updateReason);       // adds
+    void UpdateDiamond(std::int64_t amount, EventType updateReason);    // the new balance
+    void OnLevelUp(int newLevel, std::int64_t prize) { LevelUp.Raise(newLevel, prize); }
+    void AuthResult(int errorCode) { OnAuthResult.Raise(errorCode); }
+    void AuthSuccess() { OnAuthenticated.Raise(); }
+    void UserInfoChanged() { OnUserInfoChanged.Raise(); }
+    void SecondClient() { OnSecondClient.Raise(); }
+
+    const std::shared_ptr<TournamentUserModel>& ActiveTournamentState() const { return _activeTournamentState; }    // may be none
+    void SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state);
+
+    bool IsFacebookUser() const;
+    std::string Genus() const { return GenusByAddingChip(0); }    // the player in short, for analytics
+    std::string GenusByAddingChip(std::int64_t addedChip) const;
+    std::vector<std::pair<std::string, std::string>> AsVariables() const;
+    std::string SessionId() const;
+    void Clear() override;
+
+private:
+    std::shared_ptr<TournamentUserModel> _activeTournamentState;
+};
+
+}  // namespace Tessaro

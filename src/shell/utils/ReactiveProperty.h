@@ -1,0 +1,30 @@
+#pragma once
+#include <functional>
+#include <utility>
+
+#include "engine/base/event.h"
+
+namespace Tessaro {
+
+// A value that tells when it changes. The event comes before the value is stored.
+template <class T> class ReactiveProperty {
+public:
+    explicit ReactiveProperty(T value = {}) : _value(std::move(value)) {}
+
+    const T& Value() const { return _value; }
+    void SetValue(T value) {
+        if (!(_value == value)) OnChanged.Raise(value);
+        _value = std::move(value);
+    }
+    [[nodiscard]] engine::Subscription Subscribe(std::function<void(const T&)> action, bool forceSync) {    // true: calls it at once, too
+        auto subscription = OnChanged.Subscribe(action);
+        if (forceSync) action(_value);
+        return subscription;
+    }
+
+private:
+    engine::Event<const T&> OnChanged;
+    T _value;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/base/enum_names.h"
+
+namespace Tessaro {
+
+enum class PaymentType { Chip = 1, Diamond = 2 };
+enum class TournamentType { Silver = 0, Gold = 1 };
+
+inline const engine::EnumNames& NamesOf(PaymentType) {
+    static const auto names = engine::MakeEnumNames<PaymentType>({{PaymentType::Chip, "Chip"}, {PaymentType::Diamond, "Diamond"}});
+    return names;
+}
+
+// How far the player has come in a tournament.
+class TournamentUserModel {
+public:
+    int RoomId = 0;
+    int RemainingLifeCount = 0;
+    int CurrentWinCount = 0;       // steps won so far
+    bool IsNeedToClaim = false;    // the last step is won, the prize isn't claimed yet
+    bool IsCompleted = false;
+    int Segment = 0;
+    int CurrentJoinCount = 0;
+
+    Tessaro::PaymentType PaymentType() const { return _paymentType; }
+    void SetPaymentType(Tessaro::PaymentType value) { _paymentType = value; }
+    TournamentType Type() const { return _paymentType == Tessaro::PaymentType::Chip ? TournamentType::Silver : TournamentType::Gold; }
+
+private:
+    Tessaro::PaymentType _paymentType = Tessaro::PaymentType::Chip;
+};
+
+struct TournamentStatsModel {
+    int JoinCount = 0, WinTotalCount = 0, WinSilverCount = 0, WinGoldCount = 0;
+    bool HasGoldCrown() const { return WinGoldCount > 0; }
+    bool HasSilverCrown() const { return WinSilverCount > 0; }
+};
+
+}  // namespace Tessaro
