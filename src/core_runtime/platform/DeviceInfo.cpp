@@ -22,12 +22,8 @@ struct {
 
 std::shared_ptr<DeviceInfoBase> DeviceInfoBuilder::Build() const {
     const std::string provider = engine::FullTypeName<DeviceInfoAndroid>();
-    static const bool isKnown = [&] {
-        Util::ReflectionHelper::AddConstructor<DeviceInfoBase>(provider,
-                                                               [] { return std::make_shared<DeviceInfoAndroid>(); });
-        return true;
-    }();
-    static_cast<void>(isKnown);
+    const auto make = [] { return std::make_shared<DeviceInfoAndroid>(); };
+    Util::ReflectionHelper::AddConstructor<DeviceInfoBase>(provider, make);
     auto deviceInfo = ReflectPlatformDeviceInfo(provider);
     try {
         deviceInfo->Initialize();

@@ -52,12 +52,13 @@ template <class T> std::vector<T> ListObjectToListT(const ValueList& list, bool 
     return converted;
 }
 
+template <class Dictionary> concept TypedDictionary = requires { typename Dictionary::mapped_type; };
+
 namespace detail {
 
 template <class Dictionary> struct StoredIn {};
-template <class Dictionary> requires requires { typename Dictionary::mapped_type; }
-struct StoredIn<Dictionary> { using Type = typename Dictionary::mapped_type; };
 template <> struct StoredIn<ValueMap> { using Type = Value; };
+template <TypedDictionary Dictionary> struct StoredIn<Dictionary> { using Type = typename Dictionary::mapped_type; };
 
 template <class Dictionary> const typename StoredIn<Dictionary>::Type* Find(const Dictionary& dict, Key key) {
     if (!ErrorHandling::Preconditions::NotNull(key)) return nullptr;
@@ -117,7 +118,7 @@ Stored<Dictionary> GetOrDefault(const Dictionary& dict, Key key,
 }
 template <class T> T GetOrDefault(const ValueMap& dict, Key key, std::type_identity_t<T> defaultValue) {
     const Value* value = detail::Find(dict, key);
-    const T* same = value ? CastValue<T>(*value) : nullptr;
+    const T* same = value && !value->IsNone() ? CastValue<T>(*value) : nullptr;
     return same ? *same : std::move(defaultValue);
 }
 
@@ -175,15 +176,13 @@ template <class D> std::int64_t GetLongOrThrow(const D& dict, Key key) {
 template <class D> double GetDoubleOrThrow(const D& dict, Key key) {
     return detail::Convert<double>(GetObjectOrThrow(dict, key));
 }
-template <class D>
-float GetFloatOrThrow(const D& dict, Key key) {
+template <class D> float GetFloatOrThrow(const D& dict, Key key) {
     return static_cast<float>(GetDoubleOrThrow(dict, key));
 }
 template <class D> engine::Decimal GetDecimalOrThrow(const D& dict, Key key) {
     return detail::Convert<engine::Decimal>(GetObjectOrThrow(dict, key));
 }
-template <class D>
-bool GetBoolOrThrow(const D& dict, Key key) {
+template <class D> bool GetBoolOrThrow(const D& dict, Key key) {
     return detail::Convert<bool>(GetObjectOrThrow(dict, key));
 }
 
@@ -218,19 +217,12 @@ template <class T> std::vector<T> GetListOrThrow(const ValueMap& dict, Key key) 
 }
 
 // A dictionary of lists has them as they are.
-template <class D>
-requires(!std::same_as<D, ValueMap>) Stored<D> GetList(const D& dict, Key key,
-                                                       std::type_identity_t<Stored<D>> defaultValue) {
+template <TypedDictionary D>
+Stored<D> GetList(const D& dict, Key key, std::type_identity_t<Stored<D>> defaultValue) {
     return GetObject(dict, key, std::move(defaultValue));
 }
-template <class D>
-requires(!std::same_as<D, ValueMap>) Stored<D> GetListOrDefault(const D& dict, Key key) {
-    return GetObject(dict, key, {});
-}
-template <class D>
-requires(!std::same_as<D, ValueMap>) Stored<D> GetListOrThrow(const D& dict, Key key) {
-    return GetObjectOrThrow(dict, key);
-}
+template <TypedDictionary D> Stored<D> GetListOrDefault(const D& dict, Key key) { return GetObject(dict, key, {}); }
+template <TypedDictionary D> Stored<D> GetListOrThrow(const D& dict, Key key) { return GetObjectOrThrow(dict, key); }
 
 // --- every entry that is there and converts to T; without one, as it is
 
