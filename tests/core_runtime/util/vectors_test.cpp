@@ -72,7 +72,26 @@ template <class T> T Convert(const Value& value) {
     else return ConvertInvariant::To<T>(value);
 }
 
-TEST(VectorsNumbers, AreConverted) {
+// Skipped when the folder lacks the file.
+class CasesOf : public testing::Test {
+protected:
+    explicit CasesOf(const char* file) : _file(file) {}
+    void SetUp() override {
+        if (Vectors(_file).empty()) GTEST_SKIP();
+    }
+
+private:
+    const char* _file;
+};
+
+struct VectorsNumbers : CasesOf {
+    VectorsNumbers() : CasesOf("numbers.json") {}
+};
+struct VectorsEncoding : CasesOf {
+    VectorsEncoding() : CasesOf("encoding.json") {}
+};
+
+TEST_F(VectorsNumbers, AreConverted) {
     for (const Vector& vector : Vectors("numbers.json", "convert"))
         WithType(vector["to"], [&]<class T>(T) {
             Vector error;
@@ -93,7 +112,7 @@ HttpUtility::Text TextIn(const Vector& value) {
     return value.is_null() ? HttpUtility::Text() : value.get<std::string>();
 }
 
-TEST(VectorsNumbers, AreReadFromTexts) {
+TEST_F(VectorsNumbers, AreReadFromTexts) {
     for (const Vector& vector : Vectors("numbers.json", "parse")) {
         const auto text = TextIn(vector["value"]);
         const std::string to = vector["to"];
@@ -115,7 +134,7 @@ TEST(VectorsNumbers, AreReadFromTexts) {
         });
 }
 
-TEST(VectorsNumbers, AreReadFromParsedData) {
+TEST_F(VectorsNumbers, AreReadFromParsedData) {
     using namespace CollectionsUtil;
     for (const Vector& vector : Vectors("numbers.json", "read")) {
         const engine::ValueMap data = {{"key", Source(vector)}};
@@ -142,7 +161,7 @@ TEST(VectorsNumbers, AreReadFromParsedData) {
         });
 }
 
-TEST(VectorsNumbers, AreFormatted) {
+TEST_F(VectorsNumbers, AreFormatted) {
     for (const Vector& vector : Vectors("numbers.json", "format"))
         WithType(vector["type"], [&]<class T>(T) {
             const engine::Culture& culture = CultureUtil::GetCultureInfo(vector["culture"].get<std::string>());
@@ -152,8 +171,9 @@ TEST(VectorsNumbers, AreFormatted) {
         });
 }
 
-class VectorsDates : public testing::Test {
+class VectorsDates : public CasesOf {
 protected:
+    VectorsDates() : CasesOf("dates.json") {}
     ~VectorsDates() override { engine::clock.SetZone(""); }
 
     static DateTime Date(const Vector& vector) {
@@ -210,7 +230,7 @@ Vector JsonOf(const HttpQSCollection& parameters) {
     return list;
 }
 
-TEST(VectorsEncoding, Hold) {
+TEST_F(VectorsEncoding, Hold) {
     using Text = HttpUtility::Text;
     const std::map<std::string, std::function<Vector(const Text&)>> operations = {
         {"url encode", [](const Text& text) { return JsonOf(HttpUtility::UrlEncode(text)); }},
