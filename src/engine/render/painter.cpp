@@ -1,10 +1,17 @@
 #include "engine/render/painter.h"
 
+#include <array>
 #include <cmath>
 #include <numbers>
 #include <vector>
 
 namespace engine {
+
+void Painter::Fill(Rect place, Color color) {
+    const Corner a{{place.x, place.y}, {}, color}, b{{place.x, place.Top()}, {}, color}, c{{place.Right(), place.Top()}, {}, color},
+        d{{place.Right(), place.y}, {}, color};
+    Triangles(nullptr, std::array{a, b, c, a, c, d});
+}
 
 void Painter::DrawSector(const Sprite& sprite, Rect place, float fromDegrees, float toDegrees, Color color, bool round) {
     const float sweep = std::min(toDegrees - fromDegrees, 360.f);

@@ -24,6 +24,7 @@ public:
     virtual void SetGlow(bool on) = 0;                    // adds light to what is there instead of covering it
 
     virtual void Triangles(const Texture* texture, std::span<const Corner> corners) = 0;    // three each; without texture plain colour
+    void Fill(Rect place, Color color);
     virtual void Picture(const Texture& texture, Rect part, Rect place, Color color) = 0;    // `part` in its pixels; as sharp as can be
 
     // A sprite over a rectangle. `unitsPerPixel` is the size of one pixel of the art in the frame: of its borders, or its tiles.

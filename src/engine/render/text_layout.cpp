@@ -209,6 +209,7 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
             Place(piece, breaker.SizeOf(piece), {x, baseline}, advance);
             x += advance;
         }
+        _end = {line.size, {x, baseline}};
         if (line.hasDots) Place(Piece{Dots}, _size * style.unit, {x, baseline}, _size * style.unit * _face->Measure(Dots).advance);
     }
     if (!_letters.empty()) _bounds = {left, top - height, right - left, height};
@@ -233,6 +234,12 @@ void TextLayout::Place(const Piece& piece, float size, Vec2 origin, float advanc
 void TextLayout::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners) {
     _letters.at(letter).corners = corners;
     _isEdited = true;
+}
+
+Rect TextLayout::CaretAt(std::size_t letter) const {
+    if (!_face) return _bounds;
+    const Glyph& next = letter < _glyphs.size() ? _glyphs[letter] : _end;
+    return {next.origin.x, next.origin.y - next.size * _face->Descent(), 0, next.size * (_face->Ascent() + _face->Descent())};
 }
 
 const std::string* TextLayout::LinkAt(Vec2 place) const {

@@ -45,16 +45,17 @@ public:
     const std::vector<Letter>& Letters() const { return _letters; }
     void SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners);    // until the next Arrange
     const std::string* LinkAt(Vec2 place) const;    // none
+    Rect CaretAt(std::size_t letter) const;         // without width: in front of it, or behind the last
 
     void Draw(Painter& painter, Color color);
 
 private:
     struct Line;
     struct Glyph {
-        float size;         // in the frame, as the others
+        float size = 0;     // in the frame, as the others
         Vec2 origin;
-        float advance;
-        RichText::Piece piece;
+        float advance = 0;
+        RichText::Piece piece = {};
     };
     class Breaker;
 
@@ -68,6 +69,7 @@ private:
     Rect _bounds;
     std::vector<Letter> _letters;
     std::vector<Glyph> _glyphs;    // one for each letter
+    Glyph _end;                    // where the next one would stand
     std::vector<std::string> _links;
     bool _isEdited = false;
     bool _hasPictures = false;

@@ -1,7 +1,6 @@
 #include "engine/ui/image.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/scene/fields.h"
 
@@ -63,12 +62,7 @@ void Image::Draw(Painter& painter) {
                                                : painter.DrawSector(*sprite, area, 360 - angle, 360, color);
     }
     const Rect shown = Filled(area, fill, fillFrom);
-    if (!sprite) {
-        const auto corner = [&](float x, float y) { return Painter::Corner{{x, y}, {}, color}; };
-        const std::array corners{corner(shown.x, shown.y), corner(shown.x, shown.Top()), corner(shown.Right(), shown.Top()),
-                                 corner(shown.x, shown.y), corner(shown.Right(), shown.Top()), corner(shown.Right(), shown.y)};
-        return painter.Triangles(nullptr, corners);
-    }
+    if (!sprite) return painter.Fill(shown, color);
     if (tiled || HasBorders(*sprite)) {    // one with borders keeps its rounded end
         const float unitsPerPixel = UnitsPerWorldUnit() / sprite->GetPixelsPerUnit();
         return painter.DrawSprite(*sprite, shown, tiled ? SpriteDrawing::Tiled : SpriteDrawing::Sliced, color, unitsPerPixel);

@@ -1,6 +1,7 @@
 #include "engine/ui/text.h"
 
 #include "engine/render/camera.h"
+#include "engine/render/painter.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
 
@@ -111,7 +112,13 @@ void Text::Rebuild() {
 
 void Text::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners) { Laid().SetCorners(letter, corners); }
 
-void Text::Draw(Painter& painter) { Laid().Draw(painter, color); }
+void Text::Draw(Painter& painter) {
+    Laid().Draw(painter, color);
+    if (!_caret) return;
+    Rect bar = CaretAt(*_caret);
+    bar.width = 2 * Style().unit;
+    painter.Fill(bar, color);
+}
 
 // --- hooks
 
