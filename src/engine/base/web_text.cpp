@@ -75,6 +75,12 @@ std::string FormEncode(std::string_view text, bool upperCase) {
     return encoded;
 }
 
+std::string EncodeForm(const std::vector<std::pair<std::string, std::string>>& fields) {
+    std::string form;
+    for (const auto& [name, value] : fields) form += (form.empty() ? "" : "&") + FormEncode(name) + "=" + FormEncode(value);
+    return form;
+}
+
 std::string PercentDecode(std::string_view text, bool plusIsBlank) {
     std::string decoded;
     for (std::size_t i = 0; i < text.size(); ++i) {

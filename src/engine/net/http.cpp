@@ -37,10 +37,7 @@ void HttpRequest::SetHeader(std::string_view name, std::string_view value) {
 void HttpRequest::SetBody(Bytes body) { _transfer->question.body = std::move(body); }
 
 void HttpRequest::SetForm(const std::vector<std::pair<std::string, std::string>>& fields) {
-    std::string form;
-    for (const auto& [name, value] : fields)
-        form += (form.empty() ? "" : "&") + FormEncode(name) + "=" + FormEncode(value);
-    SetBody(ToBytes(form));
+    SetBody(ToBytes(EncodeForm(fields)));
     SetHeader("Content-Type", "application/x-www-form-urlencoded");
 }
 
