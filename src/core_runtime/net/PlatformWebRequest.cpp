@@ -20,9 +20,8 @@ using engine::TimeSpan;
 static constexpr std::string_view lateAnswer = "Request timeout";
 
 PlatformWebRequest::PlatformWebRequest(WebClientBase::Hook rewriteHook, const NetSettings& settings, std::string url, WebMethod method)
-    : WebRequestBase(std::make_shared<Content>(Content{.Url = std::move(url), .Method = method,
-                                                       .TimeoutTimeSpan = settings.DefaultTimeoutTimeSpan,
-                                                       .ProgressTimeoutTimeSpan = settings.DefaultProgressTimeoutTimeSpan}))
+    : WebRequestBase(Content{.Url = std::move(url), .Method = method, .TimeoutTimeSpan = settings.DefaultTimeoutTimeSpan,
+                             .ProgressTimeoutTimeSpan = settings.DefaultProgressTimeoutTimeSpan})
     , _rewriteHook(std::move(rewriteHook)), _maxRetries(settings.MaxInternalErrorRetries) {}
 
 TimeSpan PlatformWebRequest::AgeTimeSpan() const { return _sentAt ? engine::clock.RealSpan() - *_sentAt : TimeSpan::Zero(); }

@@ -59,7 +59,8 @@ public:
     std::string ToString() const;    // with headers and payload: not for logs
 
 protected:
-    explicit WebRequestBase(std::shared_ptr<Content> content) : _content(std::move(content)) {}
+    explicit WebRequestBase(Content content) : _content(std::make_shared<Content>(std::move(content))) {}
+    explicit WebRequestBase(const std::shared_ptr<WebRequestBase>& original) : _content(original->_content) {}
 
     // They tell the client's listeners first, then their own.
     void RaiseStarted() { Raise(&WebEvents::OnRequestStarted, {{}, shared_from_this()}); }
@@ -67,12 +68,11 @@ protected:
         Raise(result.PeekSuccessful() ? &WebEvents::OnSuccess : &WebEvents::OnError, {result, shared_from_this()});
     }
 
-    const std::shared_ptr<Content> _content;
-
 private:
     friend class WebClientBase;
     void Raise(engine::SharedEvent<const WebRequestEventArgs&> WebEvents::*event, const WebRequestEventArgs& args) const;
 
+    const std::shared_ptr<Content> _content;
     std::weak_ptr<WebEvents> _client;
 };
 

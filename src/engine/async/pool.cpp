@@ -20,7 +20,8 @@ struct PoolTimer::Entry {
     const std::function<void()> callback;
     const TimeSpan period;
     std::atomic<bool> live = true;
-    Subscription cancelled = {};    // of a delay with a token
+    std::optional<TaskSource<>> delay = {};    // of a delay with a token, and what hears that
+    Subscription cancelled = {};
 };
 
 namespace {
@@ -261,9 +262,13 @@ Task<> Delay(TimeSpan time, const CancellationToken& token) {
     if (time <= TimeSpan::Zero()) return Task<>::Done();
     TaskSource<> source;
     const auto entry = Pool::Get().Start(time, TimeSpan::Zero(), [source] { source.SetResult(); });
-    entry->cancelled = token.WhenCancelled([source, weak = std::weak_ptr(entry)] {
-        if (const auto entry = weak.lock()) Pool::Get().Stop(entry);
-        source.SetCancelled();
+    entry->delay = source;
+    // The token must not hold the source: whoever waits for the delay may hold the token.
+    entry->cancelled = token.WhenCancelled([weak = std::weak_ptr(entry)] {
+        const auto entry = weak.lock();
+        if (!entry) return;
+        Pool::Get().Stop(entry);
+        entry->delay->SetCancelled();
     });
     return source.Task();
 }

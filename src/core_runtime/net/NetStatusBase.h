@@ -1,0 +1,60 @@
+#pragma once
+#include "core_runtime/dispatch/ThreadDispatcherBase.h"
+#include "core_runtime/net/NetSettings.h"
+#include "core_runtime/net/WebRequestBase.h"
+
+namespace Vantor::Core::Net {
+
+// Whether the network works, and how well. It learns that from requests and from checks of its own. Nobody knows before the
+// first of these: until then it counts as offline. Main thread only; IsOnline can be read from any.
+class NetStatusBase : public engine::TaskOwner {
+public:
+    NetStatusBase(std::shared_ptr<const NetSettings> settings, std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher);
+    virtual ~NetStatusBase() = default;
+
+    engine::Event<> WentOnline, WentOffline;
+    engine::Event<> StatusChanged;        // after either of them
+    engine::Event<> ConnectionUpdated;    // at every check, before the others
+    engine::Event<> FirstCheckPerformed;
+
+    bool IsOnline() const { return _online; }
+    void SetIsOnline(bool online);
+    bool IsLagging() const;
+
+    engine::Task<bool> WaitUntilOnline();
+    engine::Task<> RunWhenOnline(std::function<void(bool online)> callback, engine::TimeSpan timeout);    // false when the time is over
+    engine::Task<bool> WaitForFirstCheck();
+    void AfterFirstCheckPerformed(std::function<void(bool online)> callback);
+
+    virtual void StartPeriodicCheck();
+    virtual void StopPeriodicCheck();    // a check under way still counts
+
+    // Only one request at a time is timed.
+    void NotifyRequestStarted(engine::TimeSpan timeout);
+    void NotifyRequestSuccess(const WebRequestEventArgs& args = {});    // the network answered
+    void NotifyRequestError();
+
+    virtual void Dispose();
+
+protected:
+    virtual engine::Task<> ActiveCheck() = 0;
+    bool IsLive() const;    // reports it when not
+
+    const std::shared_ptr<const NetSettings> _settings;
+
+private:
+    engine::Task<> CheckPeriodically(int run);
+
+    const std::shared_ptr<Util::ThreadDispatcherBase> _threadDispatcher;
+    std::atomic<bool> _online = false, _disposed = false;
+    bool _firstCheckPerformed = false;
+    engine::TaskSource<bool> _nextOnline, _firstCheck;    // for those who wait
+
+    std::optional<engine::TimeSpan> _lagTime;    // when the request that is timed begins to lag
+    bool _lagging = false;                       // the last one did
+
+    bool _periodicCheckRunning = false;
+    int _checkRun = 0;    // the latest; those before it end
+};
+
+}  // namespace Vantor::Core::Net

@@ -1,0 +1,47 @@
+#pragma once
+#include "core_runtime/net/WebClientBase.h"
+
+namespace Vantor::Core::Net {
+
+// Ends when and how its owner says, for tests and programs without a network.
+class WebRequestManual : public WebRequestBase {
+public:
+    WebRequestManual(std::string url, WebMethod method) : WebRequestBase(Content{.Url = std::move(url), .Method = method}) {}
+
+    // Also before it is sent. The first outcome counts.
+    void SetSuccess(std::shared_ptr<IWebResponse> response) { End({WebError::None, {}, false, std::move(response)}); }
+    void SetError(WebError kind, std::string message, bool isRetryable = false, std::shared_ptr<IWebResponse> response = {}) {
+        End({kind, std::move(message), isRetryable, std::move(response)});
+    }
+
+    engine::Task<WebResult> Send() override;
+    bool HasSent() const override { return _sentAt.has_value(); }
+    engine::TimeSpan AgeTimeSpan() const override;
+    float Progress() const override { return HasSent() && _outcome ? 1 : 0; }
+    float UploadProgress() const override { return HasSent() ? 1 : 0; }
+    void Dispose() override { const auto sending = std::exchange(_sending, {}); }    // nobody is told
+
+private:
+    // Without the request itself, which would hold on to itself.
+    struct Outcome {
+        WebError kind;
+        std::string message;
+        bool isRetryable;
+        std::shared_ptr<IWebResponse> response;
+    };
+    void End(Outcome outcome);
+    void Tell();
+
+    std::optional<engine::TimeSpan> _sentAt;    // real time of the clock
+    std::optional<Outcome> _outcome;
+    std::optional<engine::TaskSource<WebResult>> _sending;
+};
+
+// Sends nothing.
+class WebClientNoOp : public WebClientBase {
+    std::shared_ptr<WebRequestBase> MakeRequest(const std::string& url, WebMethod method) override {
+        return std::make_shared<WebRequestManual>(url, method);
+    }
+};
+
+}  // namespace Vantor::Core::Net
