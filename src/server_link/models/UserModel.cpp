@@ -1,5 +1,7 @@
 #include "server_link/models/UserModel.h"
 
+#include <utility>
+
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
@@ -31,7 +33,7 @@ std::string UserModel::GenusByAddingChip(std::int64_t addedChip) const {
     return engine::Format("{0}:{1}:{2}:{3}:{4}", Chips + addedChip, Diamonds, Level, accountDays, GameCount);
 }
 
-std::vector<std::pair<std::string, std::string>> UserModel::AsVariables() const {
+engine::JsonMap<std::string> UserModel::AsVariables() const {
     return {{"chips", std::to_string(Chips)}, {"diamonds", std::to_string(Diamonds)}, {"level", std::to_string(Level)},
             {"game_count", std::to_string(GameCount)}};
 }

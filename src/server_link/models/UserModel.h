@@ -2,11 +2,10 @@
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <utility>
-#include <vector>
 
 #include "engine/base/date_time.h"
 #include "engine/base/event.h"
+#include "engine/json/json_types.h"
 #include "shell/contexts/ContextType.h"
 #include "shell/locator/IServiceLocator.h"
 #include "social/models/TournamentUserModel.h"
@@ -71,7 +70,7 @@ public:
     bool IsFacebookUser() const;
     std::string Genus() const { return GenusByAddingChip(0); }    // the player in short, for analytics
     std::string GenusByAddingChip(std::int64_t addedChip) const;
-    std::vector<std::pair<std::string, std::string>> AsVariables() const;
+    engine::JsonMap<std::string> AsVariables() const;
     std::string SessionId() const;
     void Clear() override;
 

@@ -1,0 +1,25 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/base/event.h"
+#include "engine/json/json_types.h"
+#include "sdk_services/varo/VaroAssignmentResult.h"
+
+namespace Tessaro {
+
+using Vantor::Orvik::Services::Varo::VaroAssignmentResult;
+using Vantor::Orvik::Services::Varo::VaroEventType;
+
+// The experiments that the player takes part in.
+struct IOptimizationService {
+    virtual ~IOptimizationService() = default;
+    engine::Event<> OnAssignmentsReady;    // after every attempt, failed ones too
+    virtual void StartService() = 0;
+    virtual void RestartService() = 0;
+    virtual std::shared_ptr<const VaroAssignmentResult> GetAssignment(std::string_view assignmentName) const = 0;    // none without one
+    virtual void LogEvent(const std::string& experiment, VaroEventType type, const engine::JsonMap<std::string>& variables) = 0;
+};
+
+}  // namespace Tessaro

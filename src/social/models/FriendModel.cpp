@@ -1,0 +1,39 @@
+#include "social/models/FriendModel.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/format.h"
+#include "engine/texts/texts.h"
+
+namespace Tessaro {
+
+int FriendModel::CompareTo(const FriendModel& other) const {
+    if (FriendStatus != other.FriendStatus) return FriendStatus > other.FriendStatus ? -1 : 1;
+    if (LastSeenInMilliseconds != other.LastSeenInMilliseconds) return LastSeenInMilliseconds > other.LastSeenInMilliseconds ? -1 : 1;
+    return 0;
+}
+
+FriendInfoModel::FriendInfoModel(const FriendModel& model)
+    : Uid(model.UserId), Name(model.Name), Chips(model.Chips), LastSeenInMilliseconds(model.LastSeenInMilliseconds),
+      FacebookImageUrl(model.FacebookImageUrl), Level(model.Level), FType(model.FType), FriendStatus(model.FriendStatus),
+      LoyaltyType(model.LoyaltyType), IsLoyaltyVisible(model.IsLoyaltyVisible) {}
+
+std::string FriendInfoModel::LastSeenTimeFormat() const {
+    const auto lastSeen = engine::DateTime::FromUnixMilliseconds(LastSeenInMilliseconds).ToLocal();
+    const engine::TimeSpan passed = engine::clock.LocalNow() - lastSeen;
+    const struct {
+        int number;
+        const char* key;
+    } units[] = {{passed.Days() / 365, "last_seen_year"}, {passed.Days() / 30, "last_seen_month"}, {passed.Days(), "last_seen_day"},
+                 {passed.Hours(), "last_seen_hour"}, {passed.Minutes(), "last_seen_minute"}};
+    auto number = passed.Seconds();
+    std::string key = "last_seen_second";
+    for (const auto& unit : units)
+        if (unit.number >= 1) {
+            number = unit.number;
+            key = unit.key;
+            break;
+        }
+    return engine::FormatOrRaw(engine::texts.Text("offline"), std::to_string(number) + " " + engine::texts.Text(key));
+}
+
+}  // namespace Tessaro

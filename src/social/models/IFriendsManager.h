@@ -1,0 +1,43 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "social/models/FriendModel.h"
+
+namespace Tessaro {
+
+// The player's friends, those who want to become one, and who has blocked whom. User ids as text are decimal.
+struct IFriendsManager {
+    using Friend = std::shared_ptr<FriendModel>;
+    using Friends = std::vector<Friend>;
+
+    virtual ~IFriendsManager() = default;
+    engine::Event<const Friends&> OnFriendListUpdated;    // content or order
+    engine::Event<> OnInComingFriendReceived;
+    engine::Event<> OnFriendStatusUpdate;
+    engine::Event<const Friend&> OnFriendRemove;
+    engine::Event<const std::string&> OnUserBlocked;      // who did it
+    engine::Event<int, const Friend&> OnFriendReply;      // 1: accepted
+
+    virtual const Friends& FriendsList() const = 0;
+    virtual void AddFriend(const Friend& newFriend) = 0;
+    virtual void AddIncomingFriendRequest(const Friend& newFriend) = 0;
+    virtual void RemoveFriend(const std::string& uid) = 0;
+    virtual Friend GetIncomingLastFriendRequest() = 0;    // takes the oldest one; none when nobody waits
+    virtual void SetFriends(const Friends& friends) = 0;
+    virtual void UpdateBlockStatus(const std::string& uid, bool isBlocked) = 0;    // "@" behind the id: that user blocked the player
+    virtual void BlockUser(const std::string& uid) = 0;    // only tells it
+    virtual void UpdateFriendStatus(std::int64_t userId, FriendStatus status) = 0;
+    virtual bool IsBlockedUser(const std::string& uid) const = 0;
+    virtual bool IsUserBlockedMe(const std::string& uid) const = 0;
+    virtual bool IsFacebookFriend(std::int64_t uid) const = 0;
+    virtual bool IsMyFriend(std::int64_t uid) const = 0;
+    virtual void FriendReply(int result, const Friend& replier) = 0;    // only tells it
+    virtual int OnlineCount() const = 0;
+    virtual std::int64_t CurrentWaitingFriendUid() const = 0;    // whose request was taken last
+};
+
+}  // namespace Tessaro
