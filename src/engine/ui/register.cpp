@@ -5,6 +5,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/layout_groups.h"
+#include "engine/ui/list_view.h"
 #include "engine/ui/mask.h"
 #include "engine/ui/raw_image.h"
 #include "engine/ui/scroll_area.h"
@@ -22,6 +23,7 @@ void RegisterUi(ComponentCatalogue& catalogue) {
     catalogue.Add<Group>("Group");
     catalogue.Add<Mask>("Mask");
     catalogue.Add<ScrollArea>("ScrollArea");
+    catalogue.Add<ListView>("List");
     catalogue.Add<InputField>("InputField");
     catalogue.Add<Slider>("Slider");
     catalogue.Add<RowLayout>("Row");

@@ -16,38 +16,46 @@ constexpr float springRate = 12;     // of the way back, a second
 
 }  // namespace
 
+Vec2 ScrollArea::Start() const { return content->Corner() + Vec2{0, content->Height()}; }
+void ScrollArea::MoveStart(Vec2 start) { content->MoveCornerTo(start - Vec2{0, content->Height()}); }
+
 ScrollArea::Ends ScrollArea::FindEnds() const {
-    const Rect window = content->ParentArea();
-    const Vec2 beyond = content->Area().Size() - window.Size();
-    return {{window.x, window.y - std::min(0.f, beyond.y)}, {window.x - std::max(0.f, beyond.x), window.y - beyond.y}};
+    const Rect window = Window();
+    const Vec2 size = ContentSize();
+    return {{window.x, window.y + std::max(size.y, window.height)}, {window.x - std::max(0.f, size.x - window.width), window.Top()}};
 }
 
-Vec2 ScrollArea::Within(Vec2 corner) const {
+Vec2 ScrollArea::Within(Vec2 start) const {
     const auto [zero, one] = FindEnds();
-    return {std::clamp(corner.x, one.x, zero.x), std::clamp(corner.y, one.y, zero.y)};
+    return {std::clamp(start.x, one.x, zero.x), std::clamp(start.y, one.y, zero.y)};
 }
 
-void ScrollArea::MoveTo(Vec2 corner) {
-    const Vec2 before = content->Corner();
-    if (!horizontal) corner.x = before.x;
-    if (!vertical) corner.y = before.y;
-    if (corner == before) return;
-    content->MoveCornerTo(corner);
+void ScrollArea::MoveTo(Vec2 start) {
+    const Vec2 before = Start();
+    if (!horizontal) start.x = before.x;
+    if (!vertical) start.y = before.y;
+    if (start == before) return;
+    MoveStart(start);
     Moved.Raise();
+}
+
+void ScrollArea::KeepHold(Vec2 moved) {
+    _grip = _grip + moved;
+    _last = _last + moved;
 }
 
 float ScrollArea::PositionOf(float Vec2::*side) const {
     const auto [zero, one] = FindEnds();
     if (zero.*side == one.*side) return side == &Vec2::x ? 0 : 1;
-    return (content->Corner().*side - zero.*side) / (one.*side - zero.*side);
+    return (Start().*side - zero.*side) / (one.*side - zero.*side);
 }
 
 void ScrollArea::SetPositionOf(float Vec2::*side, float position) {
     const auto [zero, one] = FindEnds();
-    Vec2 corner = content->Corner();
-    corner.*side = Lerp(zero.*side, one.*side, position);
+    Vec2 start = Start();
+    start.*side = Lerp(zero.*side, one.*side, position);
     Stop();
-    MoveTo(corner);
+    MoveTo(start);
 }
 
 void ScrollArea::Stop() { _speed = {}; }
@@ -64,13 +72,13 @@ void ScrollArea::OnDragAwait(const PointerEvent&) { Stop(); }
 void ScrollArea::OnDragBegin(const PointerEvent& event) {
     if (!content) return;
     _dragging = true;
-    _grip = content->Corner() - ToContentFrame(event.position);
-    _last = content->Corner();
+    _grip = Start() - ToContentFrame(event.position);
+    _last = Start();
 }
 
 void ScrollArea::OnDrag(const PointerEvent& event) {
     if (!_dragging || !content) return;
-    const Vec2 wanted = ToContentFrame(event.position) + _grip, inside = Within(wanted), window = content->ParentSize();
+    const Vec2 wanted = ToContentFrame(event.position) + _grip, inside = Within(wanted), window = Window().Size();
     // Beyond an end it follows less and less.
     const auto resist = [](float beyond, float room) { return beyond * room / (std::abs(beyond) * 2 + std::max(room, 1.f)); };
     MoveTo(inside + Vec2{resist(wanted.x - inside.x, window.x), resist(wanted.y - inside.y, window.y)});
@@ -81,13 +89,13 @@ void ScrollArea::OnDragEnd(const PointerEvent&) { _dragging = false; }
 void ScrollArea::OnLateUpdate(float) {
     const float seconds = static_cast<float>(clock.UnscaledDelta());
     if (!content || seconds <= 0) return;
-    const Vec2 corner = content->Corner();
+    const Vec2 start = Start();
     if (_dragging) {
-        _speed = Lerp(_speed, (corner - _last) * (1 / seconds), std::min(1.f, seconds * 10));
-        _last = corner;
+        _speed = Lerp(_speed, (start - _last) * (1 / seconds), std::min(1.f, seconds * 10));
+        _last = start;
         return ShowBar();
     }
-    const Vec2 inside = Within(corner);
+    const Vec2 inside = Within(start);
     const auto glide = [&](float& speed, float from, float end) {
         if (from != end) {    // beyond the end
             speed = 0;
@@ -97,7 +105,7 @@ void ScrollArea::OnLateUpdate(float) {
         speed = std::abs(speed) < slowest ? 0 : speed * std::pow(speedLeft, seconds);
         return from + speed * seconds;
     };
-    MoveTo({glide(_speed.x, corner.x, inside.x), glide(_speed.y, corner.y, inside.y)});
+    MoveTo({glide(_speed.x, start.x, inside.x), glide(_speed.y, start.y, inside.y)});
     ShowBar();
 }
 
@@ -108,7 +116,7 @@ void ScrollArea::OnDisabled() {
 
 void ScrollArea::ShowBar() {
     if (!bar) return;
-    const float shown = content->Height() > 0 ? std::min(1.f, content->ParentSize().y / content->Height()) : 1;
+    const float length = ContentSize().y, shown = length > 0 ? std::min(1.f, Window().height / length) : 1;
     const float from = (1 - shown) * std::clamp(VerticalPosition(), 0.f, 1.f);
     bar->SetAnchorMin({bar->AnchorMin().x, from});
     bar->SetAnchorMax({bar->AnchorMax().x, from + shown});

@@ -10,6 +10,7 @@ namespace engine {
 class ScrollArea : public Component, public DragAwaitHandler, public DragBeginHandler, public DragHandler, public DragEndHandler {
 public:
     Rectangle* Content() const { return content.Get(); }
+    bool IsHorizontal() const { return horizontal; }
     void SetHorizontal(bool on) { horizontal = on; }
     void SetVertical(bool on) { vertical = on; }
     float BarSpacing() const { return barSpacing; }    // between the area and its bar
@@ -20,7 +21,7 @@ public:
     void SetHorizontalPosition(float position) { SetPositionOf(&Vec2::x, position); }
     void SetVerticalPosition(float position) { SetPositionOf(&Vec2::y, position); }
 
-    void Stop();    // where it is
+    virtual void Stop();    // where it is
     bool IsDragging() const { return _dragging; }
     Event<> Moved;
 
@@ -32,16 +33,27 @@ public:
     void OnDisabled() override;
     void Describe(Fields& fields) override;
 
+protected:
+    // Where the content begins: its upper left corner, in the frame of the rectangle above it.
+    virtual Vec2 Start() const;
+    virtual void MoveStart(Vec2 start);
+    virtual Vec2 ContentSize() const { return content->Area().Size(); }
+
+    Rect Window() const { return content->ParentArea(); }
+    void MoveTo(Vec2 start);
+    void KeepHold(Vec2 moved);    // of the same thing, when the start was moved by more than the finger
+    void LetGo() { _dragging = false; }
+    Vec2 Speed() const { return _speed; }
+    bool IsVertical() const { return vertical; }
+    void ShowBar();
+
 private:
-    // Where the content's lower left corner stands at positions 0 and 1.
-    struct Ends { Vec2 zero, one; };
+    struct Ends { Vec2 zero, one; };    // the start at positions 0 and 1
     Ends FindEnds() const;
-    Vec2 Within(Vec2 corner) const;
+    Vec2 Within(Vec2 start) const;
     Vec2 ToContentFrame(Vec2 screen) const;
-    void MoveTo(Vec2 corner);
     float PositionOf(float Vec2::*side) const;
     void SetPositionOf(float Vec2::*side, float position);
-    void ShowBar();
 
     Ref<Rectangle> content;
     Ref<Rectangle> bar;          // the thumb of an upright one; its parent is as long as the area
@@ -50,9 +62,9 @@ private:
     float barSpacing = 0;
 
     bool _dragging = false;
-    Vec2 _grip;                  // from the finger to the corner
+    Vec2 _grip;                  // from the finger to the start
     Vec2 _speed;                 // units a second
-    Vec2 _last;                  // the corner in the frame before
+    Vec2 _last;                  // the start in the frame before
 };
 
 }  // namespace engine

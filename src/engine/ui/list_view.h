@@ -1,0 +1,95 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/ui/scroll_area.h"
+
+namespace engine {
+
+// How a list goes to an item. Points count from the upper or left end, 0 to 1: that of the row comes to that of the window.
+struct ListScroll {
+    float seconds = 0;
+    float rowPoint = 0, windowPoint = 0;
+    bool replaces = true;    // or leaves one that is under way
+    std::function<void()> onDone = {};
+};
+
+// Any number of items, one after another, in rows that exist only while they can be seen: copies of one template, used again
+// and again. The data stays with whoever fills them. The list runs as its area scrolls. Rows stand below its content, which
+// stays where it is, in the order of their items; their position counts from its upper left corner.
+class ListView : public ScrollArea {
+public:
+    // `fill` is called when a row shows an item, and again when that has another number; `clear` before the row shows
+    // another item or none.
+    void SetCalls(std::function<void(Node& row, int item)> fill, std::function<void(Node& row)> clear = {});
+
+    int Count() const { return _count; }
+    void SetItems(int count) { Change(0, _count, count); }    // all others now
+    void Append(int count = 1) { Change(_count, 0, count); }
+    void Change(int at, int removed, int added);
+    void SetRowLength(float length);    // the height, or the width
+
+    void ScrollTo(int item, ListScroll how = {});    // takes it out of the player's hand
+    void Stop() override;
+    Event<> Refreshed;                  // after a change of the items
+
+    Node* Row(int item) const;          // none while it can't be seen
+    int FirstItem() const { return _rows.empty() ? -1 : _rows.front().item; }    // that can be seen; −1 is none
+    int MiddleItem() const;             // the nearest to the middle of the window; −1 is none
+
+    void OnCreated() override;
+    void OnEnabled() override { Update(); }
+    void OnLateUpdate(float seconds) override;
+    void Describe(Fields& fields) override;
+
+protected:
+    Vec2 Start() const override;
+    void MoveStart(Vec2 start) override;
+    Vec2 ContentSize() const override;
+
+private:
+    struct Live {
+        Ref<Rectangle> row;
+        int item;
+        bool isFilled = false;
+    };
+    struct Running {
+        int item;
+        ListScroll how;
+        float from, time = 0;
+        float Part() const { return time < how.seconds ? time / how.seconds : 1; }
+    };
+
+    float Vec2::*Along() const { return IsVertical() ? &Vec2::y : &Vec2::x; }
+    float WindowLength() const { return Window().Size().*Along(); }
+    float LengthOf(int item) const;
+    float StartOf(int item) const;    // from the beginning of the content
+    float TargetOf(int item, const ListScroll& how) const;
+
+    void Update();
+    void ShowRows();
+    void FillRows();
+    void Measure(Live& live);
+    void PlaceRows();
+    void Release(Live& live);
+    void StepScroll(float seconds);
+    void Snap();
+
+    Ref<Rectangle> row;    // the template
+    float gap = 0;
+    float ends = 0;        // room before the first row and behind the last
+    bool snaps = false;    // comes to rest with a row in the middle
+
+    std::function<void(Node&, int)> _fill;
+    std::function<void(Node&)> _clear;
+    int _count = 0;
+    std::vector<float> _lengths;    // of rows that have their own; 0 until one was seen
+    std::vector<Live> _rows;        // by item
+    std::vector<Ref<Rectangle>> _idle;
+    float _offset = 0;              // how far the window is from the beginning of the content
+    std::optional<Running> _running;
+    bool _isUpdating = false, _again = false;
+};
+
+}  // namespace engine

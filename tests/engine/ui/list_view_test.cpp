@@ -1,0 +1,151 @@
+#include "engine/ui/list_view.h"
+
+#include "engine/ui/text.h"
+#include "tests/engine/ui/ui_fixture.h"
+
+using namespace engine;
+
+namespace {
+
+class ListViewTest : public tests::UiTest {
+protected:
+    // 300 x 300 in the middle of the screen; one interface unit is one and a half pixels.
+    ListView& Open(const std::string& list, const std::string& row) {
+        Node& root = Load(R"(<node name="Root"><Canvas/><node name="List"><Rectangle size="300 300"/><Image/><Mask/><List content="Rows" row="Row" )" +
+                          list + R"(/><node name="Rows"><Rectangle fill="Both"/><node name="Row">)" + row + "</node></node></node></node>");
+        ListView& view = *root.Find("List")->Get<ListView>();
+        view.SetCalls(
+            [&, this](Node& node, int item) {
+                calls += "+" + std::to_string(item);
+                node.SetName(std::to_string(item));
+                if (auto* text = node.Get<Text>()) text->SetText(texts[item]);
+            },
+            [&, this](Node& node) { calls += "-" + node.Name(); });
+        return view;
+    }
+    static void Step(int frames = 1) {
+        for (int i = 0; i < frames; ++i) StepFrame(0.05);
+    }
+    std::string Calls() { return std::exchange(calls, ""); }
+    // The rows that are there, in their order, with the distance from the window's beginning.
+    static std::string Shown(const ListView& view) {
+        std::string shown;
+        for (const auto& node : view.Content()->GetNode().Children()) {
+            if (!node->IsActive()) continue;
+            const Rectangle& row = *node->Get<Rectangle>();
+            const float start = view.IsHorizontal() ? row.Corner().x : -row.Corner().y - row.Height();
+            shown += node->Name() + ":" + std::to_string(std::lround(start)) + " ";
+        }
+        return shown;
+    }
+
+    std::string calls;
+    std::vector<std::string> texts;
+};
+
+constexpr auto fixedRow = R"(<Rectangle at="Top" fill="Width" height="100"/>)";
+
+TEST_F(ListViewTest, HasRowsOnlyForWhatCanBeSeen) {
+    ListView& list = Open("gap=\"10\"", fixedRow);
+    list.SetItems(100);
+    EXPECT_EQ(Calls(), "+0+1+2");
+    EXPECT_EQ(Shown(list), "0:0 1:110 2:220 ");
+    list.SetVerticalPosition(0);
+    EXPECT_EQ(Calls(), "-0-1-2+97+98+99");
+    EXPECT_EQ(Shown(list), "97:-20 98:90 99:200 ");
+    EXPECT_EQ(list.FirstItem(), 97);
+    EXPECT_EQ(list.MiddleItem(), 98);
+    EXPECT_EQ(list.Row(3), nullptr);
+    EXPECT_NEAR(list.Row(98)->Position().y, 60.f / 96, 0.001f);
+
+    list.Append();
+    EXPECT_EQ(Calls(), "");
+    list.Change(98, 1, 0);    // the others move up, and have other numbers
+    EXPECT_EQ(Calls(), "-98+98+99");
+    list.SetItems(1);
+    EXPECT_EQ(Calls(), "-97-98-99+0");
+    EXPECT_EQ(Shown(list), "0:0 ");
+    list.SetRowLength(50);
+    list.SetItems(0);
+    EXPECT_EQ(Calls(), "-0");
+    EXPECT_EQ(list.FirstItem(), -1);
+    EXPECT_EQ(list.MiddleItem(), -1);
+}
+
+TEST_F(ListViewTest, FollowsAChat) {
+    for (int i = 0; i < 40; ++i) texts.push_back(i % 3 ? "Kolay gelsin" : "Herkese iyi oyunlar, bol şans, güzel taşlar ve sıcak bir bardak çay dilerim");
+    ListView& list = Open("gap=\"4\"", R"(<Rectangle at="Top" width="280"/><Text text="Bir satır" wrap="true"/>)");
+    const auto toLast = [&] { list.ScrollTo(list.Count() - 1, {.seconds = 0.2f, .rowPoint = 0.5f, .windowPoint = 0.5f}); };
+    const auto rest = [&] {    // of the last row's lower edge
+        const Rectangle& last = *list.Row(list.Count() - 1)->Get<Rectangle>();
+        return -last.Corner().y;
+    };
+    list.SetItems(39);
+    toLast();
+    Step(5);
+    EXPECT_NEAR(rest(), 300, 0.1f);
+    EXPECT_LT(list.Row(37)->Get<Rectangle>()->Height() * 2, list.Row(36)->Get<Rectangle>()->Height());    // their own heights
+    list.Append();
+    toLast();
+    Step(5);
+    EXPECT_NEAR(rest(), 300, 0.1f);
+
+    // Rows that are met on the way up may be higher than was thought: nothing jumps under the finger.
+    const int seen = list.FirstItem() + 1;
+    const float before = list.Row(seen)->Position().y;
+    input.Press("List");
+    for (int i = 1; i <= 10; ++i) {
+        input.Wait();
+        input.MoveTo(Vec2{960, 540 + -15.f * i});
+    }
+    float last = before;
+    while (!input.IsIdle()) {
+        Step();
+        if (!list.Row(seen)) break;    // pushed out
+        EXPECT_LE(list.Row(seen)->Position().y, last + 0.001f);
+        last = list.Row(seen)->Position().y;
+    }
+    EXPECT_NEAR(last, before - 90.f / 96, 0.01f);    // less what it took to begin
+    EXPECT_TRUE(list.IsDragging());
+}
+
+TEST_F(ListViewTest, TurnsPages) {    // a page a row: a new one that comes into view is gone to
+    ListView& list = Open("horizontal=\"true\" vertical=\"false\"", R"(<Rectangle fill="Both"/>)");
+    int snapped = 0;
+    list.SetCalls([&](Node& node, int item) {
+        node.SetName(std::to_string(item));
+        if (!list.IsDragging()) return;
+        list.Stop();
+        list.ScrollTo(item, {.seconds = 0.25f, .onDone = [&] { ++snapped; }});
+    });
+    list.SetItems(3);
+    EXPECT_EQ(Shown(list), "0:0 ");
+    input.Drag("List", {-90, 0}, 2);
+    Step(10);
+    EXPECT_EQ(Shown(list), "1:0 ");
+    EXPECT_EQ(snapped, 1);
+    list.ScrollTo(2, {.seconds = 0.1f});
+    Step(2);
+    EXPECT_EQ(Shown(list), "2:0 ");
+    input.Drag("List", {90, 0}, 2);
+    Step(10);
+    EXPECT_EQ(Shown(list), "1:0 ");
+}
+
+TEST_F(ListViewTest, RestsWithAWheelInTheMiddle) {
+    ListView& list = Open("horizontal=\"true\" vertical=\"false\" ends=\"50\" snaps=\"true\"", R"(<Rectangle size="200 200"/>)");
+    list.SetItems(5);
+    EXPECT_EQ(Shown(list), "0:50 1:250 ");
+    EXPECT_EQ(list.Row(0)->LocalPosition().x, 150);    // from the left edge
+    list.ScrollTo(1, {.seconds = 0.4f, .rowPoint = -0.25f});
+    Step(4);
+    list.ScrollTo(4, {.seconds = 0.2f, .replaces = false});
+    Step(5);
+    EXPECT_EQ(Shown(list), "0:-150 1:50 2:250 ");
+    input.Drag("List", {-180, 0}, 4);    // 120 units
+    Step(60);
+    EXPECT_EQ(list.Row(list.MiddleItem())->LocalPosition().x, 150);
+    EXPECT_GE(list.MiddleItem(), 2);
+}
+
+}  // namespace
