@@ -1,0 +1,47 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/base/date_time.h"
+#include "engine/base/value.h"
+
+// Files in the object-graph format published as MS-NRBF, for one map from text keys to values: flags, 32- and 64-bit whole
+// numbers, floats, doubles, texts, date-times, lists of texts, and values of the program's own types.
+namespace engine {
+
+// Which own types a file may hold. Nothing is ever made by the name that a file gives.
+struct GraphTypes {
+    // Each with its kind: "bool", "int", "long", "float", "double", "date", "text", another own type, or a list of texts or of
+    // an own type: "Wheel[]".
+    using Members = std::vector<std::pair<std::string, std::string>>;
+
+    std::string library;                    // that the types belong to
+    std::map<std::string, Members> types;    // by name; an enumeration has no members
+};
+
+// A value of an own type. In one that isn't known, or has other members there, only the name is left.
+struct GraphObject {
+    std::string type;
+    bool isKnown = true;
+    ValueMap members;           // of a record
+    std::int32_t number = 0;    // of an enumeration
+};
+Value ToValue(GraphObject object);
+const GraphObject* FindGraphObject(const Value& value);    // none when it is something else
+
+struct ObjectGraph {
+    std::int32_t changes = 0;    // of the map, since it was new
+    ValueMap entries;
+};
+ObjectGraph ReadObjectGraph(std::string_view bytes, const GraphTypes& types);    // throws FormatError
+std::string WriteObjectGraph(const ObjectGraph& graph, const GraphTypes& types);    // throws CastError for another kind of value
+
+// A date-time is stored in one word: its ticks, and its kind in the two highest bits.
+std::uint64_t ToStoredWord(DateTime date);
+DateTime FromStoredWord(std::uint64_t word);
+
+}  // namespace engine
