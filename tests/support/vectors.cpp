@@ -10,9 +10,14 @@
 
 namespace tests {
 
+std::filesystem::path VectorFolder() {
+    const char* other = std::getenv("VECTORS");
+    return other ? other : "tests/vectors";
+}
+
 std::vector<nlohmann::json> Vectors(const std::string& file, const std::string& operation) {
     const char* other = std::getenv("VECTORS");
-    const std::filesystem::path folder = other ? other : "tests/vectors";
+    const std::filesystem::path folder = VectorFolder();
     EXPECT_TRUE(std::filesystem::is_directory(folder)) << folder;
     std::vector<nlohmann::json> cases;
     if (!std::filesystem::exists(folder / file)) {

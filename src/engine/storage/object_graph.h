@@ -27,7 +27,7 @@ struct GraphTypes {
 struct GraphObject {
     std::string type;
     bool isKnown = true;
-    ValueMap members;           // of a record
+    ValueMap members{};         // of a record
     std::int32_t number = 0;    // of an enumeration
 };
 Value ToValue(GraphObject object);
