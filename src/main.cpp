@@ -1,20 +1,103 @@
-#include <SDL.h>
-#include <SDL_image.h>
-
 #include <cstdio>
-#include <cstring>
+#include <stdexcept>
+#include <string>
+#include <vector>
 
-// Opens a window with the table's cloth.
-int main(int count, char** arguments) {
-    const char* screenshot = count == 3 && !std::strcmp(arguments[1], "--screenshot") ? arguments[2] : nullptr;
-    if (screenshot) SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
-    if (SDL_Init(SDL_INIT_VIDEO) != 0) return std::fprintf(stderr, "%s\n", SDL_GetError()), 1;
-    SDL_Surface* cloth = IMG_Load("assets/art/table/surface.svg");
-    if (!cloth) return std::fprintf(stderr, "%s\n", IMG_GetError()), 1;
-    if (screenshot) return IMG_SavePNG(cloth, screenshot) ? 1 : 0;
-    SDL_Window* window = SDL_CreateWindow("Okey", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 720, 0);
-    SDL_BlitScaled(cloth, nullptr, SDL_GetWindowSurface(window), nullptr);
-    SDL_UpdateWindowSurface(window);
-    for (SDL_Event event; SDL_WaitEvent(&event) && event.type != SDL_QUIT;) continue;
-    SDL_Quit();
+#include "engine/base/clock.h"
+#include "engine/device/application.h"
+#include "engine/device/device.h"
+#include "engine/device/phone.h"
+#include "engine/frame.h"
+#include "engine/render/surface.h"
+#include "engine/render/texture.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/view_file.h"
+#include "engine/storage/files.h"
+#include "engine/ui/view_samples.h"
+#include "shell/startup/Views.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* Help = R"(./play [ADDRESS]        the client, as if opened by a link to ADDRESS
+./play --view NAME      one view with sample data, without a server
+    --screenshot FILE   as a picture (PNG), without a display
+    --size 2400x1080    of the window or the picture
+)";
+
+struct Options {
+    std::string address, view, screenshot;
+    int width = 0, height = 0;
+};
+
+struct UsageError : std::invalid_argument { using std::invalid_argument::invalid_argument; };
+
+Options Read(const std::vector<std::string>& arguments) {
+    Options options;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& option = arguments[i];
+        const auto value = [&]() -> const std::string& {
+            if (i + 1 == arguments.size()) throw UsageError(option + " needs a value");
+            return arguments[++i];
+        };
+        if (option == "--view") options.view = value();
+        else if (option == "--screenshot") options.screenshot = value();
+        else if (option == "--size") {
+            char end;
+            if (std::sscanf(value().c_str(), "%dx%d%c", &options.width, &options.height, &end) != 2 || options.width < 1 || options.height < 1 ||
+                options.width > Texture::LargestSide || options.height > Texture::LargestSide)
+                throw UsageError("a size reads as 1920x1080");
+        } else if (option.starts_with("-") || !options.address.empty()) throw UsageError("unknown: " + option);
+        else options.address = option;
+    }
+    return options;
+}
+
+void OpenView(const std::string& name) {
+    SetViewFolders({"assets/views", "tests/views"});
+    LoadView("Backdrop");
+    viewSamples.Open(name);
+}
+
+void SaveScreenshot(const Options& options) {
+    engine::clock.TakeInHand();
+    OpenPicture(options.width ? options.width : 1920, options.height ? options.height : 1080);
+    OpenView(options.view);
+    for (int i = 0; i < 20; ++i) StepFrame(0.1);    // what moves comes to rest
+    SavePng(options.screenshot);
+}
+
+void Run(const Options& options) {
+    device.productName = "Okey";
+    device.multiTouch = false;
+    application.launchAddress = options.address;
+    OpenWindow("Okey", options.width ? options.width : 1280, options.height ? options.height : 720);
+    OpenView(options.view);
+    RunWindow();
+    application.End();
+}
+
+}  // namespace
+
+int main(int count, char** arguments) try {
+    const std::vector<std::string> given(arguments + 1, arguments + count);
+    if (given == std::vector<std::string>{"--help"}) return std::fputs(Help, stdout), 0;
+    Options options = Read(given);
+    if (options.view.empty()) {
+        files::SetDataDirectory(files::UserDirectory("okey"));
+        options.view = "WidgetSheet";
+    }
+    RegisterPhoneClasses();
+    RegisterViews();
+    if (options.screenshot.empty()) Run(options);
+    else SaveScreenshot(options);
+    scenes.Clear();
+    CloseSurface();
+} catch (const UsageError& error) {
+    std::fprintf(stderr, "%s\n%s", error.what(), Help);
+    return 2;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
 }

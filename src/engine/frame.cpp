@@ -1,9 +1,16 @@
 #include "engine/frame.h"
 
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
 #include "engine/async/main_thread.h"
 #include "engine/base/clock.h"
+#include "engine/device/application.h"
+#include "engine/device/screen.h"
 #include "engine/input/input.h"
 #include "engine/motion/moving.h"
+#include "engine/render/surface.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/rectangle.h"
 
@@ -22,8 +29,36 @@ void StepFrame(double seconds) {
     StepMotion();
     scenes.LateUpdate(delta);
     RunLayout();
+    DrawFrame();
     scenes.StepEndOfFrame();
     scenes.FreeDestroyed();
+}
+
+namespace {
+
+// What is left of a frame's time, where presenting doesn't wait for the screen. One that nobody sees may take long.
+double TimeToWait(double spent) {
+    constexpr double hidden = 0.1;
+    if (application.IsPaused()) return hidden - spent;
+    const double refresh = 1. / std::max(screen.refreshRate, 1);
+    if (frameRate.verticalSyncs > 0) return refresh * (frameRate.verticalSyncs - (HasVerticalSync() ? 1 : 0)) - spent;
+    return (frameRate.target > 0 ? 1. / frameRate.target : refresh) - spent;
+}
+
+}  // namespace
+
+void RunWindow() {
+    bool syncs = true;
+    for (double last = clock.RealTime(); !application.IsQuitting();) {
+        const double now = clock.RealTime();
+        PumpWindowEvents();
+        StepFrame(now - last);
+        last = now;
+        if (const bool wanted = frameRate.verticalSyncs > 0; wanted != syncs) SetVerticalSync(syncs = wanted);
+        const double wait = TimeToWait(clock.RealTime() - now);
+        if (wait > 0) std::this_thread::sleep_for(std::chrono::duration<double>(wait));
+        Present();
+    }
 }
 
 }  // namespace engine

@@ -6,4 +6,14 @@ namespace engine {
 // they want; a clock in hand moves with it.
 void StepFrame(double seconds);
 
+// How many frames the window shows.
+struct FrameRate {
+    int verticalSyncs = 1;    // a frame lasts this many refreshes of the screen; with 0 the target holds
+    int target = -1;          // frames a second; -1 is as many as the screen shows
+};
+inline FrameRate frameRate;
+
+// Shows the open window, frame by frame, until the application quits.
+void RunWindow();
+
 }  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+
+#include "engine/scene/node.h"
+
+namespace engine {
+
+// Views that are opened by themselves, without what usually drives them: by `play --view NAME`, and by the test that draws
+// them all. Most show what their file says. For one that code fills, its folder gives a function that does what the view's
+// controller would do, with plausible data.
+class ViewSamples {
+public:
+    using Fill = std::function<void(Node& view)>;
+    void Add(std::string view, Fill fill) { _samples[std::move(view)] = {std::move(fill), false}; }
+    void AddInWorld(std::string view, Fill fill = {}) { _samples[std::move(view)] = {std::move(fill), true}; }    // not on a screen's canvas
+
+    Ref<Node> Open(const std::string& view) const;    // throws ViewFileError
+
+private:
+    struct Sample {
+        Fill fill;
+        bool isInWorld = false;
+    };
+    std::map<std::string, Sample> _samples;
+};
+
+inline ViewSamples viewSamples;
+
+}  // namespace engine
