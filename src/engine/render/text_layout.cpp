@@ -280,11 +280,17 @@ private:
     std::vector<Painter::Corner> _corners;
 };
 
-Color ColorOf(const Piece& piece, Color color) { return piece.color ? piece.color->WithAlpha(piece.color->a * color.a) : color; }
-
 }  // namespace
 
-void TextLayout::Draw(Painter& painter, Color color) {
+struct TextLayout::Ink {
+    Color color;
+    bool isShadow = false;
+
+    Color For(const Piece& piece) const { return piece.color && !isShadow ? piece.color->WithAlpha(piece.color->a * color.a) : color; }
+    Vec2 Shift(const Glyph& glyph) const { return {0, isShadow ? -glyph.size / 16 : 0}; }
+};
+
+void TextLayout::Draw(Painter& painter, Color color, Color shadow) {
     if (_letters.empty()) return;
     const Matrix toPixels = painter.ToPixels();
     const float scale = Length(toPixels.y.XY());
@@ -297,30 +303,34 @@ void TextLayout::Draw(Painter& painter, Color color) {
     const bool isExact = _steadyFrames >= 3 || painter.IsStill();
     const bool isLarge = std::any_of(_glyphs.begin(), _glyphs.end(), [&](const Glyph& glyph) { return glyph.size * scale > FontFace::LargestSize; });
     const auto isZero = [&](float value) { return std::abs(value) < 1e-4f * scale; };
-    if (isExact && !isLarge && !_isEdited && isZero(toPixels.x.y) && isZero(toPixels.y.x) && isZero(toPixels.x.x - toPixels.y.y))
-        DrawSharp(painter, color);
-    else
-        DrawFreely(painter, color, isExact ? scale : std::exp2(std::ceil(std::log2(scale) * 2) / 2));
+    const bool isSharp =
+        isExact && !isLarge && !_isEdited && isZero(toPixels.x.y) && isZero(toPixels.y.x) && isZero(toPixels.x.x - toPixels.y.y);
+    const auto draw = [&](const Ink& ink) {
+        if (isSharp) DrawSharp(painter, ink);
+        else DrawFreely(painter, ink, isExact ? scale : std::exp2(std::ceil(std::log2(scale) * 2) / 2));
+    };
+    if (shadow.a > 0) draw({shadow.WithAlpha(shadow.a * color.a), true});
+    draw({color});
     if (_hasPictures) DrawPictures(painter, color);
 }
 
 // On whole pixels, quarters of them along the line.
-void TextLayout::DrawSharp(Painter& painter, Color color) {
+void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
     const Matrix toPixels = painter.ToPixels();
     Batch batch(painter, true);
     for (std::size_t i = 0; i < _glyphs.size(); i++) {
         const Glyph& glyph = _glyphs[i];
         if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
-        const Vec2 origin = toPixels.Point(glyph.origin).XY();
+        const Vec2 origin = toPixels.Point(glyph.origin + ink.Shift(glyph)).XY();
         const int place = static_cast<int>(std::lround(origin.x * FontFace::Phases)), phase = place & (FontFace::Phases - 1);
         const FontFace::Glyph& drawn = _face->Draw(glyph.piece.character, glyph.size * toPixels.y.y, phase);
         if (!drawn.page) continue;
         const Vec2 corner = Vec2{static_cast<float>((place - phase) / FontFace::Phases), std::round(origin.y)} + drawn.offset;
-        batch.Add(drawn.page, drawn.part, corner, {drawn.size.x, 0}, {0, drawn.size.y}, ColorOf(glyph.piece, color));
+        batch.Add(drawn.page, drawn.part, corner, {drawn.size.x, 0}, {0, drawn.size.y}, ink.For(glyph.piece));
     }
 }
 
-void TextLayout::DrawFreely(Painter& painter, Color color, float pixelsPerUnit) {
+void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUnit) {
     Batch batch(painter, false);
     for (std::size_t i = 0; i < _glyphs.size(); i++) {
         const Glyph& glyph = _glyphs[i];
@@ -330,12 +340,12 @@ void TextLayout::DrawFreely(Painter& painter, Color color, float pixelsPerUnit) 
         const FontFace::Glyph& drawn = _face->Draw(glyph.piece.character, pixels, 0);
         if (!drawn.page) continue;
         // The page's part reaches a little beyond the ink, whose corners are known.
-        const FontFace::Measures& ink = _face->Measure(glyph.piece.character);
-        const Vec2 inkSize{ink.right - ink.left, ink.top - ink.bottom};
-        const Vec2 from{(drawn.offset.x / pixels - ink.left) / inkSize.x, (drawn.offset.y / pixels - ink.bottom) / inkSize.y};
+        const FontFace::Measures& measures = _face->Measure(glyph.piece.character);
+        const Vec2 inkSize{measures.right - measures.left, measures.top - measures.bottom};
+        const Vec2 from{(drawn.offset.x / pixels - measures.left) / inkSize.x, (drawn.offset.y / pixels - measures.bottom) / inkSize.y};
         const Vec2 right = lowerRight - lowerLeft, up = upperLeft - lowerLeft;
-        batch.Add(drawn.page, drawn.part, lowerLeft + right * from.x + up * from.y, right * (drawn.size.x / pixels / inkSize.x),
-                  up * (drawn.size.y / pixels / inkSize.y), ColorOf(glyph.piece, color));
+        batch.Add(drawn.page, drawn.part, lowerLeft + ink.Shift(glyph) + right * from.x + up * from.y, right * (drawn.size.x / pixels / inkSize.x),
+                  up * (drawn.size.y / pixels / inkSize.y), ink.For(glyph.piece));
     }
 }
 

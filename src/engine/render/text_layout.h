@@ -47,7 +47,7 @@ public:
     const std::string* LinkAt(Vec2 place) const;    // none
     Rect CaretAt(std::size_t letter) const;         // without width: in front of it, or behind the last
 
-    void Draw(Painter& painter, Color color);
+    void Draw(Painter& painter, Color color, Color shadow = {0, 0, 0, 0});    // the shadow falls straight down
 
 private:
     struct Line;
@@ -60,8 +60,9 @@ private:
     class Breaker;
 
     void Place(const RichText::Piece& piece, float size, Vec2 origin, float advance);
-    void DrawSharp(Painter& painter, Color color);
-    void DrawFreely(Painter& painter, Color color, float pixelsPerUnit);
+    struct Ink;
+    void DrawSharp(Painter& painter, const Ink& ink);
+    void DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUnit);
     void DrawPictures(Painter& painter, Color color);
 
     FontFace* _face = nullptr;

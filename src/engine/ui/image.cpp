@@ -56,10 +56,10 @@ Vec2 Image::ContentSize() const {
 void Image::Draw(Painter& painter) {
     if (fill == 0) return;
     const Rect area = GetRectangle().Area();
-    if (fill < 1 && sprite && (fillFrom == FillFrom::Clockwise || fillFrom == FillFrom::Counterclockwise)) {
-        const float angle = fill * 360;
-        return fillFrom == FillFrom::Clockwise ? painter.DrawSector(*sprite, area, 0, angle, color)
-                                               : painter.DrawSector(*sprite, area, 360 - angle, 360, color);
+    const bool turns = fill < 1 && (fillFrom == FillFrom::Clockwise || fillFrom == FillFrom::Counterclockwise);
+    if (sprite && (turns || round)) {
+        const float angle = turns ? fill * 360 : 360, from = fillFrom == FillFrom::Counterclockwise ? 360 - angle : 0;
+        return painter.DrawSector(*sprite, area, from, from + angle, color, round);
     }
     const Rect shown = Filled(area, fill, fillFrom);
     if (!sprite) return painter.Fill(shown, color);
@@ -74,6 +74,7 @@ void Image::Describe(Fields& fields) {
     Graphic::Describe(fields);
     fields.Value("sprite", sprite, Need::Optional);
     fields.Value("tiled", tiled, Need::Optional);
+    fields.Value("round", round, Need::Optional);
     fields.Value("fill", fill, Need::Optional);
     fields.Value("fillFrom", fillFrom, Need::Optional);
 }

@@ -30,6 +30,7 @@ public:
 private:
     SpritePtr sprite;    // without one it is a plain area of its colour
     bool tiled = false;
+    bool round = false;    // cut to the circle within
     float fill = 1;
     FillFrom fillFrom = FillFrom::Left;
 };

@@ -17,12 +17,15 @@ Vec2 RawImage::ContentSize() const {
 }
 
 void RawImage::Draw(Painter& painter) {
-    painter.Picture(*texture, {0, 0, float(texture->Width()), float(texture->Height())}, GetRectangle().Area(), color);
+    const Rect all{0, 0, texture->Size().x, texture->Size().y}, area = GetRectangle().Area();
+    if (round) painter.DrawSector(Sprite("", texture, all), area, 0, 360, color, true);
+    else painter.Picture(*texture, all, area, color);
 }
 
 void RawImage::Describe(Fields& fields) {
     Graphic::Describe(fields);
     fields.Value("texture", texture, Need::Optional);
+    fields.Value("round", round, Need::Optional);
 }
 
 }  // namespace engine

@@ -17,6 +17,7 @@ public:
 
 private:
     std::shared_ptr<const Texture> texture;
+    bool round = false;    // cut to the circle within
 };
 
 }  // namespace engine

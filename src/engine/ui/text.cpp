@@ -113,7 +113,7 @@ void Text::Rebuild() {
 void Text::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners) { Laid().SetCorners(letter, corners); }
 
 void Text::Draw(Painter& painter) {
-    Laid().Draw(painter, color);
+    Laid().Draw(painter, color, shadow);
     if (!_caret) return;
     Rect bar = CaretAt(*_caret);
     bar.width = 2 * Style().unit;
@@ -128,6 +128,7 @@ void Text::Describe(Fields& fields) {
     fields.Value("key", key, Need::Optional);
     fields.Value("font", font, Need::Optional);
     fields.Value("fontSize", font.size, Need::Optional);
+    fields.Value("shadow", shadow, Need::Optional);
     fields.Value("align", align, Need::Optional);
     fields.Value("wrap", wrap, Need::Optional);
     fields.Value("rich", rich, Need::Optional);

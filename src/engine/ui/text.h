@@ -50,6 +50,7 @@ private:
     std::string text;
     TextKey key;
     FontStyle font;
+    Color shadow{0, 0, 0, 0};    // straight below the letters
     Place align = Place::Center;
     bool wrap = false;
     bool rich = false;
