@@ -31,11 +31,9 @@ std::string TileName(int number) {
 // Where the n-th thing of a kind stands, in pixels.
 Vec2 PlaceOf(int number) { return {80.f + number % 15 * 120, 100.f + number / 15 * 110}; }
 
-// Counts down in a text, and lets a ring follow.
-Routine CountDown(Component& owner) {
-    auto& text = *owner.GetNode().Get<Text>();
-    for (int tenths = 0;; ++tenths) {
-        text.SetText(std::to_string(tenths / 10 % 60));
+Routine CountUp(Text& text) {
+    for (int frames = 0;; frames = (frames + 1) % 1000) {
+        text.SetText(std::to_string(frames));
         co_await NextFrame();
     }
 }
@@ -63,12 +61,15 @@ void MakeTable() {
     for (int i = 0; i < Texts; ++i) {
         auto* text = add(i).Add<Text>();
         text->SetText("Kaptan Rıfat " + std::to_string(i));
-        if (i < Routines) text->StartRoutine(CountDown(*text));
+        if (i < Routines) text->StartRoutine(CountUp(*text));
     }
 }
 
 void Measure(benchmark::State& state) {
+    const Vec3 place = scenes.Find("Tile")->Position();
+    const std::string text = scenes.First<Text>()->GetText();
     for (int i = 0; i < 10; ++i) StepFrame(1. / 60);
+    if (scenes.Find("Tile")->Position() == place || scenes.First<Text>()->GetText() == text) state.SkipWithError("the table stands still");
     for (auto _ : state) StepFrame(1. / 60);
     scenes.Clear();
 }
