@@ -1,0 +1,38 @@
+#include "engine/frame.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "engine/device/application.h"
+#include "engine/device/screen.h"
+#include "engine/render/surface.h"
+#include "engine/scene/scenes.h"
+
+using namespace engine;
+
+namespace {
+
+struct Leaver : Component {
+    void OnUpdate(float seconds) override {
+        time += seconds;
+        if (++frames == 3) application.Quit();
+    }
+    int frames = 0;
+    float time = 0;
+};
+
+TEST(Window, ShowsFramesUntilTheApplicationQuits) {
+    frameRate = {.verticalSyncs = 0, .target = 200};
+    OpenWindow("Test", 640, 360);
+    EXPECT_EQ(screen.width, 640);
+    const auto* leaver = Node::Make("Leaver")->Add<Leaver>();
+    const double start = engine::clock.RealTime();
+    RunWindow();
+    EXPECT_EQ(leaver->frames, 3);
+    EXPECT_GE(engine::clock.RealTime() - start, 0.0149);
+    EXPECT_GE(leaver->time, 0.0099);    // the first frame takes none
+    scenes.Clear();
+    CloseSurface();
+}
+
+}  // namespace
