@@ -1,9 +1,13 @@
 #include "shell/startup/Views.h"
 
+#include "engine/input/register.h"
+#include "engine/motion/register.h"
 #include "engine/render/register.h"
 #include "engine/ui/register.h"
 
 void RegisterViews() {
+    engine::RegisterMotion(engine::components);
     engine::RegisterRender(engine::components);
+    engine::RegisterInput(engine::components);
     engine::RegisterUi(engine::components);
 }
