@@ -203,8 +203,9 @@ private:
         return own->second;
     }
     Type TypeOf(const std::string& kind) const {
-        static const std::map<std::string, Primitive> primitives{{"bool", Primitive::Bool}, {"int", Primitive::Int32}, {"long", Primitive::Int64},
-                                                                 {"float", Primitive::Single}, {"double", Primitive::Double}, {"date", Primitive::DateTime}};
+        static const std::map<std::string, Primitive> primitives{
+            {"bool", Primitive::Bool}, {"int", Primitive::Int32}, {"long", Primitive::Int64},
+            {"float", Primitive::Single}, {"double", Primitive::Double}, {"date", Primitive::DateTime}};
         if (const auto plain = primitives.find(kind); plain != primitives.end()) return {Kind::Primitive, plain->second, {}};
         if (kind == "text") return {Kind::Text, {}, {}};
         if (!kind.ends_with("[]")) return {Kind::Class, {}, kind};

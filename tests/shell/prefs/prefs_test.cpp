@@ -16,10 +16,9 @@
 #include "standin/log_lines.h"
 #include "tests/support/temporary_directory.h"
 #include "tests/support/vectors.h"
+#include "web_api/models/SessionModel.h"
 
 namespace Tessaro {
-
-enum class LoginType { None, Guest, Facebook };
 
 struct LeaderboardPrefData {
     std::int64_t PrevWeekLastSeen = 0;
@@ -115,7 +114,8 @@ TEST_F(VectorsPreferences, LoadAndAreWrittenBackWhole) {
             continue;
         }
         std::vector<std::string> lines;
-        for (const json& key : expected["dropped"]) lines.push_back("Info: [BinaryPrefs]::TypeLoadExceptionHolderCleaner:: " + key.get<std::string>() + " is clean.");
+        for (const std::string key : expected.value("dropped", json::array()))
+            lines.push_back("Info: [BinaryPrefs]::TypeLoadExceptionHolderCleaner:: " + key + " is clean.");
         lines.push_back("Info: [BinaryPrefs] Printing:");
         for (const json& entry : expected["entries"]) lines.back() += "\n" + entry["key"].get<std::string>();
         EXPECT_EQ(log->lines, lines);
