@@ -6,14 +6,16 @@
 
 namespace Tessaro {
 
-// A value that tells when it changes. The event comes before the value is stored.
+// A value that tells when it changes. The event comes before the value is stored. The first object of a pointer is no change.
 template <class T> class ReactiveProperty {
 public:
     explicit ReactiveProperty(T value = {}) : _value(std::move(value)) {}
 
     const T& Value() const { return _value; }
     void SetValue(T value) {
-        if (!(_value == value)) OnChanged.Raise(value);
+        bool isChange = !(_value == value);
+        if constexpr (requires { *_value; }) isChange = isChange && _value;
+        if (isChange) OnChanged.Raise(value);
         _value = std::move(value);
     }
     [[nodiscard]] engine::Subscription Subscribe(std::function<void(const T&)> action, bool forceSync) {    // true: calls it at once, too
@@ -22,8 +24,9 @@ public:
         return subscription;
     }
 
-private:
     engine::Event<const T&> OnChanged;
+
+private:
     T _value;
 };
 

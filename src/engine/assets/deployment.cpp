@@ -1,0 +1,42 @@
+#include "engine/assets/deployment.h"
+
+#include <map>
+#include <mutex>
+#include <stdexcept>
+
+#include "engine/assets/assets.h"
+#include "engine/json/json.h"
+
+namespace engine {
+namespace {
+
+struct Deployment {
+    Deployment() {
+        for (auto& [name, value] : ReadJson<JsonMap<std::string>>(FindTextResource("deployment").value())) values[name] = std::move(value);
+    }
+    std::mutex mutex;
+    std::map<std::string, std::string, std::less<>> values;
+};
+
+Deployment& TheDeployment() {
+    static Deployment deployment;
+    return deployment;
+}
+
+}  // namespace
+
+std::string DeploymentValue(std::string_view name) {
+    Deployment& deployment = TheDeployment();
+    std::lock_guard lock(deployment.mutex);
+    const auto found = deployment.values.find(name);
+    if (found == deployment.values.end()) throw std::out_of_range("deployment.json has no " + std::string(name));
+    return found->second;
+}
+
+void SetDeploymentValue(std::string_view name, std::string value) {
+    Deployment& deployment = TheDeployment();
+    std::lock_guard lock(deployment.mutex);
+    deployment.values.insert_or_assign(std::string(name), std::move(value));
+}
+
+}  // namespace engine

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace Tessaro {
+
+enum class EStoreSection { Chips = 0, Diamonds = 1, Dodov = 2, VidozOve = 4, None = 5 };
+enum class PlacementType { None = -1, DiamondOfferWall = 0, ChipsOfferWall = 1 };    // of the offer wall
+
+namespace EStoreExtension {
+
+inline PlacementType GetPlacementType(EStoreSection section) {
+    switch (section) {
+        case EStoreSection::Chips: return PlacementType::ChipsOfferWall;
+        case EStoreSection::Diamonds: return PlacementType::DiamondOfferWall;
+        default: return PlacementType::None;
+    }
+}
+
+}  // namespace EStoreExtension
+}  // namespace Tessaro

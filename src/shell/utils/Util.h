@@ -1,0 +1,36 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Tessaro {
+enum class ViewName;
+}
+
+// What many screens write and read in the same way. Numbers look as the game's language has them.
+namespace Tessaro::Util {
+
+std::string Localized(std::string_view term);    // main thread only; the term itself when there is no such text
+
+std::string NumberToString(std::int64_t number, bool isWithDot = false);    // in groups; true: of the Turkish form in any language
+std::string ChipFormat(std::int64_t chip, bool showDollarSign = false, bool showFullNumber = false);    // "1.23 M" unless in full
+std::string ChipFormat(std::string_view chip, bool showDollarSign = false, bool showFullNumber = false);    // throws as ParseNumber does
+std::int64_t ConvertToInt(std::string_view text);    // its digits, whatever stands between them; throws without any, or with too many
+
+std::string NameFormat(std::string_view name);    // "Ali V. D."
+std::string Md5(std::string_view input);
+std::optional<std::map<std::string, std::string>> ParseQueryString(std::string_view query);    // none for an empty one
+
+std::string FormatDate(std::int64_t seconds);    // "02:05", "01:02:05"; whole days are left out
+std::array<std::string, 3> FormatDateArray(std::int64_t seconds);    // hours, minutes, seconds
+std::int64_t ConvertFromMsToSec(std::int64_t ms);
+
+// Seats as the player sees them: 0 the own, 1 right, 2 top, 3 left. Who only watches is at -1 and sees them as the server does.
+int ConvertBackendPositionToClientPosition(int myPosition, int opponentPosition);
+ViewName ConvertBackendPositionToClientViewName(int myPosition, int opponentPosition);
+int GetPosFromViewName(ViewName viewName);    // -1 for any other view
+
+}  // namespace Tessaro::Util
