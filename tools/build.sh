@@ -23,5 +23,5 @@ build() {
     if [ ! -f "$folder/build.ninja" ]; then
         cmake -G Ninja -S . -B "$folder" -DKIND="$kind" >&2
     fi
-    ninja -C "$folder" --quiet ${JOBS:+-j"$JOBS"} "$@" >&2
+    ninja -C "$folder" --quiet ${JOBS:+-j"$JOBS"} "$@" 2>&1 | { grep -v 'no work to do' >&2 || true; }
 }
