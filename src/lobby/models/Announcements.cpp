@@ -1,0 +1,59 @@
+#include "lobby/models/Announcements.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/errors.h"
+#include "shell/logging/Logger.h"
+
+namespace Tessaro {
+
+void AnnouncementModel::Describe(engine::JsonFields& fields) {
+    fields("type", Type);
+    fields("messages", Messages);
+}
+
+void UpdateAnnouncementModel::Describe(engine::JsonFields& fields) {
+    AnnouncementModel::Describe(fields);
+    fields("newVersion", NewVersion);
+}
+
+void BonusAnnouncementModel::Describe(engine::JsonFields& fields) {
+    AnnouncementModel::Describe(fields);
+    fields("eventId", EventId);
+    fields("token", Token);
+    fields("rewardAmount", RewardAmount);
+}
+
+std::shared_ptr<AnnouncementModel> AnnouncementFactory::Create(const engine::ValueMap& raw) {
+    const engine::Value* type = raw.Find("type");
+    const std::string name = type && type->Text() ? *type->Text() : "";
+    const auto read = [&]<class T>(std::type_identity<T>) -> std::shared_ptr<AnnouncementModel> {
+        return std::make_shared<T>(engine::ReadJson<T>(engine::WriteJson(raw)));
+    };
+    try {
+        if (name == "UPDATE_AVAILABLE") return read(std::type_identity<UpdateAnnouncementModel>());
+        if (name == "WELCOME_TO_NEW_VERSION") return read(std::type_identity<WelcomeAnnouncementModel>());
+        if (name == "OCTOBER_29") return read(std::type_identity<RepublicDayAnnouncementModel>());
+    } catch (const engine::FormatError& error) {
+        Logger::Error("[AnnouncementFactory]::Create {0}: {1}", name, error.what());
+    }
+    return nullptr;
+}
+
+void Announcements::Fill(List list) {
+    _announcementList = std::move(list);
+    OnAnnouncementListUpdated.Raise();
+}
+
+std::shared_ptr<AnnouncementModel> Announcements::GetAnnouncement(std::string_view type) const {
+    for (const auto& announcement : _announcementList)
+        if (announcement->Type == type) return announcement;
+    return nullptr;
+}
+
+void Announcements::RemoveAnnouncement(const std::shared_ptr<AnnouncementModel>& model) {
+    if (std::erase(_announcementList, model)) OnAnnouncementListUpdated.Raise();
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,21 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <utility>
+
+#include "engine/base/bytes.h"
+
+namespace Tessaro {
+
+// What the player writes to us.
+struct FeedbackModel {
+    std::string Email, Message;    // only what SetEmailAndMessage accepted
+    std::optional<engine::Bytes> ScreenShotBytes;
+    std::string Origin;            // where the form was opened: "settings", "menu", "prelogin", "ingame", "review"
+
+    bool SetEmailAndMessage(const std::string& email, const std::string& message);    // false: they don't do, nothing changes
+    void SetScreenShot(engine::Bytes bytes) { ScreenShotBytes = std::move(bytes); }
+    void Clear();    // but for the origin
+};
+
+}  // namespace Tessaro

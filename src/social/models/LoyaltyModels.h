@@ -1,0 +1,71 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "engine/base/math.h"
+#include "social/models/LoyaltyType.h"
+
+namespace Tessaro {
+
+// What the loyalty club offers, as the backend last told: nothing until then.
+struct LoyaltyUserType {
+    std::string Name;
+    int Threshold = 0;
+};
+struct LoyaltyPrize {
+    int Bonus = 0;             // the points that it takes within a month
+    std::int64_t Chips = 0;
+    friend bool operator==(const LoyaltyPrize&, const LoyaltyPrize&) = default;
+};
+struct LoyaltyBonus {
+    std::map<std::string, std::int64_t> BonusPairs;    // points for a package, by its chips in digits
+};
+struct LoyaltyInfoModel {
+    std::map<LoyaltyType, LoyaltyUserType> UserTypes;
+    std::map<LoyaltyType, LoyaltyBonus> LoyaltyBonuses;
+    std::vector<LoyaltyPrize> LoyaltyPrizes;           // the top prize last
+};
+
+// Three things to announce once each.
+struct LoyaltyEarnedBonusInfo {
+    std::int64_t Chips = 0;
+    int Bonus = 0;
+};
+struct LoyaltyTypeChangeInfo {
+    LoyaltyType OldType = LoyaltyType::Plus, NewType = LoyaltyType::Plus;
+};
+struct LoyaltyPrizeInfo {
+    LoyaltyPrize Prize;                // without chips when no step was reached
+    std::string DateStart, DateEnd;    // shown as they come
+};
+
+// Where the player stands in it.
+struct LoyaltyUserModel {
+    engine::Event<> OnUpdated;
+
+    Tessaro::LoyaltyType LoyaltyType = Tessaro::LoyaltyType::Plus;
+    std::int64_t Bonus = 0;    // this month's points, for the prizes
+    int TotalAmount = 0;       // the points that decide the tier
+    std::optional<LoyaltyEarnedBonusInfo> EarnBonusInfo;
+    std::optional<LoyaltyTypeChangeInfo> TypeChangeInfo;
+    std::optional<LoyaltyPrizeInfo> LastMonthPrizeInfo;
+
+    void Update(Tessaro::LoyaltyType loyaltyType, std::int64_t bonus, int totalAmount, std::optional<LoyaltyEarnedBonusInfo> earnBonusInfo,
+                std::optional<LoyaltyTypeChangeInfo> typeChangeInfo, std::optional<LoyaltyPrizeInfo> lastMonthPrizeInfo);
+    void GetCurrentAndNextPrize(const std::vector<LoyaltyPrize>& prizes, LoyaltyPrize& current, LoyaltyPrize& next) const;
+    static LoyaltyPrize GetNextPrize(const std::vector<LoyaltyPrize>& prizes, std::int64_t bonus);    // an empty one behind the top prize
+    void ResetEarnedBonus() { EarnBonusInfo.reset(); }
+    void ResetTypeChange() { TypeChangeInfo.reset(); }
+    void ResetLastMonthPrize() { LastMonthPrizeInfo.reset(); }
+};
+
+struct LoyaltyHelper {
+    static engine::Color ToColor(LoyaltyType type);
+    static float GetSliderPercent(std::int64_t bonus, std::int64_t max);    // how far the bar of the month is filled
+};
+
+}  // namespace Tessaro

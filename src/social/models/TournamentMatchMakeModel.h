@@ -1,0 +1,40 @@
+#pragma once
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/base/event.h"
+
+namespace Tessaro {
+
+// Texts are ready to be shown.
+struct TournamentMatchMakePlayer {
+    std::string Name, PicUrl, Level;
+    bool HasGoldCrown = false, HasSilverCrown = false;
+};
+struct TournamentWinnerPlayer {
+    std::string Name, Chips, PicUrl, Level;
+    bool HasGoldCrown = false, HasSilverCrown = false;
+};
+
+// Whom the player meets next.
+class TournamentMatchMakeModel {
+public:
+    using Players = std::vector<TournamentMatchMakePlayer>;
+    engine::Event<const Players&> OnOpponentsFound;
+    engine::Event<> OnCancelled;
+
+    void SetOpponents(Players players) {
+        _players = std::move(players);
+        OnOpponentsFound.Raise(_players);
+    }
+    void Reset() {
+        _players.clear();
+        OnCancelled.Raise();
+    }
+
+private:
+    Players _players;
+};
+
+}  // namespace Tessaro

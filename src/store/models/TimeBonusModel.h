@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+#include "engine/base/event.h"
+
+namespace Tessaro {
+
+// The chest at the table: it opens after a while of play, then after a longer one.
+class TimeBonusModel {
+public:
+    TimeBonusModel(std::vector<int> prizeList, std::vector<int> timeList, int remainingTime, int currentStage, std::int64_t passedTime, bool canClaim)
+        : RemainingTime(remainingTime), CurrentStage(currentStage), PassedTime(passedTime), CanClaim(canClaim),
+          _prizeList(std::move(prizeList)), _timeList(std::move(timeList)) {}
+
+    engine::Event<int> OnClaimed;    // the chips
+
+    int RemainingTime;           // of the stage, in seconds, as last shown
+    int CurrentStage;            // -1 behind the last
+    std::int64_t PassedTime;     // of the stage, in seconds
+    bool CanClaim;
+    bool IsCompleted = false;    // no more stages
+
+    const std::vector<int>& PrizeList() const { return _prizeList; }
+    const std::vector<int>& TimeList() const { return _timeList; }    // in seconds
+    void InvokeOnClaimed(int amount) { OnClaimed.Raise(amount); }
+    void Clear() { IsCompleted = CanClaim = false; }
+
+private:
+    const std::vector<int> _prizeList, _timeList;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+#include "engine/base/event.h"
+
+namespace Tessaro {
+
+enum class BanType { Chat = 0, Temporary = 1, Permanent = 2 };
+
+// The last ban that the server announced.
+class UserBannedData {
+public:
+    engine::Event<BanType, const std::string&> OnBanDataReceived;    // with a text for the player
+    bool IsMinTemporaryOrPermanentBan = false;
+
+    void SetBanStatus(int status) { IsMinTemporaryOrPermanentBan = status > 80; }
+    void SetData(const std::string& type, const std::string& reason, const std::string& tillDate);    // an unknown type leaves the last one
+    std::string GetBanMessage() const;
+
+private:
+    BanType _type = BanType::Chat;
+    std::string _reason, _tillDate;
+};
+
+}  // namespace Tessaro
