@@ -1,0 +1,50 @@
+#pragma once
+#include <deque>
+
+#include "engine/base/ref.h"
+#include "engine/scene/component.h"
+#include "shell/events/QueueableEvent.h"
+
+namespace Tessaro {
+
+// Runs steps one at a time, in the order they came, whatever each comes to. This one waits for Seed.
+class EventExecutor : public IEventExecutor {
+public:
+    void Enqueue(const std::shared_ptr<QueueableEvent>& event) override { _queueableEvents.push_back(event); }
+    void Seed();    // starts the next step, unless one runs
+
+private:
+    void OnCurrentCompleted();
+
+    std::deque<std::shared_ptr<QueueableEvent>> _queueableEvents;
+    std::shared_ptr<QueueableEvent> _currentAction;
+    std::shared_ptr<bool> _isStarting = std::make_shared<bool>(false);    // gone when a step let go of its executor
+    engine::Subscription _onCompleted, _onCompletedWithMessage;
+};
+
+// Starts at once.
+class GameEventExecutor : public EventExecutor {
+public:
+    void Enqueue(const std::shared_ptr<QueueableEvent>& event) override {
+        EventExecutor::Enqueue(event);
+        Seed();
+    }
+};
+
+// Tells of every frame, whatever scene is loaded.
+class FrameEventSeeder : public engine::Component {
+public:
+    void OnUpdate(float) override { OnUpdated.Raise(); }
+    engine::Event<> OnUpdated;
+};
+
+// Starts in the next frame.
+class FrameEventExecutor : public EventExecutor {
+public:
+    FrameEventExecutor();
+
+private:
+    engine::Subscription _onUpdated;
+};
+
+}  // namespace Tessaro

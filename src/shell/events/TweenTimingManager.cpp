@@ -1,0 +1,14 @@
+#include "shell/events/TweenTimingManager.h"
+
+namespace Tessaro {
+
+engine::DelayedCall TweenTimingManager::SetDelayed(engine::TimeSpan delay, std::function<void()> action) {
+    return {delay.TotalSeconds(), std::move(action)};
+}
+
+engine::DelayedCall TweenTimingManager::SetInterval(engine::TimeSpan interval, std::function<void()> action, bool invokeInStart) {
+    if (invokeInStart) action();
+    return {interval.TotalSeconds(), std::move(action), true};
+}
+
+}  // namespace Tessaro
