@@ -4,6 +4,7 @@ namespace Tessaro {
 
 void ChainEvent::NextCommand() {
     _onCompleted.Cancel();
+    _onFailed.Cancel();
     _isCurrentDone = true;
     if (_isStarting) return;
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/clock.h"
+
 namespace Tessaro {
 namespace {
 
@@ -45,8 +47,11 @@ void TimerManager::Clear() {
 }
 
 engine::Routine TimerManager::CountDown() {
+    double next = engine::clock.RealTime();
     while (true) {
-        co_await engine::RealSeconds{1};
+        // From second to second, so that what frames are late doesn't add up. Time that was slept through is not made up for.
+        next = std::max(next, engine::clock.RealTime() - 1) + 1;
+        co_await engine::RealSeconds{next - engine::clock.RealTime()};
         const auto timers = _timerList;
         for (auto timer = timers.rbegin(); timer != timers.rend(); ++timer)
             if (!(*timer)->IsPause && std::find(_timerList.begin(), _timerList.end(), *timer) != _timerList.end()) Tick(*timer);

@@ -4,10 +4,12 @@
 #include "engine/motion/register.h"
 #include "engine/render/register.h"
 #include "engine/ui/register.h"
+#include "shell/register.h"
 
 void RegisterViews() {
     engine::RegisterMotion(engine::components);
     engine::RegisterRender(engine::components);
     engine::RegisterInput(engine::components);
     engine::RegisterUi(engine::components);
+    Tessaro::RegisterShell(engine::components);
 }
