@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -8,6 +9,7 @@
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
 #include "engine/frame.h"
+#include "engine/input/script.h"
 #include "engine/render/surface.h"
 #include "engine/render/texture.h"
 #include "engine/scene/scenes.h"
@@ -24,10 +26,11 @@ constexpr const char* Help = R"(./play [ADDRESS]        the client, as if opened
 ./play --view NAME      one view with sample data, without a server
     --screenshot FILE   as a picture (PNG), without a display
     --size 2400x1080    of the window or the picture
+--script FILE           does what the file says, before the picture is taken (src/engine/input/script.h)
 )";
 
 struct Options {
-    std::string address, view, screenshot;
+    std::string address, view, screenshot, script;
     int width = 0, height = 0;
 };
 
@@ -43,6 +46,7 @@ Options Read(const std::vector<std::string>& arguments) {
         };
         if (option == "--view") options.view = value();
         else if (option == "--screenshot") options.screenshot = value();
+        else if (option == "--script") options.script = value();
         else if (option == "--size") {
             char end;
             if (std::sscanf(value().c_str(), "%dx%d%c", &options.width, &options.height, &end) != 2 || options.width < 1 || options.height < 1 ||
@@ -64,7 +68,13 @@ void SaveScreenshot(const Options& options) {
     engine::clock.TakeInHand();
     OpenPicture(options.width ? options.width : 1920, options.height ? options.height : 1080);
     OpenView(options.view);
-    for (int i = 0; i < 20; ++i) StepFrame(0.1);    // what moves comes to rest
+    const auto rest = [] { for (int i = 0; i < 20; ++i) StepFrame(0.1); };    // what moves comes to rest
+    rest();
+    if (!options.script.empty()) {
+        InputScript script(options.script);
+        while (script.Step()) StepFrame(0.02);
+        rest();
+    }
     SavePng(options.screenshot);
 }
 
@@ -74,7 +84,9 @@ void Run(const Options& options) {
     application.launchAddress = options.address;
     OpenWindow("Okey", options.width ? options.width : 1280, options.height ? options.height : 720);
     OpenView(options.view);
-    RunWindow();
+    std::optional<InputScript> script;
+    if (!options.script.empty()) script.emplace(options.script);
+    RunWindow([&] { if (script && !script->Step()) script.reset(); });
     application.End();
 }
 

@@ -47,11 +47,12 @@ double TimeToWait(double spent) {
 
 }  // namespace
 
-void RunWindow() {
+void RunWindow(const std::function<void()>& beforeFrame) {
     bool syncs = true;
     for (double last = clock.RealTime(); !application.IsQuitting();) {
         const double now = clock.RealTime();
         PumpWindowEvents();
+        if (beforeFrame) beforeFrame();
         StepFrame(now - last);
         last = now;
         if (const bool wanted = frameRate.verticalSyncs > 0; wanted != syncs) SetVerticalSync(syncs = wanted);

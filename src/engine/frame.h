@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 
 namespace engine {
 
@@ -14,6 +15,6 @@ struct FrameRate {
 inline FrameRate frameRate;
 
 // Shows the open window, frame by frame, until the application quits.
-void RunWindow();
+void RunWindow(const std::function<void()>& beforeFrame = {});
 
 }  // namespace engine
