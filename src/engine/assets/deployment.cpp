@@ -12,7 +12,8 @@ namespace {
 
 struct Deployment {
     Deployment() {
-        for (auto& [name, value] : ReadJson<JsonMap<std::string>>(FindTextResource("deployment").value())) values[name] = std::move(value);
+        const std::string text = FindTextResource("deployment").value_or("{}");
+        for (auto& [name, value] : ReadJson<JsonMap<std::string>>(text)) values[name] = std::move(value);
     }
     std::mutex mutex;
     std::map<std::string, std::string, std::less<>> values;

@@ -4,8 +4,17 @@
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
+namespace {
 
-DeepLinkEvent::DeepLinkEvent(const std::string& url)
-    : DeepLinkParams(Util::ParseQueryString(engine::Uri::Parse(url).value_or(engine::Uri()).query).value_or(std::map<std::string, std::string>())) {}
+// None for what is no address: it comes from outside.
+std::map<std::string, std::string> ParamsOf(const std::string& url) {
+    const auto uri = engine::Uri::Parse(url);
+    auto params = Util::ParseQueryString(uri ? uri->query : "");
+    return params ? *std::move(params) : std::map<std::string, std::string>();
+}
+
+}  // namespace
+
+DeepLinkEvent::DeepLinkEvent(const std::string& url) : DeepLinkParams(ParamsOf(url)) {}
 
 }  // namespace Tessaro

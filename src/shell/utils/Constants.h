@@ -14,7 +14,8 @@ inline constexpr int OneMinInSecond = 60;
 inline constexpr int DoubleKillOfferShowFrequency = 45;
 
 inline constexpr int AutoCampaignPriority = 4, ChipOfferCampaignPriority = 3, SubPackageCampaignPriority = 2, CheapestCampaignPriority = 1;
-inline constexpr char AutoCampaignKey[] = "AutoCampaign", ChipOfferCampaignKey[] = "ChipOfferCampaign", CheapestCampaignKey[] = "CheapestCampaign";
+inline constexpr char AutoCampaignKey[] = "AutoCampaign", ChipOfferCampaignKey[] = "ChipOfferCampaign";
+inline constexpr char CheapestCampaignKey[] = "CheapestCampaign";
 inline constexpr char TimeBonusTimerKey[] = "TimeBonusTimerKey";
 inline constexpr char FortuneWheelDataChecksumKey[] = "FortuneWheelDataCheksumKey";    // stored so
 inline constexpr char MiddleLayerName[] = "MiddleUI", TopLayerName[] = "TopUI", UILayerName[] = "UI";
@@ -151,12 +152,14 @@ inline constexpr std::array Languages{"tr", "en"};    // the first one holds at 
 
 namespace TableInvitation {
 inline constexpr float InvitableUsersInterval = 10, InviteFromTableHideDuration = 5;
-inline constexpr int InvitableUserCoefficient = 1000, InviteAutoLowerCoefficient = 3, InviteAutoHigherCoefficient = 100, InviteHigherCoefficient = 1000;
+inline constexpr int InvitableUserCoefficient = 1000, InviteHigherCoefficient = 1000;
+inline constexpr int InviteAutoLowerCoefficient = 3, InviteAutoHigherCoefficient = 100;
 inline constexpr int MaxInvitableUsers = 20, AutoInviteChipLimit = 25000;
 }
 
 namespace Tournament {
-inline constexpr char TimerKey[] = "TournamentTimerKey", OfferTimerKey[] = "TournamentOfferTimerKey", LobbyIsActiveKey[] = "TournamentLobbyIsActiveKey";
+inline constexpr char TimerKey[] = "TournamentTimerKey", OfferTimerKey[] = "TournamentOfferTimerKey";
+inline constexpr char LobbyIsActiveKey[] = "TournamentLobbyIsActiveKey";
 inline constexpr int MaxInfoRules = 7, OfferTimer = 60;
 }
 
@@ -182,8 +185,9 @@ inline constexpr double RetryInitialDelay = 2, MaxRetryDelay = 15, RetryInterval
 }
 
 namespace DeepLink {
-inline constexpr char DeepLinkUrlSchemeKeshKey[] = "kesh", DeepLinkUrlSchemeBuyChipsKey[] = "buychips", DeepLinkUrlSchemePromoKey[] = "gift_by_link";
-inline constexpr char DeepLinkUrlSchemeDodovKey[] = "dodov", DeepLinkUrlSchemeNotificationKey[] = "notificationKey";
+inline constexpr char DeepLinkUrlSchemeKeshKey[] = "kesh", DeepLinkUrlSchemeBuyChipsKey[] = "buychips";
+inline constexpr char DeepLinkUrlSchemePromoKey[] = "gift_by_link", DeepLinkUrlSchemeDodovKey[] = "dodov";
+inline constexpr char DeepLinkUrlSchemeNotificationKey[] = "notificationKey";
 }
 
 namespace Partner {

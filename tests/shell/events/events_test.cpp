@@ -199,7 +199,8 @@ TEST_F(Events, ADeepLinkKnowsWhatItsAddressSays) {
         using DeepLinkEvent::DeepLinkEvent, DeepLinkEvent::DeepLinkParams;
         void Execute() override {}
     };
-    EXPECT_EQ(Link("okey://gift_by_link?kesh=5&name=Ay%C5%9Fe#x").DeepLinkParams, (std::map<std::string, std::string>{{"kesh", "5"}, {"name", "Ayşe"}}));
+    const std::map<std::string, std::string> params{{"kesh", "5"}, {"name", "Ayşe"}};
+    EXPECT_EQ(Link("okey://gift_by_link?kesh=5&name=Ay%C5%9Fe#x").DeepLinkParams, params);
     EXPECT_TRUE(Link("no address").DeepLinkParams.empty());
 }
 
