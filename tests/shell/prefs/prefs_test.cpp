@@ -13,19 +13,11 @@
 #include "shell/prefs/BinaryPrefs.h"
 #include "shell/prefs/BinarySerializationBinder.h"
 #include "shell/prefs/SavedTypes.h"
+#include "social/models/LeaderboardPrefData.h"
 #include "standin/log_lines.h"
 #include "tests/support/temporary_directory.h"
 #include "tests/support/vectors.h"
 #include "web_api/models/SessionModel.h"
-
-namespace Tessaro {
-
-struct LeaderboardPrefData {
-    std::int64_t PrevWeekLastSeen = 0;
-    void DescribeSaved(SavedFields& fields) { fields.Member("PrevWeekLastSeen", PrevWeekLastSeen); }
-};
-
-}  // namespace Tessaro
 
 using namespace Tessaro;
 using engine::DateTime, engine::Value;

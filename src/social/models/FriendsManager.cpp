@@ -1,0 +1,102 @@
+#include "social/models/FriendsManager.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/errors.h"
+#include "shell/utils/Constants.h"
+
+namespace Tessaro {
+
+FriendsManager::FriendsManager(std::shared_ptr<IPrefs> prefs) : _prefs(std::move(prefs)) { LoadBlockedUsers(); }
+
+void FriendsManager::LoadBlockedUsers() try {
+    _blockedUsers = _prefs->GetData<std::vector<std::string>>(Constants::PrefKeyBlockedUsers);
+} catch (const engine::CastError&) { _blockedUsers.clear(); }
+
+IFriendsManager::Friend FriendsManager::Find(std::int64_t uid) const {
+    const auto found = std::find_if(_friends.begin(), _friends.end(), [=](const Friend& each) { return each->UserId == uid; });
+    return found == _friends.end() ? nullptr : *found;
+}
+
+void FriendsManager::Sort() {
+    std::stable_sort(_friends.begin(), _friends.end(), [](const Friend& a, const Friend& b) { return a->CompareTo(*b) < 0; });
+}
+
+void FriendsManager::AddFriend(const Friend& newFriend) {
+    if (IsMyFriend(newFriend->UserId)) return;
+    _friends.push_back(newFriend);
+    Sort();
+    OnFriendListUpdated.Raise(_friends);
+}
+
+void FriendsManager::RemoveFriend(const std::string& uid) {
+    const auto found = std::find_if(_friends.begin(), _friends.end(), [&](const Friend& each) { return std::to_string(each->UserId) == uid; });
+    if (found == _friends.end()) return;
+    const Friend removed = *found;
+    _friends.erase(found);
+    Sort();
+    OnFriendRemove.Raise(removed);
+    OnFriendListUpdated.Raise(_friends);
+}
+
+void FriendsManager::SetFriends(const Friends& friends) {
+    _friends = friends;
+    Sort();
+    OnFriendListUpdated.Raise(_friends);
+}
+
+void FriendsManager::UpdateFriendStatus(std::int64_t userId, FriendStatus status) {
+    const Friend changed = Find(userId);
+    if (!changed) return;
+    changed->FriendStatus = status;
+    Sort();
+    OnFriendListUpdated.Raise(_friends);
+    OnFriendStatusUpdate.Raise();
+}
+
+void FriendsManager::AddIncomingFriendRequest(const Friend& newFriend) {
+    _requests.push_back(newFriend);
+    OnInComingFriendReceived.Raise();
+}
+
+IFriendsManager::Friend FriendsManager::GetIncomingLastFriendRequest() {
+    if (_requests.empty()) return nullptr;
+    const Friend oldest = _requests.front();
+    _requests.pop_front();
+    _currentWaitingFriendUid = oldest->UserId;
+    return oldest;
+}
+
+void FriendsManager::UpdateBlockStatus(const std::string& uid, bool isBlocked) {
+    if (IsBlockedUser(uid) == isBlocked) return;
+    if (isBlocked) _blockedUsers.push_back(uid);
+    else std::erase(_blockedUsers, uid);
+    _prefs->SetData(Constants::PrefKeyBlockedUsers, _blockedUsers);
+}
+
+bool FriendsManager::IsBlockedUser(const std::string& uid) const {
+    return std::find(_blockedUsers.begin(), _blockedUsers.end(), uid) != _blockedUsers.end();
+}
+
+bool FriendsManager::IsUserBlockedMe(const std::string& uid) const {
+    return IsBlockedUser(uid + Constants::Profile::BlockedMeDelimiter);
+}
+
+bool FriendsManager::IsFacebookFriend(std::int64_t uid) const {
+    const Friend found = Find(uid);
+    return found && found->FType;
+}
+
+int FriendsManager::OnlineCount() const {
+    return static_cast<int>(std::count_if(_friends.begin(), _friends.end(), [](const Friend& each) { return each->FriendStatus != FriendStatus::Offline; }));
+}
+
+// The next change of who is blocked writes the whole list, so it never stays without what is stored.
+void FriendsManager::Clear() {
+    _friends.clear();
+    _requests.clear();
+    LoadBlockedUsers();
+}
+
+}  // namespace Tessaro

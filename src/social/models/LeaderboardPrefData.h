@@ -1,0 +1,18 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/base/clock.h"
+#include "shell/prefs/SavedData.h"
+
+namespace Tessaro {
+
+// Last week's winners are shown once a week: not before the week has ended whose boards the player saw last.
+struct LeaderboardPrefData {
+    std::int64_t PrevWeekLastSeen = 0;    // in milliseconds since 1970, UTC
+
+    engine::DateTime PrevWeekLastSeenDate() const { return engine::DateTime::FromUnixMilliseconds(PrevWeekLastSeen).ToLocal(); }
+    bool ShouldShowLeaderboard() const { return PrevWeekLastSeenDate() < engine::clock.LocalNow(); }
+    void DescribeSaved(SavedFields& fields) { fields.Member("PrevWeekLastSeen", PrevWeekLastSeen); }
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,41 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "store/models/PostPurchaseData.h"
+#include "web_api/models/ProductItem.h"
+
+namespace Tessaro {
+
+// All that can be bought, and what the player is buying.
+class ProductsData {
+public:
+    using Products = std::vector<std::shared_ptr<ProductItem>>;
+    using StoreItems = std::vector<std::shared_ptr<Vantor::Payments::IAP::PurchasableItem>>;
+
+    engine::Event<> FilledProductAction;
+    engine::Event<> OnMobileProductsReady;    // the store has told its prices
+
+    Products Diamonds;
+    Products OptimizationProducts;    // chips that experiments offer
+    Products WheelProducts;           // spins of the wheel
+    std::shared_ptr<ProductItem> LastSoldChipInStore;
+    std::shared_ptr<ProductItem> SelectedProductItem;
+    PostPurchaseData::PurchaseCurrency SelectedProductType = PostPurchaseData::PurchaseCurrency::None;
+    bool IsMobileProductsReady = false;
+
+    const Products& Chips() const { return _chips; }
+    void SetChips(Products chips);
+    void AddProducts(const Products& products) { _chips.insert(_chips.end(), products.begin(), products.end()); }    // more chips
+    bool Filled() const { return !_chips.empty(); }
+    void SetSelectedProduct(const std::string& productId);    // none for an unknown one
+    void UpdateProductsPrices(const StoreItems& storeItems);
+
+private:
+    Products _chips;
+};
+
+}  // namespace Tessaro

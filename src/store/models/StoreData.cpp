@@ -1,0 +1,22 @@
+#include "store/models/StoreData.h"
+
+#include "shell/logging/Logger.h"
+
+namespace Tessaro {
+
+void StoreData::SetStoreSection(EStoreSection section) {
+    _storeSection = section;
+    Logger::Info("StoreData.StoreSection: {0}", engine::EnumName(section));
+}
+
+void StoreData::SetStoreSection(PaymentType paymentType) {
+    if (paymentType == PaymentType::Chip) SetStoreSection(EStoreSection::Chips);
+    if (paymentType == PaymentType::Diamond) SetStoreSection(EStoreSection::Diamonds);
+}
+
+void StoreData::SetMinimumAmountForFilter(std::int64_t amount) {
+    _minimumAmountForFilter = amount;
+    Logger::Info("StoreData.MinimumAmountForFilter: {0}", amount);
+}
+
+}  // namespace Tessaro
