@@ -115,12 +115,12 @@ void InputField::OnLateUpdate(float) {
     text->ShowCaret(IsEditing() && isOn ? std::optional(_caret) : std::nullopt);
 
     // What is written has to be seen; else the beginning.
-    const Rect area = text->GetRectangle().Area();
-    const float start = text->CaretAt(0).x, end = text->CaretAt(CountCharacters(GetText())).x;
+    const Rect area = text->GetRectangle().Area(), first = text->CaretAt(0), last = text->CaretAt(CountCharacters(GetText()));
     float shift = 0;
-    if (text->RenderedSize().x > area.width) {
-        const float caret = IsEditing() ? text->CaretAt(_caret).x : start;
-        shift = std::clamp(std::clamp(_shift, area.x - caret, area.Right() - caret), std::min(area.Right() - end, area.x - start), area.x - start);
+    if (last.Right() - first.x > area.width) {
+        const Rect caret = IsEditing() ? text->CaretAt(_caret) : first;
+        const float seen = std::min(std::max(_shift, area.x - caret.x), area.Right() - caret.Right());
+        shift = std::clamp(seen, area.Right() - last.Right(), area.x - first.x);
     }
     if (shift == _shift) return;
     text->GetRectangle().SetAnchoredPosition(text->GetRectangle().AnchoredPosition() + Vec2{shift - _shift, 0});

@@ -102,6 +102,12 @@ std::optional<std::string> Text::LinkAt(Vec2 screen) const {
     return link ? std::optional(*link) : std::nullopt;
 }
 
+Rect Text::CaretAt(std::size_t letter) const {
+    Rect caret = Laid().CaretAt(letter);
+    caret.width = 2 * UnitsPerWorldUnit() / Canvas::UnitsPerWorldUnit;
+    return caret;
+}
+
 bool Text::HasChanged() const { return _hasChanged || _laidFor != GetRectangle().Area(); }
 
 void Text::Rebuild() {
@@ -114,10 +120,7 @@ void Text::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners) { 
 
 void Text::Draw(Painter& painter) {
     Laid().Draw(painter, color, shadow);
-    if (!_caret) return;
-    Rect bar = CaretAt(*_caret);
-    bar.width = 2 * Style().unit;
-    painter.Fill(bar, color);
+    if (_caret) painter.Fill(CaretAt(*_caret), color);
 }
 
 // --- hooks

@@ -27,7 +27,7 @@ public:
     Vec2 RenderedSize() const { return Bounds().Size(); }
     Rect Bounds() const;                   // of all lines, in the rectangle's frame
     std::optional<std::string> LinkAt(Vec2 screen) const;
-    Rect CaretAt(std::size_t letter) const { return Laid().CaretAt(letter); }    // in front of it, or behind the last
+    Rect CaretAt(std::size_t letter) const;    // in front of it, or behind the last
     void ShowCaret(std::optional<std::size_t> letter) { _caret = letter; }
 
     // For effects that move letters: corners hold until the text changes or Rebuild is called.

@@ -95,7 +95,7 @@ TEST_F(InputFieldTest, ShowsThePlaceWhereItIsWritten) {
     Press({Key::End});
     Type(", sonra da çay içelim mi, ne dersin? ");
     const std::size_t end = Utf16Length(field.GetText());
-    EXPECT_NEAR(caret(end), 190, 0.1f);
+    EXPECT_NEAR(caret(end), 188, 0.1f);    // which is two wide
     Press({Key::Home});
     EXPECT_NEAR(caret(0), 10, 0.1f);
     Press({Key::End, Key::Enter});
