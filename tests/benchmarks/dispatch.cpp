@@ -48,10 +48,12 @@ void MainThread(benchmark::State& state) {
 
 void Batches(benchmark::State& state) {
     const auto heart = std::make_shared<ManualHeartBeat>();
-    Batcher<Action> batcher(heart, Batcher<Action>::RunJobDelegate([](const std::vector<Action>& actions, const Action& end) {
-        for (const Action& action : actions) action();
-        end();
-    }), std::make_shared<BatcherSettings>(Count, 16, 2000, 5.f, 3, false));
+    Batcher<Action> batcher(heart,
+                            Batcher<Action>::RunJobDelegate([](const std::vector<Action>& actions, const Action& end) {
+                                for (const Action& action : actions) action();
+                                end();
+                            }),
+                            std::make_shared<BatcherSettings>(Count, 16, 2000, 5.f, 3, false));
     int done = 0;
     for (auto _ : state) {
         for (int i = 0; i < Count; ++i) batcher.Add([&done] { ++done; });

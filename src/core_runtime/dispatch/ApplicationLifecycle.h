@@ -15,7 +15,9 @@ public:
 class IApplicationLifecycleConsumer {
 public:
     virtual ~IApplicationLifecycleConsumer() = default;
-    [[nodiscard]] virtual engine::Subscription AddUpdateHandler(std::function<void(float seconds)> handler) = 0;    // after Updated
+
+    // They hear after Updated.
+    [[nodiscard]] virtual engine::Subscription AddUpdateHandler(std::function<void(float seconds)> handler) = 0;
 
     engine::SharedEvent<> Started, Stopped;
     engine::SharedEvent<float> Updated;    // with the seconds since the last one

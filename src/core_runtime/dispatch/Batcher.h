@@ -13,8 +13,9 @@
 
 namespace Vantor::Core::Util {
 
-// Collects jobs and has them sent in batches: a full one at the next tick, a smaller one when the interval is over. Any thread
-// may add jobs and answer batches. What is left ends with the batcher, and answers that come later change nothing.
+// Collects jobs and has them sent in batches: a full one at the next tick, a smaller one when the interval is over. Any
+// thread may add jobs and answer batches. What is left ends with the batcher, and answers that come later change
+// nothing.
 template <class TJob> class Batcher {
 public:
     struct CancelableJob {
@@ -29,30 +30,40 @@ public:
         std::optional<std::string> CancelReason = {};
     };
 
-    // Sends the jobs, which live as long as the callback, and calls that once: from any thread, also before it returns. When it
-    // throws, the jobs are tried again as far as their retries go.
-    using RunJobRetryTypeDelegate = std::function<void(const std::vector<TJob>& jobs, std::function<void(BatchRetryType)> done)>;
-    using RunJobRetryDelegate = std::function<void(const std::vector<TJob>& jobs, std::function<void(bool retry)> done)>;
+    // Sends the jobs, which live as long as the callback, and calls that once: from any thread, also before it returns.
+    // When it throws, the jobs are tried again as far as their retries go.
+    using RunJobRetryTypeDelegate =
+        std::function<void(const std::vector<TJob>& jobs, std::function<void(BatchRetryType)> done)>;
+    using RunJobRetryDelegate =
+        std::function<void(const std::vector<TJob>& jobs, std::function<void(bool retry)> done)>;
     using RunJobDelegate = std::function<void(const std::vector<TJob>& jobs, std::function<void()> done)>;
 
     // Settings may be shared. Without them: 64000 jobs, 16 batches of 2000, every 5 seconds, 3 retries.
-    Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobRetryTypeDelegate runJob, std::shared_ptr<BatcherSettings> settings = {})
+    Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobRetryTypeDelegate runJob,
+            std::shared_ptr<BatcherSettings> settings = {})
         : _core(std::make_shared<Core>(std::move(runJob), std::move(settings))) {
         using namespace ErrorHandling;
-        const bool hasHeartBeat = Preconditions::NotNull(heartBeat, "heartBeat"), hasRunner = Preconditions::NotNull(_core->runJob, "runJob");
+        const bool hasHeartBeat = Preconditions::NotNull(heartBeat, "heartBeat"),
+                   hasRunner = Preconditions::NotNull(_core->runJob, "runJob");
         if (!hasHeartBeat || !hasRunner) Dispose();
         else _onTick = heartBeat->HeartBeat.Subscribe([weak = std::weak_ptr(_core)] {
             if (const auto core = weak.lock(); core && !core->paused) core->Process(false);
         });
     }
-    Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobRetryDelegate runJob, std::shared_ptr<BatcherSettings> settings = {})
-        : Batcher(heartBeat, !runJob ? nullptr : RunJobRetryTypeDelegate([runJob](const std::vector<TJob>& jobs, auto done) {
-              runJob(jobs, [done](bool retry) { done(retry ? BatchRetryType::CountedRetry : BatchRetryType::None); });
-          }), std::move(settings)) {}
-    Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobDelegate runJob, std::shared_ptr<BatcherSettings> settings = {})
-        : Batcher(heartBeat, !runJob ? nullptr : RunJobRetryTypeDelegate([runJob](const std::vector<TJob>& jobs, auto done) {
-              runJob(jobs, [done] { done(BatchRetryType::None); });
-          }), std::move(settings)) {}
+    Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobRetryDelegate runJob,
+            std::shared_ptr<BatcherSettings> settings = {})
+        : Batcher(
+            heartBeat, !runJob ? nullptr : RunJobRetryTypeDelegate([runJob](const std::vector<TJob>& jobs, auto done) {
+                runJob(jobs, [done](bool retry) { done(retry ? BatchRetryType::CountedRetry : BatchRetryType::None); });
+            }),
+            std::move(settings)) {}
+    Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobDelegate runJob,
+            std::shared_ptr<BatcherSettings> settings = {})
+        : Batcher(heartBeat,
+                  !runJob ? nullptr : RunJobRetryTypeDelegate([runJob](const std::vector<TJob>& jobs, auto done) {
+                      runJob(jobs, [done] { done(BatchRetryType::None); });
+                  }),
+                  std::move(settings)) {}
     Batcher(Batcher&&) = delete;
     ~Batcher() { Dispose(); }
 
@@ -90,7 +101,8 @@ public:
     std::vector<std::vector<TJob>> DrainBatches() {
         std::vector<std::vector<TJob>> batches;
         std::lock_guard lock(_core->mutex);
-        while (!_core->disposed && _core->MayStart(_core->queue)) batches.push_back(std::move(_core->Take(_core->queue)->jobs));
+        while (!_core->disposed && _core->MayStart(_core->queue))
+            batches.push_back(std::move(_core->Take(_core->queue)->jobs));
         return batches;
     }
 
@@ -116,7 +128,9 @@ public:
     int MaxRetries() const { return Get(&BatcherSettings::MaxRetries); }
     engine::TimeSpan IntervalTimeSpan() const { return Get(&BatcherSettings::IntervalTimeSpan); }
     void SetMaxQueuedJobs(int value) { Set(&BatcherSettings::MaxQueuedJobs, value, value > 0, "value > 0"); }
-    void SetMaxConcurrentBatches(int value) { Set(&BatcherSettings::MaxConcurrentBatches, value, value > 0, "value > 0"); }
+    void SetMaxConcurrentBatches(int value) {
+        Set(&BatcherSettings::MaxConcurrentBatches, value, value > 0, "value > 0");
+    }
     void SetMaxBatchSize(int value) { Set(&BatcherSettings::MaxBatchSize, value, value > 0, "value > 0"); }
     void SetMaxRetries(int value) { Set(&BatcherSettings::MaxRetries, value, value >= 0, "value >= 0"); }
     void SetIntervalTimeSpan(engine::TimeSpan value) {
@@ -140,7 +154,8 @@ private:
     struct Core : std::enable_shared_from_this<Core> {
         Core(RunJobRetryTypeDelegate runJob, std::shared_ptr<BatcherSettings> settings)
             : runJob(std::move(runJob))
-            , settings(settings ? std::move(settings) : std::make_shared<BatcherSettings>(64000, 16, 2000, 5.f, 3, false)) {}
+            , settings(settings ? std::move(settings)
+                                : std::make_shared<BatcherSettings>(64000, 16, 2000, 5.f, 3, false)) {}
 
         // These three run under the lock.
 
@@ -153,7 +168,9 @@ private:
             queue.push_back(std::move(job));
         }
 
-        bool MayStart(const Queue& waiting) const { return !waiting.empty() && running < settings->MaxConcurrentBatches; }
+        bool MayStart(const Queue& waiting) const {
+            return !waiting.empty() && running < settings->MaxConcurrentBatches;
+        }
 
         std::shared_ptr<Batch> Take(Queue& waiting) {
             const auto batch = std::make_shared<Batch>();
@@ -191,7 +208,9 @@ private:
             const auto now = TimeUtil::CurrentDateTime();
             std::unique_lock lock(mutex);
             if (updating || !MayStart(queue)) return;
-            if (static_cast<int>(queue.size()) < settings->MaxBatchSize && now - startTimeForNextBatch < settings->IntervalTimeSpan) return;
+            if (static_cast<int>(queue.size()) < settings->MaxBatchSize
+                && now - startTimeForNextBatch < settings->IntervalTimeSpan)
+                return;
             updating = true;
             Pass pass{*this, now};
             pass.waiting.swap(queue);
@@ -220,7 +239,8 @@ private:
             Drops drops;
             for (std::size_t i = 0; i < asked.Jobs.size(); ++i) {
                 CancelableJob& job = asked.Jobs[i];
-                if (job.IsCanceled) drops.push_back({std::move(job.Job), JobDroppedCause::Canceled, std::move(job.CancelReason)});
+                if (job.IsCanceled)
+                    drops.push_back({std::move(job.Job), JobDroppedCause::Canceled, std::move(job.CancelReason)});
                 else left.jobs.push_back(std::move(job.Job)), left.retries.push_back(batch.retries[i]);
             }
             batch.jobs.swap(left.jobs);

@@ -4,10 +4,14 @@
 namespace Vantor::Core::Util {
 
 struct BatcherSettings {
-    BatcherSettings(int maxQueuedJobs, int maxConcurrentBatches, int maxBatchSize, float intervalSeconds, int maxRetries,
-                    bool resetTimerOnNewBatch)
-        : MaxQueuedJobs(maxQueuedJobs), MaxConcurrentBatches(maxConcurrentBatches), MaxBatchSize(maxBatchSize), MaxRetries(maxRetries)
-        , IntervalTimeSpan(engine::TimeSpan::FromSeconds(intervalSeconds)), ResetTimerOnNewBatch(resetTimerOnNewBatch) {}
+    BatcherSettings(int maxQueuedJobs, int maxConcurrentBatches, int maxBatchSize, float intervalSeconds,
+                    int maxRetries, bool resetTimerOnNewBatch)
+        : MaxQueuedJobs(maxQueuedJobs)
+        , MaxConcurrentBatches(maxConcurrentBatches)
+        , MaxBatchSize(maxBatchSize)
+        , MaxRetries(maxRetries)
+        , IntervalTimeSpan(engine::TimeSpan::FromSeconds(intervalSeconds))
+        , ResetTimerOnNewBatch(resetTimerOnNewBatch) {}
 
     int MaxQueuedJobs;           // beyond it the oldest is dropped
     int MaxConcurrentBatches;    // sent and not answered yet

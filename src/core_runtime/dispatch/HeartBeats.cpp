@@ -6,13 +6,14 @@ namespace Vantor::Core::Util {
 
 TimerHeartBeat::TimerHeartBeat(std::weak_ptr<ThreadDispatcherBase> dispatcher, engine::TimeSpan interval) {
     const auto pending = std::make_shared<std::atomic<bool>>(false);
-    _timer = engine::PoolTimer(engine::TimeSpan::Zero(), interval, [weak = std::move(dispatcher), ticks = _ticks, pending] {
-        const auto dispatcher = weak.lock();
-        if (!dispatcher || dispatcher->IsDisposed() || pending->exchange(true)) return;
-        // Ends with the action, also when that is dropped.
-        const std::shared_ptr<void> tick(nullptr, [pending](void*) { *pending = false; });
-        dispatcher->Invoke([tick, ticks] { ticks->Raise(); });
-    });
+    _timer =
+        engine::PoolTimer(engine::TimeSpan::Zero(), interval, [weak = std::move(dispatcher), ticks = _ticks, pending] {
+            const auto dispatcher = weak.lock();
+            if (!dispatcher || dispatcher->IsDisposed() || pending->exchange(true)) return;
+            // Ends with the action, also when that is dropped.
+            const std::shared_ptr<void> tick(nullptr, [pending](void*) { *pending = false; });
+            dispatcher->Invoke([tick, ticks] { ticks->Raise(); });
+        });
 }
 
 void ManualHeartBeat::Pump() const {

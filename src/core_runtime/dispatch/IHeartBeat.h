@@ -11,7 +11,8 @@ class ThreadDispatcherBase;
 // Ticks again and again, on the thread of the dispatcher that made it.
 class IHeartBeat {
 protected:
-    const std::shared_ptr<engine::SharedEvent<>> _ticks = std::make_shared<engine::SharedEvent<>>();    // a tick on its way holds it
+    // A tick on its way holds it.
+    const std::shared_ptr<engine::SharedEvent<>> _ticks = std::make_shared<engine::SharedEvent<>>();
 
 public:
     engine::SharedEvent<>& HeartBeat = *_ticks;

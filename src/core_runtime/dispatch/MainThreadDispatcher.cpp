@@ -63,8 +63,10 @@ static engine::Routine RunLater(double seconds, std::function<void()> action) {
     action();
 }
 
-MainThreadTimer::MainThreadTimer(const MainThreadDispatcher& dispatcher, engine::TimeSpan delay, std::function<void()> action)
-    : _action(std::move(action)), _routine(dispatcher) {
+MainThreadTimer::MainThreadTimer(const MainThreadDispatcher& dispatcher, engine::TimeSpan delay,
+                                 std::function<void()> action)
+    : _action(std::move(action))
+    , _routine(dispatcher) {
     RestartWithTime(delay);
 }
 

@@ -18,8 +18,8 @@ private:
     const std::shared_ptr<ManualHeartBeat> _heartBeat;
 };
 
-// Runs actions on the main thread: at once when called there, else early in the next frame. Make and dispose it there. Its
-// timers count game time, its one heartbeat ticks once a frame.
+// Runs actions on the main thread: at once when called there, else early in the next frame. Make and dispose it there.
+// Its timers count game time, its one heartbeat ticks once a frame.
 class MainThreadDispatcher : public ThreadDispatcherBase {
 public:
     MainThreadDispatcher();

@@ -10,7 +10,9 @@ namespace Vantor::Core::Util {
 // Its owner says when the actions run. On the owner's thread, if there is one, they run inside the call.
 class ManualThreadDispatcher : public PoolTimedDispatcher {
 public:
-    explicit ManualThreadDispatcher(bool ownedByThisThread) { if (ownedByThisThread) _owner = std::this_thread::get_id(); }
+    explicit ManualThreadDispatcher(bool ownedByThisThread) {
+        if (ownedByThisThread) _owner = std::this_thread::get_id();
+    }
     ManualThreadDispatcher(bool ownedByThisThread, std::shared_ptr<ITimerFactory> timerFactory,
                            std::shared_ptr<IHeartBeatFactory> heartBeatFactory)
         : PoolTimedDispatcher(std::move(timerFactory), std::move(heartBeatFactory)) {

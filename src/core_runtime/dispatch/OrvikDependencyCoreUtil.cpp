@@ -12,9 +12,12 @@ void OrvikDependencyCoreUtil::Init(Orvik::Builder& builder) {
     builder.SetFactory<ThreadDispatcherBase>([](auto&) { return std::make_shared<SingleThreadDispatcher>(); });
     builder.SetFactory<PreferencesBase>([](auto&) { return std::make_shared<InMemoryPreferences>(); });
     builder.SetFactory<ApplicationLifecycle>([](auto&) { return std::make_shared<ApplicationLifecycle>(); });
-    builder.SetFactory<IApplicationLifecycleProducer>([](Orvik::Initializer& kit) { return kit.Get<ApplicationLifecycle>(); });
-    builder.SetFactory<IApplicationLifecycleConsumer>([](Orvik::Initializer& kit) { return kit.Get<ApplicationLifecycle>(); });
-    builder.SetFactory<IHeartBeat>([](Orvik::Initializer& kit) { return kit.Get<ThreadDispatcherBase>()->GenerateHeartBeat(); });
+    builder.SetFactory<IApplicationLifecycleProducer>(
+        [](Orvik::Initializer& kit) { return kit.Get<ApplicationLifecycle>(); });
+    builder.SetFactory<IApplicationLifecycleConsumer>(
+        [](Orvik::Initializer& kit) { return kit.Get<ApplicationLifecycle>(); });
+    builder.SetFactory<IHeartBeat>(
+        [](Orvik::Initializer& kit) { return kit.Get<ThreadDispatcherBase>()->GenerateHeartBeat(); });
 }
 
 void OrvikDependencyCoreUtilPlatform::Init(Orvik::Builder& builder) {

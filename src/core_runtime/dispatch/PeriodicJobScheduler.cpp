@@ -38,11 +38,14 @@ struct PeriodicJobScheduler::Core {
     std::atomic<bool> disposed = false;
 };
 
-PeriodicJobScheduler::PeriodicJobScheduler(std::shared_ptr<IHeartBeat> heartBeat, std::shared_ptr<PeriodicJobSchedulerSettings> settings)
-    : _heartBeat(std::move(heartBeat)), _core(std::make_shared<Core>()) {
+PeriodicJobScheduler::PeriodicJobScheduler(std::shared_ptr<IHeartBeat> heartBeat,
+                                           std::shared_ptr<PeriodicJobSchedulerSettings> settings)
+    : _heartBeat(std::move(heartBeat))
+    , _core(std::make_shared<Core>()) {
     const bool hasHeartBeat = Preconditions::NotNull(_heartBeat, "heartBeat");
-    const bool hasSettings = Preconditions::NotNull(settings, "settings")
-                             && Preconditions::True(settings->Interval > engine::TimeSpan::Zero(), "settings.Interval > TimeSpan.Zero");
+    const bool hasSettings =
+        Preconditions::NotNull(settings, "settings")
+        && Preconditions::True(settings->Interval > engine::TimeSpan::Zero(), "settings.Interval > TimeSpan.Zero");
     _core->settings = std::move(settings);
     _core->disposed = !hasHeartBeat || !hasSettings;
 }
@@ -53,7 +56,8 @@ bool PeriodicJobScheduler::Start(std::optional<engine::TimeSpan> firstDelay) {
     {
         std::lock_guard lock(_core->mutex);
         if (_core->disposed || _core->running) return false;
-        _core->reference = TimeUtil::CurrentDateTime() - _core->settings->Interval + firstDelay.value_or(engine::TimeSpan::Zero());
+        _core->reference =
+            TimeUtil::CurrentDateTime() - _core->settings->Interval + firstDelay.value_or(engine::TimeSpan::Zero());
         _core->running = true;
     }
     // A handler may end the scheduler.

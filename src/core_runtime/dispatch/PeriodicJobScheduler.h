@@ -23,7 +23,8 @@ enum class PeriodicJobSchedulerState { Stopped, Running };
 
 class PeriodicJobSchedulerBase {
 protected:
-    const std::shared_ptr<engine::SharedEvent<>> _updates = std::make_shared<engine::SharedEvent<>>();    // a tick under way holds it
+    // A tick under way holds it.
+    const std::shared_ptr<engine::SharedEvent<>> _updates = std::make_shared<engine::SharedEvent<>>();
 
 public:
     engine::SharedEvent<>& OnUpdate = *_updates;    // on the heartbeat's thread
@@ -31,8 +32,11 @@ public:
     PeriodicJobSchedulerBase() = default;
     PeriodicJobSchedulerBase(const PeriodicJobSchedulerBase&) = delete;
     virtual ~PeriodicJobSchedulerBase() = default;
-    virtual bool Start(std::optional<engine::TimeSpan> firstDelay = {}) = 0;    // at the next tick, or so much later; false when it runs
-    virtual bool Stop() = 0;                                                    // false when it didn't run
+
+    // The first update comes with the next tick, or so much later. Both are false when there is nothing to change.
+    virtual bool Start(std::optional<engine::TimeSpan> firstDelay = {}) = 0;
+    virtual bool Stop() = 0;
+
     virtual engine::TimeSpan Interval() const = 0;
     virtual void SetInterval(engine::TimeSpan interval) = 0;
     virtual PeriodicJobSchedulerState State() const = 0;

@@ -49,7 +49,8 @@ SingleThreadDispatcher::SingleThreadDispatcher(int maxQueueSize) : _queue(std::m
 
 SingleThreadDispatcher::SingleThreadDispatcher(int maxQueueSize, std::shared_ptr<ITimerFactory> timerFactory,
                                                std::shared_ptr<IHeartBeatFactory> heartBeatFactory)
-    : PoolTimedDispatcher(std::move(timerFactory), std::move(heartBeatFactory)), _queue(std::make_shared<Queue>(maxQueueSize)) {}
+    : PoolTimedDispatcher(std::move(timerFactory), std::move(heartBeatFactory))
+    , _queue(std::make_shared<Queue>(maxQueueSize)) {}
 
 void SingleThreadDispatcher::Invoke(std::function<void()> action) {
     if (!IsLive()) return;

@@ -3,21 +3,23 @@
 
 namespace Vantor::Core::Util {
 
-// Runs actions one at a time in their order, on pool threads. From inside one of them the next runs at once. When too many
-// wait, a new one is dropped and reported.
+// Runs actions one at a time in their order, on pool threads. From inside one of them the next runs at once. When too
+// many wait, a new one is dropped and reported.
 class SingleThreadDispatcher : public PoolTimedDispatcher {
 public:
     static constexpr int DefaultMaxQueueSize = 1000;
 
     explicit SingleThreadDispatcher(int maxQueueSize = DefaultMaxQueueSize);
-    SingleThreadDispatcher(std::shared_ptr<ITimerFactory> timerFactory, std::shared_ptr<IHeartBeatFactory> heartBeatFactory)
+    SingleThreadDispatcher(std::shared_ptr<ITimerFactory> timerFactory,
+                           std::shared_ptr<IHeartBeatFactory> heartBeatFactory)
         : SingleThreadDispatcher(DefaultMaxQueueSize, std::move(timerFactory), std::move(heartBeatFactory)) {}
     SingleThreadDispatcher(int maxQueueSize, std::shared_ptr<ITimerFactory> timerFactory,
                            std::shared_ptr<IHeartBeatFactory> heartBeatFactory);
 
     void Invoke(std::function<void()> action) override;
 
-    // Both block until all that was accepted so far has run, except inside an action of its own: that can't wait for itself.
+    // Both block until all that was accepted so far has run, except inside an action of its own: that can't wait for
+    // itself.
     void WaitToFinish();
     void Dispose() override;
 

@@ -8,8 +8,8 @@
 
 namespace Vantor::Core::Util {
 
-// The way onto a chosen thread. Made with std::make_shared. Any thread may call it; once disposed it refuses everything.
-// An action that throws is reported to the console, and the next one runs.
+// The way onto a chosen thread. Made with std::make_shared. Any thread may call it; once disposed it refuses
+// everything. An action that throws is reported to the console, and the next one runs.
 class ThreadDispatcherBase : public std::enable_shared_from_this<ThreadDispatcherBase> {
 public:
     virtual ~ThreadDispatcherBase() = default;
@@ -32,8 +32,10 @@ protected:
 class PoolTimedDispatcher : public ThreadDispatcherBase {
 public:
     PoolTimedDispatcher();
-    PoolTimedDispatcher(std::shared_ptr<ITimerFactory> timerFactory, std::shared_ptr<IHeartBeatFactory> heartBeatFactory)
-        : _timerFactory(std::move(timerFactory)), _heartBeatFactory(std::move(heartBeatFactory)) {}
+    PoolTimedDispatcher(std::shared_ptr<ITimerFactory> timerFactory,
+                        std::shared_ptr<IHeartBeatFactory> heartBeatFactory)
+        : _timerFactory(std::move(timerFactory))
+        , _heartBeatFactory(std::move(heartBeatFactory)) {}
 
     std::unique_ptr<ITimer> StartTimer(engine::TimeSpan delay, std::function<void()> action) override;
     std::shared_ptr<IHeartBeat> GenerateHeartBeat() override;    // another one each time, ten ticks a second

@@ -28,7 +28,10 @@ private:
 // Runs its action on a pool thread. An action under way runs on when the timer is cancelled.
 class ThreadedTimer final : public TimerBase {
 public:
-    ThreadedTimer(engine::TimeSpan delay, std::function<void()> action) : TimerBase(std::move(action)) { StartTimer(delay); }
+    ThreadedTimer(engine::TimeSpan delay, std::function<void()> action)
+        : TimerBase(std::move(action)) {
+        StartTimer(delay);
+    }
 
 private:
     void StartTimer(engine::TimeSpan delay) override { _timer = engine::PoolTimer(delay, TimerAction()); }
@@ -40,7 +43,8 @@ private:
 // Moved by hand. It fires whenever more than its delay has passed, again and again until it is cancelled.
 class MockTimer final : public TimerBase {
 public:
-    static constexpr engine::TimeSpan TimerDisposed{-engine::TimeSpan::TicksPerMillisecond};    // the delay of a stopped one
+    // The delay of a stopped one.
+    static constexpr engine::TimeSpan TimerDisposed{-engine::TimeSpan::TicksPerMillisecond};
 
     MockTimer(engine::TimeSpan delay, std::function<void()> action);
     void FakeUpdateDelay(engine::TimeSpan elapsed);

@@ -11,7 +11,9 @@ public:
 
 class DnsResolver : public IDnsResolver {
 public:
-    engine::Task<std::vector<std::string>> GetHostAddressesAsync(const std::string& host) override { return engine::LookUpHost(host); }
+    engine::Task<std::vector<std::string>> GetHostAddressesAsync(const std::string& host) override {
+        return engine::LookUpHost(host);
+    }
 };
 
 }  // namespace Vantor::Core::Net

@@ -7,12 +7,15 @@ namespace Vantor::Core::Net {
 
 using engine::Reachability;
 
-NetStatus::NetStatus(std::shared_ptr<WebClientBase> webClient, std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher,
+NetStatus::NetStatus(std::shared_ptr<WebClientBase> webClient,
+                     std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher,
                      std::shared_ptr<const NetSettings> settings)
-    : NetStatusBase(std::move(settings), threadDispatcher), _webClient(std::move(webClient)) {
+    : NetStatusBase(std::move(settings), threadDispatcher)
+    , _webClient(std::move(webClient)) {
     const bool hasClient = ErrorHandling::Preconditions::NotNull(_webClient, "webClient");
     if (!ErrorHandling::Preconditions::NotNull(threadDispatcher, "threadDispatcher") || !hasClient) return;
-    _onRequestStarted = _webClient->OnRequestStarted.Subscribe([this](const auto& args) { NotifyRequestStarted(args.Request->TimeoutTimeSpan()); });
+    _onRequestStarted = _webClient->OnRequestStarted.Subscribe(
+        [this](const auto& args) { NotifyRequestStarted(args.Request->TimeoutTimeSpan()); });
     _onSuccess = _webClient->OnSuccess.Subscribe([this](const auto& args) { NotifyRequestSuccess(args); });
     _onError = _webClient->OnError.Subscribe([this](const auto& args) { HandleOnError(args); });
 }
@@ -22,8 +25,9 @@ void NetStatus::HandleOnError(const WebRequestEventArgs& args) {
     const auto error = args.Result->ErrorInfo();
     const WebError kind = error->Error.ErrorType;
     const auto says = [&](std::string_view text) { return error->Message.find(text) != std::string::npos; };
-    const bool hasNoNetwork = kind == NoInternet || kind == NoDns || kind == Timeout || kind == ProgressTimeout || kind == SslError
-                              || (kind == UnknownError && (says("Cannot connect to destination host") || says("No Internet Connection")));
+    const bool hasNoNetwork =
+        kind == NoInternet || kind == NoDns || kind == Timeout || kind == ProgressTimeout || kind == SslError
+        || (kind == UnknownError && (says("Cannot connect to destination host") || says("No Internet Connection")));
     if (hasNoNetwork) NotifyRequestError();
     else NotifyRequestSuccess(args);
 }
@@ -31,8 +35,8 @@ void NetStatus::HandleOnError(const WebRequestEventArgs& args) {
 engine::Task<> NetStatus::ActiveCheck() {
     bool hasSucceeded = false;
     try {
-        const auto request = _webClient ? _webClient->CreateRequest("https://" + engine::ToUpper(_settings->ActiveCheckUrl) + "/", WebMethod::Get) : nullptr;
-        if (request) {
+        const std::string address = "https://" + engine::ToUpper(_settings->ActiveCheckUrl) + "/";
+        if (const auto request = _webClient ? _webClient->CreateRequest(address, WebMethod::Get) : nullptr) {
             request->SetTimeoutTimeSpan(_settings->ActiveCheckTimeoutTimeSpan);
             const auto answer = request->Send();
             const WebResult result = co_await answer;
@@ -53,18 +57,23 @@ void NetStatus::Dispose() {
     NetStatusBase::Dispose();
 }
 
-ReachabilityNetStatus::ReachabilityNetStatus(ReachabilityFunc internetReachabilityFunc, std::shared_ptr<const NetSettings> settings,
+ReachabilityNetStatus::ReachabilityNetStatus(ReachabilityFunc internetReachabilityFunc,
+                                             std::shared_ptr<const NetSettings> settings,
                                              std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher)
     : NetStatusBase(std::move(settings), std::move(threadDispatcher))
-    , _internetReachabilityFunc(ErrorHandling::Preconditions::NotNull(internetReachabilityFunc, "internetReachabilityFunc")
-                                    ? std::move(internetReachabilityFunc) : [] { return Reachability::None; }) {}
+    , _internetReachabilityFunc(
+          ErrorHandling::Preconditions::NotNull(internetReachabilityFunc, "internetReachabilityFunc")
+              ? std::move(internetReachabilityFunc)
+              : [] { return Reachability::None; }) {}
 
 void ReachabilityNetStatus::SetReachability(engine::Reachability value) {
     if (!IsLive()) return;
     const auto before = std::exchange(_reachability, value);
     SetIsOnline(value != Reachability::None);
     if (value == before) return;
-    (value == Reachability::None ? LostReachability : value == Reachability::Carrier ? GainedCarrierDataNet : GainedLocalAreaNet).RaiseGuarded();
+    if (value == Reachability::None) LostReachability.RaiseGuarded();
+    else if (value == Reachability::Carrier) GainedCarrierDataNet.RaiseGuarded();
+    else GainedLocalAreaNet.RaiseGuarded();
 }
 
 bool ReachabilityNetStatus::GetLatestOnlineStatus() {

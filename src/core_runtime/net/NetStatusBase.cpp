@@ -8,8 +8,10 @@ namespace Vantor::Core::Net {
 
 using engine::Task;
 
-NetStatusBase::NetStatusBase(std::shared_ptr<const NetSettings> settings, std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher)
-    : _settings(ErrorHandling::Preconditions::NotNull(settings, "settings") ? std::move(settings) : std::make_shared<NetSettings>())
+NetStatusBase::NetStatusBase(std::shared_ptr<const NetSettings> settings,
+                             std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher)
+    : _settings(ErrorHandling::Preconditions::NotNull(settings, "settings") ? std::move(settings)
+                                                                            : std::make_shared<NetSettings>())
     , _threadDispatcher(std::move(threadDispatcher)) {}
 
 bool NetStatusBase::IsLive() const { return ErrorHandling::Preconditions::False(_disposed, "disposed"); }
@@ -43,7 +45,8 @@ Task<bool> NetStatusBase::WaitForFirstCheck() { return IsLive() ? _firstCheck.Ta
 
 void NetStatusBase::AfterFirstCheckPerformed(std::function<void(bool)> callback) {
     if (!IsLive()) return;
-    _firstCheck.Task().WhenDone([this, callback = std::move(callback)] { callback(_online); });    // goes with this object
+    // It goes with this object.
+    _firstCheck.Task().WhenDone([this, callback = std::move(callback)] { callback(_online); });
 }
 
 // --- checks

@@ -5,11 +5,12 @@
 
 namespace Vantor::Core::Net {
 
-// Whether the network works, and how well. It learns that from requests and from checks of its own. Nobody knows before the
-// first of these: until then it counts as offline. Main thread only; IsOnline can be read from any.
+// Whether the network works, and how well. It learns that from requests and from checks of its own. Nobody knows before
+// the first of these: until then it counts as offline. Main thread only; IsOnline can be read from any.
 class NetStatusBase : public engine::TaskOwner {
 public:
-    NetStatusBase(std::shared_ptr<const NetSettings> settings, std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher);
+    NetStatusBase(std::shared_ptr<const NetSettings> settings,
+                  std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher);
     virtual ~NetStatusBase() = default;
 
     engine::Event<> WentOnline, WentOffline;
@@ -22,7 +23,7 @@ public:
     bool IsLagging() const;
 
     engine::Task<bool> WaitUntilOnline();
-    engine::Task<> RunWhenOnline(std::function<void(bool online)> callback, engine::TimeSpan timeout);    // false when the time is over
+    engine::Task<> RunWhenOnline(std::function<void(bool inTime)> callback, engine::TimeSpan timeout);
     engine::Task<bool> WaitForFirstCheck();
     void AfterFirstCheckPerformed(std::function<void(bool online)> callback);
 

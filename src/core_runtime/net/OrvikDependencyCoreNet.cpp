@@ -11,13 +11,15 @@ void OrvikDependencyCoreNet::Init(Orvik::Builder& builder) {
     builder.SetFactory<WebClientBase>([](auto&) { return std::make_shared<WebClientNoOp>(); });
     builder.SetFactory<NetSettings>([](auto&) { return NetSettings::Builder().Build(); });
     builder.SetFactory<NetStatusBase>([](Orvik::Initializer& kit) {
-        return std::make_shared<NetStatus>(kit.Get<WebClientBase>(), kit.Get<Util::ThreadDispatcherBase>(), kit.Get<NetSettings>());
+        return std::make_shared<NetStatus>(kit.Get<WebClientBase>(), kit.Get<Util::ThreadDispatcherBase>(),
+                                           kit.Get<NetSettings>());
     });
     builder.SetFactory<TransportFactoryBase>([](auto&) { return std::make_shared<TcpTransportFactory>(); });
 }
 
 void OrvikDependencyCoreNetPlatform::Init(Orvik::Builder& builder) {
-    builder.SetFactory<WebClientBase>([](Orvik::Initializer& kit) { return std::make_shared<PlatformWebClient>(kit.Get<NetSettings>()); });
+    builder.SetFactory<WebClientBase>(
+        [](Orvik::Initializer& kit) { return std::make_shared<PlatformWebClient>(kit.Get<NetSettings>()); });
 }
 
 }  // namespace Vantor::Core::Net

@@ -5,7 +5,8 @@
 namespace Vantor::Core::Net {
 
 // Web requests, network status and connections; requests go nowhere.
-class OrvikDependencyCoreNet : public Orvik::Dependency<Tasks::OrvikDependencyCoreTasks, Util::OrvikDependencyCoreUtil> {
+class OrvikDependencyCoreNet
+    : public Orvik::Dependency<Tasks::OrvikDependencyCoreTasks, Util::OrvikDependencyCoreUtil> {
 public:
     void Init(Orvik::Builder& builder) override;
 };

@@ -19,12 +19,18 @@ using engine::TimeSpan;
 
 static constexpr std::string_view lateAnswer = "Request timeout";
 
-PlatformWebRequest::PlatformWebRequest(WebClientBase::Hook rewriteHook, const NetSettings& settings, std::string url, WebMethod method)
-    : WebRequestBase(Content{.Url = std::move(url), .Method = method, .TimeoutTimeSpan = settings.DefaultTimeoutTimeSpan,
+PlatformWebRequest::PlatformWebRequest(WebClientBase::Hook rewriteHook, const NetSettings& settings, std::string url,
+                                       WebMethod method)
+    : WebRequestBase(Content{.Url = std::move(url),
+                             .Method = method,
+                             .TimeoutTimeSpan = settings.DefaultTimeoutTimeSpan,
                              .ProgressTimeoutTimeSpan = settings.DefaultProgressTimeoutTimeSpan})
-    , _rewriteHook(std::move(rewriteHook)), _maxRetries(settings.MaxInternalErrorRetries) {}
+    , _rewriteHook(std::move(rewriteHook))
+    , _maxRetries(settings.MaxInternalErrorRetries) {}
 
-TimeSpan PlatformWebRequest::AgeTimeSpan() const { return _sentAt ? engine::clock.RealSpan() - *_sentAt : TimeSpan::Zero(); }
+TimeSpan PlatformWebRequest::AgeTimeSpan() const {
+    return _sentAt ? engine::clock.RealSpan() - *_sentAt : TimeSpan::Zero();
+}
 
 void PlatformWebRequest::Dispose() {
     _disposed = true;
@@ -35,7 +41,9 @@ WebResult PlatformWebRequest::Fail(WebError kind, std::string message) {
     return WebResult(shared_from_this(), nullptr, true, kind, std::move(message));
 }
 WebResult PlatformWebRequest::FailForTime() {
-    return Fail(WebError::Timeout, "Request timed out after " + Util::StringUtil::ToStringInvariant(TimeoutTimeSpan().TotalSeconds()) + " seconds.");
+    return Fail(WebError::Timeout, "Request timed out after "
+                                       + Util::StringUtil::ToStringInvariant(TimeoutTimeSpan().TotalSeconds())
+                                       + " seconds.");
 }
 
 // --- sending
@@ -60,7 +68,8 @@ Task<WebResult> PlatformWebRequest::Run(std::shared_ptr<PlatformWebRequest> self
     std::string reason = "it isn't absolute";
     const auto address = engine::Uri::Parse(self->Url(), &reason);
     if (!address || !address->isAbsolute)
-        co_return self->Fail(WebError::UnknownError, "The URL given was not valid: " + self->Url() + ".  Exception: " + reason);
+        co_return self->Fail(WebError::UnknownError,
+                             "The URL given was not valid: " + self->Url() + ".  Exception: " + reason);
     self->RaiseStarted();
     const Task<WebResult> ending = RunAttempts(self);
     const WebResult result = co_await ending;
@@ -94,8 +103,10 @@ Task<WebResult> PlatformWebRequest::RunAttempts(std::shared_ptr<PlatformWebReque
         if (self->_disposed) co_return self->Fail(WebError::Canceled, "Request canceled.");
         if (isStuck) {
             self->_attempt->Dispose();
-            const std::string limit = Util::StringUtil::ToStringInvariant(self->ProgressTimeoutTimeSpan().TotalSeconds());
-            co_return self->Fail(WebError::ProgressTimeout, "Request made no progress for " + limit + " seconds and timed out.");
+            const std::string limit =
+                Util::StringUtil::ToStringInvariant(self->ProgressTimeoutTimeSpan().TotalSeconds());
+            co_return self->Fail(WebError::ProgressTimeout,
+                                 "Request made no progress for " + limit + " seconds and timed out.");
         }
         const auto error = attempt.Error();
         if (error == lateAnswer) co_return self->FailForTime();
@@ -108,7 +119,8 @@ Task<WebResult> PlatformWebRequest::RunAttempts(std::shared_ptr<PlatformWebReque
             co_return self->GetResult(outcome);
         }
         self->OnInternalWebError.RaiseGuarded({self, *error, retries > 0});
-        if (retries <= 0) co_return self->Fail(GetWebError(error), "Gave up retrying after low-level network error: " + *error);
+        if (retries <= 0)
+            co_return self->Fail(GetWebError(error), "Gave up retrying after low-level network error: " + *error);
     }
 }
 
@@ -132,7 +144,8 @@ int LeadingCode(std::string_view error) {
     return code;
 }
 
-bool IsOneOf(std::string_view error, std::initializer_list<std::string_view> texts, std::initializer_list<std::string_view> beginnings) {
+bool IsOneOf(std::string_view error, std::initializer_list<std::string_view> texts,
+             std::initializer_list<std::string_view> beginnings) {
     return std::ranges::find(texts, error) != texts.end()
            || std::ranges::any_of(beginnings, [&](std::string_view beginning) { return error.starts_with(beginning); });
 }
@@ -165,9 +178,13 @@ WebError PlatformWebRequest::GetWebError(const std::optional<std::string>& error
         }
     }
     if (IsOneOf(*error, {"A server with the specified hostname could not be found."},
-                {"Could not resolve host:", "Resolving host timed out:", "java.net.UnknownHostException:"})) return NoDns;
-    if (IsOneOf(*error, {"No internet connection found.", "The Internet connection appears to be offline.", "Network is unreachable",
-                         "Cannot resolve destination host"}, {"java.net.NoRouteToHostException:"})) return NoInternet;
+                {"Could not resolve host:", "Resolving host timed out:", "java.net.UnknownHostException:"}))
+        return NoDns;
+    if (IsOneOf(*error,
+                {"No internet connection found.", "The Internet connection appears to be offline.",
+                 "Network is unreachable", "Cannot resolve destination host"},
+                {"java.net.NoRouteToHostException:"}))
+        return NoInternet;
     if (IsOneOf(*error, {"timeout exceeded", lateAnswer}, {"java.net.SocketTimeoutException:"})) return Timeout;
     return *error == "The network connection was lost." ? NetworkingError : UnknownError;
 }
@@ -189,7 +206,8 @@ WebResult PlatformWebRequest::GetResult(const Outcome& outcome) {
     const int status = StatusOf(outcome);
     const bool hasBody = status > 399 || !outcome.Error;
     const engine::Bytes body = hasBody ? outcome.DownloadedBytes : engine::Bytes();
-    const auto response = std::make_shared<BasicWebResponse>(status, engine::RepairUtf8(engine::ToText(body)), body, outcome.ResponseHeaders);
+    const auto response = std::make_shared<BasicWebResponse>(status, engine::RepairUtf8(engine::ToText(body)), body,
+                                                             outcome.ResponseHeaders);
 
     const bool isBusy = status >= 502 && status <= 504;
     WebError kind = GetWebError(outcome.Error);

@@ -11,28 +11,34 @@ using engine::Task;
 class QueuedWebClient::QueuedRequest : public WebRequestBase {
 public:
     QueuedRequest(std::weak_ptr<QueuedWebClient> webClient, const std::shared_ptr<WebRequestBase>& wrapped)
-        : WebRequestBase(wrapped), _webClient(std::move(webClient)), _wrapped(wrapped)
+        : WebRequestBase(wrapped)
+        , _webClient(std::move(webClient))
+        , _wrapped(wrapped)
         , _onStarted(wrapped->OnRequestStarted.Subscribe([this](auto&) { RaiseStarted(); }))
-        , _onSuccess(wrapped->OnSuccess.Subscribe([this](const auto& args) { RaiseEnded(args.Result->For(shared_from_this())); }))
-        , _onError(wrapped->OnError.Subscribe([this](const auto& args) { RaiseEnded(args.Result->For(shared_from_this())); })) {}
+        , _onSuccess(wrapped->OnSuccess.Subscribe(
+              [this](const auto& args) { RaiseEnded(args.Result->For(shared_from_this())); }))
+        , _onError(wrapped->OnError.Subscribe(
+              [this](const auto& args) { RaiseEnded(args.Result->For(shared_from_this())); })) {}
 
     Task<WebResult> Send() override {
         const auto client = _webClient.lock();
         if (_disposed || !client) return Task<WebResult>::From(Failure("QueuedRequest is disposed"));
         if (_sending) return _sending->Task();
         const auto task = _sending.emplace().Task();
-        if (!client->Schedule({std::static_pointer_cast<QueuedRequest>(shared_from_this()), nullptr})) Fail("QueuedRequest is overflown");
+        if (!client->Schedule({std::static_pointer_cast<QueuedRequest>(shared_from_this()), nullptr}))
+            Fail("QueuedRequest is overflown");
         return task;
     }
 
     // In its turn. `done` comes after whoever waits has heard.
     void SendWrapped(std::function<void()> done) {
         const Task<WebResult> sent = _wrapped->Send();
-        sent.WhenDone([self = std::static_pointer_cast<QueuedRequest>(shared_from_this()), sent, done = std::move(done)] {
-            if (const auto error = sent.Error()) self->End([&](const auto& sending) { sending.SetError(error); });
-            else self->End([&](const auto& sending) { sending.SetResult(sent.Result().For(self)); });
-            done();
-        });
+        sent.WhenDone(
+            [self = std::static_pointer_cast<QueuedRequest>(shared_from_this()), sent, done = std::move(done)] {
+                if (const auto error = sent.Error()) self->End([&](const auto& sending) { sending.SetError(error); });
+                else self->End([&](const auto& sending) { sending.SetResult(sent.Result().For(self)); });
+                done();
+            });
     }
     void Fail(const std::string& reason) {
         End([&](const auto& sending) { sending.SetResult(Failure(reason)); });
@@ -48,7 +54,9 @@ public:
     }
 
 private:
-    WebResult Failure(const std::string& reason) { return WebResult(shared_from_this(), nullptr, true, WebError::UnknownError, reason); }
+    WebResult Failure(const std::string& reason) {
+        return WebResult(shared_from_this(), nullptr, true, WebError::UnknownError, reason);
+    }
     template <class Tell> void End(Tell tell) {
         _disposed = true;
         if (const auto sending = std::exchange(_sending, {})) tell(*sending);
@@ -62,11 +70,15 @@ private:
 };
 
 QueuedWebClient::QueuedWebClient(std::shared_ptr<WebClientBase> wrappedClient, std::shared_ptr<NetStatusBase> netStatus,
-                                 std::shared_ptr<const NetSettings> settings, std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher)
-    : _wrappedClient(std::move(wrappedClient)), _netStatus(std::move(netStatus)), _settings(std::move(settings))
+                                 std::shared_ptr<const NetSettings> settings,
+                                 std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher)
+    : _wrappedClient(std::move(wrappedClient))
+    , _netStatus(std::move(netStatus))
+    , _settings(std::move(settings))
     , _threadDispatcher(std::move(threadDispatcher)) {
     using namespace ErrorHandling;
-    const bool hasClient = Preconditions::NotNull(_wrappedClient, "wrappedClient"), hasSettings = Preconditions::NotNull(_settings, "settings");
+    const bool hasClient = Preconditions::NotNull(_wrappedClient, "wrappedClient"),
+               hasSettings = Preconditions::NotNull(_settings, "settings");
     if (!Preconditions::NotNull(_netStatus, "netStatus") || !hasClient || !hasSettings) WebClientBase::Dispose();
 }
 
@@ -76,7 +88,8 @@ std::shared_ptr<WebRequestBase> QueuedWebClient::MakeRequest(const std::string& 
 }
 
 bool QueuedWebClient::QueueDelayedRequest(DelayedWebRequest requestFunc) {
-    return IsLive() && ErrorHandling::Preconditions::NotNull(requestFunc, "requestFunc") && Schedule({nullptr, std::move(requestFunc)});
+    return IsLive() && ErrorHandling::Preconditions::NotNull(requestFunc, "requestFunc")
+           && Schedule({nullptr, std::move(requestFunc)});
 }
 
 bool QueuedWebClient::Schedule(RequestQueueItem item) {

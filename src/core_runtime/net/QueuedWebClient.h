@@ -13,7 +13,8 @@ public:
     static constexpr std::size_t MaxRequestQueueSize = 256;
 
     QueuedWebClient(std::shared_ptr<WebClientBase> wrappedClient, std::shared_ptr<NetStatusBase> netStatus,
-                    std::shared_ptr<const NetSettings> settings, std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher);
+                    std::shared_ptr<const NetSettings> settings,
+                    std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher);
 
     // Runs the function when its turn comes. It sends on its own, and doesn't count.
     bool QueueDelayedRequest(DelayedWebRequest requestFunc);

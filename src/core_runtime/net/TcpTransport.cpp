@@ -26,25 +26,30 @@ Task<Outcome> TcpTransport::Connect(const std::string& host, int port) {
     });
 }
 
-Task<TransportReadResult> TcpTransport::Read(std::shared_ptr<engine::Bytes> buffer, std::size_t offset, std::size_t size) {
+Task<TransportReadResult> TcpTransport::Read(std::shared_ptr<engine::Bytes> buffer, std::size_t offset,
+                                             std::size_t size) {
     if (!IsLive()) return Task<TransportReadResult>::From(TransportReadResult(WhyDisposed()));
     if (!buffer || offset > buffer->size() || size > buffer->size() - offset) {
         const auto error = std::make_exception_ptr(std::out_of_range("The buffer is too small"));
-        return Task<TransportReadResult>::From(TransportReadResult(Why("Exception occured attempting to read.", error)));
+        return Task<TransportReadResult>::From(
+            TransportReadResult(Why("Exception occured attempting to read.", error)));
     }
-    return Callback(_client->Read(buffer->data() + offset, size), [disposed = _disposed, buffer, size](const Task<std::size_t>& ended) {
-        const auto error = ended.Error();
-        if (*disposed) return TransportReadResult(0);
-        if (!error) return TransportReadResult(static_cast<int>(ended.Result()));
-        return TransportReadResult(Why("Error reading " + std::to_string(size) + " bytes from the input stream.", error));
-    });
+    return Callback(_client->Read(buffer->data() + offset, size),
+                    [disposed = _disposed, buffer, size](const Task<std::size_t>& ended) {
+                        const auto error = ended.Error();
+                        if (*disposed) return TransportReadResult(0);
+                        if (!error) return TransportReadResult(static_cast<int>(ended.Result()));
+                        return TransportReadResult(
+                            Why("Error reading " + std::to_string(size) + " bytes from the input stream.", error));
+                    });
 }
 
 Task<Outcome> TcpTransport::Write(std::span<const std::uint8_t> bytes) {
     if (!IsLive()) return Task<Outcome>::From(Outcome::Error(WhyDisposed()));
     return Callback(_client->Write({bytes.begin(), bytes.end()}), [disposed = _disposed](const Task<>& ended) {
         const auto error = ended.Error();
-        return *disposed || !error ? Outcome::Success() : Outcome::Error(Why("Error writing bytes to the input stream.", error));
+        return *disposed || !error ? Outcome::Success()
+                                   : Outcome::Error(Why("Error writing bytes to the input stream.", error));
     });
 }
 

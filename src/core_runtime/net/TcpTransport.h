@@ -29,7 +29,8 @@ public:
     bool Connected() const override;
     bool IsDisposed() const override { return *_disposed; }
     engine::Task<Util::Result<>> Connect(const std::string& host, int port) override;
-    engine::Task<TransportReadResult> Read(std::shared_ptr<engine::Bytes> buffer, std::size_t offset, std::size_t size) override;
+    engine::Task<TransportReadResult> Read(std::shared_ptr<engine::Bytes> buffer, std::size_t offset,
+                                           std::size_t size) override;
     using TransportBase::Write;
     engine::Task<Util::Result<>> Write(std::span<const std::uint8_t> bytes) override;
     void Dispose() override;
@@ -38,7 +39,8 @@ private:
     bool IsLive() const;    // reports it when not
 
     const std::unique_ptr<engine::TcpClient> _client;
-    const std::shared_ptr<std::atomic<bool>> _disposed = std::make_shared<std::atomic<bool>>(false);    // answers may come later
+    // Answers may come later.
+    const std::shared_ptr<std::atomic<bool>> _disposed = std::make_shared<std::atomic<bool>>(false);
 };
 
 class TcpTransportFactory : public TransportFactoryBase {

@@ -17,15 +17,16 @@ struct TransportReadResult : Util::Result<> {
     int BytesRead = 0;    // 0 also when the peer closed the connection
 };
 
-// Bytes to and from a server. Nothing throws: every outcome is a result, told on any thread. One read and one write at a
-// time are the caller's business, and so are time-outs.
+// Bytes to and from a server. Nothing throws: every outcome is a result, told on any thread. One read and one write at
+// a time are the caller's business, and so are time-outs.
 class TransportBase {
 public:
     virtual ~TransportBase() = default;
     virtual bool Connected() const = 0;
     virtual bool IsDisposed() const = 0;
     virtual engine::Task<Util::Result<>> Connect(const std::string& host, int port) = 0;
-    virtual engine::Task<TransportReadResult> Read(std::shared_ptr<engine::Bytes> buffer, std::size_t offset, std::size_t size) = 0;
+    virtual engine::Task<TransportReadResult> Read(std::shared_ptr<engine::Bytes> buffer, std::size_t offset,
+                                                   std::size_t size) = 0;
     virtual engine::Task<Util::Result<>> Write(std::span<const std::uint8_t> bytes) = 0;
     engine::Task<Util::Result<>> Write(std::string_view text) { return Write(engine::ToBytes(text)); }
     virtual void Dispose() = 0;    // what is pending ends as a success without bytes

@@ -16,7 +16,8 @@ std::shared_ptr<WebRequestBase> WebClientBase::CreateRequest(const std::string& 
     return request;
 }
 
-std::shared_ptr<WebRequestBase> WebClientBase::CreateRequest(const std::string& url, WebMethod method, const Parameters& parameters) {
+std::shared_ptr<WebRequestBase> WebClientBase::CreateRequest(const std::string& url, WebMethod method,
+                                                             const Parameters& parameters) {
     const auto request = CreateRequest(url, method);
     if (!request) return nullptr;
     request->SetText(engine::EncodeForm(parameters));
@@ -24,7 +25,8 @@ std::shared_ptr<WebRequestBase> WebClientBase::CreateRequest(const std::string& 
     return request;
 }
 
-std::shared_ptr<WebRequestBase> WebClientBase::CreateRequest(WebMethod method, const std::string& url, engine::Bytes body) {
+std::shared_ptr<WebRequestBase> WebClientBase::CreateRequest(WebMethod method, const std::string& url,
+                                                             engine::Bytes body) {
     const auto request = CreateRequest(url, method);
     if (request) request->SetBytes(std::move(body));
     return request;

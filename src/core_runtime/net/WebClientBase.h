@@ -3,7 +3,8 @@
 
 namespace Vantor::Core::Net {
 
-// Makes requests, and raises its events for all of them, once each. Made with std::make_shared. A disposed one makes none.
+// Makes requests, and raises its events for all of them, once each. Made with std::make_shared. A disposed one makes
+// none.
 class WebClientBase : public WebEvents, public std::enable_shared_from_this<WebClientBase> {
 public:
     using Hook = std::function<void(WebRequestBase&)>;
@@ -12,7 +13,9 @@ public:
     virtual ~WebClientBase() = default;
 
     std::shared_ptr<WebRequestBase> CreateRequest(const std::string& url, WebMethod method);
-    std::shared_ptr<WebRequestBase> CreateRequest(const std::string& url, WebMethod method, const Parameters& parameters);    // as a form
+
+    // With a form.
+    std::shared_ptr<WebRequestBase> CreateRequest(const std::string& url, WebMethod method, const Parameters& parameters);
     std::shared_ptr<WebRequestBase> CreateRequest(const std::string& url, const Parameters& fields) {
         return CreateRequest(url, WebMethod::Post, fields);
     }

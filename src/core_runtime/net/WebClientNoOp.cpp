@@ -10,7 +10,8 @@ engine::TimeSpan WebRequestManual::AgeTimeSpan() const {
 
 engine::Task<WebResult> WebRequestManual::Send() {
     if (HasSent())
-        return engine::Task<WebResult>::From(WebResult(shared_from_this(), nullptr, true, WebError::UnknownError, "The request was sent before"));
+        return engine::Task<WebResult>::From(
+            WebResult(shared_from_this(), nullptr, true, WebError::UnknownError, "The request was sent before"));
     const auto task = _sending.emplace().Task();
     _sentAt = engine::clock.RealSpan();
     RaiseStarted();
@@ -28,8 +29,9 @@ void WebRequestManual::Tell() {
     const auto sending = std::exchange(_sending, {});
     if (!sending) return;
     const auto& [kind, message, isRetryable, response] = *_outcome;
-    const WebResult result = kind == WebError::None ? WebResult(shared_from_this(), response)
-                                                    : WebResult(shared_from_this(), response, isRetryable, kind, message);
+    const WebResult result = kind == WebError::None
+                                 ? WebResult(shared_from_this(), response)
+                                 : WebResult(shared_from_this(), response, isRetryable, kind, message);
     RaiseEnded(result);
     sending->SetResult(result);
 }

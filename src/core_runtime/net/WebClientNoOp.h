@@ -6,11 +6,13 @@ namespace Vantor::Core::Net {
 // Ends when and how its owner says, for tests and programs without a network.
 class WebRequestManual : public WebRequestBase {
 public:
-    WebRequestManual(std::string url, WebMethod method) : WebRequestBase(Content{.Url = std::move(url), .Method = method}) {}
+    WebRequestManual(std::string url, WebMethod method)
+        : WebRequestBase(Content{.Url = std::move(url), .Method = method}) {}
 
     // Also before it is sent. The first outcome counts.
     void SetSuccess(std::shared_ptr<IWebResponse> response) { End({WebError::None, {}, false, std::move(response)}); }
-    void SetError(WebError kind, std::string message, bool isRetryable = false, std::shared_ptr<IWebResponse> response = {}) {
+    void SetError(WebError kind, std::string message, bool isRetryable = false,
+                  std::shared_ptr<IWebResponse> response = {}) {
         End({kind, std::move(message), isRetryable, std::move(response)});
     }
 

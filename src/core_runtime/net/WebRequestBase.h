@@ -70,7 +70,8 @@ protected:
 
 private:
     friend class WebClientBase;
-    void Raise(engine::SharedEvent<const WebRequestEventArgs&> WebEvents::*event, const WebRequestEventArgs& args) const;
+    void Raise(engine::SharedEvent<const WebRequestEventArgs&> WebEvents::*event,
+               const WebRequestEventArgs& args) const;
 
     const std::shared_ptr<Content> _content;
     std::weak_ptr<WebEvents> _client;

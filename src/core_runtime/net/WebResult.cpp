@@ -14,10 +14,18 @@ const engine::EnumNames& NamesOf(WebMethod) {
 
 const engine::EnumNames& NamesOf(WebError) {
     using enum WebError;
-    static const auto names = engine::MakeEnumNames<WebError>(
-        {{None, "None"}, {UnknownError, "UnknownError"}, {NoInternet, "NoInternet"}, {NoDns, "NoDns"}, {Timeout, "Timeout"},
-         {ConnectionLost, "ConnectionLost"}, {Status, "Status"}, {ProgressTimeout, "ProgressTimeout"}, {BadRequest, "BadRequest"},
-         {SslError, "SslError"}, {NetworkingError, "NetworkingError"}, {Canceled, "Canceled"}});
+    static const auto names = engine::MakeEnumNames<WebError>({{None, "None"},
+                                                               {UnknownError, "UnknownError"},
+                                                               {NoInternet, "NoInternet"},
+                                                               {NoDns, "NoDns"},
+                                                               {Timeout, "Timeout"},
+                                                               {ConnectionLost, "ConnectionLost"},
+                                                               {Status, "Status"},
+                                                               {ProgressTimeout, "ProgressTimeout"},
+                                                               {BadRequest, "BadRequest"},
+                                                               {SslError, "SslError"},
+                                                               {NetworkingError, "NetworkingError"},
+                                                               {Canceled, "Canceled"}});
     return names;
 }
 
@@ -52,15 +60,20 @@ std::string WebErrorInfo::ToString() const { return engine::EnumName(ErrorType);
 WebResult::WebResult(std::shared_ptr<WebRequestBase> request, std::shared_ptr<IWebResponse> response)
     : Request(std::move(request)), Response(std::move(response)) {}
 
-WebResult::WebResult(std::shared_ptr<WebRequestBase> request, std::shared_ptr<IWebResponse> response, bool isRetryable, WebError kind,
-                     std::optional<std::string> message, std::exception_ptr exception, std::shared_ptr<Util::ErrorInfo<>> innerError)
-    : Result(std::make_shared<Info>(WebErrorInfo{kind, request, response}, std::move(message), std::move(innerError), std::move(exception)))
-    , Request(std::move(request)), Response(std::move(response)), IsRetryable(isRetryable) {}
+WebResult::WebResult(std::shared_ptr<WebRequestBase> request, std::shared_ptr<IWebResponse> response, bool isRetryable,
+                     WebError kind, std::optional<std::string> message, std::exception_ptr exception,
+                     std::shared_ptr<Util::ErrorInfo<>> innerError)
+    : Result(std::make_shared<Info>(WebErrorInfo{kind, request, response}, std::move(message), std::move(innerError),
+                                    std::move(exception)))
+    , Request(std::move(request))
+    , Response(std::move(response))
+    , IsRetryable(isRetryable) {}
 
 WebResult WebResult::For(std::shared_ptr<WebRequestBase> request) const {
     if (IsSuccessful()) return WebResult(std::move(request), Response);
     const auto error = ErrorInfo();
-    return WebResult(std::move(request), Response, IsRetryable, error->Error.ErrorType, error->Message, error->Exception, error->InnerError);
+    return WebResult(std::move(request), Response, IsRetryable, error->Error.ErrorType, error->Message,
+                     error->Exception, error->InnerError);
 }
 
 std::string WebResult::ToString() const {
@@ -68,8 +81,8 @@ std::string WebResult::ToString() const {
     const auto* response = dynamic_cast<const BasicWebResponse*>(Response.get());
     const std::string answer = response ? response->ToString() : "";
     if (PeekSuccessful()) return "Success - Request: " + request + "\nResponse: " + answer;
-    return "Error - Error Info: " + ErrorInfo()->ToString() + ", Retryable: " + (IsRetryable ? "True" : "False") + ", Request: " + request
-           + "\nResponse: " + answer;
+    return "Error - Error Info: " + ErrorInfo()->ToString() + ", Retryable: " + (IsRetryable ? "True" : "False")
+           + ", Request: " + request + "\nResponse: " + answer;
 }
 
 }  // namespace Vantor::Core::Net

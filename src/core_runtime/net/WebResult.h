@@ -72,8 +72,8 @@ struct WebErrorInfo {
 class WebResult : public Util::Result<WebErrorInfo> {
 public:
     WebResult(std::shared_ptr<WebRequestBase> request, std::shared_ptr<IWebResponse> response);
-    WebResult(std::shared_ptr<WebRequestBase> request, std::shared_ptr<IWebResponse> response, bool isRetryable, WebError kind,
-              std::optional<std::string> message, std::exception_ptr exception = {},
+    WebResult(std::shared_ptr<WebRequestBase> request, std::shared_ptr<IWebResponse> response, bool isRetryable,
+              WebError kind, std::optional<std::string> message, std::exception_ptr exception = {},
               std::shared_ptr<Util::ErrorInfo<>> innerError = {});
 
     // The same outcome for a request that stands for another one.

@@ -9,7 +9,8 @@
 namespace Vantor::Core::Tasks {
 
 // Keeps the values used last, and fetches those it lacks. Made with std::make_shared. Any thread.
-template <class TKey, class TValue> class AsyncCacheBase : public std::enable_shared_from_this<AsyncCacheBase<TKey, TValue>> {
+template <class TKey, class TValue>
+class AsyncCacheBase : public std::enable_shared_from_this<AsyncCacheBase<TKey, TValue>> {
 public:
     using Keys = std::unordered_set<TKey>;
     using Values = std::unordered_map<TKey, TValue>;
@@ -28,14 +29,15 @@ public:
     // What isn't here is fetched. A failed fetch fails only this call.
     engine::Task<Found> Get(const TKey& key) {
         if (const Found known = GetDirect(key); known.IsSet()) return engine::Task<Found>::From(known);
-        return QueloExtensions::CallbackOrForwardErrors(Fetch(key), [weak = this->weak_from_this(), key](const engine::Task<Found>& fetched) {
-            const auto cache = weak.lock();
-            const Found& found = fetched.Result();
-            if (!cache || found.IsEmpty()) return found;
-            std::lock_guard lock(cache->_mutex);
-            cache->Store(key, found.Value());
-            return Found::Some(cache->_entries.at(key).value);
-        });
+        return QueloExtensions::CallbackOrForwardErrors(
+            Fetch(key), [weak = this->weak_from_this(), key](const engine::Task<Found>& fetched) {
+                const auto cache = weak.lock();
+                const Found& found = fetched.Result();
+                if (!cache || found.IsEmpty()) return found;
+                std::lock_guard lock(cache->_mutex);
+                cache->Store(key, found.Value());
+                return Found::Some(cache->_entries.at(key).value);
+            });
     }
     engine::Task<Values> Get(const Keys& keys) {
         Values known = GetDirect(keys);
@@ -43,16 +45,18 @@ public:
         for (const TKey& key : keys)
             if (!known.contains(key)) missing.insert(key);
         if (missing.empty()) return engine::Task<Values>::From(std::move(known));
-        return QueloExtensions::CallbackOrForwardErrors(Fetch(missing), [weak = this->weak_from_this(), known = std::move(known), missing](
-                                                                            const engine::Task<Values>& fetched) mutable {
-            const auto cache = weak.lock();
-            if (!cache) return known.insert(fetched.Result().begin(), fetched.Result().end()), std::move(known);
-            std::lock_guard lock(cache->_mutex);
-            cache->StoreAll(fetched.Result());
-            for (const TKey& key : missing)
-                if (const auto entry = cache->_entries.find(key); entry != cache->_entries.end()) known.emplace(key, entry->second.value);
-            return std::move(known);
-        });
+        return QueloExtensions::CallbackOrForwardErrors(
+            Fetch(missing), [weak = this->weak_from_this(), known = std::move(known),
+                             missing](const engine::Task<Values>& fetched) mutable {
+                const auto cache = weak.lock();
+                if (!cache) return known.insert(fetched.Result().begin(), fetched.Result().end()), std::move(known);
+                std::lock_guard lock(cache->_mutex);
+                cache->StoreAll(fetched.Result());
+                for (const TKey& key : missing)
+                    if (const auto entry = cache->_entries.find(key); entry != cache->_entries.end())
+                        known.emplace(key, entry->second.value);
+                return std::move(known);
+            });
     }
 
     Found GetDirect(const TKey& key) {

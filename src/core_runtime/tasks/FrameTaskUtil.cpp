@@ -42,7 +42,8 @@ private:
     bool _held = true;
 };
 
-engine::Routine Drive(engine::Routine routine, engine::CancellationToken token, engine::TaskSource<> source, std::optional<Place> place) {
+engine::Routine Drive(engine::Routine routine, engine::CancellationToken token, engine::TaskSource<> source,
+                      std::optional<Place> place) {
     std::exception_ptr error;
     try {
         while (!token.IsCancelled() && routine.Advance()) co_await engine::Routine::Wait(routine.Waiting());
@@ -62,10 +63,14 @@ engine::Routine WaitFor(engine::Task<> task, std::optional<engine::TimeSpan> tim
 
 }  // namespace
 
-engine::Task<> FrameTaskUtil::RunFrameRoutine(engine::Routine routine, const engine::CancellationToken& cancellationToken) {
-    if (!Place::IsFree()) return engine::Task<>::Failed(std::make_exception_ptr(std::runtime_error("Too many frame routines are created.")));
+engine::Task<> FrameTaskUtil::RunFrameRoutine(engine::Routine routine,
+                                              const engine::CancellationToken& cancellationToken) {
+    if (!Place::IsFree())
+        return engine::Task<>::Failed(
+            std::make_exception_ptr(std::runtime_error("Too many frame routines are created.")));
     const engine::TaskSource<> source;
-    const auto cancelled = std::make_shared<engine::Subscription>(cancellationToken.WhenCancelled([source] { source.SetCancelled(); }));
+    const auto cancelled =
+        std::make_shared<engine::Subscription>(cancellationToken.WhenCancelled([source] { source.SetCancelled(); }));
     source.Task().WhenDone([cancelled] {});    // keeps it for that long
     FrameTaskRunner::GetOrCreateInstance().StartRoutine(Drive(std::move(routine), cancellationToken, source, Place()));
     return source.Task();

@@ -10,9 +10,10 @@
 
 namespace Vantor::Core::Sorvel { class LoggerBase; }
 
-// Chains work onto tasks. Every callback runs on the thread that ends the task, or at once when that has ended. It gets the
-// ended task if it takes an argument, and may return nothing, a value or a task: the task that comes back ends with that.
-// What a callback throws fails that task and reaches nobody else; of a failure with several errors the first is passed on.
+// Chains work onto tasks. Every callback runs on the thread that ends the task, or at once when that has ended. It gets
+// the ended task if it takes an argument, and may return nothing, a value or a task: the task that comes back ends with
+// that. What a callback throws fails that task and reaches nobody else; of a failure with several errors the first is
+// passed on.
 //
 // With a target, its task is the one that comes back; a target that somebody else has finished stays as it is.
 namespace Vantor::Core::Tasks::QueloExtensions {
@@ -24,8 +25,8 @@ using Dispatcher = std::shared_ptr<Util::ThreadDispatcherBase>;    // none is th
 // Marks a failure as seen, so that nobody reports it.
 template <class T> void ObserveException(const engine::TaskSource<T>& source) { source.Task().Error(); }
 
-// Gives the target the outcome of a task that has ended, a value only when it is of that type. Success is true where the
-// source has no value.
+// Gives the target the outcome of a task that has ended, a value only when it is of that type. Success is true where
+// the source has no value.
 template <class T, class U> void MarshalResults(const engine::TaskSource<T>& target, const engine::Task<U>& source) {
     switch (source.Status()) {
         case engine::TaskStatus::Running: throw std::logic_error("The source task was not completed");
@@ -34,7 +35,8 @@ template <class T, class U> void MarshalResults(const engine::TaskSource<T>& tar
         case engine::TaskStatus::Completed:
             if constexpr (std::is_void_v<T>) target.SetResult();
             else if constexpr (std::same_as<T, U>) target.SetResult(source.Result());
-            else target.SetResult(T(std::is_void_v<U> && std::same_as<T, bool>));
+            else if constexpr (std::is_void_v<U> && std::same_as<T, bool>) target.SetResult(true);
+            else target.SetResult(T());
     }
 }
 
@@ -56,14 +58,16 @@ template <class Function, class Task> decltype(auto) Call(Function& function, co
     if constexpr (std::invocable<Function&, const Task&>) return function(task);
     else return function();
 }
-template <class Function, class Task> using Returned = std::decay_t<decltype(Call(std::declval<Function&>(), std::declval<const Task&>()))>;
+template <class Function, class Task>
+using Returned = std::decay_t<decltype(Call(std::declval<Function&>(), std::declval<const Task&>()))>;
 
 template <class T> engine::Task<T> Flatten(const engine::TaskSource<T>& source) { return source.Task(); }
 template <class T> engine::Task<T> Flatten(const engine::TaskSource<engine::Task<T>>& source) {
     return SynchronousUnwrap(source.Task());
 }
 
-enum class Errors { Receive, Forward, Observe };    // of the task before: to the callback, past it, past it and marked as seen
+// Those of the task before go to the callback, past it, or past it and count as seen.
+enum class Errors { Receive, Forward, Observe };
 
 template <Errors errors, class T, class Function> auto Chain(const engine::Task<T>& task, Function function) {
     using R = Returned<Function, engine::Task<T>>;
@@ -119,16 +123,17 @@ auto CallbackOrLogErrors(const engine::Task<T>& task, const Sorvel::LoggerBase* 
 template <std::derived_from<Util::Result<>> T, class Function>
 engine::Task<bool> CallbackOrLogIfUnsuccessful(const engine::Task<T>& task, const Sorvel::LoggerBase* logger,
                                                std::string_view loggedIfErrors, Function function) {
-    return CallbackOrLogErrors(task, logger, loggedIfErrors, [function = std::move(function)](const engine::Task<T>& done) mutable {
-        const bool isSuccessful = done.Result().IsSuccessful();
-        if constexpr (std::is_void_v<Details::Returned<Function, engine::Task<T>>>) {
-            if (isSuccessful) Details::Call(function, done);
-            return isSuccessful;
-        } else {
-            if (!isSuccessful) return engine::Task<bool>::From(false);
-            return Details::Finish(engine::TaskSource<bool>(), engine::Task<>(Details::Call(function, done)));
-        }
-    });
+    return CallbackOrLogErrors(
+        task, logger, loggedIfErrors, [function = std::move(function)](const engine::Task<T>& done) mutable {
+            const bool isSuccessful = done.Result().IsSuccessful();
+            if constexpr (std::is_void_v<Details::Returned<Function, engine::Task<T>>>) {
+                if (isSuccessful) Details::Call(function, done);
+                return isSuccessful;
+            } else {
+                if (!isSuccessful) return engine::Task<bool>::From(false);
+                return Details::Finish(engine::TaskSource<bool>(), engine::Task<>(Details::Call(function, done)));
+            }
+        });
 }
 template <std::derived_from<Util::Result<>> T, class Function>
 engine::Task<bool> CallbackOrLogIfUnsuccessful(const engine::Task<T>& task, const Sorvel::LoggerBase* logger,
@@ -139,7 +144,8 @@ engine::Task<bool> CallbackOrLogIfUnsuccessful(const engine::Task<T>& task, cons
 
 // For tasks whose outcome nobody looks at: what went wrong counts as seen, an unsuccessful result as checked.
 template <class T>
-engine::Task<T> LogIfAnyErrors(const engine::Task<T>& task, const Sorvel::LoggerBase* logger, std::string_view loggedIfErrors) {
+engine::Task<T> LogIfAnyErrors(const engine::Task<T>& task, const Sorvel::LoggerBase* logger,
+                               std::string_view loggedIfErrors) {
     return CallbackOrLogErrors(task, logger, loggedIfErrors, [](const engine::Task<T>& done) {
         if constexpr (std::derived_from<T, Util::Result<>>) done.Result().PreventUncheckedError();
         if constexpr (!std::is_void_v<T>) return done;
@@ -153,7 +159,8 @@ auto ContinueWithGeneric(const engine::Task<T>& task, Function function, Continu
     if (options == ContinuationOptions::ExecuteSynchronously) return Callback(task, std::move(function));
     const engine::TaskSource<> reached;
     engine::WhenDoneOnPool(task, [reached] { reached.SetResult(); });
-    return Callback(reached.Task(), [task, function = std::move(function)]() mutable { return Details::Call(function, task); });
+    return Callback(reached.Task(),
+                    [task, function = std::move(function)]() mutable { return Details::Call(function, task); });
 }
 
 // --- time-outs. Where the time runs out first, the callback runs on the dispatcher's thread.
@@ -165,12 +172,14 @@ engine::Task<bool> TimesOut(const engine::Task<>& task, engine::TimeSpan limit, 
                             const engine::CancellationToken& forceTimeout = {});
 
 template <class Wrap, class T>
-auto ValueInTime(const engine::Task<T>& task, engine::TimeSpan timeout, const std::optional<engine::CancellationSource>& ending,
-                 const Dispatcher& dispatcher, Wrap wrap) {
+auto ValueInTime(const engine::Task<T>& task, engine::TimeSpan timeout,
+                 const std::optional<engine::CancellationSource>& ending, const Dispatcher& dispatcher, Wrap wrap) {
     using Found = std::invoke_result_t<Wrap, T>;
     if (timeout < engine::TimeSpan::Zero())
-        return engine::Task<Found>::Failed(std::make_exception_ptr(std::out_of_range("wrong timeout: " + timeout.ToText())));
-    const auto limit = timeout == engine::TimeSpan::Zero() ? engine::Task<bool>::From(!task.IsDone()) : TimesOut(task, timeout, dispatcher);
+        return engine::Task<Found>::Failed(
+            std::make_exception_ptr(std::out_of_range("wrong timeout: " + timeout.ToText())));
+    const auto limit = timeout == engine::TimeSpan::Zero() ? engine::Task<bool>::From(!task.IsDone())
+                                                           : TimesOut(task, timeout, dispatcher);
     return Callback(limit, [task, ending, wrap](const engine::Task<bool>& timedOut) {
         if (!timedOut.Result() && task.IsCompleted()) return wrap(task.Result());
         if (ending) ending->Cancel();
@@ -182,10 +191,11 @@ auto ValueInTime(const engine::Task<T>& task, engine::TimeSpan timeout, const st
 
 // Calls action(task, timedOut) once. The task that comes back is cancelled on a time-out. Zero waits without limit.
 template <class T, class Action>
-engine::Task<> CallbackWithTimeout(const engine::Task<T>& task, Action action, engine::TimeSpan timeout, const Dispatcher& dispatcher,
-                                   const engine::CancellationToken& forceTimeout = {}) {
+engine::Task<> CallbackWithTimeout(const engine::Task<T>& task, Action action, engine::TimeSpan timeout,
+                                   const Dispatcher& dispatcher, const engine::CancellationToken& forceTimeout = {}) {
     if (timeout <= engine::TimeSpan::Zero())
-        return Callback(task, [action = std::move(action)](const engine::Task<T>& done) mutable { action(done, false); });
+        return Callback(task,
+                        [action = std::move(action)](const engine::Task<T>& done) mutable { action(done, false); });
     return Callback(Details::TimesOut(task, timeout, dispatcher, forceTimeout),
                     [task, action = std::move(action)](const engine::Task<bool>& timedOut) mutable -> engine::Task<> {
                         action(task, timedOut.Result());
@@ -195,21 +205,25 @@ engine::Task<> CallbackWithTimeout(const engine::Task<T>& task, Action action, e
 
 // The value when there is one in time. Otherwise none, and the work is cancelled.
 template <class T>
-engine::Task<Util::Option<T>> WithTimeout(const engine::Task<T>& task, engine::TimeSpan timeout,
-                                          const std::optional<engine::CancellationSource>& taskCancellationTokenSource = {},
-                                          const Dispatcher& dispatcher = {}) {
+engine::Task<Util::Option<T>> WithTimeout(
+    const engine::Task<T>& task, engine::TimeSpan timeout,
+    const std::optional<engine::CancellationSource>& taskCancellationTokenSource = {},
+    const Dispatcher& dispatcher = {}) {
     return Details::ValueInTime(task, timeout, taskCancellationTokenSource, dispatcher, Util::Option<T>::Create);
 }
 template <class T>
-engine::Task<std::optional<T>> WithTimeoutStruct(const engine::Task<T>& task, engine::TimeSpan timeout,
-                                                 const std::optional<engine::CancellationSource>& taskCancellationTokenSource = {},
-                                                 const Dispatcher& dispatcher = {}) {
-    return Details::ValueInTime(task, timeout, taskCancellationTokenSource, dispatcher, [](T value) { return std::optional(std::move(value)); });
+engine::Task<std::optional<T>> WithTimeoutStruct(
+    const engine::Task<T>& task, engine::TimeSpan timeout,
+    const std::optional<engine::CancellationSource>& taskCancellationTokenSource = {},
+    const Dispatcher& dispatcher = {}) {
+    return Details::ValueInTime(task, timeout, taskCancellationTokenSource, dispatcher,
+                                [](T value) { return std::optional(std::move(value)); });
 }
 
 // The task itself, whatever its outcome, when it ends in time. Cancelled otherwise.
 template <class T>
-engine::Task<engine::Task<T>> Timeout(const engine::Task<T>& task, engine::TimeSpan duration, const Dispatcher& dispatcher = {}) {
+engine::Task<engine::Task<T>> Timeout(const engine::Task<T>& task, engine::TimeSpan duration,
+                                      const Dispatcher& dispatcher = {}) {
     const engine::TaskSource<engine::Task<T>> source;
     const auto limit = Details::TimesOut(task, duration, dispatcher);
     limit.WhenDone([source, task, limit] {

@@ -12,10 +12,12 @@ namespace Vantor::Core::Tasks {
 template <std::derived_from<Util::Result<>> T> class RetryHelper {
 public:
     using Work = std::function<engine::Task<T>()>;
-    using Delayer = std::function<engine::Task<>(engine::TimeSpan, const engine::CancellationToken&, TaskUtil::Dispatcher)>;
+    using Delayer =
+        std::function<engine::Task<>(engine::TimeSpan, const engine::CancellationToken&, TaskUtil::Dispatcher)>;
 
-    RetryHelper(Work task, int maxRetries, engine::TimeSpan initialDelay, double retryIntervalMultiplier, engine::TimeSpan maxRetryDelay,
-                const Sorvel::LoggerBase* = nullptr, TaskUtil::Dispatcher threadDispatcher = {}, Delayer taskDelayer = {})
+    RetryHelper(Work task, int maxRetries, engine::TimeSpan initialDelay, double retryIntervalMultiplier,
+                engine::TimeSpan maxRetryDelay, const Sorvel::LoggerBase* = nullptr,
+                TaskUtil::Dispatcher threadDispatcher = {}, Delayer taskDelayer = {})
         : _run(std::make_shared<Run>()) {
         using namespace ErrorHandling;
         Preconditions::True(retryIntervalMultiplier >= 1);
@@ -45,7 +47,7 @@ public:
 private:
     struct Run : std::enable_shared_from_this<Run> {
         void Try(int retries, engine::TimeSpan wait, const engine::TaskSource<T>& outcome) {
-            const auto attempt = QueloExtensions::Callback(engine::Task<>::Done(), task);    // a failed one when it throws
+            const auto attempt = QueloExtensions::Callback(engine::Task<>::Done(), task);    // may throw
             attempt.WhenDone([self = this->shared_from_this(), attempt, retries, wait, outcome] {
                 if (self->IsFinal(attempt, retries)) QueloExtensions::MarshalResults(outcome, attempt);
                 else self->TryAfter(wait, retries + 1, outcome);
@@ -64,7 +66,9 @@ private:
                 waiting = ending;
             }
             const double ticks = static_cast<double>(wait.Ticks()) * multiplier;
-            const auto next = ticks < static_cast<double>(maxDelay.Ticks()) ? engine::TimeSpan(static_cast<std::int64_t>(ticks)) : maxDelay;
+            const auto next = ticks < static_cast<double>(maxDelay.Ticks())
+                                  ? engine::TimeSpan(static_cast<std::int64_t>(ticks))
+                                  : maxDelay;
             delay(wait, ending.Token(), dispatcher).WhenDone([self = this->shared_from_this(), next, retries, outcome] {
                 {
                     std::lock_guard lock(self->mutex);

@@ -10,12 +10,12 @@ public:
     TaskLock(const TaskLock&) = delete;
     ~TaskLock();    // what hasn't begun never does
 
-    // Calls the creator when all work before has ended, whatever its outcome, and whoever waited for that has heard. On an
-    // idle lock that is inside this call. The task that comes back ends as the creator's does.
+    // Calls the creator when all work before has ended, whatever its outcome, and whoever waited for that has heard. On
+    // an idle lock that is inside this call. The task that comes back ends as the creator's does.
     template <class T> engine::Task<T> Lock(std::function<engine::Task<T>()> taskCreator) {
         const engine::TaskSource<T> source;
         Add([source, taskCreator = std::move(taskCreator)] {
-            const auto task = QueloExtensions::Callback(engine::Task<>::Done(), taskCreator);    // a failed one when that throws
+            const auto task = QueloExtensions::Callback(engine::Task<>::Done(), taskCreator);    // may throw
             return QueloExtensions::Callback(task, [source](const engine::Task<T>& ended) {
                 QueloExtensions::MarshalResults(source, ended);
             });

@@ -23,7 +23,8 @@ static TaskUtil::Dispatcher DefaultDispatcher() {
     return factory ? factory() : nullptr;
 }
 
-engine::Task<> TaskUtil::Delay(engine::TimeSpan delay, const engine::CancellationToken& cancellationToken, Dispatcher threadDispatcher) {
+engine::Task<> TaskUtil::Delay(engine::TimeSpan delay, const engine::CancellationToken& cancellationToken,
+                               Dispatcher threadDispatcher) {
     if (!threadDispatcher) threadDispatcher = DefaultDispatcher();
     const engine::TaskSource<> source;
     const auto time = engine::Delay(delay, cancellationToken);

@@ -13,7 +13,8 @@ using Dispatcher = QueloExtensions::Dispatcher;
 void SetThreadDispatcherFactory(std::function<Dispatcher()> factory);
 
 // Ends on the dispatcher's thread; on the timer's own once the dispatcher is disposed. Cancelled with the token.
-engine::Task<> Delay(engine::TimeSpan delay, const engine::CancellationToken& cancellationToken, Dispatcher threadDispatcher = {});
+engine::Task<> Delay(engine::TimeSpan delay, const engine::CancellationToken& cancellationToken,
+                     Dispatcher threadDispatcher = {});
 inline engine::Task<> Delay(engine::TimeSpan delay, Dispatcher threadDispatcher = {}) {
     return Delay(delay, {}, std::move(threadDispatcher));
 }
@@ -45,7 +46,8 @@ template <class T> engine::Task<std::vector<T>> WhenAll(const std::vector<engine
 // As a TaskLock among the work of the same id. Without an id, that of the same piece of code.
 inline constexpr int MaxExclusiveTasks = 256;                        // so many ids may have work at once
 std::shared_ptr<TaskLock> ExclusiveLock(const std::string& id);      // throws when there are more
-template <class Creator> auto RunExclusively(Creator taskCreator, const std::string& id = engine::FullTypeName<Creator>()) {
+template <class Creator>
+auto RunExclusively(Creator taskCreator, const std::string& id = engine::FullTypeName<Creator>()) {
     using Made = std::invoke_result_t<Creator&>;
     try {
         const auto lock = ExclusiveLock(id);

@@ -6,9 +6,11 @@
 namespace Vantor::Core::WebSocket {
 
 // For tests: answers every message with the same text, and "error" with an error. No server is needed.
-class WebSocketClientWrapperNoOp : public WebSocketBase, public std::enable_shared_from_this<WebSocketClientWrapperNoOp> {
+class WebSocketClientWrapperNoOp : public WebSocketBase,
+                                   public std::enable_shared_from_this<WebSocketClientWrapperNoOp> {
 public:
-    void Connect(const std::string& url, const std::vector<std::string>& protocols) override;    // tells so on a pool thread
+    void Connect(const std::string& url,
+                 const std::vector<std::string>& protocols) override;    // tells so on a pool thread
     void Send(const std::string& text) override;
     void Send(const engine::Bytes& bytes) override;
     void Close(std::uint16_t code, const std::string& reason) override;

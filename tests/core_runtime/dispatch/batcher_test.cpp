@@ -31,11 +31,13 @@ protected:
             answers.push_back(done);
             if (isBroken) throw std::runtime_error("can't send");
         }), std::make_shared<BatcherSettings>(maxQueued, maxConcurrent, maxBatch, 5.f, maxRetries, reset));
-        _onDrop = batcher->OnJobDropped.Subscribe([this](const auto& drop) { dropped.emplace_back(drop.Job, drop.Cause); });
+        _onDrop =
+            batcher->OnJobDropped.Subscribe([this](const auto& drop) { dropped.emplace_back(drop.Job, drop.Cause); });
         return *batcher;
     }
     void AnswerAll(BatchRetryType retry) {
-        for (const auto& answer : std::exchange(answers, {})) answer(retry), answer(retry);    // a second answer counts for nothing
+        for (const auto& answer : std::exchange(answers, {}))
+            answer(retry), answer(retry);    // a second answer counts for nothing
     }
 
     const std::shared_ptr<ManualHeartBeat> heart = std::make_shared<ManualHeartBeat>();
@@ -80,7 +82,8 @@ TEST_F(Batches, TheIntervalCanCountFromTheFirstJob) {
 
 TEST_F(Batches, WaitForAnswersAndKeepTheirOrder) {
     Make(5, 1, 2).Add(Jobs{1, 2, 3, 4, 5, 6, 7});
-    EXPECT_THAT(dropped, ElementsAre(Pair(1, JobDroppedCause::QueueSizeExceeded), Pair(2, JobDroppedCause::QueueSizeExceeded)));
+    EXPECT_THAT(dropped,
+                ElementsAre(Pair(1, JobDroppedCause::QueueSizeExceeded), Pair(2, JobDroppedCause::QueueSizeExceeded)));
     Tick();
     Tick(10);
     EXPECT_THAT(sent, ElementsAre(Jobs{3, 4}));
@@ -102,7 +105,8 @@ TEST_F(Batches, AreRetriedAsFarAsTheirRetriesGo) {
         isBroken = false;
     }
     EXPECT_THAT(sent, SizeIs(6));
-    EXPECT_THAT(dropped, ElementsAre(Pair(1, JobDroppedCause::MaxRetriesReached), Pair(2, JobDroppedCause::MaxRetriesReached)));
+    EXPECT_THAT(dropped,
+                ElementsAre(Pair(1, JobDroppedCause::MaxRetriesReached), Pair(2, JobDroppedCause::MaxRetriesReached)));
     EXPECT_EQ(batcher->QueuedJobs(), 0);
 }
 
@@ -191,7 +195,8 @@ TEST(ApplicationLifecycle, TellsEventsBeforeUpdateHandlers) {
     std::vector<std::string> calls;
     const auto onHandler = lifecycle.AddUpdateHandler([&](float) { calls.push_back("handler"); });
     const auto onBroken = lifecycle.Updated.Subscribe([&](float) { throw std::runtime_error("ignored"); });
-    const auto onUpdated = lifecycle.Updated.Subscribe([&](float seconds) { calls.push_back(std::to_string(seconds)); });
+    const auto onUpdated =
+        lifecycle.Updated.Subscribe([&](float seconds) { calls.push_back(std::to_string(seconds)); });
     lifecycle.Update(0.5f);
     EXPECT_THAT(calls, ElementsAre("0.500000", "handler"));
 }

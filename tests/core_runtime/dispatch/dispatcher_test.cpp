@@ -59,7 +59,8 @@ TEST_F(Dispatchers, TheMainThreadRunsWhatOthersPostedEarlyInTheNextFrame) {
     dispatcher->Invoke(Note("here"));
     EXPECT_THAT(notes, ElementsAre("here"));
     std::vector<std::string> lines;
-    const auto onLine = engine::console.Written.Subscribe([&](const engine::ConsoleLine& line) { lines.push_back(line.text); });
+    const auto onLine =
+        engine::console.Written.Subscribe([&](const engine::ConsoleLine& line) { lines.push_back(line.text); });
     OnThread([&] {
         dispatcher->Invoke([] { throw std::runtime_error("broken"); });
         dispatcher->Invoke([&] {

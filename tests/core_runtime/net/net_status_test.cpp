@@ -49,7 +49,8 @@ protected:
     const std::shared_ptr<Util::MainThreadDispatcher> dispatcher = std::make_shared<Util::MainThreadDispatcher>();
     const std::shared_ptr<NetSettings> settings = NetSettings::Builder().Build();
     const std::shared_ptr<WebClientNoOp> client = std::make_shared<WebClientNoOp>();
-    const std::shared_ptr<IWebResponse> answer = std::make_shared<BasicWebResponse>(200, "", engine::Bytes(), TextMap());
+    const std::shared_ptr<IWebResponse> answer =
+        std::make_shared<BasicWebResponse>(200, "", engine::Bytes(), TextMap());
     std::vector<std::string> events;
 
 private:
@@ -71,8 +72,11 @@ TEST_F(NetStatusTest, RequestsShowWhetherTheNetworkWorks) {
         WebError kind;
         std::string message;
         bool isOnline;
-    } cases[] = {{WebError::Timeout, "", false}, {WebError::Status, "500", true}, {WebError::UnknownError, "what?", true},
-                 {WebError::UnknownError, "Cannot connect to destination host x", false}, {WebError::Canceled, "", true},
+    } cases[] = {{WebError::Timeout, "", false},
+                 {WebError::Status, "500", true},
+                 {WebError::UnknownError, "what?", true},
+                 {WebError::UnknownError, "Cannot connect to destination host x", false},
+                 {WebError::Canceled, "", true},
                  {WebError::SslError, "", false}};
     for (const auto& [kind, message, isOnline] : cases) {
         Send()->SetError(kind, message);
@@ -112,11 +116,14 @@ TEST_F(NetStatusTest, ChecksFollowEachOther) {
     Watch(status);
     int requests = 0;
     const auto onStarted = web->OnRequestStarted.Subscribe([&](auto&) { ++requests; });
-    const auto waitFor = [&](std::size_t count) { return tests::WaitUntil([&] { return events.size() == count; }, [] { StepFrame(0); }); };
+    const auto waitFor = [&](std::size_t count) {
+        return tests::WaitUntil([&] { return events.size() == count; }, [] { StepFrame(0); });
+    };
     status.StartPeriodicCheck();
     status.StartPeriodicCheck();
     ASSERT_TRUE(waitFor(5));
-    EXPECT_THAT(events, ElementsAre("updated", "first", "online", "changed", "updated"));    // the request, then the check
+    EXPECT_THAT(events,
+                ElementsAre("updated", "first", "online", "changed", "updated"));    // the request, then the check
     StepFrame(9.9);
     EXPECT_EQ(requests, 1);
     events.clear();
@@ -154,7 +161,9 @@ TEST_F(NetStatusTest, TheDeviceKnowsItsNetworks) {
 
 class QueuedRequests : public NetStatusTest {
 protected:
-    std::shared_ptr<QueuedWebClient> MakeQueue() { return std::make_shared<QueuedWebClient>(client, status, settings, dispatcher); }
+    std::shared_ptr<QueuedWebClient> MakeQueue() {
+        return std::make_shared<QueuedWebClient>(client, status, settings, dispatcher);
+    }
     QueuedRequests() {
         _onStarted = client->OnRequestStarted.Subscribe([this](const WebRequestEventArgs& args) {
             sent.push_back(std::static_pointer_cast<WebRequestManual>(args.Request));
@@ -229,7 +238,8 @@ TEST_F(QueuedRequests, WaitAWhileForTheNetwork) {
 
 TEST_F(NetStatusTest, ThePackagesBuildAWorkingClient) {
     Orvik::Builder builder({"app", "1"});
-    builder.RegisterAll({Orvik::PackageType::Of<OrvikDependencyCoreNetPlatform>(), Orvik::PackageType::Of<Util::OrvikDependencyCoreUtilPlatform>()});
+    builder.RegisterAll({Orvik::PackageType::Of<OrvikDependencyCoreNetPlatform>(),
+                         Orvik::PackageType::Of<Util::OrvikDependencyCoreUtilPlatform>()});
     const auto kit = builder.Build(false);
     EXPECT_TRUE(std::dynamic_pointer_cast<PlatformWebClient>(kit->Get<WebClientBase>()));
     EXPECT_FALSE(kit->Get<NetStatusBase>()->IsOnline());

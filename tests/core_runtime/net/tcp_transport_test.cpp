@@ -15,7 +15,8 @@ template <class T> const T& Await(const engine::Task<T>& task) {
 
 TEST(TcpTransport, SpeaksWithAServerOfEitherKind) {
     for (const std::string ip : {"127.0.0.1", "::1"}) {
-        tests::Peer peer([](tests::PeerConnection& connection) { connection.Write(connection.Read() + " yourself"); }, nullptr, ip);
+        tests::Peer peer([](tests::PeerConnection& connection) { connection.Write(connection.Read() + " yourself"); },
+                         nullptr, ip);
         TcpTransport transport;
         EXPECT_FALSE(transport.Connected());
         ASSERT_TRUE(Await(transport.Connect(ip, peer.Port())).IsSuccessful());
@@ -24,7 +25,8 @@ TEST(TcpTransport, SpeaksWithAServerOfEitherKind) {
         EXPECT_TRUE(Await(transport.Write("hello")).IsSuccessful());
         std::string answer;
         const auto buffer = std::make_shared<engine::Bytes>(10);
-        while (const int count = Await(transport.Read(buffer, 3, 4)).BytesRead) answer.append(buffer->begin() + 3, buffer->begin() + 3 + count);
+        while (const int count = Await(transport.Read(buffer, 3, 4)).BytesRead)
+            answer.append(buffer->begin() + 3, buffer->begin() + 3 + count);
         EXPECT_EQ(answer, "hello yourself");
         EXPECT_FALSE(Await(transport.Read(buffer, 8, 3)).IsSuccessful());
     }

@@ -23,7 +23,9 @@ protected:
     WebRequests() {
         engine::clock.TakeInHand();
         const auto note = [this](std::string name) {
-            return [this, name](const WebRequestEventArgs& args) { events.push_back(name + (args.Result ? ":" + engine::EnumName(Kind(*args.Result)) : "")); };
+            return [this, name](const WebRequestEventArgs& args) {
+                events.push_back(name + (args.Result ? ":" + engine::EnumName(Kind(*args.Result)) : ""));
+            };
         };
         _subscriptions.push_back(client->OnRequestStarted.Subscribe(note("started")));
         _subscriptions.push_back(client->OnSuccess.Subscribe(note("success")));
@@ -34,7 +36,9 @@ protected:
         engine::clock.Release();
     }
 
-    static WebError Kind(const WebResult& result) { return result.IsSuccessful() ? WebError::None : result.ErrorValue().ErrorType; }
+    static WebError Kind(const WebResult& result) {
+        return result.IsSuccessful() ? WebError::None : result.ErrorValue().ErrorType;
+    }
     static void Step() { engine::StepFrame(0); }
     static WebResult Await(const Task<WebResult>& task) {
         EXPECT_TRUE(tests::WaitUntil([&] { return task.IsDone(); }, Step));
@@ -42,7 +46,8 @@ protected:
     }
     WebResult Get(const std::string& url) { return Await(client->CreateRequest(url, WebMethod::Get)->Send()); }
 
-    const std::shared_ptr<PlatformWebClient> client = std::make_shared<PlatformWebClient>(NetSettings::Builder().Build());
+    const std::shared_ptr<PlatformWebClient> client =
+        std::make_shared<PlatformWebClient>(NetSettings::Builder().Build());
     std::vector<std::string> events;
 
 private:
@@ -63,7 +68,8 @@ TEST_F(WebRequests, BringTheAnswerWhateverItsStatus) {
         bool isRetryable;
     } cases[] = {{"200", WebError::None, false}, {"404", WebError::Status, false}, {"503", WebError::Status, true}};
     for (const auto& [status, kind, isRetryable] : cases) {
-        const auto request = client->CreateRequest(WebMethod::Put, peer.Address("/" + status), engine::ToBytes("payload"));
+        const auto request =
+            client->CreateRequest(WebMethod::Put, peer.Address("/" + status), engine::ToBytes("payload"));
         request->Headers()["X-Asked"] = "yes";
         const WebResult result = Await(request->Send());
         EXPECT_EQ(Kind(result), kind);
@@ -82,7 +88,8 @@ TEST_F(WebRequests, SendFormsAndWhatTheHookMadeOfThem) {
     Peer peer([&](PeerConnection& connection) { seen = connection.ReadRequest(), connection.Answer("200 OK"); });
     client->SetRewriteHook([](WebRequestBase& request) { request.Headers()["X-Hook"] = "on"; });
     Await(client->CreateRequest(peer.Address(), {{"name", "Ayşe & Gül"}, {"pin", "1"}})->Send()).DiscardErrors();
-    EXPECT_THAT(seen, testing::AllOf(StartsWith("POST / "), HasSubstr("X-Hook: on"), HasSubstr("Content-Type: application/x-www-form-urlencoded"),
+    EXPECT_THAT(seen, testing::AllOf(StartsWith("POST / "), HasSubstr("X-Hook: on"),
+                                     HasSubstr("Content-Type: application/x-www-form-urlencoded"),
                                      testing::EndsWith("\r\n\r\nname=Ay%C5%9Fe+%26+G%C3%BCl&pin=1")));
 }
 
@@ -96,7 +103,8 @@ TEST_F(WebRequests, TryAgainWhenTheConnectionBreaks) {
     const WebResult result = Get(peer.Address());
     EXPECT_EQ(peer.Connections(), 3 + 4);
     EXPECT_EQ(Kind(result), WebError::NetworkingError);
-    EXPECT_EQ(result.ErrorInfo()->Message, "Gave up retrying after low-level network error: The network connection was lost.");
+    EXPECT_EQ(result.ErrorInfo()->Message,
+              "Gave up retrying after low-level network error: The network connection was lost.");
     EXPECT_THAT(events, ElementsAre("started", "success:None", "started", "error:NetworkingError"));
 }
 
@@ -169,15 +177,18 @@ TEST_F(WebRequests, EndWhenTheyAreDisposed) {
 
 TEST_F(WebRequests, WithoutAServerTellWhy) {
     const tests::Certificate certificate("localhost");
+    Peer babbling([](PeerConnection& connection) { connection.ReadRequest(), connection.Write("\x01 what?\r\n\r\n"); });
     Peer untrusted([](PeerConnection& connection) { connection.Answer("200 OK"); }, &certificate);
     const struct {
         std::string url;
         WebError kind;
         std::string message;
     } cases[] = {
-        {"http://127.0.0.1:" + std::to_string(tests::FreePort()), WebError::UnknownError, "Cannot connect to destination host"},
+        {"http://127.0.0.1:" + std::to_string(tests::FreePort()), WebError::UnknownError,
+         "Cannot connect to destination host"},
         {"http://nowhere.invalid/", WebError::NoDns, "Could not resolve host: nowhere.invalid"},
         {untrusted.Address(), WebError::SslError, "Gave up retrying after low-level network error: -1200,"},
+        {babbling.Address(), WebError::UnknownError, ""},
         {"nowhere", WebError::UnknownError, "The URL given was not valid: nowhere.  Exception: "},
         {"", WebError::UnknownError, "Precondition Failed! "},
     };

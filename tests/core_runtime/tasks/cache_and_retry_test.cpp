@@ -72,7 +72,8 @@ protected:
                     tries.push_back(std::lround(engine::clock.RealTime()));
                     if (tries.size() == brokenTry) throw std::runtime_error("broken");
                     if (tries.size() == cancelledTry) return Task<Result>::Cancelled();
-                    return Task<Result>::From(tries.size() == goodTry ? Result::Success() : Result::Error(std::to_string(tries.size())));
+                    return Task<Result>::From(tries.size() == goodTry ? Result::Success()
+                                                                      : Result::Error(std::to_string(tries.size())));
                 }, maxRetries, TimeSpan::FromSeconds(delay), 2, TimeSpan::FromSeconds(maxDelay)};
     }
     static void Step(int seconds) {
@@ -117,9 +118,14 @@ TEST_F(Retries, CanBeHurriedAndStopped) {
 
 TEST_F(Retries, WithoutAWaitDontDeepenTheStack) {
     goodTry = 10'000;
-    EXPECT_TRUE(RetryHelper<Result>([this] {
-        return Task<Result>::From(++brokenTry == goodTry ? Result::Success() : Result::Error(std::string()));
-    }, INT_MAX, TimeSpan::Zero(), 1, TimeSpan::Zero(), nullptr, nullptr, [](auto&&...) { return Task<>::Done(); }).RunTask().IsCompleted());
+    EXPECT_TRUE(
+        RetryHelper<Result>(
+            [this] {
+                return Task<Result>::From(++brokenTry == goodTry ? Result::Success() : Result::Error(std::string()));
+            },
+            INT_MAX, TimeSpan::Zero(), 1, TimeSpan::Zero(), nullptr, nullptr, [](auto&&...) { return Task<>::Done(); })
+            .RunTask()
+            .IsCompleted());
 }
 
 }  // namespace

@@ -13,11 +13,13 @@ namespace Vantor::Core {
 TEST(CorePackages, RegisterOneLifecycleAndTheMainThread) {
     engine::clock.TakeInHand();
     Orvik::Builder builder({"app", "1"});
-    builder.RegisterAll({Orvik::PackageType::Of<Tasks::OrvikDependencyCoreTasks>(), Orvik::PackageType::Of<Util::OrvikDependencyCoreUtilPlatform>()});
+    builder.RegisterAll({Orvik::PackageType::Of<Tasks::OrvikDependencyCoreTasks>(),
+                         Orvik::PackageType::Of<Util::OrvikDependencyCoreUtilPlatform>()});
     const auto kit = builder.Build(false);
     EXPECT_EQ(kit->Get<Util::IApplicationLifecycleProducer>(), kit->Get<Util::ApplicationLifecycle>());
     EXPECT_EQ(kit->Get<Util::IApplicationLifecycleConsumer>(), kit->Get<Util::ApplicationLifecycle>());
-    const auto dispatcher = std::dynamic_pointer_cast<Util::MainThreadDispatcher>(kit->Get<Util::ThreadDispatcherBase>());
+    const auto dispatcher =
+        std::dynamic_pointer_cast<Util::MainThreadDispatcher>(kit->Get<Util::ThreadDispatcherBase>());
     ASSERT_TRUE(dispatcher);
     EXPECT_EQ(kit->Get<Util::IHeartBeat>(), dispatcher->GenerateHeartBeat());
 

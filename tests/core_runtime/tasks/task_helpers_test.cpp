@@ -21,7 +21,8 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
 
-const auto first = std::make_exception_ptr(std::runtime_error("first")), second = std::make_exception_ptr(std::runtime_error("second"));
+const auto first = std::make_exception_ptr(std::runtime_error("first")),
+           second = std::make_exception_ptr(std::runtime_error("second"));
 
 template <class T> std::string Outcome(const Task<T>& task) {
     if (task.Status() == TaskStatus::Running) return "running";
@@ -37,7 +38,8 @@ class TaskHelpers : public testing::Test {
 protected:
     TaskHelpers() {
         engine::clock.TakeInHand();
-        _onLine = engine::console.Written.Subscribe([this](const engine::ConsoleLine& line) { lines.push_back(line.text); });
+        _onLine =
+            engine::console.Written.Subscribe([this](const engine::ConsoleLine& line) { lines.push_back(line.text); });
     }
     ~TaskHelpers() override {
         TaskUtil::Cleanup();
@@ -57,7 +59,9 @@ TEST_F(TaskHelpers, CallbacksFollowTheOutcome) {
         Task<int> task;
         const char *callback, *forwarded;
         int calls;
-    } cases[] = {{Task<int>::From(1), "7", "7", 2}, {Task<int>::Cancelled(), "7", "cancelled", 1}, {failed.Task(), "7", "first", 1}};
+    } cases[] = {{Task<int>::From(1), "7", "7", 2},
+                 {Task<int>::Cancelled(), "7", "cancelled", 1},
+                 {failed.Task(), "7", "first", 1}};
     for (const auto& [task, callback, forwarded, expectedCalls] : cases) {
         int calls = 0;
         const auto count = [&calls] { return ++calls, 7; };
@@ -77,7 +81,8 @@ TEST_F(TaskHelpers, CallbacksMayReturnNothingAValueOrATask) {
     const Task<> inner = Callback(task, [] { return Task<>::Cancelled(); });
     const Task<int> failing = Callback(task, []() -> int { throw std::runtime_error("thrown"); });
     const Task<bool> target = CallbackOrForwardErrors(task, TaskSource<bool>(), [] {});
-    EXPECT_EQ(Outcome(nothing) + " " + Outcome(inner) + " " + Outcome(failing) + " " + Outcome(target), "done cancelled thrown 1");
+    EXPECT_EQ(Outcome(nothing) + " " + Outcome(inner) + " " + Outcome(failing) + " " + Outcome(target),
+              "done cancelled thrown 1");
     EXPECT_THROW(MarshalResults(TaskSource<>(), TaskSource<>().Task()), std::logic_error);
 }
 
@@ -92,7 +97,8 @@ TEST_F(TaskHelpers, LoggedFailuresCountAsSeen) {
 
 TEST_F(TaskHelpers, AnUnsuccessfulResultSkipsTheCallback) {
     using Util::Result;
-    const auto good = Task<Result<>>::From(Result<>::Success()), bad = Task<Result<>>::From(Result<>::Error(std::string("no")));
+    const auto good = Task<Result<>>::From(Result<>::Success()),
+               bad = Task<Result<>>::From(Result<>::Error(std::string("no")));
     int calls = 0;
     const auto count = [&calls] { ++calls; };
     const auto countLater = [&calls] { return ++calls, Task<>::Done(); };
@@ -112,15 +118,22 @@ TEST_F(TaskHelpers, ATimeOutEndsTheWaitOnce) {
     struct {
         double limit, endsAt, forcedAt;    // 0 is never
         const char* expected;
-    } cases[] = {{2, 1, 0, "1 ended done"}, {2, 3, 0, "2 timed out cancelled"}, {0, 3, 0, "3 ended done"}, {9, 0, 1, "1 timed out cancelled"}};
+    } cases[] = {{2, 1, 0, "1 ended done"},
+                 {2, 3, 0, "2 timed out cancelled"},
+                 {0, 3, 0, "3 ended done"},
+                 {9, 0, 1, "1 timed out cancelled"}};
     for (const auto& [limit, endsAt, forcedAt, expected] : cases) {
         const TaskSource<> work;
         const engine::CancellationSource force;
         std::string calls;
         const double start = engine::clock.RealTime();
-        const auto ended = CallbackWithTimeout(work.Task(), [&](const Task<>&, bool timedOut) {
-            calls += std::to_string(std::lround(engine::clock.RealTime() - start)) + (timedOut ? " timed out " : " ended ");
-        }, TimeSpan::FromSeconds(limit), nullptr, force.Token());
+        const auto ended = CallbackWithTimeout(
+            work.Task(),
+            [&](const Task<>&, bool timedOut) {
+                calls += std::to_string(std::lround(engine::clock.RealTime() - start))
+                         + (timedOut ? " timed out " : " ended ");
+            },
+            TimeSpan::FromSeconds(limit), nullptr, force.Token());
         for (int second = 1; second <= 4; ++second) {
             engine::StepFrame(1);
             engine::StepFrame(0);    // the pool's end of a delay reaches the frame
@@ -143,7 +156,8 @@ TEST_F(TaskHelpers, AValueInTimeOrNone) {
     EXPECT_TRUE(WithTimeout(TaskSource<Value>().Task(), TimeSpan::Zero(), work).Result().IsEmpty());
     EXPECT_TRUE(work.IsCancelled());
     const TaskSource<int> never;
-    const auto late = Timeout(never.Task(), TimeSpan::FromSeconds(1)), failed = Timeout(Task<int>::Failed(first), TimeSpan::FromSeconds(1));
+    const auto late = Timeout(never.Task(), TimeSpan::FromSeconds(1)),
+               failed = Timeout(Task<int>::Failed(first), TimeSpan::FromSeconds(1));
     engine::StepFrame(1);
     engine::StepFrame(0);
     EXPECT_EQ(Outcome(late), "cancelled");
@@ -154,7 +168,8 @@ TEST_F(TaskHelpers, ADelayEndsOnItsDispatcher) {
     const auto dispatcher = std::make_shared<Util::SingleThreadDispatcher>();
     const engine::CancellationSource source;
     std::atomic<int> inside = 0;
-    for (const auto& delay : {TaskUtil::Delay(TimeSpan::FromSeconds(1), dispatcher), TaskUtil::Delay(TimeSpan::Max(), source.Token(), dispatcher)})
+    for (const auto& delay : {TaskUtil::Delay(TimeSpan::FromSeconds(1), dispatcher),
+                              TaskUtil::Delay(TimeSpan::Max(), source.Token(), dispatcher)})
         delay.WhenDone([&] { dispatcher->Invoke([&] { ++inside; }); });    // runs inside the call only there
     source.Cancel();
     engine::clock.Advance(1);
@@ -201,7 +216,8 @@ TEST_F(TaskHelpers, ALockRunsOneAfterAnother) {
     b.reset();    // whoever should have finished it gave up
     EXPECT_THAT(steps, ElementsAre("a", "a told", "b", "c"));
     c.SetResult(3);
-    EXPECT_EQ(Outcome(first) + " " + Outcome(second) + " " + Outcome(third) + " " + Outcome(broken), "failed running 3 thrown");
+    EXPECT_EQ(Outcome(first) + " " + Outcome(second) + " " + Outcome(third) + " " + Outcome(broken),
+              "failed running 3 thrown");
     EXPECT_TRUE(lock.Lock([] { return Task<>::Done(); }).IsCompleted());
 }
 
@@ -259,10 +275,13 @@ TEST_F(TaskHelpers, FrameRoutinesRunAsTasks) {
 
     std::vector<Task<>> tasks;
     const TaskSource<> never;
-    for (int i = 0; i < FrameTaskUtil::MaxFrameRoutines; ++i) FrameTaskUtil::ToFrameRoutine(never.Task(), TimeSpan::FromSeconds(2));
-    EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, false))), "Too many frame routines are created.");
+    for (int i = 0; i < FrameTaskUtil::MaxFrameRoutines; ++i)
+        FrameTaskUtil::ToFrameRoutine(never.Task(), TimeSpan::FromSeconds(2));
+    EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, false))),
+              "Too many frame routines are created.");
     engine::StepFrame(2);
-    EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, false))), "Too many frame routines are created.");
+    EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, false))),
+              "Too many frame routines are created.");
     engine::StepFrame(0.1);
     EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, false))), "running");
 }

@@ -12,7 +12,8 @@ TEST(WebSocket, TheLoopAnswersWhatItGets) {
     std::atomic<bool> isOpen = false;
     const auto onOpen = socket->OnOpen.Subscribe([&] { isOpen = true; });
     const auto onError = socket->OnError.Subscribe([&] { events.push_back("error"); });
-    const auto onMessage = socket->OnMessage.Subscribe([&](const WebSocketMessageEventArgs& args) { events.push_back(args.Data.ToString()); });
+    const auto onMessage = socket->OnMessage.Subscribe(
+        [&](const WebSocketMessageEventArgs& args) { events.push_back(args.Data.ToString()); });
     const auto onClose = socket->OnClose.Subscribe([&](auto&) { events.push_back("closed"); });
     EXPECT_EQ(socket->ReadyState(), ReadyState::Closed);
     socket->Connect("wss://x/", {});
