@@ -1,0 +1,72 @@
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/input/input.h"
+#include "engine/render/surface.h"
+
+using namespace engine;
+
+namespace {
+
+// What the window system reports, up to what can be asked in the frame.
+TEST(WindowEvents, BecomeInput) {
+    OpenWindow("Test", 640, 360);
+    PumpWindowEvents();    // that it opened
+    Uint32 window = 1;
+    while (!SDL_GetWindowFromID(window)) ++window;
+    const auto push = [&](Uint32 type, const auto& fill) {
+        SDL_Event event{};
+        event.type = type;
+        fill(event);
+        SDL_PushEvent(&event);
+    };
+    const auto button = [&](Uint32 type, Uint8 which, int x, int y) {
+        push(type, [&](SDL_Event& event) {
+            event.button.windowID = window;
+            event.button.button = which;
+            event.button.x = x;
+            event.button.y = y;
+        });
+    };
+    const auto key = [&](SDL_Keycode code, bool repeats) {
+        push(SDL_KEYDOWN, [&](SDL_Event& event) {
+            event.key.keysym.sym = code;
+            event.key.repeat = repeats;
+        });
+    };
+    const auto frame = [] {
+        PumpWindowEvents();
+        StepFrame(0.01);
+    };
+
+    button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 5, 5);
+    frame();
+    EXPECT_FALSE(input.IsHeld());
+    button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 10, 20);
+    key(SDLK_ESCAPE, false);
+    frame();
+    EXPECT_TRUE(input.WentDown());
+    EXPECT_EQ(input.Position(), (Vec2{10.5f, 339.5f}));    // from the lower left
+    EXPECT_TRUE(input.WasPressed(Key::Escape));
+    button(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 630, 20);
+    key(SDLK_ESCAPE, true);
+    key(SDLK_BACKSPACE, true);
+    frame();
+    EXPECT_TRUE(input.WentUp());
+    EXPECT_EQ(input.Position().x, 630.5f);
+    EXPECT_FALSE(input.WasPressed(Key::Escape));
+    EXPECT_TRUE(input.WasPressed(Key::Backspace));
+
+    std::string typed;
+    const Subscription onTyped = input.Typed.Subscribe([&](std::string_view text) { typed += text; });
+    push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "ğ", sizeof event.text.text); });
+    SDL_SetClipboardText("KUPON");
+    push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym = {SDL_SCANCODE_V, SDLK_v, KMOD_LCTRL, 0}; });
+    frame();
+    EXPECT_EQ(typed, "ğKUPON");
+    CloseSurface();
+    input.Reset();
+}
+
+}  // namespace
