@@ -103,6 +103,7 @@ void Animator::Advance(float seconds) {
 void Animator::Describe(Fields& fields) {
     fields.Records("clip", clips);
     fields.Value("speed", speed, Need::Optional);
+    fields.Value("enabled", enabled, Need::Optional);
 }
 
 }  // namespace engine

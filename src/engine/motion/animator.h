@@ -22,6 +22,7 @@ public:
     void Advance(float seconds);                         // by hand, also while it is disabled. 0 shows the pose
     bool IsPlaying() const { return _clip && !_isOver && IsActive(); }
 
+    void OnCreated() override { if (!std::exchange(enabled, true)) SetEnabled(false); }
     void OnEnabled() override;
     void OnDisabled() override;
     void Describe(Fields& fields) override;
@@ -36,6 +37,7 @@ private:
 
     std::vector<Clip> clips;
     float speed = 1;
+    bool enabled = true;         // at first; a copy is as this one is by then
 
     std::set<std::string> _flags;
     Clip* _clip = nullptr;

@@ -1,5 +1,6 @@
 #include "shell/startup/Views.h"
 
+#include "engine/audio/register.h"
 #include "engine/input/register.h"
 #include "engine/motion/register.h"
 #include "engine/render/register.h"
@@ -7,6 +8,7 @@
 #include "shell/register.h"
 
 void RegisterViews() {
+    engine::RegisterAudio(engine::components);
     engine::RegisterMotion(engine::components);
     engine::RegisterRender(engine::components);
     engine::RegisterInput(engine::components);

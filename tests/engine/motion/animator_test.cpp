@@ -30,8 +30,8 @@ protected:
         components.Add<Listener>("Listener");
     }
     // A popup with these clips. What moves is "Box", and marks call the popup's listener.
-    void Open(const std::string& clips) {
-        popup = &Load(R"(<node name="Popup"><Canvas/><Listener/><Animator>)" + clips + R"(</Animator>
+    void Open(const std::string& clips, const std::string& values = "") {
+        popup = &Load(R"(<node name="Popup"><Canvas/><Listener/><Animator )" + values + ">" + clips + R"(</Animator>
             <node name="Box"><Rectangle size="10 10"/><Image/></node><node name="Glow" position="1 2"/></node>)");
         animator = popup->Get<Animator>();
         listener = popup->Get<Listener>();
@@ -123,7 +123,11 @@ TEST_F(AnimatorTest, FlagsChooseTheClip) {
 }
 
 TEST_F(AnimatorTest, StandsStillWhileDisabledAndBeginsAnewWhenShown) {
-    Open(R"(<clip><move node="Box" easing="Linear" position="0 0 0, 1 10 0"/><mark at="0.5" call='Popup:OnMark(half)'/></clip>)");
+    Open(R"(<clip><move node="Box" easing="Linear" position="0 0 0, 1 10 0"/><mark at="0.5" call='Popup:OnMark(half)'/></clip>)", "enabled='false'");
+    StepFrame(0.2);
+    EXPECT_FALSE(animator->IsPlaying());
+    animator->Rebind();
+    animator->SetEnabled(true);
     StepFrame(0.2);
     animator->SetEnabled(false);
     StepFrame(5);

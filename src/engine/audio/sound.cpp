@@ -1,0 +1,136 @@
+#include "engine/audio/sound.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <array>
+#include <cmath>
+#include <cstring>
+#include <map>
+#include <optional>
+#include <stdexcept>
+
+#include "engine/async/pool.h"
+#include "engine/base/console.h"
+#include "engine/scene/fields.h"
+
+namespace engine {
+namespace {
+
+// The machine's sound, or a silent one in its place: files are read the same way with both.
+class Device {
+public:
+    static std::shared_ptr<Device> Get() {
+        static const auto device = std::make_shared<Device>();
+        return device;
+    }
+    Device() {
+        if (!Open()) {
+            console.Warning(std::string("no sound: ") + SDL_GetError());
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+            SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+            Open();
+        }
+        const char* driver = SDL_GetCurrentAudioDriver();
+        isSilent = !driver || !std::strcmp(driver, "dummy");
+        Mix_AllocateChannels(static_cast<int>(voices.size()));
+    }
+    ~Device() {
+        Mix_CloseAudio();
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+
+    bool isSilent;
+    std::array<const void*, 32> voices{};    // who had each channel last
+
+private:
+    static bool Open() { return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0; }
+};
+
+using Chunk = std::shared_ptr<Mix_Chunk>;
+
+}  // namespace
+
+struct Sound::File {
+    std::string path;
+    double length = 0;
+    std::shared_ptr<Device> device = Device::Get();
+    std::optional<Task<Chunk>> samples;    // begun when it is first heard
+
+    const Task<Chunk>& Samples() {
+        if (!samples) samples = StartOnPool([path = path, device = device]() -> Chunk {
+            if (Mix_Chunk* chunk = Mix_LoadWAV(path.c_str())) return Chunk(chunk, [device](Mix_Chunk* old) { Mix_FreeChunk(old); });
+            console.Error(path + ": " + Mix_GetError());
+            return nullptr;
+        });
+        return *samples;
+    }
+};
+
+Sound::Sound(std::string path) : _file(std::make_shared<File>()) {
+    _file->path = std::move(path);
+    const std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> header(Mix_LoadMUS(Path().c_str()), Mix_FreeMusic);
+    _file->length = header ? Mix_MusicDuration(header.get()) : 0;
+    if (_file->length <= 0) throw std::runtime_error(Path() + ": " + (header ? "it has no length" : Mix_GetError()));
+}
+Sound::~Sound() = default;
+
+const std::string& Sound::Path() const { return _file->path; }
+double Sound::Length() const { return _file->length; }
+
+SoundPtr GetSound(std::string_view name) {
+    static std::map<std::string, SoundPtr, std::less<>> loaded;
+    if (const auto found = loaded.find(name); found != loaded.end()) return found->second;
+    if (name.empty() || name.find('/') != name.npos) throw std::runtime_error("\"" + std::string(name) + "\" is no name of a sound");
+    return loaded[std::string(name)] = std::make_shared<Sound>("assets/sounds/" + std::string(name) + ".ogg");
+}
+
+void FromField(std::string_view text, SoundPtr& sound) {
+    try {
+        sound = GetSound(text);
+    } catch (const std::runtime_error& error) { throw FieldError(error.what()); }
+}
+
+struct Voice::State {
+    std::shared_ptr<Sound::File> file;
+    bool loops;
+    float volume;
+    int channel = -1;
+
+    bool IsHeard() const { return channel >= 0 && file->device->voices[channel] == this; }
+    int MixerVolume() const { return static_cast<int>(std::lround(volume * MIX_MAX_VOLUME)); }
+    void Begin() {
+        const Chunk samples = file->Samples().Result();
+        auto& voices = file->device->voices;
+        for (int free = 0; samples && free < static_cast<int>(voices.size()); ++free) {
+            if (Mix_Playing(free)) continue;
+            voices[free] = this;
+            channel = free;
+            Mix_Volume(free, MixerVolume());
+            Mix_PlayChannel(free, samples.get(), loops ? -1 : 0);
+            return;
+        }
+    }
+};
+
+Voice::Voice(const Sound& sound, bool loops, float volume) {
+    if (sound.GetFile()->device->isSilent) return;
+    _state = std::make_shared<State>(State{sound.GetFile(), loops, volume});
+    const auto samples = _state->file->Samples();
+    if (samples.IsDone()) _state->Begin();
+    else samples.WhenDone([waiting = std::weak_ptr(_state)] {
+        mainThread.Post([waiting] { if (const auto state = waiting.lock()) state->Begin(); });
+    });
+}
+
+Voice::~Voice() {
+    if (_state && _state->IsHeard()) Mix_HaltChannel(_state->channel);
+}
+
+void Voice::SetVolume(float volume) {
+    if (!_state) return;
+    _state->volume = volume;
+    if (_state->IsHeard()) Mix_Volume(_state->channel, _state->MixerVolume());
+}
+
+}  // namespace engine
