@@ -5,7 +5,10 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/format.h"
+#include "engine/base/event.h"
+#include "engine/base/value.h"
+
+namespace Vantor::Core::Sorvel { class AppenderBase; }
 
 namespace Tessaro::Logging {
 
@@ -19,6 +22,10 @@ public:
     static void SetLogger(std::shared_ptr<ILoggingSystem> system);
     static std::shared_ptr<ILoggingSystem> GetLogger();
 
+    static std::optional<std::string> ReadLogs();
+    [[nodiscard]] static engine::Subscription Subscribe(std::function<void(const std::string&)> listener);    // needs a system
+    static std::shared_ptr<Vantor::Core::Sorvel::AppenderBase> GetSorvelAppender();    // brings the kit's lines here
+
     template <class... Arguments> static void Trace(std::string_view message, const Arguments&... arguments) { Write(LogLevel::Trace, message, arguments...); }
     template <class... Arguments> static void Debug(std::string_view message, const Arguments&... arguments) { Write(LogLevel::Debug, message, arguments...); }
     template <class... Arguments> static void Info(std::string_view message, const Arguments&... arguments) { Write(LogLevel::Info, message, arguments...); }
@@ -28,10 +35,9 @@ public:
 private:
     // Text from outside belongs among the arguments. A format that can't be filled is written as it is.
     template <class... Arguments> static void Write(LogLevel level, std::string_view message, const Arguments&... arguments) {
-        if constexpr (sizeof...(Arguments) == 0) Log(level, std::string(message));
-        else if (GetLogger()) Log(level, engine::FormatOrRaw(message, arguments...));
+        if (const auto system = GetLogger()) Log(*system, level, message, {engine::Value(arguments)...});
     }
-    static void Log(LogLevel level, const std::string& message);
+    static void Log(ILoggingSystem& system, LogLevel level, std::string_view message, std::initializer_list<engine::Value> arguments);
 };
 
 }  // namespace Tessaro::Logging

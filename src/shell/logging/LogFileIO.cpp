@@ -1,0 +1,95 @@
+#include "shell/logging/LogFileIO.h"
+
+#include <ranges>
+
+#include "engine/base/console.h"
+#include "engine/base/errors.h"
+
+namespace Tessaro::Logging {
+namespace {
+
+void Report(const std::string& what) {
+    engine::console.Error(what + ": " + engine::ToText(engine::Describe(std::current_exception())));
+}
+
+}  // namespace
+
+LogFileIO::LogFileIO(const LoggerConfig& config, std::shared_ptr<IFileSystemSyncer> fileSystemSyncer)
+    : _config(config), _fileSystemSyncer(std::move(fileSystemSyncer)) {
+    GenerateLogFile();
+}
+
+void LogFileIO::GenerateLogFile() {
+    if (_config.Path.empty()) return;
+    _currentLogFileDate = _config.TimeProvider->GetTime();
+    _logFile = _config.Path + _config.LogPrefix + _currentLogFileDate.ToText(LoggerConfig::LogFileNameDateFormat) + ".log";
+    _streamWriter.reset();
+    try {
+        _streamWriter = engine::files::Open(_logFile, engine::FileMode::Append, engine::FileAccess::Write, engine::FileSharing::ReadWrite);
+    } catch (const std::exception&) { Report("Cannot create streamWriter"); }
+    RemoveLogsExceedingSizeOrTimeLimit();
+    SyncFiles();
+}
+
+bool LogFileIO::WriteToFile(const std::string& line) {
+    if (line.empty()) return false;
+    try {
+        CheckForArchiving();
+        if (!_streamWriter) return false;
+        const std::string text = line + '\n';
+        _streamWriter->Write(reinterpret_cast<const std::uint8_t*>(text.data()), text.size());
+        return true;
+    } catch (const std::exception&) {
+        Report("Cannot flush streamWriter");
+        return false;
+    }
+}
+
+void LogFileIO::CheckForArchiving() {
+    const bool isOver = _config.RotationThreshold > 0 && _streamWriter
+        && (_streamWriter->Length() >= _config.MaxFileSize
+            || _config.TimeProvider->GetTime() - _currentLogFileDate >= engine::TimeSpan::FromDays(1));
+    if (isOver || !_streamWriter) GenerateLogFile();
+}
+
+void LogFileIO::RemoveLogsExceedingSizeOrTimeLimit() try {
+    const engine::DateTime now = _config.TimeProvider->GetTime();
+    std::int64_t size = 0;
+    int count = 0;
+    for (const std::string& file : std::views::reverse(ListLogFiles())) try {
+        const bool isOneTooMany = ++count > _config.MaxArchiveFiles || size >= _config.MaxTotalLogSize;
+        const bool isTooOld = !isOneTooMany && _config.RotationThreshold > 0
+            && now - ExtractDateFromLogFileName(file) >= engine::TimeSpan::FromDays(_config.RotationThreshold);
+        if (!isOneTooMany && !isTooOld) size += engine::files::GetInfo(file).length;
+        // The file in use stays, also when the clock went back and others look newer.
+        if ((isOneTooMany || isTooOld || size >= _config.MaxTotalLogSize) && file != _logFile) engine::files::DeleteFile(file);
+    } catch (const std::exception&) { Report("Error occured while checking a log file"); }
+} catch (const std::exception&) { Report("Error occured while checking a log file"); }
+
+std::vector<std::string> LogFileIO::ListLogFiles() const {
+    std::vector<std::string> found = engine::files::ListFiles(_config.Path);
+    std::erase_if(found, [start = _config.Path + _config.LogPrefix](const std::string& file) {
+        return !file.starts_with(start) || !file.ends_with(".log");
+    });
+    return found;
+}
+
+engine::DateTime LogFileIO::ExtractDateFromLogFileName(const std::string& file) const {
+    constexpr std::string_view format = LoggerConfig::LogFileNameDateFormat;
+    const auto date = engine::DateTime::ParseExact(file.substr(_config.Path.size() + _config.LogPrefix.size(), format.size()), format);
+    if (!date) throw engine::FormatError(file + " has no date in its name");
+    return *date;
+}
+
+std::string LogFileIO::ReadLogs() try {
+    if (_config.Path.empty()) return "";
+    SyncFiles();
+    std::string all;
+    for (const std::string& file : ListLogFiles()) all += engine::files::ReadText(file);
+    return all;
+} catch (const std::exception&) {
+    Report("Cannot read stream");
+    return "";
+}
+
+}  // namespace Tessaro::Logging

@@ -1,0 +1,35 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "shell/logging/LoggerConfig.h"
+#include "shell/prefs/IFileSystemSyncer.h"
+
+namespace Tessaro::Logging {
+
+// The files of the log, each named by the moment it was begun: the one that is written to, and a few older ones. Failures go to
+// the console. One thread at a time.
+class LogFileIO {
+public:
+    LogFileIO(const LoggerConfig& config, std::shared_ptr<IFileSystemSyncer> fileSystemSyncer);    // begins a file
+
+    bool WriteToFile(const std::string& line);    // false when it is lost
+    void SyncFiles() { _fileSystemSyncer->Sync(); }
+    std::string ReadLogs();    // oldest first
+
+private:
+    void GenerateLogFile();
+    void CheckForArchiving();
+    void RemoveLogsExceedingSizeOrTimeLimit();
+    std::vector<std::string> ListLogFiles() const;    // by name, which is by age
+    engine::DateTime ExtractDateFromLogFileName(const std::string& file) const;
+
+    const LoggerConfig _config;
+    const std::shared_ptr<IFileSystemSyncer> _fileSystemSyncer;
+    std::string _logFile;
+    std::unique_ptr<engine::FileStream> _streamWriter;    // none when the file couldn't be opened
+    engine::DateTime _currentLogFileDate;
+};
+
+}  // namespace Tessaro::Logging

@@ -1,0 +1,16 @@
+#include "shell/logging/SorvelAppender.h"
+
+#include "engine/base/errors.h"
+#include "shell/logging/ILoggingSystem.h"
+
+namespace Tessaro::Logging {
+
+void SorvelAppender::WriteMessage(Vantor::Core::Sorvel::LogLevel level, const std::string& name, const std::string& message,
+                                  const std::exception_ptr& exception, const std::optional<std::string>& stackTrace,
+                                  engine::DateTime timeOccurred) {
+    if (!_loggingSystem) return;
+    _loggingSystem->Log(static_cast<LogLevel>(level), name, message, exception ? engine::ToText(engine::Describe(exception)) : "",
+                        stackTrace.value_or(""), timeOccurred);
+}
+
+}  // namespace Tessaro::Logging
