@@ -59,7 +59,8 @@ struct Sound::File {
 
     const Task<Chunk>& Samples() {
         if (!samples) samples = StartOnPool([path = path, device = device]() -> Chunk {
-            if (Mix_Chunk* chunk = Mix_LoadWAV(path.c_str())) return Chunk(chunk, [device](Mix_Chunk* old) { Mix_FreeChunk(old); });
+            const auto free = [device](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); };
+            if (Mix_Chunk* chunk = Mix_LoadWAV(path.c_str())) return Chunk(chunk, free);
             console.Error(path + ": " + Mix_GetError());
             return nullptr;
         });
@@ -81,8 +82,9 @@ double Sound::Length() const { return _file->length; }
 SoundPtr GetSound(std::string_view name) {
     static std::map<std::string, SoundPtr, std::less<>> loaded;
     if (const auto found = loaded.find(name); found != loaded.end()) return found->second;
-    if (name.empty() || name.find('/') != name.npos) throw std::runtime_error("\"" + std::string(name) + "\" is no name of a sound");
-    return loaded[std::string(name)] = std::make_shared<Sound>("assets/sounds/" + std::string(name) + ".ogg");
+    const std::string file(name);
+    if (name.empty() || name.find('/') != name.npos) throw std::runtime_error("\"" + file + "\" is no name of a sound");
+    return loaded[file] = std::make_shared<Sound>("assets/sounds/" + file + ".ogg");
 }
 
 void FromField(std::string_view text, SoundPtr& sound) {

@@ -34,7 +34,8 @@ template <class T> void FromField(std::string_view text, Keys<T>& value) {
         typename Keys<T>::Key key;
         FromField(std::string_view(part).substr(0, blank), key.time);
         FromField(Trim(std::string_view(part).substr(blank)), key.value);
-        if (key.time < 0 || (!value.keys.empty() && key.time <= value.keys.back().time)) throw FieldError("keys go forward in time");
+        const bool isForward = value.keys.empty() ? key.time >= 0 : key.time > value.keys.back().time;
+        if (!isForward) throw FieldError("keys go forward in time");
         value.keys.push_back(std::move(key));
     }
     if (value.keys.empty()) throw FieldError("there are no keys of time and value");

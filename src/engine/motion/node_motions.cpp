@@ -85,7 +85,8 @@ Motion ColorTo(Node& node, Color color, float seconds) { return MoveValue(node, 
 Motion FillTo(Node& node, float amount, float seconds) { return MoveValue(node, shownPart, amount, seconds); }
 
 const EnumNames& NamesOf(PathKind) {
-    static const EnumNames names = MakeEnumNames<PathKind>({{PathKind::CatmullRom, "CatmullRom"}, {PathKind::Straight, "Straight"}});
+    static const EnumNames names = MakeEnumNames<PathKind>({
+        {PathKind::CatmullRom, "CatmullRom"}, {PathKind::Straight, "Straight"}});
     return names;
 }
 

@@ -9,10 +9,13 @@
 namespace engine {
 namespace {
 
-[[noreturn]] void Refuse(const Node& node, const char* what) { throw std::logic_error("node " + node.Name() + " has no " + what); }
+[[noreturn]] void Refuse(const Node& node, const char* what) {
+    throw std::logic_error("node " + node.Name() + " has no " + what);
+}
 
 // The first of these components that the node has answers.
-template <class First, class... Others, class Action> decltype(auto) On(const Node& node, const char* what, const Action& action) {
+template <class First, class... Others, class Action>
+decltype(auto) On(const Node& node, const char* what, const Action& action) {
     if (First* found = node.Get<First>()) return action(*found);
     if constexpr (sizeof...(Others) > 0) return On<Others...>(node, what, action);
     else Refuse(node, what);
@@ -41,11 +44,13 @@ constinit const NodeValue<Vec3> localPosition = OfNode<Vec3, &Node::LocalPositio
 constinit const NodeValue<Vec3> localScale = OfNode<Vec3, &Node::LocalScale, &Node::SetLocalScale>;
 constinit const NodeValue<Vec3> localAngles = OfNode<Vec3, &Node::LocalAngles, &Node::SetLocalAngles>;
 
-constinit const NodeValue<Vec2> anchoredPosition = OfRectangle<Vec2, &Rectangle::AnchoredPosition, &Rectangle::SetAnchoredPosition>;
+constinit const NodeValue<Vec2> anchoredPosition =
+    OfRectangle<Vec2, &Rectangle::AnchoredPosition, &Rectangle::SetAnchoredPosition>;
 constinit const NodeValue<Vec2> anchorMin = OfRectangle<Vec2, &Rectangle::AnchorMin, &Rectangle::SetAnchorMin>;
 constinit const NodeValue<Vec2> anchorMax = OfRectangle<Vec2, &Rectangle::AnchorMax, &Rectangle::SetAnchorMax>;
-constinit const NodeValue<Vec2> rectangleSize{[](const Node& node) { return Rectangle::Of(const_cast<Node&>(node)).Area().Size(); },
-                                              [](Node& node, Vec2 size) { Rectangle::Of(node).SetSize(size); }};
+constinit const NodeValue<Vec2> rectangleSize{
+    [](const Node& node) { return Rectangle::Of(const_cast<Node&>(node)).Area().Size(); },
+    [](Node& node, Vec2 size) { Rectangle::Of(node).SetSize(size); }};
 
 constinit const NodeValue<float> opacity{
     [](const Node& node) { return On<Group, Graphic, Renderer>(node, "transparency", ReadAlpha()); },
@@ -58,6 +63,8 @@ constinit const NodeValue<float> shownPart{
     [](Node& node, float part) { On<Image>(node, "picture", [&](Image& image) { image.SetFill(part); }); }};
 constinit const NodeValue<SpritePtr> picture{
     [](const Node& node) { return On<Image, SpriteRenderer>(node, "picture", [](auto& shown) { return shown.GetSprite(); }); },
-    [](Node& node, SpritePtr sprite) { On<Image, SpriteRenderer>(node, "picture", [&](auto& shown) { shown.SetSprite(sprite); }); }};
+    [](Node& node, SpritePtr sprite) {
+        On<Image, SpriteRenderer>(node, "picture", [&](auto& shown) { shown.SetSprite(sprite); });
+    }};
 
 }  // namespace engine

@@ -167,8 +167,8 @@ Motion Move(Node* node, std::function<T()> get, std::function<void(T)> set, T to
     return Motion(std::move(plan));
 }
 
-#define OFFER(T)                                                                                                                  \
-    template Motion Move<T>(Node*, std::function<T()>, std::function<void(T)>, T, float, std::function<T(T, T)>);               \
+#define OFFER(T)                                                                                                      \
+    template Motion Move<T>(Node*, std::function<T()>, std::function<void(T)>, T, float, std::function<T(T, T)>);     \
     template void Tween::Replay<T>(T, T) const;
 OFFER(float)
 OFFER(std::int32_t)

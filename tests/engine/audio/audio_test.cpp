@@ -78,7 +78,8 @@ TEST_F(AudioTest, IsHeardAsLoudAsItsGroup) {
     source.Play();
     EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));    // once it is decoded
     struct { const char* parameter; float value; bool isLoud; } cases[]{
-        {"SfxVolume", -80, true}, {"MusicVolume", -80, false}, {"MusicVolume", -10, true}, {"MusicVolume", -1000, false}, {"MusicVolume", 3, true}};
+        {"SfxVolume", -80, true},      {"MusicVolume", -80, false}, {"MusicVolume", -10, true},
+        {"MusicVolume", -1000, false}, {"MusicVolume", 3, true}};
     for (const auto& [parameter, value, isLoud] : cases) {
         EXPECT_TRUE(audioMixer.SetParameter(parameter, value));
         EXPECT_EQ(IsLoud(), isLoud) << parameter << value;

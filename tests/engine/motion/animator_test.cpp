@@ -45,8 +45,10 @@ protected:
 };
 
 TEST_F(AnimatorTest, ShowsEveryKindOfValue) {
-    Open(R"(<clip><move node="Box" easing="Linear" position="0 0 0, 1 10 20" size="0 10 10, 1 20 30" angle="0 0, 1 -90" scale="0 1 1, 1 2 3"
-            color="0 #FF0000, 1 #0000FF" fill="0.5 0, 1 1"/><move node="Glow" position="0 1 1" active="0 false, 0.5 true"/></clip>)");
+    Open(R"(<clip>
+        <move node="Box" easing="Linear" position="0 0 0, 1 10 20" size="0 10 10, 1 20 30" angle="0 0, 1 -90"
+              scale="0 1 1, 1 2 3" color="0 #FF0000, 1 #0000FF" fill="0.5 0, 1 1"/>
+        <move node="Glow" position="0 1 1" active="0 false, 0.5 true"/></clip>)");
     const Image& image = *box->Get<Image>();
     const Node& glow = *popup->Find("Glow");
     EXPECT_FALSE(glow.IsActive());    // the first pose shows at once
@@ -70,7 +72,8 @@ TEST_F(AnimatorTest, CallsEachMarkOnce) {
         {"true", 1, 2, {"begin", "middle", "end", "begin", "middle", "end", "begin"}},
     };
     for (const auto& [loops, frame, count, heard] : cases) {
-        Open(std::string("<clip loops='") + loops + R"('><move node="Box" position="0 0 0, 1 10 0"/><mark at="1" call='Popup:OnMark(end)'/>
+        Open(std::string("<clip loops='") + loops + R"('><move node="Box" position="0 0 0, 1 10 0"/>
+             <mark at="1" call='Popup:OnMark(end)'/>
              <mark at="0" call='Popup:OnMark(begin)'/><mark at="0.5" call='Popup:OnMark(middle)'/></clip>)");
         for (int i = 0; i < count; ++i) StepFrame(frame);
         EXPECT_EQ(listener->heard, heard) << loops << frame;
@@ -79,8 +82,10 @@ TEST_F(AnimatorTest, CallsEachMarkOnce) {
 }
 
 TEST_F(AnimatorTest, TriggersPlayTheirClipFromTheStart) {
-    Open(R"(<clip trigger="Open"><move node="Box" easing="Linear" position="0 0 0, 1.4 14 0"/><mark at="1.4" call='Popup:OnMark(open)'/></clip>
-            <clip trigger="Close"><move node="Box" easing="Linear" position="0 14 0, 1.4 0 0"/><mark at="1.4" call='Popup:OnMark(closed)'/></clip>)");
+    Open(R"(<clip trigger="Open"><move node="Box" easing="Linear" position="0 0 0, 1.4 14 0"/>
+                <mark at="1.4" call='Popup:OnMark(open)'/></clip>
+            <clip trigger="Close"><move node="Box" easing="Linear" position="0 14 0, 1.4 0 0"/>
+                <mark at="1.4" call='Popup:OnMark(closed)'/></clip>)");
     animator->SetSpeed(1.4f);
     EXPECT_FALSE(animator->IsPlaying());
     animator->Fire("Open");
@@ -123,7 +128,8 @@ TEST_F(AnimatorTest, FlagsChooseTheClip) {
 }
 
 TEST_F(AnimatorTest, StandsStillWhileDisabledAndBeginsAnewWhenShown) {
-    Open(R"(<clip><move node="Box" easing="Linear" position="0 0 0, 1 10 0"/><mark at="0.5" call='Popup:OnMark(half)'/></clip>)", "enabled='false'");
+    Open(R"(<clip><move node="Box" easing="Linear" position="0 0 0, 1 10 0"/>
+                <mark at="0.5" call='Popup:OnMark(half)'/></clip>)", "enabled='false'");
     StepFrame(0.2);
     EXPECT_FALSE(animator->IsPlaying());
     animator->Rebind();
@@ -159,10 +165,11 @@ TEST_F(AnimatorTest, StandsStillWhileDisabledAndBeginsAnewWhenShown) {
 }
 
 TEST_F(AnimatorTest, NamesWhatIsWrongWithAClip) {
-    for (const char* clip : {"<clip><move position='0 0 0'/></clip>", "<clip><move node='Box' position='0 1'/></clip>",
-                             "<clip><move node='Box' opacity='0 1, 0 2'/></clip>", "<clip><move node='Box' active='0 maybe'/></clip>",
-                             "<clip><mark at='1' call='Popup:OnNothing'/></clip>", "<clip><move node='Box' opacity=''/></clip>"})
-        EXPECT_THROW(Open(clip), ViewFileError) << clip;
+    for (const std::string wrong : {"<move position='0 0 0'/>", "<move node='Box' position='0 1'/>",
+                                    "<move node='Box' opacity=''/>",
+                                    "<move node='Box' opacity='0 1, 0 2'/>", "<move node='Box' active='0 maybe'/>",
+                                    "<mark at='1' call='Popup:OnNothing'/>"})
+        EXPECT_THROW(Open("<clip>" + wrong + "</clip>"), ViewFileError) << wrong;
 }
 
 }  // namespace

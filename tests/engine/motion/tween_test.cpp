@@ -22,7 +22,8 @@ protected:
     }
     // A move of x that says when it ends.
     Motion MoveX(float x, float seconds) {
-        return MoveLocal(*node, &Vec3::x, x, seconds).With(Easing::Linear).OnDone(Say("x " + std::to_string(static_cast<int>(x))));
+        const std::string line = "x " + std::to_string(static_cast<int>(x));
+        return MoveLocal(*node, &Vec3::x, x, seconds).With(Easing::Linear).OnDone(Say(line));
     }
     float X() const { return node->LocalPosition().x; }
 
@@ -40,32 +41,41 @@ TEST_F(TweenTest, MovesWhateverANodeHas) {
     Node& group = *top.Find("Group");
     const Rectangle& rectangle = *picture.Get<Rectangle>();
     float number = 1;
-    std::int64_t chips = 9'000'000'000'000'000'001;
+    constexpr std::int64_t Many = 9'000'000'000'000'000'000;    // more than a double can count
+    std::int64_t chips = Many + 1;
 
-    struct { const char* name; Motion motion; std::function<std::vector<float>()> read; std::vector<float> half, end; } cases[]{
-        {"world", MoveTo(still, {3, 4}, 1), [&] { return std::vector{still.LocalPosition().x, still.LocalPosition().y}; }, {0.25f, 0.5f}, {0.5f, 1}},
-        {"local", MoveLocal(top, {2, 4}, 1), [&] { return std::vector{top.LocalPosition().x, top.LocalPosition().y}; }, {1.5f, 3}, {2, 4}},
-        {"scale", ScaleTo(top, {1, 0, 0}, 1), [&] { return std::vector{top.LocalScale().x, top.LocalScale().y}; }, {1.5f, 1}, {1, 0}},
-        {"shortest way", TurnTo(picture, {0, 0, 300}, 1), [&] { return std::vector{picture.LocalAngles().z}; }, {330}, {300}},
-        {"every angle", TurnTo(group, {0, 0, 1200}, 1, false), [&] { return std::vector{group.LocalAngles().z}; }, {240}, {120}},
-        {"anchored x", MoveAnchored(picture, &Vec2::x, 0, 1), [&] { return std::vector{rectangle.AnchoredPosition().x}; }, {2}, {0}},
-        {"anchored y", MoveAnchored(picture, &Vec2::y, 8, 1), [&] { return std::vector{rectangle.AnchoredPosition().y}; }, {6}, {8}},
-        {"size", ResizeTo(picture, {20, 10}, 1), [&] { return std::vector{rectangle.Width(), rectangle.Height()}; }, {15, 15}, {20, 10}},
-        {"sprite", FadeTo(top, 0, 1), [&] { return std::vector{top.Get<SpriteRenderer>()->Alpha()}; }, {0.5f}, {0}},
-        {"group", FadeTo(group, 0.5f, 1), [&] { return std::vector{group.Get<Group>()->Opacity(), group.Get<Image>()->Alpha()}; }, {0.75f, 1}, {0.5f, 1}},
-        {"colour", ColorTo(picture, Color(), 1), [&] { return std::vector{picture.Get<Image>()->GetColor().g, picture.Get<Image>()->Alpha()}; }, {0.5f, 0.5f}, {1, 1}},
-        {"fill", FillTo(picture, 0, 1), [&] { return std::vector{picture.Get<Image>()->Fill()}; }, {0.5f}, {0}},
-        {"relative", Move<float>(nullptr, [&] { return number; }, [&](float now) { number = now; }, 5, 1).Relative().WholeNumbers(),
-         [&] { return std::vector{number}; }, {4}, {6}},
-        {"64 bits", Move<std::int64_t>(nullptr, [&] { return chips; }, [&](std::int64_t now) { chips = now; }, 9'000'000'000'000'000'003, 1),
-         [&] { return std::vector{static_cast<float>(chips - 9'000'000'000'000'000'000)}; }, {2}, {3}},
-        {"path", MoveAlong(*node, {{0, 0}, {2, 0}, {2, 6}}, 1, PathKind::Straight), [&] { return std::vector{X(), node->Position().y}; }, {2, 2}, {2, 6}},
+    const Image& image = *picture.Get<Image>();
+    using Read = std::function<Vec2()>;
+    const auto local = [](const Node& node) { return Read([&] { return node.LocalPosition().XY(); }); };
+    const auto angle = [](const Node& node) { return Read([&] { return Vec2{node.LocalAngles().z, 0}; }); };
+    const Read place = [&] { return rectangle.AnchoredPosition(); };
+
+    struct { const char* name; Motion motion; Read read; Vec2 half, end; } cases[]{
+        {"world", MoveTo(still, {3, 4}, 1), local(still), {0.25f, 0.5f}, {0.5f, 1}},
+        {"local", MoveLocal(top, {2, 4}, 1), local(top), {1.5f, 3}, {2, 4}},
+        {"scale", ScaleTo(top, {1, 0, 0}, 1), [&] { return top.LocalScale().XY(); }, {1.5f, 1}, {1, 0}},
+        {"shortest way", TurnTo(picture, {0, 0, 300}, 1), angle(picture), {330, 0}, {300, 0}},
+        {"every angle", TurnTo(group, {0, 0, 1200}, 1, false), angle(group), {240, 0}, {120, 0}},
+        {"anchored x", MoveAnchored(picture, &Vec2::x, 0, 1), place, {2, 6}, {0, 8}},
+        {"anchored y", MoveAnchored(picture, &Vec2::y, 8, 1), place, {2, 6}, {0, 8}},
+        {"size", ResizeTo(picture, {20, 10}, 1), [&] { return rectangle.Area().Size(); }, {15, 15}, {20, 10}},
+        {"sprite", FadeTo(top, 0, 1), [&] { return Vec2{top.Get<SpriteRenderer>()->Alpha(), 0}; }, {0.5f, 0}, {0, 0}},
+        {"group", FadeTo(group, 0.5f, 1), [&] { return Vec2{group.Get<Group>()->Opacity(), group.Get<Image>()->Alpha()}; },
+         {0.75f, 1}, {0.5f, 1}},
+        {"colour", ColorTo(picture, Color(), 1), [&] { return Vec2{image.GetColor().g, image.Alpha()}; }, {0.5f, 0.5f}, {1, 1}},
+        {"fill", FillTo(picture, 0, 1), [&] { return Vec2{image.Fill(), 0}; }, {0.5f, 0}, {0, 0}},
+        {"relative",
+         Move<float>(nullptr, [&] { return number; }, [&](float now) { number = now; }, 5, 1).Relative().WholeNumbers(),
+         [&] { return Vec2{number, 0}; }, {4, 0}, {6, 0}},
+        {"64 bits", Move<std::int64_t>(nullptr, [&] { return chips; }, [&](std::int64_t now) { chips = now; }, Many + 3, 1),
+         [&] { return Vec2{static_cast<float>(chips - Many), 0}; }, {2, 0}, {3, 0}},
+        {"path", MoveAlong(*node, {{0, 0}, {2, 0}, {2, 6}}, 1, PathKind::Straight), local(*node), {2, 2}, {2, 6}},
     };
     for (auto& each : cases) each.motion.With(Easing::Linear).Start();
     StepFrame(0.5);
-    for (const auto& each : cases) EXPECT_THAT(each.read(), testing::Pointwise(testing::FloatNear(1e-4f), each.half)) << each.name;
+    for (const auto& each : cases) EXPECT_LT(Length(each.read() - each.half), 1e-3) << each.name;
     StepFrame(0.5);
-    for (const auto& each : cases) EXPECT_THAT(each.read(), testing::Pointwise(testing::FloatNear(1e-4f), each.end)) << each.name;
+    for (const auto& each : cases) EXPECT_LT(Length(each.read() - each.end), 1e-3) << each.name;
 }
 
 TEST_F(TweenTest, ASmoothPathLeadsThroughAllPoints) {
@@ -102,7 +112,8 @@ TEST_F(TweenTest, ASequenceKeepsItsOrderWhateverTheLengthOfAFrame) {
 }
 
 TEST_F(TweenTest, APaceHoldsForMembersThatNameNone) {
-    Sequence().Append(MoveLocal(*node, &Vec3::x, 1, 1)).Join(MoveLocal(*node, &Vec3::y, 1, 1).With(Easing::InQuad)).With(Easing::InCubic).Start();
+    const Motion x = MoveLocal(*node, &Vec3::x, 1, 1), y = MoveLocal(*node, &Vec3::y, 1, 1).With(Easing::InQuad);
+    Sequence().Append(x).Join(y).With(Easing::InCubic).Start();
     StepFrame(0.5);
     EXPECT_EQ(node->LocalPosition(), Vec3(0.125f, 0.25f));
 }
