@@ -1,6 +1,7 @@
 #include "shell/register.h"
 
 #include "shell/events/TimerManager.h"
+#include "shell/ui/UiButton.h"
 #include "shell/utils/HyperlinkText.h"
 #include "shell/utils/SortingLayerExposer.h"
 #include "shell/utils/TextSizeSynchronizer.h"
@@ -14,6 +15,7 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<TextSizeSynchronizer>("TextSizeSynchronizer");
     catalogue.Add<TimerManager>("TimerManager");
     catalogue.Add<TopHitLayer>("TopHitLayer");
+    catalogue.Add<UiButton>("UiButton");
 }
 
 }  // namespace Tessaro

@@ -1,0 +1,115 @@
+#include "shell/ui/ButtonBase.h"
+
+#include "engine/scene/fields.h"
+
+namespace Tessaro {
+
+void ButtonBase::Describe(engine::Fields& fields) {
+    fields.Value("defaultSprite", defaultSprite, engine::Need::Optional);
+    fields.Value("pressedSprite", pressedSprite, engine::Need::Optional);
+    fields.Value("disabledSprite", disabledSprite, engine::Need::Optional);
+    fields.Value("defaultColor", _defaultColor, engine::Need::Optional);
+    fields.Value("hoveredColor", _hoveredColor, engine::Need::Optional);
+    fields.Value("interactable", _interactable, engine::Need::Optional);
+    fields.Link("iconHolder", iconHolder, engine::Need::Optional);
+    fields.Value("pressedOffset", pressedOffset, engine::Need::Optional);
+    fields.Operation("SetDefaultColor", this, &ButtonBase::SetDefaultColor);
+    fields.Operation("SetHoverColor", this, &ButtonBase::SetHoverColor);
+    fields.Operation("SetInteractable", this, &ButtonBase::SetInteractable);
+}
+
+void ButtonBase::Prepare() {
+    if (std::exchange(_isPrepared, true)) return;
+    TakeShown();
+    if (!pressedSprite) pressedSprite = defaultSprite;
+    if (!disabledSprite) disabledSprite = defaultSprite;
+}
+
+void ButtonBase::OnCreated() {
+    Prepare();
+    if (!_interactable) SetInteractable(false);
+}
+
+void ButtonBase::OnDisabled() {
+    if (!_isPressed) return;    // hidden under the finger, it hears no more of it
+    SetSprite(GetDefaultSprite());
+    EndPress();
+}
+
+// --- what is set
+
+void ButtonBase::SetInteractable(bool interactable) {
+    Prepare();
+    EndPress();
+    SetDefaultColor();
+    _interactable = interactable;
+    OnInteractChanged(interactable);
+    SetSprite(interactable ? GetDefaultSprite() : GetDisabledSprite());
+}
+
+void ButtonBase::SetFreeze(bool freeze) {
+    Prepare();
+    EndPress();
+    SetDefaultColor();
+    _freeze = freeze;
+    SetSprite(freeze ? GetDisabledSprite() : GetDefaultSprite());
+}
+
+void ButtonBase::SetSprites(engine::SpritePtr normal, engine::SpritePtr pressed) {
+    Prepare();
+    defaultSprite = std::move(normal);
+    pressedSprite = std::move(pressed);
+}
+
+void ButtonBase::ChangeSprites(engine::SpritePtr normal, engine::SpritePtr pressed, engine::SpritePtr disabled) {
+    SetSprites(std::move(normal), std::move(pressed));
+    disabledSprite = std::move(disabled);
+    SetSprite(defaultSprite);
+}
+
+void ButtonBase::SetDefaultSprite(engine::SpritePtr sprite) {
+    Prepare();
+    defaultSprite = std::move(sprite);
+}
+
+// --- the pointer
+
+void ButtonBase::OnPointerDown(const engine::PointerEvent&) {
+    if (!IsLive()) return;
+    SetDefaultColor();
+    SetSprite(GetPressedSprite());
+    if (std::exchange(_isPressed, true) || !iconHolder) return;
+    _iconPosition = iconHolder->LocalPosition();
+    iconHolder->SetLocalPosition(_iconPosition + engine::Vec3{pressedOffset, 0});
+}
+
+void ButtonBase::EndPress() {
+    if (std::exchange(_isPressed, false) && iconHolder) iconHolder->SetLocalPosition(_iconPosition);
+}
+
+void ButtonBase::OnPointerUp(const engine::PointerEvent&) {
+    if (!IsLive()) return;
+    if (_inside) SetHoverColor();
+    SetSprite(GetDefaultSprite());
+    EndPress();
+}
+
+void ButtonBase::OnPointerEnter(const engine::PointerEvent&) {
+    if (!IsLive()) return;
+    _inside = true;
+    SetHoverColor();
+}
+
+void ButtonBase::OnPointerExit(const engine::PointerEvent&) {
+    if (!IsLive()) return;
+    _inside = false;
+    SetDefaultColor();
+}
+
+void ButtonBase::OnPointerClick(const engine::PointerEvent&) {
+    if (!_interactable) return;
+    OnClicked();
+    OnButtonClicked.Raise();
+}
+
+}  // namespace Tessaro
