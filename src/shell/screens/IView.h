@@ -4,6 +4,7 @@
 namespace Tessaro {
 
 // The visible half of a screen: a component of the scene. Whoever asked for it holds an engine::Ref and disposes it.
+// Interfaces of views extend it virtually: `struct ILobbyView : virtual IView`. BaseView then does these three for them.
 struct IView : IDisposable {
     virtual void Show() = 0;
     virtual void Hide() = 0;

@@ -1,0 +1,111 @@
+#include "shell/screens/BaseController.h"
+
+#include "analytics/game/ILocalTrackingService.h"
+#include "engine/base/errors.h"
+#include "engine/base/type_name.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/BaseView.h"
+#include "shell/screens/IAutoDisplayViewService.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/screens/ThemeModel.h"
+
+namespace Tessaro {
+
+// What a view, a listener or a callback does may end the last one who holds the controller: `self` keeps it until the call returns.
+
+BaseController::BaseController(IServiceLocator& locator, IContext* context)
+    : ViewGenerator(locator.Get<IViewGenerator>())
+    , Context(context)
+    , DisplayViewService(locator.Get<IAutoDisplayViewService>())
+    , _loadingController(locator.Get<ILoadingController>())
+    , _themeModel(locator.Get<ThemeModel>())
+    , _localTrackingService(locator.Get<ILocalTrackingService>()) {}
+
+engine::Task<> BaseController::Show(std::function<void()> callback) {
+    _showCallback = std::move(callback);
+    _isClosedCalledBeforeView = false;
+    if (_view) {
+        _isViewStarted ? ShowView() : StartView();
+        return engine::Task<>::Done();
+    }
+    if (TriggerLoadingAnimation()) _loadingController->Show();
+    _viewLoading = true;
+    return LoadView();
+}
+
+void BaseController::OnViewCreated(const engine::Ref<IView>& view) {
+    if (_view) {    // the second one of two requests
+        if (view != _view) view->Dispose();
+        return;
+    }
+    EndLoading();
+    _view = view;
+    if (std::exchange(_isClosedCalledBeforeView, false)) Hide();
+    else StartView();
+}
+
+void BaseController::StartView() {
+    const auto self = weak_from_this().lock();
+    _isViewStarted = true;
+    OnViewLoaded();
+    ShowView();
+    if (!_view) return;
+    OnThemeChanged(_themeModel->ActiveTheme());
+    _onThemeChanged = _themeModel->OnThemeChanged.Subscribe([this](ThemeType theme) { OnThemeChanged(theme); });
+}
+
+void BaseController::ShowView() {
+    const auto self = weak_from_this().lock();
+    if (_view) _view->Show();
+    if (const auto callback = std::exchange(_showCallback, nullptr)) callback();
+    OnViewShown();
+}
+
+void BaseController::OnViewShown() {
+    if (const auto page = std::dynamic_pointer_cast<ITrackable>(weak_from_this().lock())) _localTrackingService->PageOpened(page);
+}
+
+void BaseController::Hide() {
+    if (_view) _view->Hide();
+    else _isClosedCalledBeforeView = _viewLoading;
+    CloseTurn();
+    ClosePage();
+}
+
+void BaseController::UnloadView() {
+    const auto self = weak_from_this().lock();
+    _onThemeChanged.Cancel();
+    EndLoading();
+    ++_load;
+    OnViewUnloadStarted();
+    if (const auto view = std::exchange(_view, {})) view->Dispose();
+    _isActive = _isViewStarted = _isClosedCalledBeforeView = false;
+    ClosePage();
+}
+
+void BaseController::OnViewFailed(const std::exception_ptr& error) {
+    Logger::Error("[{0}]::LoadView {1}", engine::ShortTypeName(typeid(*this)), engine::Describe(error).message);
+    EndLoading();
+    ++_load;
+    _showCallback = nullptr;
+    _isClosedCalledBeforeView = false;
+    CloseTurn();
+}
+
+void BaseController::EndLoading() {
+    if (std::exchange(_viewLoading, false) && TriggerLoadingAnimation()) _loadingController->Hide();
+}
+
+void BaseController::OnThemeChanged(ThemeType theme) {
+    if (const auto view = _view.As<BaseView>()) view->ApplyTheme(theme);
+}
+
+void BaseController::CloseTurn() {
+    if (dynamic_cast<IAutoDisplayable*>(this)) DisplayViewService->ViewClosed(*this);
+}
+
+void BaseController::ClosePage() {
+    if (const auto* page = dynamic_cast<const ITrackable*>(this)) _localTrackingService->PageClosed(*page);
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,107 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <utility>
+
+#include "engine/async/task.h"
+#include "engine/base/event.h"
+#include "engine/base/ref.h"
+#include "shell/contexts/IContext.h"
+#include "shell/screens/IController.h"
+#include "shell/screens/IView.h"
+#include "shell/screens/IViewGenerator.h"
+#include "shell/screens/ThemeType.h"
+
+namespace Tessaro {
+
+struct IAutoDisplayViewService;
+struct ILoadingController;
+struct ILocalTrackingService;
+struct ITrackable;
+class ThemeModel;
+
+// Base of every screen and popup. It loads its view when it is shown for the first time, and keeps it until it is disposed.
+// One that is an ITrackable is reported to the analytics while it shows. Make it with std::make_shared.
+//
+//     engine::Task<> LobbyController::LoadView() {
+//         return TakeView(ViewGenerator->GetViewFromMiddle<ILobbyView>(ViewName::LobbyView), [this](const engine::Ref<ILobbyView>& view) {
+//             _view = view;
+//             _view->SetListener(this);
+//             OnViewCreated(view);
+//         });
+//     }
+class BaseController : public IController, public engine::TaskOwner, public std::enable_shared_from_this<BaseController> {
+public:
+    BaseController(IServiceLocator& locator, IContext* context);
+
+    engine::Task<> Show(std::function<void()> callback) override;    // which runs once the view is shown. The task is that of LoadView
+    void Hide() override;
+    void Focus() override {}
+    void UnFocus() override {}
+    bool TriggersTransitionAnimation() const override { return false; }
+    bool TriggerLoadingAnimation() const override { return false; }    // the overlay covers the screen while the view loads
+    bool IsPreconditionsSatisfied() const override { return true; }
+    void Dispose() override { UnloadView(); }
+
+    bool IsActive() const { return _isActive; }
+    bool ViewLoaded() const { return static_cast<bool>(_view); }
+    bool ViewLoading() const override { return _viewLoading; }
+
+protected:
+    virtual engine::Task<> LoadView() { return engine::Task<>::Done(); }
+    virtual void OnViewLoaded() = 0;           // wires the view
+    virtual void OnViewUnloadStarted() = 0;    // and takes that back; runs without a view too
+    virtual void OnViewShown();                // overrides call it, unless the page isn't to be reported
+
+    // Hands the requested view on when it arrives, unless it is no longer wanted: then it is disposed. When it can't be made,
+    // the controller is as if it had never been shown, and the task fails.
+    template <class T, class Action> engine::Task<> TakeView(engine::Task<engine::Ref<T>> request, Action onArrived) {
+        return Take<T>(weak_from_this(), _load, std::move(request), std::move(onArrived));
+    }
+    void OnViewCreated(const engine::Ref<IView>& view);    // wires and shows it, or hides it when that was asked for meanwhile
+    void UnloadView();
+    void OnThemeChanged(ThemeType theme);
+
+    const std::shared_ptr<IViewGenerator> ViewGenerator;
+    IContext* const Context;    // may be none for a message popup
+    const std::shared_ptr<IAutoDisplayViewService> DisplayViewService;
+    bool _isActive = false;     // for subclasses; cleared with the view
+
+private:
+    template <class T>
+    static engine::Task<> Take(std::weak_ptr<BaseController> controller, int load, engine::Task<engine::Ref<T>> request,
+                               std::function<void(const engine::Ref<T>&)> onArrived) {
+        engine::Ref<T> view;
+        std::exception_ptr error;
+        try {
+            view = co_await request;
+        } catch (const std::exception&) { error = std::current_exception(); }
+        const auto self = controller.lock();
+        const bool isWanted = self && self->_load == load;
+        if (error) {
+            if (isWanted) self->OnViewFailed(error);
+            std::rethrow_exception(error);
+        }
+        if (isWanted) onArrived(view);
+        else view->Dispose();
+    }
+    void OnViewFailed(const std::exception_ptr& error);
+    void StartView();
+    void ShowView();
+    void EndLoading();
+    void CloseTurn();
+    void ClosePage();
+
+    const std::shared_ptr<ILoadingController> _loadingController;
+    const std::shared_ptr<ThemeModel> _themeModel;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
+    engine::Ref<IView> _view;
+    bool _viewLoading = false;
+    bool _isViewStarted = false;               // it was wired
+    bool _isClosedCalledBeforeView = false;    // hidden while it loads
+    int _load = 0;                             // another number once a view under way isn't wanted any more
+    std::function<void()> _showCallback;
+    engine::Subscription _onThemeChanged;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,32 @@
+#include "shell/screens/DisposableBaseController.h"
+
+#include "engine/base/errors.h"
+#include "engine/base/type_name.h"
+#include "shell/screens/IAutoDisplayViewService.h"
+
+namespace Tessaro {
+
+void DisposableBaseController::Hide() {
+    const auto self = weak_from_this().lock();
+    BaseController::Hide();
+    UnloadView();
+}
+
+engine::Task<bool> DisposableBaseController::RequestAutoDisplay() {
+    const auto displayable = std::dynamic_pointer_cast<IAutoDisplayable>(weak_from_this().lock());
+    if (!displayable) throw engine::CastError(engine::FullTypeName(typeid(*this)) + " has no priority to be displayed by");
+    const engine::Task<bool> request = DisplayViewService->RequestDisplay(displayable);
+    static_cast<void>(WaitForTurn(request));
+    return request;
+}
+
+engine::Task<> DisposableBaseController::WaitForTurn(engine::Task<bool> request) {
+    bool hasTurn = false;
+    try {
+        hasTurn = co_await request;
+    } catch (const std::exception&) {}    // refused
+    if (hasTurn) OnRequestDisplaySucceed();
+    else OnRequestDisplayFailed();
+}
+
+}  // namespace Tessaro
