@@ -1,0 +1,34 @@
+#pragma once
+#include <optional>
+#include <string>
+
+namespace Tessaro {
+
+// What the attribution service calls back, under the names that it uses.
+struct IAppsFlyerUserInvite {
+    virtual ~IAppsFlyerUserInvite() = default;
+    virtual void onInviteLinkGenerated(const std::string& link) = 0;
+    virtual void onInviteLinkGeneratedFailure(const std::string& error) = 0;
+    virtual void onOpenStoreLinkGenerated(const std::string& link) = 0;
+};
+struct IAppsFlyerConversionData {
+    virtual ~IAppsFlyerConversionData() = default;
+    virtual void onConversionDataSuccess(const std::string& conversionData) = 0;
+    virtual void onConversionDataFail(const std::string& error) = 0;
+    virtual void onAppOpenAttribution(const std::string& attributionData) = 0;
+    virtual void onAppOpenAttributionFailure(const std::string& error) = 0;
+};
+
+// Tells which campaign or invitation brought the player, and reports what the player does to it.
+struct IAppsFlyerTrackService : IAppsFlyerConversionData, IAppsFlyerUserInvite {
+    using Text = const std::string&;
+    virtual std::optional<std::string> InviteURL() const = 0;
+    virtual void Init(bool shouldStopTracking) = 0;
+    virtual void TrackEvent(Text eventToken) = 0;
+    virtual void TrackEventOnce(Text eventToken, Text uniqueKey) = 0;
+    virtual void TrackPurchase(Text eventToken, Text price, Text currencyCode, Text transactionId) = 0;
+    virtual void TrackAdMonetization(Text revenue, Text currency) = 0;
+    virtual void OnUserAuthenticated(Text eventToken, Text kesh, Text userId) = 0;
+};
+
+}  // namespace Tessaro

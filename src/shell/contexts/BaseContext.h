@@ -1,0 +1,86 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/motion/tween.h"
+#include "server_link/messaging/IRemoteLayer.h"
+#include "shell/contexts/IContext.h"
+#include "shell/screens/BasicPopupModel.h"
+
+namespace Tessaro {
+
+struct IApplicationEventHandler;
+struct ILoadingController;
+struct ITimingManager;
+struct ITransitionController;
+class UserModel;
+
+// Base of the three contexts. It holds their controllers, each under one type, and the open ones as a stack; it hands the back
+// key to the top one, and answers what happens to the connection. Make it with std::make_shared.
+class BaseContext : public IContext, public engine::TaskOwner, public std::enable_shared_from_this<BaseContext> {
+public:
+    using IContext::Close, IContext::IsOpen, IContext::Open, IContext::OpenOrClose, IContext::ReplaceTopControllerWith;
+    void Dispose() override;
+
+protected:
+    explicit BaseContext(std::shared_ptr<IServiceLocator> serviceLocator);
+
+    // An earlier one of that type goes. T may be an interface.
+    template <class T, class Controller> void Add(const std::shared_ptr<Controller>& controller) {
+        static_assert(std::is_base_of_v<T, Controller>);
+        AddController(typeid(T), controller);
+    }
+    template <class T> std::shared_ptr<T> TryGet() const { return std::dynamic_pointer_cast<T>(Find(typeid(T))); }
+    template <class T> std::shared_ptr<T> Get() const { return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get")); }
+
+    virtual void OnConnected();
+    virtual void OnDisconnected();
+    virtual void OnConnectionFailed();
+    virtual void OnSlowConnection();
+    virtual void OnContextBack() {}       // the back key, when no open controller takes it
+    virtual void CloseOldNotices() {}     // which make no sense any more after a long time in the background
+
+    bool IsOpen(const ControllerType& type) const override;
+    void Open(const ControllerType& type) override;
+    bool OpenOrClose(const ControllerType& type) override;
+    void ReplaceTopControllerWith(const ControllerType& type) override;
+    void Close(const ControllerType& type) override;
+
+    const std::shared_ptr<IServiceLocator> ServiceLocator;
+
+private:
+    using Controller = std::shared_ptr<IController>;
+
+    void AddController(std::type_index type, Controller controller);
+    Controller Find(std::type_index type) const;
+    Controller FindOrLog(std::type_index type, const char* action) const;
+    void OpenController(const Controller& controller);
+    engine::Task<> CloseIfItFails(Controller controller, engine::Task<> showing);
+    void CloseController(const Controller& controller);
+    std::function<void()> WhileHere(std::function<void()> action);    // for calls that come later
+    void OnAndroidBack();
+    void OnApplicationPauseChanged(bool isAppPaused);
+    void OnSecondClient();
+    BasicPopupButton ReconnectButton();
+    void Reconnect();
+
+    const std::shared_ptr<ITransitionController> _transitionController;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
+    const std::shared_ptr<ITimingManager> _timingManager;
+    const std::shared_ptr<ILoadingController> _loadingController;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IApplicationEventHandler> _applicationEventHandler;
+    std::vector<std::pair<std::type_index, Controller>> _controllers;    // as they were registered
+    std::vector<Controller> _activeControllers;                          // the top one first
+    bool _isDisposed = false;
+    const std::shared_ptr<bool> _isReconnectFlow = std::make_shared<bool>(false);    // its login may end after the context
+    bool _isSecondConnectionHappened = false;
+    float _timeInBackground = 0;    // while paused: since when
+
+    engine::DelayedCall _disconnectionNotice;
+    engine::Subscription _onSecondClient, _onAndroidBack, _onApplicationPause;
+    IRemoteLayer::ConnectionStateSubscription _onConnectionState;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/scene/component.h"
+
+namespace Tessaro {
+
+// The first object of the program, as services know it: they run routines on it, and phone plug-ins answer to its node.
+struct IMainStarter {
+    virtual ~IMainStarter() = default;
+    virtual engine::Component& Behaviour() = 0;
+};
+
+}  // namespace Tessaro

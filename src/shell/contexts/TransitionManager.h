@@ -1,0 +1,36 @@
+#pragma once
+#include "shell/contexts/IContextInitializer.h"
+#include "shell/contexts/ITransitionManager.h"
+
+namespace Tessaro {
+
+struct ITransitionController;
+class UserModel;
+
+// Ends the services of the environment that the player leaves, makes those of the next, and behind the curtain the new context
+// and its main screen. The newest switch counts: an older one that is still under way goes no further. One that fails leads to
+// the login screen.
+class TransitionManager : public ITransitionManager, public engine::TaskOwner {
+public:
+    void Initialize(MasterServiceLocator& masterServiceLocator, ContextMakers contextMakers);    // once the curtain is there
+    void Switch(ContextInitializerType type) override;
+
+private:
+    engine::Task<> Run(ContextInitializerType type, int number);
+    engine::Task<> ChangeContext(ContextInitializerType type, int number);
+    engine::Task<> CoverScreen();
+    void UncoverScreen();
+    void EndContext();
+    engine::Task<> KeepForThisFrame(std::shared_ptr<IContext> context);
+    std::optional<engine::Task<>> StartContext(ContextInitializerType type, int number);
+
+    MasterServiceLocator* _masterServiceLocator = nullptr;
+    ContextMakers _contextMakers;
+    std::shared_ptr<ITransitionController> _transitionController;
+    std::shared_ptr<UserModel> _userModel;
+    std::shared_ptr<IServiceLocator> _currentContextServiceLocator;    // none before the first switch
+    std::shared_ptr<IContext> _currentContext;                         // the old one, until the screen is covered
+    int _switches = 0;
+};
+
+}  // namespace Tessaro
