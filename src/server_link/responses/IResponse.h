@@ -1,15 +1,20 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
+
+namespace engine { class JsonFields; }
 
 namespace Tessaro {
 
-// What a message of the server says.
+// What a message of the server says. Records call its Describe first in their own.
 struct IResponse {
     virtual ~IResponse() = default;
     int Command = 0;
     int ErrorCode = 0;    // 0 is success
     bool IsSuccess = false;
+
+    void Describe(engine::JsonFields& fields, std::string_view errorCode = "error_code");
 };
 
 // Reads one kind of message and brings the models in line with it. None comes back for a message that can't be read.

@@ -1,0 +1,42 @@
+#pragma once
+#include "server_link/messaging/ISocketService.h"
+#include "server_link/messaging/ResponseCommandTables.h"
+
+namespace Tessaro {
+
+// Finds what reads a message. One response command serves all messages of its number for as long as the factory lives.
+class ResponseFactory : public IResponseFactory, public IDisposable {
+public:
+    ResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService, const ResponseCommandMap& commands);
+    ~ResponseFactory() override { Dispose(); }
+    ResponseFactory(const ResponseFactory&) = delete;
+
+    bool TryGenerateResponseCommand(const std::string& data, int& commandId, std::shared_ptr<IResponseCommand>& command) override;
+    void Dispose() override;
+
+    static int GetCommandId(std::string_view message);    // 0 when there is none
+
+private:
+    IServiceLocator& _serviceLocator;
+    std::shared_ptr<ISocketService> _socketService;    // none once disposed
+    const ResponseCommandMap& _commandTypeMap;
+    std::map<int, std::shared_ptr<IResponseCommand>> _commandInstanceMap;
+};
+
+// For the whole run...
+struct CommonResponseFactory : ResponseFactory {
+    CommonResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService)
+        : ResponseFactory(serviceLocator, std::move(socketService), AllAnswers().Common) {}
+};
+
+// ...and for as long as their contexts are open.
+struct GameResponseFactory : ResponseFactory {
+    GameResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService)
+        : ResponseFactory(serviceLocator, std::move(socketService), AllAnswers().Game) {}
+};
+struct MenuResponseFactory : ResponseFactory {
+    MenuResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService)
+        : ResponseFactory(serviceLocator, std::move(socketService), AllAnswers().Menu) {}
+};
+
+}  // namespace Tessaro

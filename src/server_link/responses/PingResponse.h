@@ -1,0 +1,17 @@
+#pragma once
+#include "server_link/responses/AbstractResponseCommand.h"
+
+namespace Tessaro {
+
+struct ResponseCommandTables;
+
+struct PingResponse : IResponse {};
+
+// Changes nothing: the remote layer listens for the record.
+class PingResponseCommand : public AbstractResponseCommand<PingResponse> {
+    void ExecuteCommand(const PingResponse&) override {}
+};
+
+void RegisterPingAnswer(ResponseCommandTables& table);
+
+}  // namespace Tessaro
