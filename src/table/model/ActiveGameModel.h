@@ -1,37 +1,161 @@
 #pragma once
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/async/task.h"
 #include "engine/base/event.h"
+#include "table/model/TablePlayer.h"
+#include "table/rules/Tile.h"
 
 namespace Tessaro {
 
-// The table that the player sits at or watches. There is one for the whole program.
+struct ChatMessageModel;
+
+// Why the server sent the player back to the room.
+enum class KickReason { None = -1, ThreeAutoPlay = 0, NotEnoughChip = 1 };
+
+// How a game ended.
+struct WinnerData {
+    const std::vector<std::vector<int>> WinnerTileIds;    // the hand, set by set
+    const std::vector<TablePlayerPtr> Winners;
+    const int LastThrownTile;
+    const bool IsWinSafe;    // the pot was won, too
+    const std::int64_t WinAmount, SafeAmount;
+};
+
+// The table that the player sits at or watches. There is one for the whole program. Answers of the server change it, and
+// whoever shows something of it listens to its events.
 class ActiveGameModel {
 public:
     enum class State { Starting = 0, Playing = 1, Ending = 2 };
     enum class GameMode { Default = 0, Tournament = 1 };
+    using UserId = std::int64_t;
+    using Text = const std::string&;
+    using GiftTask = std::optional<engine::Task<std::shared_ptr<Gift>>>;
 
-    engine::Event<> OnGameStarting, OnGamePlaying, OnGameEnd;    // also when it was so already
+    engine::Event<> GameStart;
+    engine::Event<UserId, std::int64_t> ChipUpdate;              // who, and all chips
+    engine::Event<Text> OnTurnChanged;                           // whose turn begins
+    engine::Event<bool, Text> OnGoingDouble;                     // is it me, and who
+    engine::Event<int, UserId, bool> OnThrowTile;                // tile, next player, the server moved
+    engine::Event<bool, int, UserId, bool> OnPickTile;           // from the pile, tile or -1, who, the server moved
+    engine::Event<> OnIllegalState;                              // rebuild what is shown from the model
+    engine::Event<> OnForcedReconnect;                           // the model has lost track
+    engine::Event<const std::shared_ptr<ChatMessageModel>&, const std::function<void()>&> OnShowChatBubble;
+    engine::Event<const TablePlayerPtr&> OnPlayerJoined;
+    engine::Event<const TablePlayerPtr&, const GiftTask&> OnPlayerWithGiftJoined;
+    engine::Event<> OnJoinTable;
+    engine::Event<int> OnJoinTableError;
+    engine::Event<const TablePlayerPtr&> OnPlayerLeft, OnSpectatorJoined, OnSpectatorLeft;
+    engine::Event<bool> OnPlayersChange;                         // can the game start
+    engine::Event<> OnReturnToRoom;
+    engine::Event<> OnGameDraw;                                  // no tile is left in the pile
+    engine::Event<> OnGameEnd, OnGameStarting, OnGamePlaying;    // the phase was set, also when it was so already
+    engine::Event<int> OnTrumpShowed;                            // the seat that showed the indicator
+    engine::Event<int> OnSitTable;                               // 0: seated
+    engine::Event<const std::vector<TilePtr>&> OnShowGoingDoublePopup;
+    engine::Event<> OnPrepareRackWhenReconnect;
+    engine::Event<const TablePlayerPtr&, const TablePlayerPtr&, Text> OnGiftSent;    // from, to, picture
+    engine::Event<> OnGiftSentError;
+    engine::Event<> OnLeaveRoom;
+    engine::Event<int> OnCreateTable;
 
-    bool IsGameActive = false;    // from the deal to the end of the game
+    // The first who answers is asked for the text of the chat.
+    std::function<std::string()> OnChatRequested;
+
+    Tessaro::KickReason KickReason = Tessaro::KickReason::None;
+    std::shared_ptr<const WinnerData> LastEndGameData;
+    std::string LastWinnerName;
+    UserId LastWinnerUid = 0;                // 0: nobody won
+    bool IsPair = false;                     // partners play
+    bool IsRematch = false;
+    bool AmIInTable = false;
+    bool IsGameActive = false;               // from the deal to the end of the game
+    bool IsReconnect = false;                // what is shown is built from the model
+    std::vector<int> TileIds;                // the own hand
+    UserId GameId = 0;
+    std::array<std::vector<int>, 4> StackTileIds;    // by the seat that discards there, oldest first
+    int PileCount = 0;
+    int TimeLeftTurnForReconnect = 0;        // seconds
+    int RoomId = 0;
+    std::int64_t CurrentTableId = 0;
     GameMode GameType = GameMode::Default;
-    int MyPosition = 0;           // the own seat; below 0 for who only watches
+    bool AmIGoingDouble = false;
+    int Trump = 0;                           // the indicator
+    int DealerPosition = 0;
+    std::int64_t GameCost = 0, SafeChip = 0;    // bet and pot
+    int MyPosition = 0;                      // the own seat; below 0 for who only watches
+    bool AmITableOwner = false;
+    bool IsTrumpTurn = false;                // the indicator may still be shown
+    bool AmIDraw = false;                    // it is my turn, and I hold 15 tiles
 
+    int CurrentPlayingPosition() const { return _currentPlayingPosition; }
+    void SetCurrentPlayingPosition(int position);
+    int PreviousPlayingPosition() const { return _previousPlayingPosition; }
     State GameState() const { return _gameState; }
-    void SetGameState(State state) {
-        _gameState = state;
-        if (state == State::Starting) OnGameStarting.Raise();
-        else if (state == State::Playing) OnGamePlaying.Raise();
-        else OnGameEnd.Raise();
-    }
+    void SetGameState(State state);
+    std::string Source() const;              // how the player came here, for analytics, with bet and pot
+    const std::string& SourceValue() const { return _source; }
+    void SetSource(std::string source) { _source = std::move(source); }
+
+    bool IsMyTurn() const { return MyPosition == _currentPlayingPosition; }
     bool AmISpectator() const { return MyPosition < 0; }
-    void Reset() {    // in silence
-        _gameState = State::Starting;
-        IsGameActive = false;
-        MyPosition = -1;
-        GameType = GameMode::Default;
+    bool IsReconnectAndGameActive() const { return IsReconnect && IsGameActive; }
+    bool IsFullTable() const { return _players.size() == 4; }
+    std::int64_t JackpotFee() const { return GameCost / 2; }
+    std::optional<std::string> Chat() const;
+    std::vector<TablePlayerPtr>& GetPlayers() { return _players; }    // by seat
+    const std::vector<TablePlayerPtr>& GetPlayers() const { return _players; }
+    std::vector<TablePlayerPtr>& GetSpectators() { return _spectators; }
+
+    // None when there is no such player.
+    TablePlayerPtr GetPlayerFromUserId(Text userId) const;
+    TablePlayerPtr GetPlayerFromUserId(UserId userId) const { return GetPlayerFromUserId(std::to_string(userId)); }
+    TablePlayerPtr GetPlayerFromPosition(int position) const;
+    TablePlayerPtr GetMyTablePlayer() const { return GetPlayerFromPosition(MyPosition); }
+    bool IsPlayerStillInTable(Text uid) const { return GetPlayerFromUserId(uid) != nullptr; }
+    std::string GetPlayerUidFromPos(int position) const;
+    std::vector<int> GetEmptyPositions() const;
+
+    void InitPlayers(std::vector<TablePlayerPtr> players);
+    void InitSpectators(const std::vector<TablePlayerPtr>& spectators);
+    void SortPlayers();
+    void OnPlayerJoinToGame(const TablePlayerPtr& player, const GiftTask& giftTask = {});
+    void OnPlayerLeftFromGame(UserId uid);
+    void PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove);
+    void ThrowTile(int tileId, UserId nextUserId, bool isAutoMove);
+    void IllegalStateError();
+    void Reset();    // in silence
+    void InvokeCanStartAction();
+
+    void GameStartAction() { GameStart.Raise(); }
+    void ChipUpdateAction(UserId userId, std::int64_t newChip) { ChipUpdate.Raise(userId, newChip); }
+    void TrumpShowed(int position) { OnTrumpShowed.Raise(position); }
+    void GoToDouble(Text userId);
+    void SendGift(const TablePlayerPtr& sender, const TablePlayerPtr& receiver, Text giftImage) { OnGiftSent.Raise(sender, receiver, giftImage); }
+    void SendGiftError() { OnGiftSentError.Raise(); }
+    void ReturnToRoom() { OnReturnToRoom.Raise(); }
+    void SitTable(int errorCode) { OnSitTable.Raise(errorCode); }
+    void LeaveRoom() { OnLeaveRoom.Raise(); }
+    void JoinTable() { OnJoinTable.Raise(); }
+    void JoinTableError(int errorCode) { OnJoinTableError.Raise(errorCode); }
+    void CreateTable(int errorCode) { OnCreateTable.Raise(errorCode); }
+    void ShowChatBubble(const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& callback = nullptr) {
+        OnShowChatBubble.Raise(message, callback);
     }
+    void PrepareRackWhenReconnect() { OnPrepareRackWhenReconnect.Raise(); }
+    void ShowGoingDoublePopup(const std::vector<TilePtr>& tiles) { OnShowGoingDoublePopup.Raise(tiles); }
 
 private:
+    std::vector<TablePlayerPtr> _players, _spectators;
+    int _currentPlayingPosition = 0, _previousPlayingPosition = 0;
     State _gameState = State::Starting;
+    std::string _source;
 };
 
 }  // namespace Tessaro

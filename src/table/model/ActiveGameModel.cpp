@@ -1,0 +1,168 @@
+#include "table/model/ActiveGameModel.h"
+
+#include <algorithm>
+
+#include "engine/device/crash_reports.h"
+#include "shell/logging/Logger.h"
+#include "shell/utils/Exceptions.h"
+
+namespace Tessaro {
+namespace {
+
+TablePlayerPtr Find(const std::vector<TablePlayerPtr>& players, const auto& matches) {
+    const auto found = std::find_if(players.begin(), players.end(), matches);
+    return found == players.end() ? nullptr : *found;
+}
+
+void RemoveFirst(std::vector<int>& tiles, int tileId) {
+    if (const auto found = std::find(tiles.begin(), tiles.end(), tileId); found != tiles.end()) tiles.erase(found);
+}
+
+bool IsSeat(int position) { return position >= 0 && position < 4; }
+
+}  // namespace
+
+void ActiveGameModel::SetCurrentPlayingPosition(int position) {
+    _previousPlayingPosition = _currentPlayingPosition;
+    _currentPlayingPosition = position;
+}
+
+void ActiveGameModel::SetGameState(State state) {
+    _gameState = state;
+    if (state == State::Starting) OnGameStarting.Raise();
+    else if (state == State::Playing) OnGamePlaying.Raise();
+    else if (state == State::Ending) OnGameEnd.Raise();
+}
+
+std::string ActiveGameModel::Source() const {
+    return _source + ":" + std::to_string(GameCost) + ":" + std::to_string(SafeChip);
+}
+
+std::optional<std::string> ActiveGameModel::Chat() const {
+    return OnChatRequested ? std::optional(OnChatRequested()) : std::nullopt;
+}
+
+TablePlayerPtr ActiveGameModel::GetPlayerFromUserId(Text userId) const {
+    const auto matches = [&](const TablePlayerPtr& player) { return std::to_string(player->UserId) == userId; };
+    const auto seated = Find(_players, matches);
+    return seated ? seated : Find(_spectators, matches);
+}
+
+TablePlayerPtr ActiveGameModel::GetPlayerFromPosition(int position) const {
+    return Find(_players, [&](const TablePlayerPtr& player) { return player->Position == position; });
+}
+
+std::string ActiveGameModel::GetPlayerUidFromPos(int position) const {
+    const auto player = GetPlayerFromPosition(position);
+    return player ? std::to_string(player->UserId) : std::string();
+}
+
+std::vector<int> ActiveGameModel::GetEmptyPositions() const {
+    std::vector<int> empty;
+    for (int position = 0; position < 4; ++position)
+        if (!GetPlayerFromPosition(position)) empty.push_back(position);
+    return empty;
+}
+
+void ActiveGameModel::InitPlayers(std::vector<TablePlayerPtr> players) {
+    _players = std::move(players);
+    SortPlayers();
+}
+
+void ActiveGameModel::InitSpectators(const std::vector<TablePlayerPtr>& spectators) {
+    for (const auto& spectator : spectators) {
+        spectator->Position = -1;
+        _spectators.push_back(spectator);
+    }
+}
+
+void ActiveGameModel::SortPlayers() {
+    std::stable_sort(_players.begin(), _players.end(),
+                     [](const TablePlayerPtr& a, const TablePlayerPtr& b) { return a->Position < b->Position; });
+}
+
+void ActiveGameModel::OnPlayerJoinToGame(const TablePlayerPtr& player, const GiftTask& giftTask) {
+    if (player->Position >= 0 && !GetPlayerFromPosition(player->Position)) {
+        std::erase_if(_spectators, [&](const TablePlayerPtr& spectator) { return spectator->UserId == player->UserId; });
+        _players.push_back(player);
+    } else if (player->IsSpectator()) {
+        _spectators.push_back(player);
+        OnSpectatorJoined.Raise(player);
+        return;
+    }
+    SortPlayers();
+    OnPlayerJoined.Raise(player);
+    OnPlayerWithGiftJoined.Raise(player, giftTask);
+    if (!IsGameActive) InvokeCanStartAction();
+}
+
+void ActiveGameModel::OnPlayerLeftFromGame(UserId uid) {
+    const TablePlayerPtr player = GetPlayerFromUserId(uid);
+    if (!player) return;
+    if (player->Position < 0) {
+        std::erase(_spectators, player);
+        OnSpectatorLeft.Raise(player);
+        return;
+    }
+    std::erase(_players, player);
+    SortPlayers();
+    OnPlayerLeft.Raise(player);
+    if (!IsGameActive && player->Position != MyPosition) InvokeCanStartAction();
+}
+
+void ActiveGameModel::InvokeCanStartAction() {
+    if (_gameState == State::Starting) OnPlayersChange.Raise(!IsGameActive && !AmISpectator() && IsFullTable());
+}
+
+void ActiveGameModel::PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove) {
+    if (_gameState != State::Playing) return OnForcedReconnect.Raise();
+    if (!isFromPool && IsSeat(_previousPlayingPosition))
+        if (auto& stack = StackTileIds[static_cast<std::size_t>(_previousPlayingPosition)]; !stack.empty()) stack.pop_back();
+    const auto me = GetMyTablePlayer();
+    if (me && me->UserId == userId && tileId >= 0) TileIds.push_back(tileId);
+    OnPickTile.Raise(isFromPool, tileId, userId, isAutoMove);
+}
+
+void ActiveGameModel::ThrowTile(int tileId, UserId nextUserId, bool isAutoMove) {
+    if (_gameState != State::Playing) {
+        engine::crashReports->RecordException(std::make_exception_ptr(GameStartNotReceivedException()));
+        return OnForcedReconnect.Raise();
+    }
+    Logger::Info("ThrowTile {0} = {1} = {2} = {3}", tileId, nextUserId, MyPosition, _currentPlayingPosition);
+    if (IsMyTurn() && GetMyTablePlayer()) RemoveFirst(TileIds, tileId);
+    if (IsSeat(_currentPlayingPosition)) StackTileIds[static_cast<std::size_t>(_currentPlayingPosition)].push_back(tileId);
+
+    const auto next = GetPlayerFromUserId(nextUserId);
+    if (next) SetCurrentPlayingPosition(next->Position);
+    OnThrowTile.Raise(tileId, nextUserId, isAutoMove);
+    if (!next) OnForcedReconnect.Raise();    // whose turn it is, only the server knows
+    else if (PileCount != 0) OnTurnChanged.Raise(std::to_string(nextUserId));
+    else OnGameDraw.Raise();
+}
+
+void ActiveGameModel::IllegalStateError() {
+    IsReconnect = true;
+    OnIllegalState.Raise();
+}
+
+void ActiveGameModel::GoToDouble(Text userId) {
+    const auto player = GetPlayerFromUserId(userId);
+    OnGoingDouble.Raise(player && player->Position == MyPosition, userId);
+}
+
+void ActiveGameModel::Reset() {
+    GameId = 0;
+    AmIInTable = IsGameActive = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = false;
+    _gameState = State::Starting;
+    _players.clear();
+    _spectators.clear();
+    MyPosition = -1;
+    Trump = PileCount = TimeLeftTurnForReconnect = 0;
+    GameType = GameMode::Default;
+    SetCurrentPlayingPosition(0);
+    GameCost = SafeChip = 0;
+    std::fill(TileIds.begin(), TileIds.end(), 0);
+    for (auto& stack : StackTileIds) std::fill(stack.begin(), stack.end(), 0);
+}
+
+}  // namespace Tessaro
