@@ -1,7 +1,22 @@
 #include "shell/register.h"
 
 #include "shell/events/TimerManager.h"
+#include "shell/ui/AnimCurve.h"
+#include "shell/ui/CurvedText.h"
+#include "shell/ui/FortuneWheelButtonPositioner.h"
+#include "shell/ui/GameParentPositioner.h"
+#include "shell/ui/ImageCacheLoader.h"
+#include "shell/ui/MoveChipAnimation.h"
+#include "shell/ui/OptimizedAspectFitter.h"
+#include "shell/ui/RateUsStarsAnimation.h"
+#include "shell/ui/RemoteSpriteImage.h"
+#include "shell/ui/RemoteUiImage.h"
+#include "shell/ui/ScreenHandler.h"
+#include "shell/ui/SpriteSizer.h"
 #include "shell/ui/UiButton.h"
+#include "shell/ui/UiParticle.h"
+#include "shell/ui/UiParticles.h"
+#include "shell/ui/UiSafeAreaPositioner.h"
 #include "shell/utils/HyperlinkText.h"
 #include "shell/utils/SortingLayerExposer.h"
 #include "shell/utils/TextSizeSynchronizer.h"
@@ -10,12 +25,27 @@
 namespace Tessaro {
 
 void RegisterShell(engine::ComponentCatalogue& catalogue) {
+    catalogue.Add<AnimCurve>("AnimCurve");
+    catalogue.Add<CurvedText>("CurvedText");
+    catalogue.Add<FortuneWheelButtonPositioner>("FortuneWheelButtonPositioner");
+    catalogue.Add<GameParentPositioner>("GameParentPositioner");
     catalogue.Add<HyperlinkText>("HyperlinkText");
+    catalogue.Add<ImageCacheLoader>("ImageCacheLoader");
+    catalogue.Add<MoveChipAnimation>("MoveChipAnimation");
+    catalogue.Add<OptimizedAspectFitter>("OptimizedAspectFitter");
+    catalogue.Add<RateUsStarsAnimation>("RateUsStarsAnimation");
+    catalogue.Add<RemoteSpriteImage>("RemoteSpriteImage");
+    catalogue.Add<RemoteUiImage>("RemoteUiImage");
+    catalogue.Add<ScreenHandler>("ScreenHandler");
     catalogue.Add<SortingLayerExposer>("SortingLayerExposer");
+    catalogue.Add<SpriteSizer>("SpriteSizer");
     catalogue.Add<TextSizeSynchronizer>("TextSizeSynchronizer");
     catalogue.Add<TimerManager>("TimerManager");
     catalogue.Add<TopHitLayer>("TopHitLayer");
     catalogue.Add<UiButton>("UiButton");
+    catalogue.Add<UiParticle>("UiParticle");
+    catalogue.Add<UiParticles>("UiParticles");
+    catalogue.Add<UiSafeAreaPositioner>("UiSafeAreaPositioner");
 }
 
 }  // namespace Tessaro

@@ -50,6 +50,7 @@ public:
     Vec2 SizeDelta() const { return {_sides.width.length, _sides.height.length}; }    // the size, less what lies between the anchors
     void SetAnchorMin(Vec2 value);
     void SetAnchorMax(Vec2 value);
+    void SetAnchors(Vec2 min, Vec2 max);
     void SetPivot(Vec2 value);
     void SetAnchoredPosition(Vec2 value);
     void SetSizeDelta(Vec2 value);
@@ -93,7 +94,6 @@ private:
         field = value;
         if (_isResolved) Resolve();
     }
-    void SetAnchors(Vec2 min, Vec2 max);
     void SetOffsets(Vec2 min, Vec2 max);
     void Resolve();
     void ResolveIn(const Rect& parent);

@@ -1,0 +1,28 @@
+#include "shell/ui/GameParentPositioner.h"
+
+#include "engine/device/screen.h"
+#include "engine/scene/node.h"
+
+namespace Tessaro {
+
+void GameParentPositioner::OnScreenSizeChanged(engine::Vec2 size) {
+    _screenWidth = size.x;
+    _screenHeight = size.y;
+    Redraw();
+}
+
+void GameParentPositioner::OnSafeAreaChanged(const engine::Rect& safeArea) {
+    _safeArea = safeArea;
+    Redraw();
+}
+
+void GameParentPositioner::Redraw() {
+    if (_safeArea == engine::Rect() || _screenWidth == 0 || _screenHeight == 0) return;
+    const float width = static_cast<float>(engine::screen.width), height = static_cast<float>(engine::screen.height);
+    const float left = _safeArea.x, right = width - _safeArea.Right();
+    const float bottom = _safeArea.y, top = height - _safeArea.Top();
+    GetNode().SetLocalPosition({_screenWidth * (left - right) / 2 / width, _screenHeight * (bottom - top) / 2 / height,
+                                GetNode().LocalPosition().z});
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,19 @@
+#pragma once
+#include "shell/ui/ScreenHandler.h"
+
+namespace Tessaro {
+
+// Holds the table's root in the middle of the safe area.
+class GameParentPositioner : public ScreenListener<engine::Component, IScreenSizeListener, ISafeAreaListener> {
+public:
+    void OnScreenSizeChanged(engine::Vec2 size) override;
+    void OnSafeAreaChanged(const engine::Rect& safeArea) override;
+
+private:
+    void Redraw();
+
+    float _screenWidth = 0, _screenHeight = 0;    // of the safe area, in the world
+    engine::Rect _safeArea;
+};
+
+}  // namespace Tessaro

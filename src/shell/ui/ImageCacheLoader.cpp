@@ -1,0 +1,83 @@
+#include "shell/ui/ImageCacheLoader.h"
+
+#include "engine/net/http.h"
+#include "shell/logging/Logger.h"
+
+namespace Tessaro {
+
+struct ImageCacheLoader::Download {
+    explicit Download(const std::string& url) : url(url), request("GET", url) {
+        constexpr std::size_t megabyte = 1 << 20;
+        request.SetLimit(8 * megabyte);
+        request.AllowPlainHttp();    // pictures are no secret, and many addresses are old
+    }
+    ~Download() { request.Dispose(); }
+
+    const TexturePtr& Read() {    // none when that failed
+        if (std::exchange(isRead, true)) return texture;
+        if (const auto error = request.Error()) Logger::Error("{0}", *error);
+        else try {
+            texture = engine::Texture::FromBytes(request.Body(), "picture");
+        } catch (const std::exception& error) { Logger::Error("Error loading texture {0}\n {1}", url, error.what()); }
+        return texture;
+    }
+
+    const std::string url;
+    engine::HttpRequest request;
+    engine::Task<> sent = engine::Task<>::Done();
+    bool isRead = false;
+    TexturePtr texture;
+};
+
+engine::RoutineId ImageCacheLoader::GetTextureForUrl(std::string imageUrl, std::function<void(const TexturePtr&)> onSuccess,
+                                                     std::function<void()> onFailure) {
+    return StartRoutine(LoadRemoteImage(std::move(imageUrl), std::move(onSuccess), std::move(onFailure)));
+}
+
+engine::RoutineId ImageCacheLoader::GetTextureForUrlWithIndex(std::string imageUrl, std::function<void(const TexturePtr&, int)> onSuccess,
+                                                              std::function<void()> onFailure, int index) {
+    const auto withIndex = [onSuccess = std::move(onSuccess), index](const TexturePtr& texture) { if (onSuccess) onSuccess(texture, index); };
+    return GetTextureForUrl(std::move(imageUrl), withIndex, std::move(onFailure));
+}
+
+engine::Routine ImageCacheLoader::LoadRemoteImage(std::string url, std::function<void(const TexturePtr&)> onSuccess,
+                                                  std::function<void()> onFailure) {
+    TexturePtr texture = GetCachedTexture(url);
+    if (!texture) {
+        const std::shared_ptr<Download> download = Join(url);
+        co_await download->sent;
+        texture = download->Read();
+        if (texture) CacheTexture(url, texture);
+    }
+    if (texture && onSuccess) onSuccess(texture);
+    if (!texture && onFailure) onFailure();
+}
+
+std::shared_ptr<ImageCacheLoader::Download> ImageCacheLoader::Join(const std::string& url) {
+    std::erase_if(_downloads, [](const auto& entry) { return entry.second.expired(); });
+    if (const auto found = _downloads.find(url); found != _downloads.end()) return found->second.lock();
+    const auto download = std::make_shared<Download>(url);
+    download->sent = download->request.Send();
+    _downloads[url] = download;
+    return download;
+}
+
+TexturePtr ImageCacheLoader::GetCachedTexture(const std::string& url) {
+    const auto found = _cachedTextures.find(url);
+    if (found == _cachedTextures.end()) return nullptr;
+    ++found->second.references;
+    return found->second.texture;
+}
+
+void ImageCacheLoader::CacheTexture(const std::string& url, const TexturePtr& texture) {
+    ++_cachedTextures.try_emplace(url, Cached{texture}).first->second.references;
+    for (auto entry = _cachedTextures.end(); _cachedTextures.size() > TextureMemoryCacheLimit && entry != _cachedTextures.begin();)
+        if ((--entry)->second.references <= 0) entry = _cachedTextures.erase(entry);
+}
+
+void ImageCacheLoader::RemoveImage(const std::string& url) {
+    const auto found = _cachedTextures.find(url);
+    if (found != _cachedTextures.end() && found->second.references > 0) --found->second.references;
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,31 @@
+#pragma once
+#include "shell/ui/ImageCacheLoader.h"
+
+namespace Tessaro {
+
+// Shows the picture of an address once it is there, and until then what it was built with.
+class RemoteImage : public engine::Component {
+public:
+    void SetImageUrl(std::string imageUrl);    // while it is hidden this waits until it is shown
+    virtual void SetImageUrlWithIndex(std::string url, int index);    // for a row that is used again: the old picture stays meanwhile
+    virtual void ResetTexture() = 0;
+
+    void OnEnabled() override { SetImageUrl(_currentUrl); }
+    void OnDestroyed() override { Leave(); }
+
+protected:
+    virtual void SetTexture(const TexturePtr& texture) = 0;
+    virtual void SetTextureWithIndex(const TexturePtr& texture, int index) = 0;
+
+private:
+    static ImageCacheLoader* FindLoader();
+    void Load(const std::string& url, std::function<void(const TexturePtr&)> show);
+    void Leave();    // what it shows or waits for
+
+    inline static engine::Ref<ImageCacheLoader> _imageCacheLoader;
+    std::string _currentUrl;
+    engine::RoutineId _loadImageRoutine;
+    std::shared_ptr<void> _reference;    // to the picture in the cache; given back when it goes
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,81 @@
+#include "shell/ui/ScreenHandler.h"
+
+#include <cmath>
+
+#include "engine/device/screen.h"
+#include "engine/render/camera.h"
+#include "engine/scene/view_file.h"
+#include "shell/logging/Logger.h"
+
+namespace Tessaro {
+
+const std::map<std::type_index, std::string> UI::Singletons::TypeNameMap{{typeid(ScreenHandler), "Screen Handler"}};
+
+void UI::Singletons::MakeFor(std::type_index type) { engine::LoadView(TypeNameMap.at(type)); }
+
+void ScreenHandler::Describe(engine::Fields& fields) {
+    fields.Value("referenceResolution", referenceResolution);
+    fields.Value("initialScreenSize", initialScreenSize, engine::Need::Optional);
+    fields.Value("minAspectRatio", minAspectRatio, engine::Need::Optional);
+    fields.Value("maxAspectRatio", maxAspectRatio, engine::Need::Optional);
+}
+
+void ScreenHandler::Initialize() {
+    Singleton::Initialize();
+    if (referenceResolution.y > 0) _referenceWidth = initialScreenSize * 2 * referenceResolution.x / referenceResolution.y;
+}
+
+void ScreenHandler::OnDestroyed() {
+    std::apply([](auto&... lists) {
+        const auto leave = [](auto& listeners) {
+            for (const auto& listener : std::exchange(listeners, {}))
+                if (listener) listener->OnUnsubscribed();
+        };
+        (leave(lists), ...);
+    }, _listeners);
+    Singleton::OnDestroyed();
+}
+
+void ScreenHandler::CheckScreen() {
+    const engine::Screen& screen = engine::screen;
+    const engine::Rect area = screen.SafeArea();
+    const auto isNear = [](float a, float b) { return std::abs(a - b) <= 1; };
+    if (screen.width == _screenWidth && screen.height == _screenHeight && isNear(area.width, _actualSafeArea.width) &&
+        isNear(area.height, _actualSafeArea.height) && isNear(area.x, _actualSafeArea.x) && isNear(area.y, _actualSafeArea.y))
+        return;
+    _screenWidth = screen.width;
+    _screenHeight = screen.height;
+    SetSafeArea();
+    CalculateScreenParameters();
+    std::apply([this](const auto&... lists) { (TellAll(lists), ...); }, _listeners);
+    Logger::Info("SAFE AREA CHANGED");
+}
+
+void ScreenHandler::SetSafeArea() {
+    const engine::Rect area = _safeArea = _actualSafeArea = engine::screen.SafeArea();
+    if (area.width > area.height * maxAspectRatio) {
+        _safeArea.width = area.height * maxAspectRatio;
+        _safeArea.x += (area.width - _safeArea.width) / 2;
+    } else if (area.width < area.height * minAspectRatio) {
+        _safeArea.height = area.width / minAspectRatio;
+        _safeArea.y += (area.height - _safeArea.height) / 2;
+    }
+}
+
+void ScreenHandler::CalculateScreenParameters() {
+    engine::Camera& camera = engine::camera;
+    _aspectRatio = std::min(static_cast<float>(_screenWidth) / static_cast<float>(_screenHeight), maxAspectRatio);
+    if (_referenceWidth != 0 && _aspectRatio != 0) camera.SetHalfHeight(_referenceWidth / _aspectRatio / 2);
+
+    const engine::Vec2 corner = camera.ToWorld(_safeArea.Position());
+    _safeScreenSize = camera.ToWorld({_safeArea.Right(), _safeArea.Top()}) - corner;
+    _origin = corner + _safeScreenSize * 0.5f;
+    _pixelToUnitRatio = camera.PixelsPerUnit();
+}
+
+template <class Listener> void ScreenHandler::TellAll(const List<Listener>& listeners) const {
+    for (const auto& listener : List<Listener>(listeners))    // one that goes meanwhile hears no more
+        if (listener && IsIn(listeners, listener)) Tell(*listener);
+}
+
+}  // namespace Tessaro
