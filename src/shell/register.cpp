@@ -7,6 +7,7 @@
 #include "shell/ui/GameParentPositioner.h"
 #include "shell/ui/ImageCacheLoader.h"
 #include "shell/ui/MoveChipAnimation.h"
+#include "shell/ui/ObjectPositioner.h"
 #include "shell/ui/OptimizedAspectFitter.h"
 #include "shell/ui/RateUsStarsAnimation.h"
 #include "shell/ui/RemoteSpriteImage.h"
@@ -32,6 +33,7 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<HyperlinkText>("HyperlinkText");
     catalogue.Add<ImageCacheLoader>("ImageCacheLoader");
     catalogue.Add<MoveChipAnimation>("MoveChipAnimation");
+    catalogue.Add<ObjectPositioner>("ObjectPositioner");
     catalogue.Add<OptimizedAspectFitter>("OptimizedAspectFitter");
     catalogue.Add<RateUsStarsAnimation>("RateUsStarsAnimation");
     catalogue.Add<RemoteSpriteImage>("RemoteSpriteImage");

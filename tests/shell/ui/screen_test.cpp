@@ -1,5 +1,6 @@
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/canvas.h"
+#include "shell/ui/ObjectPositioner.h"
 #include "tests/shell/ui/screen_fixture.h"
 
 namespace Tessaro {
@@ -129,6 +130,41 @@ TEST_F(ScreenTest, TheTableStandsInTheMiddleOfTheSafeArea) {
     Show(1920, 1080, {.left = 192, .bottom = 54});    // the safe area measures 12 x 7.125 units
     EXPECT_NEAR(root.LocalPosition().x, 12 * 0.05f, 1e-4f);
     EXPECT_NEAR(root.LocalPosition().y, 7.125f * 0.025f, 1e-4f);
+}
+
+TEST_F(ScreenTest, ThingsStandBetweenThePointsSavedForTwoHeights) {
+    const engine::Node& root = Load(R"(<node>
+        <node name="Rack" position="9 9 2"><ObjectPositioner referenceSaved="true" lowestSaved="true">
+            <referencePoint refHeight="10" position="1 -4 2" scale="2 2 2"/><lowestPoint refHeight="7.5" position="2 -3 2"/></ObjectPositioner></node>
+        <node name="Half" position="9 9"><ObjectPositioner referenceSaved="true"><referencePoint refHeight="10" position="1 -4"/></ObjectPositioner></node>
+        <node name="New" position="1 1"><ObjectPositioner/></node></node>)");
+    const engine::Node& rack = *root.Find("Rack");
+    int updates = 0;
+    const auto onUpdated = rack.Get<ObjectPositioner>()->onUpdated.Add([&] { ++updates; });
+    const auto expectAt = [&](engine::Vec3 position, float scale) {
+        EXPECT_LT(engine::Length(rack.LocalPosition() - position), 0.001f) << rack.LocalPosition().x << " " << rack.LocalPosition().y;
+        EXPECT_NEAR(rack.LocalScale().x, scale, 0.001f);
+    };
+    expectAt({9, 9, 2}, 1);    // until the screen is known
+    Show(1440, 1080);
+    EXPECT_GE(updates, 1);
+    expectAt({1, -4, 2}, 2);
+    auto& fresh = *root.Find("New")->Get<ObjectPositioner>();
+    fresh.SaveReference();
+    Show(1920, 1080);
+    expectAt({2, -3, 2}, 1);
+    Show(2160, 1080);    // flatter than both
+    expectAt({2.333f, -2.667f, 2}, 0.667f);
+    Show(1920, 1080, {.left = 96, .bottom = 108});    // what lies below pulls it towards the middle
+    expectAt({2.3f * 0.9f, -2.7f, 2}, 0.7f);
+    EXPECT_EQ(root.Find("Half")->LocalPosition(), engine::Vec3(9, 9, 0));
+
+    fresh.GetNode().SetLocalPosition({5, 1});
+    Show(1920, 1080);
+    fresh.SaveLowest();
+    Show(1440, 1080);
+    EXPECT_EQ(fresh.GetNode().LocalPosition(), engine::Vec3(1, 1, 0));
+    EXPECT_NEAR(fresh.LowestPointPoint().refHeight, 7.5f, 0.001f);
 }
 
 TEST_F(ScreenTest, OnlySpritesThatStretchFillTheScreen) {
