@@ -1,6 +1,7 @@
 #include "shell/register.h"
 
 #include "shell/events/TimerManager.h"
+#include "shell/logging/FpsLoggerBehaviour.h"
 #include "shell/ui/AnimCurve.h"
 #include "shell/ui/CurvedText.h"
 #include "shell/ui/FortuneWheelButtonPositioner.h"
@@ -29,6 +30,7 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<AnimCurve>("AnimCurve");
     catalogue.Add<CurvedText>("CurvedText");
     catalogue.Add<FortuneWheelButtonPositioner>("FortuneWheelButtonPositioner");
+    catalogue.Add<FpsLoggerBehaviour>("FpsLoggerBehaviour");
     catalogue.Add<GameParentPositioner>("GameParentPositioner");
     catalogue.Add<HyperlinkText>("HyperlinkText");
     catalogue.Add<ImageCacheLoader>("ImageCacheLoader");

@@ -45,6 +45,14 @@ private:
 
 }  // namespace
 
+const EnumNames& NamesOf(CrashReports::Status) {
+    using enum CrashReports::Status;
+    static const EnumNames names = MakeEnumNames<CrashReports::Status>(
+        {{Available, "Available"}, {Disabled, "Disabled"}, {Invalid, "Invalid"}, {Missing, "Missing"}, {PermissionMissing, "PermissionMissing"},
+         {UpdateRequired, "UpdateRequired"}, {Updating, "Updating"}, {Unknown, "Unknown"}});
+    return names;
+}
+
 std::shared_ptr<CrashReports> MakeCrashReportFile() { return std::make_shared<CrashReportFile>(); }
 
 }  // namespace engine

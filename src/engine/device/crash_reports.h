@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/async/task.h"
+#include "engine/base/enum_names.h"
 
 namespace engine {
 
@@ -19,6 +20,8 @@ public:
     virtual void Log(const std::string& line) = 0;
     virtual void RecordException(const std::exception_ptr& exception) = 0;    // one that was caught
 };
+
+const EnumNames& NamesOf(CrashReports::Status);
 
 // Writes to crash_reports.txt in the data directory, anew on each run; the last run's stays beside it.
 std::shared_ptr<CrashReports> MakeCrashReportFile();
