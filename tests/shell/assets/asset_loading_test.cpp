@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/assets/remote_content.h"
+#include "engine/async/pool.h"
+#include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "engine/frame.h"
 #include "shell/assets/AssetLoadingService.h"
