@@ -1,5 +1,7 @@
 #include "shell/register.h"
 
+#include "shell/audio/AudioClipsData.h"
+#include "shell/audio/AudioMixerService.h"
 #include "shell/events/TimerManager.h"
 #include "shell/logging/FpsLoggerBehaviour.h"
 #include "shell/ui/AnimCurve.h"
@@ -28,6 +30,8 @@ namespace Tessaro {
 
 void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<AnimCurve>("AnimCurve");
+    catalogue.Add<AudioClipsData>("AudioClipsData");
+    catalogue.Add<AudioMixerService>("AudioMixerService");
     catalogue.Add<CurvedText>("CurvedText");
     catalogue.Add<FortuneWheelButtonPositioner>("FortuneWheelButtonPositioner");
     catalogue.Add<FpsLoggerBehaviour>("FpsLoggerBehaviour");

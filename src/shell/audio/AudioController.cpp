@@ -1,0 +1,69 @@
+#include "shell/audio/AudioController.h"
+
+#include "engine/assets/assets.h"
+#include "lobby/models/SettingsModel.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/ui/ButtonBase.h"
+
+namespace Tessaro {
+
+AudioController::AudioController(engine::Ref<IAudioMixerService> audioMixerService, IServiceLocator& locator)
+    : _audioMixerService(std::move(audioMixerService)), _settingsModel(locator.Get<SettingsModel>())
+    , _audioClips(engine::LoadAsset<AudioClipsData>("AudioClipsData"))
+    , _start(locator.Get<ITimingManager>()->SetDelayed(engine::TimeSpan::FromSeconds(1), [this] { ApplySoundSetting(); })) {
+    _subscriptions.push_back(_settingsModel->OnSoundChanged.Subscribe([this] { ApplySoundSetting(); }));
+    _subscriptions.push_back(locator.Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext&) { StopAll(); }));
+    _subscriptions.push_back(ButtonBase::OnButtonClicked.Subscribe([this] { PlaySfx(AudioClipType::ButtonClick, 1, 0); }));
+}
+
+void AudioController::ApplySoundSetting() {
+    if (!_audioMixerService) return;
+    const float volume = _settingsModel->IsSoundActive() ? 1 : 0;
+    _audioMixerService->SetMusicVolume(volume);
+    _audioMixerService->SetSfxVolume(volume);
+}
+
+engine::Task<engine::SoundPtr> AudioController::FindClip(AudioClipType type) {
+    try {
+        const auto clips = co_await _audioClips;
+        co_return clips->Find(type);
+    } catch (const std::exception&) {}    // whoever loads it has said so
+    co_return nullptr;
+}
+
+engine::Task<> AudioController::StartMusic(AudioClipType type, float volume) {
+    const int stops = _musicStops;
+    const auto clip = co_await FindClip(type);
+    if (stops == _musicStops && _audioMixerService) _audioMixerService->PlayMusic(clip, volume);
+}
+
+engine::Task<> AudioController::StartSfx(AudioClipType type, float volume, float delay) {
+    const int stops = _sfxStops[type];
+    const auto clip = co_await FindClip(type);
+    if (stops != _sfxStops[type] || !_audioMixerService) co_return;
+    if (delay > 0) _audioMixerService->PlaySfxWithDelay(delay, "Sfx", clip, volume, [ids = _cachedSfxIds, type](std::uint64_t id) { (*ids)[type] = id; });
+    else (*_cachedSfxIds)[type] = _audioMixerService->PlaySfx("Sfx", clip, volume);
+}
+
+void AudioController::StopMusic() {
+    ++_musicStops;
+    if (_audioMixerService) _audioMixerService->StopMusic();
+}
+
+void AudioController::StopSfx(AudioClipType type) {
+    ++_sfxStops[type];
+    if (_audioMixerService) _audioMixerService->StopSfx((*_cachedSfxIds)[type]);
+}
+
+void AudioController::StopAll() {
+    StopMusic();
+    for (const auto& member : NamesOf(AudioClipType()).Members()) StopSfx(static_cast<AudioClipType>(member.value));
+}
+
+void AudioController::Dispose() {
+    _subscriptions.clear();
+    _start.Cancel();
+}
+
+}  // namespace Tessaro
