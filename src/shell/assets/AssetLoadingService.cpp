@@ -16,7 +16,8 @@ void AssetLoadingService::Add(const std::vector<std::string>& labels) {
 }
 
 bool AssetLoadingService::IsQueued(const std::string& label) const {
-    return std::any_of(_downloadQueue.begin(), _downloadQueue.end(), [&](const auto& entry) { return entry.second == label; });
+    return std::any_of(_downloadQueue.begin(), _downloadQueue.end(),
+                       [&](const auto& entry) { return entry.second == label; });
 }
 
 void AssetLoadingService::Enqueue(const std::string& label, float priority) {
@@ -30,7 +31,9 @@ void AssetLoadingService::StartDownload() {
 engine::Task<> AssetLoadingService::DownloadAll() {
     try {
         co_await DownloadNext();
-    } catch (const std::exception& error) { Logger::Error("[AssetLoadingService]::StartDownload exception {0}", error.what()); }
+    } catch (const std::exception& error) {
+        Logger::Error("[AssetLoadingService]::StartDownload exception {0}", error.what());
+    }
     _isDownloading = false;
     Logger::Info("[AssetLoadingService]::StartDownload completed");
     DownloadQueueComplete.RaiseGuarded();
@@ -84,7 +87,8 @@ engine::Task<> AssetLoadingService::DownloadInternalAsync(std::string label) {
     while (!download->end.IsDone()) {
         const DownloadProgressArgs progress{label, download->fraction};
         DownloadProgress.RaiseGuarded(progress);
-        co_await Vantor::Core::Tasks::TaskUtil::Delay(engine::TimeSpan::FromSeconds(1.0 / std::clamp(engine::frameRate.target, 10, 100)));
+        const auto pause = engine::TimeSpan::FromSeconds(1.0 / std::clamp(engine::frameRate.target, 10, 100));
+        co_await Vantor::Core::Tasks::TaskUtil::Delay(pause);
     }
     if (download->end.IsCompleted()) {
         Logger::Info("[AssetLoadingService]::DownloadInternalAsync Successfully downloaded: {0}", label);

@@ -44,7 +44,9 @@ struct IAssetLoadingService {
 struct DummyAssetLoadingService : IAssetLoadingService {
     void Add(const std::vector<std::string>&) override {}
     void StartDownload() override { DownloadQueueComplete.Raise(); }
-    engine::Task<LabelState> CheckLabelState(std::string) override { return engine::Task<LabelState>::From(LabelState::NotAvailable); }
+    engine::Task<LabelState> CheckLabelState(std::string) override {
+        return engine::Task<LabelState>::From(LabelState::NotAvailable);
+    }
     engine::Task<> PrioritizeAsync(std::string) override { return engine::Task<>::Done(); }
 };
 

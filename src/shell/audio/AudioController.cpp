@@ -10,11 +10,17 @@ namespace Tessaro {
 
 AudioController::AudioController(engine::Ref<IAudioMixerService> audioMixerService, IServiceLocator& locator)
     : _audioMixerService(std::move(audioMixerService)), _settingsModel(locator.Get<SettingsModel>())
-    , _audioClips(engine::LoadAsset<AudioClipsData>("AudioClipsData"))
-    , _start(locator.Get<ITimingManager>()->SetDelayed(engine::TimeSpan::FromSeconds(1), [this] { ApplySoundSetting(); })) {
-    _subscriptions.push_back(_settingsModel->OnSoundChanged.Subscribe([this] { ApplySoundSetting(); }));
-    _subscriptions.push_back(locator.Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext&) { StopAll(); }));
-    _subscriptions.push_back(ButtonBase::OnButtonClicked.Subscribe([this] { PlaySfx(AudioClipType::ButtonClick, 1, 0); }));
+    , _audioClips(engine::LoadAsset<AudioClipsData>("AudioClipsData")) {
+    const auto start = engine::TimeSpan::FromSeconds(1);
+    _start = locator.Get<ITimingManager>()->SetDelayed(start, [this] { ApplySoundSetting(); });
+    _onSound = _settingsModel->OnSoundChanged.Subscribe([this] { ApplySoundSetting(); });
+    _onContext = locator.Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext&) { StopAll(); });
+    _onClick = ButtonBase::OnButtonClicked.Subscribe([this] { PlaySfx(AudioClipType::ButtonClick, 1, 0); });
+}
+
+void AudioController::PlayMusic(AudioClipType type, float volume) { static_cast<void>(StartMusic(type, volume)); }
+void AudioController::PlaySfx(AudioClipType type, float volume, float delay) {
+    static_cast<void>(StartSfx(type, volume, delay));
 }
 
 void AudioController::ApplySoundSetting() {
@@ -42,8 +48,9 @@ engine::Task<> AudioController::StartSfx(AudioClipType type, float volume, float
     const int stops = _sfxStops[type];
     const auto clip = co_await FindClip(type);
     if (stops != _sfxStops[type] || !_audioMixerService) co_return;
-    if (delay > 0) _audioMixerService->PlaySfxWithDelay(delay, "Sfx", clip, volume, [ids = _cachedSfxIds, type](std::uint64_t id) { (*ids)[type] = id; });
-    else (*_cachedSfxIds)[type] = _audioMixerService->PlaySfx("Sfx", clip, volume);
+    const auto remember = [ids = _cachedSfxIds, type](std::uint64_t id) { (*ids)[type] = id; };
+    if (delay > 0) _audioMixerService->PlaySfxWithDelay(delay, "Sfx", clip, volume, remember);
+    else remember(_audioMixerService->PlaySfx("Sfx", clip, volume));
 }
 
 void AudioController::StopMusic() {
@@ -62,8 +69,10 @@ void AudioController::StopAll() {
 }
 
 void AudioController::Dispose() {
-    _subscriptions.clear();
     _start.Cancel();
+    _onSound.Cancel();
+    _onContext.Cancel();
+    _onClick.Cancel();
 }
 
 }  // namespace Tessaro

@@ -7,14 +7,14 @@ namespace {
 
 constexpr const char* MusicGroup = "Music";
 
-void Begin(engine::AudioSource& source, const engine::SoundPtr& clip, float volume) {
+void StartSource(engine::AudioSource& source, const engine::SoundPtr& clip, float volume) {
     source.SetClip(clip);
     source.SetVolume(volume);
     source.GetNode().SetActive(true);
     source.Play();
 }
 
-void End(engine::AudioSource& source) {
+void StopSource(engine::AudioSource& source) {
     source.SetClip(nullptr);
     source.GetNode().SetActive(false);
 }
@@ -49,20 +49,20 @@ void AudioMixerService::SetVolume(const char* parameter, float value) {
 }
 
 void AudioMixerService::PlayMusic(const engine::SoundPtr& clip, float volume) {
-    if (clip && _musicAudioSource) Begin(*_musicAudioSource, clip, volume);
+    if (clip && _musicAudioSource) StartSource(*_musicAudioSource, clip, volume);
 }
 
 void AudioMixerService::StopMusic() {
-    if (_musicAudioSource) End(*_musicAudioSource);
+    if (_musicAudioSource) StopSource(*_musicAudioSource);
 }
 
 std::uint64_t AudioMixerService::PlaySfx(const std::string& track, const engine::SoundPtr& clip, float volume) {
     const auto group = audioMixer && track != MusicGroup ? audioMixer->FindGroup(track) : nullptr;
-    const auto item = std::find_if(_audioPool.begin(), _audioPool.end(), [](const AudioPoolItem& item) { return item.Id == 0; });
+    const auto item = std::find_if(_audioPool.begin(), _audioPool.end(), [](const auto& item) { return item.Id == 0; });
     if (!group || !clip || volume == 0 || item == _audioPool.end()) return 0;
     item->Id = ++_idCounter;
     item->source->SetGroup(group);
-    Begin(*item->source, clip, volume);
+    StartSource(*item->source, clip, volume);
     StartRoutine(StopAtEnd(item->Id, clip->Length()));
     return item->Id;
 }
@@ -76,17 +76,17 @@ void AudioMixerService::StopSfx(std::uint64_t id) {
     for (AudioPoolItem& item : _audioPool)
         if (id != 0 && item.Id == id) {
             item.Id = 0;
-            End(*item.source);
+            StopSource(*item.source);
         }
 }
 
-void AudioMixerService::PlaySfxWithDelay(float delay, const std::string& track, const engine::SoundPtr& clip, float volume,
-                                         std::function<void(std::uint64_t)> callback) {
+void AudioMixerService::PlaySfxWithDelay(float delay, const std::string& track, const engine::SoundPtr& clip,
+                                         float volume, Callback callback) {
     StartRoutine(PlayLater(delay, track, clip, volume, std::move(callback)));
 }
 
 engine::Routine AudioMixerService::PlayLater(float delay, std::string track, engine::SoundPtr clip, float volume,
-                                             std::function<void(std::uint64_t)> callback) {
+                                             Callback callback) {
     co_await engine::Seconds{delay};
     callback(PlaySfx(track, clip, volume));
 }

@@ -12,7 +12,7 @@ public:
     void PlayMusic(const engine::SoundPtr& clip, float volume) override;
     std::uint64_t PlaySfx(const std::string& track, const engine::SoundPtr& clip, float volume) override;
     void PlaySfxWithDelay(float delay, const std::string& track, const engine::SoundPtr& clip, float volume,
-                          std::function<void(std::uint64_t)> callback) override;
+                          Callback callback) override;
     void StopSfx(std::uint64_t id) override;
     void StopMusic() override;
     float MusicVolume() const override { return _musicVolume; }
@@ -32,7 +32,7 @@ private:
     engine::Ref<engine::AudioSource> MakeSource(const char* name);
     void SetVolume(const char* parameter, float value);
     engine::Routine StopAtEnd(std::uint64_t id, double seconds);
-    engine::Routine PlayLater(float delay, std::string track, engine::SoundPtr clip, float volume, std::function<void(std::uint64_t)> callback);
+    engine::Routine PlayLater(float delay, std::string track, engine::SoundPtr clip, float volume, Callback callback);
 
     engine::AudioMixer* audioMixer = nullptr;
     int sfxPoolSize = 0;

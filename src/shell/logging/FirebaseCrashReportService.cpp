@@ -54,11 +54,13 @@ struct FirebaseCrashReportService::Lines {
 FirebaseCrashReportService::FirebaseCrashReportService() : _logs(std::make_shared<Lines>()) {
     const auto check = engine::crashReports->CheckDependencies();
     check.WhenDone([check, logs = _logs] {
-        const bool isAvailable = check.IsCompleted() && check.Result() == engine::CrashReports::Status::Available;
-        if (!isAvailable)
-            Logger::Error("Could not resolve all Firebase dependencies: {0}",
-                          check.IsCompleted() ? engine::EnumName(check.Result()) : engine::Describe(check.Error()).message);
-        if (!isAvailable || !engine::crashReports->HasDefaultApplication()) return;
+        const std::string status =
+            check.IsCompleted() ? engine::EnumName(check.Result()) : engine::Describe(check.Error()).message;
+        if (status != engine::EnumName(engine::CrashReports::Status::Available)) {
+            Logger::Error("Could not resolve all Firebase dependencies: {0}", status);
+            return;
+        }
+        if (!engine::crashReports->HasDefaultApplication()) return;
         Logger::Info("Firebase app is ready!");
         {
             std::lock_guard lock(logs->mutex);

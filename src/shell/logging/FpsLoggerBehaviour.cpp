@@ -40,8 +40,8 @@ void FpsLoggerBehaviour::TakeSnapshot() {
 }
 
 void FpsLoggerBehaviour::LogFpsAverage(const std::string& tag) {
-    Logger::Info("Fps info for {0}:\nAverage: {1}\nHighest:{2}\nLowest:{3}", tag, _fpsSnapsTotal / static_cast<float>(_fpsSnapCounter), _highestFps,
-                 _lowestFps);
+    const float average = _fpsSnapsTotal / static_cast<float>(_fpsSnapCounter);
+    Logger::Info("Fps info for {0}:\nAverage: {1}\nHighest:{2}\nLowest:{3}", tag, average, _highestFps, _lowestFps);
     ResetFpsSnaps();
 }
 

@@ -8,6 +8,8 @@
 namespace Tessaro::Logging {
 namespace {
 
+namespace files = engine::files;
+
 void Report(const std::string& what) {
     engine::console.Error(what + ": " + engine::ToText(engine::Describe(std::current_exception())));
 }
@@ -22,10 +24,12 @@ LogFileIO::LogFileIO(const LoggerConfig& config, std::shared_ptr<IFileSystemSync
 void LogFileIO::GenerateLogFile() {
     if (_config.Path.empty()) return;
     _currentLogFileDate = _config.TimeProvider->GetTime();
-    _logFile = _config.Path + _config.LogPrefix + _currentLogFileDate.ToText(LoggerConfig::LogFileNameDateFormat) + ".log";
+    const std::string date = _currentLogFileDate.ToText(LoggerConfig::LogFileNameDateFormat);
+    _logFile = _config.Path + _config.LogPrefix + date + ".log";
     _streamWriter.reset();
     try {
-        _streamWriter = engine::files::Open(_logFile, engine::FileMode::Append, engine::FileAccess::Write, engine::FileSharing::ReadWrite);
+        _streamWriter = files::Open(_logFile, engine::FileMode::Append, engine::FileAccess::Write,
+                                    engine::FileSharing::ReadWrite);
     } catch (const std::exception&) { Report("Cannot create streamWriter"); }
     RemoveLogsExceedingSizeOrTimeLimit();
     SyncFiles();
@@ -46,10 +50,10 @@ bool LogFileIO::WriteToFile(const std::string& line) {
 }
 
 void LogFileIO::CheckForArchiving() {
-    const bool isOver = _config.RotationThreshold > 0 && _streamWriter
-        && (_streamWriter->Length() >= _config.MaxFileSize
-            || _config.TimeProvider->GetTime() - _currentLogFileDate >= engine::TimeSpan::FromDays(1));
-    if (isOver || !_streamWriter) GenerateLogFile();
+    if (_streamWriter && _config.RotationThreshold <= 0) return;
+    if (!_streamWriter || _streamWriter->Length() >= _config.MaxFileSize
+        || _config.TimeProvider->GetTime() - _currentLogFileDate >= engine::TimeSpan::FromDays(1))
+        GenerateLogFile();
 }
 
 void LogFileIO::RemoveLogsExceedingSizeOrTimeLimit() try {
@@ -57,17 +61,17 @@ void LogFileIO::RemoveLogsExceedingSizeOrTimeLimit() try {
     std::int64_t size = 0;
     int count = 0;
     for (const std::string& file : std::views::reverse(ListLogFiles())) try {
-        const bool isOneTooMany = ++count > _config.MaxArchiveFiles || size >= _config.MaxTotalLogSize;
-        const bool isTooOld = !isOneTooMany && _config.RotationThreshold > 0
-            && now - ExtractDateFromLogFileName(file) >= engine::TimeSpan::FromDays(_config.RotationThreshold);
-        if (!isOneTooMany && !isTooOld) size += engine::files::GetInfo(file).length;
+        bool goes = ++count > _config.MaxArchiveFiles || size >= _config.MaxTotalLogSize;
+        if (!goes && _config.RotationThreshold > 0)
+            goes = now - ExtractDateFromLogFileName(file) >= engine::TimeSpan::FromDays(_config.RotationThreshold);
+        if (!goes) goes = (size += files::GetInfo(file).length) >= _config.MaxTotalLogSize;
         // The file in use stays, also when the clock went back and others look newer.
-        if ((isOneTooMany || isTooOld || size >= _config.MaxTotalLogSize) && file != _logFile) engine::files::DeleteFile(file);
+        if (goes && file != _logFile) files::DeleteFile(file);
     } catch (const std::exception&) { Report("Error occured while checking a log file"); }
 } catch (const std::exception&) { Report("Error occured while checking a log file"); }
 
 std::vector<std::string> LogFileIO::ListLogFiles() const {
-    std::vector<std::string> found = engine::files::ListFiles(_config.Path);
+    std::vector<std::string> found = files::ListFiles(_config.Path);
     std::erase_if(found, [start = _config.Path + _config.LogPrefix](const std::string& file) {
         return !file.starts_with(start) || !file.ends_with(".log");
     });
@@ -76,7 +80,8 @@ std::vector<std::string> LogFileIO::ListLogFiles() const {
 
 engine::DateTime LogFileIO::ExtractDateFromLogFileName(const std::string& file) const {
     constexpr std::string_view format = LoggerConfig::LogFileNameDateFormat;
-    const auto date = engine::DateTime::ParseExact(file.substr(_config.Path.size() + _config.LogPrefix.size(), format.size()), format);
+    const std::string text = file.substr(_config.Path.size() + _config.LogPrefix.size(), format.size());
+    const auto date = engine::DateTime::ParseExact(text, format);
     if (!date) throw engine::FormatError(file + " has no date in its name");
     return *date;
 }
@@ -85,7 +90,7 @@ std::string LogFileIO::ReadLogs() try {
     if (_config.Path.empty()) return "";
     SyncFiles();
     std::string all;
-    for (const std::string& file : ListLogFiles()) all += engine::files::ReadText(file);
+    for (const std::string& file : ListLogFiles()) all += files::ReadText(file);
     return all;
 } catch (const std::exception&) {
     Report("Cannot read stream");

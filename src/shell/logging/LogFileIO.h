@@ -8,8 +8,8 @@
 
 namespace Tessaro::Logging {
 
-// The files of the log, each named by the moment it was begun: the one that is written to, and a few older ones. Failures go to
-// the console. One thread at a time.
+// The files of the log, each named by the moment it was begun: the one that is written to, and a few older ones.
+// Failures go to the console. One thread at a time.
 class LogFileIO {
 public:
     LogFileIO(const LoggerConfig& config, std::shared_ptr<IFileSystemSyncer> fileSystemSyncer);    // begins a file

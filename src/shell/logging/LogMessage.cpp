@@ -14,9 +14,13 @@ std::string Line(engine::DateTime time, LogLevel level, const std::string& text)
 
 }  // namespace
 
-LogMessage::LogMessage(const std::string& message, LogLevel level) : FormattedMessage(Line(engine::clock.UtcNow(), level, message)) {}
+LogMessage::LogMessage(const std::string& message, LogLevel level)
+    : FormattedMessage(Line(engine::clock.UtcNow(), level, message)) {}
 
-LogMessage::LogMessage(LogLevel level, const std::string& name, const std::string& message, const std::string& exception, engine::DateTime time)
-    : FormattedMessage(Line(time, level, '[' + name + "]: " + message + (exception.empty() ? "" : " - with exception: " + exception))) {}
+LogMessage::LogMessage(LogLevel level, const std::string& name, const std::string& message,
+                       const std::string& exception, engine::DateTime time)
+    : FormattedMessage(Line(time, level, '[' + name + "]: " + message)) {
+    if (!exception.empty()) FormattedMessage += " - with exception: " + exception;
+}
 
 }  // namespace Tessaro::Logging

@@ -9,7 +9,8 @@ namespace Tessaro::Logging {
 // One line of the log.
 struct LogMessage {
     LogMessage(const std::string& message, LogLevel level);    // now
-    LogMessage(LogLevel level, const std::string& name, const std::string& message, const std::string& exception, engine::DateTime time);
+    LogMessage(LogLevel level, const std::string& name, const std::string& message, const std::string& exception,
+               engine::DateTime time);
 
     std::string FormattedMessage;
 };

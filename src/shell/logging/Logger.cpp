@@ -40,10 +40,14 @@ engine::Subscription Logger::Subscribe(std::function<void(const std::string&)> l
     return Preconditions::NotNull(system) ? system->LogListener.Subscribe(std::move(listener)) : engine::Subscription();
 }
 
-std::shared_ptr<Vantor::Core::Sorvel::AppenderBase> Logger::GetSorvelAppender() { return std::make_shared<SorvelAppender>(GetLogger()); }
+std::shared_ptr<Vantor::Core::Sorvel::AppenderBase> Logger::GetSorvelAppender() {
+    return std::make_shared<SorvelAppender>(GetLogger());
+}
 
-void Logger::Log(ILoggingSystem& system, LogLevel level, std::string_view message, std::initializer_list<engine::Value> arguments) {
-    system.Log(engine::FormatValuesOrRaw(engine::Culture::Current(), message, {arguments.begin(), arguments.size()}), level);
+void Logger::Log(ILoggingSystem& system, LogLevel level, std::string_view message,
+                 std::initializer_list<engine::Value> arguments) {
+    const std::span values(arguments.begin(), arguments.size());
+    system.Log(engine::FormatValuesOrRaw(engine::Culture::Current(), message, values), level);
 }
 
 }  // namespace Tessaro::Logging

@@ -23,21 +23,33 @@ public:
     static std::shared_ptr<ILoggingSystem> GetLogger();
 
     static std::optional<std::string> ReadLogs();
-    [[nodiscard]] static engine::Subscription Subscribe(std::function<void(const std::string&)> listener);    // needs a system
+    [[nodiscard]] static engine::Subscription Subscribe(std::function<void(const std::string&)> listener);
     static std::shared_ptr<Vantor::Core::Sorvel::AppenderBase> GetSorvelAppender();    // brings the kit's lines here
 
-    template <class... Arguments> static void Trace(std::string_view message, const Arguments&... arguments) { Write(LogLevel::Trace, message, arguments...); }
-    template <class... Arguments> static void Debug(std::string_view message, const Arguments&... arguments) { Write(LogLevel::Debug, message, arguments...); }
-    template <class... Arguments> static void Info(std::string_view message, const Arguments&... arguments) { Write(LogLevel::Info, message, arguments...); }
-    template <class... Arguments> static void Warn(std::string_view message, const Arguments&... arguments) { Write(LogLevel::Warn, message, arguments...); }
-    template <class... Arguments> static void Error(std::string_view message, const Arguments&... arguments) { Write(LogLevel::Error, message, arguments...); }
+    template <class... Arguments> static void Trace(std::string_view message, const Arguments&... arguments) {
+        Write(LogLevel::Trace, message, arguments...);
+    }
+    template <class... Arguments> static void Debug(std::string_view message, const Arguments&... arguments) {
+        Write(LogLevel::Debug, message, arguments...);
+    }
+    template <class... Arguments> static void Info(std::string_view message, const Arguments&... arguments) {
+        Write(LogLevel::Info, message, arguments...);
+    }
+    template <class... Arguments> static void Warn(std::string_view message, const Arguments&... arguments) {
+        Write(LogLevel::Warn, message, arguments...);
+    }
+    template <class... Arguments> static void Error(std::string_view message, const Arguments&... arguments) {
+        Write(LogLevel::Error, message, arguments...);
+    }
 
 private:
     // Text from outside belongs among the arguments. A format that can't be filled is written as it is.
-    template <class... Arguments> static void Write(LogLevel level, std::string_view message, const Arguments&... arguments) {
+    template <class... Arguments>
+    static void Write(LogLevel level, std::string_view message, const Arguments&... arguments) {
         if (const auto system = GetLogger()) Log(*system, level, message, {engine::Value(arguments)...});
     }
-    static void Log(ILoggingSystem& system, LogLevel level, std::string_view message, std::initializer_list<engine::Value> arguments);
+    static void Log(ILoggingSystem& system, LogLevel level, std::string_view message,
+                    std::initializer_list<engine::Value> arguments);
 };
 
 }  // namespace Tessaro::Logging

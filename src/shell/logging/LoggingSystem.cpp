@@ -3,8 +3,9 @@
 namespace Tessaro::Logging {
 namespace {
 
-// A failure at the files is reported to the console, and may come back from there as a line, on the same thread. That must not
-// wait for the work it comes from: it is written the next time. One such line will do, or a full disk would feed itself.
+// A failure at the files is reported to the console, and may come back from there as a line, on the same thread. That
+// must not wait for the work it comes from: it is written the next time. One such line will do, or a full disk would
+// feed itself.
 thread_local bool isAtFiles = false, hasFailed = false;
 
 class FileWork {

@@ -13,7 +13,8 @@ public:
     explicit SorvelAppender(std::shared_ptr<ILoggingSystem> loggingSystem) : _loggingSystem(std::move(loggingSystem)) {}
     using AppenderBase::WriteMessage;
     void WriteMessage(Vantor::Core::Sorvel::LogLevel level, const std::string& name, const std::string& message,
-                      const std::exception_ptr& exception, const std::optional<std::string>& stackTrace, engine::DateTime timeOccurred) override;
+                      const std::exception_ptr& exception, const std::optional<std::string>& stackTrace,
+                      engine::DateTime timeOccurred) override;
 
 private:
     const std::shared_ptr<ILoggingSystem> _loggingSystem;

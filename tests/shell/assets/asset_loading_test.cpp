@@ -13,17 +13,19 @@ using testing::ElementsAre, testing::IsEmpty;
 
 namespace {
 
+using Names = std::vector<std::string>;
+
 // Labels with their sizes, and how often each download fails.
 class Content : public engine::RemoteContent {
 public:
     Task<> Initialize() override { return initialized; }
-    Task<std::vector<std::string>> FindUpdates() override { return Task<std::vector<std::string>>::From(std::vector<std::string>{"main", "extra"}); }
-    Task<std::vector<std::string>> Update(std::vector<std::string> catalogues) override { return Task<std::vector<std::string>>::From(catalogues); }
+    Task<Names> FindUpdates() override { return Task<Names>::From(Names{"main", "extra"}); }
+    Task<Names> Update(Names catalogues) override { return Task<Names>::From(catalogues); }
     Task<std::int64_t> SizeToDownload(std::string label) override {
         asked.push_back(label);
         const auto found = sizes.find(label);
-        if (found == sizes.end()) return Task<std::int64_t>::Failed(std::make_exception_ptr(std::runtime_error("unknown")));
-        return Task<std::int64_t>::From(found->second);
+        if (found != sizes.end()) return Task<std::int64_t>::From(found->second);
+        return Task<std::int64_t>::Failed(std::make_exception_ptr(std::runtime_error("unknown")));
     }
     std::shared_ptr<const engine::Download> StartDownload(std::string label) override {
         const auto download = std::make_shared<engine::Download>();
@@ -54,7 +56,9 @@ protected:
             events.push_back("to download:");
             for (const std::string& label : check.Labels) events.back() += " " + label;
         }));
-        subscriptions.push_back(service.DownloadComplete.Subscribe([this](const auto& complete) { events.push_back("has " + complete.Label); }));
+        subscriptions.push_back(service.DownloadComplete.Subscribe([this](const auto& complete) {
+            events.push_back("has " + complete.Label);
+        }));
         subscriptions.push_back(service.DownloadFailed.Subscribe([this](const auto& failed) {
             events.push_back("lacks " + failed.Label + ": " + engine::Describe(failed.OperationException).message);
         }));
@@ -101,7 +105,8 @@ TEST_F(AssetLoading, TriesThreeTimesMore) {
     content->sizes = {{"weak", 10}, {"lost", 10}, {"good", 10}};
     content->failures = {{"weak", 3}, {"lost", 4}};
     service.Add({"weak", "lost", "good"});
-    EXPECT_THAT(Run(), ElementsAre("to download: weak lost good", "has good", "has weak", "lacks lost: no connection", "end"));
+    EXPECT_THAT(Run(), ElementsAre("to download: weak lost good", "has good", "has weak", "lacks lost: no connection",
+                                   "end"));
 }
 
 TEST_F(AssetLoading, RunsOnceAtATimeAndAgainAfterAFailure) {

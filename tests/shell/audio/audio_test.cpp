@@ -16,6 +16,7 @@ namespace Tessaro {
 namespace {
 
 using engine::audioMixer, engine::GetSound, engine::StepFrame;
+using namespace Meridane::ServiceLocating;
 using enum AudioClipType;
 
 struct Transitions : ITransitionManager {
@@ -49,17 +50,20 @@ protected:
     AudioMixerService& mixer() const { return *node->Get<AudioMixerService>(); }
     std::string Heard() const {    // the music first, then by source
         std::string names;
-        for (const engine::AudioSource* source : node->GetAllInChildren<engine::AudioSource>())
-            if (source->IsPlaying()) names += (names.empty() ? "" : " ") + std::filesystem::path(source->Clip()->Path()).stem().string();
+        for (const engine::AudioSource* source : node->GetAllInChildren<engine::AudioSource>()) {
+            if (!source->IsPlaying()) continue;
+            const std::filesystem::path file = source->Clip()->Path();
+            names += (names.empty() ? "" : " ") + file.stem().string();
+        }
         return names;
     }
 
     engine::Node* node;
     const std::shared_ptr<SettingsModel> settings = std::make_shared<SettingsModel>();
     const std::shared_ptr<ITransitionManager> transitions = std::make_shared<Transitions>();
-    Meridane::ServiceLocating::DictionaryServiceLocator<ContextInitializerType> services;
+    DictionaryServiceLocator<ContextInitializerType> services;
     const std::shared_ptr<IServiceLocator> locator =
-        std::make_shared<Meridane::ServiceLocating::ContextBoundServiceLocator<ContextInitializerType>>(ContextInitializerType::Master, services);
+        std::make_shared<ContextBoundServiceLocator<ContextInitializerType>>(ContextInitializerType::Master, services);
 };
 
 TEST_F(Audio, PlaysAsManyEffectsAsItHasSources) {

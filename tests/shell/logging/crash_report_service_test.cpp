@@ -18,7 +18,9 @@ public:
     bool HasDefaultApplication() const override { return hasApplication; }
     void SetUserId(const std::string& id) override { Report("user " + id); }
     void Log(const std::string& line) override { Report(line); }
-    void RecordException(const std::exception_ptr& exception) override { reports.push_back(engine::Describe(exception).message); }
+    void RecordException(const std::exception_ptr& exception) override {
+        reports.push_back(engine::Describe(exception).message);
+    }
 
     engine::TaskSource<Status> check;
     bool hasApplication = true;
@@ -51,7 +53,8 @@ TEST_F(CrashReportService, SendsWhatWaitedInItsOrder) {
     service.SetUser("7");
     service.SetUser("broken");
     service.LogException(std::make_exception_ptr(std::runtime_error("no credit")));
-    EXPECT_THAT(platform->reports, ElementsAre("one", "can't take it", "two", "three", "user 7", "can't take it", "no credit"));
+    EXPECT_THAT(platform->reports,
+                ElementsAre("one", "can't take it", "two", "three", "user 7", "can't take it", "no credit"));
     EXPECT_THAT(log->lines, ElementsAre("Info: Firebase app is ready!"));
 }
 

@@ -13,7 +13,11 @@ using FrameRateLog = tests::UiTest;
 
 TEST_F(FrameRateLog, ShowsTheRateNowAndThenAndSumsItUp) {
     RegisterShell(engine::components);
-    const engine::Node& root = Load(R"(<node><Canvas/><FpsLoggerBehaviour fpsText="Rate"/><node name="Rate"><Text/></node><node name="Other"/></node>)");
+    const engine::Node& root = Load(R"(
+        <node><Canvas/><FpsLoggerBehaviour fpsText="Rate"/>
+            <node name="Rate"><Text/></node>
+            <node name="Other"/>
+        </node>)");
     const auto log = standin::LogLines::Listen();
     FpsLogger logger;
     logger.StartFpsSnapsWithInterval(1);    // nobody measures yet

@@ -37,8 +37,8 @@ protected:
         Logger::SetLogger(system);
     }
     std::vector<std::string> Names() const {
-        std::vector<std::string> names;
-        for (const std::string& file : files::ListFiles(folder.Path())) names.push_back(file.substr(folder.Path().size() + 1));
+        std::vector<std::string> names = files::ListFiles(folder.Path());
+        for (std::string& name : names) name.erase(0, folder.Path().size() + 1);
         return names;
     }
     std::string Written() const {
@@ -58,15 +58,17 @@ TEST_F(GameLog, LinesAreStampedAndWrittenTogether) {
     Logger::Info("[Table]::Open {0}");
     Logger::Warn("[Table]::Open {0}, {1}", 7, "{0}");
     Logger::Error("[Table]::Open {0}, {1}", 7);
-    Logger::GetSorvelAppender()->WriteMessage(Vantor::Core::Sorvel::LogLevel::Debug, "Kit.Batcher", "late",
-                                              std::make_exception_ptr(engine::FormatError("why")), std::nullopt, DateTime(2025, 12, 31));
+    const auto why = std::make_exception_ptr(engine::FormatError("why"));
+    Logger::GetSorvelAppender()->WriteMessage(Vantor::Core::Sorvel::LogLevel::Debug, "Kit.Batcher", "late", why, {},
+                                              DateTime(2025, 12, 31));
     engine::console.Warning("not ours");
     engine::console.Write({"broken", "here\nand there", engine::ConsoleKind::Error});
-    const std::string lines = "20260309 08:07:06.005 | INFO | [Table]::Open {0}\n"
-                              "20260309 08:07:06.005 | WARN | [Table]::Open 7, {0}\n"
-                              "20260309 08:07:06.005 | ERROR | [Table]::Open {0}, {1}\n"
-                              "20251231 00:00:00.000 | DEBUG | [Kit.Batcher]: late - with exception: engine.FormatError: why\n"
-                              "20260309 08:07:06.005 | ERROR | broken\nhere\nand there\n";
+    const std::string lines =
+        "20260309 08:07:06.005 | INFO | [Table]::Open {0}\n"
+        "20260309 08:07:06.005 | WARN | [Table]::Open 7, {0}\n"
+        "20260309 08:07:06.005 | ERROR | [Table]::Open {0}, {1}\n"
+        "20251231 00:00:00.000 | DEBUG | [Kit.Batcher]: late - with exception: engine.FormatError: why\n"
+        "20260309 08:07:06.005 | ERROR | broken\nhere\nand there\n";
     EXPECT_EQ(heard.size(), 5);
     EXPECT_EQ(Written(), "");
     engine::clock.Advance(5);    // saved in the background
@@ -98,7 +100,8 @@ TEST_F(GameLog, ANewFileBeginsAfterADayOrWhenOneIsFull) {
     EXPECT_EQ(Names().size(), 2);
     engine::clock.Advance(1);
     Logger::Info("next day");
-    EXPECT_THAT(Names(), ElementsAre("tessaro-20260309-08.07.06.005.log", "tessaro-20260309-08.07.07.005.log", "tessaro-20260310-08.07.07.005.log"));
+    EXPECT_THAT(Names(), ElementsAre("tessaro-20260309-08.07.06.005.log", "tessaro-20260309-08.07.07.005.log",
+                                     "tessaro-20260310-08.07.07.005.log"));
     EXPECT_EQ(Logger::ReadLogs(), Written());
 }
 
@@ -109,10 +112,12 @@ TEST_F(GameLog, OldFilesGo) {
         std::vector<std::pair<std::string, int>> before;    // dates, and sizes in KiB
         std::vector<std::string> left;
     } cases[] = {
-        {"too many", 7, {{"20260303", 1}, {"20260304", 1}, {"20260305", 1}, {"20260306", 1}, {"20260307", 1}, {"20260308", 1}},
+        {"too many", 7,
+         {{"20260303", 1}, {"20260304", 1}, {"20260305", 1}, {"20260306", 1}, {"20260307", 1}, {"20260308", 1}},
          {"20260305", "20260306", "20260307", "20260308"}},
         {"too old", 7, {{"20260301", 1}, {"20260302", 1}, {"20260303", 1}}, {"20260303"}},
-        {"too large together", 7, {{"20260305", 1}, {"20260306", 600}, {"20260307", 1000}, {"20260308", 100}}, {"20260307", "20260308"}},
+        {"too large together", 7, {{"20260305", 1}, {"20260306", 600}, {"20260307", 1000}, {"20260308", 100}},
+         {"20260307", "20260308"}},
         {"age doesn't count", 0, {{"20240101", 1}}, {"20240101"}},
         {"from the future", 7, {{"20300101", 1}, {"20300102", 1}, {"20300103", 1}, {"20300104", 1}, {"20300105", 1}},
          {"20300101", "20300102", "20300103", "20300104", "20300105"}},
@@ -138,7 +143,8 @@ TEST_F(GameLog, OldFilesGo) {
 TEST_F(GameLog, AFileWithAnotherNameStaysAndIsReported) {
     files::WriteText(folder / "tessaro-notes.log", "mine\n");
     std::vector<std::string> reports;
-    const auto subscription = engine::console.Written.Subscribe([&](const engine::ConsoleLine& line) { reports.push_back(line.text); });
+    const auto subscription =
+        engine::console.Written.Subscribe([&](const engine::ConsoleLine& line) { reports.push_back(line.text); });
     Start();
     EXPECT_THAT(reports, ElementsAre(StartsWith("Error occured while checking a log file: ")));
     EXPECT_EQ(Logger::ReadLogs(), "mine\n");
