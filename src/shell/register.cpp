@@ -5,22 +5,40 @@
 #include "shell/events/TimerManager.h"
 #include "shell/logging/FpsLoggerBehaviour.h"
 #include "shell/ui/AnimCurve.h"
+#include "shell/ui/BadgeView.h"
 #include "shell/ui/CurvedText.h"
+#include "shell/ui/DropDown.h"
+#include "shell/ui/DropDownItem.h"
 #include "shell/ui/FortuneWheelButtonPositioner.h"
 #include "shell/ui/GameParentPositioner.h"
+#include "shell/ui/IdleUiHandler.h"
 #include "shell/ui/ImageCacheLoader.h"
+#include "shell/ui/ImageSequenceAnimator.h"
+#include "shell/ui/ImageTextView.h"
+#include "shell/ui/InputFieldFormatter.h"
 #include "shell/ui/MoveChipAnimation.h"
 #include "shell/ui/ObjectPositioner.h"
 #include "shell/ui/OptimizedAspectFitter.h"
 #include "shell/ui/RateUsStarsAnimation.h"
 #include "shell/ui/RemoteSpriteImage.h"
 #include "shell/ui/RemoteUiImage.h"
+#include "shell/ui/RichTextLinkOpener.h"
 #include "shell/ui/ScreenHandler.h"
+#include "shell/ui/SimpleImageIterator.h"
+#include "shell/ui/SortingOverridableView.h"
+#include "shell/ui/SpriteButton.h"
 #include "shell/ui/SpriteSizer.h"
+#include "shell/ui/SpriteToggleButton.h"
+#include "shell/ui/TabView.h"
+#include "shell/ui/TwoButtonField.h"
+#include "shell/ui/UIComplementButton.h"
 #include "shell/ui/UiButton.h"
 #include "shell/ui/UiParticle.h"
 #include "shell/ui/UiParticles.h"
 #include "shell/ui/UiSafeAreaPositioner.h"
+#include "shell/ui/UiSwitchButton.h"
+#include "shell/ui/UiTabButton.h"
+#include "shell/ui/UiToggleButton.h"
 #include "shell/utils/HyperlinkText.h"
 #include "shell/utils/SortingLayerExposer.h"
 #include "shell/utils/TextSizeSynchronizer.h"
@@ -32,28 +50,46 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<AnimCurve>("AnimCurve");
     catalogue.Add<AudioClipsData>("AudioClipsData");
     catalogue.Add<AudioMixerService>("AudioMixerService");
+    catalogue.Add<BadgeView>("BadgeView");
     catalogue.Add<CurvedText>("CurvedText");
+    catalogue.Add<DropDown>("DropDown");
+    catalogue.Add<DropDownItem>("DropDownItem");
     catalogue.Add<FortuneWheelButtonPositioner>("FortuneWheelButtonPositioner");
     catalogue.Add<FpsLoggerBehaviour>("FpsLoggerBehaviour");
     catalogue.Add<GameParentPositioner>("GameParentPositioner");
     catalogue.Add<HyperlinkText>("HyperlinkText");
+    catalogue.Add<IdleUiHandler>("IdleUiHandler");
     catalogue.Add<ImageCacheLoader>("ImageCacheLoader");
+    catalogue.Add<ImageSequenceAnimator>("ImageSequenceAnimator");
+    catalogue.Add<ImageTextView>("ImageTextView");
+    catalogue.Add<InputFieldFormatter>("InputFieldFormatter");
     catalogue.Add<MoveChipAnimation>("MoveChipAnimation");
     catalogue.Add<ObjectPositioner>("ObjectPositioner");
     catalogue.Add<OptimizedAspectFitter>("OptimizedAspectFitter");
     catalogue.Add<RateUsStarsAnimation>("RateUsStarsAnimation");
     catalogue.Add<RemoteSpriteImage>("RemoteSpriteImage");
     catalogue.Add<RemoteUiImage>("RemoteUiImage");
+    catalogue.Add<RichTextLinkOpener>("RichTextLinkOpener");
     catalogue.Add<ScreenHandler>("ScreenHandler");
+    catalogue.Add<SimpleImageIterator>("SimpleImageIterator");
     catalogue.Add<SortingLayerExposer>("SortingLayerExposer");
+    catalogue.Add<SortingOverridableView>("SortingOverridableView");
+    catalogue.Add<SpriteButton>("SpriteButton");
     catalogue.Add<SpriteSizer>("SpriteSizer");
+    catalogue.Add<SpriteToggleButton>("SpriteToggleButton");
+    catalogue.Add<TabView>("TabView");
     catalogue.Add<TextSizeSynchronizer>("TextSizeSynchronizer");
     catalogue.Add<TimerManager>("TimerManager");
     catalogue.Add<TopHitLayer>("TopHitLayer");
+    catalogue.Add<TwoButtonField>("TwoButtonField");
     catalogue.Add<UiButton>("UiButton");
+    catalogue.Add<UIComplementButton>("UIComplementButton");
     catalogue.Add<UiParticle>("UiParticle");
     catalogue.Add<UiParticles>("UiParticles");
     catalogue.Add<UiSafeAreaPositioner>("UiSafeAreaPositioner");
+    catalogue.Add<UiSwitchButton>("UiSwitchButton");
+    catalogue.Add<UiTabButton>("UiTabButton");
+    catalogue.Add<UiToggleButton>("UiToggleButton");
 }
 
 }  // namespace Tessaro

@@ -20,14 +20,14 @@ void ButtonBase::Describe(engine::Fields& fields) {
 
 void ButtonBase::Prepare() {
     if (std::exchange(_isPrepared, true)) return;
-    TakeShown();
-    if (!pressedSprite) pressedSprite = defaultSprite;
-    if (!disabledSprite) disabledSprite = defaultSprite;
+    FillIn();
+    if (!_interactable) OnInteractChanged(false);
+    SetSprite(_interactable ? GetDefaultSprite() : GetDisabledSprite());
 }
 
-void ButtonBase::OnCreated() {
-    Prepare();
-    if (!_interactable) SetInteractable(false);
+void ButtonBase::FillIn() {
+    if (!pressedSprite) pressedSprite = defaultSprite;
+    if (!disabledSprite) disabledSprite = defaultSprite;
 }
 
 void ButtonBase::OnDisabled() {

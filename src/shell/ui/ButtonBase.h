@@ -30,17 +30,18 @@ public:
     void OnPointerEnter(const engine::PointerEvent& event) override;
     void OnPointerExit(const engine::PointerEvent& event) override;
     void OnPointerClick(const engine::PointerEvent& event) override;
-    void OnCreated() override;
+    void OnCreated() override { Prepare(); }
     void OnEnabled() override { SetDefaultColor(); }
     void OnDisabled() override;
     void Describe(engine::Fields& fields) override;
 
 protected:
+    engine::Color DefaultColor() const { return _defaultColor; }
     explicit ButtonBase(engine::Vec2 pressedOffset) : pressedOffset(pressedOffset) {}
 
-    // Fills in what the view file left out. Before the first use, as a hidden button is used before it is created.
+    // What the view file left out, and how it looks at first. Before anything else: a hidden button is used before it is created.
     void Prepare();
-    virtual void TakeShown() = 0;
+    virtual void FillIn();
 
     virtual engine::SpritePtr GetDefaultSprite() const { return defaultSprite; }
     virtual engine::SpritePtr GetPressedSprite() const { return pressedSprite; }

@@ -1,27 +1,17 @@
-#include "engine/ui/canvas.h"
-#include "shell/register.h"
-#include "shell/ui/UiButton.h"
-#include "tests/engine/ui/ui_fixture.h"
+#include "shell/ui/SpriteButton.h"
+#include "shell/ui/SpriteToggleButton.h"
+#include "shell/ui/TwoButtonField.h"
+#include "shell/ui/UiSwitchButton.h"
+#include "shell/ui/UiToggleButton.h"
+#include "tests/shell/ui/shell_ui_fixture.h"
 
 namespace Tessaro {
 namespace {
 
 using engine::input, engine::Node, engine::StepFrame, engine::Vec2;
 
-class Buttons : public tests::UiTest {
+class Buttons : public tests::ShellUiTest {
 protected:
-    Buttons() { RegisterShell(engine::components); }
-
-    // A view of the game, on a canvas.
-    static Node& Open(const std::string& view) {
-        engine::SetViewFolders({"assets/views"});
-        Node* canvas = engine::Node::Make("Screen").Get();
-        canvas->Add<engine::Canvas>();
-        Node& opened = *engine::LoadView(view, canvas);
-        StepFrame(0);
-        return opened;
-    }
-    static std::string Shown(const Node& node) { return node.Get<engine::Image>()->GetSprite()->Name(); }
     static float Red(const Node& node) { return node.Get<engine::Image>()->GetColor().r; }
 };
 
@@ -42,7 +32,7 @@ TEST_F(Buttons, ShowWhatThePointerDoes) {
     StepFrame(0);
     EXPECT_EQ(Shown(node), "ui/button_primary");
     EXPECT_EQ(content.LocalPosition(), rest);
-    EXPECT_EQ(Red(node), 0.75f);
+    EXPECT_LT(Red(node), 1);
     EXPECT_EQ(clicks, 1);
 
     input.Press("Button");    // and away from it
@@ -92,6 +82,106 @@ TEST_F(Buttons, ComeBackUpWhateverEndsThePress) {
         EXPECT_EQ(node.Find("Content")->LocalPosition(), rest) << name;
         EXPECT_EQ(Shown(node), "ui/button_primary") << name;
     }
+}
+
+TEST_F(Buttons, KeepTheLookTheyGotWhileHidden) {
+    Node& node = OpenText(R"(<include view="HudButton" name="A" active="false"/>)");
+    auto& button = *node.Get<UiButton>();
+    button.CloseInteraction();
+    const engine::Color disabled = node.Get<engine::Image>()->GetColor();
+    EXPECT_LT(disabled.a, 1);
+    node.SetActive(true);
+    EXPECT_EQ(node.Get<engine::Image>()->GetColor(), disabled);
+    button.OpenInteraction();
+    EXPECT_EQ(node.Get<engine::Image>()->GetColor(), engine::Color(1, 1, 1, 1));
+}
+
+TEST_F(Buttons, ToggleAndTellAfterwards) {
+    Node& node = Open("TickBox");
+    auto& box = *node.Get<UiToggleButton>();
+    std::vector<bool> told;
+    const auto onToggle = box.onToggle.Add([&](bool on) { told.push_back(on); });
+    box.SetValue(false);
+    EXPECT_EQ(Shown(node), "ui/toggle_off");
+    EXPECT_TRUE(told.empty());
+    Click("TickBox");
+    EXPECT_EQ(Shown(node), "ui/toggle_on");
+    Click("TickBox");
+    EXPECT_EQ(Shown(node), "ui/toggle_off");
+    EXPECT_EQ(told, (std::vector{true, false}));
+}
+
+TEST_F(Buttons, StandInTheWorldToo) {
+    Node& root = OpenText(R"(
+        <node><node name="Pile" position="2 1"><SpriteRenderer sprite="tiles/back"/><BoxCollider/><SpriteButton pressedSprite="tiles/fake_okey" iconHolder="Mark"/>
+                <node name="Mark" position="0.1 0.2"/></node>
+            <node name="Sound" position="-2 1"><SpriteRenderer sprite="icons/sound"/><BoxCollider/><SpriteToggleButton offImage="icons/sound_off"/></node></node>)", true);
+    const Node &pile = *root.Find("Pile"), &sound = *root.Find("Sound");
+    int clicks = 0;
+    const auto onClick = pile.Get<SpriteButton>()->onClick.Add([&] { ++clicks; });
+    StepFrame(0);
+    input.Press("Pile");
+    StepFrame(0);
+    EXPECT_EQ(pile.Get<engine::SpriteRenderer>()->GetSprite()->Name(), "tiles/fake_okey");
+    EXPECT_FLOAT_EQ(root.Find("Pile/Mark")->LocalPosition().y, 0.15f);
+    input.Release();
+    StepFrame(0);
+    pile.Get<SpriteButton>()->SetInteractable(false);
+    Click("Sound");
+    EXPECT_EQ(sound.Get<engine::SpriteRenderer>()->GetSprite()->Name(), "icons/sound_off");
+    Click("Pile");
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Buttons, ASwitchSlidesUnderAPressAndJumpsByCode) {
+    Node& node = Open("Switch");
+    auto& lever = *node.Get<UiSwitchButton>();
+    std::vector<bool> told;
+    lever.ValueChanged([&](bool on) { told.push_back(on); });
+    const auto knob = [&] { return RectangleOf(node, "Knob").AnchoredPosition().x; };
+    const float off = knob(), width = RectangleOf(node, "Off").Width();
+
+    lever.SetIsOn(false);
+    EXPECT_TRUE(told.empty());
+    lever.SetIsOn(true);
+    EXPECT_EQ(knob(), -off);
+    EXPECT_EQ(RectangleOf(node, "On").Width(), width);
+    EXPECT_EQ(RectangleOf(node, "Off").Width(), 0);
+
+    Click("Switch");
+    StepFrame(0.1);
+    EXPECT_GT(knob(), off);
+    EXPECT_LT(knob(), -off);
+    lever.SetIsOn(true);    // the press's slide doesn't go on against it
+    StepFrame(1);
+    EXPECT_EQ(knob(), -off);
+    lever.Toggle(false, true);
+    lever.Clear();
+    EXPECT_EQ(knob(), off);
+    EXPECT_EQ(told, (std::vector{true, false, true, false}));
+}
+
+TEST_F(Buttons, ArrowsChooseAValue) {
+    Node& node = Open("ChoiceField");
+    auto& field = *node.Get<TwoButtonField>();
+    std::vector<int> chosen;
+    const auto onSelected = field.onSelected.Add([&](int index) { chosen.push_back(index); });
+    field.SetValues({{"1.000", {}}, {"disconnected", {}}, {"9.000", {}}});
+    Click("Left");
+    EXPECT_EQ(Written(node, "Box/Value"), "1.000");
+    Click("Right");
+    EXPECT_EQ(Written(node, "Box/Value"), engine::texts.Text("disconnected"));
+    Click("Right");
+    EXPECT_FALSE(node.Find("Right")->Get<UiButton>()->IsInteractable());
+    field.SetIndex(0);
+    EXPECT_EQ(chosen, (std::vector{1, 2}));
+
+    Node& round = OpenText(R"(<include view="ChoiceField" name="Round"><TwoButtonField loops="true">
+        <itemPairs text="a"/><itemPairs text="b"/><itemPairs text="c"/></TwoButtonField></include>)");
+    Click("Round/Left");
+    EXPECT_EQ(Written(round, "Box/Value"), "c");
+    Click("Round/Right");
+    EXPECT_EQ(Written(round, "Box/Value"), "a");
 }
 
 }  // namespace

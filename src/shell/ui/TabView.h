@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "shell/ui/UiTabButton.h"
+
+namespace Tessaro {
+
+struct TabSection {
+    int TabIndex = 0;
+    std::string TabName;
+    engine::Ref<engine::Node> Container;
+    engine::Ref<UiTabButton> TabButton;
+    void Describe(engine::Fields& fields);
+};
+
+// Tabs, of whose sections one is shown.
+class TabView : public engine::Component {
+public:
+    engine::Event<std::string, std::string> OnSectionOpened;    // by the player: names of this view and of the section
+
+    void SelectTabWithIndex(int tabIndex, bool isAuto);    // isAuto: not by the player
+
+    void OnCreated() override;
+    void OnStart() override { SelectTabWithIndex(selectedSection, true); }
+    void Describe(engine::Fields& fields) override;
+
+private:
+    std::vector<TabSection> sections;
+    int selectedSection = 0;
+    std::string tabViewName;
+    std::vector<engine::Subscription> _onClick;
+};
+
+}  // namespace Tessaro

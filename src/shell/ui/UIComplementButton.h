@@ -1,0 +1,22 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/listeners.h"
+#include "engine/ui/rectangle.h"
+
+namespace Tessaro {
+
+// Tells of touches outside of some rectangles, in every frame in which the finger is down there. It closes what they show.
+class UIComplementButton : public engine::Component {
+public:
+    engine::Listeners<> onClick;
+
+    void CheckTouchUpOutside(engine::Vec2 position);    // of the screen
+    void OnUpdate(float seconds) override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    std::vector<engine::Ref<engine::Rectangle>> inclusiveObjects;    // hidden ones don't count
+};
+
+}  // namespace Tessaro
