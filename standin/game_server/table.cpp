@@ -1,0 +1,246 @@
+#include "standin/game_server/table.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <utility>
+
+#include "standin/game_server/house.h"
+
+namespace standin {
+
+Table::Table(House& house, Terms terms, int residents) : _house(house), _terms(terms), _residents(residents) {
+    for (int seat = 0; seat < residents; ++seat) Take(_house.CallComputerPlayer(true), seat);
+    if (residents) _pot = terms.bet / 2 * static_cast<std::int64_t>(_house.Between(0, 9));
+}
+
+bool Table::HasPeople() const {
+    return !_watchers.empty() || std::any_of(_seats.begin(), _seats.end(),
+                                             [](const Seat& seat) { return seat.user && !seat.user->IsComputer(); });
+}
+
+int Table::FreeSeats() const {
+    return static_cast<int>(std::count_if(_seats.begin(), _seats.end(), [](const Seat& seat) { return !seat.user; }));
+}
+
+int Table::SeatOf(const User& user) const {
+    const auto seat = std::find_if(_seats.begin(), _seats.end(), [&](const Seat& seat) { return seat.user == &user; });
+    return seat == _seats.end() ? -1 : static_cast<int>(seat - _seats.begin());
+}
+
+// The first person, or whoever sits there.
+User* Table::Owner() const {
+    User* owner = nullptr;
+    for (const Seat& seat : _seats)
+        if (seat.user && (!owner || (owner->IsComputer() && !seat.user->IsComputer()))) owner = seat.user;
+    return owner;
+}
+
+Json Table::Player(const User& user) const {
+    const int seat = SeatOf(user);
+    Json record = UserRecord(user);
+    record.update(
+        {{"position", seat}, {"giftId", user.gift}, {"goingDouble", seat >= 0 && _game && _game->GoesDouble(seat)}});
+    return record;
+}
+
+Json Table::Info() const {
+    return {{"tableId", _terms.id},
+            {"bet", _terms.bet},
+            {"safe", _pot},
+            {"state", _game || !FreeSeats() ? "GAME_STARTED" : "OPEN"},
+            {"dealer", _game ? At(_game->Dealer()).id : 0},
+            {"remainingSeconds", 0},
+            {"isDouble", _terms.isDouble},
+            {"isChatEnabled", true}};
+}
+
+Json Table::Summary() const {
+    Json table = Info(), players = Json::array();
+    for (const Seat& seat : _seats) {
+        players.push_back(seat.user ? UserRecord(*seat.user) : Json());
+        if (seat.user) players.back()["uid"] = std::to_string(seat.user->id);    // a text in this list only
+    }
+    table["players"] = players;
+    return table;
+}
+
+Json Table::Invitation() const {
+    Json players = Json::array();
+    for (const Seat& seat : _seats)
+        if (seat.user) players.push_back(Player(*seat.user));
+    return {{"table", Info()}, {"players", players}};
+}
+
+Json Table::GameFor(const User& user) const {
+    if (!_game) return {};
+    const int own = SeatOf(user);
+    const int remaining = static_cast<int>(std::max(0., _turnEnds - _house.Time().Now()));
+    Json game{{"turnInfo", {{"remainingTime", remaining}, {"currentPlayerId", At(_game->Turn()).id}}},
+              {"gosterge", _game->Indicator()},
+              {"stackCount", _game->PileCount()},
+              {"gameId", _gameId}};
+    if (own >= 0) game["deck"] = {{"tiles", _game->Hand(own)}};
+    Json discards = Json::array(), counts = Json::array();
+    for (int seat = 0; seat < 4; ++seat) {
+        const Tiles& tiles = _game->Discards(seat);
+        discards.push_back(tiles.empty() ? Json() : Json(tiles));
+        counts.push_back({{"uid", At(seat).id}, {"count", _game->Hand(seat).size()}});
+    }
+    game["tileHistory"] = {{"tiles", discards}};
+    game["userPileCount"] = counts;
+    return game;
+}
+
+void Table::Welcome(User& user) const {
+    Json message = Message(2001), players = Json::array(), watchers = Json::array();
+    for (const Seat& seat : _seats)
+        if (seat.user) players.push_back(Player(*seat.user));
+    for (const User* watcher : _watchers) watchers.push_back(Player(*watcher));
+    Json info = Info();
+    info["state"] = _game ? "GAME_STARTED" : "OPEN";
+    const User* const owner = Owner();
+    message.update({{"players", players},
+                    {"spectators", watchers},
+                    {"tableInfo", info},
+                    {"owner", owner ? Player(*owner) : Json()},
+                    {"position", SeatOf(user)},
+                    {"game", GameFor(user)},
+                    {"roomId", _terms.room},
+                    {"timeBonus", _house.TimeBonus(user)}});
+    _house.Send(user, message);
+}
+
+void Table::Tell(const Json& message, const User* except) const {
+    for (const Seat& seat : _seats)
+        if (seat.user && seat.user != except) _house.Send(*seat.user, message);
+    for (const User* watcher : _watchers)
+        if (watcher != except) _house.Send(*watcher, message);
+}
+
+// That one when it is free, else another; a computer player makes room. None while a game runs.
+int Table::ChooseSeat(int wanted) {
+    if (_game || wanted < 0) return -1;
+    if (wanted < 4 && !_seats[wanted].user) return wanted;
+    const auto find = [&](auto fits) {
+        const auto seat = std::find_if(_seats.begin(), _seats.end(), fits);
+        return seat == _seats.end() ? -1 : static_cast<int>(seat - _seats.begin());
+    };
+    if (const int free = find([](const Seat& seat) { return !seat.user; }); free >= 0) return free;
+    const int computer = find([](const Seat& seat) { return seat.user->IsComputer(); });
+    if (computer >= 0) Vacate(computer);
+    return computer;
+}
+
+void Table::Take(User& user, int seat) {
+    _seats[seat] = {&user};
+    user.table = this;
+    user.sittingSince = _house.Time().Now();
+    if (user.IsComputer() && user.chips < 10 * _terms.bet)
+        user.chips = _terms.bet * static_cast<std::int64_t>(_house.Between(10, 90)) +
+                     static_cast<std::int64_t>(_house.Between(0, _terms.bet));
+    if (!FreeSeats()) _fullSince = _house.Time().Now();
+}
+
+void Table::Vacate(int seat) {
+    User& user = At(seat);
+    Json message = Message(2008);
+    message["player"] = Player(user);
+    _seats[seat] = {};
+    if (user.sittingSince) user.bonusPlayed += _house.Time().Now() - *std::exchange(user.sittingSince, {});
+    user.table = nullptr;
+    user.gift = 0;
+    const User* const owner = Owner();
+    message.update({{"owner", owner ? Player(*owner) : Json()}, {"gameId", _game ? _gameId : 0}});
+    Tell(message);
+}
+
+int Table::Join(User& user, int position) {
+    if (user.table) return AlreadyAtTable;
+    if (user.chips < _terms.bet && position >= 0) return NotEnoughChips;
+    const int seat = ChooseSeat(position);
+    if (seat < 0 && position >= 0 && !_game) return Full;
+    if (seat >= 0) Take(user, seat);
+    else _watchers.push_back(&user), user.table = this;
+    Welcome(user);
+    Json message = Message(2009);
+    message["player"] = Player(user);
+    Tell(message, &user);
+    _house.TellFriends(user);
+    if (!_game) Wait();
+    return Seated;
+}
+
+int Table::Sit(User& user, int position) {
+    if (SeatOf(user) >= 0) return AlreadyAtTable;
+    if (user.chips < _terms.bet) return NotEnoughChips;
+    if (_game || position < 0 || position > 3 || _seats[position].user) return Full;
+    std::erase(_watchers, &user);
+    Take(user, position);
+    Json joined = Message(2009), message = Message(2010);
+    joined["player"] = Player(user);
+    Tell(joined);
+    message.update({{"tableId", _terms.id}, {"position", position}});
+    _house.Send(user, message);
+    Wait();
+    return Seated;
+}
+
+bool Table::Invite(User& computer) {
+    const auto seat = std::find_if(_seats.begin(), _seats.end(), [](const Seat& seat) { return !seat.user; });
+    if (_game || computer.table || seat == _seats.end()) return false;
+    Take(computer, static_cast<int>(seat - _seats.begin()));
+    Json message = Message(2009);
+    message["player"] = Player(computer);
+    Tell(message);
+    Wait();
+    return true;
+}
+
+void Table::Leave(User& user, bool autoKick, bool noChips) {
+    Json answer = Message(2002);
+    answer.update({{"autoKick", autoKick}, {"noChips", noChips}, {"gameId", _game ? _gameId : 0}});
+    _house.Send(user, answer);
+    const int seat = SeatOf(user);
+    Json again = Message(2008);
+    if (seat >= 0) Vacate(seat);
+    std::erase(_watchers, &user);
+    user.table = nullptr;
+    user.gift = 0;
+    _house.TellFriends(user);
+    if (!HasPeople()) return GoQuiet();
+    if (seat >= 0 && _game) {
+        // His tiles are played on. Then he is announced once more, as one who no longer watches either.
+        User& substitute = _house.CallComputerPlayer();
+        Take(substitute, seat);
+        _seats[seat].isSubstitute = true;
+        Json message = Message(1986);
+        message.update({{"botId", substitute.id}, {"position", seat}});
+        Tell(message);
+        if (_game->Turn() == seat) Think();
+    }
+    const User* const owner = Owner();
+    again.update(
+        {{"player", Player(user)}, {"owner", owner ? Player(*owner) : Json()}, {"gameId", _game ? _gameId : 0}});
+    Tell(again);
+    if (!_game) Wait();
+}
+
+void Table::LoseSight(User& user) {
+    if (SeatOf(user) < 0) Leave(user);
+}
+
+// Nobody is there to play for. Those who live here stay.
+void Table::GoQuiet() {
+    _next.Stop();
+    _tidying.Stop();
+    _game.reset();
+    _startsFrom = _fillsFrom = 0;
+    int stay = _residents;
+    for (Seat& seat : _seats) {
+        if (!seat.user || (!seat.isSubstitute && stay-- > 0)) continue;
+        seat.user->table = nullptr;
+        seat = {};
+    }
+}
+
+}  // namespace standin

@@ -1,0 +1,97 @@
+#pragma once
+#include <array>
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "standin/game_server/clockwork.h"
+#include "standin/game_server/game.h"
+#include "standin/game_server/user.h"
+
+namespace standin {
+
+class House;
+
+// Four seats, who watches, and one game after the other. Plays only while a person is there.
+class Table {
+public:
+    struct Terms {
+        std::int64_t id;
+        int room;
+        std::int64_t bet;
+        bool isDouble = false;    // partners face each other
+    };
+    enum Answer { Seated = 0, Closed = 1, NotEnoughChips = 3, AlreadyAtTable = 4, Full = 5 };
+
+    Table(House& house, Terms terms, int residents = 0);    // computer players who wait here for company
+
+    const Terms& Of() const { return _terms; }
+    bool IsPlaying() const { return _game.has_value(); }
+    bool HasPeople() const;
+    int FreeSeats() const;
+    Json Summary() const;       // as the lobby lists it
+    Json Invitation() const;
+
+    // All answer the user and tell the others. A position that can't be had becomes another, or a place to watch from.
+    int Join(User& user, int position);
+    int Sit(User& user, int position);
+    void Leave(User& user, bool autoKick = false, bool noChips = false);
+    void Welcome(User& user) const;    // the whole table, as he sees it
+    void LoseSight(User& user);     // his client is gone; a seat stays his, a place to watch from doesn't
+    bool Invite(User& computer);    // sits down where a seat is free
+
+    void Draw(User& user, const Json& message);
+    void Discard(User& user, const Json& message);
+    void Finish(User& user, const Json& message);
+    void ShowIndicator(User& user, int tile);
+    void GoDouble(User& user);
+    void Tell(const Json& message, const User* except = nullptr) const;    // everybody at the table
+    Json Player(const User& user) const;
+
+private:
+    struct Seat {
+        User* user = nullptr;
+        bool isSubstitute = false;    // for a person who left in mid-game
+        int timeOuts = 0;             // in a row
+    };
+
+    int SeatOf(const User& user) const;    // -1: watching
+    User& At(int seat) const { return *_seats[seat].user; }
+    User* Owner() const;
+    Json Info() const;
+    Json GameFor(const User& user) const;
+    int ChooseSeat(int wanted);
+    void Take(User& user, int seat);
+    void Vacate(int seat);
+    void GoQuiet();
+
+    void Wait();         // for players, then for the start
+    void TidyUp();       // after a game
+    void Start();
+    void BeginTurn();
+    void TimeOut();
+    void Think();        // the computer player whose turn it is
+    void ThinkAboutDiscard();
+    bool IsAttentive() const;
+    void DrawFor(int seat, bool fromPile, bool isAuto);
+    void DiscardFor(int seat, int tile, bool isAuto);
+    void Show(int seat, int tile);
+    void End(int winner, const Board& board, int last);    // -1: nobody
+    void Change(User& user, std::int64_t chips, int reason);
+    std::int64_t PayWinner(int winner, bool withPot);
+    void Reward(User& user, bool won);
+    bool Refuses(User& user, int command, Refusal refusal) const;
+
+    House& _house;
+    const Terms _terms;
+    const int _residents;
+    std::array<Seat, 4> _seats;
+    std::vector<User*> _watchers;
+    std::int64_t _pot = 0, _gameId = 0;
+    std::optional<Game> _game;
+    int _dealer = -1;
+    double _fullSince = 0, _startsFrom = 0, _fillsFrom = 0, _turnEnds = 0;
+    Clockwork::Alarm _next, _tidying;    // what will happen by itself
+};
+
+}  // namespace standin

@@ -1,0 +1,294 @@
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "standin/game_server/house.h"
+#include "standin/game_server/strategy.h"
+#include "standin/game_server/table.h"
+
+namespace standin {
+namespace {
+
+// Why chips change hands.
+enum Reason { Stake = 2, Win = 3, SecondWin = 4, NewLevel = 17, DealersShare = 18, PotWon = 19, TilesRanOut = 20 };
+
+constexpr double FirstTurn = 33, LaterTurns = 30, Grace = 2;
+constexpr double EndPopup = 5;    // what a client shows after a game, beyond the time before a start
+constexpr int TimeOutsToKick = 3;
+
+}  // namespace
+
+void Table::Wait() {
+    const Clockwork& time = _house.Time();
+    if (_tidying) return;
+    _next.Stop();
+    if (!HasPeople()) return GoQuiet();
+    if (!FreeSeats()) {
+        const double start = std::max(_startsFrom, _fullSince + _house.Options().gameStartTime);
+        _next = time.After(start - time.Now(), [this] { Start(); });
+        return;
+    }
+    const auto computers = std::count_if(_seats.begin(), _seats.end(),
+                                         [](const Seat& seat) { return seat.user && seat.user->IsComputer(); });
+    if (computers >= _house.Options().computerPlayers && _watchers.empty()) return;
+    _next = time.After(std::max(1., _fillsFrom - time.Now()), [this] { Invite(_house.CallComputerPlayer()); });
+}
+
+void Table::TidyUp() {
+    _tidying.Stop();
+    std::vector<User*> poor;
+    for (int seat = 0; seat < 4; ++seat) {
+        User* const user = _seats[seat].user;
+        if (!user) continue;
+        if (!user->IsComputer() && user->chips < _terms.bet) poor.push_back(user);
+        if (user->IsComputer() && (_seats[seat].isSubstitute || user->chips < 2 * _terms.bet)) Vacate(seat);
+    }
+    for (User* const user : poor) Leave(*user, false, true);
+    if (!HasPeople()) return GoQuiet();
+    // Who watches gets the chance to sit down.
+    if (!_watchers.empty() && !FreeSeats()) {
+        const auto computer =
+            std::find_if(_seats.begin(), _seats.end(), [](const Seat& seat) { return seat.user->IsComputer(); });
+        if (computer != _seats.end()) Vacate(static_cast<int>(computer - _seats.begin()));
+    }
+    if (!_watchers.empty()) _fillsFrom = _startsFrom - _house.Options().gameStartTime;
+    Wait();
+}
+
+void Table::Start() {
+    int wishing = 0;
+    while (wishing < 3 && At(wishing).IsComputer()) ++wishing;
+    _dealer = _dealer < 0 ? static_cast<int>(_house.Random()() % 4) : Game::After(_dealer);
+    _game.emplace(_dealer, _house.Random(), _house.deal, wishing);
+    _dealer = _game->Dealer();
+    _gameId = _house.NewGameId();
+    const std::int64_t share = std::clamp<std::int64_t>(At(_dealer).chips - _terms.bet, 0, _terms.bet / 2);
+    _pot += share;
+    Json start = Message(4000);
+    start.update({{"stackCount", _game->PileCount()},
+                  {"dealer", At(_dealer).id},
+                  {"gosterge", _game->Indicator()},
+                  {"safeChips", _pot},
+                  {"safeUsers", {{"dealers", {At(_dealer).id}}, {"safeChip", share}}},
+                  {"gameId", _gameId}});
+    for (const User* watcher : _watchers) _house.Send(*watcher, start);
+    for (int seat = 0; seat < 4; ++seat) {
+        _seats[seat].timeOuts = 0;
+        start["deck"] = {{"tiles", _game->Hand(seat)}};
+        _house.Send(At(seat), start);
+    }
+    for (int seat = 0; seat < 4; ++seat) Change(At(seat), -_terms.bet, Stake);
+    if (share) Change(At(_dealer), -share, DealersShare);
+    BeginTurn();
+}
+
+void Table::BeginTurn() {
+    const Clockwork& time = _house.Time();
+    const double limit = _game->HasDrawn() ? FirstTurn : LaterTurns;
+    _turnEnds = time.Now() + limit;
+    if (At(_game->Turn()).IsComputer()) Think();
+    else _next = time.After(limit + Grace, [this] { TimeOut(); });
+}
+
+// Plays for a person who didn't. An okey is never thrown away for him.
+void Table::TimeOut() {
+    const int seat = _game->Turn();
+    User& user = At(seat);
+    const bool isKicked = ++_seats[seat].timeOuts >= TimeOutsToKick;
+    if (!_game->HasDrawn()) DrawFor(seat, true, true);
+    int tile = _game->LastDrawn();
+    if (_game->Rules().IsOkey(tile))
+        tile = ChooseDiscards(_game->Hand(seat), _game->Rules(), _game->GoesDouble(seat)).front();
+    DiscardFor(seat, tile, true);
+    if (isKicked) Leave(user, true);
+}
+
+void Table::Think() {
+    if (_game->HasDrawn()) {    // the dealer, who waits until everybody has seen his tiles
+        _next = _house.Time().After(_house.Between(2.5, 3.5), [this] { ThinkAboutDiscard(); });
+        return;
+    }
+    _next = _house.Time().After(_house.Between(0.2, 0.8), [this] {
+        const int seat = _game->Turn();
+        const Tiles& offered = _game->Discards(Game::Before(seat));
+        const bool takes = !offered.empty() && IsAttentive() &&
+                           WantsTile(_game->Hand(seat), offered.back(), _game->Rules(), _game->GoesDouble(seat));
+        DrawFor(seat, !takes, false);
+        _next = _house.Time().After(_house.Between(0.8, 1.2), [this] { ThinkAboutDiscard(); });
+    });
+}
+
+// Players who see everything would hardly let a person win.
+bool Table::IsAttentive() const { return _house.Random()() % 2; }
+
+void Table::ThinkAboutDiscard() {
+    const int seat = _game->Turn();
+    const Judge& rules = _game->Rules();
+    const Tiles& hand = _game->Hand(seat);
+    if (!_game->HasDiscarded(seat)) {
+        const auto indicator =
+            std::find_if(hand.begin(), hand.end(), [&](int tile) { return rules.ShowsIndicator(tile); });
+        if (indicator != hand.end()) Show(seat, *indicator);
+        if (WantsToGoDouble(hand, rules)) GoDouble(At(seat));
+    }
+    const bool goesDouble = _game->GoesDouble(seat);
+    if (const auto finish = FindFinish(hand, rules, goesDouble)) {
+        _game->Finish(seat, finish->board, finish->last);
+        return End(seat, finish->board, finish->last);
+    }
+    const Tiles useless = ChooseDiscards(hand, rules, goesDouble);
+    DiscardFor(seat, IsAttentive() ? useless.front() : useless[_house.Random()() % useless.size()], false);
+}
+
+void Table::DrawFor(int seat, bool fromPile, bool isAuto) {
+    _game->Draw(seat, fromPile);
+    Json message = Message(4002);
+    message.update(
+        {{"uid", At(seat).id}, {"stackCount", _game->PileCount()}, {"autoPlay", isAuto}, {"gameId", _gameId}});
+    const Json tile{{"command", 0}, {"tileId", _game->LastDrawn()}};
+    if (!fromPile) message["tile"] = tile;
+    Tell(message, &At(seat));
+    message["tile"] = tile;
+    _house.Send(At(seat), message);
+}
+
+void Table::DiscardFor(int seat, int tile, bool isAuto) {
+    _game->Discard(seat, tile);
+    Json message = Message(4008);
+    message.update({{"tile", {{"command", 0}, {"tileId", tile}}},
+                    {"isAutoMove", isAuto},
+                    {"nextUser", At(_game->Turn()).id},
+                    {"gameId", _gameId}});
+    Tell(message);
+    if (_game->IsOver()) End(-1, {}, -1);
+    else BeginTurn();
+}
+
+bool Table::Refuses(User& user, int command, Refusal refusal) const {
+    if (refusal == Refusal::None) return false;
+    _house.Send(user, Message(command, static_cast<int>(refusal)));
+    return true;
+}
+
+// A move for another game than the running one comes too late and gets no answer.
+void Table::Draw(User& user, const Json& message) {
+    const int seat = SeatOf(user);
+    if (!_game || seat < 0 || message.value("gameId", std::int64_t()) != _gameId) return;
+    const bool fromPile = message.value("from", 0) == 0;
+    if (_house.HasFault(Fault::RefuseDraw)) Refuses(user, 4002, Refusal::WrongTurn);
+    else if (seat != _game->Turn() || _game->HasDrawn()) Refuses(user, 4002, Refusal::WrongTurn);
+    else if (!fromPile && _game->Discards(Game::Before(seat)).empty()) Refuses(user, 4002, Refusal::WrongTile);
+    else DrawFor(seat, fromPile, false);
+}
+
+void Table::Discard(User& user, const Json& message) {
+    const int seat = SeatOf(user), tile = message.value("tile", -1);
+    if (!_game || seat < 0 || message.value("gameId", std::int64_t()) != _gameId) return;
+    const Tiles& hand = _game->Hand(seat);
+    if (_house.HasFault(Fault::RefuseDiscard)) Refuses(user, 4008, Refusal::WrongTurn);
+    else if (seat != _game->Turn() || !_game->HasDrawn()) Refuses(user, 4008, Refusal::WrongTurn);
+    else if (std::find(hand.begin(), hand.end(), tile) == hand.end()) Refuses(user, 4008, Refusal::WrongTile);
+    else {
+        _seats[seat].timeOuts = 0;
+        DiscardFor(seat, tile, false);
+    }
+}
+
+void Table::Finish(User& user, const Json& message) {
+    const int seat = SeatOf(user), last = message.value("lastThrown", -1);
+    if (!_game || seat < 0 || message.value("gameId", std::int64_t()) != _gameId) return;
+    const Board board = message.value("board", Board());
+    if (_house.HasFault(Fault::RefuseFinish)) Refuses(user, 2007, Refusal::NoWinningHand);
+    else if (!Refuses(user, 2007, _game->Finish(seat, board, last))) End(seat, board, last);
+}
+
+void Table::ShowIndicator(User& user, int tile) {
+    const int seat = SeatOf(user);
+    if (_game && seat >= 0) Show(seat, tile);
+}
+
+void Table::Show(int seat, int tile) {
+    User& user = At(seat);
+    if (Refuses(user, 2014, _game->ShowIndicator(seat, tile))) return;
+    Json own = Message(2014), others = Message(1989);
+    own["userId"] = others["userId"] = user.id;
+    _house.Send(user, own);
+    Tell(others, &user);
+}
+
+void Table::GoDouble(User& user) {
+    const int seat = SeatOf(user);
+    if (!_game || seat < 0 || _game->GoesDouble(seat)) return;
+    _game->GoDouble(seat);
+    Json message = Message(2013);
+    message["userId"] = user.id;
+    Tell(message);
+}
+
+void Table::Change(User& user, std::int64_t chips, int reason) {
+    user.chips += chips;
+    Json message = Message(1988);
+    message.update({{"eventType", reason}, {"chip", chips}, {"userId", user.id}, {"level", user.level}});
+    Tell(message);
+}
+
+// Gives him, and his partner where there is one, what the others staked, and the pot. Returns the stakes.
+std::int64_t Table::PayWinner(int winner, bool withPot) {
+    const std::int64_t stakes = 4 * _terms.bet;
+    std::vector<int> winners{winner};
+    if (_terms.isDouble) winners.push_back((winner + 2) % 4);
+    const auto count = static_cast<std::int64_t>(winners.size());
+    for (const int seat : winners) {
+        User& user = At(seat);
+        Change(user, stakes / count, seat == winner ? Win : SecondWin);
+        user.biggestWin = std::max(user.biggestWin, stakes / count);
+        if (!withPot || !_pot) continue;
+        Change(user, _pot / count, PotWon);
+        ++user.pots;
+        user.biggestPot = std::max(user.biggestPot, _pot / count);
+    }
+    return stakes;
+}
+
+void Table::Reward(User& user, bool won) {
+    ++user.games;
+    user.wins += won;
+    user.experience += won ? 20 : 5;
+    if (user.experience < 100) return;
+    user.experience -= 100;
+    ++user.level;
+    Change(user, 1000 * user.level, NewLevel);
+}
+
+// Every change of chips is told before the end: clients take the balances that come with it as they are.
+void Table::End(int winner, const Board& board, int last) {
+    const bool winsPot = winner >= 0 && (_game->Rules().IsOkey(last) || _game->GoesDouble(winner));
+    const std::int64_t pot = _pot;
+    std::int64_t amount = _terms.bet;
+    if (winner >= 0) amount = PayWinner(winner, winsPot);
+    else for (const Seat& seat : _seats) Change(*seat.user, _terms.bet, TilesRanOut);
+    const int partner = winner >= 0 && _terms.isDouble ? (winner + 2) % 4 : -1;
+    Json players = Json::array();
+    for (int seat = 0; seat < 4; ++seat) {
+        Reward(At(seat), seat == winner || seat == partner);
+        players.push_back({{"experience", Player(At(seat))}});
+    }
+    if (winsPot) _pot = 0;
+    Json message = Message(4010);
+    message.update({{"winnerDeck", winner >= 0 ? Json(board) : Json()},
+                    {"lastThrown", last},
+                    {"winnerUid", winner >= 0 ? At(winner).id : 0},
+                    {"secondWinner", partner >= 0 ? At(partner).id : 0},
+                    {"winAmount", amount},
+                    {"safeAmount", pot},
+                    {"winSafe", winsPot},
+                    {"newDealer", At(Game::After(_dealer)).id},
+                    {"players", players},
+                    {"gameId", _gameId}});
+    Tell(message);
+    _game.reset();
+    _startsFrom = _house.Time().Now() + _house.Options().gameStartTime + EndPopup;
+    _next.Stop();
+    _tidying = _house.Time().After(1, [this] { TidyUp(); });
+}
+
+}  // namespace standin
