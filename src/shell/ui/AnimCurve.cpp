@@ -12,7 +12,8 @@ void AnimCurve::Describe(engine::Fields& fields) {
 }
 
 void AnimCurve::OnUpdate(float seconds) {
-    if (animationCurve.Length() > 0) _currentTime = std::fmod(_currentTime + seconds * timeScale, animationCurve.Length());
+    const float length = animationCurve.Length();
+    if (length > 0) _currentTime = std::fmod(_currentTime + seconds * timeScale, length);
 }
 
 }  // namespace Tessaro

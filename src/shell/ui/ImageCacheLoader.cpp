@@ -29,19 +29,20 @@ struct ImageCacheLoader::Download {
     TexturePtr texture;
 };
 
-engine::RoutineId ImageCacheLoader::GetTextureForUrl(std::string imageUrl, std::function<void(const TexturePtr&)> onSuccess,
-                                                     std::function<void()> onFailure) {
+engine::RoutineId ImageCacheLoader::GetTextureForUrl(std::string imageUrl, OnTexture onSuccess, OnFailure onFailure) {
     return StartRoutine(LoadRemoteImage(std::move(imageUrl), std::move(onSuccess), std::move(onFailure)));
 }
 
-engine::RoutineId ImageCacheLoader::GetTextureForUrlWithIndex(std::string imageUrl, std::function<void(const TexturePtr&, int)> onSuccess,
-                                                              std::function<void()> onFailure, int index) {
-    const auto withIndex = [onSuccess = std::move(onSuccess), index](const TexturePtr& texture) { if (onSuccess) onSuccess(texture, index); };
+engine::RoutineId ImageCacheLoader::GetTextureForUrlWithIndex(std::string imageUrl,
+                                                              std::function<void(const TexturePtr&, int)> onSuccess,
+                                                              OnFailure onFailure, int index) {
+    const auto withIndex = [onSuccess = std::move(onSuccess), index](const TexturePtr& texture) {
+        if (onSuccess) onSuccess(texture, index);
+    };
     return GetTextureForUrl(std::move(imageUrl), withIndex, std::move(onFailure));
 }
 
-engine::Routine ImageCacheLoader::LoadRemoteImage(std::string url, std::function<void(const TexturePtr&)> onSuccess,
-                                                  std::function<void()> onFailure) {
+engine::Routine ImageCacheLoader::LoadRemoteImage(std::string url, OnTexture onSuccess, OnFailure onFailure) {
     TexturePtr texture = GetCachedTexture(url);
     if (!texture) {
         const std::shared_ptr<Download> download = Join(url);
@@ -71,8 +72,10 @@ TexturePtr ImageCacheLoader::GetCachedTexture(const std::string& url) {
 
 void ImageCacheLoader::CacheTexture(const std::string& url, const TexturePtr& texture) {
     ++_cachedTextures.try_emplace(url, Cached{texture}).first->second.references;
-    for (auto entry = _cachedTextures.end(); _cachedTextures.size() > TextureMemoryCacheLimit && entry != _cachedTextures.begin();)
+    for (auto entry = _cachedTextures.end(); entry != _cachedTextures.begin();) {
+        if (_cachedTextures.size() <= TextureMemoryCacheLimit) return;
         if ((--entry)->second.references <= 0) entry = _cachedTextures.erase(entry);
+    }
 }
 
 void ImageCacheLoader::RemoveImage(const std::string& url) {

@@ -11,16 +11,19 @@ namespace Tessaro {
 
 using TexturePtr = std::shared_ptr<const engine::Texture>;
 
-// Fetches pictures from the network, each once, and keeps them while they are in use or there is room. Who is handed a picture
-// holds one reference to it, and gives it back with RemoveImage.
+// Fetches pictures from the network, each once, and keeps them while they are in use or there is room. Who is handed a
+// picture holds one reference to it, and gives it back with RemoveImage.
 class ImageCacheLoader : public engine::Component {
 public:
     static constexpr std::size_t TextureMemoryCacheLimit = 120;
+    using OnTexture = std::function<void(const TexturePtr&)>;
+    using OnFailure = std::function<void()>;
 
     // A picture that is here already comes within the call. StopRoutine withdraws the request.
-    engine::RoutineId GetTextureForUrl(std::string imageUrl, std::function<void(const TexturePtr&)> onSuccess, std::function<void()> onFailure);
-    engine::RoutineId GetTextureForUrlWithIndex(std::string imageUrl, std::function<void(const TexturePtr&, int index)> onSuccess,
-                                                std::function<void()> onFailure, int index);
+    engine::RoutineId GetTextureForUrl(std::string imageUrl, OnTexture onSuccess, OnFailure onFailure);
+    engine::RoutineId GetTextureForUrlWithIndex(std::string imageUrl,
+                                                std::function<void(const TexturePtr&, int index)> onSuccess,
+                                                OnFailure onFailure, int index);
 
     TexturePtr GetCachedTexture(const std::string& url);    // none when it isn't here
     void CacheTexture(const std::string& url, const TexturePtr& texture);
@@ -33,7 +36,7 @@ private:
         TexturePtr texture;
         int references = 0;
     };
-    engine::Routine LoadRemoteImage(std::string url, std::function<void(const TexturePtr&)> onSuccess, std::function<void()> onFailure);
+    engine::Routine LoadRemoteImage(std::string url, OnTexture onSuccess, OnFailure onFailure);
     std::shared_ptr<Download> Join(const std::string& url);
 
     std::map<std::string, Cached> _cachedTextures;

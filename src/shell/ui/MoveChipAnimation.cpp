@@ -12,7 +12,8 @@ void MoveChipAnimation::Describe(engine::Fields& fields) {
 
 void MoveChipAnimation::OnCreated() { mainObject->GetNode().SetActive(false); }
 
-void MoveChipAnimation::StartAnimation(const std::string& text, engine::Vec3 endPosition, std::function<void()> onFinish) {
+void MoveChipAnimation::StartAnimation(const std::string& text, engine::Vec3 endPosition,
+                                       std::function<void()> onFinish) {
     engine::Node& object = mainObject->GetNode();
     const engine::Ref<engine::Node> moving = &object;
     mainObject->SetText(text);

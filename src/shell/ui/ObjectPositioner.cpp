@@ -51,8 +51,9 @@ void ObjectPositioner::UpdatePosition() {
     if (!referenceSaved || !lowestSaved || _screenHeight == 0) return;
     engine::Vec3 lowest = lowestPoint.position, reference = referencePoint.position;
     if (_safeArea.y > 0 && (_safeArea.x > 0 || _safeArea.width < static_cast<float>(engine::screen.width))) {
-        const float taken = _safeArea.y / static_cast<float>(engine::screen.height);
-        engine::console.Plain(engine::Format("ObjectPositioner {0} / {1} {2}", _safeArea.y, engine::screen.height, taken));
+        const int height = engine::screen.height;
+        const float taken = _safeArea.y / static_cast<float>(height);
+        engine::console.Plain(engine::Format("ObjectPositioner {0} / {1} {2}", _safeArea.y, height, taken));
         lowest.x *= 1 - taken;
         reference.x *= 1 - taken;
     }

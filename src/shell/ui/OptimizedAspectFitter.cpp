@@ -28,7 +28,8 @@ void OptimizedAspectFitter::SetDirty() {
     _fittedTo = GetParentSize();
     const float filling = aspectRatio * verticalCoverage * _fittedTo.y, across = horizontalCoverage * _fittedTo.x;
     const auto [least, most] = std::minmax(widthRange.x, widthRange.y);
-    const float width = std::clamp(smallerIsBetter ? std::min(filling, across) : std::max(filling, across), least, most);
+    const float fit = smallerIsBetter ? std::min(filling, across) : std::max(filling, across);
+    const float width = std::clamp(fit, least, most);
     engine::Rectangle& rectangle = ComponentRectTransform();
     rectangle.SetAnchors(rectangle.AnchorMin(), rectangle.AnchorMin());
     rectangle.SetSizeDelta({width, width / aspectRatio});

@@ -30,10 +30,11 @@ engine::Routine RateUsStarsAnimation::Animate() {
     }
     for (int i = 0; i < count; ++i) {
         engine::Node& star = stars[i]->GetNode();
+        const engine::Ref<engine::Node> link = &star;
         engine::Sequence sequence;
         for (int step = 1; step <= count; ++step) {
             const Place& next = places[(i + step) % count];
-            const auto goInFront = [star = engine::Ref<engine::Node>(&star), place = next.order] { star->SetPlace(place); };
+            const auto goInFront = [link, place = next.order] { link->SetPlace(place); };
             sequence.Append(engine::MoveLocal(star, next.position, duration).OnStart(goInFront))
                 .Join(engine::ScaleTo(star, next.scale, duration))
                 .Join(engine::FadeTo(star, next.alpha, duration));

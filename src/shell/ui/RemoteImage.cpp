@@ -23,7 +23,7 @@ void RemoteImage::SetImageUrlWithIndex(std::string url, int index) {
     Load(url, [this, index](const TexturePtr& texture) { SetTextureWithIndex(texture, index); });
 }
 
-void RemoteImage::Load(const std::string& url, std::function<void(const TexturePtr&)> show) {
+void RemoteImage::Load(const std::string& url, ImageCacheLoader::OnTexture show) {
     _currentUrl = url;
     ImageCacheLoader* loader = FindLoader();
     if (url.empty() || !loader) return Leave();
@@ -31,12 +31,14 @@ void RemoteImage::Load(const std::string& url, std::function<void(const TextureP
     const engine::RoutineId before = std::exchange(_loadImageRoutine, {});
     const engine::Ref<RemoteImage> self = this;
     const auto onSuccess = [self, url, show = std::move(show)](const TexturePtr& texture) {
-        std::shared_ptr<void> reference(nullptr, [loader = _imageCacheLoader, url](void*) { if (loader) loader->RemoveImage(url); });
+        const auto giveBack = [loader = _imageCacheLoader, url](void*) { if (loader) loader->RemoveImage(url); };
+        std::shared_ptr<void> reference(nullptr, giveBack);
         if (!self || self->_currentUrl != url) return;
         self->_reference = std::move(reference);
         show(texture);
     };
-    _loadImageRoutine = loader->GetTextureForUrl(url, onSuccess, [self, url] { if (self && self->_currentUrl == url) self->ResetTexture(); });
+    const auto onFailure = [self, url] { if (self && self->_currentUrl == url) self->ResetTexture(); };
+    _loadImageRoutine = loader->GetTextureForUrl(url, onSuccess, onFailure);
     StopRoutine(before);    // only now: both may share a download
 }
 

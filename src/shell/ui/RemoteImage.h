@@ -7,7 +7,7 @@ namespace Tessaro {
 class RemoteImage : public engine::Component {
 public:
     void SetImageUrl(std::string imageUrl);    // while it is hidden this waits until it is shown
-    virtual void SetImageUrlWithIndex(std::string url, int index);    // for a row that is used again: the old picture stays meanwhile
+    virtual void SetImageUrlWithIndex(std::string url, int index);    // for a row: the old picture stays meanwhile
     virtual void ResetTexture() = 0;
 
     void OnEnabled() override { SetImageUrl(_currentUrl); }
@@ -19,7 +19,7 @@ protected:
 
 private:
     static ImageCacheLoader* FindLoader();
-    void Load(const std::string& url, std::function<void(const TexturePtr&)> show);
+    void Load(const std::string& url, ImageCacheLoader::OnTexture show);
     void Leave();    // what it shows or waits for
 
     inline static engine::Ref<ImageCacheLoader> _imageCacheLoader;

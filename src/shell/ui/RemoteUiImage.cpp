@@ -20,7 +20,9 @@ void RemoteUiImage::SetTexture(const TexturePtr& texture) {
     if (image) image->SetTexture(texture);
 }
 
-void RemoteUiImage::SetTextureWithIndex(const TexturePtr& texture, int index) { if (index == _index) SetTexture(texture); }
+void RemoteUiImage::SetTextureWithIndex(const TexturePtr& texture, int index) {
+    if (index == _index) SetTexture(texture);
+}
 
 void RemoteUiImage::ResetTexture() {
     KeepOriginal();

@@ -22,7 +22,8 @@ void ScreenHandler::Describe(engine::Fields& fields) {
 
 void ScreenHandler::Initialize() {
     Singleton::Initialize();
-    if (referenceResolution.y > 0) _referenceWidth = initialScreenSize * 2 * referenceResolution.x / referenceResolution.y;
+    const auto [width, height] = referenceResolution;
+    if (height > 0) _referenceWidth = initialScreenSize * 2 * width / height;
 }
 
 void ScreenHandler::OnDestroyed() {
@@ -39,9 +40,9 @@ void ScreenHandler::OnDestroyed() {
 void ScreenHandler::CheckScreen() {
     const engine::Screen& screen = engine::screen;
     const engine::Rect area = screen.SafeArea();
-    const auto isNear = [](float a, float b) { return std::abs(a - b) <= 1; };
-    if (screen.width == _screenWidth && screen.height == _screenHeight && isNear(area.width, _actualSafeArea.width) &&
-        isNear(area.height, _actualSafeArea.height) && isNear(area.x, _actualSafeArea.x) && isNear(area.y, _actualSafeArea.y))
+    const auto isSame = [&](float engine::Rect::*value) { return std::abs(area.*value - _actualSafeArea.*value) <= 1; };
+    if (screen.width == _screenWidth && screen.height == _screenHeight && isSame(&engine::Rect::width) &&
+        isSame(&engine::Rect::height) && isSame(&engine::Rect::x) && isSame(&engine::Rect::y))
         return;
     _screenWidth = screen.width;
     _screenHeight = screen.height;

@@ -26,8 +26,8 @@ struct IScreenPtoUListener : virtual IUnsubscriptionListener {
     virtual void OnScreenPixelToUnitRatioChanged(float pixelToUnitRatio) = 0;
 };
 
-// Watches the screen's size and the part that nothing covers, fits the camera to it, and tells who wants to know. A component
-// that derives from ScreenListener is told while it is enabled.
+// Watches the screen's size and the part that nothing covers, fits the camera to it, and tells who wants to know.
+// A component that derives from ScreenListener is told while it is enabled.
 class ScreenHandler : public UI::Singleton<ScreenHandler> {
 public:
     // Tell the listener at once, with zeros before the first frame; one that is registered already hears nothing.
@@ -67,7 +67,9 @@ private:
     void CheckScreen();
     void SetSafeArea();
     void CalculateScreenParameters();
-    void Tell(IScreenResolutionListener& listener) const { listener.OnScreenResolutionChanged(_screenWidth, _screenHeight); }
+    void Tell(IScreenResolutionListener& listener) const {
+        listener.OnScreenResolutionChanged(_screenWidth, _screenHeight);
+    }
     void Tell(IScreenSizeListener& listener) const { listener.OnScreenSizeChanged(_safeScreenSize); }
     void Tell(ISafeAreaListener& listener) const { listener.OnSafeAreaChanged(_safeArea); }
     void Tell(IScreenPtoUListener& listener) const { listener.OnScreenPixelToUnitRatioChanged(_pixelToUnitRatio); }
@@ -83,12 +85,12 @@ private:
     float _aspectRatio = 0;
     float _referenceWidth = 0;
     engine::Rect _safeArea, _actualSafeArea;    // within the allowed shapes, and as the device tells it
-    std::tuple<List<IScreenResolutionListener>, List<IScreenSizeListener>, List<ISafeAreaListener>, List<IScreenPtoUListener>>
-        _listeners;    // they hear in this order
+    std::tuple<List<IScreenResolutionListener>, List<IScreenSizeListener>, List<ISafeAreaListener>,
+               List<IScreenPtoUListener>> _listeners;    // they hear in this order
 };
 
-// Base of components that follow the screen: `class Seat : public ScreenListener<engine::Component, ISafeAreaListener>`. The
-// listener interfaces are served in their order.
+// Base of components that follow the screen: `class Seat : public ScreenListener<NodeView, ISafeAreaListener>`. The listener
+// interfaces are served in their order.
 template <class Base, class... Listeners> class ScreenListener : public Base, public Listeners... {
 public:
     void OnEnabled() override {

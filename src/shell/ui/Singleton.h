@@ -8,7 +8,7 @@
 namespace Tessaro::UI {
 
 struct Singletons {
-    static const std::map<std::type_index, std::string> TypeNameMap;    // the built-in resource that holds a type's one object
+    static const std::map<std::type_index, std::string> TypeNameMap;    // the resource that holds a type's one object
     static void MakeFor(std::type_index type);
 };
 

@@ -9,7 +9,8 @@ void SpriteSizer::OnScreenResolutionChanged(int screenWidth, int screenHeight) {
 }
 
 void SpriteSizer::OnScreenPixelToUnitRatioChanged(float pixelToUnitRatio) {
-    if (!_spriteRenderer || pixelToUnitRatio == 0 || _spriteRenderer->Drawing() == engine::SpriteDrawing::Simple) return;
+    if (!_spriteRenderer || pixelToUnitRatio == 0) return;
+    if (_spriteRenderer->Drawing() == engine::SpriteDrawing::Simple) return;
     _spriteRenderer->SetSize(_screenResolution * (1 / pixelToUnitRatio));
 }
 

@@ -24,11 +24,12 @@ void UiParticles::Describe(engine::Fields& fields) {
 
 void UiParticles::OnCreated() {
     if (prototypes.empty()) return;
+    const auto startAnew = [this](UiParticle& ended) { SetParticleParameters(ended); };
     std::vector<UiParticle*> particles;
     for (int i = 0; i < particleCount; ++i) {
         UiParticle& particle = prototypes[engine::random.Index(static_cast<int>(prototypes.size()))]->Clone();
         particle.Activate();
-        _onDurationEnded.push_back(particle.OnDurationEnded.Subscribe([this](UiParticle& ended) { SetParticleParameters(ended); }));
+        _onDurationEnded.push_back(particle.OnDurationEnded.Subscribe(startAnew));
         SetParticleParameters(particle);
         particles.push_back(&particle);
     }

@@ -24,7 +24,7 @@ private:
     int particleCount = 100;
     engine::Vec2 emitterSize{1, 1};    // around the middle
     engine::Vec2 minLinearVelocity{1, 1}, maxLinearVelocity{1, 1};
-    engine::Vec2 minMaxAngularVelocity{1, 1}, minMaxSize{1, 1}, minMaxInitialRotation{1, 1};    // the least and the most
+    engine::Vec2 minMaxAngularVelocity{1, 1}, minMaxSize{1, 1}, minMaxInitialRotation{1, 1};    // least and most
     std::vector<engine::Ref<UiParticle>> prototypes;
     std::vector<engine::Subscription> _onDurationEnded;
 };

@@ -23,20 +23,23 @@ void PushOrEnlarge(Constraint type, float& min, float& max, float before, float 
 }  // namespace
 
 const engine::EnumNames& NamesOf(Constraint) {
-    static const engine::EnumNames names = engine::MakeEnumNames<Constraint>({{Constraint::None, "None"}, {Constraint::Snap, "Snap"},
+    static const engine::EnumNames names = engine::MakeEnumNames<Constraint>({
+        {Constraint::None, "None"}, {Constraint::Snap, "Snap"},
         {Constraint::Push, "Push"}, {Constraint::Enlarge, "Enlarge"}});
     return names;
 }
 
 const engine::EnumNames& NamesOf(HorizontalConstraint) {
-    static const engine::EnumNames names = engine::MakeEnumNames<HorizontalConstraint>({{HorizontalConstraint::Left, "Left"},
-        {HorizontalConstraint::Right, "Right"}, {HorizontalConstraint::LeftAndRight, "LeftAndRight"}});
+    static const engine::EnumNames names = engine::MakeEnumNames<HorizontalConstraint>({
+        {HorizontalConstraint::Left, "Left"}, {HorizontalConstraint::Right, "Right"},
+        {HorizontalConstraint::LeftAndRight, "LeftAndRight"}});
     return names;
 }
 
 const engine::EnumNames& NamesOf(VerticalConstraint) {
-    static const engine::EnumNames names = engine::MakeEnumNames<VerticalConstraint>({{VerticalConstraint::Up, "Up"},
-        {VerticalConstraint::Down, "Down"}, {VerticalConstraint::UpAndDown, "UpAndDown"}});
+    static const engine::EnumNames names = engine::MakeEnumNames<VerticalConstraint>({
+        {VerticalConstraint::Up, "Up"}, {VerticalConstraint::Down, "Down"},
+        {VerticalConstraint::UpAndDown, "UpAndDown"}});
     return names;
 }
 
@@ -63,8 +66,10 @@ void UiSafeAreaPositioner::OnSafeAreaChanged(const engine::Rect& safeArea) {
     const float width = static_cast<float>(_screenWidth), height = static_cast<float>(_screenHeight);
     const float left = safeArea.x / width, right = (width - safeArea.Right()) / width;
     const float bottom = safeArea.y / height, top = (height - safeArea.Top()) / height;
-    const bool isLeft = horizontalConstraint != HorizontalConstraint::Right, isRight = horizontalConstraint != HorizontalConstraint::Left;
-    const bool isUp = verticalConstraint != VerticalConstraint::Down, isDown = verticalConstraint != VerticalConstraint::Up;
+    const bool isLeft = horizontalConstraint != HorizontalConstraint::Right;
+    const bool isRight = horizontalConstraint != HorizontalConstraint::Left;
+    const bool isUp = verticalConstraint != VerticalConstraint::Down;
+    const bool isDown = verticalConstraint != VerticalConstraint::Up;
     engine::Vec2 min = _defaultAnchorMin, max = _defaultAnchorMax;
 
     if (horizontalConstraintType == Constraint::Snap) {    // one side alone counts both insets as if they were equal

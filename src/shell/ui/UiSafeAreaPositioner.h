@@ -7,7 +7,7 @@ namespace Tessaro {
 // Keeps a rectangle that lies directly in the screen's within the safe area.
 class UiSafeAreaPositioner : public ScreenListener<engine::Component, IScreenResolutionListener, ISafeAreaListener> {
 public:
-    // Snap sets the anchors to the safe area's edges, Push moves the rectangle by what an edge takes, Enlarge makes it longer.
+    // Snap puts the anchors on the safe area's edges, Push moves the rectangle by what is taken, Enlarge stretches it.
     enum class Constraint { None = 0, Snap = 1, Push = 2, Enlarge = 3 };
     enum class HorizontalConstraint { Left = 0, Right = 1, LeftAndRight = 2 };
     enum class VerticalConstraint { Up = 0, Down = 1, UpAndDown = 2 };

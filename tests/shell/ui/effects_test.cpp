@@ -26,9 +26,11 @@ TEST_F(Effects, StarsTurnThroughEachOthersPlaces) {
     std::string stars;
     for (int i = 0; i < 5; ++i) {
         const std::string n = std::to_string(i);
-        stars += "<node name='S" + n + "' scale='1." + n + " 1'><Rectangle position='" + n + "0 0' size='9 9'/><Image color='#FFFFFF" + n + "0'/></node>";
+        stars += "<node name='S" + n + "' scale='1." + n + " 1'><Rectangle position='" + n + "0 0' size='9 9'/>"
+                 "<Image color='#FFFFFF" + n + "0'/></node>";
     }
-    const Node& root = Load("<node><Canvas/><node name='Rate'><RateUsStarsAnimation stars='S0,S1,S2,S3,S4'/>" + stars + "</node></node>");
+    const Node& root = Load("<node><Canvas/><node name='Rate'><RateUsStarsAnimation stars='S0,S1,S2,S3,S4'/>" + stars +
+                            "</node></node>");
     const auto look = [&](int star) {
         const Node& node = *root.Find("Rate/S" + std::to_string(star));
         return std::array{node.LocalPosition().x, node.LocalScale().x, node.Get<engine::Image>()->Alpha()};
@@ -37,7 +39,8 @@ TEST_F(Effects, StarsTurnThroughEachOthersPlaces) {
     for (int i = 0; i < 5; ++i) places[i] = look(i);
     const auto expectTurned = [&](int steps) {
         for (int star = 0; star < 5; ++star)
-            for (int value = 0; value < 3; ++value) EXPECT_NEAR(look(star)[value], places[(star + steps) % 5][value], 0.01f) << steps;
+            for (int value = 0; value < 3; ++value)
+                EXPECT_NEAR(look(star)[value], places[(star + steps) % 5][value], 0.01f) << steps;
     };
     StepFrame(0);
     Run(0.25f);
@@ -86,7 +89,10 @@ TEST_F(Effects, LettersFollowTheCurve) {
         const auto& corners = text.Letters()[letter].corners;
         return (corners[0].y + corners[3].y) / 2 - text.Letters()[letter].baseline;
     };
-    const auto tilt = [&](std::size_t letter) { return text.Letters()[letter].corners[3].y - text.Letters()[letter].corners[0].y; };
+    const auto tilt = [&](std::size_t letter) {
+        const auto& corners = text.Letters()[letter].corners;
+        return corners[3].y - corners[0].y;
+    };
     StepFrame(0);
     EXPECT_NEAR(lift(2) - lift(0), 30 - 30 * curved.VertexCurve.At(0.1f), 2);
     EXPECT_GT(tilt(0), 0);
@@ -118,8 +124,9 @@ TEST_F(Effects, AShapeFitsOrCoversWhatIsAboveIt) {
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.values);
-        const Node& root = Load(std::string(R"(<node><Canvas/><node name="Above"><Rectangle size="10 10"/><node name="Fitted">
-            <Rectangle fill="Both"/><OptimizedAspectFitter aspectRatio="2" )") + each.values + "/></node></node></node>");
+        const Node& root = Load(std::string(R"(<node><Canvas/><node name="Above"><Rectangle size="10 10"/>
+            <node name="Fitted"><Rectangle fill="Both"/><OptimizedAspectFitter aspectRatio="2" )") + each.values +
+            "/></node></node></node>");
         StepFrame(0);
         RectangleOf(root, "Above").SetSize(each.above);
         StepFrame(0);
@@ -130,10 +137,11 @@ TEST_F(Effects, AShapeFitsOrCoversWhatIsAboveIt) {
 TEST_F(Effects, ParticlesDriftWithinTheirReachForEver) {
     const Node& root = Load(R"(<node><Canvas/>
         <node name="Snow"><Rectangle size="9 9"/>
-            <UiParticles particleCount="20" distance="50" emitterSize="100 10" minLinearVelocity="0 -40" maxLinearVelocity="0 -80"
-                minMaxSize="1 2" prototypes="Flake"/>
+            <UiParticles particleCount="20" distance="50" emitterSize="100 10" minLinearVelocity="0 -40"
+                maxLinearVelocity="0 -80" minMaxSize="1 2" prototypes="Flake"/>
             <node name="Flake" active="false"><Rectangle size="4 4"/><UiParticle/></node></node>
-        <node name="Still"><Rectangle size="9 9"/><UiParticles particleCount="3" minLinearVelocity="0 0" maxLinearVelocity="0 0" prototypes="Speck"/>
+        <node name="Still"><Rectangle size="9 9"/>
+            <UiParticles particleCount="3" minLinearVelocity="0 0" maxLinearVelocity="0 0" prototypes="Speck"/>
             <node name="Speck" active="false"><UiParticle/></node></node></node>)");
     const auto flakes = root.Find("Snow")->GetAllInChildren<UiParticle>();
     ASSERT_EQ(flakes.size(), 21u);

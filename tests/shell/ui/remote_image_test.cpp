@@ -17,7 +17,8 @@ constexpr const char* Rows = R"(
             <node name="One"><RawImage texture="icons/person"/><RemoteUiImage image="One"/></node>
             <node name="Two"><RawImage texture="icons/person"/><RemoteUiImage image="Two"/></node>
         </node>
-        <node name="Seat" scale="2 2"><SpriteRenderer sprite="icons/person"/><RemoteSpriteImage spriteRenderer="Seat"/></node>
+        <node name="Seat" scale="2 2"><SpriteRenderer sprite="icons/person"/>
+            <RemoteSpriteImage spriteRenderer="Seat"/></node>
     </node>)";
 
 // Pictures come from a server on this machine. The path says what it sends: a width, "broken" or "missing".
@@ -37,7 +38,9 @@ protected:
     RemoteImage& Image(const char* path) { return *_root->Find(path)->Get<RemoteImage>(); }
     TexturePtr Shown(const char* path) { return _root->Find(path)->Get<RawImage>()->GetTexture(); }
     std::string Url(const std::string& path) { return _peer.Address("/" + path); }
-    static bool Until(const std::function<bool()>& done) { return tests::WaitUntil(done, [] { engine::StepFrame(0); }); }
+    static bool Until(const std::function<bool()>& done) {
+        return tests::WaitUntil(done, [] { engine::StepFrame(0); });
+    }
     bool IsCached(const std::string& url) {
         const bool isCached = _loader->GetCachedTexture(url) != nullptr;
         _loader->RemoveImage(url);

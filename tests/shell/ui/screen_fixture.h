@@ -18,6 +18,11 @@ protected:
     }
     ~ScreenTest() override { engine::screen = {}; }
 
+    static void ExpectNear(engine::Vec2 value, engine::Vec2 expected, float difference) {
+        EXPECT_LT(engine::Length(value - expected), difference)
+            << testing::PrintToString(value) << " is not " << testing::PrintToString(expected);
+    }
+
     static void Show(int width, int height, engine::Screen::Margins margins = {}) {
         engine::screen.width = width;
         engine::screen.height = height;

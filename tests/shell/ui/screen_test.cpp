@@ -10,8 +10,12 @@ using engine::Rect, engine::Vec2, engine::Screen;
 
 class ScreenTest : public tests::ScreenTest {};
 
-struct Witness : ScreenListener<engine::Component, IScreenResolutionListener, IScreenSizeListener, ISafeAreaListener, IScreenPtoUListener> {
-    void OnScreenResolutionChanged(int width, int height) override { resolution = {float(width), float(height)}; heard += "resolution "; }
+struct Witness : ScreenListener<engine::Component, IScreenResolutionListener, IScreenSizeListener, ISafeAreaListener,
+                                IScreenPtoUListener> {
+    void OnScreenResolutionChanged(int width, int height) override {
+        resolution = {float(width), float(height)};
+        heard += "resolution ";
+    }
     void OnScreenSizeChanged(Vec2 value) override { size = value; heard += "size "; }
     void OnSafeAreaChanged(const Rect& value) override { area = value; heard += "area "; }
     void OnScreenPixelToUnitRatioChanged(float value) override { ratio = value; heard += "ratio "; }
@@ -38,11 +42,11 @@ TEST_F(ScreenTest, EveryShapeShowsItsPartOfTheWorld) {
         {2160, 1080, {}, {0, 0, 2160, 1080}, {13.333f, 6.667f}, 3.333f, {1280, 640}},
         {2400, 1080, {}, {120, 0, 2160, 1080}, {13.333f, 6.667f}, 3.333f, {1422.222f, 640}},
         {2400, 1080, {100, 30, 60, 0}, {170, 30, 2100, 1050}, {12.963f, 6.481f}, 3.333f, {1422.222f, 640}},
-        {1000, 1000, {}, {0, 124.06f, 1000, 751.88f}, {13.333f, 10.025f}, 6.667f, {1280, 1280}},    // squarer than any phone
+        {1000, 1000, {}, {0, 124.06f, 1000, 751.88f}, {13.333f, 10.025f}, 6.667f, {1280, 1280}},    // too square
     };
     const engine::Node& root = Load("<node><Canvas/></node>");
     auto& witness = *engine::Node::Make("Witness")->Add<Witness>();
-    const auto expectNear = [](Vec2 a, Vec2 b) { EXPECT_LT(engine::Length(a - b), 0.01f) << a.x << " " << a.y << " is not " << b.x << " " << b.y; };
+    const auto expectNear = [](Vec2 a, Vec2 b) { ExpectNear(a, b, 0.01f); };
     for (const auto& each : cases) {
         SCOPED_TRACE(testing::Message() << each.width << " x " << each.height << ", left margin " << each.margins.left);
         Show(each.width, each.height, each.margins);
@@ -100,25 +104,27 @@ TEST_F(ScreenTest, ThereIsOneHandlerForAllScenes) {
 }
 
 TEST_F(ScreenTest, RectanglesKeepToTheSafeArea) {
-    const struct { const char *values; Vec2 min, max; } cases[]{    // margins: 0.1 left, 0.05 right, 0.1 bottom, 0.05 top
+    // What is taken: 0.1 on the left and below, 0.05 on the right and above.
+    const struct { const char *values; Vec2 min, max; } cases[]{
         {"", {0.1f, 0.1f}, {0.95f, 0.95f}},
         {R"(horizontalConstraint="Left" verticalConstraint="Down")", {0.2f, 0.1f}, {0.75f, 0.75f}},
         {R"(horizontalConstraint="Right" verticalConstraint="Up")", {0.25f, 0.25f}, {0.85f, 0.95f}},
         {R"(horizontalConstraintType="Push" verticalConstraintType="Push")", {0.3f, 0.3f}, {0.8f, 0.8f}},
-        {R"(horizontalConstraintType="Push" horizontalConstraint="Left" verticalConstraintType="Push" verticalConstraint="Up")",
-         {0.35f, 0.2f}, {0.85f, 0.7f}},
+        {R"(horizontalConstraintType="Push" horizontalConstraint="Left"
+             verticalConstraintType="Push" verticalConstraint="Up")", {0.35f, 0.2f}, {0.85f, 0.7f}},
         {R"(horizontalConstraintType="Enlarge" verticalConstraintType="Enlarge")", {0.2f, 0.2f}, {0.85f, 0.85f}},
         {R"(horizontalConstraintType="None" verticalConstraintType="None")", {0.25f, 0.25f}, {0.75f, 0.75f}},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.values);
-        const engine::Node& root = Load(std::string(R"(<node><Canvas/><node name="A"><Rectangle anchorMin="0.25 0.25" anchorMax="0.75 0.75"/>
-            <UiSafeAreaPositioner )") + each.values + "/></node></node>");
+        const engine::Node& root = Load(std::string(R"(<node><Canvas/><node name="A">
+            <Rectangle anchorMin="0.25 0.25" anchorMax="0.75 0.75"/><UiSafeAreaPositioner )") + each.values +
+            "/></node></node>");
         Show(1800, 1000);
         Show(2000, 1000, {.left = 200, .bottom = 100, .right = 100, .top = 50});
         const engine::Rectangle& rectangle = RectangleOf(root, "A");
-        EXPECT_LT(engine::Length(rectangle.AnchorMin() - each.min), 1e-5f) << rectangle.AnchorMin().x << " " << rectangle.AnchorMin().y;
-        EXPECT_LT(engine::Length(rectangle.AnchorMax() - each.max), 1e-5f) << rectangle.AnchorMax().x << " " << rectangle.AnchorMax().y;
+        ExpectNear(rectangle.AnchorMin(), each.min, 1e-5f);
+        ExpectNear(rectangle.AnchorMax(), each.max, 1e-5f);
     }
 }
 
@@ -135,14 +141,17 @@ TEST_F(ScreenTest, TheTableStandsInTheMiddleOfTheSafeArea) {
 TEST_F(ScreenTest, ThingsStandBetweenThePointsSavedForTwoHeights) {
     const engine::Node& root = Load(R"(<node>
         <node name="Rack" position="9 9 2"><ObjectPositioner referenceSaved="true" lowestSaved="true">
-            <referencePoint refHeight="10" position="1 -4 2" scale="2 2 2"/><lowestPoint refHeight="7.5" position="2 -3 2"/></ObjectPositioner></node>
-        <node name="Half" position="9 9"><ObjectPositioner referenceSaved="true"><referencePoint refHeight="10" position="1 -4"/></ObjectPositioner></node>
+            <referencePoint refHeight="10" position="1 -4 2" scale="2 2 2"/>
+            <lowestPoint refHeight="7.5" position="2 -3 2"/></ObjectPositioner></node>
+        <node name="Half" position="9 9"><ObjectPositioner referenceSaved="true">
+            <referencePoint refHeight="10" position="1 -4"/></ObjectPositioner></node>
         <node name="New" position="1 1"><ObjectPositioner/></node></node>)");
     const engine::Node& rack = *root.Find("Rack");
     int updates = 0;
     const auto onUpdated = rack.Get<ObjectPositioner>()->onUpdated.Add([&] { ++updates; });
     const auto expectAt = [&](engine::Vec3 position, float scale) {
-        EXPECT_LT(engine::Length(rack.LocalPosition() - position), 0.001f) << rack.LocalPosition().x << " " << rack.LocalPosition().y;
+        ExpectNear(rack.LocalPosition().XY(), position.XY(), 0.001f);
+        EXPECT_EQ(rack.LocalPosition().z, position.z);
         EXPECT_NEAR(rack.LocalScale().x, scale, 0.001f);
     };
     expectAt({9, 9, 2}, 1);    // until the screen is known
@@ -182,7 +191,8 @@ TEST_F(ScreenTest, OnlySpritesThatStretchFillTheScreen) {
 TEST_F(ScreenTest, TheWheelButtonsMoveInOnWideScreens) {
     const engine::Node& root = Load(R"(<node><Canvas/><FortuneWheelButtonPositioner fortuneWheelButton="Wheel"/>
         <node name="Wheel"><Rectangle size="90 90"/></node></node>)");
-    const struct { int width, height; float pivot; } cases[]{{1330, 1000, 0.4f}, {1920, 1080, 0.38f}, {2160, 1080, 0.256f}, {2400, 1080, 0.07f}};
+    const struct { int width, height; float pivot; } cases[]{
+        {1330, 1000, 0.4f}, {1920, 1080, 0.38f}, {2160, 1080, 0.256f}, {2400, 1080, 0.07f}};
     for (const auto& each : cases) {
         Show(each.width, each.height);
         EXPECT_NEAR(RectangleOf(root, "Wheel").Pivot().x, each.pivot, 0.001f) << each.width;
