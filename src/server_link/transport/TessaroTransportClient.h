@@ -1,0 +1,58 @@
+#pragma once
+#include "core_runtime/dispatch/ThreadDispatcherBase.h"
+#include "server_link/transport/ServerParser.h"
+#include "server_link/transport/TransportClientBase.h"
+
+namespace Tessaro {
+
+struct TessaroMessageEventArgs { std::string Message; };
+
+// Real time since the start: no change of the date moves it.
+struct HeartBeatData {
+    engine::TimeSpan LastMessageReceived;    // or when connecting began
+    engine::TimeSpan LastPingSent;           // or when the connection stood
+    bool Monitor = false;                    // watches for silence
+    int ReconnectionAttempts = 0;            // of its own, since the last connection
+    bool DisconnectionWanted = false;        // by the owner
+    bool ForceDisconnectWanted = false;      // at the next look
+    bool ReconnectWanted = false;            // by itself...
+    engine::TimeSpan NextReconnectionTime;    // ...then
+};
+
+enum class NetworkStatusResult { None = 0, Ok = 1, ReconnectWanted = 2, Reconnecting = 3, ForceDisconnect = 4 };
+
+// Messages to and from the game server. Pings when the line is quiet, and ends it when it stays so.
+class TessaroTransportClient : public TransportClientBase {
+public:
+    // Nobody needs to hear of errors.
+    TessaroTransportClient(Vantor::Core::Util::ThreadDispatcherBase& threadDispatcher, const TransportSettings& settings,
+                           std::string pingRequest, const std::shared_ptr<ISumoLogicService>& sumoLogicService);
+
+    engine::Event<const TessaroMessageEventArgs&> MessageReceived;
+    engine::Event<engine::TimeSpan> PingSent;    // when, in real time since the start
+
+    bool Connect() override;
+    void Disconnect() override;
+    void SendRequest(const std::string& message);
+    void ForceReconnect();    // ends the connection; what follows is its user's business
+    void OnPauseChanged(bool paused);
+    void PauseHeartBeat() { _heartBeatData.Monitor = false; }
+    void ResumeHeartBeat();
+
+private:
+    void OnStateChangedConnected() override;
+    void OnStateChangedDisconnected() override;
+    void OnMessageReceived(const MessageEventArgs& args) override;
+    void CleanUp() override;
+    engine::TimeSpan ReconnectionDelay() const;
+    NetworkStatusResult CheckMonitorTime(HeartBeatData& data, engine::TimeSpan now);
+    void SendPing();
+
+    const std::string _pingRequestString;
+    EncryptedParser _serverParser;
+    HeartBeatData _heartBeatData;
+    const std::shared_ptr<Vantor::Core::Util::IHeartBeat> _heartBeat;
+    engine::Subscription _onHeartBeat;
+};
+
+}  // namespace Tessaro
