@@ -21,7 +21,7 @@ public:
     virtual void OnServiceConnected() = 0;
     virtual void OnServiceDisconnected() = 0;
     virtual void OnServiceConnectionFailed() = 0;
-    virtual void OnPingSent(engine::DateTime time) = 0;
+    virtual void OnPingSent(engine::TimeSpan time) = 0;    // in real time since the start
 
     // --- for everybody
     using Handler = std::function<void()>;

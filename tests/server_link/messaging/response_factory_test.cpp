@@ -3,21 +3,11 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/responses/AbstractResponseCommand.h"
 #include "shell/locator/ServiceLocator.h"
+#include "tests/server_link/socket_service.h"
 
 using namespace Tessaro;
 
 namespace {
-
-struct Factories : ISocketService {
-    engine::Task<bool> Connect(const GameServer&) override { return engine::Task<bool>::From(false); }
-    void Disconnect() override {}
-    void ForceReconnect() override {}
-    void Send(const IRequest&) override {}
-    void SetRemoteLayerListener(const std::shared_ptr<IRemoteLayer>&) override {}
-    void AddResponseFactory(IResponseFactory& factory) override { Registered.push_back(&factory); }
-    void RemoveResponseFactory(IResponseFactory& factory) override { std::erase(Registered, &factory); }
-    std::vector<IResponseFactory*> Registered;
-};
 
 struct Pot {
     std::int64_t Chips = 1000;
@@ -68,10 +58,10 @@ TEST(ResponseFactory, AppliesAMessageWholeOrNotAtAll) {
     Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator(0, services);
     const auto pot = std::make_shared<Pot>();
     locator.Add<Pot>(pot);
-    const auto service = std::make_shared<Factories>();
+    const auto service = std::make_shared<tests::SocketService>();
     const ResponseCommandMap commands{{1, MakeResponseCommand<PotResponseCommand>}, {2, MakeResponseCommand<PotResponseCommand>}};
     ResponseFactory factory(locator, service, commands);
-    EXPECT_EQ(service->Registered.size(), 1u);
+    EXPECT_EQ(service->Factories.size(), 1u);
 
     const auto receive = [&](const std::string& message) {
         int commandId;
@@ -100,5 +90,5 @@ TEST(ResponseFactory, AppliesAMessageWholeOrNotAtAll) {
 
     factory.Dispose();
     factory.Dispose();
-    EXPECT_TRUE(service->Registered.empty());
+    EXPECT_TRUE(service->Factories.empty());
 }

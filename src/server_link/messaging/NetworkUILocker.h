@@ -1,0 +1,34 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/motion/tween.h"
+#include "server_link/messaging/INetworkUILocker.h"
+#include "shell/locator/IServiceLocator.h"
+
+namespace Tessaro {
+
+struct ITimingManager;
+
+class NetworkUILocker : public INetworkUILocker {
+public:
+    explicit NetworkUILocker(IServiceLocator& serviceLocator);
+    void SetRequest(int requestCommand) override;
+    void SetResponse(int responseCommand) override;
+    void SetError(int responseCommand) override;
+    void OnDisconnected() override;
+
+private:
+    struct AwaitingRequest {
+        int Request;
+        const std::vector<int>& Responses;
+    };
+    void ShowLoading(bool isShown) const;
+
+    IServiceLocator& _serviceLocator;
+    const std::shared_ptr<ITimingManager> _timingManager;
+    std::optional<AwaitingRequest> _awaitingRequest;    // while the screen is locked
+    engine::DelayedCall _timeout;
+};
+
+}  // namespace Tessaro

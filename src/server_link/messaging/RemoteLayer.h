@@ -1,0 +1,77 @@
+#pragma once
+#include <deque>
+#include <map>
+#include <typeindex>
+
+#include "engine/motion/tween.h"
+#include "server_link/messaging/INetworkUILocker.h"
+#include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/messaging/ISocketService.h"
+
+namespace Tessaro {
+
+struct ITimingManager;
+struct PingResponse;
+
+class RemoteLayer : public IRemoteLayer {
+public:
+    // Nobody needs to lock the screen.
+    RemoteLayer(std::shared_ptr<ISocketService> socketService, std::shared_ptr<ITimingManager> timingManager,
+                std::unique_ptr<INetworkUILocker> networkUILocker);
+
+    void OnResponseReceived(const std::shared_ptr<IResponseCommand>& command, int commandId, const std::string& message) override;
+    void OnServiceConnected() override;
+    void OnServiceDisconnected() override;
+    void OnServiceConnectionFailed() override;
+    void OnPingSent(engine::TimeSpan time) override;
+
+    void Send(const IRequest& request) override;
+    void Connect(const GameServer& gameServers) override;
+    void Disconnect(bool isUserLoggedOut) override;
+    void Pause() override { _paused = true; }
+    void Resume() override;
+    void Reset() override;
+    void ForceReconnect() override { _socketService->ForceReconnect(); }
+
+    // Hears the answers of exactly this type once the models follow them, also those held back by a pause.
+    template <class T> [[nodiscard]] engine::Subscription RegisterForResponse(std::function<void(const T&)> listener) {
+        return AddListener(typeid(T), [listener = std::move(listener)](const IResponse& response) {
+            listener(static_cast<const T&>(response));
+        });
+    }
+
+private:
+    struct ResponseListener {
+        std::atomic<bool> IsRegistered = true;
+        std::function<void(const IResponse&)> Trigger;
+    };
+    using Listeners = std::deque<std::shared_ptr<ResponseListener>>;
+    struct CachedListeners {
+        std::shared_ptr<IResponse> Response;
+        Listeners Remaining;
+    };
+    struct CommandData {
+        std::shared_ptr<IResponseCommand> ResponseCommand;
+        int CommandId;
+        std::string Message;
+    };
+
+    engine::Subscription AddListener(std::type_index type, std::function<void(const IResponse&)> trigger);
+    void NotifyListeners(CachedListeners notice);
+    bool IsHeldBack(int commandId) const;
+    void OnPingReceived();
+    void OnPingTimeOut();
+
+    const std::shared_ptr<ISocketService> _socketService;
+    const std::shared_ptr<ITimingManager> _timingManager;
+    const std::unique_ptr<INetworkUILocker> _networkUILocker;
+    std::map<std::type_index, Listeners> _typeResponseMap;
+    std::deque<CachedListeners> _cachedListeners;    // who still has to hear an answer that somebody paused at
+    std::deque<CommandData> _cachedResponseCommands;
+    bool _paused = false, _connected = false, _isUserLoggedOut = false, _beingDisconnected = false;
+    engine::TimeSpan _latestPingSent;
+    engine::DelayedCall _pingTimer;
+    engine::Subscription _onPingReceived;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,102 @@
+#include "server_link/messaging/SocketService.h"
+
+#include "core_runtime/results/Preconditions.h"
+#include "server_link/messaging/IRemoteLayer.h"
+#include "shell/events/IApplicationEventHandler.h"
+#include "shell/logging/Logger.h"
+
+namespace Tessaro {
+
+using engine::Task;
+
+SocketService::SocketService(std::unique_ptr<TessaroTransportClient> transportClient, IApplicationEventHandler& applicationEventHandler)
+    : _transportClient(std::move(transportClient))
+    , _onConnected(_transportClient->Connected.Subscribe([this] { OnConnected(); }))
+    , _onDisconnected(_transportClient->Disconnected.Subscribe([this](const auto&) { OnDisconnected(); }))
+    , _onConnectionFailed(_transportClient->ConnectionFailed.Subscribe([this] {
+        Logger::Info("Socket connection  failed!");
+        if (const auto remoteLayer = _remoteLayer.lock()) remoteLayer->OnServiceConnectionFailed();
+    }))
+    , _onMessageReceived(_transportClient->MessageReceived.Subscribe([this](const auto& args) { OnMessageReceived(args.Message); }))
+    , _onPingSent(_transportClient->PingSent.Subscribe([this](engine::TimeSpan time) {
+        if (const auto remoteLayer = _remoteLayer.lock()) remoteLayer->OnPingSent(time);
+    }))
+    , _onPause(applicationEventHandler.ApplicationPause.Subscribe([this](bool paused) { _transportClient->OnPauseChanged(paused); })) {}
+
+Task<bool> SocketService::Connect(const GameServer& gameServers) {
+    if (_connectionTask) return _connectionTask->Task();
+    if (!Vantor::Core::ErrorHandling::Preconditions::False(_transportClient->IsConnected(), "TransportClient already connected. {0}:\"{1}\"",
+                                                           "Method", "Connect"))
+        return Task<bool>::From(false);
+    AvailableServers servers;
+    for (const std::string& host : gameServers.hosts)
+        for (const int port : gameServers.ports) servers.Add(host, port, "http", "");
+    _transportClient->SetAvailableServers(std::move(servers));
+    _connectionTask.emplace();
+    const auto task = _connectionTask->Task();
+    ConnectToNextServer();
+    return task;
+}
+
+void SocketService::ConnectToNextServer() {
+    Logger::Info("Connecting to Socket...");
+    if (!_transportClient->Connect()) _serverMissing = {0, [this] { EndConnection(); }};
+}
+
+void SocketService::OnConnected() {
+    Logger::Info("Socket connection established");
+    _connectionRetryCount = 0;
+    _connectionTask.reset();
+    if (const auto remoteLayer = _remoteLayer.lock()) remoteLayer->OnServiceConnected();
+}
+
+void SocketService::OnDisconnected() {
+    Logger::Info("Socket connection  disconnected {0}", _connectionRetryCount);
+    if (_connectionTask && _connectionRetryCount++ < MaxRetryCount) return ConnectToNextServer();
+    EndConnection();
+}
+
+void SocketService::EndConnection() {
+    _connectionRetryCount = 0;
+    if (const auto ended = std::exchange(_connectionTask, {})) ended->SetResult(false);
+    if (const auto remoteLayer = _remoteLayer.lock()) remoteLayer->OnServiceDisconnected();
+}
+
+void SocketService::Disconnect() { _transportClient->Disconnect(); }
+
+void SocketService::ForceReconnect() {
+    if (_transportClient->TransportState() != ConnectionState::Disconnected) _transportClient->ForceReconnect();
+}
+
+// Whoever reads the log can't log in as the player.
+static std::string WithoutSecret(std::string request) {
+    constexpr std::string_view member = "\"secret\":\"";
+    std::size_t start = request.find(member);
+    if (start == request.npos) return request;
+    std::size_t end = start += member.size();
+    while (end < request.size() && request[end] != '"') end += request[end] == '\\' ? 2 : 1;
+    return request.replace(start, end - start, "***");
+}
+
+void SocketService::Send(const IRequest& request) {
+    if (!_transportClient->IsConnected()) return;
+    const std::string message = request.ToString();
+    Logger::Info(">>> {0}", WithoutSecret(message));
+    _transportClient->SendRequest(message);
+}
+
+void SocketService::AddResponseFactory(IResponseFactory& factory) { _responseFactories.push_back(&factory); }
+void SocketService::RemoveResponseFactory(IResponseFactory& factory) { std::erase(_responseFactories, &factory); }
+
+void SocketService::OnMessageReceived(const std::string& message) {
+    if (message.empty()) return Logger::Error("Invalid message received");
+    Logger::Info("<<< {0}", message);
+    for (std::size_t i = 0; i < _responseFactories.size(); ++i) {    // a message may end a context, and its factory
+        int commandId = 0;
+        std::shared_ptr<IResponseCommand> command;
+        if (!_responseFactories[i]->TryGenerateResponseCommand(message, commandId, command)) continue;
+        if (const auto remoteLayer = _remoteLayer.lock()) remoteLayer->OnResponseReceived(command, commandId, message);
+    }
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,42 @@
+#pragma once
+#include <optional>
+
+#include "engine/motion/tween.h"
+#include "server_link/messaging/ISocketService.h"
+#include "server_link/transport/TessaroTransportClient.h"
+
+namespace Tessaro {
+
+struct IApplicationEventHandler;
+
+class SocketService : public ISocketService {
+public:
+    SocketService(std::unique_ptr<TessaroTransportClient> transportClient, IApplicationEventHandler& applicationEventHandler);
+
+    engine::Task<bool> Connect(const GameServer& gameServers) override;
+    void Disconnect() override;
+    void ForceReconnect() override;
+    void Send(const IRequest& request) override;
+    void SetRemoteLayerListener(const std::shared_ptr<IRemoteLayer>& remoteLayer) override { _remoteLayer = remoteLayer; }
+    void AddResponseFactory(IResponseFactory& factory) override;
+    void RemoveResponseFactory(IResponseFactory& factory) override;
+
+private:
+    static constexpr int MaxRetryCount = 4;
+
+    void ConnectToNextServer();
+    void OnConnected();
+    void OnDisconnected();
+    void EndConnection();
+    void OnMessageReceived(const std::string& message);
+
+    std::vector<IResponseFactory*> _responseFactories;
+    const std::unique_ptr<TessaroTransportClient> _transportClient;
+    std::weak_ptr<IRemoteLayer> _remoteLayer;
+    std::optional<engine::TaskSource<bool>> _connectionTask;    // while connecting
+    int _connectionRetryCount = 0;
+    engine::DelayedCall _serverMissing;
+    engine::Subscription _onConnected, _onDisconnected, _onConnectionFailed, _onMessageReceived, _onPingSent, _onPause;
+};
+
+}  // namespace Tessaro

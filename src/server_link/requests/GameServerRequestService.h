@@ -1,0 +1,68 @@
+#pragma once
+#include <memory>
+
+#include "server_link/requests/IRequestService.h"
+#include "shell/locator/IServiceLocator.h"
+
+namespace engine { class ValueMap; }
+
+namespace Tessaro {
+
+class IRemoteLayer;
+struct IOptimizationService;
+
+class GameServerRequestService : public IRequestService {
+public:
+    explicit GameServerRequestService(const IServiceLocator& serviceLocator);
+
+    void SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, std::int64_t userId, int version) override;
+    void SendLegal(Text from, bool updatePp, bool updateTos) override;
+    void SendJoinTable(int position, std::int64_t tableId) override;
+    void SendAddFriend(Text uid) override;
+    void SendBlockUser(Text uid, int ban) override;
+    void SendChatMessage(Text msg) override;
+    void SendCreateTable(std::int64_t bet, bool isDouble) override;
+    void SendFetchUserProfile(Text userId) override;
+    void SendFriendReply(Text userId, int result) override;
+    void SendGameEnd(int lastThrown, const std::vector<std::vector<int>>& finishedTiles, std::int64_t gameId) override;
+    void SendGetRoom() override;
+    void SendGetSettings() override;
+    void SendGift(const std::vector<std::int64_t>& receiversUid, int giftId) override;
+    void SendGoToDouble() override;
+    void SendInviteGetUsers() override;
+    void SendInvitePlayerMultiple(const std::vector<std::string>& userIdsList) override;
+    void SendInvite(std::int64_t userId) override;
+    void SendJoinFriendGame(Text friendUid) override;
+    void SendJoinRoom(int roomId) override;
+    void SendLeaveRoom() override;
+    void SendPick(int from, std::int64_t gameId) override;
+    void SendQuickPlay(int minBet, int maxBet, int createBet) override;
+    void SendRemoveFriend(Text uid) override;
+    void SendReturnToRoom() override;
+    void SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound, bool isVibrate, bool isChat, bool isLoyalty,
+                         Text language, int quickPlayRoom, int quickPlayTableType, bool isCrownVisibility) override;
+    void SendSitTable(std::int64_t tableId, int position) override;
+    void SendTableListRequest() override;
+    void SendThrowTile(int tile, bool isAutoMove, std::int64_t gameId) override;
+    void SendTimeBonusClaim() override;
+    void SendTournamentMatchMakeCancel() override;
+    void SendTournamentClaimPrize() override;
+    void SendTournamentJoin(int trnRoomId, int paymentTypeId) override;
+    void SendTournamentMatchMake() override;
+    void SendTournamentOfferUserReaction(int lifeCountToBuy, bool rejectedByUser, int roomId) override;
+    void SendTrump(int tileId) override;
+    void SendUserRefreshChips() override;
+    void SendPreviousWeekLeaderboard(const std::vector<std::string>& attributes) override;
+    void SendWeeklyLeaderboard(const std::vector<std::string>& attributes) override;
+    void SendServerConfig() override;
+
+private:
+    void Send(int command, const engine::ValueMap& parameters) const;
+    int GetUserGroupForFillExperiment();    // of the experiment on how tables fill; 0 for no group
+
+    const std::shared_ptr<IRemoteLayer> _remoteLayer;
+    const std::shared_ptr<IOptimizationService> _optimizationService;
+    int _groupId = -1;    // not known yet
+};
+
+}  // namespace Tessaro

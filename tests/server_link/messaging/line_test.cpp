@@ -1,0 +1,291 @@
+// The whole way from a socket to the models, and what can go wrong on it. The servers are real ones on this machine.
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "core_runtime/dispatch/MainThreadDispatcher.h"
+#include "engine/base/clock.h"
+#include "engine/frame.h"
+#include "engine/scene/scenes.h"
+#include "server_link/messaging/RemoteLayer.h"
+#include "server_link/messaging/ResponseFactory.h"
+#include "server_link/messaging/SocketService.h"
+#include "server_link/requests/GameRequest.h"
+#include "server_link/responses/AbstractResponseCommand.h"
+#include "shell/events/IApplicationEventHandler.h"
+#include "shell/events/TweenTimingManager.h"
+#include "shell/locator/ServiceLocator.h"
+#include "shell/utils/Constants.h"
+#include "standin/log_lines.h"
+#include "tests/support/peer.h"
+#include "tests/support/wait.h"
+
+using namespace Tessaro;
+
+namespace {
+
+using Happened = std::vector<std::string>;
+
+struct NoteResponse : IResponse {
+    std::string Text;
+    void Describe(engine::JsonFields& f) {
+        IResponse::Describe(f);
+        f("text", Text);
+    }
+};
+
+class NoteResponseCommand : public AbstractResponseCommand<NoteResponse> {
+public:
+    explicit NoteResponseCommand(IServiceLocator& locator) : _notes(locator.Get<Happened>()) {}
+
+private:
+    void ExecuteCommand(const NoteResponse& response) override {
+        _notes->push_back(response.Text);
+        if (response.Text == "throw") throw std::runtime_error("a model is in trouble");
+    }
+    std::shared_ptr<Happened> _notes;
+};
+
+std::string Note(const std::string& text) { return R"({"command":1,"text":")" + text + "\"}"; }
+
+struct Application : IApplicationEventHandler {
+    float RealTimeSinceStartup() const override { return 0; }
+    engine::Subscription OnDeepLinkActivated(std::function<void(const std::string&)>) override { return {}; }
+    void Quit() override {}
+};
+
+// A game server that the test speaks for.
+class Server {
+public:
+    explicit Server(std::string_view ip = "127.0.0.1") : _peer([this](auto& connection) { Serve(connection); }, nullptr, std::string(ip)) {}
+
+    int Port() const { return _peer.Port(); }
+    int Connections() const { return _peer.Connections(); }
+    void Write(std::string_view bytes) {
+        _connection.wait(nullptr);
+        _connection.load()->Write(bytes);
+    }
+    void Send(const std::string& message) { Write(Frame(message)); }
+    Happened Heard() const {
+        std::lock_guard lock(_mutex);
+        return _heard;
+    }
+    static std::string Frame(const std::string& message) {
+        return engine::ToText(EncryptedParser(64, Constants::EncryptionKey()).EncodeData(message));
+    }
+
+private:
+    void Serve(tests::PeerConnection& connection) {
+        _connection = &connection;
+        _connection.notify_all();
+        EncryptedParser parser(64, Constants::EncryptionKey());
+        for (std::string bytes; !(bytes = connection.Read()).empty();) {
+            std::lock_guard lock(_mutex);
+            for (auto& message : parser.ParseData(engine::ToBytes(bytes))) _heard.push_back(std::move(message));
+            if (!_heard.empty() && _heard.back() == R"({"command":2})") return;    // it was asked to hang up
+        }
+    }
+
+    mutable std::mutex _mutex;
+    Happened _heard;
+    std::atomic<tests::PeerConnection*> _connection = nullptr;
+    tests::Peer _peer;
+};
+
+// Lets nobody in, and doesn't say so.
+class DeafServer {
+public:
+    DeafServer() {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof address;
+        const auto any = reinterpret_cast<sockaddr*>(&address);
+        EXPECT_EQ(bind(_listener, any, size), 0);
+        EXPECT_EQ(listen(_listener, 0), 0);
+        getsockname(_listener, any, &size);
+        _port = ntohs(address.sin_port);
+        EXPECT_EQ(connect(_guest, any, size), 0);    // takes the only place
+    }
+    ~DeafServer() {
+        close(_guest);
+        close(_listener);
+    }
+    int Port() const { return _port; }
+
+private:
+    const int _listener = socket(AF_INET, SOCK_STREAM, 0), _guest = socket(AF_INET, SOCK_STREAM, 0);
+    int _port = 0;
+};
+
+class Line : public testing::Test {
+public:
+    Line() { locator.Add<Happened>(happened); }
+    ~Line() override {
+        engine::scenes.Clear();
+        engine::clock.Release();
+        Logger::SetLogger(nullptr);
+    }
+
+    void Connect(std::vector<int> ports) { remoteLayer->Connect({"", {"127.0.0.1"}, std::move(ports)}); }
+    void ConnectTo(const Server& server) {
+        Connect({server.Port()});
+        Await({"connected"});
+    }
+    // Time stands still while sockets do their work.
+    bool Until(const std::function<bool()>& done) { return tests::WaitUntil(done, [] { engine::StepFrame(0); }); }
+    void Await(const Happened& expected) {
+        Until([&] { return happened->size() >= expected.size(); });
+        EXPECT_EQ(*happened, expected);
+    }
+    void Pass(int seconds) {
+        for (int i = 0; i < 2 * seconds; ++i) engine::StepFrame(0.5);
+    }
+    int CountLines(const std::string& line) const { return static_cast<int>(std::ranges::count(log->lines, line)); }
+
+    struct Clock { Clock() { engine::clock.TakeInHand(); } } clock;
+    const std::shared_ptr<standin::LogLines> log = standin::LogLines::Listen();
+    const std::shared_ptr<Happened> happened = std::make_shared<Happened>();
+    Meridane::ServiceLocating::DictionaryServiceLocator<int> services;
+    Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator{0, services};
+    const std::shared_ptr<Vantor::Core::Util::MainThreadDispatcher> dispatcher = std::make_shared<Vantor::Core::Util::MainThreadDispatcher>();
+    Application application;
+    const std::shared_ptr<SocketService> socketService = std::make_shared<SocketService>(
+        std::make_unique<TessaroTransportClient>(*dispatcher, TransportSettings(), Ping::PingRequest, nullptr), application);
+    const std::shared_ptr<RemoteLayer> remoteLayer =
+        std::make_shared<RemoteLayer>(socketService, std::make_shared<TweenTimingManager>(), nullptr);
+    const ResponseCommandMap notes{{1, MakeResponseCommand<NoteResponseCommand>}};
+    CommonResponseFactory common{locator, socketService};
+    ResponseFactory factory{locator, socketService, notes};
+    IRemoteLayer::ConnectionStateSubscription subscription = (socketService->SetRemoteLayerListener(remoteLayer),
+        remoteLayer->RegisterForConnectionState([this] { happened->push_back("connected"); }, [this] { happened->push_back("disconnected"); },
+                                                [this] { happened->push_back("failed"); }, [this] { happened->push_back("slow"); }));
+};
+
+TEST_F(Line, BringsEveryMessageThatCameWhole) {
+    const std::string a = Server::Frame(Note("a")), b = Server::Frame(Note("b"));
+    const std::string half = Server::Frame(R"({"command":1,"text":"hal)"), thrown = Server::Frame(Note("throw"));
+    const std::string nothing(3, '\0'), broken = std::string("bro$ken") + '\0';
+    const struct { std::vector<std::string> writes; Happened expected; } cases[] = {
+        {{a + b}, {"a", "b"}},
+        {{a.substr(0, 9), a.substr(9) + b.substr(0, 1), b.substr(1)}, {"a", "b"}},
+        {{a + broken + b}, {"a", "b"}},
+        {{a + half + b}, {"a", "b"}},
+        {{thrown + b}, {"throw", "b"}},
+        {{nothing + a + nothing, b}, {"a", "b"}},
+    };
+    Server server;
+    ConnectTo(server);
+    for (const auto& [writes, expected] : cases) {
+        happened->clear();
+        for (const std::string& bytes : writes) server.Write(bytes);
+        Await(expected);
+    }
+    happened->clear();
+    for (const char byte : a + b) server.Write({&byte, 1});
+    Await({"a", "b"});
+}
+
+TEST_F(Line, EndsAtAFrameWithoutEnd) {
+    Server server;
+    ConnectTo(server);
+    std::thread writer([&] { server.Write(std::string(9 << 20, 'A')); });
+    Await({"connected", "disconnected"});
+    writer.join();
+}
+
+TEST_F(Line, PingsAQuietServerAndLeavesASilentOne) {
+    Server server;
+    ConnectTo(server);
+    Pass(3);
+    ASSERT_TRUE(Until([&] { return server.Heard() == Happened{Ping::PingRequest}; }));
+    server.Send(R"({"command":3010,"error_code":0})");
+    ASSERT_TRUE(Until([&] { return CountLines(R"(Info: <<< {"command":3010,"error_code":0})") == 1; }));
+    engine::clock.SetUtcNow(engine::DateTime(2030, 1, 1));    // somebody sets the date
+    Pass(8);
+    EXPECT_EQ(*happened, Happened{"connected"});
+    Pass(1);
+    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
+    Pass(20);    // no ping's time-out comes after that
+    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
+}
+
+TEST_F(Line, NoticesAServerThatHangsUp) {
+    Server server;
+    ConnectTo(server);
+    remoteLayer->Send(GameRequest(2));
+    ASSERT_TRUE(Until([&] { return CountLines("Error: [TcpSocketHandler]::ReceiveCallback bytes received < 1. Disconnecting") == 1; }));
+    remoteLayer->Send(GameRequest(3));    // lost
+    Pass(9);
+    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
+    happened->clear();
+    ConnectTo(server);
+}
+
+TEST_F(Line, TellsOfAnAnswerThatComesLate) {
+    Server server;
+    ConnectTo(server);
+    Pass(3);    // a ping
+    for (const int time : {3, 5, 7}) {
+        server.Send(Note("still here"));
+        Until([&] { return happened->size() == static_cast<std::size_t>(time + 1) / 2; });
+        Pass(time == 7 ? 1 : 2);
+    }
+    Await({"connected", "still here", "still here", "still here", "slow"});
+    server.Send(R"({"command":3010,"error_code":0})");
+    Await({"connected", "still here", "still here", "still here", "slow", "slow"});
+}
+
+TEST_F(Line, GoesOnToTheNextServer) {
+    const DeafServer deaf;
+    Server server;
+    Connect({tests::FreePort(), deaf.Port(), server.Port()});
+    ASSERT_TRUE(Until([&] { return CountLines("Info: Connecting to Socket...") == 2; }));
+    Connect({server.Port()});    // changes nothing
+    Pass(8);
+    EXPECT_EQ(CountLines("Info: Connecting to Socket..."), 2);
+    Pass(1);
+    Await({"connected"});
+    EXPECT_EQ(CountLines("Info: Connecting to Socket..."), 3);
+}
+
+TEST_F(Line, SaysThatNoServerIsThere) {
+    const struct { std::vector<int> ports; int attempts; } cases[] = {{{tests::FreePort(), tests::FreePort()}, 5}, {{}, 1}};
+    for (const auto& [ports, attempts] : cases) {
+        happened->clear();
+        log->lines.clear();
+        const auto task = socketService->Connect({"", {"127.0.0.1"}, ports});
+        EXPECT_TRUE(happened->empty());
+        Await({"failed"});
+        EXPECT_TRUE(task.IsCompleted() && !task.Result());
+        EXPECT_EQ(CountLines("Info: Connecting to Socket..."), attempts);
+    }
+    Server server;
+    happened->clear();
+    ConnectTo(server);
+}
+
+TEST_F(Line, WatchesAnAttemptThroughAPause) {
+    const DeafServer deaf;
+    Server server;
+    Connect({deaf.Port(), server.Port()});
+    application.ApplicationPause.Raise(true);
+    Pass(20);
+    EXPECT_EQ(CountLines("Info: Connecting to Socket..."), 1);
+    remoteLayer->ForceReconnect();
+    application.ApplicationPause.Raise(false);
+    Pass(1);
+    Await({"connected"});
+    Pass(2);
+    EXPECT_EQ(*happened, Happened{"connected"});
+}
+
+TEST_F(Line, KeepsTheSecretOutOfTheLog) {
+    Server server;
+    ConnectTo(server);
+    remoteLayer->Send(GameRequest::Builder(1000).AddParameter("secret", "a\"b").AddParameter("uid", 7).Build());
+    EXPECT_EQ(log->lines.back(), R"(Info: >>> {"command":1000,"secret":"***","uid":7})");
+    ASSERT_TRUE(Until([&] { return server.Heard() == Happened{R"({"command":1000,"secret":"a\"b","uid":7})"}; }));
+}
+
+}  // namespace
