@@ -37,7 +37,11 @@ void RemoteImage::Load(const std::string& url, ImageCacheLoader::OnTexture show)
         self->_reference = std::move(reference);
         show(texture);
     };
-    const auto onFailure = [self, url] { if (self && self->_currentUrl == url) self->ResetTexture(); };
+    const auto onFailure = [self, url] {
+        if (!self || self->_currentUrl != url) return;
+        self->_reference.reset();
+        self->ResetTexture();
+    };
     _loadImageRoutine = loader->GetTextureForUrl(url, onSuccess, onFailure);
     StopRoutine(before);    // only now: both may share a download
 }
