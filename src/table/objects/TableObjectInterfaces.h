@@ -11,8 +11,8 @@
 // What the views ask of the table's objects. A false answer means that the rules forbid it now.
 namespace Tessaro {
 
+class QueueableEvent;
 class RackList;
-class TileMoveEvent;
 class TileSet;
 class TileView;
 struct IStackPileView;
@@ -27,7 +27,7 @@ struct ITilePool {
 
 struct IRack {
     virtual ~IRack() = default;
-    virtual void RunTileMoveEvent(const std::shared_ptr<TileMoveEvent>& moveEvent) = 0;    // after those that it runs already
+    virtual void RunTileMoveEvent(const std::shared_ptr<QueueableEvent>& moveEvent) = 0;    // after those that it runs already
     virtual TileView& GetTileView() = 0;
     virtual void AddToPool(TileView& tileView) = 0;
     virtual void OnIllegalState() = 0;    // the screen and the server disagree: build everything anew
@@ -48,19 +48,20 @@ struct IPlayerRack {
     virtual bool TryToPushTileToStackPile(const TilePtr& tile) = 0;
     virtual void PushTileToStackPileForAutoThrow(const TilePtr& tile) = 0;
     virtual bool TryToInsertAt(Index2D index, const TilePtr& tile) = 0;    // true when nothing else had to move
-    virtual std::shared_ptr<RackList> PairSort() = 0;                      // none when there is nothing to do
-    virtual std::shared_ptr<RackList> SmartSort() = 0;
+    // Work on another thread, on a copy of the rack; none when there is nothing to do.
+    virtual engine::Task<std::shared_ptr<RackList>> PairSort() const = 0;
+    virtual engine::Task<std::shared_ptr<RackList>> SmartSort() const = 0;
     virtual void GoToDouble() = 0;
     virtual TilePtr GetItemAt(Index2D index) const = 0;
     virtual std::shared_ptr<TileSet> TryToGetSet(const TilePtr& tile) const = 0;
-    virtual bool TryFinishGame(const TilePtr& finishedTile) = 0;
+    virtual void TryFinishGame(const TilePtr& finishedTile) = 0;
     virtual void SendTrumpRequest(int tileId) = 0;
-    virtual void ApplySort(const std::shared_ptr<RackList>& grid) = 0;
+    virtual void ApplySort(const RackList& grid) = 0;
 };
 
 struct IStackPile {
     virtual ~IStackPile() = default;
-    virtual void RunTileMoveEvent(const std::shared_ptr<TileMoveEvent>& moveEvent) = 0;
+    virtual void RunTileMoveEvent(const std::shared_ptr<QueueableEvent>& moveEvent) = 0;
     virtual engine::Ref<IStackPileView> GetStackView() = 0;
     virtual void PushOnlyStack(const TilePtr& tile) = 0;    // the view shows it already
     virtual void ShowStackTilesInPopup(const std::vector<TilePtr>& tiles) = 0;

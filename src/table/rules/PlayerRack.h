@@ -1,0 +1,66 @@
+#pragma once
+#include "table/rules/Rack.h"
+#include "table/rules/RackList.h"
+
+namespace Tessaro {
+
+class InfoBarModel;
+
+// The player's own rack: the hand, and the right to draw and to discard. It moves tiles at once; the server confirms it later.
+class PlayerRack : public Rack, public IPlayerRack {
+public:
+    PlayerRack(IServiceLocator& locator, IContext* context);
+
+    const RackList& TileListInRack() const { return _tileListInRack; }
+    void AddTile(const TilePtr& tile) { _tileListInRack.Add(tile); }
+    void AddTileAt(const TilePtr& tile, Index2D index);
+    void SetTileIndex(const TilePtr& tile, Index2D index) { _tileListInRack[index] = tile; }
+    void AddTiles(const std::vector<TilePtr>& tiles);                  // the deal
+    void AddTilesForGameEnd(const std::vector<TileSetPtr>& tileSets);    // the winner's hand
+    void OnTurnStarted() { _canDrawTile = true; }
+    void OnTileDrawn();    // which one isn't known
+    void OnTurnEnded();
+    void Reset();
+
+    bool CanDraw() const override { return _canDrawTile; }
+    void PushTile(const TilePtr& tile, bool fromLeft) override;
+    bool TryToPullTile(const TilePtr& tile) override;
+
+    std::optional<Index2D> GetItemIndex(const Tile& tile) const override { return _tileListInRack.GetItemIndex(tile); }
+    void UpdateSets() override { _tileSets = _tileListInRack.GetSets(Indicator); }
+    void UpdateEmptyTile(const TilePtr& tile) override { _tileListInRack.UpdateWithEmptyTile(tile); }
+    void SetSets(const std::vector<TileSetPtr>& sets) override { _tileSets = sets; }
+    int GetTileCount() const override { return _tileListInRack.Count(); }
+    bool IsTrumpTurn() const override;
+    void RemoveTile(const TilePtr& tile) override { _tileListInRack.Remove(*tile); }
+    bool TryToMoveTileSetAt(const TileSetPtr& tileSet, Index2D targetIndex, const TilePtr& holdingTile) override;
+    bool TryToPushTileToStackPile(const TilePtr& tile) override;
+    void PushTileToStackPileForAutoThrow(const TilePtr& tile) override;
+    bool TryToInsertAt(Index2D index, const TilePtr& tile) override;
+    engine::Task<std::shared_ptr<RackList>> PairSort() const override { return Sort(OkeySorter::SortType::Pair); }
+    engine::Task<std::shared_ptr<RackList>> SmartSort() const override { return Sort(OkeySorter::SortType::Regular); }
+    TilePtr GetItemAt(Index2D index) const override { return _tileListInRack[index]; }
+    TileSetPtr TryToGetSet(const TilePtr& tile) const override;
+    void TryFinishGame(const TilePtr& finishedTile) override;
+    void SendTrumpRequest(int tileId) override;
+    void ApplySort(const RackList& grid) override;
+
+protected:
+    virtual void OnTilePushedToStackPile(const TilePtr& tile) = 0;    // by the player
+    virtual std::string GetUserId() const = 0;
+    void SetRights(bool canDraw, bool canPush);
+
+private:
+    engine::Task<std::shared_ptr<RackList>> Sort(OkeySorter::SortType sortType) const;
+    void Discard(const TilePtr& tile);
+    engine::Ref<IPlayerRackView> PlayerRackView() const { return RackView.As<IPlayerRackView>(); }
+
+    RackList _tileListInRack;
+    std::vector<TileSetPtr> _tileSets;
+    bool _canDrawTile = false, _canPushTile = false;
+    TilePtr _pulledTileFromLeft;    // in this turn
+    std::shared_ptr<OkeySorter> _smartSorter = std::make_shared<OkeySorter>();
+    const std::shared_ptr<InfoBarModel> _infoBarModel;
+};
+
+}  // namespace Tessaro
