@@ -19,11 +19,14 @@
 #include "shell/ui/MoveChipAnimation.h"
 #include "shell/ui/ObjectPositioner.h"
 #include "shell/ui/OptimizedAspectFitter.h"
+#include "shell/ui/RadialScreenFitter.h"
+#include "shell/ui/RadialScrollView.h"
 #include "shell/ui/RateUsStarsAnimation.h"
 #include "shell/ui/RemoteSpriteImage.h"
 #include "shell/ui/RemoteUiImage.h"
 #include "shell/ui/RichTextLinkOpener.h"
 #include "shell/ui/ScreenHandler.h"
+#include "shell/ui/ScrollableView.h"
 #include "shell/ui/SimpleImageIterator.h"
 #include "shell/ui/SortingOverridableView.h"
 #include "shell/ui/SpriteButton.h"
@@ -66,11 +69,14 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<MoveChipAnimation>("MoveChipAnimation");
     catalogue.Add<ObjectPositioner>("ObjectPositioner");
     catalogue.Add<OptimizedAspectFitter>("OptimizedAspectFitter");
+    catalogue.Add<RadialScreenFitter>("RadialScreenFitter");
+    catalogue.Add<RadialScrollView>("RadialScrollView");
     catalogue.Add<RateUsStarsAnimation>("RateUsStarsAnimation");
     catalogue.Add<RemoteSpriteImage>("RemoteSpriteImage");
     catalogue.Add<RemoteUiImage>("RemoteUiImage");
     catalogue.Add<RichTextLinkOpener>("RichTextLinkOpener");
     catalogue.Add<ScreenHandler>("ScreenHandler");
+    catalogue.Add<ScrollableView>("ScrollableView");
     catalogue.Add<SimpleImageIterator>("SimpleImageIterator");
     catalogue.Add<SortingLayerExposer>("SortingLayerExposer");
     catalogue.Add<SortingOverridableView>("SortingOverridableView");
