@@ -25,8 +25,8 @@ class ThemeModel;
 //
 //     engine::Task<> LobbyController::LoadView() {
 //         return TakeView(ViewGenerator->GetViewFromMiddle<ILobbyView>(ViewName::LobbyView), [this](const engine::Ref<ILobbyView>& view) {
-//             _view = view;
-//             _view->SetListener(this);
+//             _lobbyView = view;
+//             view->SetListener(this);
 //             OnViewCreated(view);
 //         });
 //     }

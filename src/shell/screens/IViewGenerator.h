@@ -27,7 +27,7 @@ public:
     virtual engine::Node* GetGameLayoutParent() = 0;
 
 protected:
-    virtual engine::Task<engine::Ref<engine::Node>> CreateView(ViewName name, ViewLayer layer, const std::string& typeName) = 0;
+    virtual engine::Task<engine::Ref<engine::Node>> CreateView(ViewName name, ViewLayer layer, std::string typeName) = 0;
     virtual engine::Task<engine::Ref<engine::Node>> CreateViewInWorld(ViewName name) = 0;    // its NodeView is initialised
 
 private:

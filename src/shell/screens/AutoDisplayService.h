@@ -1,0 +1,37 @@
+#pragma once
+#include <vector>
+
+#include "engine/async/task.h"
+#include "engine/base/event.h"
+#include "shell/locator/IServiceLocator.h"
+#include "shell/screens/IAutoDisplayViewService.h"
+
+namespace Tessaro {
+
+// After a change of environment nothing opens for half a second.
+class AutoDisplayService : public IAutoDisplayViewService, public IContextClearable {
+public:
+    explicit AutoDisplayService(IServiceLocator& locator);
+
+    // Fails for one that waits already or is on display.
+    engine::Task<bool> RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) override;
+    void ViewClosed(IController& controller) override;
+    void Clear() override;
+    bool IsAutoDisplayViewActive() const { return !_autoDisplayable.expired(); }
+
+private:
+    struct Request {
+        std::weak_ptr<IAutoDisplayable> displayable;
+        int priority;
+        engine::TaskSource<bool> turn;
+    };
+    void OnUpdate();
+    std::vector<Request>::iterator Find(const IAutoDisplayable& displayable);
+
+    std::vector<Request> _displayQueue;    // the next one first
+    std::weak_ptr<IAutoDisplayable> _autoDisplayable;
+    double _pausedUntil = 0;
+    engine::Subscription _onUpdate;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,8 @@
+#pragma once
+#include "shell/locator/IServiceLocator.h"
+
+namespace Tessaro {
+
+struct ILocalizationController : IDisposable {};
+
+}  // namespace Tessaro
