@@ -4,6 +4,14 @@
 #include "shell/audio/AudioMixerService.h"
 #include "shell/events/TimerManager.h"
 #include "shell/logging/FpsLoggerBehaviour.h"
+#include "shell/screens/BackgroundView.h"
+#include "shell/screens/BasicPopupView.h"
+#include "shell/screens/LoadingView.h"
+#include "shell/screens/RamazanThemeApplier.h"
+#include "shell/screens/RepublicDayApplierBackground.h"
+#include "shell/screens/TileTransitionUiView.h"
+#include "shell/screens/ViewGenerator.h"
+#include "shell/screens/WinterThemeApplier.h"
 #include "shell/ui/AnimCurve.h"
 #include "shell/ui/BadgeView.h"
 #include "shell/ui/CurvedText.h"
@@ -53,7 +61,9 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<AnimCurve>("AnimCurve");
     catalogue.Add<AudioClipsData>("AudioClipsData");
     catalogue.Add<AudioMixerService>("AudioMixerService");
+    catalogue.Add<BackgroundView>("BackgroundView");
     catalogue.Add<BadgeView>("BadgeView");
+    catalogue.Add<BasicPopupView>("BasicPopupView");
     catalogue.Add<CurvedText>("CurvedText");
     catalogue.Add<DropDown>("DropDown");
     catalogue.Add<DropDownItem>("DropDownItem");
@@ -66,14 +76,19 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<ImageSequenceAnimator>("ImageSequenceAnimator");
     catalogue.Add<ImageTextView>("ImageTextView");
     catalogue.Add<InputFieldFormatter>("InputFieldFormatter");
+    catalogue.Add<LoadingView>("LoadingView");
     catalogue.Add<MoveChipAnimation>("MoveChipAnimation");
     catalogue.Add<ObjectPositioner>("ObjectPositioner");
     catalogue.Add<OptimizedAspectFitter>("OptimizedAspectFitter");
     catalogue.Add<RadialScreenFitter>("RadialScreenFitter");
     catalogue.Add<RadialScrollView>("RadialScrollView");
+    catalogue.Add<RamazanThemeApplier>("RamazanThemeApplier");
+    catalogue.Add<RamazanThemeApplierBackground>("RamazanThemeApplierBackground");
+    catalogue.Add<RamazanThemeApplierLogin>("RamazanThemeApplierLogin");
     catalogue.Add<RateUsStarsAnimation>("RateUsStarsAnimation");
     catalogue.Add<RemoteSpriteImage>("RemoteSpriteImage");
     catalogue.Add<RemoteUiImage>("RemoteUiImage");
+    catalogue.Add<RepublicDayApplierBackground>("RepublicDayApplierBackground");
     catalogue.Add<RichTextLinkOpener>("RichTextLinkOpener");
     catalogue.Add<ScreenHandler>("ScreenHandler");
     catalogue.Add<ScrollableView>("ScrollableView");
@@ -85,17 +100,30 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<SpriteToggleButton>("SpriteToggleButton");
     catalogue.Add<TabView>("TabView");
     catalogue.Add<TextSizeSynchronizer>("TextSizeSynchronizer");
+    catalogue.Add<TileTransitionUiView>("TileTransitionUiView");
     catalogue.Add<TimerManager>("TimerManager");
     catalogue.Add<TopHitLayer>("TopHitLayer");
     catalogue.Add<TwoButtonField>("TwoButtonField");
-    catalogue.Add<UiButton>("UiButton");
     catalogue.Add<UIComplementButton>("UIComplementButton");
+    catalogue.Add<UiButton>("UiButton");
     catalogue.Add<UiParticle>("UiParticle");
     catalogue.Add<UiParticles>("UiParticles");
     catalogue.Add<UiSafeAreaPositioner>("UiSafeAreaPositioner");
     catalogue.Add<UiSwitchButton>("UiSwitchButton");
     catalogue.Add<UiTabButton>("UiTabButton");
     catalogue.Add<UiToggleButton>("UiToggleButton");
+    catalogue.Add<ViewGenerator>("ViewGenerator");
+    catalogue.Add<WinterThemeApplierBackground>("WinterThemeApplierBackground");
+    catalogue.Add<WinterThemeApplierButton>("WinterThemeApplierButton");
+    catalogue.Add<WinterThemeApplierButtonBackground>("WinterThemeApplierButtonBackground");
+    catalogue.Add<WinterThemeApplierHud>("WinterThemeApplierHud");
+    catalogue.Add<WinterThemeApplierIngameProfile>("WinterThemeApplierIngameProfile");
+    catalogue.Add<WinterThemeApplierLobby>("WinterThemeApplierLobby");
+    catalogue.Add<WinterThemeApplierMenuCard>("WinterThemeApplierMenuCard");
+    catalogue.Add<WinterThemeApplierRack>("WinterThemeApplierRack");
+    catalogue.Add<WinterThemeApplierTableView>("WinterThemeApplierTableView");
+    catalogue.Add<WinterThemeApplierTournamentJoin>("WinterThemeApplierTournamentJoin");
+    catalogue.Add<WinterThemeApplierTournamentMain>("WinterThemeApplierTournamentMain");
 }
 
 }  // namespace Tessaro

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/node.h"
 #include "shell/screens/LoadingController.h"
 
 namespace Tessaro {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/animator.h"
+#include "engine/scene/node.h"
 #include "shell/screens/TransitionController.h"
 
 namespace Tessaro {

@@ -22,7 +22,7 @@ engine::AssetReference ViewGenerator::ReferenceOf(ViewName name) const {
 }
 
 engine::Task<engine::Ref<engine::Node>> ViewGenerator::CreateView(ViewName name, ViewLayer layer, std::string typeName) {
-    Logger::Info("{0} will be generated with type {1}", name, typeName);
+    Logger::Info("{0} will be generated with type {1}", engine::EnumName(name), typeName);
     if (const auto preloaded = _preloadedViews.find(name); preloaded != _preloadedViews.end()) co_return preloaded->second;
     const engine::AssetReference reference = ReferenceOf(name);
     const auto& parent = layer == ViewLayer::Bottom ? bottomTransform : layer == ViewLayer::Middle ? middleTransform : topTransform;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/tween.h"
+#include "engine/scene/node.h"
 #include "engine/ui/group.h"
 #include "shell/screens/ThemeApplierBase.h"
 

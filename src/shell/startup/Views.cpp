@@ -6,6 +6,7 @@
 #include "engine/render/register.h"
 #include "engine/ui/register.h"
 #include "shell/register.h"
+#include "shell/samples.h"
 
 void RegisterViews() {
     engine::RegisterAudio(engine::components);
@@ -14,4 +15,5 @@ void RegisterViews() {
     engine::RegisterInput(engine::components);
     engine::RegisterUi(engine::components);
     Tessaro::RegisterShell(engine::components);
+    Tessaro::AddShellSamples(engine::viewSamples);
 }

@@ -1,0 +1,50 @@
+#include "shell/screens/BasicPopupController.h"
+
+namespace Tessaro {
+
+engine::Task<> BasicPopupController::LoadView() {
+    const auto onArrived = [this](const engine::Ref<IBasicPopupView>& view) {
+        _basicPopupView = view;
+        view->SetListener(this);
+        OnViewCreated(view);
+    };
+    return TakeView(_basicPopupModel->IsOnTop ? ViewGenerator->GetViewFromTop<IBasicPopupView>(ViewName::BasicPopupView)
+                                              : ViewGenerator->GetViewFromMiddle<IBasicPopupView>(ViewName::BasicPopupView),
+                    onArrived);
+}
+
+void BasicPopupController::OnViewShown() {
+    const auto& model = *_basicPopupModel;
+    _basicPopupView->SetMessage(model.Message, model.Title);
+    if (const auto& button = model.LeftButton) _basicPopupView->AddLeftButton(button->Type, button->ButtonText);
+    else _basicPopupView->RemoveLeftButton();
+    if (const auto& button = model.RightButton) _basicPopupView->AddRightButton(button->Type, button->ButtonText);
+    else _basicPopupView->RemoveRightButton();
+    _basicPopupView->SetCanClickForeground(model.CanClickForeground);
+    _basicPopupView->SetCanShowBackground(model.CanShowBackground);
+}
+
+void BasicPopupController::Hide() {
+    BaseController::Hide();
+    if (_basicPopupView) {
+        _basicPopupView->RemoveLeftButton();
+        _basicPopupView->RemoveRightButton();
+    }
+    _basicPopupModel->LeftButton.reset();
+    _basicPopupModel->RightButton.reset();
+}
+
+void BasicPopupController::OnViewUnloadStarted() {
+    _basicPopupView = {};
+    OnDisposed.Raise(*this);
+}
+
+// A copy, as the action may hide or end the popup.
+void BasicPopupController::Press(std::optional<BasicPopupButton> button) {
+    const auto self = shared_from_this();
+    if (!button) return;
+    if (button->ButtonAction) button->ButtonAction();
+    if (button->IsDisposableOnAction) Dispose();
+}
+
+}  // namespace Tessaro

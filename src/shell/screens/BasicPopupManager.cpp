@@ -1,0 +1,61 @@
+#include "shell/screens/BasicPopupManager.h"
+
+#include <algorithm>
+
+#include "shell/contexts/ITransitionManager.h"
+#include "table/model/ActiveGameModel.h"
+
+namespace Tessaro {
+
+BasicPopupManager::BasicPopupManager(IServiceLocator& locator)
+    : _serviceLocator(locator.shared_from_this())
+    , _onContextChanged(locator.Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext& context) { SetContext(context); }))
+    , _onGameEnd(locator.Get<ActiveGameModel>()->OnGameEnd.Subscribe([this] { Dispose(); })) {}
+
+void BasicPopupManager::CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) {
+    if (const std::string& id = model->UniqueId; !id.empty()) {
+        if (std::ranges::find(_basicPopupUniqueIds, id) != _basicPopupUniqueIds.end()) return;
+        _basicPopupUniqueIds.push_back(id);
+    }
+    const auto controller = std::make_shared<BasicPopupController>(*_serviceLocator, _context, model);
+    _preparingPopups.push_back({controller, controller->OnDisposed.Subscribe([this](BasicPopupController& ended) { OnPopupDisposed(ended); })});
+    static_cast<void>(Prepare(controller, disposeLastPopup));
+}
+
+engine::Task<> BasicPopupManager::Prepare(std::shared_ptr<BasicPopupController> controller, bool disposeLastPopup) {
+    const engine::Task<> showing = controller->Show(nullptr);
+    try {
+        co_await showing;
+    } catch (const std::exception&) { controller->Dispose(); }
+    const auto prepared = std::ranges::find(_preparingPopups, controller, &Popup::controller);
+    if (prepared == _preparingPopups.end()) co_return;    // ended meanwhile
+    Popup popup = std::move(*prepared);
+    _preparingPopups.erase(prepared);
+    if (disposeLastPopup && !_basicPopupControllers.empty()) {
+        const auto last = _basicPopupControllers.front().controller;
+        last->Dispose();
+    }
+    _basicPopupControllers.insert(_basicPopupControllers.begin(), std::move(popup));
+}
+
+void BasicPopupManager::OnPopupDisposed(const BasicPopupController& controller) {
+    std::erase(_basicPopupUniqueIds, controller.BasicPopupModel().UniqueId);
+    const auto isEnded = [&](const Popup& popup) { return popup.controller.get() == &controller; };
+    std::erase_if(_preparingPopups, isEnded);
+    std::erase_if(_basicPopupControllers, isEnded);
+}
+
+void BasicPopupManager::SetContext(IContext& context) {
+    Dispose();
+    _context = &context;
+}
+
+void BasicPopupManager::Dispose() {
+    for (auto* popups : {&_preparingPopups, &_basicPopupControllers})
+        while (!popups->empty()) {
+            const auto controller = popups->front().controller;    // ending takes it out of the list
+            controller->Dispose();
+        }
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "shell/screens/BaseView.h"
+#include "shell/screens/IBasicPopupView.h"
+#include "shell/ui/UiButton.h"
+
+namespace Tessaro {
+
+class BasicPopupView : public BaseView, public IBasicPopupView {
+public:
+    // How a button of each type looks.
+    struct PopupButtonTypeSpriteRef {
+        PopupButtonType type = PopupButtonType::Close;
+        engine::SpritePtr defaultSprite, pressedSprite, iconSprite;
+        engine::Color color, shadow;    // of what stands on it
+        void Describe(engine::Fields& fields);
+    };
+
+    void SetListener(engine::Ref<IBasicPopupListener> listener) override { _basicPopupListener = std::move(listener); }
+    void SetMessage(const std::string& message, const std::optional<std::string>& title) override;
+    void AddLeftButton(PopupButtonType type, const std::string& text) override { left.Show(LookOf(type), text); }
+    void AddRightButton(PopupButtonType type, const std::string& text) override { right.Show(LookOf(type), text); }
+    void RemoveLeftButton() override { left.button->GetNode().SetActive(false); }
+    void RemoveRightButton() override { right.button->GetNode().SetActive(false); }
+    void SetCanClickForeground(bool canClick) override { background->SetHittable(!canClick); }
+    void SetCanShowBackground(bool canShow) override;
+    void Show() override;
+    void OnLeftButtonPressed();
+    void OnRightButtonPressed();
+    void Describe(engine::Fields& fields) override;
+
+private:
+    struct Button {
+        engine::Ref<UiButton> button;
+        engine::Ref<engine::Image> image, icon;
+        engine::Ref<engine::Text> text;
+        void Show(const PopupButtonTypeSpriteRef& look, const std::string& caption) const;
+    };
+    PopupButtonTypeSpriteRef LookOf(PopupButtonType type) const;
+
+    engine::Ref<IBasicPopupListener> _basicPopupListener;
+    std::vector<PopupButtonTypeSpriteRef> spriteReferences;
+    engine::Ref<engine::Text> titleLabel, messageLabel;
+    engine::Ref<engine::Image> frame;
+    engine::SpritePtr frameWithTitle;
+    Button left, right;
+    engine::Ref<engine::Image> background;
+    engine::Color initialBackgroundColor;
+};
+
+}  // namespace Tessaro

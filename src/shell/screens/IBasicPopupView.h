@@ -1,0 +1,28 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/base/ref.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/IView.h"
+
+namespace Tessaro {
+
+struct IBasicPopupListener {
+    virtual ~IBasicPopupListener() = default;
+    virtual void OnLeftButtonPressed() = 0;
+    virtual void OnRightButtonPressed() = 0;
+};
+
+struct IBasicPopupView : virtual IView {
+    virtual void SetListener(engine::Ref<IBasicPopupListener> listener) = 0;
+    virtual void SetMessage(const std::string& message, const std::optional<std::string>& title) = 0;
+    virtual void AddLeftButton(PopupButtonType type, const std::string& text) = 0;
+    virtual void AddRightButton(PopupButtonType type, const std::string& text) = 0;
+    virtual void RemoveLeftButton() = 0;
+    virtual void RemoveRightButton() = 0;
+    virtual void SetCanClickForeground(bool canClick) = 0;
+    virtual void SetCanShowBackground(bool canShow) = 0;
+};
+
+}  // namespace Tessaro
