@@ -1,0 +1,184 @@
+#include "engine/texts/texts.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "lobby/models/SettingsModel.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/screens/BasicPopupManager.h"
+#include "shell/screens/LocalizationController.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/shell/screens/screens_fixture.h"
+
+namespace Tessaro {
+namespace {
+
+class Overlays : public tests::ScreensTest {
+protected:
+    std::string log;
+    std::function<void()> Note(const std::string& text) {
+        return [this, text] { log += text + " "; };
+    }
+};
+
+TEST_F(Overlays, TheCurtainFollowsWhatWasAskedMeanwhile) {
+    const auto curtain = locator->Get<ITransitionController>();
+    using enum ITransitionController::State;
+    const auto follow = [&](const std::string& steps) {
+        log.clear();
+        std::istringstream words(steps);
+        for (std::string step; words >> step;) {
+            if (step == "open") curtain->AnimateOpen(Note("covered"));
+            if (step == "close") curtain->AnimateClose(Note("uncovered"));
+            if (step == "wait") Pass(2);
+            if (step == "moment") Pass(0.1);
+        }
+        const engine::Node* view = On("Middle", "TransitionView");
+        EXPECT_EQ(view && view->IsActive(), curtain->GetState() != Closed) << steps;
+        return log;
+    };
+    EXPECT_EQ(follow("open wait"), "covered ") << "before its view was there";
+    EXPECT_EQ(follow("open"), "covered ");
+    EXPECT_EQ(follow("close close wait"), "uncovered ");
+    EXPECT_EQ(follow("close"), "uncovered ");
+    EXPECT_EQ(follow("open moment close moment"), "");
+    EXPECT_EQ(curtain->GetState(), Opening);
+    EXPECT_EQ(follow("wait"), "covered uncovered ");
+    EXPECT_EQ(follow("open wait close moment open wait"), "covered uncovered covered ");
+    EXPECT_EQ(curtain->GetState(), Open);
+}
+
+TEST_F(Overlays, TheLoadingOverlayEndsByItselfWhenAsked) {
+    const auto loading = locator->Get<ILoadingController>();
+    loading->Show();
+    Pass(0.3);
+    EXPECT_TRUE(loading->IsActive()) << "wanted before its view was there";
+    loading->ShowWithTimeout(0, Note("never"));
+    Pass(2);
+    EXPECT_TRUE(loading->IsActive());
+    loading->ShowWithTimeout(2, Note("hidden"));
+    Pass(1);
+    loading->Hide();
+    loading->ShowWithTimeout(2, Note("replaced"));
+    Pass(1);
+    loading->Show();
+    Pass(3);
+    EXPECT_TRUE(loading->IsActive());
+    loading->ShowWithTimeout(2, [&] { Note(loading->IsActive() ? "too early" : "dismissed")(); });
+    Pass(3);
+    EXPECT_FALSE(loading->IsActive());
+    EXPECT_EQ(log, "dismissed ");
+}
+
+TEST_F(Overlays, TextsFollowTheLanguageOfTheSettings) {
+    const auto settings = std::make_shared<SettingsModel>();
+    locator->Add<SettingsModel>(settings);
+    engine::texts.SetLanguage("en");
+    LocalizationController localization(*locator);
+    EXPECT_EQ(engine::texts.Language(), "tr");
+    settings->SetLanguageCode("en");
+    EXPECT_EQ(engine::texts.Language(), "en");
+    settings->SetLanguageCode("tr");
+    localization.Dispose();
+    settings->SetLanguageCode("en");
+    EXPECT_EQ(engine::texts.Language(), "tr");
+}
+
+// --- message popups
+
+struct NoContext : IContext {
+    std::optional<engine::Task<>> ShowMain() override { return {}; }
+    void Dispose() override {}
+    bool IsOpen(const ControllerType&) const override { return false; }
+    void Open(const ControllerType&) override {}
+    bool OpenOrClose(const ControllerType&) override { return false; }
+    void ReplaceTopControllerWith(const ControllerType&) override {}
+    void Close(const ControllerType&) override {}
+};
+struct NoTransitions : ITransitionManager {
+    void Switch(ContextInitializerType) override {}
+};
+
+class Popups : public Overlays {
+protected:
+    Popups() {
+        locator->Add<ITransitionManager>(transitions);
+        locator->Add<ActiveGameModel>(game);
+        manager = std::make_shared<BasicPopupManager>(*locator);
+    }
+    BasicPopupModel::Builder Message(const std::string& text) {
+        BasicPopupButton close{PopupButtonType::Close, "", Note("closed-" + text), true};
+        BasicPopupButton keep{PopupButtonType::GreenWithText, "Tamam", Note("pressed-" + text), false};
+        BasicPopupModel::Builder builder;
+        return builder.SetMessage(text).SetLeftButton(close).SetRightButton(keep);
+    }
+    void Open(const BasicPopupModel::Builder& builder, bool disposeLastPopup = false) {
+        manager->CreateBasicPopup(builder.Build(), disposeLastPopup);
+        Pass(0.3);
+    }
+    std::string Shown(const char* layer = "Middle") const {    // the messages on the screen, the lowest first
+        std::string messages;
+        for (const auto& node : stage->Child(layer)->Children())
+            if (node->Name() == "BasicPopupView" && node->IsActive()) messages += node->Find("Popup/Message/Text")->Get<engine::Text>()->GetText() + " ";
+        return messages;
+    }
+
+    const std::shared_ptr<ITransitionManager> transitions = std::make_shared<NoTransitions>();
+    const std::shared_ptr<ActiveGameModel> game = std::make_shared<ActiveGameModel>();
+    std::shared_ptr<BasicPopupManager> manager;
+};
+
+TEST_F(Popups, ShowWhatTheirModelSays) {
+    Open(Message("A").SetTitle("Okey").WithBackground());
+    const engine::Node& popup = *On("Middle", "BasicPopupView");
+    const auto isThere = [&](const char* path) { return popup.Find(path)->IsActiveInScene(); };
+    EXPECT_EQ(popup.Find("Popup/Title")->Get<engine::Text>()->GetText(), "Okey");
+    EXPECT_TRUE(isThere("Popup/Title"));
+    EXPECT_TRUE(isThere("Popup/Buttons/Left/Content/Icon"));
+    EXPECT_FALSE(isThere("Popup/Buttons/Left/Content/Label"));
+    EXPECT_FALSE(isThere("Popup/Buttons/Right/Content/Icon"));
+    const auto& background = *popup.Find("Background")->Get<engine::Image>();
+    EXPECT_TRUE(background.IsVisible() && background.IsHittable());
+    Click("Right");
+    EXPECT_EQ(Shown(), "A ");
+    Click("Left");
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(log, "pressed-A closed-A ");
+
+    BasicPopupModel::Builder plain;
+    Open(plain.SetMessage("B").WithForegroundClick().WithOnTop());
+    EXPECT_EQ(Shown("Top"), "B ");
+    const engine::Node& second = *On("Top", "BasicPopupView");
+    EXPECT_FALSE(second.Find("Popup/Buttons/Left")->IsActive() || second.Find("Popup/Buttons/Right")->IsActive() || second.Find("Popup/Title")->IsActive());
+    EXPECT_FALSE(second.Find("Background")->Get<engine::Image>()->IsVisible() || second.Find("Background")->Get<engine::Image>()->IsHittable());
+}
+
+TEST_F(Popups, AreShownOnceForEachId) {
+    Open(Message("A").WithUniqueId("x"));
+    Open(Message("B").WithUniqueId("x"));
+    Open(Message("C"));
+    Open(Message("C"));
+    EXPECT_EQ(Shown(), "A C C ");
+    Open(Message("D").WithUniqueId("y"), true);    // instead of the newest one
+    EXPECT_EQ(Shown(), "A C D ");
+}
+
+TEST_F(Popups, EndWithTheEnvironmentAndWithTheGame) {
+    NoContext context;
+    Open(Message("A").WithUniqueId("x"));
+    manager->CreateBasicPopup(Message("B").WithUniqueId("y").Build(), false);    // its view is still on its way
+    transitions->OnContextChanged.Raise(context);
+    manager->CreateBasicPopup(Message("C").WithUniqueId("y").Build(), false);
+    Pass(0.5);
+    EXPECT_EQ(Shown(), "C ");
+    game->SetGameState(ActiveGameModel::State::Ending);
+    Pass(0.5);
+    EXPECT_EQ(Shown(), "");
+
+    Write("BasicPopupView", "<broken");
+    Open(Message("D").WithUniqueId("x"));
+    engine::SetViewFolders({"assets/views"});
+    Open(Message("E").WithUniqueId("x"));
+    EXPECT_EQ(Shown(), "E ");
+}
+
+}  // namespace
+}  // namespace Tessaro
