@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 
 namespace Tessaro {
@@ -19,16 +18,9 @@ struct IAppsFlyerConversionData {
     virtual void onAppOpenAttributionFailure(const std::string& error) = 0;
 };
 
-// Tells which campaign or invitation brought the player, and reports what the player does to it.
+// Tells which campaign or invitation brought the player.
 struct IAppsFlyerTrackService : IAppsFlyerConversionData, IAppsFlyerUserInvite {
-    using Text = const std::string&;
-    virtual std::optional<std::string> InviteURL() const = 0;
     virtual void Init(bool shouldStopTracking) = 0;
-    virtual void TrackEvent(Text eventToken) = 0;
-    virtual void TrackEventOnce(Text eventToken, Text uniqueKey) = 0;
-    virtual void TrackPurchase(Text eventToken, Text price, Text currencyCode, Text transactionId) = 0;
-    virtual void TrackAdMonetization(Text revenue, Text currency) = 0;
-    virtual void OnUserAuthenticated(Text eventToken, Text kesh, Text userId) = 0;
 };
 
 }  // namespace Tessaro

@@ -1,0 +1,32 @@
+#pragma once
+#include "ads/game/IRewardedAdService.h"
+#include "ads/game/ITapJoyService.h"
+
+namespace standin {
+
+// There are no videos.
+class RewardedAds : public Tessaro::IRewardedAdService {
+public:
+    int clearings = 0;
+
+    bool IsRewardedAdAvailable(std::string&) const override { return false; }
+    void ShowRewardedAd(Tessaro::RewardedVideoPlace place, const std::shared_ptr<Tessaro::IAdRewardListener>&) override {
+        OnVideoStatusChanged.Raise(place, Tessaro::RewardedVideoResult::NotLoaded);
+    }
+    void Clear() override { ++clearings; }
+    void DisableService() override {}
+    void EnableService() override {}
+    bool IsServiceEnabled() const override { return true; }
+};
+
+// Remembers what it was told.
+class TapJoy : public Tessaro::ITapJoyService {
+public:
+    bool isObjectInitialized = false, isObjectCreated = false;
+
+    bool IsTapJoyObjectInitialized() const override { return isObjectInitialized; }
+    void SetIsTapJoyObjectInitialized(bool value) override { isObjectInitialized = value; }
+    void OnTapJoyObjectCreated() override { isObjectCreated = true; }
+};
+
+}  // namespace standin
