@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <cstdlib>
 #include <optional>
 #include <stdexcept>
 #include <string>
@@ -16,7 +17,10 @@
 #include "engine/scene/view_file.h"
 #include "engine/storage/files.h"
 #include "engine/ui/view_samples.h"
+#include "shell/startup/MainScene.h"
 #include "shell/startup/Views.h"
+#include "standin/doorway.h"
+#include "standin/game_services.h"
 
 using namespace engine;
 
@@ -58,16 +62,25 @@ Options Read(const std::vector<std::string>& arguments) {
     return options;
 }
 
-void OpenView(const std::string& name) {
+// The view alone, or else the client.
+void Open(const std::string& view) {
     SetViewFolders({"assets/views", "tests/views"});
-    LoadView("Backdrop");
-    viewSamples.Open(name);
+    if (view.empty()) {
+        Tessaro::LoadMainScene([](Tessaro::MasterServiceLocator& masterLocator) {
+            standin::RegisterGameServices(masterLocator);
+            standin::OpenDoorway(masterLocator);
+        });
+    } else {
+        LoadView("Backdrop");
+        viewSamples.Open(view);
+    }
 }
 
 void SaveScreenshot(const Options& options) {
+    ::setenv("SDL_AUDIODRIVER", "dummy", false);
     engine::clock.TakeInHand();
     OpenPicture(options.width ? options.width : 1920, options.height ? options.height : 1080);
-    OpenView(options.view);
+    Open(options.view);
     const auto rest = [] { for (int i = 0; i < 20; ++i) StepFrame(0.1); };    // what moves comes to rest
     rest();
     if (!options.script.empty()) {
@@ -83,7 +96,7 @@ void Run(const Options& options) {
     device.multiTouch = false;
     application.launchAddress = options.address;
     OpenWindow("Okey", options.width ? options.width : 1280, options.height ? options.height : 720);
-    OpenView(options.view);
+    Open(options.view);
     std::optional<InputScript> script;
     if (!options.script.empty()) script.emplace(options.script);
     RunWindow([&] { if (script && !script->Step()) script.reset(); });
@@ -95,11 +108,8 @@ void Run(const Options& options) {
 int main(int count, char** arguments) try {
     const std::vector<std::string> given(arguments + 1, arguments + count);
     if (given == std::vector<std::string>{"--help"}) return std::fputs(Help, stdout), 0;
-    Options options = Read(given);
-    if (options.view.empty()) {
-        files::SetDataDirectory(files::UserDirectory("okey"));
-        options.view = "WidgetSheet";
-    }
+    const Options options = Read(given);
+    if (options.view.empty() && options.screenshot.empty()) files::SetDataDirectory(files::UserDirectory("okey"));
     RegisterPhoneClasses();
     RegisterViews();
     if (options.screenshot.empty()) Run(options);

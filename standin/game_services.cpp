@@ -8,15 +8,16 @@
 
 namespace standin {
 
-void RegisterGameServices(Tessaro::IServiceLocator& masterLocator) {
-    masterLocator.Add<Tessaro::IRemoteLayer>(std::make_shared<RemoteLayer>());
-    masterLocator.Add<Tessaro::ILoginFlowFactory>(std::make_shared<LoginFlows>());
-    masterLocator.Add<Tessaro::IFacebookService>(std::make_shared<Facebook>());
-    masterLocator.Add<Tessaro::IRewardedAdService>(std::make_shared<RewardedAds>());
-    masterLocator.Add<Tessaro::ITapJoyService>(std::make_shared<TapJoy>());
-    masterLocator.Add<Tessaro::IPushNotificationService>(std::make_shared<PushNotifications>());
-    masterLocator.Add<Tessaro::ILocalNotificationService>(std::make_shared<LocalNotifications>());
-    masterLocator.Add<Tessaro::IDeepLinkService>(std::make_shared<DeepLinks>());
+void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
+    Tessaro::ContextServiceLocator locator(Tessaro::ContextInitializerType::Master, masterLocator);
+    locator.Add<Tessaro::IRemoteLayer>(std::make_shared<RemoteLayer>());
+    locator.Add<Tessaro::ILoginFlowFactory>(std::make_shared<LoginFlows>());
+    locator.Add<Tessaro::IFacebookService>(std::make_shared<Facebook>());
+    locator.Add<Tessaro::IRewardedAdService>(std::make_shared<RewardedAds>());
+    locator.Add<Tessaro::ITapJoyService>(std::make_shared<TapJoy>());
+    locator.Add<Tessaro::IPushNotificationService>(std::make_shared<PushNotifications>());
+    locator.Add<Tessaro::ILocalNotificationService>(std::make_shared<LocalNotifications>());
+    locator.Add<Tessaro::IDeepLinkService>(std::make_shared<DeepLinks>());
 }
 
 }  // namespace standin

@@ -1,10 +1,10 @@
 #pragma once
-#include "shell/locator/IServiceLocator.h"
+#include "shell/contexts/IContextInitializer.h"
 
 namespace standin {
 
 // Stands in for the services that the start and the contexts call and that aren't built yet. Call it before the others are
 // registered. Whoever builds one takes its line out.
-void RegisterGameServices(Tessaro::IServiceLocator& masterLocator);
+void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator);
 
 }  // namespace standin

@@ -2,7 +2,7 @@
 
 #include "analytics/game/LocalTrackingService.h"
 #include "core_runtime/dispatch/MainThreadDispatcher.h"
-#include "engine/scene/node.h"
+#include "engine/scene/scenes.h"
 #include "lobby/models/Announcements.h"
 #include "lobby/models/FeedbackModel.h"
 #include "lobby/models/LevelUpModel.h"
@@ -11,12 +11,18 @@
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/KovelaDeviceInfo.h"
 #include "server_link/models/UserModel.h"
+#include "shell/audio/AudioController.h"
+#include "shell/audio/AudioMixerService.h"
 #include "shell/contexts/TransitionManager.h"
 #include "shell/events/ApplicationEventHandler.h"
 #include "shell/events/EventExecutor.h"
 #include "shell/events/TweenTimingManager.h"
+#include "shell/logging/FirebaseCrashReportService.h"
+#include "shell/logging/FpsLogger.h"
 #include "shell/logging/LoggingSystem.h"
 #include "shell/prefs/BinaryPrefs.h"
+#include "shell/screens/AutoDisplayService.h"
+#include "shell/screens/LocalizationController.h"
 #include "shell/screens/ThemeModel.h"
 #include "social/models/FriendsManager.h"
 #include "social/models/KovelaErrorModel.h"
@@ -45,6 +51,14 @@ static void CreateLogger(const KovelaDeviceInfo& deviceInfo) {
     const auto system = std::make_shared<Logging::LoggingSystem>();
     system->Initialize(config.Build());
     Logger::SetLogger(system);
+}
+
+std::shared_ptr<ICrashReportService> CommonContextInitializer::CreateCrashReportService() {
+    const auto service = std::make_shared<FirebaseCrashReportService>();
+    service->SetAppVersion(engine::Format("v{0}({1})", BuildInfo::Version(), BuildInfo::BuildNumber()));
+    if (BuildInfo::Environment == Web::Environment::Production)
+        _reportedLines = Logger::Subscribe([service](const std::string& line) { service->Log(line); });
+    return service;
 }
 
 static void CreateModels(IServiceLocator& locator) {
@@ -87,13 +101,19 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     BuildInfo::Environment = Web::Environment::Production;
     locator->Add<ILocalTrackingService>(std::make_shared<LocalTrackingService>());
     locator->Add<ITimingManager>(std::make_shared<TweenTimingManager>());
+    locator->Add<ICrashReportService>(CreateCrashReportService());
     CreateModels(*locator);
+    locator->Add<ILocalizationController>(std::make_shared<LocalizationController>(*locator));
     locator->Add<IApplicationEventHandler>(MakeSceneObject<ApplicationEventHandler>("ApplicationEventHandler"));
     locator->Add<IJSMessageReceiver>(MakeSceneObject<JSMessageReceiver>("JSMessageReceiver"));
     locator->Add<ITransitionManager>(std::make_shared<TransitionManager>());
     locator->Add<IEventExecutor>(std::make_shared<FrameEventExecutor>());
     locator->Add<Vantor::Core::Util::ThreadDispatcherBase>(std::make_shared<Vantor::Core::Util::MainThreadDispatcher>());
+    locator->Add<IFpsLogger>(std::make_shared<FpsLogger>());
+    const engine::Ref<IAudioMixerService> audioMixerService = engine::scenes.First<AudioMixerService>();
+    locator->Add<IAudioController>(std::make_shared<AudioController>(audioMixerService, *locator));
     locator->Add<IFriendsManager>(std::make_shared<FriendsManager>(locator->Get<IPrefs>()));
+    locator->Add<IAutoDisplayViewService>(std::make_shared<AutoDisplayService>(*locator));
     return locator;
 }
 

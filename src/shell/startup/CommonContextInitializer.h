@@ -1,12 +1,20 @@
 #pragma once
+#include "engine/base/event.h"
 #include "shell/contexts/IContextInitializer.h"
 
 namespace Tessaro {
 
-// Makes what lives as long as the program. A constructor finds only what was registered before it: the order matters.
+struct ICrashReportService;
+
+// Makes what lives as long as the program. A constructor finds only what was registered before it: the order matters. Keep it for as long.
 class CommonContextInitializer : public IContextInitializer {
 public:
     std::shared_ptr<IServiceLocator> Initialize(MasterServiceLocator& masterLocator) override;
+
+private:
+    std::shared_ptr<ICrashReportService> CreateCrashReportService();
+
+    engine::Subscription _reportedLines;
 };
 
 }  // namespace Tessaro
