@@ -20,7 +20,7 @@ public:
     void OnServiceConnected() override {}
     void OnServiceDisconnected() override {}
     void OnServiceConnectionFailed() override {}
-    void OnPingSent(engine::DateTime) override {}
+    void OnPingSent(engine::TimeSpan) override {}
     void Send(const Tessaro::IRequest&) override { calls.push_back("Send"); }
     void Connect(const Tessaro::GameServer&) override { calls.push_back("Connect"); }
     void Disconnect(bool isUserLoggedOut) override { calls.push_back(isUserLoggedOut ? "Disconnect, logged out" : "Disconnect"); }

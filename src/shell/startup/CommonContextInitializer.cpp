@@ -1,5 +1,6 @@
 #include "shell/startup/CommonContextInitializer.h"
 
+#include "analytics/game/ISumoLogicService.h"
 #include "analytics/game/LocalTrackingService.h"
 #include "core_runtime/dispatch/MainThreadDispatcher.h"
 #include "engine/scene/scenes.h"
@@ -8,9 +9,15 @@
 #include "lobby/models/LevelUpModel.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/SettingsModel.h"
+#include "server_link/messaging/NetworkUILocker.h"
+#include "server_link/messaging/RemoteLayer.h"
+#include "server_link/messaging/ResponseFactory.h"
+#include "server_link/messaging/SocketService.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/KovelaDeviceInfo.h"
 #include "server_link/models/UserModel.h"
+#include "server_link/requests/GameRequest.h"
+#include "server_link/requests/GameServerRequestService.h"
 #include "shell/audio/AudioController.h"
 #include "shell/audio/AudioMixerService.h"
 #include "shell/contexts/TransitionManager.h"
@@ -40,6 +47,8 @@
 #include "web_api/models/UserBannedData.h"
 
 namespace Tessaro {
+
+using Vantor::Core::Util::ThreadDispatcherBase;
 
 static void CreateLogger(const KovelaDeviceInfo& deviceInfo) {
     Logging::LoggerConfig::Builder config;
@@ -87,6 +96,23 @@ static void CreateModels(IServiceLocator& locator) {
     locator.Add<SessionModel>(std::make_shared<SessionModel>());
 }
 
+static void CreateSocketService(IServiceLocator& locator) {
+    auto transportClient = std::make_unique<TessaroTransportClient>(*locator.Get<ThreadDispatcherBase>(), TransportSettings(), Ping::PingRequest,
+                                                                    locator.Get<ISumoLogicService>());
+    const auto socketService = std::make_shared<SocketService>(std::move(transportClient), *locator.Get<IApplicationEventHandler>());
+    const auto responseFactory = std::make_shared<CommonResponseFactory>(locator, socketService);
+    locator.Add<ISocketService>(socketService);
+    locator.Add<IResponseFactory>(responseFactory);
+}
+
+static void CreateRemoteLayer(IServiceLocator& locator) {
+    const auto socketService = locator.Get<ISocketService>();
+    auto locker = std::make_unique<NetworkUILocker>(locator);
+    locator.Add<IRemoteLayer>(std::make_shared<RemoteLayer>(socketService, locator.Get<ITimingManager>(), std::move(locker)));
+    locator.Add<IRequestService>(std::make_shared<GameServerRequestService>(locator));
+    socketService->SetRemoteLayerListener(locator.Get<IRemoteLayer>());
+}
+
 // A node of that name with the component on it.
 template <class T> static std::shared_ptr<T> MakeSceneObject(const char* name) {
     return engine::Ref<T>(engine::Node::Make(name)->Add<T>()).Lock();
@@ -108,7 +134,9 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     locator->Add<IJSMessageReceiver>(MakeSceneObject<JSMessageReceiver>("JSMessageReceiver"));
     locator->Add<ITransitionManager>(std::make_shared<TransitionManager>());
     locator->Add<IEventExecutor>(std::make_shared<FrameEventExecutor>());
-    locator->Add<Vantor::Core::Util::ThreadDispatcherBase>(std::make_shared<Vantor::Core::Util::MainThreadDispatcher>());
+    locator->Add<ThreadDispatcherBase>(std::make_shared<Vantor::Core::Util::MainThreadDispatcher>());
+    CreateSocketService(*locator);
+    CreateRemoteLayer(*locator);
     locator->Add<IFpsLogger>(std::make_shared<FpsLogger>());
     const engine::Ref<IAudioMixerService> audioMixerService = engine::scenes.First<AudioMixerService>();
     locator->Add<IAudioController>(std::make_shared<AudioController>(audioMixerService, *locator));

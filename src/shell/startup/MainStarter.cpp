@@ -60,21 +60,21 @@ void MainStarter::OnStart() {
 
     _masterServiceLocator.Add<IMainStarter>(Master, {std::shared_ptr<void>(), this});    // the locator is ours: it must not own us
     if (registerFirst) registerFirst(_masterServiceLocator);
-    const auto commonLocator = _commonContextInitializer.Initialize(_masterServiceLocator);
-    commonLocator->Add<IViewGenerator>(viewGenerator.Lock());
-    commonLocator->Add<ITransitionController>(std::make_shared<TransitionController>(*commonLocator));
-    commonLocator->Add<ILoadingController>(std::make_shared<LoadingController>(*commonLocator));
-    commonLocator->Add<ITimerManager>(timerManager.Lock());
-    commonLocator->Add<IBasicPopupManager>(std::make_shared<BasicPopupManager>(*commonLocator));
-    CreatePreStuff(*commonLocator);
+    _commonLocator = _commonContextInitializer.Initialize(_masterServiceLocator);
+    _commonLocator->Add<IViewGenerator>(viewGenerator.Lock());
+    _commonLocator->Add<ITransitionController>(std::make_shared<TransitionController>(*_commonLocator));
+    _commonLocator->Add<ILoadingController>(std::make_shared<LoadingController>(*_commonLocator));
+    _commonLocator->Add<ITimerManager>(timerManager.Lock());
+    _commonLocator->Add<IBasicPopupManager>(std::make_shared<BasicPopupManager>(*_commonLocator));
+    CreatePreStuff();
 
-    const auto transitionManager = std::dynamic_pointer_cast<TransitionManager>(commonLocator->Get<ITransitionManager>());
-    _appsFlyerTrackService = commonLocator->Get<IAppsFlyerTrackService>();
-    const auto prefs = commonLocator->Get<IPrefs>();
+    const auto transitionManager = std::dynamic_pointer_cast<TransitionManager>(_commonLocator->Get<ITransitionManager>());
+    _appsFlyerTrackService = _commonLocator->Get<IAppsFlyerTrackService>();
+    const auto prefs = _commonLocator->Get<IPrefs>();
     const bool isFirstInstall = prefs->GetData(Constants::PrefKeyIsFirstInstall, true);
     prefs->SetData(Constants::PrefKeyIsFirstInstall, false);
-    if (const auto funnel = commonLocator->Get<ISumoLogicService>()) funnel->OnAppStarted(_appStartTime, isFirstInstall);
-    _tapJoyService = commonLocator->Get<ITapJoyService>();
+    if (const auto funnel = _commonLocator->Get<ISumoLogicService>()) funnel->OnAppStarted(_appStartTime, isFirstInstall);
+    _tapJoyService = _commonLocator->Get<ITapJoyService>();
     _onTapJoyStatusChanged = _tapJoyService->OnTapJoyServiceStatus.Subscribe([this](bool status) { OnTapJoyStatusChanged(status); });
 
     transitionManager->Initialize(_masterServiceLocator, {
@@ -82,16 +82,16 @@ void MainStarter::OnStart() {
         {Menu, {std::make_shared<MenuContextInitializer>(), Make<MenuContext>()}},
         {Game, {std::make_shared<GameContextInitializer>(), Make<GameContext>()}},
     });
-    const auto pushNotifications = commonLocator->Get<IPushNotificationService>();
+    const auto pushNotifications = _commonLocator->Get<IPushNotificationService>();
     if (pushNotifications->GetPermissionStatus() == NotificationPermissionStatus::Authorized) transitionManager->Switch(Login);
     else pushNotifications->GetUserConsent([manager = std::weak_ptr(transitionManager)](bool) { if (const auto self = manager.lock()) self->Switch(Login); });
-    _remoteLayer = commonLocator->Get<IRemoteLayer>();
+    _remoteLayer = _commonLocator->Get<IRemoteLayer>();
 }
 
-void MainStarter::CreatePreStuff(IServiceLocator& commonLocator) {
-    const auto deepLinks = commonLocator.Get<IDeepLinkService>();
+void MainStarter::CreatePreStuff() {
+    const auto deepLinks = _commonLocator->Get<IDeepLinkService>();
     deepLinks->SetDeeplink(engine::application.launchAddress);
-    const auto localNotifications = commonLocator.Get<ILocalNotificationService>();
+    const auto localNotifications = _commonLocator->Get<ILocalNotificationService>();
     if (const std::string payload = localNotifications ? localNotifications->GetLastRespondedNotificationPayload() : ""; !payload.empty())
         deepLinks->SetDeeplink(payload);
 }

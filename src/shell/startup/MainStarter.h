@@ -44,11 +44,12 @@ public:
     void EndBackgroundTask();
 
 private:
-    void CreatePreStuff(IServiceLocator& commonLocator);
+    void CreatePreStuff();
     void OnTapJoyStatusChanged(bool status);
     IAppsFlyerTrackService* Receiver(const char* callback, const char* argumentName, const std::string& argument) const;
 
     engine::DateTime _appStartTime;
+    std::shared_ptr<IServiceLocator> _commonLocator;    // services use it to their end
     MasterServiceLocator _masterServiceLocator;
     CommonContextInitializer _commonContextInitializer;
     std::shared_ptr<IRemoteLayer> _remoteLayer;

@@ -1,5 +1,6 @@
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/ISumoLogicService.h"
+#include "engine/base/console.h"
 #include "engine/device/application.h"
 #include "engine/scene/messages.h"
 #include "shell/contexts/IMainStarter.h"
@@ -48,6 +49,17 @@ TEST_F(ClientTest, KnowsTheFirstStartAndSetsTheFrameRateASecondLater) {
         EXPECT_EQ(engine::frameRate.target, 60);
         EXPECT_EQ(engine::frameRate.verticalSyncs, 0);
         engine::scenes.Clear();
+    }
+}
+
+TEST_F(ClientTest, LeadsThroughItsThreeContexts) {
+    Start();
+    const engine::Subscription onLine = engine::console.Written.Subscribe([](const engine::ConsoleLine& line) { ADD_FAILURE() << line.text; });
+    for (const auto type : {Menu, Game, Menu, Login}) {
+        Switch(type);
+        Wait(3);
+        EXPECT_EQ(Get<UserModel>()->CurrentContext, static_cast<ContextType>(type));
+        EXPECT_EQ(Get<ITransitionController>()->GetState(), ITransitionController::State::Closed);
     }
 }
 

@@ -1,12 +1,14 @@
 #include "shell/contexts/game/GameContext.h"
 
 #include "lobby/models/InviteTablePlayers.h"
+#include "server_link/messaging/ResponseFactory.h"
 #include "table/model/InfoBarModel.h"
 
 namespace Tessaro {
 
 std::shared_ptr<IServiceLocator> GameContextInitializer::Initialize(MasterServiceLocator& masterLocator) {
     const auto locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Game, masterLocator);
+    locator->Add<GameResponseFactory>(std::make_shared<GameResponseFactory>(*locator, locator->Get<ISocketService>()));
     locator->Add<InviteTablePlayers>(std::make_shared<InviteTablePlayers>());
     return locator;
 }

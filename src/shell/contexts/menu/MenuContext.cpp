@@ -2,6 +2,7 @@
 
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/TableFilter.h"
+#include "server_link/messaging/ResponseFactory.h"
 #include "social/models/LeaderboardCategories.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "table/model/InfoBarModel.h"
@@ -20,6 +21,7 @@ static void CreateModels(IServiceLocator& menuLocator) {
 std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServiceLocator& masterLocator) {
     const auto locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Menu, masterLocator);
     CreateModels(*locator);
+    locator->Add<MenuResponseFactory>(std::make_shared<MenuResponseFactory>(*locator, locator->Get<ISocketService>()));
     return locator;
 }
 
