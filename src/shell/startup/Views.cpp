@@ -6,6 +6,7 @@
 #include "engine/render/register.h"
 #include "engine/ui/register.h"
 #include "shell/register.h"
+#include "table/register.h"
 #include "shell/samples.h"
 
 void RegisterViews() {
@@ -15,5 +16,6 @@ void RegisterViews() {
     engine::RegisterInput(engine::components);
     engine::RegisterUi(engine::components);
     Tessaro::RegisterShell(engine::components);
+    Tessaro::RegisterTable(engine::components);
     Tessaro::AddShellSamples(engine::viewSamples);
 }

@@ -23,7 +23,7 @@ enum class TablePosition { Bottom = 0, Right = 1, Top = 2, Left = 3, SpectatorLe
 
 struct IStackPileView;
 
-struct IRackView : IView {
+struct IRackView : virtual IView {
     virtual void SetPosition(TablePosition position) = 0;
     virtual TileView* GetTileView(const TilePtr& tile) = 0;    // none when it shows no such tile
     virtual void Push(TileView& tileView) = 0;
@@ -49,7 +49,7 @@ struct IPlayerRackView {
     virtual void SetGlow(bool) {}
 };
 
-struct IStackPileView : IView {
+struct IStackPileView : virtual IView {
     virtual void SetTilePool(const std::shared_ptr<ITilePool>& pool) = 0;
     virtual void OnTilePushedToRack(const TilePtr& tile) = 0;
     virtual void OnTilePushedFromRack(const TilePtr& tile) = 0;
@@ -62,7 +62,7 @@ struct IStackPileView : IView {
     virtual void SetDoubleIndicatorActive(bool isActive) = 0;
 };
 
-struct IPoolPileView : IView {
+struct IPoolPileView : virtual IView {
     virtual void OnTopTileUpdated(const TilePtr& tile) = 0;
     virtual void AddRackView(const engine::Ref<IRackView>& rackView) = 0;
     virtual void SetStackView(const engine::Ref<IStackPileView>& stackView) = 0;
