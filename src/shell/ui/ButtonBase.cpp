@@ -8,8 +8,8 @@ void ButtonBase::Describe(engine::Fields& fields) {
     fields.Value("defaultSprite", defaultSprite, engine::Need::Optional);
     fields.Value("pressedSprite", pressedSprite, engine::Need::Optional);
     fields.Value("disabledSprite", disabledSprite, engine::Need::Optional);
-    fields.Value("defaultColor", _defaultColor, engine::Need::Optional);
-    fields.Value("hoveredColor", _hoveredColor, engine::Need::Optional);
+    fields.Value("defaultColor", defaultColor, engine::Need::Optional);
+    fields.Value("hoveredColor", hoveredColor, engine::Need::Optional);
     fields.Value("interactable", _interactable, engine::Need::Optional);
     fields.Link("iconHolder", iconHolder, engine::Need::Optional);
     fields.Value("pressedOffset", pressedOffset, engine::Need::Optional);
@@ -28,6 +28,8 @@ void ButtonBase::Prepare() {
 void ButtonBase::FillIn() {
     if (!pressedSprite) pressedSprite = defaultSprite;
     if (!disabledSprite) disabledSprite = defaultSprite;
+    if (!defaultColor) defaultColor = engine::Color(1, 1, 1, 1);
+    if (!hoveredColor) hoveredColor = engine::Color(defaultColor->r * 0.75f, defaultColor->g * 0.75f, defaultColor->b * 0.75f, defaultColor->a);
 }
 
 void ButtonBase::OnDisabled() {
@@ -37,6 +39,16 @@ void ButtonBase::OnDisabled() {
 }
 
 // --- what is set
+
+void ButtonBase::SetDefaultColor() {
+    Prepare();
+    SetColor(*defaultColor);
+}
+
+void ButtonBase::SetHoverColor() {
+    Prepare();
+    SetColor(*hoveredColor);
+}
 
 void ButtonBase::SetInteractable(bool interactable) {
     Prepare();

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/base/event.h"
 #include "engine/input/pointer.h"
 #include "engine/render/sprite.h"
@@ -6,7 +8,7 @@
 namespace Tessaro {
 
 // What all buttons have in common: how they look under the pointer, when they can be clicked, and one event for every click.
-// Left out in a view file, the default sprite is the one that is shown at first; the pressed and the disabled one are as that.
+// Left out in a view file, the default sprite and colour are those that are shown at first, and the others go by them.
 class ButtonBase : public engine::Component, public engine::PointerDownHandler, public engine::PointerUpHandler,
                    public engine::PointerEnterHandler, public engine::PointerExitHandler, public engine::PointerClickHandler {
 public:
@@ -20,8 +22,8 @@ public:
     void ChangeSprites(engine::SpritePtr normal, engine::SpritePtr pressed, engine::SpritePtr disabled);    // shown at once
     void SetDefaultSprite(engine::SpritePtr sprite);
 
-    void SetDefaultColor() { SetColor(_defaultColor); }
-    void SetHoverColor() { SetColor(_hoveredColor); }
+    void SetDefaultColor();
+    void SetHoverColor();
     void OnHoverStarted() { SetHoverColor(); }
     void OnHoverEnded() { SetDefaultColor(); }
 
@@ -36,12 +38,15 @@ public:
     void Describe(engine::Fields& fields) override;
 
 protected:
-    engine::Color DefaultColor() const { return _defaultColor; }
     explicit ButtonBase(engine::Vec2 pressedOffset) : pressedOffset(pressedOffset) {}
 
     // What the view file left out, and how it looks at first. Before anything else: a hidden button is used before it is created.
     void Prepare();
     virtual void FillIn();
+    template <class Picture> void TakeLook(const Picture& picture) {
+        if (!defaultSprite) defaultSprite = picture.GetSprite();
+        if (!defaultColor) defaultColor = picture.GetColor();
+    }
 
     virtual engine::SpritePtr GetDefaultSprite() const { return defaultSprite; }
     virtual engine::SpritePtr GetPressedSprite() const { return pressedSprite; }
@@ -52,12 +57,12 @@ protected:
     virtual void OnClicked() = 0;
 
     engine::SpritePtr defaultSprite, pressedSprite, disabledSprite;
+    std::optional<engine::Color> defaultColor, hoveredColor;    // both there once it is prepared
 
 private:
     bool IsLive() const { return _interactable && !_freeze; }
     void EndPress();
 
-    engine::Color _defaultColor{1, 1, 1, 1}, _hoveredColor{0.75f, 0.75f, 0.75f, 1};
     engine::Ref<engine::Node> iconHolder;    // moves down with the button
     engine::Vec2 pressedOffset;
     bool _interactable = true, _freeze = false;

@@ -18,7 +18,7 @@ protected:
     ImageFace() : Kind({0, -6}) {}
     void FillIn() override {
         if (!image) image = this->GetNode().template Get<engine::Image>();
-        if (image && !this->defaultSprite) this->defaultSprite = image->GetSprite();
+        if (image) this->TakeLook(*image);
         Kind::FillIn();
     }
     void OnInteractChanged(bool interactable) override { if (image) image->SetHittable(interactable); }
@@ -42,7 +42,7 @@ protected:
     void FillIn() override {
         if (!spRenderer) spRenderer = this->GetNode().template Get<engine::SpriteRenderer>();
         if (!bCollider) bCollider = this->GetNode().template Get<engine::BoxCollider>();
-        if (spRenderer && !this->defaultSprite) this->defaultSprite = spRenderer->GetSprite();
+        if (spRenderer) this->TakeLook(*spRenderer);
         Kind::FillIn();
     }
     void OnInteractChanged(bool interactable) override { if (bCollider) bCollider->SetEnabled(interactable); }

@@ -16,17 +16,18 @@ public:
     void OpenInteraction() { SetInteractable(true); }
     void CloseInteraction() { SetInteractable(false); }
 
-    void OnEnabled() override { SetColor(IsInteractable() ? DefaultColor() : _disabledTint); }
+    void OnEnabled() override { ShowTint(); }
     void Describe(engine::Fields& fields) override;
 
 protected:
-    void FillIn() override;
     void OnInteractChanged(bool interactable) override;
     void OnClicked() override { onClick.Raise(); }
 
 private:
+    void ShowTint() { SetColor(IsInteractable() ? *defaultColor : disabledTint.value_or(*defaultColor)); }
+
     bool clickSoundEnabled = true;    // every click sounds; nobody asks
-    engine::Color _disabledTint{1, 1, 1, 1}, _defaultTint{1, 1, 1, 1};
+    std::optional<engine::Color> disabledTint;    // left out, the default colour
 };
 
 }  // namespace Tessaro

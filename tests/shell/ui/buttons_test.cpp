@@ -84,6 +84,20 @@ TEST_F(Buttons, ComeBackUpWhateverEndsThePress) {
     }
 }
 
+TEST_F(Buttons, KeepTheColourOfTheirPicture) {
+    Node& root = OpenText(R"(<node><node name="Area"><Rectangle size="90 90"/><Image color="#00000000"/><UiButton/></node></node>)");
+    const auto& image = *root.Find("Area")->Get<engine::Image>();
+    auto& button = *root.Find("Area")->Get<UiButton>();
+    input.Press("Area");
+    StepFrame(0);
+    EXPECT_EQ(image.Alpha(), 0);
+    input.Release();
+    StepFrame(0);
+    EXPECT_EQ(image.Alpha(), 0);
+    button.CloseInteraction();
+    EXPECT_EQ(image.Alpha(), 0);
+}
+
 TEST_F(Buttons, KeepTheLookTheyGotWhileHidden) {
     Node& node = OpenText(R"(<include view="HudButton" name="A" active="false"/>)");
     auto& button = *node.Get<UiButton>();
