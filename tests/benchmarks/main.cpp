@@ -50,7 +50,7 @@ static bool Holds(const Figure& figure) {
         std::fprintf(stderr, "%s: %s\n", figure.Name.c_str(), times.Error().c_str());
         return false;
     }
-    std::printf("%s %.2f %.2f\n", figure.Name.c_str(), times.Ratio(), figure.Limit);
+    std::printf("%s %.3g %.3g\n", figure.Name.c_str(), times.Ratio(), figure.Limit);
     std::fflush(stdout);
     if (times.Ratio() <= figure.Limit) return true;
     std::fprintf(stderr, "%s: over its limit\n", figure.Name.c_str());

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Sorts a hand: into runs and groups that hold as many tiles as possible, or into pairs. Okeys stand for any tile.
+// Sorts a hand of up to 28 tiles: into runs and groups that hold as many tiles as possible, or into pairs. Okeys stand for any tile.
 // It remembers the last hand and result of each kind, and may work on another thread than the one that made it,
 // one sort at a time.
 class OkeySorter {

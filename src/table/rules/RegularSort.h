@@ -1,0 +1,44 @@
+#pragma once
+#include <vector>
+
+#include "table/rules/OkeySorter.h"
+#include "table/rules/SortTile.h"
+
+namespace Tessaro {
+
+// Finds the runs and groups that hold the most tiles. Of several ways that are equally good, the first one in a fixed order
+// counts, so a hand always ends up the same: faces of the okeys from Red 1 on, runs colour by colour before groups, short
+// ones before long ones, low numbers before high ones.
+class RegularSort {
+public:
+    RegularSort(const std::vector<int>& tiles, int indicator, int maxTilesInResult);
+    RegularSort(const RegularSort&) = delete;
+    OkeySorter::Sets Run();
+
+private:
+    using Tiles = std::uint32_t;    // a bit for each one of _byId
+
+    struct Set {
+        Tiles Members;
+        int FirstValue;
+    };
+
+    bool TryFaces(std::size_t okey, int firstFace);
+    void Extract(Tiles left, int placed);
+    bool Take(const Set& set, Tiles left, int placed);
+    Tiles FirstOf(Tiles left, Faces faces, int count) const;
+    void Keep();
+    Tiles AllTiles() const { return (Tiles(1) << _tiles.size()) - 1; }
+    template <class Action> void ForEach(Tiles tiles, Action action) const;
+
+    std::vector<SortTile> _tiles;    // the okeys last
+    std::vector<const SortTile*> _byId;
+    std::vector<int> _held;    // how many there are of each face
+    std::size_t _firstOkey = 0;
+    const int _max;
+    std::vector<Set> _taken;    // on the way to where the search is
+    int _bestCount = 0;
+    OkeySorter::Sets _best;
+};
+
+}  // namespace Tessaro
