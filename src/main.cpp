@@ -16,6 +16,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 #include "engine/storage/files.h"
+#include "engine/texts/texts.h"
 #include "engine/ui/view_samples.h"
 #include "shell/startup/MainScene.h"
 #include "shell/startup/Views.h"
@@ -30,6 +31,7 @@ constexpr const char* Help = R"(./play [ADDRESS]        the client, as if opened
 ./play --view NAME      one view with sample data, without a server
     --screenshot FILE   as a picture (PNG), without a display
     --size 2400x1080    of the window or the picture
+    --language en       of its texts
 --script FILE           does what the file says, before the picture is taken (src/engine/input/script.h)
 )";
 
@@ -51,6 +53,7 @@ Options Read(const std::vector<std::string>& arguments) {
         if (option == "--view") options.view = value();
         else if (option == "--screenshot") options.screenshot = value();
         else if (option == "--script") options.script = value();
+        else if (option == "--language") texts.SetLanguage(value());
         else if (option == "--size") {
             char end;
             if (std::sscanf(value().c_str(), "%dx%d%c", &options.width, &options.height, &end) != 2 || options.width < 1 || options.height < 1 ||

@@ -49,10 +49,14 @@ void AutoDisplayService::ViewClosed(IController& controller) {
         _autoDisplayable.reset();
         Logger::Info("RequestDisplay ended for {0}", displayable->GetPriority());
     } else if (const auto request = Find(*displayable); request != _displayQueue.end()) {
-        Logger::Info("RequestDisplay cancelled the display of queued {0} but not showed view!", request->priority);
+        LogWithdrawal(request->priority);
         Refuse(request->turn);
         _displayQueue.erase(request);
     }
+}
+
+void AutoDisplayService::LogWithdrawal(int priority) const {
+    Logger::Info("RequestDisplay cancelled the display of queued {0} but not showed view!", priority);
 }
 
 void AutoDisplayService::Clear() {

@@ -19,18 +19,22 @@ public:
     void Clear() override;
     bool IsAutoDisplayViewActive() const { return !_autoDisplayable.expired(); }
 
-private:
+protected:
     struct Request {
         std::weak_ptr<IAutoDisplayable> displayable;
         int priority;
         engine::TaskSource<bool> turn;
     };
-    void OnUpdate();
     std::vector<Request>::iterator Find(const IAutoDisplayable& displayable);
+    virtual void LogWithdrawal(int priority) const;
 
     std::vector<Request> _displayQueue;    // the next one first
-    std::weak_ptr<IAutoDisplayable> _autoDisplayable;
     double _pausedUntil = 0;
+
+private:
+    void OnUpdate();
+
+    std::weak_ptr<IAutoDisplayable> _autoDisplayable;
     engine::Subscription _onUpdate;
 };
 

@@ -58,7 +58,7 @@ void BaseController::ShowView() {
     const auto self = weak_from_this().lock();
     if (_view) _view->Show();
     if (const auto callback = std::exchange(_showCallback, nullptr)) callback();
-    OnViewShown();
+    if (_view) OnViewShown();
 }
 
 void BaseController::OnViewShown() {
@@ -77,6 +77,7 @@ void BaseController::UnloadView() {
     _onThemeChanged.Cancel();
     EndLoading();
     ++_load;
+    _showCallback = nullptr;
     OnViewUnloadStarted();
     if (const auto view = std::exchange(_view, {})) view->Dispose();
     _isActive = _isViewStarted = _isClosedCalledBeforeView = false;

@@ -19,9 +19,9 @@ public:
     virtual ~IViewGenerator() = default;
 
     // T is the view's component, or an interface of it.
-    template <class T> engine::Task<engine::Ref<T>> GetViewFromBottom(ViewName name) { return ViewOf<T>(name, CreateView(name, ViewLayer::Bottom, engine::FullTypeName<T>())); }
-    template <class T> engine::Task<engine::Ref<T>> GetViewFromMiddle(ViewName name) { return ViewOf<T>(name, CreateView(name, ViewLayer::Middle, engine::FullTypeName<T>())); }
-    template <class T> engine::Task<engine::Ref<T>> GetViewFromTop(ViewName name) { return ViewOf<T>(name, CreateView(name, ViewLayer::Top, engine::FullTypeName<T>())); }
+    template <class T> engine::Task<engine::Ref<T>> GetViewFromBottom(ViewName name) { return GetView<T>(name, ViewLayer::Bottom); }
+    template <class T> engine::Task<engine::Ref<T>> GetViewFromMiddle(ViewName name) { return GetView<T>(name, ViewLayer::Middle); }
+    template <class T> engine::Task<engine::Ref<T>> GetViewFromTop(ViewName name) { return GetView<T>(name, ViewLayer::Top); }
     template <class T> engine::Task<engine::Ref<T>> GetViewInWorld(ViewName name) { return ViewOf<T>(name, CreateViewInWorld(name)); }
 
     virtual engine::Node* GetGameLayoutParent() = 0;
@@ -31,6 +31,9 @@ protected:
     virtual engine::Task<engine::Ref<engine::Node>> CreateViewInWorld(ViewName name) = 0;    // its NodeView is initialised
 
 private:
+    template <class T> engine::Task<engine::Ref<T>> GetView(ViewName name, ViewLayer layer) {
+        return ViewOf<T>(name, CreateView(name, layer, engine::FullTypeName<T>()));
+    }
     template <class T> static engine::Task<engine::Ref<T>> ViewOf(ViewName name, engine::Task<engine::Ref<engine::Node>> making) {
         const engine::Ref<engine::Node> node = co_await making;
         if (node)

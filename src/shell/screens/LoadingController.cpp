@@ -33,9 +33,8 @@ void LoadingController::ShowWithTimeout(int timeoutSeconds, std::function<void()
     if (timeoutSeconds < 1) return;
     _timeout = engine::DelayedCall(timeoutSeconds, [this, timeoutSeconds, onDismissed = std::move(onDismissed)] {
         Logger::Info("LoadingController Timeout after {0} seconds", timeoutSeconds);
-        const auto action = onDismissed;    // hiding ends this call
         Hide();
-        if (action) action();
+        if (onDismissed) onDismissed();
     });
 }
 

@@ -1,5 +1,6 @@
 #include "shell/screens/BaseView.h"
 #include "shell/screens/DisposableBaseController.h"
+#include "shell/screens/NewAutoDisplayableService.h"
 #include "tests/shell/screens/screens_fixture.h"
 
 namespace Tessaro {
@@ -72,7 +73,8 @@ protected:
             if (step == "drop") controller.reset();
             if (step == "wait") Pass(0.5);
             if (step == "winter") locator->Get<ThemeModel>()->SetActiveTheme(ThemeType::WinterTheme);
-            if (step == "?") Note("(" + locator->Get<ILocalTrackingService>()->GetActivePath(9) + (locator->Get<ILoadingController>()->IsActive() ? " loading)" : ")"));
+            if (step == "?")
+                Note("(" + locator->Get<ILocalTrackingService>()->GetActivePath(9) + (locator->Get<ILoadingController>()->IsActive() ? " loading)" : ")"));
         }
         if (controller) controller->Dispose();
         locator->Get<ThemeModel>()->SetActiveTheme(ThemeType::Default);
@@ -202,6 +204,20 @@ TEST_F(AutoDisplay, PausesAfterAChangeOfEnvironment) {
     shown->Hide();
     Pass(0.5);
     early->Hide();
+}
+
+TEST_F(AutoDisplay, HasAnAlternativeThatIsMorePatient) {
+    NewAutoDisplayableService service(*locator);
+    const auto first = std::make_shared<Announcement>(*locator, "A", 1), second = std::make_shared<Announcement>(*locator, "B", 2);
+    const auto turn = service.RequestDisplay(first), waiting = service.RequestDisplay(second), again = service.RequestDisplay(second);
+    EXPECT_EQ(waiting, again);
+    Pass(0.1);
+    EXPECT_TRUE(turn.Result());
+    service.Clear();
+    const auto next = service.RequestDisplay(second);
+    Pass(0.1);
+    EXPECT_FALSE(waiting.Result());
+    EXPECT_TRUE(next.Result());
 }
 
 }  // namespace

@@ -117,7 +117,8 @@ protected:
     std::string Shown(const char* layer = "Middle") const {    // the messages on the screen, the lowest first
         std::string messages;
         for (const auto& node : stage->Child(layer)->Children())
-            if (node->Name() == "BasicPopupView" && node->IsActive()) messages += node->Find("Popup/Message/Text")->Get<engine::Text>()->GetText() + " ";
+            if (node->Name() == "BasicPopupView" && node->IsActive())
+                messages += node->Find("Popup/Message/Text")->Get<engine::Text>()->GetText() + " ";
         return messages;
     }
 
@@ -147,8 +148,9 @@ TEST_F(Popups, ShowWhatTheirModelSays) {
     Open(plain.SetMessage("B").WithForegroundClick().WithOnTop());
     EXPECT_EQ(Shown("Top"), "B ");
     const engine::Node& second = *On("Top", "BasicPopupView");
-    EXPECT_FALSE(second.Find("Popup/Buttons/Left")->IsActive() || second.Find("Popup/Buttons/Right")->IsActive() || second.Find("Popup/Title")->IsActive());
-    EXPECT_FALSE(second.Find("Background")->Get<engine::Image>()->IsVisible() || second.Find("Background")->Get<engine::Image>()->IsHittable());
+    for (const char* path : {"Popup/Buttons/Left", "Popup/Buttons/Right", "Popup/Title"}) EXPECT_FALSE(second.Find(path)->IsActive()) << path;
+    const auto& clear = *second.Find("Background")->Get<engine::Image>();
+    EXPECT_FALSE(clear.IsVisible() || clear.IsHittable());
 }
 
 TEST_F(Popups, AreShownOnceForEachId) {

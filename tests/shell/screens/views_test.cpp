@@ -93,7 +93,8 @@ TEST_F(Views, AreDressedForASeason) {
 
 TEST_F(Views, ThemesHaveNamesAndGifts) {
     const std::tuple<const char*, ThemeType, int> cases[] = {
-        {"wintertheme", ThemeType::WinterTheme, 10000}, {"Ramazan", ThemeType::Ramazan, 9999}, {"3", ThemeType::RepublicDay, 0}, {"summer", ThemeType::Default, 0}};
+        {"wintertheme", ThemeType::WinterTheme, 10000}, {"Ramazan", ThemeType::Ramazan, 9999},
+        {"3", ThemeType::RepublicDay, 0}, {"summer", ThemeType::Default, 0}};
     for (const auto& [text, theme, gifts] : cases) {
         EXPECT_EQ(ThemeTypeHelper::ToThemeType(text), theme) << text;
         EXPECT_EQ(ThemeTypeHelper::ToGiftCategory(theme), gifts) << text;
@@ -101,14 +102,18 @@ TEST_F(Views, ThemesHaveNamesAndGifts) {
 }
 
 TEST_F(Views, RowsShowTheRankOfTheirPlayer) {
-    const std::string sprites = R"(loyaltyPlusFrame="ui/frame_plus" loyaltyEliteFrame="ui/frame_elite" loyaltyVipFrame="ui/frame_vip"
-        defaultBackgroundDark="ui/row_player_dark" defaultBackgroundLight="ui/row_player_light" eliteBackground="ui/row_player_elite" vipBackground="ui/row_player_vip")";
-    const engine::Node& row = Load("<node><CellBaseView " + sprites + R"( background="Back" frameImage="Frame" chipText="Chips" levelText="Level"/>
-        <node name="Back"><Image/><UiButton/></node><node name="Frame"><Image/></node><node name="Chips"><Text/></node><node name="Level"><Text/></node></node>)");
+    const engine::Node& row = Load(R"(
+        <node><CellBaseView loyaltyPlusFrame="ui/frame_plus" loyaltyEliteFrame="ui/frame_elite" loyaltyVipFrame="ui/frame_vip"
+                            defaultBackgroundDark="ui/row_player_dark" defaultBackgroundLight="ui/row_player_light"
+                            eliteBackground="ui/row_player_elite" vipBackground="ui/row_player_vip"
+                            background="Back" frameImage="Frame" chipText="Chips" levelText="Level"/>
+            <node name="Back"><Image/><UiButton/></node><node name="Frame"><Image/></node>
+            <node name="Chips"><Text/></node><node name="Level"><Text/></node></node>)");
     const auto look = [&](int index, LoyaltyType type, bool isVisible) {
         row.Get<CellBaseView>()->UpdateLoyaltyType(index, type, isVisible);
+        const auto picture = [&](const char* node) { return row.Child(node)->Get<engine::Image>()->GetSprite()->Name(); };
         const bool isBlack = row.Child("Chips")->Get<engine::Text>()->GetColor() == engine::Color{0, 0, 0, 1};
-        return row.Child("Back")->Get<engine::Image>()->GetSprite()->Name() + " " + row.Child("Frame")->Get<engine::Image>()->GetSprite()->Name() + (isBlack ? " black" : "");
+        return picture("Back") + " " + picture("Frame") + (isBlack ? " black" : "");
     };
     EXPECT_EQ(look(0, LoyaltyType::Plus, true), "ui/row_player_light ui/frame_plus");
     EXPECT_EQ(look(1, LoyaltyType::Elite, false), "ui/row_player_dark ui/frame_plus");
