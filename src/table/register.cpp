@@ -1,5 +1,10 @@
 #include "table/register.h"
 
+#include "table/views/BasicPlayerRackView.h"
+#include "table/views/BasicRemoteRackView.h"
+#include "table/views/BasicRemoteStackView.h"
+#include "table/views/PoolView.h"
+#include "table/views/StackView.h"
 #include "table/views/TileSpriteHolder.h"
 #include "table/views/TileView.h"
 #include "table/views/TileViewPick.h"
@@ -7,6 +12,12 @@
 namespace Tessaro {
 
 void RegisterTable(engine::ComponentCatalogue& catalogue) {
+    catalogue.Add<BasicPlayerPoolView>("BasicPlayerPoolView");
+    catalogue.Add<BasicPlayerRackView>("BasicPlayerRackView");
+    catalogue.Add<BasicPlayerStackView>("BasicPlayerStackView");
+    catalogue.Add<BasicRemotePoolView>("BasicRemotePoolView");
+    catalogue.Add<BasicRemoteRackView>("BasicRemoteRackView");
+    catalogue.Add<BasicRemoteStackView>("BasicRemoteStackView");
     catalogue.Add<BasicTileView>("BasicTileView");
     catalogue.Add<TileSpriteHolder>("TileSpriteHolder");
     catalogue.Add<TileViewPick>("TileViewPick");

@@ -2,6 +2,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/base/enum_names.h"
 #include "engine/base/math.h"
 #include "engine/base/ref.h"
 #include "shell/screens/IView.h"
@@ -20,6 +21,13 @@ struct IPoolListener;
 struct ITilePool;
 
 enum class TablePosition { Bottom = 0, Right = 1, Top = 2, Left = 3, SpectatorLeft = 4, SpectatorBottom = 5 };
+
+inline const engine::EnumNames& NamesOf(TablePosition) {
+    using enum TablePosition;
+    static const auto names = engine::MakeEnumNames<TablePosition>({{Bottom, "Bottom"}, {Right, "Right"}, {Top, "Top"}, {Left, "Left"},
+                                                                    {SpectatorLeft, "SpectatorLeft"}, {SpectatorBottom, "SpectatorBottom"}});
+    return names;
+}
 
 struct IStackPileView;
 

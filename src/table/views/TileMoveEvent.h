@@ -18,6 +18,7 @@ public:
     void SetDynamicTiming(bool isDynamic) { _dynamicTiming = isDynamic; }    // a longer way takes longer; so at first
     void SetTargetRenderId(engine::Layer layerId) { _layerId = layerId; }
     const engine::Ref<Tessaro::TileView>& TileView() const { return _tileView; }
+    void Then(std::function<void()> action) { _then = OnCompleted.Subscribe(std::move(action)); }    // it can outlive who asks
 
     void Execute() override;
     void Terminate() override;
@@ -34,7 +35,7 @@ private:
     bool _dynamicTiming = true;
     bool _terminated = false;
     engine::OwnedTween _sequence;
-    engine::Subscription _onStopped;
+    engine::Subscription _onStopped, _then;
 };
 
 }  // namespace Tessaro

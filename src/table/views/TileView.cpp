@@ -39,6 +39,9 @@ void TileView::Reset() {
     SetIsSelected(false);
     SetRenderOrder(0);
     SetRenderLayerId(engine::Layer::Tile);
+    GetNode().SetLocalRotation({});
+    if (_spRenderer) _spRenderer->SetAlpha(1);
+    if (pickedTileIndicator) pickedTileIndicator->SetAlpha(1);
     _tile.reset();
 }
 
@@ -67,7 +70,9 @@ void TileView::SetRenderOrder(int order) {
 void TileView::SetRenderLayerId(engine::Layer layer) {
     if (_spRenderer) _spRenderer->SetLayer(layer);
     ForEachMark([&](engine::SpriteRenderer& mark) { mark.SetLayer(layer); });
-    if (shadow) shadow->SetLayer(layer);
+    if (!shadow) return;
+    shadow->SetLayer(layer);
+    ShowMark(shadow, layer != engine::Layer::Tile);    // it is in the air
 }
 
 void TileView::SetTransparency(float transparency) {

@@ -30,7 +30,7 @@ public:
     void SetSize(float width, float height) { SetLocalScale(ScaleFor(width, height)); }
     engine::Vec3 ScaleFor(float width, float height) const { return {_widthMultiplier * width, _heightMultiplier * height, 1}; }
 
-    void SetRenderOrder(int order);    // its marks are one above, its shadow one below
+    void SetRenderOrder(int order);    // its marks are one above, its shadow is one below
     void SetRenderLayerId(engine::Layer layer);
     void SetIsSelected(bool isSelected) { ShowMark(selected, isSelected); }
     void SetIsPulledTile(bool isPulled) { ShowMark(pickedTileIndicator, isPulled); }
