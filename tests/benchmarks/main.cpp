@@ -1,7 +1,11 @@
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
+#include <ctime>
+#include <filesystem>
 #include <limits>
 #include <map>
+#include <stdexcept>
 #include <vector>
 
 #include "tests/benchmarks/figure.h"
@@ -15,6 +19,10 @@ static std::vector<Figure>& Figures() {
 
 Figure::Figure(std::string name, double limit, Measured ours, Measured reference)
     : Name(std::move(name)), Limit(limit), Ours(ours), Reference(reference) {
+    Figures().push_back(*this);
+}
+Figure::Figure(std::string name, double limit, Program ours, Program reference)
+    : Name(std::move(name)), Limit(limit), OurProgram(ours), ReferenceProgram(reference) {
     Figures().push_back(*this);
 }
 
@@ -37,8 +45,49 @@ private:
     std::string _error;
 };
 
+constexpr int Rounds = 10, MostRounds = 40;    // more only where the limit seems to be exceeded
+
+static bool IsWithin(const Figure& figure, double ratio) {
+    std::printf("%s %.3g %.3g\n", figure.Name.c_str(), ratio, figure.Limit);
+    std::fflush(stdout);
+    if (ratio <= figure.Limit) return true;
+    std::fprintf(stderr, "%s: over its limit\n", figure.Name.c_str());
+    return false;
+}
+
+// What such a process says: the time that its processors took.
+constexpr char Alone[] = "--alone";
+static int RunAlone(const std::string& name, const std::string& side) {
+    for (const Figure& figure : Figures()) {
+        if (figure.Name != name) continue;
+        const std::clock_t start = std::clock();
+        (side == "ours" ? figure.OurProgram : figure.ReferenceProgram)();
+        std::printf("%f\n", static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC);
+        std::fflush(stdout);
+        std::_Exit(0);
+    }
+    return 1;
+}
+static double MeasureAlone(const Figure& figure, const char* side) {
+    const std::string command = std::filesystem::read_symlink("/proc/self/exe").string() + " " + Alone + " " + figure.Name + " " + side;
+    std::FILE* output = ::popen(command.c_str(), "r");
+    double seconds = 0;
+    const bool isRead = output && std::fscanf(output, "%lf", &seconds) == 1;
+    if (output) ::pclose(output);
+    if (!isRead) throw std::runtime_error(command + " says nothing");
+    return seconds;
+}
+static bool HoldsAlone(const Figure& figure) {
+    double ours = std::numeric_limits<double>::max(), reference = ours;
+    for (int round = 0; round < Rounds || (round < MostRounds && ours / reference > figure.Limit); ++round) {
+        ours = std::min(ours, MeasureAlone(figure, "ours"));
+        reference = std::min(reference, MeasureAlone(figure, "reference"));
+    }
+    return IsWithin(figure, ours / reference);
+}
+
 static bool Holds(const Figure& figure) {
-    constexpr int Rounds = 10, MostRounds = 40;    // more only where the limit seems to be exceeded
+    if (figure.OurProgram) return HoldsAlone(figure);
     constexpr double Seconds = 0.02;
     benchmark::ClearRegisteredBenchmarks();
     benchmark::RegisterBenchmark("ours", figure.Ours)->MinTime(Seconds);
@@ -50,16 +99,13 @@ static bool Holds(const Figure& figure) {
         std::fprintf(stderr, "%s: %s\n", figure.Name.c_str(), times.Error().c_str());
         return false;
     }
-    std::printf("%s %.3g %.3g\n", figure.Name.c_str(), times.Ratio(), figure.Limit);
-    std::fflush(stdout);
-    if (times.Ratio() <= figure.Limit) return true;
-    std::fprintf(stderr, "%s: over its limit\n", figure.Name.c_str());
-    return false;
+    return IsWithin(figure, times.Ratio());
 }
 
 }  // namespace benchmarks
 
 int main(int count, char** arguments) {
+    if (count == 4 && std::string(arguments[1]) == benchmarks::Alone) return benchmarks::RunAlone(arguments[2], arguments[3]);
     const std::string pattern = count > 1 ? arguments[1] : "";
     auto& figures = benchmarks::Figures();
     std::ranges::sort(figures, {}, &benchmarks::Figure::Name);

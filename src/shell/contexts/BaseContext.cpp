@@ -5,6 +5,7 @@
 #include "engine/base/errors.h"
 #include "engine/base/type_name.h"
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/logging/Logger.h"
@@ -69,7 +70,7 @@ void BaseContext::Open(const ControllerType& type) {
     const Controller controller = FindOrLog(type.Key, "Open");
     if (!controller || !controller->IsPreconditionsSatisfied()) return;
     if (controller->TriggersTransitionAnimation()) {
-        _transitionController->AnimateOpen(WhileHere([this, controller] { OpenController(controller); }));
+        CoverScreen([this, controller] { OpenController(controller); });
     } else {
         controller->Focus();
         OpenController(controller);
@@ -104,10 +105,15 @@ void BaseContext::Close(const ControllerType& type) {
     const Controller controller = FindOrLog(type.Key, "Close");
     if (!controller) return;
     if (!controller->TriggersTransitionAnimation()) return CloseController(controller);
-    _transitionController->AnimateOpen(WhileHere([this, controller] {
+    CoverScreen([this, controller] {
         CloseController(controller);
         _transitionController->AnimateClose();
-    }));
+    });
+}
+
+// The curtain knows one who waits for it: the way to the next context goes first.
+void BaseContext::CoverScreen(std::function<void()> action) {
+    if (!ServiceLocator->Get<ITransitionManager>()->IsSwitching()) _transitionController->AnimateOpen(WhileHere(std::move(action)));
 }
 
 void BaseContext::CloseController(const Controller& controller) {

@@ -30,6 +30,7 @@ engine::Task<> TransitionManager::Run(ContextInitializerType type, int number) {
         Logger::Error("[TransitionManager]::Switch {0} failed: {1}", engine::EnumName(type), engine::Describe(std::current_exception()).message);
     }
     if (number != _switches) co_return;
+    _reached = number;
     if (type == Login) UncoverScreen();
     else Switch(Login);
 }
@@ -65,6 +66,7 @@ void TransitionManager::UncoverScreen() {
 }
 
 std::optional<engine::Task<>> TransitionManager::StartContext(ContextInitializerType type, int number) {
+    _reached = number;
     EndContext();
     _userModel->PrevContext = std::exchange(_userModel->CurrentContext, static_cast<ContextType>(type));
     for (const auto& clearable : _masterServiceLocator->GetAll<IContextClearable>(Master)) clearable->Clear();

@@ -14,6 +14,7 @@ class TransitionManager : public ITransitionManager, public engine::TaskOwner {
 public:
     void Initialize(MasterServiceLocator& masterServiceLocator, ContextMakers contextMakers);    // once the curtain is there
     void Switch(ContextInitializerType type) override;
+    bool IsSwitching() const override { return _reached != _switches; }
 
 private:
     engine::Task<> Run(ContextInitializerType type, int number);
@@ -30,7 +31,7 @@ private:
     std::shared_ptr<UserModel> _userModel;
     std::shared_ptr<IServiceLocator> _currentContextServiceLocator;    // none before the first switch
     std::shared_ptr<IContext> _currentContext;                         // the old one, until the screen is covered
-    int _switches = 0;
+    int _switches = 0, _reached = 0;    // the newest one, and the newest that made its context
 };
 
 }  // namespace Tessaro

@@ -42,6 +42,8 @@
 #include "store/models/ProductsData.h"
 #include "store/models/StoreData.h"
 #include "table/model/ActiveGameModel.h"
+#include "table/model/ChatMessageModel.h"
+#include "table/model/ServerConfigModel.h"
 #include "web_api/models/SessionModel.h"
 #include "web_api/models/TosPpModel.h"
 #include "web_api/models/UserBannedData.h"
@@ -90,10 +92,12 @@ static void CreateModels(IServiceLocator& locator) {
     locator.Add<ThemeModel>(std::make_shared<ThemeModel>());
     locator.Add<Announcements>(std::make_shared<Announcements>());
     locator.Add<LevelUpModel>(std::make_shared<LevelUpModel>());
+    locator.Add<GameChatMessages>(std::make_shared<GameChatMessages>());
     locator.Add<Top100Model>(std::make_shared<Top100Model>());
     locator.Add<PreviousTop100Model>(std::make_shared<PreviousTop100Model>());
     locator.Add<KovelaErrorModel>(std::make_shared<KovelaErrorModel>());
     locator.Add<SessionModel>(std::make_shared<SessionModel>());
+    locator.Add<ServerConfigModel>(std::make_shared<ServerConfigModel>());
 }
 
 static void CreateSocketService(IServiceLocator& locator) {

@@ -65,6 +65,17 @@ TEST_F(SwitchTest, OnlyTheNewestOfOverlappingSwitchesEnds) {
     EXPECT_EQ(CurtainState(), Curtain::Closed);
 }
 
+TEST_F(SwitchTest, NoScreenTakesTheCurtainAway) {
+    Switch(Menu);
+    Wait(3);
+    context.lock()->Get<TestScreen<1>>()->hasCurtain = true;
+    TakeEvents();
+    Switch(Game);
+    context.lock()->Open<TestScreen<1>>();
+    Wait(3);
+    EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Game|changed|0 loaded|Menu to Game|");
+}
+
 TEST_F(SwitchTest, AMainScreenThatCannotBeShownLeadsToTheLogin) {
     UseTestContexts(ViewName::DoubleKillView);    // there is no such file
     const auto log = standin::LogLines::Listen();

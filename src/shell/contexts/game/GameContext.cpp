@@ -2,6 +2,7 @@
 
 #include "lobby/models/InviteTablePlayers.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "table/model/ChatMessageModel.h"
 #include "table/model/InfoBarModel.h"
 
 namespace Tessaro {
@@ -14,6 +15,7 @@ std::shared_ptr<IServiceLocator> GameContextInitializer::Initialize(MasterServic
 }
 
 GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    ServiceLocator->Add<ChatMessageModel>(std::make_shared<ChatMessageModel>());
     ServiceLocator->Add<InfoBarModel>(std::make_shared<InfoBarModel>());
 }
 

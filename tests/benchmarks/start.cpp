@@ -1,0 +1,63 @@
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <cstdlib>
+#include <string>
+
+#include "engine/frame.h"
+#include "engine/device/phone.h"
+#include "engine/render/surface.h"
+#include "engine/scene/view_file.h"
+#include "shell/startup/MainScene.h"
+#include "shell/startup/Views.h"
+#include "standin/doorway.h"
+#include "standin/game_services.h"
+#include "tests/benchmarks/figure.h"
+
+namespace {
+
+constexpr int Width = 1280, Height = 720;
+
+void HideFromTheDesktop() {
+    ::setenv("SDL_VIDEODRIVER", "dummy", true);
+    ::setenv("SDL_AUDIODRIVER", "dummy", true);
+}
+
+// As in ./play.
+void ShowFirstFrame() {
+    HideFromTheDesktop();
+    engine::RegisterPhoneClasses();
+    RegisterViews();
+    engine::OpenWindow("Okey", Width, Height);
+    engine::SetViewFolders({"assets/views", "tests/views"});
+    Tessaro::LoadMainScene([](Tessaro::MasterServiceLocator& masterLocator) {
+        standin::RegisterGameServices(masterLocator);
+        standin::OpenDoorway(masterLocator);
+    });
+    engine::StepFrame(0);
+    engine::Present();
+}
+
+// A window with the same pictures, each in the size it is shown in.
+void ShowPictures() {
+    HideFromTheDesktop();
+    SDL_Init(SDL_INIT_VIDEO);
+    SDL_Window* window = SDL_CreateWindow("Okey", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Width, Height, 0);
+    SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, 0);
+    const struct { const char* name; int width, height; } pictures[] = {
+        {"ui/background", Width, Height}, {"ui/shadow", 755, 337}, {"ui/popup_frame", 720, 300}, {"ui/button_secondary", 186, 61},
+        {"ui/button_disabled", 186, 61}, {"icons/person", 29, 29}, {"icons/home", 29, 29}, {"icons/seat", 29, 29},
+    };
+    for (const auto& picture : pictures) {
+        SDL_RWops* file = SDL_RWFromFile(("assets/art/" + std::string(picture.name) + ".svg").c_str(), "rb");
+        SDL_Surface* surface = IMG_LoadSizedSVG_RW(file, picture.width, picture.height);
+        SDL_Texture* texture = SDL_CreateTextureFromSurface(renderer, surface);
+        const SDL_Rect place{0, 0, picture.width, picture.height};
+        SDL_RenderCopy(renderer, texture, nullptr, &place);
+    }
+    SDL_RenderPresent(renderer);
+}
+
+const benchmarks::Figure figure("start-to-first-frame", 2, ShowFirstFrame, ShowPictures);
+
+}  // namespace
