@@ -69,7 +69,7 @@ static int RunAlone(const std::string& name, const std::string& side) {
     return 1;
 }
 static double MeasureAlone(const Figure& figure, const char* side) {
-    const std::string command = std::filesystem::read_symlink("/proc/self/exe").string() + " " + Alone + " " + figure.Name + " " + side;
+    const std::string command = "'" + std::filesystem::read_symlink("/proc/self/exe").string() + "' " + Alone + " " + figure.Name + " " + side;
     std::FILE* output = ::popen(command.c_str(), "r");
     double seconds = 0;
     const bool isRead = output && std::fscanf(output, "%lf", &seconds) == 1;

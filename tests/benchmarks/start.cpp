@@ -4,8 +4,8 @@
 #include <cstdlib>
 #include <string>
 
-#include "engine/frame.h"
 #include "engine/device/phone.h"
+#include "engine/frame.h"
 #include "engine/render/surface.h"
 #include "engine/scene/view_file.h"
 #include "shell/startup/MainScene.h"
