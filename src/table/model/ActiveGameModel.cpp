@@ -133,9 +133,9 @@ void ActiveGameModel::ThrowTile(int tileId, UserId nextUserId, bool isAutoMove) 
     if (IsSeat(_currentPlayingPosition)) StackTileIds[static_cast<std::size_t>(_currentPlayingPosition)].push_back(tileId);
 
     const auto next = GetPlayerFromUserId(nextUserId);
-    if (next) SetCurrentPlayingPosition(next->Position);
+    SetCurrentPlayingPosition(next ? next->Position : (_currentPlayingPosition + 1) % 4);
     OnThrowTile.Raise(tileId, nextUserId, isAutoMove);
-    if (!next) OnForcedReconnect.Raise();    // whose turn it is, only the server knows
+    if (!next) OnForcedReconnect.Raise();    // who sits there, only the server knows
     else if (PileCount != 0) OnTurnChanged.Raise(std::to_string(nextUserId));
     else OnGameDraw.Raise();
 }

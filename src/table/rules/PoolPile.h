@@ -32,6 +32,7 @@ public:
 
 protected:
     void OnViewUnloadStarted() override;
+    bool HasTopTile() const { return _topTile != nullptr; }
 
     engine::Ref<IPoolPileView> PoolPileView;    // while it is loaded
     std::weak_ptr<IStackPile> StackPile;        // the player's own, which takes tiles that the server drew and discarded
@@ -39,6 +40,8 @@ protected:
     const std::shared_ptr<Tessaro::ActiveGameModel> ActiveGameModel;
 
 private:
+    template <class Matches> int IndexOf(Matches matches) const;
+
     const std::shared_ptr<ITilePool> _tilePool;
     std::vector<std::weak_ptr<Rack>> _racks;
     TilePtr _topTile;

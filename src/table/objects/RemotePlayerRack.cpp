@@ -1,0 +1,88 @@
+#include "table/objects/RemotePlayerRack.h"
+
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "table/model/ActiveGameModel.h"
+
+namespace Tessaro {
+
+void RemotePlayerRack::OnViewShown() {
+    PlayerRack::OnViewShown();
+    auto& game = *ActiveGameModel;
+    _subscriptions.clear();
+    _subscriptions.push_back(game.OnPrepareRackWhenReconnect.Subscribe([this] {
+        const auto& running = *ActiveGameModel;
+        if (running.IsReconnectAndGameActive()) PrepareRack(running.TileIds, running.CurrentPlayingPosition(), true);
+    }));
+    _subscriptions.push_back(game.OnIllegalState.Subscribe([this] {
+        PrepareRack(ActiveGameModel->TileIds, ActiveGameModel->CurrentPlayingPosition(), false);
+    }));
+    _subscriptions.push_back(game.OnThrowTile.Subscribe([this](int tileId, auto, bool) { OnThrowTile(tileId); }));
+    _subscriptions.push_back(game.OnGameDraw.Subscribe([this] { Reset(); }));
+    _subscriptions.push_back(game.GameStart.Subscribe([this] { OnGameStarted(); }));
+    _subscriptions.push_back(game.OnGameEnd.Subscribe([this] { OnGameEnd(); }));
+    _subscriptions.push_back(game.OnPlayerLeft.Subscribe([this](const TablePlayerPtr& player) {
+        const bool isEnding = ActiveGameModel->GameState() == Tessaro::ActiveGameModel::State::Ending;
+        if (!isEnding && player->Position == Index) SetUserIdFromPosition(Index);
+    }));
+    _subscriptions.push_back(game.OnJoinTable.Subscribe([this] { SetUserIdFromPosition(ActiveGameModel->MyPosition); }));
+    _subscriptions.push_back(game.OnGameStarting.Subscribe([this] { Reset(); }));
+}
+
+void RemotePlayerRack::OnViewUnloadStarted() {
+    if (const auto view = std::exchange(RackView, {})) view->Reset();
+    _subscriptions.clear();
+    PlayerRack::OnViewUnloadStarted();
+}
+
+void RemotePlayerRack::SetUserIdFromPosition(int position) { _userId = ActiveGameModel->GetPlayerUidFromPos(position); }
+
+void RemotePlayerRack::OnGameStarted() { PrepareRack(ActiveGameModel->TileIds, ActiveGameModel->DealerPosition, false); }
+
+void RemotePlayerRack::PrepareRack(const std::vector<int>& tileIds, int starterPosition, bool isReconnect) {
+    Reset();
+    Indicator = ActiveGameModel->Trump;
+    if (UserModel->UserId != _userId) return;
+    std::vector<TilePtr> tiles;
+    for (const int id : tileIds) tiles.push_back(GetTile(id));
+    AddTiles(tiles);
+    if (ActiveGameModel->GetPlayerUidFromPos(starterPosition) == _userId) {
+        const bool hasDrawn = GetTileCount() > RackList::Columns;
+        SetRights(!hasDrawn, hasDrawn);
+    }
+    if (const auto view = RackView.As<IPlayerRackView>(); view && !isReconnect) view->SmartSort();
+}
+
+void RemotePlayerRack::OnThrowTile(int tileId) {
+    auto& game = *ActiveGameModel;
+    if (game.CurrentPlayingPosition() == Index) {    // the turn has passed already
+        OnTurnStarted();
+    } else if (game.PreviousPlayingPosition() == game.MyPosition) {
+        // Still on the rack when the server discarded it for the player.
+        const TilePtr tile = TileListInRack().Find([&](const Tile& other) { return other.Id == tileId; });
+        if (tile && game.AmIDraw) PushTileToStackPileForAutoThrow(tile);
+        game.IsTrumpTurn = false;
+        OnTurnEnded();
+    }
+    game.AmIDraw = false;
+}
+
+void RemotePlayerRack::OnTilePushedToStackPile(const TilePtr& tile) {
+    ActiveGameModel->IsTrumpTurn = false;
+    RequestService->SendThrowTile(tile->Id, false, ActiveGameModel->GameId);
+}
+
+void RemotePlayerRack::OnGameEnd() {
+    Reset();
+    const auto end = ActiveGameModel->LastEndGameData;
+    if (!end || end->WinnerTileIds.empty()) return;
+    std::vector<TileSetPtr> sets;
+    for (const std::vector<int>& ids : end->WinnerTileIds) {
+        std::vector<TilePtr> tiles;
+        for (const int id : ids) tiles.push_back(GetTile(id));
+        sets.push_back(std::make_shared<TileSet>(std::move(tiles), Indicator));
+    }
+    AddTilesForGameEnd(sets);
+}
+
+}  // namespace Tessaro

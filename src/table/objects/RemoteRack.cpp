@@ -1,0 +1,49 @@
+#include "table/objects/RemoteRack.h"
+
+#include "table/model/ActiveGameModel.h"
+
+namespace Tessaro {
+
+void RemoteRack::OnViewLoaded() {
+    InitializeUserId();
+    auto& game = *ActiveGameModel;
+    _subscriptions.clear();
+    _subscriptions.push_back(game.OnPlayerJoined.Subscribe([this](const TablePlayerPtr& player) {
+        if (player->Position == Index) _userId = std::to_string(player->UserId);
+    }));
+    _subscriptions.push_back(game.OnPlayerLeft.Subscribe([this](const TablePlayerPtr& player) {
+        if (player->Position == Index) _userId.clear();
+    }));
+    _subscriptions.push_back(game.OnThrowTile.Subscribe([this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); }));
+    _subscriptions.push_back(game.GameStart.Subscribe([this] { PrepareRack(); }));
+    if (game.IsReconnectAndGameActive() || game.GameState() == Tessaro::ActiveGameModel::State::Playing) PrepareRack();
+}
+
+void RemoteRack::OnViewUnloadStarted() {
+    _canDraw = false;
+    _subscriptions.clear();
+    Rack::OnViewUnloadStarted();
+}
+
+void RemoteRack::InitializeUserId() {
+    if (ActiveGameModel->GetPlayerFromPosition(Index)) _userId = ActiveGameModel->GetPlayerUidFromPos(Index);
+}
+
+void RemoteRack::RearrangeRack() {
+    if (!ActiveGameModel->GetPlayers().empty()) _userId = ActiveGameModel->GetPlayerUidFromPos(Index);
+}
+
+void RemoteRack::PrepareRack() {
+    InitializeUserId();
+    Indicator = ActiveGameModel->Trump;
+    const bool isRunning = ActiveGameModel->AmISpectator() || ActiveGameModel->IsReconnectAndGameActive();
+    if (isRunning && ActiveGameModel->CurrentPlayingPosition() == Index) _canDraw = true;
+}
+
+void RemoteRack::OnThrowTile(int tileId, bool isAutoMove) {
+    if (_userId.empty()) return;
+    _canDraw = ActiveGameModel->CurrentPlayingPosition() == Index;    // the turn has passed already
+    if (!_canDraw && ActiveGameModel->PreviousPlayingPosition() == Index) PushToStackPile(GetTile(tileId), isAutoMove);
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,34 @@
+#pragma once
+#include "table/rules/StackPile.h"
+
+namespace Tessaro {
+
+// The stack that the player draws from.
+class RemotePlayerStack : public PlayerStackPile {
+public:
+    RemotePlayerStack(IServiceLocator& locator, IContext* context);
+    bool TryToPush(const TilePtr& tile) override;
+
+protected:
+    void OnViewUnloadStarted() override;
+
+private:
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+// Every other one: the server tells who draws from it.
+class RemoteStackPile : public StackPile {
+public:
+    using StackPile::StackPile;
+
+protected:
+    void OnViewLoaded() override;
+    void OnViewUnloadStarted() override;
+
+private:
+    void OnPickTile(bool isFromPool, bool isAutoMove);
+
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,142 @@
+#include "table/rules/PlayerRack.h"
+
+#include <algorithm>
+
+#include "engine/async/pool.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/utils/Util.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/InfoBarModel.h"
+
+namespace Tessaro {
+
+PlayerRack::PlayerRack(IServiceLocator& locator, IContext* context)
+    : Rack(locator, context), _infoBarModel(locator.Get<InfoBarModel>()) {}
+
+bool PlayerRack::IsTrumpTurn() const { return ActiveGameModel->IsTrumpTurn; }
+
+void PlayerRack::SetRights(bool canDraw, bool canPush) {
+    _canDrawTile = canDraw;
+    _canPushTile = canPush;
+}
+
+void PlayerRack::OnTurnEnded() {
+    SetRights(false, false);
+    _pulledTileFromLeft = nullptr;
+}
+
+void PlayerRack::Reset() {
+    if (RackView) RackView->Reset();
+    OnTurnEnded();
+    _tileListInRack.Clear();
+    _tileSets.clear();
+    _smartSorter = std::make_shared<OkeySorter>();    // a sort under way keeps the old one
+}
+
+// --- tiles come
+
+void PlayerRack::AddTileAt(const TilePtr& tile, Index2D index) {
+    SetTileIndex(tile, index);
+    if (const auto view = PlayerRackView()) view->OnTilesAdded({tile}, false, false);
+}
+
+void PlayerRack::AddTiles(const std::vector<TilePtr>& tiles) {
+    for (const TilePtr& tile : tiles) AddTile(tile);
+    UpdateSets();
+    if (const auto view = PlayerRackView()) view->OnTilesAdded(tiles, false, false);
+}
+
+void PlayerRack::AddTilesForGameEnd(const std::vector<TileSetPtr>& tileSets) {
+    for (const TileSetPtr& set : tileSets)
+        for (const TilePtr& tile : set->GetTiles()) AddTile(tile);
+    if (const auto view = PlayerRackView()) view->OnEndGameTilesAdded(tileSets);
+    UpdateSets();
+}
+
+void PlayerRack::PushTile(const TilePtr& tile, bool fromLeft) {
+    SetRights(false, true);
+    _pulledTileFromLeft = fromLeft ? tile : nullptr;
+    AddTile(tile);
+    UpdateSets();
+}
+
+bool PlayerRack::TryToPullTile(const TilePtr& tile) {
+    if (!tile || tile != _pulledTileFromLeft) return false;
+    SetRights(true, false);
+    _pulledTileFromLeft = nullptr;
+    RemoveTile(tile);
+    return true;
+}
+
+// --- they move on the rack
+
+bool PlayerRack::TryToInsertAt(Index2D index, const TilePtr& tile) {
+    RemoveTile(tile);
+    const bool isFree = _tileListInRack.TryToInsertWithShiftingAt(index, tile);
+    UpdateSets();
+    return isFree;
+}
+
+bool PlayerRack::TryToMoveTileSetAt(const TileSetPtr& tileSet, Index2D targetIndex, const TilePtr& holdingTile) {
+    const bool isMoved = _tileListInRack.TryToMoveTileSet(*tileSet, targetIndex, *holdingTile);
+    if (isMoved) UpdateSets();
+    return isMoved;
+}
+
+TileSetPtr PlayerRack::TryToGetSet(const TilePtr& tile) const {
+    const auto found = std::ranges::find_if(_tileSets, [&](const TileSetPtr& set) { return set->IsSorted() && set->Contains(*tile); });
+    return found == _tileSets.end() ? nullptr : *found;
+}
+
+engine::Task<std::shared_ptr<RackList>> PlayerRack::Sort(OkeySorter::SortType sortType) const {
+    return engine::StartOnPool([rack = _tileListInRack, sorter = _smartSorter, indicator = Indicator, sortType] {
+        return rack.Sort(*sorter, indicator, sortType);
+    });
+}
+
+void PlayerRack::ApplySort(const RackList& grid) {
+    _tileListInRack.ApplySort(grid);
+    UpdateSets();
+}
+
+// --- and leave it
+
+void PlayerRack::Discard(const TilePtr& tile) {
+    PushToStackPile(tile, false);
+    RemoveTile(tile);
+    SetRights(false, false);
+}
+
+bool PlayerRack::TryToPushTileToStackPile(const TilePtr& tile) {
+    if (!_canPushTile) {
+        _infoBarModel->AddMessage(Util::Localized(ActiveGameModel->IsMyTurn() ? "alert_pick_tile" : "alert_not_your_turn"));
+        return false;
+    }
+    Discard(tile);
+    OnTilePushedToStackPile(tile);
+    UpdateSets();
+    return true;
+}
+
+void PlayerRack::PushTileToStackPileForAutoThrow(const TilePtr& tile) {
+    if (!_canPushTile) return;
+    Discard(tile);
+    UpdateSets();
+}
+
+// The server wants the sets by number, and decides whether they win.
+void PlayerRack::TryFinishGame(const TilePtr& finishedTile) {
+    const auto numberOf = [this](int id) { return (id > Tile::FakeOkeyIdLimit ? Indicator + 1 : id) % Tile::MaxTileIndex; };
+    std::vector<std::vector<int>> board;
+    for (const TileSetPtr& set : _tileListInRack.GetSets(Indicator, finishedTile.get())) {
+        if (set->Count() < 2) continue;
+        std::vector<int>& ids = board.emplace_back();
+        for (const TilePtr& tile : set->GetTiles()) ids.push_back(tile->Id);
+        std::ranges::stable_sort(ids, {}, numberOf);
+    }
+    RequestService->SendGameEnd(finishedTile->Id, board, ActiveGameModel->GameId);
+}
+
+void PlayerRack::SendTrumpRequest(int tileId) { RequestService->SendTrump(tileId); }
+
+}  // namespace Tessaro
