@@ -10,7 +10,8 @@ public:
     int clearings = 0;
 
     bool IsRewardedAdAvailable(std::string&) const override { return false; }
-    void ShowRewardedAd(Tessaro::RewardedVideoPlace place, const std::shared_ptr<Tessaro::IAdRewardListener>&) override {
+    void ShowRewardedAd(Tessaro::RewardedVideoPlace place,
+                        const std::shared_ptr<Tessaro::IAdRewardListener>&) override {
         OnVideoStatusChanged.Raise(place, Tessaro::RewardedVideoResult::NotLoaded);
     }
     void Clear() override { ++clearings; }

@@ -19,10 +19,14 @@ public:
         const auto transitionManager = _masterLocator.Get<Tessaro::ITransitionManager>(Master);
         const auto user = _masterLocator.Get<Tessaro::UserModel>(Master);
         for (const auto place : {Login, Menu, Game}) {
-            const engine::Ref<Tessaro::UiButton> button = view->Find("Frame/Places/" + engine::EnumName(place))->Get<Tessaro::UiButton>();
-            const auto showWhereWeAre = [=] { button->SetInteractable(user->CurrentContext != static_cast<Tessaro::ContextType>(place)); };
+            const engine::Ref<Tessaro::UiButton> button =
+                view->Find("Frame/Places/" + engine::EnumName(place))->Get<Tessaro::UiButton>();
+            const auto showWhereWeAre = [=] {
+                button->SetInteractable(user->CurrentContext != static_cast<Tessaro::ContextType>(place));
+            };
             showWhereWeAre();
-            _subscriptions.push_back(transitionManager->OnContextChanged.Subscribe([=](Tessaro::IContext&) { showWhereWeAre(); }));
+            _subscriptions.push_back(
+                transitionManager->OnContextChanged.Subscribe([=](Tessaro::IContext&) { showWhereWeAre(); }));
             _subscriptions.push_back(button->AddOnClickListener([=] { transitionManager->Switch(place); }));
         }
     }
@@ -32,6 +36,8 @@ private:
     std::vector<engine::Subscription> _subscriptions;
 };
 
-void OpenDoorway(Tessaro::MasterServiceLocator& masterLocator) { engine::Node::Make("Doorway")->Add<Doorway>(masterLocator); }
+void OpenDoorway(Tessaro::MasterServiceLocator& masterLocator) {
+    engine::Node::Make("Doorway")->Add<Doorway>(masterLocator);
+}
 
 }  // namespace standin

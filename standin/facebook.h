@@ -12,7 +12,9 @@ public:
     std::optional<std::string> GetFbUserId() const override { return {}; }
     void Init(std::function<void()> initCallback) override { initCallback(); }
     void Login(Success, Failure errorCallback) override { Refuse(errorCallback); }
-    void FetchUserProfile(std::function<void(const Tessaro::FacebookUser&)>, Failure errorCallback) override { Refuse(errorCallback); }
+    void FetchUserProfile(std::function<void(const Tessaro::FacebookUser&)>, Failure errorCallback) override {
+        Refuse(errorCallback);
+    }
     void FetchUserFriends(Success, Failure errorCallback) override { Refuse(errorCallback); }
     bool HasPermission(const std::string&) const override { return false; }
     std::vector<std::int64_t> GetRoster() const override { return {}; }
@@ -20,7 +22,8 @@ public:
     std::string GetProfilePictureUrl(const std::string&, int, int) const override { return {}; }
     void GetReadPermission(const std::string&, Success, Failure errorCallback) override { Refuse(errorCallback); }
     void SendAppRequest(const std::string&, const std::vector<std::string>&, const std::string&,
-                        std::function<void(const Tessaro::IFacebookInAppRequestResult&)>, Failure errorCallback) override {
+                        std::function<void(const Tessaro::IFacebookInAppRequestResult&)>,
+                        Failure errorCallback) override {
         Refuse(errorCallback);
     }
     bool IsLoggedIn() const override { return false; }
@@ -30,7 +33,9 @@ public:
     bool IsFacebookReachable() const override { return false; }
 
 private:
-    static void Refuse(const Failure& errorCallback) { errorCallback(Tessaro::Error(Tessaro::ErrorType::FacebookSdkError)); }
+    static void Refuse(const Failure& errorCallback) {
+        errorCallback(Tessaro::Error(Tessaro::ErrorType::FacebookSdkError));
+    }
 };
 
 }  // namespace standin

@@ -28,10 +28,11 @@ public:
     };
     std::vector<std::shared_ptr<Flow>> flows;
 
-    std::shared_ptr<Tessaro::QueueableEvent> Create(Tessaro::LoginType loginType, const std::shared_ptr<Tessaro::IServiceLocator>&,
+    std::shared_ptr<Tessaro::QueueableEvent> Create(Tessaro::LoginType loginType,
+                                                    const std::shared_ptr<Tessaro::IServiceLocator>&,
                                                     std::function<void()> onChainSuccess,
-                                                    std::function<void(const Tessaro::Error&)> onChainFailure, std::function<void(int)>,
-                                                    const std::string&) override {
+                                                    std::function<void(const Tessaro::Error&)> onChainFailure,
+                                                    std::function<void(int)>, const std::string&) override {
         auto flow = std::make_shared<Flow>();
         flow->loginType = loginType;
         flow->onChainSuccess = std::move(onChainSuccess);

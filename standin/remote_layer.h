@@ -23,7 +23,9 @@ public:
     void OnPingSent(engine::TimeSpan) override {}
     void Send(const Tessaro::IRequest&) override { calls.push_back("Send"); }
     void Connect(const Tessaro::GameServer&) override { calls.push_back("Connect"); }
-    void Disconnect(bool isUserLoggedOut) override { calls.push_back(isUserLoggedOut ? "Disconnect, logged out" : "Disconnect"); }
+    void Disconnect(bool isUserLoggedOut) override {
+        calls.push_back(isUserLoggedOut ? "Disconnect, logged out" : "Disconnect");
+    }
     void Pause() override { calls.push_back("Pause"); }
     void Resume() override { calls.push_back("Resume"); }
     void Reset() override { calls.push_back("Reset"); }

@@ -44,11 +44,16 @@ void ShowPictures() {
     SDL_Init(SDL_INIT_VIDEO);
     SDL_Window* window = SDL_CreateWindow("Okey", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Width, Height, 0);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, 0);
-    const struct { const char* name; int width, height; } pictures[] = {
-        {"ui/background", Width, Height}, {"ui/shadow", 755, 337}, {"ui/popup_frame", 720, 300}, {"ui/button_secondary", 186, 61},
-        {"ui/button_disabled", 186, 61}, {"icons/person", 29, 29}, {"icons/home", 29, 29}, {"icons/seat", 29, 29},
+    struct Picture {
+        const char* name;
+        int width, height;
     };
-    for (const auto& picture : pictures) {
+    const Picture pictures[] = {
+        {"ui/background", Width, Height}, {"ui/shadow", 755, 337},         {"ui/popup_frame", 720, 300},
+        {"ui/button_secondary", 186, 61}, {"ui/button_disabled", 186, 61}, {"icons/person", 29, 29},
+        {"icons/home", 29, 29},           {"icons/seat", 29, 29},
+    };
+    for (const Picture& picture : pictures) {
         SDL_RWops* file = SDL_RWFromFile(("assets/art/" + std::string(picture.name) + ".svg").c_str(), "rb");
         SDL_Surface* surface = IMG_LoadSizedSVG_RW(file, picture.width, picture.height);
         SDL_Texture* texture = SDL_CreateTextureFromSurface(renderer, surface);

@@ -9,9 +9,10 @@ struct ILocalNotificationService {
     using Received = std::function<void(const std::string& id)>;
 
     virtual ~ILocalNotificationService() = default;
-    virtual void ScheduleNotification(int notificationId, const std::string& description, float seconds, Received onNotificationReceived) = 0;
+    virtual void ScheduleNotification(int notificationId, const std::string& description, float seconds,
+                                      Received onNotificationReceived) = 0;
     virtual void CancelNotification(int notificationId) = 0;
-    virtual std::string GetLastRespondedNotificationPayload() = 0;    // of the one that opened the application; else empty
+    virtual std::string GetLastRespondedNotificationPayload() = 0;    // of the one that opened us, else empty
 };
 
 }  // namespace Tessaro

@@ -9,7 +9,7 @@ enum class NotificationPermissionStatus { NotDetermined = 0, Authorized = 1, Den
 struct IPushNotificationService {
     virtual ~IPushNotificationService() = default;
     virtual NotificationPermissionStatus GetPermissionStatus() const = 0;
-    virtual void GetUserConsent(std::function<void(bool)> onConsentResult) = 0;    // always answers: the start waits for it
+    virtual void GetUserConsent(std::function<void(bool)> onConsentResult) = 0;    // answers: the start waits for it
 };
 
 }  // namespace Tessaro

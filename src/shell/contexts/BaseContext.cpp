@@ -24,9 +24,11 @@ BaseContext::BaseContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _applicationEventHandler(ServiceLocator->Get<IApplicationEventHandler>())
     , _onSecondClient(_userModel->OnSecondClient.Subscribe([this] { OnSecondClient(); }))
     , _onAndroidBack(_applicationEventHandler->AndroidBack.Subscribe([this] { OnAndroidBack(); }))
-    , _onApplicationPause(_applicationEventHandler->ApplicationPause.Subscribe([this](bool isAppPaused) { OnApplicationPauseChanged(isAppPaused); }))
+    , _onApplicationPause(_applicationEventHandler->ApplicationPause.Subscribe(
+          [this](bool isAppPaused) { OnApplicationPauseChanged(isAppPaused); }))
     , _onConnectionState(ServiceLocator->Get<IRemoteLayer>()->RegisterForConnectionState(
-          [this] { OnConnected(); }, [this] { OnDisconnected(); }, [this] { OnConnectionFailed(); }, [this] { OnSlowConnection(); })) {}
+          [this] { OnConnected(); }, [this] { OnDisconnected(); }, [this] { OnConnectionFailed(); },
+          [this] { OnSlowConnection(); })) {}
 
 void BaseContext::Dispose() {
     for (std::size_t i = 0; i < _controllers.size(); ++i) {
@@ -58,12 +60,15 @@ BaseContext::Controller BaseContext::Find(std::type_index type) const {
 
 BaseContext::Controller BaseContext::FindOrLog(std::type_index type, const char* action) const {
     Controller controller = Find(type);
-    if (!controller) Logger::Info("Base Context {0} Action : {1} Controller does not exist in current context...", action, engine::FullTypeName(type));
+    if (!controller)
+        Logger::Info("Base Context {0} Action : {1} Controller does not exist in current context...", action,
+                     engine::FullTypeName(type));
     return controller;
 }
 
 bool BaseContext::IsOpen(const ControllerType& type) const {
-    return std::ranges::any_of(_activeControllers, [&](const Controller& controller) { return type.Matches(*controller); });
+    return std::ranges::any_of(_activeControllers,
+                               [&](const Controller& controller) { return type.Matches(*controller); });
 }
 
 void BaseContext::Open(const ControllerType& type) {
@@ -80,7 +85,8 @@ void BaseContext::Open(const ControllerType& type) {
 void BaseContext::OpenController(const Controller& controller) {
     if (controller->ViewLoading()) return;
     std::function<void()> callback;
-    if (controller->TriggersTransitionAnimation()) callback = [curtain = _transitionController] { curtain->AnimateClose(); };
+    if (controller->TriggersTransitionAnimation())
+        callback = [curtain = _transitionController] { curtain->AnimateClose(); };
     if (!_activeControllers.empty()) _activeControllers.front()->UnFocus();
     const engine::Task<> showing = controller->Show(std::move(callback));
     controller->Focus();
@@ -113,7 +119,8 @@ void BaseContext::Close(const ControllerType& type) {
 
 // The curtain knows one who waits for it: the way to the next context goes first.
 void BaseContext::CoverScreen(std::function<void()> action) {
-    if (!ServiceLocator->Get<ITransitionManager>()->IsSwitching()) _transitionController->AnimateOpen(WhileHere(std::move(action)));
+    if (!ServiceLocator->Get<ITransitionManager>()->IsSwitching())
+        _transitionController->AnimateOpen(WhileHere(std::move(action)));
 }
 
 void BaseContext::CloseController(const Controller& controller) {
@@ -121,7 +128,8 @@ void BaseContext::CloseController(const Controller& controller) {
     if (std::ranges::none_of(_activeControllers, isOfSameClass)) return;
     controller->UnFocus();
     controller->Hide();
-    if (const auto open = std::ranges::find(_activeControllers, controller); open != _activeControllers.end()) _activeControllers.erase(open);
+    if (const auto open = std::ranges::find(_activeControllers, controller); open != _activeControllers.end())
+        _activeControllers.erase(open);
     if (!_activeControllers.empty()) _activeControllers.front()->Focus();
     Logger::Info("{0} Controller Closed", engine::ShortTypeName(typeid(*controller)));
 }
@@ -139,7 +147,8 @@ void BaseContext::ReplaceTopControllerWith(const ControllerType& type) {
         if (type.Matches(*top)) return;
         top->UnFocus();
         top->Hide();
-        if (const auto open = std::ranges::find(_activeControllers, top); open != _activeControllers.end()) _activeControllers.erase(open);
+        if (const auto open = std::ranges::find(_activeControllers, top); open != _activeControllers.end())
+            _activeControllers.erase(open);
     }
     Open(type);
 }
@@ -151,7 +160,8 @@ std::function<void()> BaseContext::WhileHere(std::function<void()> action) {
 }
 
 void BaseContext::OnAndroidBack() {
-    if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive()) return;
+    if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive())
+        return;
     const Controller top = _activeControllers.empty() ? nullptr : _activeControllers.front();
     if (const auto clickable = std::dynamic_pointer_cast<IBackButtonClickable>(top)) clickable->OnAndroidBack();
     else OnContextBack();

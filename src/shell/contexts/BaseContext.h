@@ -16,8 +16,8 @@ struct ITimingManager;
 struct ITransitionController;
 class UserModel;
 
-// Base of the three contexts. It holds their controllers, each under one type, and the open ones as a stack; it hands the back
-// key to the top one, and answers what happens to the connection. Make it with std::make_shared.
+// Base of the three contexts. It holds their controllers, each under one type, and the open ones as a stack; it hands
+// the back key to the top one, and answers what happens to the connection. Make it with std::make_shared.
 class BaseContext : public IContext, public engine::TaskOwner, public std::enable_shared_from_this<BaseContext> {
 public:
     using IContext::Close, IContext::IsOpen, IContext::Open, IContext::OpenOrClose, IContext::ReplaceTopControllerWith;
@@ -32,7 +32,9 @@ protected:
         AddController(typeid(T), controller);
     }
     template <class T> std::shared_ptr<T> TryGet() const { return std::dynamic_pointer_cast<T>(Find(typeid(T))); }
-    template <class T> std::shared_ptr<T> Get() const { return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get")); }
+    template <class T> std::shared_ptr<T> Get() const {    // missing it is worth a line in the log
+        return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get"));
+    }
 
     virtual void OnConnected();
     virtual void OnDisconnected();
@@ -75,7 +77,7 @@ private:
     std::vector<std::pair<std::type_index, Controller>> _controllers;    // as they were registered
     std::vector<Controller> _activeControllers;                          // the top one first
     bool _isDisposed = false;
-    const std::shared_ptr<bool> _isReconnectFlow = std::make_shared<bool>(false);    // its login may end after the context
+    const std::shared_ptr<bool> _isReconnectFlow = std::make_shared<bool>();    // its login may outlive us
     bool _isSecondConnectionHappened = false;
     float _timeInBackground = 0;    // while paused: since when
 

@@ -24,15 +24,21 @@ using enum ContextInitializerType;
 void BaseContext::OnConnected() { Logger::Debug("OnConnected"); }
 
 void BaseContext::OnSlowConnection() {
-    if (const auto infoBar = ServiceLocator->Get<InfoBarModel>()) infoBar->AddMessage(Util::Localized("alert_slow_connection"));
+    if (const auto infoBar = ServiceLocator->Get<InfoBarModel>())
+        infoBar->AddMessage(Util::Localized("alert_slow_connection"));
 }
 
 void BaseContext::OnDisconnected() {
     constexpr double delay = 0.5;
     if (_isSecondConnectionHappened || _disconnectionNotice.IsActive()) return;
     _disconnectionNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(delay), [this] {
-        const auto model = BasicPopupModel::Builder().SetMessage(Util::Localized("disconnected")).SetRightButton(ReconnectButton())
-            .WithUniqueId("OnDisconnectedPopup").WithOnTop().WithBackground().Build();
+        const auto model = BasicPopupModel::Builder()
+                               .SetMessage(Util::Localized("disconnected"))
+                               .SetRightButton(ReconnectButton())
+                               .WithUniqueId("OnDisconnectedPopup")
+                               .WithOnTop()
+                               .WithBackground()
+                               .Build();
         _basicPopupManager->CreateBasicPopup(model, false);
     });
 }
@@ -87,7 +93,8 @@ void BaseContext::Reconnect() {
         locator->Get<IFacebookService>()->Logout();
     };
     const LoginType loginType = ServiceLocator->Get<SessionModel>()->LastLoginType;
-    const auto login = ServiceLocator->Get<ILoginFlowFactory>()->Create(loginType, ServiceLocator, onLoginSuccess, onLoginFailed, [](int) {});
+    const auto login = ServiceLocator->Get<ILoginFlowFactory>()->Create(loginType, ServiceLocator, onLoginSuccess,
+                                                                        onLoginFailed, [](int) {});
     ServiceLocator->Get<IEventExecutor>()->Enqueue(login);
 }
 

@@ -12,10 +12,10 @@ namespace Tessaro {
 using MasterServiceLocator = Meridane::ServiceLocating::DictionaryServiceLocator<ContextInitializerType>;
 using ContextServiceLocator = Meridane::ServiceLocating::ContextBoundServiceLocator<ContextInitializerType>;
 
-// Registers the services of one environment.
+// Registers the services of one environment, and gives the locator as seen from there.
 struct IContextInitializer {
     virtual ~IContextInitializer() = default;
-    virtual std::shared_ptr<IServiceLocator> Initialize(MasterServiceLocator& masterLocator) = 0;    // as seen from there
+    virtual std::shared_ptr<IServiceLocator> Initialize(MasterServiceLocator& masterLocator) = 0;
 };
 
 // What the transition manager has to know of an environment.

@@ -8,8 +8,8 @@ namespace Tessaro {
 // Leads from one environment to another, behind the curtain.
 struct ITransitionManager {
     virtual ~ITransitionManager() = default;
-    engine::SharedEvent<IContext&> OnContextChanged;                      // the new one exists; its main screen may still be on its way
-    engine::SharedEvent<ContextType, ContextType> OnTransitionCompleted;  // previous, current
+    engine::SharedEvent<IContext&> OnContextChanged;    // the new one exists; its main screen may still be on its way
+    engine::SharedEvent<ContextType, ContextType> OnTransitionCompleted;    // previous, current
     virtual void Switch(ContextInitializerType type) = 0;    // returns at once
     virtual bool IsSwitching() const { return false; }       // the old one is about to end
 };

@@ -27,7 +27,8 @@ engine::Task<> TransitionManager::Run(ContextInitializerType type, int number) {
         co_await ChangeContext(type, number);
         co_return;
     } catch (...) {
-        Logger::Error("[TransitionManager]::Switch {0} failed: {1}", engine::EnumName(type), engine::Describe(std::current_exception()).message);
+        Logger::Error("[TransitionManager]::Switch {0} failed: {1}", engine::EnumName(type),
+                      engine::Describe(std::current_exception()).message);
     }
     if (number != _switches) co_return;
     _reached = number;

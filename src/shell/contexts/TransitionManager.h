@@ -7,12 +7,13 @@ namespace Tessaro {
 struct ITransitionController;
 class UserModel;
 
-// Ends the services of the environment that the player leaves, makes those of the next, and behind the curtain the new context
-// and its main screen. The newest switch counts: an older one that is still under way goes no further. One that fails leads to
-// the login screen.
+// Ends the services of the environment that the player leaves, makes those of the next, and behind the curtain the new
+// context and its main screen. The newest switch counts: an older one that is still under way goes no further. One that
+// fails leads to the login screen.
 class TransitionManager : public ITransitionManager, public engine::TaskOwner {
 public:
-    void Initialize(MasterServiceLocator& masterServiceLocator, ContextMakers contextMakers);    // once the curtain is there
+    // Once the curtain is there.
+    void Initialize(MasterServiceLocator& masterServiceLocator, ContextMakers contextMakers);
     void Switch(ContextInitializerType type) override;
     bool IsSwitching() const override { return _reached != _switches; }
 

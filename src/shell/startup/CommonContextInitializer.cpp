@@ -101,9 +101,10 @@ static void CreateModels(IServiceLocator& locator) {
 }
 
 static void CreateSocketService(IServiceLocator& locator) {
-    auto transportClient = std::make_unique<TessaroTransportClient>(*locator.Get<ThreadDispatcherBase>(), TransportSettings(), Ping::PingRequest,
-                                                                    locator.Get<ISumoLogicService>());
-    const auto socketService = std::make_shared<SocketService>(std::move(transportClient), *locator.Get<IApplicationEventHandler>());
+    auto transportClient = std::make_unique<TessaroTransportClient>(
+        *locator.Get<ThreadDispatcherBase>(), TransportSettings(), Ping::PingRequest, locator.Get<ISumoLogicService>());
+    const auto socketService =
+        std::make_shared<SocketService>(std::move(transportClient), *locator.Get<IApplicationEventHandler>());
     const auto responseFactory = std::make_shared<CommonResponseFactory>(locator, socketService);
     locator.Add<ISocketService>(socketService);
     locator.Add<IResponseFactory>(responseFactory);
@@ -112,7 +113,8 @@ static void CreateSocketService(IServiceLocator& locator) {
 static void CreateRemoteLayer(IServiceLocator& locator) {
     const auto socketService = locator.Get<ISocketService>();
     auto locker = std::make_unique<NetworkUILocker>(locator);
-    locator.Add<IRemoteLayer>(std::make_shared<RemoteLayer>(socketService, locator.Get<ITimingManager>(), std::move(locker)));
+    locator.Add<IRemoteLayer>(
+        std::make_shared<RemoteLayer>(socketService, locator.Get<ITimingManager>(), std::move(locker)));
     locator.Add<IRequestService>(std::make_shared<GameServerRequestService>(locator));
     socketService->SetRemoteLayerListener(locator.Get<IRemoteLayer>());
 }
@@ -127,7 +129,8 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     const auto deviceInfo = std::make_shared<KovelaDeviceInfo>();
     locator->Add<KovelaDeviceInfo>(deviceInfo);
     CreateLogger(*deviceInfo);
-    locator->Add<IPrefs>(std::make_shared<BinaryPrefs>(deviceInfo->PersistentDataPath(), std::make_shared<EmptyFileSystemSyncer>()));
+    locator->Add<IPrefs>(
+        std::make_shared<BinaryPrefs>(deviceInfo->PersistentDataPath(), std::make_shared<EmptyFileSystemSyncer>()));
     BuildInfo::Environment = Web::Environment::Production;
     locator->Add<ILocalTrackingService>(std::make_shared<LocalTrackingService>());
     locator->Add<ITimingManager>(std::make_shared<TweenTimingManager>());

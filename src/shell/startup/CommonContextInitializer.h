@@ -6,7 +6,8 @@ namespace Tessaro {
 
 struct ICrashReportService;
 
-// Makes what lives as long as the program. A constructor finds only what was registered before it: the order matters. Keep it for as long.
+// Makes what lives as long as the program. A constructor finds only what was registered before it: the order matters.
+// This object has to live as long, too.
 class CommonContextInitializer : public IContextInitializer {
 public:
     std::shared_ptr<IServiceLocator> Initialize(MasterServiceLocator& masterLocator) override;

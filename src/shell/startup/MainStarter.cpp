@@ -58,7 +58,8 @@ void MainStarter::OnStart() {
     engine::device.multiTouch = false;
     StartRoutine(SetFramerate());
 
-    _masterServiceLocator.Add<IMainStarter>(Master, {std::shared_ptr<void>(), this});    // the locator is ours: it must not own us
+    const std::shared_ptr<IMainStarter> self(std::shared_ptr<void>(), this);    // the locator is ours: it must not own us
+    _masterServiceLocator.Add<IMainStarter>(Master, self);
     if (registerFirst) registerFirst(_masterServiceLocator);
     _commonLocator = _commonContextInitializer.Initialize(_masterServiceLocator);
     _commonLocator->Add<IViewGenerator>(viewGenerator.Lock());
@@ -68,14 +69,17 @@ void MainStarter::OnStart() {
     _commonLocator->Add<IBasicPopupManager>(std::make_shared<BasicPopupManager>(*_commonLocator));
     CreatePreStuff();
 
-    const auto transitionManager = std::dynamic_pointer_cast<TransitionManager>(_commonLocator->Get<ITransitionManager>());
+    const auto transitionManager =
+        std::dynamic_pointer_cast<TransitionManager>(_commonLocator->Get<ITransitionManager>());
     _appsFlyerTrackService = _commonLocator->Get<IAppsFlyerTrackService>();
     const auto prefs = _commonLocator->Get<IPrefs>();
     const bool isFirstInstall = prefs->GetData(Constants::PrefKeyIsFirstInstall, true);
     prefs->SetData(Constants::PrefKeyIsFirstInstall, false);
-    if (const auto funnel = _commonLocator->Get<ISumoLogicService>()) funnel->OnAppStarted(_appStartTime, isFirstInstall);
+    if (const auto funnel = _commonLocator->Get<ISumoLogicService>())
+        funnel->OnAppStarted(_appStartTime, isFirstInstall);
     _tapJoyService = _commonLocator->Get<ITapJoyService>();
-    _onTapJoyStatusChanged = _tapJoyService->OnTapJoyServiceStatus.Subscribe([this](bool status) { OnTapJoyStatusChanged(status); });
+    _onTapJoyStatusChanged =
+        _tapJoyService->OnTapJoyServiceStatus.Subscribe([this](bool status) { OnTapJoyStatusChanged(status); });
 
     transitionManager->Initialize(_masterServiceLocator, {
         {Login, {std::make_shared<LoginContextInitializer>(), Make<LoginContext>()}},
@@ -83,8 +87,12 @@ void MainStarter::OnStart() {
         {Game, {std::make_shared<GameContextInitializer>(), Make<GameContext>()}},
     });
     const auto pushNotifications = _commonLocator->Get<IPushNotificationService>();
-    if (pushNotifications->GetPermissionStatus() == NotificationPermissionStatus::Authorized) transitionManager->Switch(Login);
-    else pushNotifications->GetUserConsent([manager = std::weak_ptr(transitionManager)](bool) { if (const auto self = manager.lock()) self->Switch(Login); });
+    if (pushNotifications->GetPermissionStatus() == NotificationPermissionStatus::Authorized)
+        transitionManager->Switch(Login);
+    else
+        pushNotifications->GetUserConsent([manager = std::weak_ptr(transitionManager)](bool) {
+            if (const auto self = manager.lock()) self->Switch(Login);
+        });
     _remoteLayer = _commonLocator->Get<IRemoteLayer>();
 }
 
@@ -92,7 +100,8 @@ void MainStarter::CreatePreStuff() {
     const auto deepLinks = _commonLocator->Get<IDeepLinkService>();
     deepLinks->SetDeeplink(engine::application.launchAddress);
     const auto localNotifications = _commonLocator->Get<ILocalNotificationService>();
-    if (const std::string payload = localNotifications ? localNotifications->GetLastRespondedNotificationPayload() : ""; !payload.empty())
+    if (const std::string payload = localNotifications ? localNotifications->GetLastRespondedNotificationPayload() : "";
+        !payload.empty())
         deepLinks->SetDeeplink(payload);
 }
 
@@ -107,7 +116,8 @@ void MainStarter::OnTapJoyStatusChanged(bool status) {
 }
 
 // None before the start.
-IAppsFlyerTrackService* MainStarter::Receiver(const char* callback, const char* argumentName, const std::string& argument) const {
+IAppsFlyerTrackService* MainStarter::Receiver(const char* callback, const char* argumentName,
+                                              const std::string& argument) const {
     Logger::Info("[MainStarter]::[{0}]; {1}: {2}", callback, argumentName, argument);
     return _appsFlyerTrackService.get();
 }
@@ -115,22 +125,26 @@ void MainStarter::onInviteLinkGenerated(const std::string& link) {
     if (auto* service = Receiver("onInviteLinkGenerated", "link", link)) service->onInviteLinkGenerated(link);
 }
 void MainStarter::onInviteLinkGeneratedFailure(const std::string& error) {
-    if (auto* service = Receiver("onInviteLinkGeneratedFailure", "error", error)) service->onInviteLinkGeneratedFailure(error);
+    if (auto* service = Receiver("onInviteLinkGeneratedFailure", "error", error))
+        service->onInviteLinkGeneratedFailure(error);
 }
 void MainStarter::onOpenStoreLinkGenerated(const std::string& link) {
     if (auto* service = Receiver("onOpenStoreLinkGenerated", "link", link)) service->onOpenStoreLinkGenerated(link);
 }
 void MainStarter::onConversionDataSuccess(const std::string& conversionData) {
-    if (auto* service = Receiver("onConversionDataSuccess", "conversionData", conversionData)) service->onConversionDataSuccess(conversionData);
+    if (auto* service = Receiver("onConversionDataSuccess", "conversionData", conversionData))
+        service->onConversionDataSuccess(conversionData);
 }
 void MainStarter::onConversionDataFail(const std::string& error) {
     if (auto* service = Receiver("onConversionDataFail", "error", error)) service->onConversionDataFail(error);
 }
 void MainStarter::onAppOpenAttribution(const std::string& attributionData) {
-    if (auto* service = Receiver("onAppOpenAttribution", "attributionData", attributionData)) service->onAppOpenAttribution(attributionData);
+    if (auto* service = Receiver("onAppOpenAttribution", "attributionData", attributionData))
+        service->onAppOpenAttribution(attributionData);
 }
 void MainStarter::onAppOpenAttributionFailure(const std::string& error) {
-    if (auto* service = Receiver("onAppOpenAttributionFailure", "error", error)) service->onAppOpenAttributionFailure(error);
+    if (auto* service = Receiver("onAppOpenAttributionFailure", "error", error))
+        service->onAppOpenAttributionFailure(error);
 }
 
 void MainStarter::EndBackgroundTask() {

@@ -17,9 +17,13 @@ class TimerManager;
 class ViewGenerator;
 
 // Where the client starts: it owns all services, makes them, and opens the login screen.
-class MainStarter : public engine::Component, public IMainStarter, public IAppsFlyerUserInvite, public IAppsFlyerConversionData {
+class MainStarter : public engine::Component,
+                    public IMainStarter,
+                    public IAppsFlyerUserInvite,
+                    public IAppsFlyerConversionData {
 public:
-    std::function<void(MasterServiceLocator&)> registerFirst;    // services that go before all others: the first one of a kind stays
+    // Registers services before all others: the first one of a kind stays.
+    std::function<void(MasterServiceLocator&)> registerFirst;
     engine::Ref<ViewGenerator> viewGenerator;
     engine::Ref<TimerManager> timerManager;
 

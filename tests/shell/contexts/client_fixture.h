@@ -49,7 +49,8 @@ public:
 
 protected:
     engine::Task<> LoadView() override {
-        return TakeView<IView>(ViewGenerator->GetViewFromBottom<IView>(_viewName), [this](const engine::Ref<IView>& view) { OnViewCreated(view); });
+        return TakeView<IView>(ViewGenerator->GetViewFromBottom<IView>(_viewName),
+                               [this](const engine::Ref<IView>& view) { OnViewCreated(view); });
     }
     void OnViewLoaded() override { Write(" loaded"); }
     void OnViewUnloadStarted() override { Write(" unloaded"); }
@@ -66,7 +67,8 @@ class TestContext : public BaseContext {
 public:
     using BaseContext::Add, BaseContext::Get, BaseContext::ServiceLocator;
 
-    TestContext(std::shared_ptr<IServiceLocator> locator, std::string& events, ViewName mainView) : BaseContext(std::move(locator)), _events(events) {
+    TestContext(std::shared_ptr<IServiceLocator> locator, std::string& events, ViewName mainView)
+        : BaseContext(std::move(locator)), _events(events) {
         Add<TestScreen<0>>(std::make_shared<TestScreen<0>>(*ServiceLocator, this, events, mainView));
         Add<TestScreen<1>>(std::make_shared<TestScreen<1>>(*ServiceLocator, this, events));
         Add<TestScreen<2>>(std::make_shared<TestScreen<2>>(*ServiceLocator, this, events));
@@ -125,17 +127,22 @@ protected:
     void UseTestContexts(ViewName menuView = ViewName::LobbyView) {
         struct Initializer : IContextInitializer {
             explicit Initializer(ContextInitializerType type) : type(type) {}
-            std::shared_ptr<IServiceLocator> Initialize(MasterServiceLocator& locator) override { return std::make_shared<ContextServiceLocator>(type, locator); }
+            std::shared_ptr<IServiceLocator> Initialize(MasterServiceLocator& locator) override {
+                return std::make_shared<ContextServiceLocator>(type, locator);
+            }
             const ContextInitializerType type;
         };
         ContextMakers makers;
-        for (const auto type : {ContextInitializerType::Login, ContextInitializerType::Menu, ContextInitializerType::Game})
-            makers[type] = {std::make_shared<Initializer>(type), [=, this](const std::shared_ptr<IServiceLocator>& locator) {
-                events += engine::EnumName(type) + "|";
-                const auto made = std::make_shared<TestContext>(locator, events, type == ContextInitializerType::Menu ? menuView : ViewName::LobbyView);
-                context = made;
-                return made;
-            }};
+        for (const auto type :
+             {ContextInitializerType::Login, ContextInitializerType::Menu, ContextInitializerType::Game})
+            makers[type] = {
+                std::make_shared<Initializer>(type), [=, this](const std::shared_ptr<IServiceLocator>& locator) {
+                    events += engine::EnumName(type) + "|";
+                    const auto made = std::make_shared<TestContext>(
+                        locator, events, type == ContextInitializerType::Menu ? menuView : ViewName::LobbyView);
+                    context = made;
+                    return made;
+                }};
         std::dynamic_pointer_cast<TransitionManager>(Get<ITransitionManager>())->Initialize(*master, makers);
     }
     void Switch(ContextInitializerType type) { Get<ITransitionManager>()->Switch(type); }

@@ -25,7 +25,9 @@ protected:
         remoteLayer->calls.clear();
     }
     TestContext& Context() const { return *context.lock(); }
-    static int Popups() { return static_cast<int>(engine::scenes.Find("MainScene")->GetAllInChildren<BasicPopupView>().size()); }
+    static int Popups() {
+        return static_cast<int>(engine::scenes.Find("MainScene")->GetAllInChildren<BasicPopupView>().size());
+    }
     static void PressReconnect() {
         engine::input.Click("BasicPopupView/Popup/Buttons/Right");
         Wait(0.1);
@@ -72,7 +74,8 @@ TEST_F(ContextTest, CoversTheScreenForThoseThatWantIt) {
 
 TEST_F(ContextTest, AScreenThatCannotBeShownIsClosedAgain) {
     TestContext& context = Context();
-    const auto broken = std::make_shared<TestScreen<3>>(*context.ServiceLocator, &context, events, ViewName::DoubleKillView);    // no such file
+    const auto broken = std::make_shared<TestScreen<3>>(*context.ServiceLocator, &context, events,
+                                                        ViewName::DoubleKillView);    // no such file
     context.Add<TestScreen<3>>(broken);
     context.Open<TestScreen<1>>();
     for (const bool hasCurtain : {false, true}) {

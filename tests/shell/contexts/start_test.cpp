@@ -14,7 +14,9 @@ using enum ContextInitializerType;
 struct Funnel : ISumoLogicService {
     std::string& events;
     explicit Funnel(std::string& events) : events(events) {}
-    void OnAppStarted(engine::DateTime, bool isFirstInstall) override { events += isFirstInstall ? "first|" : "again|"; }
+    void OnAppStarted(engine::DateTime, bool isFirstInstall) override {
+        events += isFirstInstall ? "first|" : "again|";
+    }
     void OnInteractive() override {}
     void OnLoginStart(Text) override {}
     void OnVendorLogin(Text, Text) override {}
@@ -54,7 +56,8 @@ TEST_F(ClientTest, KnowsTheFirstStartAndSetsTheFrameRateASecondLater) {
 
 TEST_F(ClientTest, LeadsThroughItsThreeContexts) {
     Start();
-    const engine::Subscription onLine = engine::console.Written.Subscribe([](const engine::ConsoleLine& line) { ADD_FAILURE() << line.text; });
+    const engine::Subscription onLine =
+        engine::console.Written.Subscribe([](const engine::ConsoleLine& line) { ADD_FAILURE() << line.text; });
     for (const auto type : {Menu, Game, Menu, Login}) {
         Switch(type);
         Wait(3);
@@ -104,8 +107,9 @@ TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
     Start();
     const auto log = standin::LogLines::Listen();
     const std::string node = Get<IMainStarter>()->Behaviour().GetNode().Name();
-    for (const char* callback : {"onInviteLinkGenerated", "onInviteLinkGeneratedFailure", "onOpenStoreLinkGenerated", "onConversionDataSuccess",
-                                 "onConversionDataFail", "onAppOpenAttribution", "onAppOpenAttributionFailure"})
+    for (const char* callback :
+         {"onInviteLinkGenerated", "onInviteLinkGeneratedFailure", "onOpenStoreLinkGenerated",
+          "onConversionDataSuccess", "onConversionDataFail", "onAppOpenAttribution", "onAppOpenAttributionFailure"})
         engine::SendNodeMessage(node, callback, "x");
     Wait(0.02);
     EXPECT_EQ(attribution->calls, "link x|no link x|store x|conversion x|no conversion x|open x|no open x|");

@@ -12,9 +12,10 @@ protected:
         Start();
         UseTestContexts();
         _onChanged = Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext&) { events += "changed|"; });
-        _onCompleted = Get<ITransitionManager>()->OnTransitionCompleted.Subscribe([this](ContextType from, ContextType to) {
-            events += engine::EnumName(from) + " to " + engine::EnumName(to) + "|";
-        });
+        _onCompleted =
+            Get<ITransitionManager>()->OnTransitionCompleted.Subscribe([this](ContextType from, ContextType to) {
+                events += engine::EnumName(from) + " to " + engine::EnumName(to) + "|";
+            });
         remoteLayer->calls.clear();
     }
     Curtain CurtainState() const { return Get<ITransitionController>()->GetState(); }
@@ -61,7 +62,8 @@ TEST_F(SwitchTest, OnlyTheNewestOfOverlappingSwitchesEnds) {
     while (events.find("changed") == std::string::npos) Wait(0.02);
     Switch(Game);     // its main screen is on the way
     Wait(3);
-    EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Menu|changed|0 unloaded|1 unloaded|2 unloaded|Game|changed|0 loaded|Menu to Game|");
+    EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Menu|changed|"
+                            "0 unloaded|1 unloaded|2 unloaded|Game|changed|0 loaded|Menu to Game|");
     EXPECT_EQ(CurtainState(), Curtain::Closed);
 }
 
@@ -84,8 +86,9 @@ TEST_F(SwitchTest, AMainScreenThatCannotBeShownLeadsToTheLogin) {
     EXPECT_EQ(TakeEvents(), "Menu|changed|0 unloaded|1 unloaded|2 unloaded|Login|changed|0 loaded|Login to Login|");
     EXPECT_EQ(CurtainState(), Curtain::Closed);
     EXPECT_EQ(remoteLayer->calls, std::vector<std::string>{"Resume"});
-    EXPECT_NE(std::ranges::find_if(log->lines, [](const std::string& line) { return line.starts_with("Error: [TransitionManager]::Switch Menu failed: "); }),
-              log->lines.end());
+    EXPECT_TRUE(std::ranges::any_of(log->lines, [](const std::string& line) {
+        return line.starts_with("Error: [TransitionManager]::Switch Menu failed: ");
+    }));
 }
 
 // A press on "log out" runs in a controller of the context that it ends.
