@@ -3,6 +3,6 @@
 
 namespace Tessaro {
 
-void RegisterTable(engine::ComponentCatalogue& catalogue);    // and the samples of its views
+void RegisterTable(engine::ComponentCatalogue& catalogue);
 
 }  // namespace Tessaro

@@ -6,8 +6,9 @@
 #include "engine/render/register.h"
 #include "engine/ui/register.h"
 #include "shell/register.h"
-#include "table/register.h"
 #include "shell/samples.h"
+#include "table/register.h"
+#include "table/samples.h"
 
 void RegisterViews() {
     engine::RegisterAudio(engine::components);
@@ -18,4 +19,5 @@ void RegisterViews() {
     Tessaro::RegisterShell(engine::components);
     Tessaro::RegisterTable(engine::components);
     Tessaro::AddShellSamples(engine::viewSamples);
+    Tessaro::AddTableSamples(engine::viewSamples);
 }

@@ -20,6 +20,7 @@ bool IsHidden(const TileView& view) { return view.Tile() && view.Tile()->Id == T
 void BasicPlayerRackView::SetTileMoveProperties(TileView& view) {
     const engine::Vec2 slot = SlotSize() * 1.05f;
     view.SetSize(slot.x, slot.y);
+    view.SetHasShadow(true);
     view.SetRenderOrder(MovingTileRenderOrder);
     view.SetRenderLayerId(engine::Layer::UI);
 }
@@ -74,6 +75,7 @@ bool BasicPlayerRackView::TryToMoveAsSet(TileView& view) {
 }
 
 void BasicPlayerRackView::OnPointerEnter(TileView& view) {
+    if (!_movingTileViews.empty()) return;
     const auto rack = _playerRack.lock();
     const auto tileSet = rack && view.Tile() ? rack->TryToGetSet(view.Tile()) : nullptr;
     if (const TileViewRef last = tileSet ? Find(*tileSet->Last()) : nullptr) last->SetShowPick(true);

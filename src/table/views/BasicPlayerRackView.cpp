@@ -95,6 +95,7 @@ void BasicPlayerRackView::Lay(TileView& view, engine::Vec3 place) {
     view.StopMoves();
     view.SetLocalPosition(place);
     view.SetSize(slot.x, slot.y);
+    view.SetHasShadow(false);
     view.SetRenderOrder(0);
     view.SetRenderLayerId(engine::Layer::Tile);
 }
@@ -138,6 +139,7 @@ void BasicPlayerRackView::OnTileAnimationEnded(const TileMoveEvent& move) {
     std::erase_if(_tileMoveEvents, [&](const auto& each) { return each.get() == &move; });
     if (!IsIn(_tileViews, view)) return;    // gone meanwhile
     view->SetInputListener(this);
+    view->SetHasShadow(IsIn(_movingTileViews, view));
     if (const auto rack = _playerRack.lock()) rack->UpdateSets();
 }
 
@@ -223,6 +225,7 @@ void BasicPlayerRackView::Receive(TileView& view) {
     view.StopMoves();
     _tileViews.emplace_back(&view);
     view.SetInputListener(this);
+    view.SetHasShadow(true);
     SetLastPulled(&view);
     _selectedView = &view;
     if (view.Tile()->Id != Tile::PooledTileId) return;

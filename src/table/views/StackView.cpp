@@ -54,11 +54,12 @@ void StackView::Lay(TileView& tileView, int place) {
 }
 
 void StackView::Settle() {
-    constexpr std::array<float, 4> turns{-4, 3, -2, 5};    // degrees: nobody piles tiles up exactly
+    constexpr std::array<float, 4> turns{-5, 4, -3, 6};    // degrees: nobody piles tiles up exactly
     for (std::size_t i = 0; i < _tileViews.size(); ++i) {
         if (!_tileViews[i]) continue;
         const bool isTop = i + 1 == _tileViews.size();
         _tileViews[i]->SetInputEnabled(isTop);
+        _tileViews[i]->SetHasShadow(isTop);
         _tileViews[i]->GetNode().SetLocalAngles({0, 0, isTop ? 0 : turns[i % turns.size()]});
     }
 }

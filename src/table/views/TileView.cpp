@@ -37,6 +37,7 @@ void TileView::Reset() {
     SetIsJoinable(false);
     SetShowPick(false);
     SetIsSelected(false);
+    SetHasShadow(false);
     SetRenderOrder(0);
     SetRenderLayerId(engine::Layer::Tile);
     GetNode().SetLocalRotation({});
@@ -70,9 +71,7 @@ void TileView::SetRenderOrder(int order) {
 void TileView::SetRenderLayerId(engine::Layer layer) {
     if (_spRenderer) _spRenderer->SetLayer(layer);
     ForEachMark([&](engine::SpriteRenderer& mark) { mark.SetLayer(layer); });
-    if (!shadow) return;
-    shadow->SetLayer(layer);
-    ShowMark(shadow, layer != engine::Layer::Tile);    // it is in the air
+    if (shadow) shadow->SetLayer(layer);
 }
 
 void TileView::SetTransparency(float transparency) {

@@ -32,6 +32,7 @@ public:
 
     void SetRenderOrder(int order);    // its marks are one above, its shadow is one below
     void SetRenderLayerId(engine::Layer layer);
+    void SetHasShadow(bool hasShadow) { ShowMark(shadow, hasShadow); }    // in the air, or on others
     void SetIsSelected(bool isSelected) { ShowMark(selected, isSelected); }
     void SetIsPulledTile(bool isPulled) { ShowMark(pickedTileIndicator, isPulled); }
     void SetShowPick(bool show) { if (tileViewPick) tileViewPick->SetShow(show); }

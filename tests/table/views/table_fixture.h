@@ -1,6 +1,7 @@
 #pragma once
 #include "shell/events/EventExecutor.h"
 #include "table/register.h"
+#include "table/views/TableSample.h"
 #include "table/views/TileMoveEvent.h"
 #include "table/views/TileView.h"
 #include "table/views/TileViewContainer.h"
