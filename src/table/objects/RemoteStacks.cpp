@@ -28,7 +28,8 @@ void RemoteStackPile::OnViewLoaded() {
     auto& game = *ActiveGameModel;
     _subscriptions.clear();
     _subscriptions.push_back(game.OnGameEnd.Subscribe([this] { Reset(); }));
-    _subscriptions.push_back(game.OnPickTile.Subscribe([this](bool isFromPool, int, auto, bool isAutoMove) { OnPickTile(isFromPool, isAutoMove); }));
+    _subscriptions.push_back(game.OnPickTile.Subscribe(
+        [this](bool isFromPool, int, auto, bool isAutoMove) { OnPickTile(isFromPool, isAutoMove); }));
     _subscriptions.push_back(game.OnThrowTile.Subscribe([this](int, auto, bool) { EndTurn(); }));
     _subscriptions.push_back(game.GameStart.Subscribe([this] {
         if (GetRackId().empty()) Hide();

@@ -11,7 +11,7 @@ TileSet::TileSet(std::vector<TilePtr> tiles, int indicator) : _tiles(std::move(t
     else if (CheckRun(_tiles)) _sortType = Sort::Run;
     else if (CheckRun({_tiles.rbegin(), _tiles.rend()})) {
         _sortType = Sort::Run;
-        IsReversed = true;
+        isReversed = true;
     }
     ComputeScores();
 }

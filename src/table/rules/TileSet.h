@@ -30,7 +30,7 @@ public:
     const std::vector<TilePtr>& GetTiles() const { return _tiles; }
     bool Contains(const Tile& tile) const;
 
-    bool IsReversed = false;     // a run only when read from right to left
+    bool isReversed = false;     // a run only when read from right to left
     int GroupIndex = 0;          // a group's number
     int RunStartIndex = -1;      // a run's lowest number
     TileColor RunColor = TileColor::None;
@@ -54,8 +54,6 @@ public:
     void Reverse();    // a run that reads from right to left
 
 private:
-    struct RunReading;
-
     TilePtr FaceOf(const TilePtr& tile) const;    // a fake okey's is the okey's
     bool CheckPair();
     bool CheckGroup();

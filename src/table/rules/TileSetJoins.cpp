@@ -104,7 +104,7 @@ void TileSet::UnSplit(const std::vector<TileSetPtr>& sets) {
 }
 
 void TileSet::Reverse() {
-    if (IsReversed) std::reverse(_tiles.begin(), _tiles.end());
+    if (isReversed) std::reverse(_tiles.begin(), _tiles.end());
 }
 
 }  // namespace Tessaro

@@ -50,7 +50,7 @@ TEST(VectorsTileSets, AreTheSame) {
         nlohmann::json gives{{"type", types[static_cast<int>(set->SortType())]}};
         if (set->IsGroup()) gives["number"] = set->GroupIndex;
         if (set->IsPair() && set->PairIndex != 0) gives.update({{"number", set->PairIndex}, {"colour", Lower(set->PairColor)}});
-        if (set->IsRun()) gives.update({{"start", set->RunStartIndex}, {"colour", Lower(set->RunColor)}, {"reversed", set->IsReversed}});
+        if (set->IsRun()) gives.update({{"start", set->RunStartIndex}, {"colour", Lower(set->RunColor)}, {"reversed", set->isReversed}});
         EXPECT_EQ(gives, vector["gives"]) << vector;
     }
 }
