@@ -1,4 +1,5 @@
 #pragma once
+#include "ads/game/IInterstitialAdService.h"
 #include "ads/game/IRewardedAdService.h"
 #include "ads/game/ITapJoyService.h"
 
@@ -18,6 +19,15 @@ public:
     void DisableService() override {}
     void EnableService() override {}
     bool IsServiceEnabled() const override { return true; }
+};
+
+class InterstitialAds : public Tessaro::IInterstitialAdService {
+public:
+    int gameStarts = 0;
+
+    bool TryDisplayInterstitial(Tessaro::InterstitialPlacement::PlacementType) override { return false; }
+    void SetInterstitialInfo(const std::vector<Tessaro::InterstitialPlacement>&) override {}
+    void SetPlayerSeenStartCommand() override { ++gameStarts; }
 };
 
 // Remembers what it was told.

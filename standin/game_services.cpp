@@ -2,11 +2,18 @@
 
 #include "standin/ad_services.h"
 #include "standin/facebook.h"
+#include "standin/gifts.h"
 #include "standin/login_flow.h"
 #include "standin/notification_services.h"
 #include "standin/remote_layer.h"
+#include "store/models/TimeBonusModel.h"
 
 namespace standin {
+
+std::shared_ptr<Tessaro::TimeBonusModel> MakeTimeBonus() {
+    const std::vector prizes{100, 250, 500, 1000, 2500, 5000}, seconds{300, 600, 1200, 2700, 5400, 7200};
+    return std::make_shared<Tessaro::TimeBonusModel>(prizes, seconds, 0, 0, 0, false);
+}
 
 void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     Tessaro::ContextServiceLocator locator(Tessaro::ContextInitializerType::Master, masterLocator);
@@ -14,10 +21,13 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     locator.Add<Tessaro::ILoginFlowFactory>(std::make_shared<LoginFlows>());
     locator.Add<Tessaro::IFacebookService>(std::make_shared<Facebook>());
     locator.Add<Tessaro::IRewardedAdService>(std::make_shared<RewardedAds>());
+    locator.Add<Tessaro::IInterstitialAdService>(std::make_shared<InterstitialAds>());
     locator.Add<Tessaro::ITapJoyService>(std::make_shared<TapJoy>());
     locator.Add<Tessaro::IPushNotificationService>(std::make_shared<PushNotifications>());
     locator.Add<Tessaro::ILocalNotificationService>(std::make_shared<LocalNotifications>());
     locator.Add<Tessaro::IDeepLinkService>(std::make_shared<DeepLinks>());
+    locator.Add<Tessaro::IGiftInfoProvider>(std::make_shared<Gifts>());
+    locator.Add<Tessaro::TimeBonusModel>(MakeTimeBonus());
 }
 
 }  // namespace standin

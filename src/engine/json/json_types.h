@@ -48,7 +48,10 @@ namespace json_types {
 
 extern const JsonType Flag, Int, Long, Float, Double, Date, Milliseconds, Text, Any, AnyMap;
 
-template <class T> void Reset(void* value) { *static_cast<T*>(value) = T{}; }
+template <class T> void Reset(void* value) {    // also what can't be assigned
+    std::destroy_at(static_cast<T*>(value));
+    std::construct_at(static_cast<T*>(value));
+}
 
 template <class T> struct Of {
     static_assert(requires(T record, JsonFields& fields) { record.Describe(fields); },

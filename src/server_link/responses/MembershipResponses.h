@@ -1,0 +1,85 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "server_link/responses/GameInfo.h"
+#include "server_link/responses/IResponse.h"
+#include "server_link/responses/TableInfo.h"
+#include "table/model/TablePlayer.h"
+
+// Who is at the table.
+namespace Tessaro {
+
+struct ResponseCommandTables;
+
+// How far the chest at the table is.
+struct TimeBonusData {
+    int BonusType = 0;                          // the stage, from 1; 0 behind the last
+    std::int64_t RemainingTimeToCollect = 0;    // milliseconds
+    bool IsReadyToCollect = false;
+    void Describe(engine::JsonFields& fields);
+};
+
+enum class JoinTableError {
+    Closed = 1, NotEnoughChips = 3, AlreadyInTable = 4, GameFull = 5, NotEligible = 6, TableClosed = 99
+};
+
+struct JoinTable {
+    static bool IsValidError(int errorCode);    // one that the player can be told more of
+};
+
+struct JoinTableResponse : IResponse {
+    std::vector<TablePlayerPtr> TablePlayers, TableSpectators;
+    TablePlayerPtr TableOwner;
+    Tessaro::TableInfo TableInfo;
+    int RoomId = 0;
+    int Position = 0;    // the own seat; -1 for who only watches
+    std::optional<Tessaro::TimeBonusData> TimeBonusData;
+    std::optional<GameInfo> Game;    // the one that runs
+    void Describe(engine::JsonFields& fields);
+};
+
+struct PlayerJoinTableResponse : IResponse {
+    TablePlayerPtr TablePlayer;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct PlayerLeftTableResponse : IResponse {
+    TablePlayerPtr LeftPlayer;
+    TablePlayerPtr OwnerPlayer;    // from now on
+    void Describe(engine::JsonFields& fields);
+};
+
+// A computer player takes a seat.
+struct BotUserResponse : IResponse {
+    int Position = 0;
+    std::int64_t BotId = 0;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct SitTableResponse : IResponse {
+    std::int64_t TableId = 0;
+    int TablePosition = 0;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct CreateTableResponse : IResponse {
+    static constexpr int CreateTableInsufficientChips = 4, CreateTableNotEligible = 6;    // error codes
+
+    std::optional<TableInfo> Table;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct ReturnToRoomResponse : IResponse {
+    bool IsNoChips = false;     // too few for the next game
+    bool IsAutoKick = false;    // the server had to move for the player too often
+    void Describe(engine::JsonFields& fields);
+};
+
+struct LeaveRoomResponse : IResponse {};
+
+void RegisterJoinTableAnswers(ResponseCommandTables& table);
+void RegisterMembershipAnswers(ResponseCommandTables& table);
+
+}  // namespace Tessaro

@@ -1,0 +1,254 @@
+// What the server tells of a table, from sitting down to leaving, and what the table's model makes of it.
+#include "engine/async/main_thread.h"
+#include "server_link/responses/MembershipResponses.h"
+#include "shell/audio/IAudioController.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/screens/ThemeModel.h"
+#include "social/models/LeaderboardCategories.h"
+#include "standin/ad_services.h"
+#include "standin/facebook.h"
+#include "standin/game_services.h"
+#include "standin/gifts.h"
+#include "store/models/TimeBonusModel.h"
+#include "tests/server_link/responses/world.h"
+#include "web_api/models/SessionModel.h"
+
+using namespace Tessaro;
+
+namespace {
+
+struct Audio : IAudioController {
+    engine::Event<AudioClipType> PlaySfxCalled;
+    void PlayMusic(AudioClipType, float) override {}
+    void PlaySfx(AudioClipType type, float, float) override { PlaySfxCalled.Raise(type); }
+    void StopMusic() override {}
+    void StopSfx(AudioClipType) override {}
+    void Dispose() override {}
+};
+
+struct Transitions : ITransitionManager {
+    engine::Event<ContextInitializerType> SwitchCalled;
+    void Switch(ContextInitializerType type) override { SwitchCalled.Raise(type); }
+};
+
+std::string Player(int uid, int position, const std::string& more = "") {
+    return R"({"uid":)" + std::to_string(uid) + R"(,"name":"P)" + std::to_string(uid) +
+           R"(","userType":5,"status":13,"statusVisibility":1,"userStats":{"trnJC":66,"trnWC":0,"trnWCChip":0,"trnWCDiamond":0,)"
+           R"("dailyBonusAbuseCount":2},"crownVisibility":true,"level":8,"chips":378830320,"exp":98,"position":)" +
+           std::to_string(position) + more + "}";
+}
+const std::string table =
+    R"("tableInfo":{"tableId":5000000000,"bet":250,"safe":900,"state":"OPEN","dealer":0,"isDouble":true},"roomId":13)";
+const std::string bonus = R"("timeBonus":{"bonusType":2,"remainingTimeToCollect":90500,"isReadyToCollect":true})";
+const std::string joined = R"({"command":2001,"command_name":"SERVER_JOIN_TABLE","error_code":0,"players":[)" +
+                           Player(1, 0) + R"(],"spectators":[)" + Player(40, 0) + R"(],"owner":)" + Player(1, 0) +
+                           R"(,"position":0,"game":null,)" + table + "," + bonus + "}";
+const std::string dealt =
+    R"({"command":4000,"command_name":"CLIENT_GAME_START","error_code":0,"stackCount":48,"deck":{"tiles":[0,52,13]},)"
+    R"("dealer":-3,"gosterge":87,"safeChips":70,"safeUsers":{"dealers":[],"safeChip":0},"gameId":8})";
+std::string Joins(int uid, int position, const std::string& more = "") {
+    return R"({"command":2009,"command_name":"CLIENT_TABLE_USER_JOINED","error_code":0,"player":)" +
+           Player(uid, position, more) + "}";
+}
+
+struct TableAnswers : tests::World {
+    TableAnswers() {
+        user->UserId = "1";
+        gifts->gifts[7].ImageName = "tea";
+        Hear("start", model->GameStart);
+        Hear("chips", model->ChipUpdate);
+        Hear("turn", model->OnTurnChanged);
+        Hear("double", model->OnGoingDouble);
+        Hear("throw", model->OnThrowTile);
+        Hear("pick", model->OnPickTile);
+        Hear("illegal", model->OnIllegalState);
+        Hear("player", model->OnPlayerJoined);
+        Hear("join", model->OnJoinTable);
+        Hear("join error", model->OnJoinTableError);
+        Hear("left", model->OnPlayerLeft);
+        Hear("watches", model->OnSpectatorJoined);
+        Hear("can start", model->OnPlayersChange);
+        Hear("return", model->OnReturnToRoom);
+        Hear("ending", model->OnGameEnd);
+        Hear("starting", model->OnGameStarting);
+        Hear("playing", model->OnGamePlaying);
+        Hear("trump", model->OnTrumpShowed);
+        Hear("sit", model->OnSitTable);
+        Hear("leave room", model->OnLeaveRoom);
+        Hear("create", model->OnCreateTable);
+        Hear("my chips", user->OnChipChanged);
+        Hear("level", user->LevelUp);
+        Hear("sound", audio->PlaySfxCalled);
+        Hear("switch", transitions->SwitchCalled);
+    }
+    void SitDown() {
+        Receive(joined);
+        for (const int bot : {1, 2, 3}) Receive(Joins(-bot, bot));
+        Receive(dealt);
+        Heard();
+    }
+
+    const std::shared_ptr<ActiveGameModel> model = Add<ActiveGameModel>();
+    const std::shared_ptr<UserModel> user = Add<UserModel>();
+    const std::shared_ptr<SessionModel> session = Add<SessionModel>();
+    const std::shared_ptr<ThemeModel> theme = Add<ThemeModel>();
+    const std::shared_ptr<LeaderboardCategories> boards = Add<LeaderboardCategories>();
+    const std::shared_ptr<Audio> audio = Add<IAudioController, Audio>();
+    const std::shared_ptr<Transitions> transitions = Add<ITransitionManager, Transitions>();
+    const std::shared_ptr<standin::Gifts> gifts = Add<IGiftInfoProvider, standin::Gifts>();
+    const std::shared_ptr<standin::InterstitialAds> ads = Add<IInterstitialAdService, standin::InterstitialAds>();
+    const std::shared_ptr<standin::Facebook> facebook = Add<IFacebookService, standin::Facebook>();
+    const std::shared_ptr<TimeBonusModel> timeBonus = AddMade<TimeBonusModel>(standin::MakeTimeBonus());
+};
+
+TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
+    const auto& m = *model;
+    const struct {
+        std::string message, heard;
+        std::function<std::string()> look;
+        std::string seen;
+    } steps[] = {
+        {joined, "starting, join",
+         [&] {
+             return Join(m.GetPlayers(), m.CurrentTableId, m.GameCost, m.SafeChip, m.RoomId, m.DealerPosition, m.IsPair,
+                         m.AmITableOwner, m.AmIInTable, timeBonus->CurrentStage, timeBonus->RemainingTime,
+                         timeBonus->PassedTime, timeBonus->CanClaim);
+         },
+         " [1] 5000000000 250 900 13 0 true true true 1 90 510 true"},
+        {Joins(-1, 1), "player -1, can start false",
+         [&] { return Join(m.GetPlayers(), m.GetPlayers()[1]->LoyaltyVisibility); }, " [1 -1] true"},
+        {Joins(-2, 2), "player -2, can start false", nullptr, ""},
+        {Joins(50, -1), "watches 50", nullptr, ""},
+        {R"({"command":1986,"command_name":"CLIENT_BOT_ENTERED","error_code":0,"botId":-3,"position":3})",
+         "player -3, can start true",
+         [&] { return Join(m.GetPlayers(), m.GetPlayers()[3]->UserName, m.GetPlayers()[3]->IsBot); },
+         " [1 -1 -2 -3] Bilgisayar true"},
+        {dealt, "playing, start",
+         [&] {
+             return Join(m.TileIds, m.Trump, m.PileCount, m.GameId, m.SafeChip, m.CurrentPlayingPosition(), m.AmIDraw,
+                         session->GameCountInSession, ads->gameStarts);
+         },
+         " [0 52 13] 87 48 8 70 3 false 1 1"},
+        {R"({"command":2014,"error_code":0,"userId":1})", "trump 0", nullptr, ""},
+        {R"({"command":1989,"error_code":0,"userId":-2})", "trump 2", nullptr, ""},
+        {R"({"command":4008,"command_name":"SERVER_THROW_TILE","error_code":0,"tile":{"command":0,"tileId":93},"isAutoMove":true,"nextUser":1,"gameId":8})",
+         "throw 93 1 true, turn 1, sound 8", [&] { return Join(m.StackTileIds, m.IsMyTurn()); },
+         " [[] [] [] [93]] true"},
+        {R"({"command":4002,"command_name":"SERVER_PICK_TILE","error_code":0,"uid":1,"tile":{"command":0,"tileId":93},"stackCount":48,"autoPlay":true})",
+         "pick false 93 1 true", [&] { return Join(m.TileIds, m.StackTileIds[3], m.AmIDraw); },
+         " [0 52 13 93] [] true"},
+        {R"({"command":2013,"command_name":"SERVER_GO_DOUBLE","error_code":0,"userId":1})", "double true 1", nullptr,
+         ""},
+        {R"({"command":2013,"error_code":0,"userId":-2})", "double false -2", [&] { return Join(m.AmIGoingDouble); },
+         " true"},
+        {R"({"command":4008,"error_code":0,"tile":{"command":0,"tileId":0},"isAutoMove":false,"nextUser":-1})",
+         "throw 0 -1 false, turn -1, sound 8", nullptr, ""},
+        {R"({"command":4002,"error_code":0,"uid":-1,"stackCount":47,"autoPlay":true})", "pick true -1 -1 false",
+         [&] { return Join(m.PileCount, m.TileIds, m.AmIDraw); }, " 47 [52 13 93] false"},
+        {R"({"command":1988,"eventType":4,"chip":-50,"userId":-2,"level":0})", "chips -2 378830270",
+         [&] { return Join(user->Chips); }, " 0"},
+        {R"({"command":1988,"eventType":17,"chip":500,"userId":1,"level":9})",
+         "chips 1 378830820, my chips 500 17, level 9 500", [&] { return Join(user->Chips, user->Level); }, " 500 9"},
+        {R"({"command":4010,"command_name":"CLIENT_GAME_END","error_code":0,"winnerDeck":[[1,2,3],[4,17,30]],"lastThrown":5,"winnerUid":-2,"secondWinner":0,)"
+         R"("winAmount":1000,"safeAmount":70,"winSafe":false,"newDealer":1,"players":[{"experience":{"uid":-2,"name":"P-2","chips":77,"level":9}},{}]})",
+         "ending",
+         [&] {
+             return Join(m.LastWinnerName, user->LastGameStatus, m.LastEndGameData->Winners,
+                         m.LastEndGameData->WinnerTileIds, m.GetPlayers(), m.GetPlayers()[2]->Chips, m.SafeChip,
+                         m.IsGameActive);
+         },
+         " P-2 2 [-2] [[1 2 3] [4 17 30]] [1 -1 -2] 77 70 false"},
+        {R"({"command":2008,"command_name":"CLIENT_TABLE_USER_LEFT","error_code":0,"player":)" + Player(-1, 1) +
+             R"(,"owner":)" + Player(-2, 2) + "}",
+         "left -1", [&] { return Join(m.GetPlayers(), m.AmITableOwner, m.DealerPosition); }, " [1 -2] false 2"},
+        {R"({"command":2010,"command_name":"SERVER_SIT_TABLE","error_code":3,"tableId":510,"position":3})", "sit 3",
+         nullptr, ""},
+        {R"({"command":2002,"command_name":"SERVER_LEAVE_TABLE","error_code":0,"autoKick":true,"noChips":true,"gameId":0})",
+         "return", [&] { return Join(m.GetPlayers(), m.AmIInTable, m.KickReason); }, " [] false 0"},
+        {R"({"command":2008,"error_code":0,"player":)" + Player(-2, 2) + "}", "", nullptr, ""},
+        {R"({"command":2000,"error_code":4})", "create 4", nullptr, ""},
+        {R"({"command":2001,"error_code":5})", "join error 5", [&] { return Join(m.AmIInTable); }, " false"},
+        {R"({"command":1002,"error_code":1})", "", nullptr, ""},
+        {R"({"command":1002,"error_code":0})", "leave room", nullptr, ""},
+    };
+    for (const auto& [message, heard, look, seen] : steps) {
+        Receive(message);
+        EXPECT_EQ(Heard(), heard) << message;
+        EXPECT_EQ(look ? look() : "", seen) << message;
+    }
+}
+
+TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
+    const std::string game =
+        R"("game":{"turnInfo":{"remainingTime":12,"currentPlayerId":1},"gosterge":87,"stackCount":30,"gameId":9,"deck":{"tiles":[1,2,3,4,5,6,7,8,9,10,11,12,13,14,15]},)"
+        R"("tileHistory":{"tiles":[[20,21],null,[22],[],[99]]},"userPileCount":[{"uid":1,"count":3},{"uid":60},{"uid":-5}]})";
+    const auto rejoin = [&](int position) {
+        return R"({"command":2001,"error_code":0,"players":[)" + Player(60, 1) + "," +
+               Player(1, 0, R"(,"goingDouble":true)") + R"(,null],"spectators":[],"owner":)" + Player(60, 1) +
+               R"(,"position":)" + std::to_string(position) + "," + game + "," + table + "}";
+    };
+    const auto tournament = std::make_shared<TournamentUserModel>();
+    tournament->RoomId = 13;
+    user->SetActiveTournamentState(tournament);
+    Receive(rejoin(0));
+    EXPECT_EQ(Join(model->GetPlayers(), model->StackTileIds, model->PileCount, model->TimeLeftTurnForReconnect,
+                   model->AmIDraw, model->AmIGoingDouble, model->IsReconnectAndGameActive(), model->SourceValue(),
+                   model->GameType),
+              " [1 60 -5] [[20 21] [] [22] []] 30 12 true true true reconnect 1");
+
+    // Nothing of the tournament table stays at the next one.
+    Receive(joined);
+    EXPECT_EQ(Join(model->GameType, model->GetSpectators(), model->GetPlayers()), " 0 [40] [1]");
+
+    model->Reset();
+    model->SetSource("lobby");
+    Receive(rejoin(-1));
+    EXPECT_EQ(Join(model->IsReconnect, model->SourceValue()), " false lobby");
+}
+
+TEST_F(TableAnswers, RefusedMovesRebuildTheTable) {
+    SitDown();
+    Receive(R"({"command":4002,"error_code":1,"uid":1,"stackCount":0})");
+    Receive(R"({"command":4008,"error_code":1,"tile":{"tileId":5},"nextUser":-1})");
+    Receive(R"({"command":2013,"error_code":1,"userId":1})");
+    Receive(R"({"command":2014,"error_code":1,"userId":1})");
+    EXPECT_TRUE(Receive(R"({"command":2007,"error_code":3})"));
+    EXPECT_EQ(Heard(), "illegal, illegal");
+    EXPECT_EQ(Join(model->PileCount, model->TileIds, model->IsReconnect, model->AmIGoingDouble),
+              " 48 [0 52 13] true false");
+
+    Receive(R"({"command":2002,"error_code":9,"noChips":true})");
+    EXPECT_EQ(Heard(), "switch 2");
+    EXPECT_EQ(model->KickReason, KickReason::None);
+}
+
+TEST_F(TableAnswers, GiftsComeLater) {
+    const auto gift = [&](int seat) {
+        return model->GetPlayers()[seat]->CurrentGift ? model->GetPlayers()[seat]->CurrentGift->ImageName : "";
+    };
+    Receive(joined);
+    Receive(Joins(-1, 1, R"(,"giftId":7)"));
+    Receive(Joins(-2, 2, R"(,"giftId":8)"));
+    theme->SetActiveTheme(ThemeType::Ramazan);
+    Receive(Joins(-3, 3));
+    Hear("gift", model->GetPlayers()[1]->OnGiftSet);
+    Heard();
+    EXPECT_EQ(gift(1), "");
+    engine::mainThread.RunPosted();
+    EXPECT_EQ(Join(gift(0), gift(1), gift(2), gift(3)), "  tea  tea");
+    EXPECT_EQ(Heard(), "gift");
+}
+
+TEST_F(TableAnswers, TheChestTakesOnlyStagesItHas) {
+    for (const auto& [type, expected] : std::map<std::string, std::string>{
+             {"7", " 3 false"}, {"-1", " 3 false"}, {"0", " -1 true"}, {"6", " 5 false"}}) {
+        timeBonus->CurrentStage = 3;
+        timeBonus->IsCompleted = false;
+        Receive(R"({"command":2001,"error_code":0,"position":0,"timeBonus":{"bonusType":)" + type + "}}");
+        EXPECT_EQ(Join(timeBonus->CurrentStage, timeBonus->IsCompleted), expected) << type;
+    }
+    EXPECT_TRUE(JoinTable::IsValidError(99));
+    EXPECT_FALSE(JoinTable::IsValidError(2) || JoinTable::IsValidError(0));
+}
+
+}  // namespace

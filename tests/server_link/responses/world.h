@@ -1,0 +1,83 @@
+#pragma once
+#include <gmock/gmock.h>
+
+#include <sstream>
+
+#include "server_link/messaging/ResponseFactory.h"
+#include "server_link/models/UserModel.h"
+#include "shell/contexts/IContextInitializer.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/server_link/socket_service.h"
+
+namespace tests {
+
+// Takes messages as the game server writes them, and notes which events the models raise.
+class World : public testing::Test {
+protected:
+    // Call it for all models and services that the answers of a test want, before the first answer.
+    template <class T, class TImpl = T, class... Arguments>
+    std::shared_ptr<TImpl> Add(Arguments&&... arguments) {
+        return AddMade<T>(std::make_shared<TImpl>(std::forward<Arguments>(arguments)...));
+    }
+    template <class T, class TImpl = T>
+    std::shared_ptr<TImpl> AddMade(std::shared_ptr<TImpl> made) {
+        _locator.Add<T>(made);
+        return made;
+    }
+
+    std::shared_ptr<Tessaro::IResponse> Receive(const std::string& message) {
+        int commandId;
+        std::shared_ptr<Tessaro::IResponseCommand> command;
+        for (Tessaro::ResponseFactory* factory :
+             std::initializer_list<Tessaro::ResponseFactory*>{&_common, &_game, &_menu})
+            if (factory->TryGenerateResponseCommand(message, commandId, command))
+                return command->ExecuteCommand(message);
+        ADD_FAILURE() << "nobody reads " << message;
+        return nullptr;
+    }
+
+    // The events since the last call, with their arguments: "OnTurnChanged 1, OnThrowTile 5 -1 false".
+    std::string Heard() {
+        std::string all;
+        for (const std::string& line : std::exchange(_heard, {})) all += (all.empty() ? "" : ", ") + line;
+        return all;
+    }
+    template <class... Arguments>
+    void Hear(const char* name, engine::Event<Arguments...>& event) {
+        _subscriptions.push_back(
+            event.Subscribe([this, name](Arguments... arguments) { _heard.push_back(name + Join(arguments...)); }));
+    }
+
+    // Values with a blank before each; lists in brackets, players by their id.
+    template <class... Values>
+    static std::string Join(const Values&... values) {
+        std::ostringstream text;
+        text << std::boolalpha;
+        ((text << ' ', Write(text, values)), ...);
+        return text.str();
+    }
+
+private:
+    template <class T>
+    static void Write(std::ostream& text, const T& value) {
+        if constexpr (requires { value->UserId; }) text << (value ? std::to_string(value->UserId) : "nobody");
+        else if constexpr (std::is_enum_v<T>) text << static_cast<int>(value);
+        else if constexpr (requires { text << value; }) text << value;
+        else if constexpr (requires { value.begin(); }) {
+            text << '[';
+            for (const auto& item : value) Write(text << (&item == &*value.begin() ? "" : " "), item);
+            text << ']';
+        } else text << '?';
+    }
+
+    Tessaro::MasterServiceLocator _services;
+    Tessaro::ContextServiceLocator _locator{Tessaro::ContextInitializerType::Master, _services};
+    const std::shared_ptr<SocketService> _socketService = std::make_shared<SocketService>();
+    Tessaro::CommonResponseFactory _common{_locator, _socketService};
+    Tessaro::GameResponseFactory _game{_locator, _socketService};
+    Tessaro::MenuResponseFactory _menu{_locator, _socketService};
+    std::vector<std::string> _heard;
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+}  // namespace tests
