@@ -7,9 +7,9 @@
 #include <map>
 #include <stdexcept>
 
-#include "engine/base/console.h"
 #include "engine/base/text.h"
 #include "engine/render/raster.h"
+#include "engine/scene/fields.h"
 
 namespace engine {
 namespace {
@@ -49,18 +49,19 @@ struct FontFace::Files {
     std::unique_ptr<TTF_Font, Close> measured, drawn;
 };
 
-FontFace* FontFace::Find(const std::string& family, const std::string& weight) {
+FontFace& FontFace::Find(const std::string& family, const std::string& weight) {
     static std::map<std::string, std::unique_ptr<FontFace>> faces;
     const std::string path = "/usr/share/fonts/truetype/" + ToLower(family) + "/" + family + "-" + weight + ".ttf";
-    const auto [found, isNew] = faces.try_emplace(path);
-    if (isNew) {
-        try {
-            found->second.reset(new FontFace(path));
-        } catch (const std::runtime_error& error) {
-            console.Error(error.what());
-        }
-    }
-    return found->second.get();
+    auto& face = faces[path];
+    if (!face) face.reset(new FontFace(path));
+    return *face;
+}
+
+void FromField(std::string_view text, FontStyle& font) {
+    font = GetTheme().GetFont(text);
+    try {
+        FontFace::Find(font.family, font.weight);
+    } catch (const std::runtime_error& error) { throw FieldError(error.what()); }
 }
 
 FontFace::FontFace(const std::string& path) : _files(std::make_unique<Files>()) {
@@ -70,7 +71,7 @@ FontFace::FontFace(const std::string& path) : _files(std::make_unique<Files>()) 
         if (!*file) throw std::runtime_error(path + ": the font can't be read: " + TTF_GetError());
     }
     TTF_SetFontHinting(_files->measured.get(), TTF_HINTING_NONE);
-    TTF_SetFontHinting(_files->drawn.get(), TTF_HINTING_LIGHT);
+    TTF_SetFontHinting(_files->drawn.get(), TTF_HINTING_NORMAL);
     _ascent = float(TTF_FontAscent(_files->measured.get())) / MeasuredSize;
     _descent = float(-TTF_FontDescent(_files->measured.get())) / MeasuredSize;
     _capitals = Measure('H').top;

@@ -4,14 +4,14 @@
 #include <unordered_map>
 
 #include "engine/render/texture.h"
+#include "engine/scene/theme.h"
 
 namespace engine {
 
 // One weight of a font. Its measures are exact at every size: parts of that size. Main thread only.
 class FontFace {
 public:
-    // None when there is no such font; the console hears of that once.
-    static FontFace* Find(const std::string& family, const std::string& weight);
+    static FontFace& Find(const std::string& family, const std::string& weight);    // throws std::runtime_error with file and reason
 
     struct Measures {
         float advance = 0;
@@ -47,5 +47,7 @@ private:
     std::unordered_map<std::uint64_t, Glyph> _glyphs;
     int _renewals = 0;
 };
+
+void FromField(std::string_view text, FontStyle& font);    // by its name in the theme; its file has to be readable
 
 }  // namespace engine

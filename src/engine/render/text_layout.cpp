@@ -150,8 +150,7 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
     _isEdited = _hasPictures = false;
     _size = style.font.size;
     _bounds = {area.x, area.y, 0, 0};
-    _face = FontFace::Find(style.font.family, style.font.weight);
-    if (!_face) return;
+    _face = &FontFace::Find(style.font.family, style.font.weight);
 
     const float limit = style.wraps ? area.width : 1e9f;
     if (style.smallest > 0 && style.largest >= style.smallest) {

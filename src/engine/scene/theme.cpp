@@ -58,6 +58,4 @@ const Theme& GetTheme() {
     return theme;
 }
 
-void FromField(std::string_view text, FontStyle& value) { value = GetTheme().GetFont(text); }
-
 }  // namespace engine

@@ -32,6 +32,4 @@ private:
 
 const Theme& GetTheme();    // loaded at first use; throws as the constructor as long as the file is broken
 
-void FromField(std::string_view text, FontStyle& value);    // by name
-
 }  // namespace engine

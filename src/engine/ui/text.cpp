@@ -1,13 +1,17 @@
 #include "engine/ui/text.h"
 
 #include "engine/render/camera.h"
+#include "engine/render/font_face.h"
 #include "engine/render/painter.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
 
-Text::Text() : font(GetTheme().GetFont("body")) { hittable = false; }
+Text::Text() {
+    FromField("body", font);
+    hittable = false;
+}
 
 // --- what it says
 

@@ -25,7 +25,7 @@ TEST(Texts, HaveOnlyLettersThatTheFontsHave) {
     };
     for (const char* style : {"button", "body", "label"}) {    // one of each weight
         const FontStyle& font = GetTheme().GetFont(style);
-        FontFace& face = *FontFace::Find(font.family, font.weight);
+        FontFace& face = FontFace::Find(font.family, font.weight);
         const auto missing = look(face, U'中');
         for (std::size_t place = 0; place < all.size();) {
             const char32_t letter = NextCharacter(all, place);
