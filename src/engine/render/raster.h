@@ -36,6 +36,7 @@ struct Texture::Picture {
     // For showing the whole of it `size` pixels large. While a size changes from frame to frame a near one is good enough,
     // unless `still` asks for the very size.
     const Raster& For(Vec2 size, bool still);
+    std::unique_ptr<Raster> Make(int width, int height);    // throws std::runtime_error when it can't be drawn
 
 private:
     struct Sized {
@@ -44,7 +45,6 @@ private:
         int frames = 1;                     // in a row
         std::unique_ptr<Raster> raster;     // none as long as the size may still be changing
     };
-    std::unique_ptr<Raster> Make(int width, int height);
     Sized& Want(Vec2 shown);
 
     std::unique_ptr<Raster> _original;

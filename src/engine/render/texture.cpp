@@ -150,7 +150,7 @@ Color UnpackPixel(std::uint32_t pixel) {
 std::unique_ptr<Raster> Texture::Picture::Make(int width, int height) {
     if (drawing.empty()) return Shrink(*_original, width, height);
     pugi::xml_document document;
-    document.load_string(drawing.c_str());
+    document.load_buffer(drawing.data(), drawing.size());
     pugi::xml_node root = document.child("svg");
     const auto set = [&](const char* attribute, const std::string& value) {
         root.remove_attribute(attribute);
@@ -162,7 +162,9 @@ std::unique_ptr<Raster> Texture::Picture::Make(int width, int height) {
     set("preserveAspectRatio", "none");
     std::ostringstream text;
     document.save(text, "", pugi::format_raw);
-    return ToRaster(name, Load(IMG_LoadSVG_RW, text.str()));
+    auto raster = ToRaster(name, Load(IMG_LoadSVG_RW, text.str()));
+    if (raster->width != width || raster->height != height) Refuse(name, "the SVG can't be drawn: is its viewBox sound?");
+    return raster;
 }
 
 Raster& Texture::Picture::Original() {
@@ -239,22 +241,33 @@ std::shared_ptr<Texture> Texture::FromBytes(const Bytes& bytes, std::string name
     } else if (startsWith("\xFF\xD8")) {
         picture->SetOriginal(decode(SizeOfJpeg(bytes), IMG_LoadJPG_RW));
     } else {
-        pugi::xml_document document;
-        const auto result = document.load_buffer(bytes.data(), bytes.size());
-        const pugi::xml_node root = document.child("svg");
-        if (!result) Refuse(picture->name, std::string("it is no JPEG or PNG, and as SVG broken: ") + result.description());
-        if (!root) Refuse(picture->name, "it is no JPEG, PNG or SVG");
-        double width = root.attribute("width").as_double(), height = root.attribute("height").as_double(), x, y;
-        if (width <= 0 || height <= 0) std::istringstream(root.attribute("viewBox").value()) >> x >> y >> width >> height;
-        if (!(width < 1e6 && height < 1e6)) width = height = 1e6;
-        CheckSize(picture->name, std::llround(width), std::llround(height));
-        picture->size = {static_cast<float>(width), static_cast<float>(height)};
-        picture->drawing.assign(bytes.begin(), bytes.end());
+        Refuse(picture->name, "it is no JPEG or PNG");
     }
     return std::shared_ptr<Texture>(new Texture(std::move(picture)));
 }
 
-std::shared_ptr<Texture> Texture::FromFile(const std::string& path) { return FromBytes(files::ReadBytes(path), path); }
+std::shared_ptr<Texture> Texture::FromDrawing(const Bytes& bytes, std::string name) {
+    pugi::xml_document document;
+    const auto result = document.load_buffer(bytes.data(), bytes.size());
+    if (!result) Refuse(name, std::string("the SVG is broken: ") + result.description());
+    const pugi::xml_node root = document.child("svg");
+    if (!root) Refuse(name, "it is no SVG");
+    double width = root.attribute("width").as_double(), height = root.attribute("height").as_double(), x, y;
+    if (width <= 0 || height <= 0) std::istringstream(root.attribute("viewBox").value()) >> x >> y >> width >> height;
+    if (!(width < 1e6 && height < 1e6)) width = height = 1e6;
+    CheckSize(name, std::llround(width), std::llround(height));
+    auto picture = std::make_unique<Picture>();
+    picture->name = std::move(name);
+    picture->size = {static_cast<float>(width), static_cast<float>(height)};
+    picture->drawing.assign(bytes.begin(), bytes.end());
+    picture->Make(1, 1);    // what draws it is pickier than the parser here
+    return std::shared_ptr<Texture>(new Texture(std::move(picture)));
+}
+
+std::shared_ptr<Texture> Texture::FromFile(const std::string& path) {
+    const Bytes bytes = files::ReadBytes(path);
+    return path.ends_with(".svg") ? FromDrawing(bytes, path) : FromBytes(bytes, path);
+}
 
 std::shared_ptr<Texture> Texture::Blank(int width, int height, Color color) {
     CheckSize("blank", width, height);

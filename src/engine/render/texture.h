@@ -12,9 +12,11 @@ namespace engine {
 // whoever holds the texture and freed with the last.
 class Texture {
 public:
-    // From the bytes of a JPEG, PNG or SVG. Throws std::runtime_error with the reason; so do broken or oversized ones.
-    static std::shared_ptr<Texture> FromBytes(const Bytes& bytes, std::string name);
-    static std::shared_ptr<Texture> FromFile(const std::string& path);
+    // These throw std::runtime_error with the reason for what is broken, oversized or something else.
+    static std::shared_ptr<Texture> FromBytes(const Bytes& bytes, std::string name);      // a JPEG or PNG
+    static std::shared_ptr<Texture> FromDrawing(const Bytes& bytes, std::string name);    // an SVG, only of our own: hostile ones can crash
+                                                                                          // the library that draws them
+    static std::shared_ptr<Texture> FromFile(const std::string& path);                    // any of the three, of our own
     static std::shared_ptr<Texture> Blank(int width, int height, Color color = {});
     static constexpr int LargestSide = 8192;
 

@@ -12,9 +12,9 @@ using testing::HasSubstr;
 
 Bytes Text(const std::string& text) { return {text.begin(), text.end()}; }
 
-std::string Failure(const Bytes& bytes) {
+std::string Failure(const Bytes& bytes, std::shared_ptr<Texture> (*read)(const Bytes&, std::string) = Texture::FromBytes) {
     try {
-        Texture::FromBytes(bytes, "photo");
+        read(bytes, "photo");
         return "none";
     } catch (const std::runtime_error& error) {
         return error.what();
@@ -39,7 +39,7 @@ TEST(Texture, ComesBackFromItsOwnFiles) {
 }
 
 TEST(Texture, RefusesWhatIsNoPictureAndSaysWhy) {
-    const auto svg = [](const std::string& start) { return Text(start + "<rect width='9' height='9'/></svg>"); };
+    const auto svg = [](const std::string& start) { return Failure(Text(start + "<rect width='9' height='9'/></svg>"), Texture::FromDrawing); };
     Bytes png = Texture::Blank(64, 64)->ToPng();
     Bytes huge = png;
     huge[17] = 1;    // 65600 wide
@@ -47,10 +47,12 @@ TEST(Texture, RefusesWhatIsNoPictureAndSaysWhy) {
     Bytes jpeg = Texture::Blank(640, 640)->ToJpeg(90);
     jpeg.resize(100);
     EXPECT_THAT(Failure({}), HasSubstr("photo: "));
-    EXPECT_THAT(Failure(Text("<html></html>")), HasSubstr("no JPEG, PNG or SVG"));
-    EXPECT_THAT(Failure(Text("<svg width='3'")), HasSubstr("broken"));
-    EXPECT_THAT(Failure(svg("<svg>")), HasSubstr("no size"));
-    EXPECT_THAT(Failure(svg("<svg width='1e9' height='20'>")), HasSubstr("too large"));
+    EXPECT_THAT(Failure(Text("<svg width='9' height='9'></svg>")), HasSubstr("no JPEG or PNG"));    // whoever sends one may be hostile
+    EXPECT_THAT(svg("<svg width='3'"), HasSubstr("broken"));
+    EXPECT_THAT(svg("<svg>"), HasSubstr("no size"));
+    EXPECT_THAT(svg("<svg width='1e9' height='20'>"), HasSubstr("too large"));
+    EXPECT_THAT(svg("<svg width='9' height='9' viewBox='0 0 9'>"), HasSubstr("viewBox"));
+    EXPECT_THAT(svg("<svg width='9' height='9'><svg width='5' height='5'/>"), HasSubstr("be drawn"));
     EXPECT_THAT(Failure(huge), HasSubstr("too large"));
     EXPECT_THAT(Failure(png), HasSubstr("broken"));
     EXPECT_THAT(Failure(jpeg), HasSubstr("photo: "));
