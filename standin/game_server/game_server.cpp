@@ -15,7 +15,7 @@ namespace {
 
 using asio::ip::tcp;
 
-constexpr double LongestSilence = 20, LatePing = 5.5;
+constexpr double LongestSilence = 20, LatePing = 5.5;    // in seconds of the client's, however fast the game runs
 
 constexpr std::pair<std::string_view, Fault> Faults[] = {
     {"none", Fault::None},
@@ -137,7 +137,7 @@ private:
         }
 
         void AwaitSound() {
-            _silence = _server._clockwork.After(LongestSilence, [this] { Close(); });
+            _silence = _server._clockwork.After(LongestSilence * _server._options.timeFactor, [this] { Close(); });
         }
 
         // On the sockets' thread from here on.
@@ -169,7 +169,7 @@ private:
             const int command = message.value("command", 0);
             if (command == 3010 && _server._mode == Fault::LatePings) {
                 _latePings.push_back(
-                    _server._clockwork.After(LatePing, [this, message] { _server._house->Receive(*this, message); }));
+                    _server._clockwork.After(LatePing * _server._options.timeFactor, [this, message] { _server._house->Receive(*this, message); }));
                 if (_latePings.size() > 4) _latePings.pop_front();    // answered long ago
             } else if (_script && command != 3010) _script->Hear(command);
             else _server._house->Receive(*this, message);

@@ -23,14 +23,16 @@ void Person::SayBytes(std::string_view bytes) { ::send(_socket, bytes.data(), by
 
 void Person::Listen() {
     Say({{"command", 3010}});
-    while (!_isCut) {
+    for (bool isAnswered = false; !isAnswered && !_isCut;) {
         char bytes[4096];
         const ssize_t count = ::recv(_socket, bytes, sizeof bytes, 0);
         if (count < 0) ADD_FAILURE() << "the server is silent";
         if (count <= 0) _isCut = true;
-        for (const auto& text : _reader.Read({bytes, static_cast<std::size_t>(std::max<ssize_t>(count, 0))}))
-            _heard.push_back(text ? Json::parse(*text) : Json("broken"));
-        if (!_heard.empty() && _heard.back().is_object() && _heard.back()["command"] == 3010) return _heard.pop_back();
+        for (const auto& text : _reader.Read({bytes, static_cast<std::size_t>(std::max<ssize_t>(count, 0))})) {
+            const Json message = text ? Json::parse(*text) : Json("broken");
+            if (text && message["command"] == 3010) isAnswered = true;
+            else _heard.push_back(message);
+        }
     }
 }
 
