@@ -2,6 +2,7 @@
 
 #include <array>
 #include <asio.hpp>
+#include <atomic>
 #include <cstdio>
 #include <deque>
 #include <nlohmann/json.hpp>
@@ -95,6 +96,8 @@ public:
         for (const auto& line : _lines) line->Send(json);
     }
 
+    std::atomic<int> sent = 0, heard = 0;
+
 private:
     class Line : public Client, public std::enable_shared_from_this<Line> {
     public:
@@ -119,6 +122,7 @@ private:
             if (_isClosing || _server._mode == Fault::Silence) return;
             _server.Print("<", text);
             Put(ToFrame(text, _server._options.key));
+            ++_server.sent;
             if (_server._untilClose > 0 && --_server._untilClose == 0) _server.CloseAll();
         }
 
@@ -158,6 +162,7 @@ private:
                 const Json message = text ? Json::parse(*text, nullptr, false) : Json(Json::value_t::discarded);
                 if (message.is_object()) Handle(message);
                 else _server.Print("!", "a broken message");
+                ++_server.heard;
             }
             if (_reader.IsEndless()) Close();
         }
@@ -168,8 +173,9 @@ private:
             _server.Print(">", shown.dump());
             const int command = message.value("command", 0);
             if (command == 3010 && _server._mode == Fault::LatePings) {
-                _latePings.push_back(
-                    _server._clockwork.After(LatePing * _server._options.timeFactor, [this, message] { _server._house->Receive(*this, message); }));
+                _latePings.push_back(_server._clockwork.After(LatePing * _server._options.timeFactor, [this, message] {
+                    _server._house->Receive(*this, message);
+                }));
                 if (_latePings.size() > 4) _latePings.pop_front();    // answered long ago
             } else if (_script && command != 3010) _script->Hear(command);
             else _server._house->Receive(*this, message);
@@ -261,5 +267,7 @@ void GameServer::Do(Fault fault) { _sockets->Do(fault); }
 void GameServer::CloseAfter(int messages) { _sockets->CloseAfter(messages); }
 void GameServer::WishDeal(const DealWishes& wishes) { _sockets->WishDeal(wishes); }
 void GameServer::Send(const std::string& json) { _sockets->Send(json); }
+int GameServer::Sent() const { return _sockets->sent; }
+int GameServer::Heard() const { return _sockets->heard; }
 
 }  // namespace standin

@@ -49,6 +49,11 @@ public:
     void WishDeal(const DealWishes& wishes);  // for all deals from the next one on
     void Send(const std::string& json);       // to every client, as it is
 
+    // How many messages went each way, pings included. Who counts his own knows when nothing is under way any more,
+    // and time may go on.
+    int Sent() const;
+    int Heard() const;
+
 private:
     class Sockets;
     std::unique_ptr<Sockets> _sockets;

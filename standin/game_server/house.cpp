@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 namespace standin {
 namespace {
@@ -95,6 +96,7 @@ void House::Receive(Client& client, const Json& message) {
             return AtTable(user, command, message);
         case 1001: case 1002: case 1005: case 1016: case 1022: case 2000: case 2001: case 2002: case 2012:
             return InRoom(user, command, message);
+        case 5000: case 5001: case 5002: case 5004: case 5007: return InTournament(user, command, message);
         default: return AmongPeople(user, command, message);
     }
 }
@@ -125,7 +127,9 @@ void House::Authenticate(Client& client, const Json& message) {
                    {"legal", {{"type", "None"}, {"tosLink", "https://www.example.com/terms"},
                               {"ppLink", "https://www.example.com/privacy"}, {"helpLink", "https://help.example.com"},
                               {"tosUpdated", false}, {"ppUpdated", false}}},
-                   {"friends", friends}});
+                   {"friends", friends},
+                   {"trnRoomInfo", TournamentInfo()}});
+    if (user.run) answer["userTrnState"] = TournamentState(user);
     configuration.update({{"game_start_time", _options.gameStartTime},
                           {"no_empty_safe", {{"start", 0}, {"end", 0}, {"isActive", false}}}});
     Send(user, answer);
@@ -140,6 +144,7 @@ void House::Lose(Client& client) {
     User& user = *known->second;
     _clients.erase(known);
     user.client = nullptr;
+    if (user.run && std::exchange(user.run->isSearching, false)) _answers.erase(user.id);
     if (user.table) user.table->LoseSight(user);
     TellFriends(user);
 }

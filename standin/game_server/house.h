@@ -30,6 +30,7 @@ public:
     Json TimeBonus(const User& user) const;
     void Send(const User& user, const Json& message) const;
     void TellFriends(const User& user);         // where he is
+    void CountTournamentGame(User& user, bool won);
 
     DealWishes deal;
 
@@ -39,6 +40,7 @@ private:
     void InRoom(User& user, int command, const Json& message);
     void AtTable(User& user, int command, const Json& message);
     void AmongPeople(User& user, int command, const Json& message);
+    void InTournament(User& user, int command, const Json& message);
 
     void OpenRooms();
     Table& OpenTable(int room, std::int64_t bet, bool isDouble, int residents);
@@ -54,6 +56,12 @@ private:
     void Invite(User& user, User* guest);
     void AskFriend(User& user, User* other);
     void AnswerFriend(User& user, User& asker, bool accepts);
+    int JoinTournament(User& user, const Json& message);
+    void FindOpponents(User& user);
+    void AnswerOffer(User& user, const Json& message);
+    void ClaimPrize(User& user);
+    void SendBalance(const User& user) const;
+    Json TournamentInfo() const;
     Json Profile(const User& user) const;
     Json Leaders(int command) const;
 
@@ -65,7 +73,7 @@ private:
     std::map<std::int64_t, User> _users;
     std::map<Client*, User*> _clients;
     std::list<Table> _tables;
-    std::map<std::int64_t, Clockwork::Alarm> _answers;    // that computer players think about
+    std::map<std::int64_t, Clockwork::Alarm> _answers;    // to come, by who gives or awaits them
 };
 
 }  // namespace standin

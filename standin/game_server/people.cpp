@@ -119,10 +119,8 @@ void House::AnswerFriend(User& user, User& asker, bool accepts) {
 
 void House::TellFriends(const User& user) {
     Json message = Message(3005);
-    message.update({{"userId", user.id},
-                    {"online", user.client || user.IsComputer()},
-                    {"isInTable", user.table != nullptr},
-                    {"isTrnTable", false}});
+    message["userId"] = user.id;
+    message.update(Whereabouts(user));
     for (const std::int64_t id : user.friends) Send(_users[id], message);
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
-#include <utility>
 
 #include "standin/game_server/house.h"
 
@@ -51,7 +50,7 @@ Json Table::Info() const {
             {"dealer", _game ? At(_game->Dealer()).id : 0},
             {"remainingSeconds", 0},
             {"isDouble", _terms.isDouble},
-            {"isChatEnabled", true}};
+            {"isChatEnabled", !_terms.IsTournament()}};
 }
 
 Json Table::Summary() const {
@@ -146,9 +145,7 @@ void Table::Vacate(int seat) {
     Json message = Message(2008);
     message["player"] = Player(user);
     _seats[seat] = {};
-    if (user.sittingSince) user.bonusPlayed += _house.Time().Now() - *std::exchange(user.sittingSince, {});
-    user.table = nullptr;
-    user.gift = 0;
+    user.StandUp(_house.Time().Now());
     const User* const owner = Owner();
     message.update({{"owner", owner ? Player(*owner) : Json()}, {"gameId", _game ? _gameId : 0}});
     Tell(message);
@@ -156,6 +153,7 @@ void Table::Vacate(int seat) {
 
 int Table::Join(User& user, int position) {
     if (user.table) return AlreadyAtTable;
+    if (_terms.IsTournament()) return Closed;
     if (user.chips < _terms.bet && position >= 0) return NotEnoughChips;
     const int seat = ChooseSeat(position);
     if (seat < 0 && position >= 0 && !_game) return Full;
@@ -201,11 +199,11 @@ void Table::Leave(User& user, bool autoKick, bool noChips) {
     answer.update({{"autoKick", autoKick}, {"noChips", noChips}, {"gameId", _game ? _gameId : 0}});
     _house.Send(user, answer);
     const int seat = SeatOf(user);
+    if (seat >= 0 && _game && _terms.IsTournament()) _house.CountTournamentGame(user, false);
     Json again = Message(2008);
     if (seat >= 0) Vacate(seat);
     std::erase(_watchers, &user);
-    user.table = nullptr;
-    user.gift = 0;
+    user.StandUp(_house.Time().Now());
     _house.TellFriends(user);
     if (!HasPeople()) return GoQuiet();
     if (seat >= 0 && _game) {
@@ -229,7 +227,7 @@ void Table::LoseSight(User& user) {
     if (SeatOf(user) < 0) Leave(user);
 }
 
-// Nobody is there to play for. Those who live here stay.
+// Nobody is there to play for, or no game to come. Those who live here stay.
 void Table::GoQuiet() {
     _next.Stop();
     _tidying.Stop();
@@ -238,7 +236,7 @@ void Table::GoQuiet() {
     int stay = _residents;
     for (Seat& seat : _seats) {
         if (!seat.user || (!seat.isSubstitute && stay-- > 0)) continue;
-        seat.user->table = nullptr;
+        seat.user->StandUp(_house.Time().Now());
         seat = {};
     }
 }

@@ -20,6 +20,7 @@ public:
         int room;
         std::int64_t bet;
         bool isDouble = false;    // partners face each other
+        bool IsTournament() const { return room == TournamentRoom; }    // one game, without stakes
     };
     enum Answer { Seated = 0, Closed = 1, NotEnoughChips = 3, AlreadyAtTable = 4, Full = 5 };
 
@@ -39,6 +40,7 @@ public:
     void Welcome(User& user) const;    // the whole table, as he sees it
     void LoseSight(User& user);     // his client is gone; a seat stays his, a place to watch from doesn't
     bool Invite(User& computer);    // sits down where a seat is free
+    void Match(const std::vector<User*>& players);    // for a game of a tournament, which begins by itself
 
     void Draw(User& user, const Json& message);
     void Discard(User& user, const Json& message);
@@ -77,6 +79,7 @@ private:
     void DiscardFor(int seat, int tile, bool isAuto);
     void Show(int seat, int tile);
     void End(int winner, const Board& board, int last);    // -1: nobody
+    void EndTournamentGame(int winner);
     void Change(User& user, std::int64_t chips, int reason);
     std::int64_t PayWinner(int winner, bool withPot);
     void Reward(User& user, bool won);

@@ -33,6 +33,27 @@ void Table::Wait() {
     _next = time.After(std::max(1., _fillsFrom - time.Now()), [this] { Invite(_house.CallComputerPlayer()); });
 }
 
+void Table::Match(const std::vector<User*>& players) {
+    constexpr double toShowThem = 7, toSitDown = 3;
+    for (int seat = 0; seat < 4; ++seat) Take(*players[seat], seat);
+    _next = _house.Time().After(toShowThem, [this] {
+        for (const Seat& seat : _seats) Welcome(*seat.user);
+        _next = _house.Time().After(toSitDown, [this] { Start(); });
+    });
+}
+
+// After a win people leave by themselves; without a winner they are sent back, and may try again.
+void Table::EndTournamentGame(int winner) {
+    _next.Stop();
+    for (int seat = 0; seat < 4; ++seat) {
+        User* const user = _seats[seat].user;
+        if (!user || user->IsComputer()) continue;
+        if (winner < 0) return Leave(*user);
+        _house.CountTournamentGame(*user, seat == winner);
+    }
+    GoQuiet();
+}
+
 void Table::TidyUp() {
     _tidying.Stop();
     std::vector<User*> poor;
@@ -225,6 +246,7 @@ void Table::GoDouble(User& user) {
 }
 
 void Table::Change(User& user, std::int64_t chips, int reason) {
+    if (!chips) return;
     user.chips += chips;
     Json message = Message(1988);
     message.update({{"eventType", reason}, {"chip", chips}, {"userId", user.id}, {"level", user.level}});
@@ -286,6 +308,7 @@ void Table::End(int winner, const Board& board, int last) {
                     {"gameId", _gameId}});
     Tell(message);
     _game.reset();
+    if (_terms.IsTournament()) return EndTournamentGame(winner);
     _startsFrom = _house.Time().Now() + _house.Options().gameStartTime + EndPopup;
     _next.Stop();
     _tidying = _house.Time().After(1, [this] { TidyUp(); });

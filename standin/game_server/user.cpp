@@ -14,6 +14,13 @@ const char* LevelGroup(int level) {
 
 }  // namespace
 
+void User::StandUp(double now) {
+    if (sittingSince) bonusPlayed += now - *sittingSince;
+    sittingSince.reset();
+    table = nullptr;
+    gift = 0;
+}
+
 Json Message(int command, int error) {
     static const std::map<int, const char*> names{
         {1986, "CLIENT_BOT_ENTERED"}, {2001, "SERVER_JOIN_TABLE"}, {2002, "SERVER_LEAVE_TABLE"},
@@ -53,18 +60,26 @@ Json UserRecord(const User& user) {
     return record;
 }
 
+Json Whereabouts(const User& user) {
+    const bool isInTournament = user.table && user.table->Of().IsTournament();
+    return {{"online", user.client || user.IsComputer()},
+            {"isInTable", user.table && !isInTournament},
+            {"isTrnTable", isInTournament}};
+}
+
 Json FriendRecord(const User& user) {
-    return {{"uid", user.id},
-            {"name", user.name},
-            {"last_seen", 1'633'420'184'000},
-            {"chips", std::to_string(user.chips)},
-            {"fType", false},
-            {"level", user.level},
-            {"online", user.client || user.IsComputer()},
-            {"isInTable", user.table != nullptr},
-            {"isTrnTable", false},
-            {"status", user.loyalty},
-            {"statusVisibility", 1}};
+    Json record{{"uid", user.id},           {"name", user.name},        {"last_seen", 1'633'420'184'000},
+                {"chips", std::to_string(user.chips)}, {"fType", false}, {"level", user.level},
+                {"status", user.loyalty},   {"statusVisibility", 1}};
+    record.update(Whereabouts(user));
+    return record;
+}
+
+Json TournamentState(const User& user, bool isOver) {
+    const User::Run& run = *user.run;
+    return {{"trnRoomId", TournamentRoom}, {"remLifeCount", run.lives}, {"currentWinCount", run.wins},
+            {"paymentTypeId", run.payment}, {"needToClaimTrnWin", run.isWon && !isOver}, {"segment", 1},
+            {"currentJoinCount", user.runs}, {"trnProgressCompleted", isOver}};
 }
 
 }  // namespace standin

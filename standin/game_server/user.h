@@ -10,6 +10,8 @@ namespace standin {
 using Json = nlohmann::ordered_json;
 class Table;
 
+constexpr int TournamentRoom = 1048;
+
 // The line to a person, as the house sees it.
 class Client {
 public:
@@ -39,6 +41,15 @@ struct User {
     double bonusPlayed = 0;      // seconds of that stage, before this seat
     std::optional<double> sittingSince;
 
+    struct Run {    // of a tournament
+        int payment, lives, wins = 0;
+        bool isWon = false;    // and the prize not yet claimed
+        bool isSearching = false;
+    };
+    std::optional<Run> run;
+    int runs = 0;
+
+    void StandUp(double now);    // from his seat, or his place to watch from
     bool IsComputer() const { return IsComputerId(id); }
     static bool IsComputerId(std::int64_t id) { return id < 0 && id > -1000; }
 };
@@ -47,5 +58,7 @@ Json Message(int command, int error = 0);    // with its name where that is know
 Json UserRecord(const User& user);
 Json ShortRecord(const User& user);          // as lists of players have it
 Json FriendRecord(const User& user);
+Json Whereabouts(const User& user);          // for his friends
+Json TournamentState(const User& user, bool isOver = false);    // of his run
 
 }  // namespace standin

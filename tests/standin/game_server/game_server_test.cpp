@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "tests/standin/game_server/person.h"
+#include "tests/support/temporary_directory.h"
 
 using namespace standin;
 using tests::Json;
@@ -187,6 +188,55 @@ TEST_F(StandinGameServer, LetsPeopleMeet) {
     EXPECT_TRUE(ayse.IsCut());
 }
 
+TEST_F(StandinGameServer, HoldsATournament) {
+    DealWishes wishes = Winning;
+    wishes.dealer = 0;
+    GameServer server({.deal = wishes});
+    Person person(server.Port());
+    const Json room = person.SignIn()["trnRoomInfo"];
+    const Json search{{"command", 5001}},
+        join{{"command", 5000}, {"trnRoomId", room["trnRoomId"]}, {"paymentTypeId", 1}};
+    EXPECT_NE(person.Ask(search)["error_code"], 0);
+    EXPECT_EQ(person.Ask(join)["userTrnState"]["remLifeCount"], room["initLifeCount"]);
+    EXPECT_EQ(person.Hear(1020)["user"]["chips"], 990'000);
+    for (int wins = 1; wins <= room["reqWinCount"]; ++wins) {
+        EXPECT_EQ(person.Ask(search)["error_code"], 0);
+        EXPECT_EQ(person.Await(5008)["matchedPlayers"].size(), 4u);
+        EXPECT_EQ(person.Await(2001)["players"].size(), 4u);
+        const Json start = person.Await(4000);
+        person.Say({{"command", 2007},
+                    {"lastThrown", start["deck"]["tiles"].back()},
+                    {"board", WinningBoard},
+                    {"gameId", start["gameId"]}});
+        person.Listen();
+        EXPECT_EQ(person.Hear(4010)["winnerUid"], 1);
+        const Json state = person.Hear(5005)["userTrnState"];
+        EXPECT_EQ(state["currentWinCount"], wins);
+        EXPECT_EQ(state["needToClaimTrnWin"], wins == room["reqWinCount"]);
+    }
+    person.Say({{"command", 5007}});
+    person.Listen();
+    EXPECT_GE(person.Hear(1020)["user"]["chips"], 990'000 + room["bigPrizeForChipEnt"].get<int>());
+    EXPECT_EQ(person.Hear(5005)["userTrnState"]["trnProgressCompleted"], true);
+
+    // Who leaves loses a life; who has none left may buy some.
+    EXPECT_EQ(person.Ask(join)["error_code"], 0);
+    for (int lives = room["initLifeCount"]; lives > 0; --lives) {
+        person.Ask(search);
+        person.Await(4000);
+        person.Say({{"command", 2002}, {"group", 0}});
+        person.Listen();
+        EXPECT_EQ(person.Hear(lives == 1 ? 5003 : 5005)["error_code"], 0);
+    }
+    EXPECT_EQ(person.Ask(search)["error_code"], -6);
+    EXPECT_EQ(
+        person.Ask(
+            {{"command", 5004}, {"lifeCountToBuy", 2}, {"rejectedByUser", false}, {"trnRoomId", 1}})["remLifeCount"],
+        2);
+    EXPECT_EQ(person.Ask(search)["error_code"], 0);
+    EXPECT_EQ(person.Ask({{"command", 5002}})["error_code"], 0);
+}
+
 TEST_F(StandinGameServer, GoesWrongOnRequest) {
     GameServer server;
     Person person(server.Port());
@@ -213,6 +263,22 @@ TEST_F(StandinGameServer, GoesWrongOnRequest) {
     engine::clock.Advance(21);
     quiet.Listen();
     EXPECT_TRUE(quiet.IsCut());
+}
+
+TEST_F(StandinGameServer, SpeaksByTheLinesOfAFile) {
+    const tests::TemporaryDirectory folder;
+    std::ofstream(folder / "script")
+        << "# to a user who signs in\nawait 1000\n{\"command\":1000}\nwait 2\n{\"command\":5}\n";
+    GameServer server({.script = folder / "script"});
+    Person person(server.Port());
+    person.Listen();
+    EXPECT_FALSE(person.Next());
+    EXPECT_EQ(person.SignIn(), Json({{"command", 1000}}));
+    EXPECT_FALSE(person.Next());
+    EXPECT_FALSE(person.Await(5, 2).is_null());
+
+    std::ofstream(folder / "wrong") << "say hello\n";
+    EXPECT_THROW(GameServer({.script = folder / "wrong"}), std::runtime_error);
 }
 
 }  // namespace
