@@ -76,10 +76,12 @@ void Table::TidyUp() {
 }
 
 void Table::Start() {
-    int wishing = 0;
-    while (wishing < 3 && At(wishing).IsComputer()) ++wishing;
+    const auto person =
+        std::find_if(_seats.begin(), _seats.end(), [](const Seat& seat) { return !seat.user->IsComputer(); });
+    const bool hasWishes = person != _seats.end();
     _dealer = _dealer < 0 ? static_cast<int>(_house.Random()() % 4) : Game::After(_dealer);
-    _game.emplace(_dealer, _house.Random(), _house.deal, wishing);
+    _game.emplace(_dealer, _house.Random(), hasWishes ? _house.deal : DealWishes(),
+                  hasWishes ? static_cast<int>(person - _seats.begin()) : 0);
     _dealer = _game->Dealer();
     _gameId = _house.NewGameId();
     const std::int64_t share = std::clamp<std::int64_t>(At(_dealer).chips - _terms.bet, 0, _terms.bet / 2);
@@ -120,7 +122,7 @@ void Table::TimeOut() {
     if (_game->Rules().IsOkey(tile))
         tile = ChooseDiscards(_game->Hand(seat), _game->Rules(), _game->GoesDouble(seat)).front();
     DiscardFor(seat, tile, true);
-    if (isKicked) Leave(user, true);
+    if (isKicked && user.table == this) Leave(user, true);
 }
 
 void Table::Think() {

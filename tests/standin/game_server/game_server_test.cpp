@@ -2,9 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "engine/base/clock.h"
 #include "tests/standin/game_server/person.h"
 #include "tests/support/temporary_directory.h"
+#include "tests/support/wait.h"
 
 using namespace standin;
 using tests::Json;
@@ -123,6 +126,20 @@ TEST_F(StandinGameServer, PlaysForWhoDoesNot) {
     EXPECT_EQ(draw["tile"]["tileId"], 57);
     EXPECT_NE(discard["tile"]["tileId"], 57);
     EXPECT_EQ(person.Await(2002, 200)["autoKick"], true);
+}
+
+TEST_F(StandinGameServer, SendsAwayWhoCannotPay) {
+    GameServer server({.chips = 1000});
+    Person person(server.Port());
+    SitDown(person);
+    Json sentAway;
+    for (int games = 0; games < 40 && sentAway.is_null(); ++games) {
+        const Json start = person.Await(4000);
+        ASSERT_FALSE(start.is_null());
+        OkeyPlayer(person, start).Play();
+        sentAway = person.Await(2002, 2);
+    }
+    EXPECT_EQ(sentAway["noChips"], true);
 }
 
 TEST_F(StandinGameServer, KeepsTheSeatOfWhoIsCut) {
@@ -252,6 +269,17 @@ TEST_F(StandinGameServer, GoesWrongOnRequest) {
     person.Listen();
     EXPECT_EQ(person.Next(), "broken");
     EXPECT_EQ(person.Next(), "broken");
+
+    server.Do(Fault::LatePings);
+    const int heard = server.Heard(), sent = server.Sent();
+    Person impatient(server.Port());
+    impatient.Say({{"command", 3010}});
+    ASSERT_TRUE(tests::WaitUntil([&] { return server.Heard() > heard; }));
+    engine::clock.Advance(5);
+    EXPECT_EQ(server.Sent(), sent);
+    engine::clock.Advance(1);
+    EXPECT_EQ(server.Sent(), sent + 1);
+    server.Do(Fault::None);
 
     // 1000 and 1045, and no more.
     server.CloseAfter(2);
