@@ -54,7 +54,7 @@ void StackView::Lay(TileView& tileView, int place) {
 }
 
 void StackView::Settle() {
-    constexpr std::array<float, 4> turns{-5, 4, -3, 6};    // degrees: nobody piles tiles up exactly
+    constexpr std::array<float, 4> turns{-7, 6, -4, 7};    // degrees: nobody piles tiles up exactly
     for (std::size_t i = 0; i < _tileViews.size(); ++i) {
         if (!_tileViews[i]) continue;
         const bool isTop = i + 1 == _tileViews.size();

@@ -37,6 +37,11 @@ void TableSample::Hand::Bind(const engine::Ref<IRackView>& view) {
     view->SetRack({shared_from_this(), this});
 }
 
+void TableSample::Hand::GoToDouble() {
+    ActiveGameModel->AmIGoingDouble = true;
+    ActiveGameModel->OnGoingDouble.Raise(true, UserId());
+}
+
 void TableSample::Stack::Bind(const engine::Ref<IStackPileView>& view, TablePosition position) {
     StackPileView = view;
     OnViewLoaded();

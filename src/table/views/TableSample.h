@@ -20,7 +20,7 @@ public:
         using PlayerRack::PlayerRack;
         void Bind(const engine::Ref<IRackView>& view);
         void LetDiscard() { SetRights(false, true); }
-        void GoToDouble() override {}
+        void GoToDouble() override;
         void TryFinishGame(const TilePtr& tile) override { finishedWith = tile; }
         void SendTrumpRequest(int tileId) override { shownIndicator = tileId; }
         std::string UserId() const override { return "1"; }
@@ -31,7 +31,7 @@ public:
 
     protected:
         void OnViewLoaded() override {}
-        void OnTilePushedToStackPile(const TilePtr&) override {}
+        void OnTilePushedToStackPile(const TilePtr&) override { OnTurnStarted(); }    // nobody else plays
     };
     struct Stack : PlayerStackPile {
         using PlayerStackPile::PlayerStackPile;
