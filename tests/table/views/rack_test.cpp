@@ -144,7 +144,7 @@ TEST_F(RackTest, DrawsAndPlacesInOneGesture) {
     ExpectTidy();
 }
 
-// A hand that is tapped on the pile may be slow; what it drew is no finish and no indicator.
+// But not the tile that was just drawn there, by a slow finger.
 TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
     TableSample::Hand& hand = *table->hand;
     Press(Cell(Lonely)), MoveTo(Cloth), MoveTo(Pile), Release();    // too quick
@@ -215,7 +215,10 @@ TEST_F(RackTest, NothingIsLostWhenAGestureIsInterrupted) {
     newDeal();
     MoveTo({0.5f, 0.5f}), Release();
     ExpectTidy();
-    Press(Cell({12, 1})), Release();    // the tile chosen before is another now
+    Press(Cell(First)), Release(), Wait(0.5);
+    newDeal();
+    Press(Cell({12, 1})), Release();    // the tile chosen before is gone
+    EXPECT_EQ(At({12, 1}), -1);
     ExpectTidy();
 }
 
