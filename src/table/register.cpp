@@ -8,6 +8,7 @@
 #include "table/views/TileSpriteHolder.h"
 #include "table/views/TileView.h"
 #include "table/views/TileViewPick.h"
+#include "table/views/UITile.h"
 
 namespace Tessaro {
 
@@ -19,8 +20,10 @@ void RegisterTable(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<BasicRemoteRackView>("BasicRemoteRackView");
     catalogue.Add<BasicRemoteStackView>("BasicRemoteStackView");
     catalogue.Add<BasicTileView>("BasicTileView");
+    catalogue.Add<TileImageHolder>("TileImageHolder");
     catalogue.Add<TileSpriteHolder>("TileSpriteHolder");
     catalogue.Add<TileViewPick>("TileViewPick");
+    catalogue.Add<UITile>("UITile");
 }
 
 }  // namespace Tessaro

@@ -72,7 +72,11 @@ void PoolView::OnTilePushedToStack(const TilePtr& tile) {
 
 // --- the count and the indicator
 
-void PoolView::OnTileCountChanged(int count) { counterText->SetText(std::to_string(count)); }
+void PoolView::OnTileCountChanged(int count) {
+    counterText->SetText(std::to_string(count));
+    tilePoolObject->SetActive(count > 0);
+}
+
 void PoolView::ResetRemainingCount() { counterText->SetText(""); }
 
 void PoolView::SetTrumpTile(int tileId) {

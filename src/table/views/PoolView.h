@@ -34,7 +34,7 @@ protected:
 private:
     engine::Ref<BasicTileView> trumpTile, fakeTrumpTile;    // the second one wobbles when somebody shows the indicator
     engine::Ref<engine::Text> counterText;
-    engine::Ref<engine::Node> tilePoolObject;
+    engine::Ref<engine::Node> tilePoolObject;    // the tiles below the top one
     float rotation = 0;    // degrees
 
     std::weak_ptr<IPoolListener> _poolListener;

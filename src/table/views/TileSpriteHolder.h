@@ -13,6 +13,11 @@ struct SpriteHolder {
     std::vector<engine::SpritePtr> sprites;
     void Describe(engine::Fields& fields);
 };
+struct Imageholder {
+    TileColor color = TileColor::None;
+    std::vector<engine::SpritePtr> images;
+    void Describe(engine::Fields& fields);
+};
 
 // Knows what tiles look like.
 class TileSpriteHolder : public engine::Component {
@@ -24,10 +29,19 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    engine::SpritePtr Find(TileColor color, int number) const;
-
     std::vector<SpriteHolder> spriteHolders;
     engine::SpritePtr backFace, fakeJoker;
+};
+
+// The same for pictures of the interface, where they differ.
+class TileImageHolder : public engine::Component {
+public:
+    engine::SpritePtr GetImage(const Tile& tile) const;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    std::vector<Imageholder> imageHolders;
+    engine::SpritePtr fakeJoker;
 };
 
 }  // namespace Tessaro
