@@ -138,6 +138,7 @@ void BasicPlayerStackView::OnTileBeginDrag(TileView& view, engine::Vec3 position
     if (Pop() != &view) return;    // the table was built anew meanwhile
     view.QuickFlipTile(view.Tile()->IsJoker);
     if (const auto rackView = RackView.As<IPlayerRackView>()) rackView->PushWithDrag(view, position);
+    else if (RackView) RackView->Push(view);
 }
 
 }  // namespace Tessaro
