@@ -29,10 +29,12 @@ template <class Handler> Node* FindHearer(Node* node) {
 }
 
 template <class Handler> void Tell(const Ref<Node>& to, void (Handler::*hear)(const PointerEvent&), const PointerEvent& event) {
-    const auto node = to.Lock();
-    if (!IsThere(node.get())) return;
-    const auto components = node->Components();    // who hears it may change them
-    for (const auto& component : components) try {
+    const Node* node = to.Get();
+    if (!IsThere(node)) return;
+    // Who hears it may change them. They aren't held: links to what ends here must read none at once.
+    std::vector<Component*> components;
+    for (const auto& component : node->Components()) components.push_back(component.get());
+    for (const Component* component : components) try {
         if (auto* handler = Hearing<Handler>(*component)) (handler->*hear)(event);
     } catch (...) { ReportException(); }
 }

@@ -226,8 +226,10 @@ void Rectangle::LayOut() {
     const Node& node = GetNode();
     if (_area.Size() != _toldSize && node.IsActiveInScene()) {
         _toldSize = _area.Size();
-        for (const auto& component : std::vector(node.Components())) try {
-            component->OnSizeChanged();
+        std::vector<Component*> told;    // not held: links to one that ends here must read none at once
+        for (const auto& component : node.Components()) told.push_back(component.get());
+        for (Component* component : told) try {
+            if (!component->IsDestroyed()) component->OnSizeChanged();
         } catch (...) { ReportException(); }
     }
     auto* group = node.Get<LayoutGroup>();

@@ -177,6 +177,24 @@ std::string Follow(const std::string& lines) {
     return typed;
 }
 
+struct Fragile : Component, PointerDownHandler {
+    void OnPointerDown(const PointerEvent&) override {
+        const Ref<Fragile> self = this;
+        const Ref<Node> node = &GetNode();
+        GetNode().DestroyNow();
+        heard += self || node ? "there" : "gone";
+    }
+};
+
+TEST_F(InputTest, LinksToWhatAPressDestroysReadNoneAtOnce) {
+    components.Add<Fragile>("Fragile");
+    Load(R"(<node name="Egg"><BoxCollider size="1 1"/><Fragile/></node>)");
+    heard.clear();
+    input.Click("Egg");
+    Run();
+    EXPECT_EQ(heard, "gone");
+}
+
 Routine ShowLater(Node& node) {
     co_await Seconds{0.5};
     node.SetActive(true);
