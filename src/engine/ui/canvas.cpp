@@ -4,6 +4,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/graphic.h"
 #include "engine/ui/rectangle.h"
 
 namespace engine {
@@ -79,12 +80,22 @@ void Canvas::Describe(Fields& fields) {
     fields.Value("hits", hits, Need::Optional);
 }
 
+// What is below the topmost canvas goes by it from now on, or no longer.
+void Canvas::TellGraphics() const {
+    if (!IsRoot()) return;
+    for (Graphic* graphic : GetNode().GetAllInChildren<Graphic>()) graphic->CanvasChanged();
+}
+
 void Canvas::OnCreated() {
     canvases.push_back(this);
     FitScreen();
+    TellGraphics();
 }
 
-void Canvas::OnDestroyed() { std::erase(canvases, this); }
+void Canvas::OnDestroyed() {
+    std::erase(canvases, this);
+    if (!GetNode().IsDestroyed()) TellGraphics();
+}
 void Canvas::OnParentChanged() { FitScreen(); }
 
 void FitCanvases() {

@@ -33,6 +33,7 @@ public:
 private:
     friend void FitCanvases();
     void FitScreen();
+    void TellGraphics() const;
 
     std::optional<Layer> layer;    // else that of the canvas above
     std::optional<int> order;

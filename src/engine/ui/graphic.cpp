@@ -37,7 +37,10 @@ void Graphic::Describe(Fields& fields) {
 }
 
 void Graphic::OnCreated() { GetRectangle(); }
-void Graphic::OnEnabled() { _isInCanvas.reset(); }
-void Graphic::OnParentChanged() { _isInCanvas.reset(); }
+
+void Graphic::CanvasChanged() {
+    _isInCanvas.reset();
+    if (_rectangle) ContentChanged();    // units count differently
+}
 
 }  // namespace engine

@@ -23,12 +23,14 @@ public:
     const DrawOrder* OwnOrder() const override { return IsInCanvas() ? nullptr : &_order; }
     void SetOrder(DrawOrder order);
 
+    void CanvasChanged();    // there is one above now, or none any more
+
     virtual Vec2 ContentSize() const { return {}; }    // what its rectangle takes where it has no size of its own
 
     void Describe(Fields& fields) override;
     void OnCreated() override;
-    void OnEnabled() override;
-    void OnParentChanged() override;
+    void OnEnabled() override { _isInCanvas.reset(); }
+    void OnParentChanged() override { _isInCanvas.reset(); }
 
 protected:
     void ContentChanged() const;    // which a rectangle without a size of its own goes by

@@ -144,4 +144,18 @@ TEST_F(RectangleTest, ACanvasWithinAnotherHasTheOrderItIsGiven) {
     EXPECT_EQ(*root.Find("X")->Copy(&root)->Get<Canvas>()->Order(), (DrawOrder{Layer::TopUI, 90}));
 }
 
+TEST_F(RectangleTest, APictureOfTheWorldGoesByACanvasForAsLongAsThereIsOne) {
+    Node& root = Load(R"(<node><node name="Picture"><Rectangle size="1 1"/><Image layer="TopUI"/></node>
+                               <node name="Other"><Rectangle size="1 1"/><Image layer="Table"/></node></node>)");
+    const auto onTop = [] { return drawList.HitAt({0, 0})->GetNode().Name(); };
+    EXPECT_EQ(onTop(), "Picture");
+    auto* canvas = root.Find("Picture")->Add<Canvas>();
+    canvas->SetInWorld(true);
+    root.Find("Picture")->SetLocalScale({1, 1, 1});
+    canvas->SetOrder({Layer::Default, 0});
+    EXPECT_EQ(onTop(), "Other");
+    canvas->DestroyNow();
+    EXPECT_EQ(onTop(), "Picture");
+}
+
 }  // namespace
