@@ -6,6 +6,7 @@
 #include "standin/login_flow.h"
 #include "standin/notification_services.h"
 #include "standin/remote_layer.h"
+#include "standin/social_services.h"
 #include "store/models/TimeBonusModel.h"
 
 namespace standin {
@@ -27,6 +28,10 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     locator.Add<Tessaro::ILocalNotificationService>(std::make_shared<LocalNotifications>());
     locator.Add<Tessaro::IDeepLinkService>(std::make_shared<DeepLinks>());
     locator.Add<Tessaro::IGiftInfoProvider>(std::make_shared<Gifts>());
+    locator.Add<Tessaro::ITrackService>(std::make_shared<Tracks>());
+    locator.Add<Tessaro::IAchievementInfoProvider>(std::make_shared<Achievements>());
+    locator.Add<Tessaro::ITournamentTimeManager>(std::make_shared<TournamentClock>());
+    locator.Add<Tessaro::IProfileService>(std::make_shared<Profiles>());
     locator.Add<Tessaro::TimeBonusModel>(MakeTimeBonus());
 }
 

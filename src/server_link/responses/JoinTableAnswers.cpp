@@ -3,10 +3,11 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/responses/MembershipResponses.h"
 #include "server_link/responses/PlayerPicture.h"
-#include "server_link/responses/TableResponseCommand.h"
+#include "server_link/responses/ResponseCommandFor.h"
 #include "shell/screens/ThemeModel.h"
 #include "social/gifts/IGiftInfoProvider.h"
 #include "store/models/TimeBonusModel.h"
+#include "table/model/ActiveGameModel.h"
 
 namespace Tessaro {
 namespace {
@@ -21,52 +22,47 @@ engine::Task<std::shared_ptr<Gift>> PutBefore(TablePlayerPtr player, engine::Tas
     co_return gift;
 }
 
-// Base of those that bring somebody to the table, with a gift: the own one, or one of the season.
-template <class T>
-class PlayersResponseCommand : public TableResponseCommand<T> {
+// Those who come get a gift: their own, or one of the season.
+class SeatGifts {
 public:
-    explicit PlayersResponseCommand(IServiceLocator& locator)
-        : TableResponseCommand<T>(locator)
-        , _giftInfoProvider(locator.Get<IGiftInfoProvider>())
-        , _facebookService(locator.Get<IFacebookService>())
-        , _themeModel(locator.Get<ThemeModel>())
-        , _userModel(locator.Get<UserModel>()) {}
+    explicit SeatGifts(IServiceLocator& locator)
+        : _giftInfoProvider(locator.Get<IGiftInfoProvider>()), _themeModel(locator.Get<ThemeModel>()) {}
 
-protected:
-    GiftTask AskForGift(const TablePlayerPtr& player, bool isTold) const {
+    GiftTask AskFor(const TablePlayerPtr& player, bool isTold) const {
         const ThemeType theme = _themeModel->ActiveTheme();
         if (player->GiftId != 0) return PutBefore(player, _giftInfoProvider->GetGift(player->GiftId), isTold);
         if (theme == ThemeType::Ramazan || theme == ThemeType::WinterTheme)
             return PutBefore(player, _giftInfoProvider->GetRandomGiftByTheme(theme), isTold);
         return {};
     }
-    bool IsMe(const TablePlayerPtr& player) const {
-        return player && std::to_string(player->UserId) == _userModel->UserId;
-    }
 
+private:
     const std::shared_ptr<IGiftInfoProvider> _giftInfoProvider;
-    const std::shared_ptr<IFacebookService> _facebookService;
     const std::shared_ptr<ThemeModel> _themeModel;
-    const std::shared_ptr<UserModel> _userModel;
 };
 
-class JoinTableResponseCommand : public PlayersResponseCommand<JoinTableResponse> {
+bool IsMe(const UserModel& user, const TablePlayerPtr& player) {
+    return player && std::to_string(player->UserId) == user.UserId;
+}
+
+class JoinTableResponseCommand
+    : public ResponseCommandFor<JoinTableResponse, ActiveGameModel, UserModel, IFacebookService, TimeBonusModel> {
 public:
-    explicit JoinTableResponseCommand(IServiceLocator& locator)
-        : PlayersResponseCommand(locator), _timeBonusModel(locator.Get<TimeBonusModel>()) {}
+    explicit JoinTableResponseCommand(IServiceLocator& locator) : ResponseCommandFor(locator), _seatGifts(locator) {}
 
 private:
     void ExecuteCommand(const JoinTableResponse& response) override {
-        if (response.ErrorCode != Success) return _activeGameModel->JoinTableError(response.ErrorCode);
+        auto& game = Get<ActiveGameModel>();
+        if (response.ErrorCode != Success) return game.JoinTableError(response.ErrorCode);
         if (response.TimeBonusData) FillTimeBonus(*response.TimeBonusData);
-        FillPlayers(response);
-        FillTable(response);
-        if (response.Game) FillGame(*response.Game, response.RoomId);
-        _activeGameModel->JoinTable();
+        FillPlayers(game, response);
+        FillTable(game, response);
+        if (response.Game) FillGame(game, *response.Game);
+        game.JoinTable();
     }
 
     void FillTimeBonus(const TimeBonusData& data) {
-        TimeBonusModel& bonus = *_timeBonusModel;
+        auto& bonus = Get<TimeBonusModel>();
         if (data.BonusType < 0 || data.BonusType > static_cast<int>(bonus.TimeList().size())) return;
         bonus.IsCompleted = data.BonusType == 0;
         bonus.CurrentStage = data.BonusType - 1;
@@ -76,22 +72,20 @@ private:
         bonus.CanClaim = data.IsReadyToCollect;
     }
 
-    void FillPlayers(const JoinTableResponse& response) {
+    void FillPlayers(ActiveGameModel& game, const JoinTableResponse& response) {
         auto players = response.TablePlayers, spectators = response.TableSpectators;
         std::erase(players, nullptr);
         std::erase(spectators, nullptr);
         for (const auto& spectator : spectators)
-            spectator->PpImageUrl = PlayerPicture(*_facebookService, spectator->UserId);
-        for (const auto& player : players) (void)AskForGift(player, false);
-        ActiveGameModel& game = *_activeGameModel;
+            spectator->PpImageUrl = PlayerPicture(Get<IFacebookService>(), spectator->UserId);
+        for (const auto& player : players) (void)_seatGifts.AskFor(player, false);
         game.GameType = ActiveGameModel::GameMode::Default;    // nobody resets the model after a tournament
         game.GetSpectators().clear();
         game.InitPlayers(players);
         game.InitSpectators(spectators);
     }
 
-    void FillTable(const JoinTableResponse& response) {
-        ActiveGameModel& game = *_activeGameModel;
+    void FillTable(ActiveGameModel& game, const JoinTableResponse& response) {
         const TableInfo& table = response.TableInfo;
         const auto& owner = response.TableOwner;
         game.RoomId = response.RoomId;
@@ -104,13 +98,13 @@ private:
         game.CurrentTableId = table.TableId;
         game.IsGameActive = table.State == TableState::GAME_STARTED;
         game.SetGameState(game.IsGameActive ? ActiveGameModel::State::Playing : ActiveGameModel::State::Starting);
-        game.AmITableOwner = IsMe(owner);
+        game.AmITableOwner = IsMe(Get<UserModel>(), owner);
         game.MyPosition = response.Position;
     }
 
-    void FillGame(const GameInfo& info, int roomId) {
-        ActiveGameModel& game = *_activeGameModel;
-        if (const auto& tournament = _userModel->ActiveTournamentState(); tournament && tournament->RoomId == roomId)
+    void FillGame(ActiveGameModel& game, const GameInfo& info) {
+        if (const auto& tournament = Get<UserModel>().ActiveTournamentState();
+            tournament && tournament->RoomId == game.RoomId)
             game.GameType = ActiveGameModel::GameMode::Tournament;
         game.IsGameActive = true;
         if (info.TurnInfo) {
@@ -132,12 +126,12 @@ private:
         }
         if (game.IsMyTurn()) game.AmIDraw = game.TileIds.size() == 15;
         for (const auto& player : game.GetPlayers())
-            if (IsMe(player)) game.AmIGoingDouble = player->IsGoingDouble;
-        SeatComputerPlayers(info.UserPileCounts);
+            if (IsMe(Get<UserModel>(), player)) game.AmIGoingDouble = player->IsGoingDouble;
+        SeatComputerPlayers(game, info.UserPileCounts);
     }
 
-    void SeatComputerPlayers(const std::vector<GameInfo::UserPileInfo>& seats) {
-        for (const int position : _activeGameModel->GetEmptyPositions()) {
+    static void SeatComputerPlayers(ActiveGameModel& game, const std::vector<GameInfo::UserPileInfo>& seats) {
+        for (const int position : game.GetEmptyPositions()) {
             const std::int64_t uid = position < static_cast<int>(seats.size()) ? seats[position].UserId : 0;
             if (uid == 0) continue;
             const auto player = std::make_shared<TablePlayer>();
@@ -145,26 +139,31 @@ private:
             player->IsBot = true;
             player->Position = position;
             player->UserName = "Bilgisayar";
-            _activeGameModel->GetPlayers().push_back(player);
+            game.GetPlayers().push_back(player);
         }
-        _activeGameModel->SortPlayers();
+        game.SortPlayers();
     }
 
-    const std::shared_ptr<TimeBonusModel> _timeBonusModel;
+    const SeatGifts _seatGifts;
 };
 
-class PlayerJoinTableResponseCommand : public PlayersResponseCommand<PlayerJoinTableResponse> {
+class PlayerJoinTableResponseCommand
+    : public ResponseCommandFor<PlayerJoinTableResponse, ActiveGameModel, UserModel, IFacebookService> {
 public:
-    using PlayersResponseCommand::PlayersResponseCommand;
+    explicit PlayerJoinTableResponseCommand(IServiceLocator& locator)
+        : ResponseCommandFor(locator), _seatGifts(locator) {}
 
 private:
     void ExecuteCommand(const PlayerJoinTableResponse& response) override {
         const auto& player = response.TablePlayer;
         if (!player) return;
-        if (IsMe(player)) _activeGameModel->MyPosition = player->Position;
-        player->PpImageUrl = PlayerPicture(*_facebookService, player->UserId);
-        _activeGameModel->OnPlayerJoinToGame(player, AskForGift(player, true));
+        auto& game = Get<ActiveGameModel>();
+        if (IsMe(Get<UserModel>(), player)) game.MyPosition = player->Position;
+        player->PpImageUrl = PlayerPicture(Get<IFacebookService>(), player->UserId);
+        game.OnPlayerJoinToGame(player, _seatGifts.AskFor(player, true));
     }
+
+    const SeatGifts _seatGifts;
 };
 
 }  // namespace

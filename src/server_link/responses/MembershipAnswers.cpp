@@ -2,41 +2,32 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/responses/MembershipResponses.h"
-#include "server_link/responses/TableResponseCommand.h"
+#include "server_link/responses/ResponseCommandFor.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Util.h"
 #include "social/models/LeaderboardCategories.h"
+#include "table/model/ActiveGameModel.h"
 
 namespace Tessaro {
 namespace {
 
-class PlayerLeftTableResponseCommand : public TableResponseCommand<PlayerLeftTableResponse> {
-public:
-    explicit PlayerLeftTableResponseCommand(IServiceLocator& locator)
-        : TableResponseCommand(locator), _userModel(locator.Get<UserModel>()) {}
-
-private:
+struct PlayerLeftTableResponseCommand : ResponseCommandFor<PlayerLeftTableResponse, ActiveGameModel, UserModel> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const PlayerLeftTableResponse& response) override {
-        ActiveGameModel& game = *_activeGameModel;
-        const bool isTournamentOver = game.GameType == ActiveGameModel::GameMode::Tournament &&
-                                      game.GameState() == ActiveGameModel::State::Ending;
-        if (!game.AmIInTable || isTournamentOver) return;
+        auto& game = Get<ActiveGameModel>();
+        const bool isOver = game.GameState() == ActiveGameModel::State::Ending;
+        if (!game.AmIInTable || (game.GameType == ActiveGameModel::GameMode::Tournament && isOver)) return;
         const auto& owner = response.OwnerPlayer;
         if (owner)
             if (const auto player = game.GetPlayerFromUserId(owner->UserId)) game.DealerPosition = player->Position;
-        game.AmITableOwner = owner && std::to_string(owner->UserId) == _userModel->UserId;
+        game.AmITableOwner = owner && std::to_string(owner->UserId) == Get<UserModel>().UserId;
         if (response.LeftPlayer) game.OnPlayerLeftFromGame(response.LeftPlayer->UserId);
     }
-
-    const std::shared_ptr<UserModel> _userModel;
 };
 
-class BotUserResponseCommand : public TableResponseCommand<BotUserResponse> {
-public:
-    using TableResponseCommand::TableResponseCommand;
-
-private:
+struct BotUserResponseCommand : ResponseCommandFor<BotUserResponse, ActiveGameModel> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const BotUserResponse& response) override {
         if (response.ErrorCode != Success) return;
         const auto player = std::make_shared<TablePlayer>();
@@ -44,63 +35,47 @@ private:
         player->UserId = response.BotId;
         player->UserName = Util::Localized("bot_name");
         player->IsBot = true;
-        _activeGameModel->OnPlayerJoinToGame(player);
+        Get<ActiveGameModel>().OnPlayerJoinToGame(player);
     }
 };
 
-class SitTableResponseCommand : public TableResponseCommand<SitTableResponse> {
-public:
-    using TableResponseCommand::TableResponseCommand;
-
-private:
-    void ExecuteCommand(const SitTableResponse& response) override { _activeGameModel->SitTable(response.ErrorCode); }
+struct SitTableResponseCommand : ResponseCommandFor<SitTableResponse, ActiveGameModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const SitTableResponse& response) override {
+        Get<ActiveGameModel>().SitTable(response.ErrorCode);
+    }
 };
 
-class CreateTableResponseCommand : public TableResponseCommand<CreateTableResponse> {
-public:
-    using TableResponseCommand::TableResponseCommand;
-
-private:
+struct CreateTableResponseCommand : ResponseCommandFor<CreateTableResponse, ActiveGameModel> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const CreateTableResponse& response) override {
-        _activeGameModel->CreateTable(response.ErrorCode);
+        Get<ActiveGameModel>().CreateTable(response.ErrorCode);
     }
 };
 
-class ReturnToRoomResponseCommand : public TableResponseCommand<ReturnToRoomResponse> {
-public:
-    explicit ReturnToRoomResponseCommand(IServiceLocator& locator)
-        : TableResponseCommand(locator), _transitionManager(locator.Get<ITransitionManager>()) {}
-
-private:
+struct ReturnToRoomResponseCommand : ResponseCommandFor<ReturnToRoomResponse, ActiveGameModel, ITransitionManager> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ReturnToRoomResponse& response) override {
-        ActiveGameModel& game = *_activeGameModel;
+        auto& game = Get<ActiveGameModel>();
         if (game.GameType != ActiveGameModel::GameMode::Tournament) game.Reset();
         if (response.ErrorCode != Success) {
             Logger::Info("Return to Room Response Error Code {0}: Forcing User to take Menu Context",
                          response.ErrorCode);
-            return _transitionManager->Switch(ContextInitializerType::Menu);
+            return Get<ITransitionManager>().Switch(ContextInitializerType::Menu);
         }
         if (response.IsAutoKick) game.KickReason = KickReason::ThreeAutoPlay;
         else if (response.IsNoChips) game.KickReason = KickReason::NotEnoughChip;
         game.ReturnToRoom();
     }
-
-    const std::shared_ptr<ITransitionManager> _transitionManager;
 };
 
-class LeaveRoomResponseCommand : public TableResponseCommand<LeaveRoomResponse> {
-public:
-    explicit LeaveRoomResponseCommand(IServiceLocator& locator)
-        : TableResponseCommand(locator), _leaderboardCategories(locator.Get<LeaderboardCategories>()) {}
-
-private:
+struct LeaveRoomResponseCommand : ResponseCommandFor<LeaveRoomResponse, ActiveGameModel, LeaderboardCategories> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const LeaveRoomResponse& response) override {
         if (response.ErrorCode != Success) return;
-        _leaderboardCategories->GetCategory(LeaderboardType::Daily)->Clear();
-        _activeGameModel->LeaveRoom();
+        Get<LeaderboardCategories>().GetCategory(LeaderboardType::Daily)->Clear();
+        Get<ActiveGameModel>().LeaveRoom();
     }
-
-    const std::shared_ptr<LeaderboardCategories> _leaderboardCategories;
 };
 
 }  // namespace

@@ -3,25 +3,21 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/responses/PlayResponses.h"
-#include "server_link/responses/TableResponseCommand.h"
+#include "server_link/responses/ResponseCommandFor.h"
 #include "shell/audio/IAudioController.h"
+#include "table/model/ActiveGameModel.h"
 #include "web_api/models/SessionModel.h"
 
 namespace Tessaro {
 namespace {
 
-class GameStartResponseCommand : public TableResponseCommand<GameStartResponse> {
-public:
-    explicit GameStartResponseCommand(IServiceLocator& locator)
-        : TableResponseCommand(locator)
-        , _interstitialAdService(locator.Get<IInterstitialAdService>())
-        , _sessionModel(locator.Get<SessionModel>()) {}
-
-private:
+struct GameStartResponseCommand
+    : ResponseCommandFor<GameStartResponse, ActiveGameModel, IInterstitialAdService, SessionModel> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GameStartResponse& response) override {
-        ActiveGameModel& game = *_activeGameModel;
-        _interstitialAdService->SetPlayerSeenStartCommand();
-        if (!game.AmISpectator()) _sessionModel->IncrementGameCount();
+        auto& game = Get<ActiveGameModel>();
+        Get<IInterstitialAdService>().SetPlayerSeenStartCommand();
+        if (!game.AmISpectator()) Get<SessionModel>().IncrementGameCount();
         game.AmIGoingDouble = game.IsReconnect = false;
         game.IsGameActive = game.IsTrumpTurn = true;
         game.StackTileIds = {};
@@ -37,18 +33,12 @@ private:
         game.SetGameState(ActiveGameModel::State::Playing);
         game.GameStartAction();
     }
-
-    const std::shared_ptr<IInterstitialAdService> _interstitialAdService;
-    const std::shared_ptr<SessionModel> _sessionModel;
 };
 
-class PickTileResponseCommand : public TableResponseCommand<PickTileResponse> {
-public:
-    using TableResponseCommand::TableResponseCommand;
-
-private:
+struct PickTileResponseCommand : ResponseCommandFor<PickTileResponse, ActiveGameModel> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const PickTileResponse& response) override {
-        ActiveGameModel& game = *_activeGameModel;
+        auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.IllegalStateError();
         game.AmIDraw = game.IsMyTurn();
         const bool isFromPool = std::exchange(game.PileCount, response.PileCount) != response.PileCount;
@@ -57,56 +47,41 @@ private:
     }
 };
 
-class ThrowTileResponseCommand : public TableResponseCommand<ThrowTileResponse> {
-public:
-    explicit ThrowTileResponseCommand(IServiceLocator& locator)
-        : TableResponseCommand(locator), _audioController(locator.Get<IAudioController>()) {}
-
-private:
+struct ThrowTileResponseCommand : ResponseCommandFor<ThrowTileResponse, ActiveGameModel, IAudioController> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ThrowTileResponse& response) override {
-        if (response.ErrorCode != Success) return _activeGameModel->IllegalStateError();
+        auto& game = Get<ActiveGameModel>();
+        if (response.ErrorCode != Success) return game.IllegalStateError();
         if (!response.Tile) return;
-        _activeGameModel->ThrowTile(response.Tile->TileId, response.NextUser, response.IsAutoMove);
-        _audioController->PlaySfx(AudioClipType::TileTick);
+        game.ThrowTile(response.Tile->TileId, response.NextUser, response.IsAutoMove);
+        Get<IAudioController>().PlaySfx(AudioClipType::TileTick);
     }
-
-    const std::shared_ptr<IAudioController> _audioController;
 };
 
-class TrumpResponseCommand : public TableResponseCommand<TrumpResponse> {
-public:
-    using TableResponseCommand::TableResponseCommand;
-
-private:
+struct TrumpResponseCommand : ResponseCommandFor<TrumpResponse, ActiveGameModel> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TrumpResponse& response) override {
         if (response.ErrorCode != Success) return;
-        if (const auto player = _activeGameModel->GetPlayerFromUserId(response.UserId))
-            _activeGameModel->TrumpShowed(player->Position);
+        auto& game = Get<ActiveGameModel>();
+        if (const auto player = game.GetPlayerFromUserId(response.UserId)) game.TrumpShowed(player->Position);
     }
 };
 
-class GoToDoubleResponseCommand : public TableResponseCommand<GoToDoubleResponse> {
-public:
-    using TableResponseCommand::TableResponseCommand;
-
-private:
+struct GoToDoubleResponseCommand : ResponseCommandFor<GoToDoubleResponse, ActiveGameModel> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GoToDoubleResponse& response) override {
-        const auto player =
-            response.ErrorCode == Success ? _activeGameModel->GetPlayerFromUserId(response.UserId) : nullptr;
-        if (!player) return;
-        if (player->Position == _activeGameModel->MyPosition) _activeGameModel->AmIGoingDouble = true;
-        _activeGameModel->GoToDouble(std::to_string(response.UserId));
+        auto& game = Get<ActiveGameModel>();
+        const auto player = game.GetPlayerFromUserId(response.UserId);
+        if (response.ErrorCode != Success || !player) return;
+        if (player->Position == game.MyPosition) game.AmIGoingDouble = true;
+        game.GoToDouble(std::to_string(response.UserId));
     }
 };
 
-class GameOverResponseCommand : public TableResponseCommand<GameOverResponse> {
-public:
-    explicit GameOverResponseCommand(IServiceLocator& locator)
-        : TableResponseCommand(locator), _userModel(locator.Get<UserModel>()) {}
-
-private:
+struct GameOverResponseCommand : ResponseCommandFor<GameOverResponse, ActiveGameModel, UserModel> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GameOverResponse& response) override {
-        ActiveGameModel& game = *_activeGameModel;
+        auto& game = Get<ActiveGameModel>();
         for (const auto& player : game.GetPlayers())
             for (const auto& [info] : response.TablePlayers)
                 if (info && info->UserId == player->UserId) {
@@ -118,9 +93,9 @@ private:
         if (response.WinnerUid != 0)
             if (const auto winner = game.GetPlayerFromUserId(response.WinnerUid)) {
                 game.LastWinnerName = winner->UserName;
-                _userModel->LastGameStatus = std::to_string(response.WinnerUid) == _userModel->UserId
-                                                 ? LastGameStatus::Won
-                                                 : LastGameStatus::Lost;
+                auto& user = Get<UserModel>();
+                const bool isMe = std::to_string(response.WinnerUid) == user.UserId;
+                user.LastGameStatus = isMe ? LastGameStatus::Won : LastGameStatus::Lost;
             }
         if (game.GameType != ActiveGameModel::GameMode::Tournament)
             std::erase_if(game.GetPlayers(), [](const TablePlayerPtr& player) { return player->IsBot; });
@@ -131,35 +106,29 @@ private:
                                                     response.IsWinSafe, response.WinAmount, response.SafeAmount});
         game.SetGameState(ActiveGameModel::State::Ending);
     }
-
-    const std::shared_ptr<UserModel> _userModel;
 };
 
 // Changes nothing: who asked to end the game listens for the record.
-class GameEndFailResponseCommand : public AbstractResponseCommand<GameEndFailResponse> {
+struct GameEndFailResponseCommand : AbstractResponseCommand<GameEndFailResponse> {
     void ExecuteCommand(const GameEndFailResponse&) override {}
 };
 
-class ChipUpdateResponseCommand : public TableResponseCommand<ChipUpdateResponse> {
-public:
-    explicit ChipUpdateResponseCommand(IServiceLocator& locator)
-        : TableResponseCommand(locator), _userModel(locator.Get<UserModel>()) {}
-
-private:
+struct ChipUpdateResponseCommand : ResponseCommandFor<ChipUpdateResponse, ActiveGameModel, UserModel> {
+    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ChipUpdateResponse& response) override {
-        if (const auto player = _activeGameModel->GetPlayerFromUserId(response.UserId)) {
+        auto& game = Get<ActiveGameModel>();
+        auto& user = Get<UserModel>();
+        if (const auto player = game.GetPlayerFromUserId(response.UserId)) {
             player->Chips += response.Chip;
-            _activeGameModel->ChipUpdateAction(response.UserId, player->Chips);
+            game.ChipUpdateAction(response.UserId, player->Chips);
         }
-        if (std::to_string(response.UserId) != _userModel->UserId) return;
+        if (std::to_string(response.UserId) != user.UserId) return;
         const auto reason = static_cast<EventType>(response.Event);
-        _userModel->UpdateChip(response.Chip, reason);
+        user.UpdateChip(response.Chip, reason);
         if (reason != EventType::LevelChange) return;
-        _userModel->Level = response.Level;
-        _userModel->OnLevelUp(response.Level, response.Chip);
+        user.Level = response.Level;
+        user.OnLevelUp(response.Level, response.Chip);
     }
-
-    const std::shared_ptr<UserModel> _userModel;
 };
 
 }  // namespace

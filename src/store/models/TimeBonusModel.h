@@ -14,7 +14,7 @@ public:
         : RemainingTime(remainingTime), CurrentStage(currentStage), PassedTime(passedTime), CanClaim(canClaim),
           _prizeList(std::move(prizeList)), _timeList(std::move(timeList)) {}
 
-    engine::Event<int> OnClaimed;    // the chips
+    engine::Event<std::int64_t> OnClaimed;    // the chips
 
     int RemainingTime;           // of the stage, in seconds, as last shown
     int CurrentStage;            // -1 behind the last
@@ -24,7 +24,7 @@ public:
 
     const std::vector<int>& PrizeList() const { return _prizeList; }
     const std::vector<int>& TimeList() const { return _timeList; }    // in seconds
-    void InvokeOnClaimed(int amount) { OnClaimed.Raise(amount); }
+    void InvokeOnClaimed(std::int64_t amount) { OnClaimed.Raise(amount); }
     void Clear() { IsCompleted = CanClaim = false; }
 
 private:

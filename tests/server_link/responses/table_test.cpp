@@ -1,15 +1,23 @@
 // What the server tells of a table, from sitting down to leaving, and what the table's model makes of it.
 #include "engine/async/main_thread.h"
+#include "lobby/invitations/IInviteTableService.h"
+#include "lobby/models/SettingsModel.h"
 #include "server_link/responses/MembershipResponses.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/prefs/BinaryPrefs.h"
 #include "shell/screens/ThemeModel.h"
+#include "social/models/FriendsManager.h"
 #include "social/models/LeaderboardCategories.h"
 #include "standin/ad_services.h"
-#include "standin/facebook.h"
 #include "standin/game_services.h"
 #include "standin/gifts.h"
+#include "standin/log_lines.h"
+#include "standin/social_services.h"
 #include "store/models/TimeBonusModel.h"
+#include "table/model/ChatMessageModel.h"
+#include "table/model/InfoBarModel.h"
+#include "table/model/ServerConfigModel.h"
 #include "tests/server_link/responses/world.h"
 #include "web_api/models/SessionModel.h"
 
@@ -50,6 +58,11 @@ std::string Joins(int uid, int position, const std::string& more = "") {
     return R"({"command":2009,"command_name":"CLIENT_TABLE_USER_JOINED","error_code":0,"player":)" +
            Player(uid, position, more) + "}";
 }
+
+struct Invitations : IInviteTableService {
+    std::vector<InviteTablePlayer> players;
+    void SetInviteRoomPlayers(const std::vector<InviteTablePlayer>& inRoom) override { players = inRoom; }
+};
 
 struct TableAnswers : tests::World {
     TableAnswers() {
@@ -97,17 +110,13 @@ struct TableAnswers : tests::World {
     const std::shared_ptr<Transitions> transitions = Add<ITransitionManager, Transitions>();
     const std::shared_ptr<standin::Gifts> gifts = Add<IGiftInfoProvider, standin::Gifts>();
     const std::shared_ptr<standin::InterstitialAds> ads = Add<IInterstitialAdService, standin::InterstitialAds>();
-    const std::shared_ptr<standin::Facebook> facebook = Add<IFacebookService, standin::Facebook>();
+    const std::shared_ptr<tests::Pictures> pictures = Add<IFacebookService, tests::Pictures>();
     const std::shared_ptr<TimeBonusModel> timeBonus = AddMade<TimeBonusModel>(standin::MakeTimeBonus());
 };
 
 TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
     const auto& m = *model;
-    const struct {
-        std::string message, heard;
-        std::function<std::string()> look;
-        std::string seen;
-    } steps[] = {
+    Follow({
         {joined, "starting, join",
          [&] {
              return Join(m.GetPlayers(), m.CurrentTableId, m.GameCost, m.SafeChip, m.RoomId, m.DealerPosition, m.IsPair,
@@ -117,8 +126,8 @@ TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
          " [1] 5000000000 250 900 13 0 true true true 1 90 510 true"},
         {Joins(-1, 1), "player -1, can start false",
          [&] { return Join(m.GetPlayers(), m.GetPlayers()[1]->LoyaltyVisibility); }, " [1 -1] true"},
-        {Joins(-2, 2), "player -2, can start false", nullptr, ""},
-        {Joins(50, -1), "watches 50", nullptr, ""},
+        {Joins(-2, 2), "player -2, can start false"},
+        {Joins(50, -1), "watches 50"},
         {R"({"command":1986,"command_name":"CLIENT_BOT_ENTERED","error_code":0,"botId":-3,"position":3})",
          "player -3, can start true",
          [&] { return Join(m.GetPlayers(), m.GetPlayers()[3]->UserName, m.GetPlayers()[3]->IsBot); },
@@ -129,20 +138,19 @@ TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
                          session->GameCountInSession, ads->gameStarts);
          },
          " [0 52 13] 87 48 8 70 3 false 1 1"},
-        {R"({"command":2014,"error_code":0,"userId":1})", "trump 0", nullptr, ""},
-        {R"({"command":1989,"error_code":0,"userId":-2})", "trump 2", nullptr, ""},
+        {R"({"command":2014,"error_code":0,"userId":1})", "trump 0"},
+        {R"({"command":1989,"error_code":0,"userId":-2})", "trump 2"},
         {R"({"command":4008,"command_name":"SERVER_THROW_TILE","error_code":0,"tile":{"command":0,"tileId":93},"isAutoMove":true,"nextUser":1,"gameId":8})",
          "throw 93 1 true, turn 1, sound 8", [&] { return Join(m.StackTileIds, m.IsMyTurn()); },
          " [[] [] [] [93]] true"},
         {R"({"command":4002,"command_name":"SERVER_PICK_TILE","error_code":0,"uid":1,"tile":{"command":0,"tileId":93},"stackCount":48,"autoPlay":true})",
          "pick false 93 1 true", [&] { return Join(m.TileIds, m.StackTileIds[3], m.AmIDraw); },
          " [0 52 13 93] [] true"},
-        {R"({"command":2013,"command_name":"SERVER_GO_DOUBLE","error_code":0,"userId":1})", "double true 1", nullptr,
-         ""},
+        {R"({"command":2013,"command_name":"SERVER_GO_DOUBLE","error_code":0,"userId":1})", "double true 1"},
         {R"({"command":2013,"error_code":0,"userId":-2})", "double false -2", [&] { return Join(m.AmIGoingDouble); },
          " true"},
         {R"({"command":4008,"error_code":0,"tile":{"command":0,"tileId":0},"isAutoMove":false,"nextUser":-1})",
-         "throw 0 -1 false, turn -1, sound 8", nullptr, ""},
+         "throw 0 -1 false, turn -1, sound 8"},
         {R"({"command":4002,"error_code":0,"uid":-1,"stackCount":47,"autoPlay":true})", "pick true -1 -1 false",
          [&] { return Join(m.PileCount, m.TileIds, m.AmIDraw); }, " 47 [52 13 93] false"},
         {R"({"command":1988,"eventType":4,"chip":-50,"userId":-2,"level":0})", "chips -2 378830270",
@@ -165,17 +173,12 @@ TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
          nullptr, ""},
         {R"({"command":2002,"command_name":"SERVER_LEAVE_TABLE","error_code":0,"autoKick":true,"noChips":true,"gameId":0})",
          "return", [&] { return Join(m.GetPlayers(), m.AmIInTable, m.KickReason); }, " [] false 0"},
-        {R"({"command":2008,"error_code":0,"player":)" + Player(-2, 2) + "}", "", nullptr, ""},
-        {R"({"command":2000,"error_code":4})", "create 4", nullptr, ""},
+        {R"({"command":2008,"error_code":0,"player":)" + Player(-2, 2) + "}", ""},
+        {R"({"command":2000,"error_code":4})", "create 4"},
         {R"({"command":2001,"error_code":5})", "join error 5", [&] { return Join(m.AmIInTable); }, " false"},
-        {R"({"command":1002,"error_code":1})", "", nullptr, ""},
-        {R"({"command":1002,"error_code":0})", "leave room", nullptr, ""},
-    };
-    for (const auto& [message, heard, look, seen] : steps) {
-        Receive(message);
-        EXPECT_EQ(Heard(), heard) << message;
-        EXPECT_EQ(look ? look() : "", seen) << message;
-    }
+        {R"({"command":1002,"error_code":1})", ""},
+        {R"({"command":1002,"error_code":0})", "leave room"},
+    });
 }
 
 TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
@@ -249,6 +252,89 @@ TEST_F(TableAnswers, TheChestTakesOnlyStagesItHas) {
     }
     EXPECT_TRUE(JoinTable::IsValidError(99));
     EXPECT_FALSE(JoinTable::IsValidError(2) || JoinTable::IsValidError(0));
+}
+
+struct AroundTheTable : TableAnswers {
+    AroundTheTable() {
+        settings->IsChatActive = true;
+        user->CurrentContext = ContextType::Game;
+        gifts->gifts[8] = {.Category = GiftCategory::Emotions, .Id = 8, .ImageName = "kiss", .Title = "", .Price = 0};
+        achievements->achievements = {{.Description = "", .Id = 3, .ImageName = "", .Title = "{0} wins"}};
+        friends->UpdateBlockStatus("-2", true);
+        Hear("chat", chat->OnMessageReceived);
+        Hear("gift", model->OnGiftSent);
+        Hear("gift error", model->OnGiftSentError);
+        Hear("info", infoBar->OnMessageShow);
+        Hear("claimed", timeBonus->OnClaimed);
+        Hear("config", config->OnConfigChanged);
+        SitDown();
+    }
+    std::string Says(int uid) {
+        return R"({"command":1011,"error_code":0,"message":"hi {0}","fromUser":)" + Player(uid, 0) + "}";
+    }
+    std::string Gives(int id, const std::string& from, const std::string& to) {
+        return R"({"command":2011,"error_code":0,"giftId":)" + std::to_string(id) + R"(,"senderId":")" + from +
+               R"(","receivers":[)" + to + "]}";
+    }
+
+    const std::shared_ptr<SettingsModel> settings = Add<SettingsModel>();
+    const std::shared_ptr<FriendsManager> friends = Add<IFriendsManager, FriendsManager>(
+        std::make_shared<BinaryPrefs>("", std::make_shared<EmptyFileSystemSyncer>()));
+    const std::shared_ptr<GameChatMessages> chat = Add<GameChatMessages>();
+    const std::shared_ptr<InfoBarModel> infoBar = Add<InfoBarModel>();
+    const std::shared_ptr<ServerConfigModel> config = Add<ServerConfigModel>();
+    const std::shared_ptr<Invitations> invitations = Add<IInviteTableService, Invitations>();
+    const std::shared_ptr<standin::Achievements> achievements = Add<IAchievementInfoProvider, standin::Achievements>();
+};
+
+TEST_F(AroundTheTable, PeopleTalkWinAndInvite) {
+    const auto last = [&] {
+        const ChatMessageModel& line = *chat->GetMessages().back();
+        return Join(line.SenderId, line.SenderName, line.Content, line.SenderPosition, line.Color);
+    };
+    timeBonus->CurrentStage = 5;
+    Follow({
+        {Says(-1), "chat ?", last, " -1 P-1 hi {0} 1 2"},
+        {Says(77), "chat ?", last, " 77 P77 hi {0} -1 0"},
+        {Says(-2), ""},    // blocked
+        {R"({"command":2004,"resultCode":0,"users":[{"uid":9,"name":"Can","chips":5,"level":2,"status":17,"statusVisibility":1}]})",
+         "",
+         [&] {
+             const InviteTablePlayer& player = invitations->players.at(0);
+             return Join(player.Uid, player.Name, player.Chips, player.Level, player.Image, player.LoyaltyType,
+                         player.IsLoyaltyVisible);
+         },
+         " 9 Can 5 2 9@128 17 true"},
+        {R"({"command":1991,"resultCode":0,"achievements":[{"code":3,"chip":50},{"code":4},{"code":3}]})", "info, info",
+         [&] { return infoBar->GetCurrentMessage(); }, "Yeni başarı: {0} wins"},
+        {R"({"command":6969,"error_code":0,"addedChips":500,"result":0})", ""},
+        {R"({"command":6969,"error_code":0,"addedChips":500,"result":1})", "claimed 500",
+         [&] { return Join(timeBonus->CurrentStage, timeBonus->IsCompleted, timeBonus->CanClaim); }, " 6 true false"},
+        {R"({"command":1045,"error_code":0,"game_start_time":8,"no_empty_safe":{"start":1,"end":5000000000000,"isActive":true}})",
+         "config", [&] { return Join(config->GameStartTime, config->SafeData->IsAvailableForShow()); }, " 8 true"},
+        {R"({"command":1045,"error_code":1,"game_start_time":9})", ""},
+    });
+    settings->IsChatActive = false;
+    user->CurrentContext = ContextType::Menu;
+    Follow({{Says(-1), ""},
+            {R"({"command":2004,"resultCode":0,"users":[]})", "", [&] { return Join(invitations->players.size()); },
+             " 1"}});
+}
+
+TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
+    const auto log = standin::LogLines::Listen();
+    Receive(Gives(7, "-1", R"("1",-3,"99")"));
+    Receive(Gives(8, "-1", R"("1")"));
+    Receive(Gives(7, "-2", R"("-3","1","-1")"));
+    Receive(Gives(99, "-1", R"("1")"));
+    EXPECT_EQ(Heard(), "");
+    engine::mainThread.RunPosted();
+    EXPECT_EQ(Heard(), "gift -1 1 , gift -1 -3 , gift -1 1 kiss, gift -2 -3 ");
+    EXPECT_EQ(Join(model->GetPlayers()[0]->CurrentGift->ImageName, model->GetPlayers()[1]->CurrentGift == nullptr),
+              " tea true");
+    EXPECT_THAT(log->lines, testing::ElementsAre("Info: I did not receive gift, because user is blocked!"));
+    Receive(R"({"command":2011,"error_code":1})");
+    EXPECT_EQ(Heard(), "gift error");
 }
 
 }  // namespace

@@ -6,10 +6,17 @@
 #include "server_link/messaging/ResponseFactory.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/IContextInitializer.h"
+#include "standin/facebook.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/server_link/socket_service.h"
 
 namespace tests {
+
+struct Pictures : standin::Facebook {
+    std::string GetProfilePictureUrl(const std::string& uid, int width, int) const override {
+        return uid.starts_with('-') ? "" : uid + "@" + std::to_string(width);
+    }
+};
 
 // Takes messages as the game server writes them, and notes which events the models raise.
 class World : public testing::Test {
@@ -48,6 +55,22 @@ protected:
             event.Subscribe([this, name](Arguments... arguments) { _heard.push_back(name + Join(arguments...)); }));
     }
 
+    // A message, the events that it must bring, and what the models say then.
+    struct Step {
+        std::string message, heard;
+        std::function<std::string()> look = nullptr;
+        std::string seen = "";
+    };
+    void Follow(const std::vector<Step>& steps) {
+        for (const auto& [message, heard, look, seen] : steps) {
+            Receive(message);
+            EXPECT_EQ(Heard(), heard) << message;
+            if (look) {
+                EXPECT_EQ(look(), seen) << message;
+            }
+        }
+    }
+
     // Values with a blank before each; lists in brackets, players by their id.
     template <class... Values>
     static std::string Join(const Values&... values) {
@@ -60,8 +83,11 @@ protected:
 private:
     template <class T>
     static void Write(std::ostream& text, const T& value) {
-        if constexpr (requires { value->UserId; }) text << (value ? std::to_string(value->UserId) : "nobody");
-        else if constexpr (std::is_enum_v<T>) text << static_cast<int>(value);
+        if constexpr (requires { value->UserId; }) {
+            if (value) text << value->UserId;
+            else text << "nobody";
+        } else if constexpr (std::is_enum_v<T>) text << static_cast<int>(value);
+        else if constexpr (requires { value.use_count(); }) text << '?';
         else if constexpr (requires { text << value; }) text << value;
         else if constexpr (requires { value.begin(); }) {
             text << '[';

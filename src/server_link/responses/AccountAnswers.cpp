@@ -1,0 +1,139 @@
+#include "lobby/models/SettingsModel.h"
+#include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/messaging/ResponseCommandTables.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/responses/AccountResponses.h"
+#include "server_link/responses/ResponseCommandFor.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/UrlUtils.h"
+#include "store/models/PostPurchaseData.h"
+#include "web_api/models/TosPpModel.h"
+#include "web_api/models/UserBannedData.h"
+
+namespace Tessaro {
+namespace {
+
+class UserInfoChangedResponseCommand : public ResponseCommandFor<UserInfoChangedResponse, UserModel, PostPurchaseData> {
+public:
+    using ResponseCommandFor::ResponseCommandFor;
+
+private:
+    void ExecuteCommand(const UserInfoChangedResponse& response) override {
+        if (!response.User) return;
+        const auto& data = *response.User;
+        auto& user = Get<UserModel>();
+        data.CopyProfileTo(user);
+        Credit(user, data.Chips);
+        data.CopyStandingTo(user);
+        if (user.TournamentStats && data.UserStats) data.UserStats->CopyTo(*user.TournamentStats);
+        user.UserInfoChanged();
+    }
+
+    // While a purchase is shown as it comes in, the chips wait for the next answer.
+    void Credit(UserModel& user, std::int64_t chips) {
+        auto& purchase = Get<PostPurchaseData>();
+        using enum PostPurchaseData::PurchaseCurrency;
+        if (purchase.PurchaseType == None) {
+            user.Chips = chips;
+            user.UpdateChip(0, EventType::Unknown);
+        } else if (purchase.PurchaseType == Diamond) {
+            purchase.CompletePostPurchase(0);
+        } else if (purchase.PurchaseType == Chip) {
+            const std::int64_t amount = chips - user.Chips;
+            Logger::Info("Current Chip: {0}, Chip Purchase amount: {1}", user.Chips, amount);
+            if (amount >= 1) return purchase.CompletePostPurchase(amount);
+            purchase.Clear();
+            Logger::Error("Post Purchase Error ! Amount is zero!");
+        }
+    }
+};
+
+struct DiamondUpdateResponseCommand : ResponseCommandFor<DiamondUpdateResponse, UserModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const DiamondUpdateResponse& response) override {
+        auto& user = Get<UserModel>();
+        if (response.ErrorCode == Success && std::to_string(response.UserId) == user.UserId)
+            user.UpdateDiamond(response.CurrentDiamondAmount, static_cast<EventType>(response.Event));
+    }
+};
+
+struct BanNotificationResponseCommand : ResponseCommandFor<BanNotificationResponse, UserBannedData> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const BanNotificationResponse& response) override {
+        auto& ban = Get<UserBannedData>();
+        ban.SetBanStatus(response.Status);
+        if (const auto& about = response.BanParameters) ban.SetData(response.BanType, about->Reason, about->Till);
+    }
+};
+
+struct ServerUpdateNotificationResponseCommand : ResponseCommandFor<ServerUpdateNotificationResponse, UserBannedData> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const ServerUpdateNotificationResponse& response) override {
+        const auto& about = response.UpdateParameters;
+        if (about && response.MessageKey.find("ban") != std::string::npos)
+            Get<UserBannedData>().SetData(response.MessageKey, about->Reason, about->Till);
+    }
+};
+
+struct SecondClientResponseCommand : ResponseCommandFor<SecondClientResponse, UserModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const SecondClientResponse&) override { Get<UserModel>().SecondClient(); }
+};
+
+struct LegalResponseCommand : ResponseCommandFor<LegalResponse, TosPpModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const LegalResponse& response) override {
+        Get<TosPpModel>().LegalResponse(response.ErrorCode == Success);
+    }
+};
+
+struct MobileMessageResponseCommand : ResponseCommandFor<MobileMessageResponse, IRemoteLayer, IBasicPopupManager> {
+    using ResponseCommandFor::ResponseCommandFor;
+    bool IsValid(const MobileMessageResponse& response) const override { return response.ErrorCode == Success; }
+    void ExecuteCommand(const MobileMessageResponse& response) override {
+        const auto& message = response.Message;
+        if (!message || !message->ForceDisconnect || message->Buttons.empty()) return;
+        const auto& [text, link] = message->Buttons.front();
+        const auto open = [link = link] {
+            if (!link.empty()) UrlUtils::OpenUrl(link);
+        };
+        BasicPopupModel::Builder popup;
+        popup.SetMessage(message->Text).SetRightButton({PopupButtonType::GreenWithText, text, open, false});
+        Get<IBasicPopupManager>().CreateBasicPopup(popup.WithOnTop().WithBackground().Build(), false);
+        Get<IRemoteLayer>().Disconnect(true);    // as a logout: nobody asks to connect again
+    }
+};
+
+struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, SettingsModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const GetSettingsResponse& response) override {
+        if (response.ErrorCode != Success) return;
+        auto& settings = Get<SettingsModel>();
+        settings.SetIsSoundActive(response.Sound);
+        settings.CrownVisibility = response.CrownVisibility;
+        settings.IsChatActive = response.Chat;
+        settings.IsInvitationActive = response.TableInvitation;
+        settings.IsVibrationActive.SetValue(response.Vibrate);
+        settings.IsFriendRequestActive = response.FriendRequest;
+        settings.SetIsLoyaltyVisibilityActive(response.Loyalty);
+        settings.QuickPlayTableTypePref = response.QuickPlayTablePref;
+        settings.QuickPlayRoomPref = response.QuickPlayRoomPref;
+    }
+};
+
+}  // namespace
+
+void RegisterAccountAnswers(ResponseCommandTables& table) {
+    table.Common[ServerCommands::UserInfoChanged] = MakeResponseCommand<UserInfoChangedResponseCommand>;
+    table.Common[ServerCommands::DiamondUpdate] = MakeResponseCommand<DiamondUpdateResponseCommand>;
+    table.Common[ServerCommands::BanNotification] = MakeResponseCommand<BanNotificationResponseCommand>;
+    table.Common[ServerCommands::ServerUpdate] = MakeResponseCommand<ServerUpdateNotificationResponseCommand>;
+    table.Common[ServerCommands::SecondClient] = MakeResponseCommand<SecondClientResponseCommand>;
+    table.Common[ServerCommands::Legal] = MakeResponseCommand<LegalResponseCommand>;
+    table.Common[ServerCommands::MobileMessage] = MakeResponseCommand<MobileMessageResponseCommand>;
+    table.Common[ServerCommands::GetSettings] = MakeResponseCommand<GetSettingsResponseCommand>;
+}
+
+}  // namespace Tessaro

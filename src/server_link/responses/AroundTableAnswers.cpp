@@ -1,0 +1,131 @@
+#include "engine/base/format.h"
+#include "lobby/invitations/IInviteTableService.h"
+#include "lobby/models/SettingsModel.h"
+#include "server_link/messaging/ResponseCommandTables.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/responses/AroundTableResponses.h"
+#include "server_link/responses/PlayerPicture.h"
+#include "server_link/responses/ResponseCommandFor.h"
+#include "shell/logging/Logger.h"
+#include "shell/utils/Util.h"
+#include "social/achievements/IAchievementInfoProvider.h"
+#include "social/gifts/IGiftInfoProvider.h"
+#include "social/models/IFriendsManager.h"
+#include "store/models/TimeBonusModel.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/ChatMessageModel.h"
+#include "table/model/InfoBarModel.h"
+#include "table/model/ServerConfigModel.h"
+
+namespace Tessaro {
+namespace {
+
+struct ChatMessageResponseCommand
+    : ResponseCommandFor<ChatMessageResponse, GameChatMessages, SettingsModel, IFriendsManager, ActiveGameModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const ChatMessageResponse& response) override {
+        const auto& sender = response.TablePlayer;
+        if (response.ErrorCode != Success || !sender || !Get<SettingsModel>().IsChatActive) return;
+        const auto message = std::make_shared<ChatMessageModel>();
+        message->SenderId = std::to_string(sender->UserId);
+        if (Get<IFriendsManager>().IsBlockedUser(message->SenderId)) return;
+        message->SenderName = sender->UserName;
+        message->Content = response.Message;
+        const auto player = Get<ActiveGameModel>().GetPlayerFromUserId(sender->UserId);
+        message->SenderPosition = player ? player->Position : -1;
+        message->Color = PlayerColorUtils::ColorForPosition(message->SenderPosition);
+        Get<GameChatMessages>().AddMessage(message);
+    }
+};
+
+class SendGiftResponseCommand
+    : public ResponseCommandFor<SendGiftResponse, ActiveGameModel, IGiftInfoProvider, IFriendsManager, UserModel>,
+      public engine::TaskOwner {
+public:
+    using ResponseCommandFor::ResponseCommandFor;
+
+private:
+    void ExecuteCommand(const SendGiftResponse& response) override {
+        auto& game = Get<ActiveGameModel>();
+        if (response.ErrorCode != Success) return game.SendGiftError();
+        const auto sender = game.GetPlayerFromUserId(response.SenderUid);
+        for (const std::string& uid : response.ReceiversUid) {
+            const auto receiver = game.GetPlayerFromUserId(uid);
+            if (!receiver) continue;
+            if (uid == Get<UserModel>().UserId && Get<IFriendsManager>().IsBlockedUser(response.SenderUid))
+                return Logger::Info("I did not receive gift, because user is blocked!");
+            (void)Deliver(sender, receiver, Get<IGiftInfoProvider>().GetGift(response.GiftId));
+        }
+    }
+
+    engine::Task<> Deliver(TablePlayerPtr sender, TablePlayerPtr receiver, engine::Task<Gift> request) {
+        const Gift gift = co_await request;
+        const bool isEmotion = gift.Category == GiftCategory::Emotions;    // shown, and gone
+        if (!isEmotion) receiver->CurrentGift = std::make_shared<Gift>(gift);
+        Get<ActiveGameModel>().SendGift(sender, receiver, isEmotion ? gift.ImageName : "");
+    }
+};
+
+struct InviteGetUsersResponseCommand
+    : ResponseCommandFor<InviteGetUsersResponse, IFacebookService, IInviteTableService, UserModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const InviteGetUsersResponse& response) override {
+        const auto& service = Find<IInviteTableService>();    // tournament tables have none
+        if (response.ErrorCode != Success || Get<UserModel>().CurrentContext != ContextType::Game || !service) return;
+        std::vector<InviteTablePlayer> players;
+        for (const auto& user : response.Users)
+            players.push_back({.Uid = user.Uid,
+                               .Name = user.Name,
+                               .Chips = user.Chips,
+                               .Level = user.Level,
+                               .Image = PlayerPicture(Get<IFacebookService>(), user.Uid),
+                               .LoyaltyType = static_cast<LoyaltyType>(user.Status),
+                               .IsLoyaltyVisible = user.StatusVisibility});
+        service->SetInviteRoomPlayers(players);
+    }
+};
+
+struct WinAchievementResponseCommand
+    : ResponseCommandFor<WinAchievementResponse, InfoBarModel, IAchievementInfoProvider> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const WinAchievementResponse& response) override {
+        const std::string text = Util::Localized("achievement_alert_text");
+        for (const auto& won : response.WinAchievements)
+            if (const auto* achievement = Get<IAchievementInfoProvider>().GetAchievement(won.Id))
+                Get<InfoBarModel>().AddMessage(engine::FormatOrRaw(text, achievement->Title));
+    }
+};
+
+struct TimeBonusClaimResponseCommand : ResponseCommandFor<TimeBonusClaimResponse, TimeBonusModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const TimeBonusClaimResponse& response) override {
+        if (response.Result != TimeBonusClaimResponse::Success) return;
+        auto& bonus = Get<TimeBonusModel>();
+        bonus.CanClaim = false;
+        bonus.PassedTime = 0;
+        bonus.IsCompleted = ++bonus.CurrentStage == static_cast<int>(bonus.TimeList().size());
+        bonus.InvokeOnClaimed(response.Chips);
+    }
+};
+
+struct ServerConfigResponseCommand : ResponseCommandFor<ServerConfigResponse, ServerConfigModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const ServerConfigResponse& response) override {
+        if (response.ErrorCode == Success)
+            Get<ServerConfigModel>().Fill(response.NoEmptySafeData, static_cast<float>(response.GameStartTime));
+    }
+};
+
+}  // namespace
+
+void RegisterAroundTableAnswers(ResponseCommandTables& table) {
+    table.Common[ServerCommands::SendGift] = MakeResponseCommand<SendGiftResponseCommand>;
+    table.Common[ServerCommands::ServerConfig] = MakeResponseCommand<ServerConfigResponseCommand>;
+    table.Game[ServerCommands::ChatMessage] = MakeResponseCommand<ChatMessageResponseCommand>;
+    table.Game[ServerCommands::InviteGetUsers] = MakeResponseCommand<InviteGetUsersResponseCommand>;
+    table.Game[ServerCommands::WinAchievement] = MakeResponseCommand<WinAchievementResponseCommand>;
+    table.Game[ServerCommands::TimeBonusClaim] = MakeResponseCommand<TimeBonusClaimResponseCommand>;
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,125 @@
+#include "analytics/game/ITrackService.h"
+#include "lobby/models/RoomModel.h"
+#include "server_link/messaging/ResponseCommandTables.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/responses/AuthenticateResponse.h"
+#include "server_link/responses/PlayerPicture.h"
+#include "server_link/responses/ResponseCommandFor.h"
+#include "shell/logging/Logger.h"
+#include "social/models/IFriendsManager.h"
+#include "social/tournament/ITournamentTimeManager.h"
+#include "web_api/models/TosPpModel.h"
+
+namespace Tessaro {
+namespace {
+
+constexpr int Unreadable = -1;    // in place of an error code
+
+class AuthenticateResponseCommand
+    : public ResponseCommandFor<AuthenticateResponse, UserModel, RoomModelList, TosPpModel, IFriendsManager,
+                                TournamentInfoModel, ITournamentTimeManager, IFacebookService, ITrackService> {
+public:
+    using ResponseCommandFor::ResponseCommandFor;
+
+private:
+    // A login waits for this answer, so it has to hear of one that is no good.
+    void ProcessError() override { Get<UserModel>().AuthResult(Unreadable); }
+
+    void ExecuteCommand(const AuthenticateResponse& response) override {
+        auto& user = Get<UserModel>();
+        if (response.ErrorCode != Success) return user.AuthResult(response.ErrorCode);
+        if (!response.User) return ProcessError();
+        if (response.Rooms) FillRooms(*response.Rooms);
+        FillUser(user, *response.User);
+        if (response.Legal) FillLegal(*response.Legal);
+        if (response.Friends) FillFriends(*response.Friends);
+        if (response.TrnRoomInfo) FillTournament(*response.TrnRoomInfo);
+        FillUserTournaments(user, response);
+        user.AuthResult(Success);
+        user.AuthSuccess();
+    }
+
+    void FillRooms(const std::vector<RoomData>& rooms) {
+        auto& list = Get<RoomModelList>();
+        RoomModelList::Rooms models;
+        std::int64_t users = 0;
+        for (const RoomData& room : rooms) {
+            const auto model = std::make_shared<RoomModel>();
+            model->Id = room.Id;
+            model->Name = room.Name;
+            model->Users = room.Users;
+            model->MinChips = room.MinChips;
+            model->MaxCost = room.MaxCost;
+            model->MinCost = room.MinCost;
+            models.push_back(model);
+            users += room.Users;
+        }
+        list.SetRooms(models);
+        list.TotalCcu = users;
+    }
+
+    void FillUser(UserModel& user, const AuthenticateResponse::UserData& data) {
+        data.CopyProfileTo(user);
+        data.CopyStandingTo(user);
+        user.Chips = data.Chips;
+        user.GameCount = data.GameCount;
+        user.CreateDate = engine::DateTime::FromUnixMilliseconds(data.CreateDate);
+        if (user.IsFacebookUser()) user.AvatarUrl128Px = PlayerPicture(Get<IFacebookService>(), user.UserId);
+
+        const std::string type = user.IsFacebookUser() ? "facebook" : "guest";
+        const std::string login = type + ":" + user.UserId, genus = user.Genus();
+        if (user.Source != "reconnect") {
+            auto& tracking = Get<ITrackService>();
+            tracking.Track({"click", "account_login", "", type, user.Source, genus, 0, ""});
+            if (!user.PreviousLoginType.empty() && user.PreviousLoginType != login)
+                tracking.Track({"account_change", user.PreviousLoginType, login, "", "", genus, 0, ""});
+        }
+        user.PreviousLoginType = login;
+    }
+
+    void FillLegal(const AuthenticateResponse::LegalData& data) {
+        auto& legal = Get<TosPpModel>();
+        legal.HelpLink = data.HelpLink;
+        legal.TosLink = data.TosLink;
+        legal.PpLink = data.PpLink;
+        legal.PpUpdated = data.PpUpdated;
+        legal.TosUpdated = data.TosUpdated;
+        legal.SetLegalStatus(data.Type);
+    }
+
+    void FillFriends(const std::vector<FriendsData>& friends) {
+        IFriendsManager::Friends models;
+        for (const FriendsData& data : friends) {
+            models.push_back(data.ToFriend(Get<IFacebookService>()));
+            Logger::Info("Friend is: {0}", data.Uid);
+        }
+        Get<IFriendsManager>().SetFriends(models);
+    }
+
+    void FillTournament(const TournamentRoomInfo& room) {
+        auto& tournament = Get<TournamentInfoModel>();
+        room.CopyTo(tournament);
+        tournament.Segment = room.Segment;
+        Get<ITournamentTimeManager>().Initialize(false);
+    }
+
+    static void FillUserTournaments(UserModel& user, const AuthenticateResponse& response) {
+        if (const auto& expired = response.UserExpiredTrnState)
+            user.ExpiredTournamentState = TournamentResponseHelper::CreateUserTournamentModel(*expired);
+        if (const auto& state = response.UserTrnState; state && !state->IsCompleted)
+            user.SetActiveTournamentState(TournamentResponseHelper::CreateUserTournamentModel(*state));
+        if (const auto& stats = response.User->UserStats) {
+            user.TournamentStats = std::make_shared<TournamentStatsModel>();
+            stats->CopyTo(*user.TournamentStats);
+        }
+    }
+};
+
+}  // namespace
+
+void RegisterAuthenticateAnswer(ResponseCommandTables& table) {
+    table.Common[ServerCommands::Authenticate] = MakeResponseCommand<AuthenticateResponseCommand>;
+}
+
+}  // namespace Tessaro

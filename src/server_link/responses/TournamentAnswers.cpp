@@ -1,0 +1,158 @@
+#include "analytics/game/ITrackService.h"
+#include "engine/base/number_text.h"
+#include "server_link/messaging/ResponseCommandTables.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/responses/PlayerPicture.h"
+#include "server_link/responses/ResponseCommandFor.h"
+#include "server_link/responses/TournamentResponses.h"
+#include "social/models/KovelaErrorModel.h"
+#include "social/models/TournamentLobbyModel.h"
+#include "social/models/TournamentMatchMakeModel.h"
+#include "social/models/TournamentOffersModel.h"
+#include "social/tournament/ITournamentTimeManager.h"
+
+namespace Tessaro {
+namespace {
+
+std::string Kingdom(const TournamentUserModel& state) {
+    return state.Type() == TournamentType::Silver ? "silver" : "gold";
+}
+
+class TournamentJoinResponseCommand : public ResponseCommandFor<TournamentJoinResponse, UserModel, TournamentInfoModel,
+                                                                TournamentLobbyModel, KovelaErrorModel, ITrackService> {
+public:
+    using ResponseCommandFor::ResponseCommandFor;
+
+private:
+    void ExecuteCommand(const TournamentJoinResponse& response) override {
+        auto& lobby = Get<TournamentLobbyModel>();
+        if (response.ErrorCode != Success) Get<KovelaErrorModel>().SetTournamentJoinError(response.ErrorCode);
+        else if (response.UserTrnState) {
+            auto& user = Get<UserModel>();
+            const auto state = TournamentResponseHelper::CreateUserTournamentModel(*response.UserTrnState);
+            user.SetActiveTournamentState(state);
+            lobby.SetIsActive(true);
+            if (lobby.IsJoinedClicked) Track(user, *state);
+        }
+        lobby.IsJoinedClicked = false;
+    }
+
+    void Track(const UserModel& user, const TournamentUserModel& state) {
+        const int room = Get<TournamentInfoModel>().RoomId;
+        const std::string kingdom = Kingdom(state), genus = user.Genus();
+        const auto track = [&](const char* phylum, const std::string& attribute) {
+            Get<ITrackService>().Track({"tournament", kingdom, phylum, "", "", genus, 0, attribute});
+        };
+        track("join_click", engine::Format("{0}:{1}", room, state.Segment));
+        track("join_success", engine::Format("{0}:{1}:{2}", room, state.CurrentJoinCount, state.Segment));
+    }
+};
+
+struct TournamentMatchMakeResponseCommand
+    : ResponseCommandFor<TournamentMatchMakeResponse, TournamentMatchMakeModel, KovelaErrorModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const TournamentMatchMakeResponse& response) override {
+        if (response.ErrorCode == Success) return;
+        Get<KovelaErrorModel>().SetTournamentMatchMakeError(response.ErrorCode);
+        Get<TournamentMatchMakeModel>().Reset();
+    }
+};
+
+struct TournamentCancelMatchMakeResponseCommand
+    : ResponseCommandFor<TournamentCancelMatchMakeResponse, TournamentMatchMakeModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const TournamentCancelMatchMakeResponse& response) override {
+        if (response.ErrorCode == Success) Get<TournamentMatchMakeModel>().Reset();
+    }
+};
+
+struct TournamentMatchFoundResponseCommand
+    : ResponseCommandFor<TournamentMatchFoundResponse, TournamentMatchMakeModel, IFacebookService, UserModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const TournamentMatchFoundResponse& response) override {
+        if (response.ErrorCode != Success || !response.MatchedPlayers) return;
+        TournamentMatchMakeModel::Players opponents;
+        for (const auto& player : *response.MatchedPlayers) {
+            const std::string uid = std::to_string(player.UserId);
+            if (uid == Get<UserModel>().UserId) continue;
+            opponents.push_back({player.UserName, PlayerPicture(Get<IFacebookService>(), uid),
+                                 std::to_string(player.Level), player.Stats.TrnWcDiamond > 0,
+                                 player.Stats.TrnWcChip > 0});
+        }
+        Get<TournamentMatchMakeModel>().SetOpponents(opponents);
+    }
+};
+
+struct TournamentNotificationResponseCommand
+    : ResponseCommandFor<TournamentNotificationResponse, ITournamentTimeManager, TournamentInfoModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const TournamentNotificationResponse& response) override {
+        if (response.ErrorCode != Success || !response.TrnRoomInfo) return;
+        response.TrnRoomInfo->CopyTo(Get<TournamentInfoModel>());
+        auto& time = Get<ITournamentTimeManager>();
+        if (response.NotificationType == TournamentNotificationResponse::Started) time.Initialize(true);
+        else time.Finish();
+    }
+};
+
+struct TournamentOfferResponseCommand : ResponseCommandFor<TournamentOfferResponse, TournamentOffersModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const TournamentOfferResponse& response) override {
+        if (response.ErrorCode != Success) return;
+        std::vector<TournamentOfferModel> offers;
+        for (const auto& [lives, offer] : response.TournamentOffers) {
+            int lifeCount = 0;
+            if (engine::TryParseNumber(lives, engine::NumberStyle::Whole, lifeCount))
+                offers.push_back({static_cast<PaymentType>(offer.PaymentTypeId), lifeCount, offer.Price});
+        }
+        Get<TournamentOffersModel>().SetOffers(offers);
+    }
+};
+
+struct TournamentOfferUserReactionResponseCommand
+    : ResponseCommandFor<TournamentOfferUserReactionResponse, TournamentOffersModel, UserModel, ITrackService,
+                         TournamentInfoModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const TournamentOfferUserReactionResponse& response) override {
+        if (response.ErrorCode != Success) return;
+        const auto& user = Get<UserModel>();
+        const auto& state = user.ActiveTournamentState();
+        if (response.RemainingLifeCount != 0 && state)
+            Get<ITrackService>().Track({"tournament", Kingdom(*state), "retry",
+                                        std::to_string(state->CurrentWinCount + 1),
+                                        "accept:" + std::to_string(response.RemainingLifeCount), user.Genus(), 0,
+                                        engine::Format("{0}:{1}:{2}", Get<TournamentInfoModel>().RoomId,
+                                                       state->CurrentJoinCount, state->Segment)});
+        Get<TournamentOffersModel>().Clear();
+    }
+};
+
+struct TournamentStateUpdateResponseCommand
+    : ResponseCommandFor<TournamentStateUpdateResponse, UserModel, TournamentInfoModel> {
+    using ResponseCommandFor::ResponseCommandFor;
+    void ExecuteCommand(const TournamentStateUpdateResponse& response) override {
+        const auto& state = response.UserTrnState;
+        if (response.ErrorCode != Success || !state) return;
+        const bool isWon = state->IsCompleted && state->CurrentWinCount == Get<TournamentInfoModel>().RequiredWinCount;
+        Get<UserModel>().SetActiveTournamentState(isWon ? nullptr
+                                                        : TournamentResponseHelper::CreateUserTournamentModel(*state));
+    }
+};
+
+}  // namespace
+
+void RegisterTournamentAnswers(ResponseCommandTables& table) {
+    table.Common[ServerCommands::TournamentJoin] = MakeResponseCommand<TournamentJoinResponseCommand>;
+    table.Common[ServerCommands::TournamentNotification] = MakeResponseCommand<TournamentNotificationResponseCommand>;
+    table.Common[ServerCommands::TournamentOffer] = MakeResponseCommand<TournamentOfferResponseCommand>;
+    table.Common[ServerCommands::TournamentUpdateState] = MakeResponseCommand<TournamentStateUpdateResponseCommand>;
+    table.Menu[ServerCommands::TournamentMatchMake] = MakeResponseCommand<TournamentMatchMakeResponseCommand>;
+    table.Menu[ServerCommands::TournamentCancelMatchMake] =
+        MakeResponseCommand<TournamentCancelMatchMakeResponseCommand>;
+    table.Menu[ServerCommands::TournamentMatchFound] = MakeResponseCommand<TournamentMatchFoundResponseCommand>;
+    table.Menu[ServerCommands::TournamentOfferUserReaction] =
+        MakeResponseCommand<TournamentOfferUserReactionResponseCommand>;
+}
+
+}  // namespace Tessaro
