@@ -43,7 +43,8 @@ void TransitionController::AnimateOpen(std::function<void()> callback) {
 
 void TransitionController::AnimateClose(std::function<void()> callback) {
     if (callback) _closeCallback = std::move(callback);
-    if (_state == State::Opening) _isClosedAfterOpening = true;
+    // On its way out, but to come back: then it goes once more, as who wanted it back may be gone by then.
+    if (_state == State::Opening || _isOpenedAfterClosing) _isClosedAfterOpening = true;
     else if (_state == State::Closed) RunOnce(_closeCallback);
     else Close();
 }

@@ -59,6 +59,15 @@ TEST_F(SwitchTest, OnlyTheNewestOfOverlappingSwitchesEnds) {
     EXPECT_EQ(CurtainState(), Curtain::Closed);
 
     Switch(Menu);
+    while (CurtainState() != Curtain::Closing) Wait(0.02);
+    TakeEvents();
+    Switch(Game);     // which waits for the curtain to come back
+    Switch(Login);
+    Wait(5);
+    EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Login|changed|0 loaded|Login to Login|");
+    EXPECT_EQ(CurtainState(), Curtain::Closed);
+
+    Switch(Menu);
     while (events.find("changed") == std::string::npos) Wait(0.02);
     Switch(Game);     // its main screen is on the way
     Wait(3);

@@ -44,6 +44,8 @@ TEST_F(Overlays, TheCurtainFollowsWhatWasAskedMeanwhile) {
     EXPECT_EQ(follow("wait"), "covered uncovered ");
     EXPECT_EQ(follow("open wait close moment open wait"), "covered uncovered covered ");
     EXPECT_EQ(curtain->GetState(), Open);
+    EXPECT_EQ(follow("close moment open close wait wait"), "uncovered covered ");
+    EXPECT_EQ(curtain->GetState(), Closed);
 }
 
 TEST_F(Overlays, TheLoadingOverlayEndsByItselfWhenAsked) {
