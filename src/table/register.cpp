@@ -1,5 +1,9 @@
 #include "table/register.h"
 
+#include "table/chat/ChatView.h"
+#include "table/chat/SpectatorListItem.h"
+#include "table/screen/BasicGameProfileView.h"
+#include "table/screen/GiftPoolableItemView.h"
 #include "table/views/BasicPlayerRackView.h"
 #include "table/views/BasicRemoteRackView.h"
 #include "table/views/BasicRemoteStackView.h"
@@ -13,6 +17,7 @@
 namespace Tessaro {
 
 void RegisterTable(engine::ComponentCatalogue& catalogue) {
+    catalogue.Add<BasicGameProfileView>("BasicGameProfileView");
     catalogue.Add<BasicPlayerPoolView>("BasicPlayerPoolView");
     catalogue.Add<BasicPlayerRackView>("BasicPlayerRackView");
     catalogue.Add<BasicPlayerStackView>("BasicPlayerStackView");
@@ -20,6 +25,13 @@ void RegisterTable(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<BasicRemoteRackView>("BasicRemoteRackView");
     catalogue.Add<BasicRemoteStackView>("BasicRemoteStackView");
     catalogue.Add<BasicTileView>("BasicTileView");
+    catalogue.Add<ChatBubble>("ChatBubble");
+    catalogue.Add<ChatMessageAdapter>("ChatMessageAdapter");
+    catalogue.Add<ChatView>("ChatView");
+    catalogue.Add<GiftButtonView>("GiftButtonView");
+    catalogue.Add<GiftPoolableItemView>("GiftPoolableItemView");
+    catalogue.Add<SpectatorListAdapter>("SpectatorListAdapter");
+    catalogue.Add<SpectatorListItem>("SpectatorListItem");
     catalogue.Add<TileImageHolder>("TileImageHolder");
     catalogue.Add<TileSpriteHolder>("TileSpriteHolder");
     catalogue.Add<TileViewPick>("TileViewPick");

@@ -1,6 +1,7 @@
 #include "engine/render/sprite_renderer.h"
 
 #include "engine/scene/fields.h"
+#include "engine/scene/node.h"
 
 namespace engine {
 
@@ -20,13 +21,22 @@ Rect SpriteRenderer::Area() const {
     return {-pivot.x * own.x, -pivot.y * own.y, own.x, own.y};
 }
 
-void SpriteRenderer::Draw(Painter& painter) { painter.DrawSprite(*sprite, Area(), drawing, color, 1 / sprite->GetPixelsPerUnit()); }
+void SpriteRenderer::Draw(Painter& painter) {
+    if (round) painter.DrawSector(*sprite, Area(), 0, 360, color, true);
+    else painter.DrawSprite(*sprite, Area(), drawing, color, 1 / sprite->GetPixelsPerUnit());
+}
 
 void SpriteRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
     fields.Value("sprite", sprite, Need::Optional);
     fields.Value("drawing", drawing, Need::Optional);
     fields.Value("size", size, Need::Optional);
+    fields.Value("round", round, Need::Optional);
+}
+
+void Ring::SetArc(float degrees) {
+    arc = degrees;
+    if (hand) hand->SetLocalAngles({0, 0, -degrees});
 }
 
 void Ring::Draw(Painter& painter) {
@@ -37,6 +47,7 @@ void Ring::Draw(Painter& painter) {
 void Ring::Describe(Fields& fields) {
     SpriteRenderer::Describe(fields);
     fields.Value("arc", arc, Need::Optional);
+    fields.Link("hand", hand, Need::Optional);
 }
 
 }  // namespace engine

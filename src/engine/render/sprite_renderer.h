@@ -26,19 +26,21 @@ protected:
     SpritePtr sprite;
     SpriteDrawing drawing = SpriteDrawing::Simple;
     Vec2 size{1, 1};
+    bool round = false;    // cut to the circle within
 };
 
 // What is left of a sprite's disc when it is cut from 12 o'clock on, clockwise: a timer that runs out.
 class Ring : public SpriteRenderer {
 public:
     float Arc() const { return arc; }    // what is cut away: 0 to 360 degrees
-    void SetArc(float degrees) { arc = degrees; }
+    void SetArc(float degrees);
 
     void Draw(Painter& painter) override;
     void Describe(Fields& fields) override;
 
 private:
     float arc = 0;
+    Ref<Node> hand;    // turns along with the cut
 };
 
 }  // namespace engine

@@ -79,7 +79,7 @@ void InputField::HandleKey(Key key) {
     const std::size_t end = CountCharacters(GetText());
     _caretSince = clock.UnscaledTime();
     switch (key) {
-        case Key::Enter: return EndEdit();
+        case Key::Enter: EndEdit(); return onSubmit.Raise();
         case Key::Backspace: if (_caret > 0) Replace(_caret - 1, _caret, ""); break;
         case Key::Delete: if (_caret < end) Replace(_caret, _caret + 1, ""); break;
         case Key::Left: if (_caret > 0) --_caret; break;
@@ -137,6 +137,7 @@ void InputField::Describe(Fields& fields) {
     fields.Value("limit", limit, Need::Optional);
     fields.Listeners("onChanged", onChanged);
     fields.Listeners("onEndEdit", onEndEdit);
+    fields.Listeners("onSubmit", onSubmit);
 }
 
 }  // namespace engine

@@ -22,6 +22,7 @@ public:
     void EndEdit();
     Listeners<std::string> onChanged;    // after each edit
     Listeners<std::string> onEndEdit;
+    Listeners<> onSubmit;                 // after an end with Enter
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnCreated() override;

@@ -1,0 +1,24 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/render/sprite_renderer.h"
+#include "engine/scene/component.h"
+
+namespace Tessaro {
+
+// A spot on the table where gifts land, or start from.
+class GiftPlacement : public engine::Component {
+public:
+    std::string Id;    // of the player who sits there, in digits; that of the spectators is their position, "-1"
+
+    engine::SpriteRenderer* SpriteRenderer();    // may be none
+    engine::Vec3 Position() const { return GetNode().Position(); }    // in the world
+    engine::Vec3 ParentPosition() const { return GetNode().Parent()->Position(); }
+    virtual void SetGiftIcon(const engine::SpritePtr& sprite, bool isActive);    // seats show the picture, too
+
+private:
+    std::optional<engine::Ref<engine::SpriteRenderer>> _spriteRenderer;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/base/ref.h"
+#include "shell/locator/IServiceLocator.h"
+
+namespace Tessaro {
+
+class GiftPlacement;
+
+// Lets gifts fly from seat to seat.
+struct IGiftAnimationController : IDisposable {
+    virtual void AddGiftPlacement(const engine::Ref<GiftPlacement>& placement) = 0;
+};
+
+}  // namespace Tessaro

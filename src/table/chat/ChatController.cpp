@@ -1,0 +1,112 @@
+#include "table/chat/ChatController.h"
+
+#include "engine/base/format.h"
+#include "lobby/models/SettingsModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/utils/Util.h"
+#include "social/profile/IProfileService.h"
+#include "social/profile/IUserProfileController.h"
+#include "table/model/ActiveGameModel.h"
+#include "web_api/models/UserBannedData.h"
+
+namespace Tessaro {
+
+ChatController::ChatController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _activeGameModel(locator.Get<ActiveGameModel>())
+    , _userBannedData(locator.Get<UserBannedData>())
+    , _profileService(locator.Get<IProfileService>())
+    , _settingsModel(locator.Get<SettingsModel>())
+    , _gameChatMessages(locator.Get<GameChatMessages>())
+    , _requestService(locator.Get<IRequestService>()) {
+    ActiveGameModel& game = *_activeGameModel;
+    const auto joined = [this](const TablePlayerPtr& player) { OnPlayerJoined(*player); };
+    const auto left = [this](const TablePlayerPtr&) { OnPlayerLeftTable(); };
+    const auto on = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(std::move(handler))); };
+    on(_userBannedData->OnBanDataReceived, [this](BanType type, const std::string& message) { OnBanDataReceived(type, message); });
+    on(game.OnPlayerLeft, left);
+    on(game.OnSpectatorLeft, left);
+    on(game.OnPlayerJoined, joined);
+    on(game.OnSpectatorJoined, joined);
+    on(_gameChatMessages->OnMessageReceived, [this](const GameChatMessages::Message& message) { AddMessage(message); });
+    game.OnChatRequested = [this] { return GetChatLogs(); };
+}
+
+void ChatController::StopListening() {
+    if (_subscriptions.empty()) return;    // the next table's chat may be asked already
+    _subscriptions.clear();
+    _activeGameModel->OnChatRequested = nullptr;
+}
+
+// --- the panel
+
+engine::Task<> ChatController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<IChatView>(ViewName::ChatView), [this](const engine::Ref<IChatView>& view) {
+        _chatView = view;
+        view->SetListener(this);
+        OnViewCreated(view);
+    });
+}
+
+void ChatController::OnViewLoaded() {
+    _chatView->OnSpectatorUpdated();
+    _chatView->SetOnSpectatorSelectedAction([this](std::int64_t uid) { static_cast<void>(OnSpectatorClicked(uid)); });
+}
+
+void ChatController::OnViewUnloadStarted() {
+    StopListening();
+    _chatView = {};
+}
+
+void ChatController::Hide() {
+    if (_chatView) _chatView->SetActive(false);
+    else BaseController::Hide();
+}
+
+void ChatController::OnCloseButtonPressed() { Context->Close<IChatController>(); }
+
+// --- messages
+
+void ChatController::SendChatMessage(const std::string& text) { if (_settingsModel->IsChatActive) _requestService->SendChatMessage(text); }
+
+void ChatController::AddMessage(const GameChatMessages::Message& message) {
+    _activeGameModel->ShowChatBubble(message);
+    if (_chatView) _chatView->OnMessageReceived(message);
+}
+
+GameChatMessages::Message ChatController::CreateSystemMessage(std::string text) {
+    auto message = std::make_shared<ChatMessageModel>();
+    message->SenderName = Util::Localized("chat_system_message");
+    message->Content = std::move(text);
+    message->Color = PlayerColor::LightGray;
+    message->IsSystemMessage = true;
+    return message;
+}
+
+void ChatController::OnBanDataReceived(BanType type, const std::string& message) {
+    if (type == BanType::Chat) AddMessage(CreateSystemMessage(message));
+}
+
+std::string ChatController::GetChatLogs() const {
+    std::string logs;
+    for (const auto& message : GetMessageList()) logs += message->SenderName + ": " + message->Content + "\n";
+    return logs;
+}
+
+// --- those who watch
+
+const std::vector<TablePlayerPtr>& ChatController::GetSpectators() const { return _activeGameModel->GetSpectators(); }
+
+void ChatController::OnPlayerJoined(const TablePlayer& player) {
+    if (_chatView) _chatView->OnSpectatorUpdated();
+    if (player.IsSpectator()) AddMessage(CreateSystemMessage(engine::FormatOrRaw(Util::Localized("spectator_joined_togame"), player.UserName)));
+}
+
+void ChatController::OnPlayerLeftTable() { if (_chatView) _chatView->OnSpectatorUpdated(); }
+
+engine::Task<> ChatController::OnSpectatorClicked(std::int64_t uid) {
+    try { co_await _profileService->GetProfile(uid); } catch (const std::exception&) {}    // the screen says that there is none
+    Context->Open<IUserProfileController>();
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,29 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "shell/screens/IView.h"
+#include "table/model/ChatMessageModel.h"
+#include "table/model/TablePlayer.h"
+
+namespace Tessaro {
+
+struct IChatListener {
+    virtual ~IChatListener() = default;
+    virtual const std::vector<GameChatMessages::Message>& GetMessageList() const = 0;
+    virtual const std::vector<TablePlayerPtr>& GetSpectators() const = 0;
+    virtual void SendChatMessage(const std::string& text) = 0;
+    virtual void OnCloseButtonPressed() = 0;
+};
+
+struct IChatView : virtual IView {
+    virtual void OnMessageReceived(const GameChatMessages::Message& message) = 0;
+    virtual void OnSpectatorUpdated() = 0;
+    virtual void SetListener(engine::Ref<IChatListener> listener) = 0;
+    virtual void SetOnSpectatorSelectedAction(std::function<void(std::int64_t userId)> action) = 0;
+    virtual void SetActive(bool isActive) = 0;    // slides it in or out
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,38 @@
+#include "table/chat/SpectatorBubbleController.h"
+
+#include "social/gifts/GiftPlacement.h"
+#include "social/gifts/IGiftAnimationController.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/ChatMessageModel.h"
+
+namespace Tessaro {
+
+SpectatorBubbleController::SpectatorBubbleController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _activeGameModel(locator.Get<ActiveGameModel>())
+    , _giftAnimationController(locator.Get<IGiftAnimationController>()) {}
+
+engine::Task<> SpectatorBubbleController::LoadView() {
+    return TakeView(ViewGenerator->GetViewInWorld<ChatBubble>(ViewName::SpectatorBubble), [this](const engine::Ref<ChatBubble>& view) {
+        _chatBubble = view;
+        view->GetNode().SetActive(false);
+        OnViewCreated(view);
+        auto& placement = *view->GetNode().Get<GiftPlacement>();
+        placement.Id = "-1";
+        _giftAnimationController->AddGiftPlacement(&placement);
+    });
+}
+
+void SpectatorBubbleController::OnViewLoaded() {
+    _onShowChatBubble = _activeGameModel->OnShowChatBubble.Subscribe(
+        [this](const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& onChatBubbleRemoved) {
+            if (message->IsSpectatorMessage()) _chatBubble->ShowBubble(message->Content, onChatBubbleRemoved);
+        });
+}
+
+void SpectatorBubbleController::OnViewUnloadStarted() {
+    _onShowChatBubble.Cancel();
+    _chatBubble = {};
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,19 @@
+#include "table/chat/SpectatorListAdapter.h"
+
+#include "table/chat/SpectatorListItem.h"
+
+namespace Tessaro {
+
+void SpectatorListAdapter::OnCreated() {
+    _list = GetNode().Get<engine::ListView>();
+    _list->SetCalls([this](engine::Node& row, int item) { row.Get<SpectatorListItem>()->Setup(*_data.at(item), OnSpectatorSelected, item); },
+                    [](engine::Node& row) { row.Get<SpectatorListItem>()->PrepareForReuse(); });
+}
+
+void SpectatorListAdapter::SetSpectators(const std::vector<TablePlayerPtr>& list) {
+    if (!_list || !_list->IsActive()) return;
+    _data = list;
+    _list->SetItems(static_cast<int>(_data.size()));
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/ui/list_view.h"
+#include "table/model/TablePlayer.h"
+
+namespace Tessaro {
+
+// Shows those who watch in the list of its node.
+class SpectatorListAdapter : public engine::Component {
+public:
+    std::function<void(std::int64_t userId)> OnSpectatorSelected;
+
+    void SetSpectators(const std::vector<TablePlayerPtr>& list);    // nothing while it is hidden
+    void OnCreated() override;
+
+private:
+    engine::Ref<engine::ListView> _list;
+    std::vector<TablePlayerPtr> _data;
+};
+
+}  // namespace Tessaro

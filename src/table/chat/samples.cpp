@@ -1,0 +1,95 @@
+#include "table/chat/samples.h"
+
+#include "engine/texts/texts.h"
+#include "table/chat/ChatBubble.h"
+#include "table/chat/IChat.h"
+#include "table/chat/SpectatorListItem.h"
+#include "table/screen/IBasicGameProfile.h"
+
+namespace Tessaro {
+namespace {
+
+TablePlayerPtr SamplePlayer(std::int64_t id, const char* name, std::int64_t chips, int level, LoyaltyType loyalty = LoyaltyType::Plus,
+                            const char* reward = "") {
+    auto player = std::make_shared<TablePlayer>();
+    player->UserId = id;
+    player->UserName = name;
+    player->Chips = chips;
+    player->Level = level;
+    player->Loyalty = static_cast<int>(loyalty);
+    player->LoyaltyVisibility = true;
+    player->LeaderboardReward = reward;
+    return player;
+}
+
+void Sit(engine::Node& seat, const TablePlayerPtr& player) {
+    auto& view = *seat.Get<IBasicGameProfileView>();
+    view.Show();
+    view.FillUserData(*player);
+    view.SetGift(nullptr);
+}
+
+// Talks about the weather with those who watch.
+struct ChatSample : engine::Component, IChatListener {
+    std::vector<GameChatMessages::Message> messages;
+    std::vector<TablePlayerPtr> spectators{SamplePlayer(5, "Nilüfer Aksoy", 1'250'000, 33), SamplePlayer(6, "Emre", 48'200, 9)};
+
+    void Say(int position, const char* name, std::string text) {
+        auto message = std::make_shared<ChatMessageModel>();
+        message->SenderPosition = position;
+        message->SenderName = name;
+        message->Content = std::move(text);
+        messages.push_back(message);
+    }
+    const std::vector<GameChatMessages::Message>& GetMessageList() const override { return messages; }
+    const std::vector<TablePlayerPtr>& GetSpectators() const override { return spectators; }
+    void SendChatMessage(const std::string& text) override {
+        Say(0, "Oğuz", text);
+        GetNode().GetInChildren<IChatView>()->OnMessageReceived(messages.back());
+    }
+    void OnCloseButtonPressed() override { GetNode().GetInChildren<IChatView>()->SetActive(false); }
+};
+
+std::string InEither(const char* turkish, const char* english) { return engine::texts.Language() == "tr" ? turkish : english; }
+
+}  // namespace
+
+void AddSeatAndChatSamples(engine::ViewSamples& samples) {
+    samples.AddInWorld("BasicGameProfileViewBottom", [](engine::Node& seat) {
+        Sit(seat, SamplePlayer(1, "Oğuz", 846'250, 23));
+        auto& view = *seat.Get<IBasicGameProfileView>();
+        view.SetTimerDuration(30);
+        view.StartTimer();
+    });
+    samples.AddInWorld("BasicGameProfileViewRight", [](engine::Node& seat) {
+        Sit(seat, SamplePlayer(2, "Çiğdem", 384'500, 17, LoyaltyType::Plus, "silver"));
+        seat.Get<IBasicGameProfileView>()->GoToDouble(true);
+    });
+    samples.AddInWorld("BasicGameProfileViewTop", [](engine::Node& seat) {
+        Sit(seat, SamplePlayer(3, "Şükran Abla", 11'700'000, 58, LoyaltyType::Vip, "diamond"));
+        seat.Get<IBasicGameProfileView>()->ShowChatBubble(InEither("Hadi bakalım, sıra kimde?", "Come on, whose turn is it?"), nullptr);
+    });
+    samples.AddInWorld("BasicGameProfileViewLeft", [](engine::Node& seat) {
+        Sit(seat, SamplePlayer(4, "Kaptan Rıfat", 2'400'000, 41, LoyaltyType::Elite, "gold"));
+        seat.Get<IBasicGameProfileView>()->SetDealerActive(true);
+    });
+    for (const char* piece : {"Seat", "SideSeat", "SpeechBubble"}) samples.AddInWorld(piece);
+    samples.AddInWorld("FreeSeat", [](engine::Node& seat) { seat.SetActive(true); });
+    samples.AddInWorld("SpectatorBubble", [](engine::Node& bubble) {
+        bubble.Get<ChatBubble>()->ShowBubble(InEither("Maç çok güzel gidiyor", "What a nice game"), nullptr);
+    });
+    samples.Add("ChatView", [](engine::Node& panel) {
+        auto& chat = *panel.Parent()->Add<ChatSample>();
+        chat.Say(1, "Çiğdem", InEither("Selam herkese, iyi oyunlar!", "Hello everybody, have a good game!"));
+        chat.Say(2, "Şükran Abla", InEither("Sağ ol canım.", "Thank you, dear."));
+        chat.Say(0, "Oğuz", InEither("Bol şans!", "Good luck!"));
+        chat.Say(3, "Kaptan Rıfat", InEither("Bugün hava <b>çok güzel</b>, çaylar da geldi. Kim dağıtıyor?", "What <b>lovely</b> weather today, and here comes the tea. Who deals?"));
+        chat.Say(-1, "Nilüfer Aksoy", InEither("Ben buradan izliyorum.", "I'm watching from here."));
+        auto& view = *panel.Get<IChatView>();
+        view.SetListener(&chat);
+        view.SetActive(true);
+    });
+    samples.Add("SpectatorRow", [](engine::Node& row) { row.Get<SpectatorListItem>()->Setup(*SamplePlayer(5, "Nilüfer Aksoy", 1'250'000, 33), nullptr, 0); });
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,229 @@
+#include "table/screen/BasicGameProfileController.h"
+
+#include "lobby/invitations/IInviteToTableController.h"
+#include "lobby/models/SettingsModel.h"
+#include "lobby/settings/IVibrationService.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/audio/IAudioController.h"
+#include "social/facebook/IFacebookService.h"
+#include "social/gifts/GiftPlacement.h"
+#include "social/gifts/IGiftAnimationController.h"
+#include "social/gifts/IGiftSpriteProvider.h"
+#include "social/models/LoyaltyModels.h"
+#include "social/profile/IProfileService.h"
+#include "social/profile/IProfileViewDataBuilder.h"
+#include "social/profile/IUserProfileController.h"
+#include "store/models/PostPurchaseData.h"
+#include "table/model/ChatMessageModel.h"
+
+namespace Tessaro {
+
+BasicGameProfileController::BasicGameProfileController(IServiceLocator& locator, IContext* context, ViewName viewName, int playerBackendPosition)
+    : BaseController(locator, context)
+    , _userModel(locator.Get<UserModel>())
+    , _activeGameModel(locator.Get<ActiveGameModel>())
+    , _facebookService(locator.Get<IFacebookService>())
+    , _audioController(locator.Get<IAudioController>())
+    , _profileService(locator.Get<IProfileService>())
+    , _giftAnimationController(locator.Get<IGiftAnimationController>())
+    , _profileViewDataBuilder(locator.Get<IProfileViewDataBuilder>())
+    , _giftSpriteProvider(locator.Get<IGiftSpriteProvider>())
+    , _postPurchaseData(locator.Get<PostPurchaseData>())
+    , _vibrationService(locator.Get<IVibrationService>())
+    , _requestService(locator.Get<IRequestService>())
+    , _settingsModel(locator.Get<SettingsModel>())
+    , _loyaltyUserModel(locator.Get<LoyaltyUserModel>())
+    , _viewName(viewName)
+    , _playerBackendPosition(playerBackendPosition) {}
+
+bool BasicGameProfileController::IsOwnSeat() const { return Holds(_userModel->UserId); }
+
+// --- the view
+
+engine::Task<> BasicGameProfileController::LoadView() {
+    return TakeView(ViewGenerator->GetViewInWorld<IBasicGameProfileView>(_viewName), [this](const engine::Ref<IBasicGameProfileView>& view) {
+        _profileView = view;
+        view->SetListener(this);
+        OnViewCreated(view);
+        PrepareAndFillUiStuff();
+    });
+}
+
+void BasicGameProfileController::OnViewLoaded() {
+    Subscribe();
+    if (const auto me = _activeGameModel->GetPlayerFromUserId(_userModel->UserId)) OnPlayerJoined(me, {});
+    _giftAnimationController->AddGiftPlacement(_profileView->GiftPlacement());
+}
+
+void BasicGameProfileController::OnViewUnloadStarted() {
+    _subscriptions.clear();
+    _profileView = {};
+}
+
+void BasicGameProfileController::Subscribe() {
+    UserModel& user = *_userModel;
+    ActiveGameModel& game = *_activeGameModel;
+    _subscriptions.clear();
+    const auto on = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(std::move(handler))); };
+    on(user.LevelUp, [this](int level, std::int64_t) { if (IsOwnSeat()) _profileView->OnLevelUp(level); });
+    on(user.OnChipChanged, [this](std::int64_t, EventType) {    // a purchase shows its chips at the end of its own animation
+        if (IsOwnSeat() && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::None)
+            _profileView->OnUserChipUpdated(_userModel->Chips);
+    });
+    on(game.OnTurnChanged, [this](const std::string& userId) { OnTurnChanged(userId); });
+    on(game.OnShowChatBubble, [this](const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& callback) {
+        if (message->SenderPosition == _playerBackendPosition && !message->IsSystemMessage) _profileView->ShowChatBubble(message->Content, callback);
+    });
+    on(game.OnPlayerWithGiftJoined, [this](const TablePlayerPtr& player, const ActiveGameModel::GiftTask& gift) { OnPlayerJoined(player, gift); });
+    on(game.OnPlayerLeft, [this](const TablePlayerPtr& player) { OnPlayerLeft(*player); });
+    on(game.ChipUpdate, [this](std::int64_t userId, std::int64_t chips) {
+        if (Holds(std::to_string(userId))) _profileView->OnUserChipUpdated(chips);
+    });
+    on(game.OnThrowTile, [this](int, std::int64_t nextUserId, bool) {
+        const auto next = _activeGameModel->GetPlayerFromUserId(nextUserId);
+        PrepareTimer(next ? next->Position : -1, DefaultTurnTime);
+    });
+    on(game.OnGameDraw, [this] { _profileView->StopTimer(); });
+    on(game.OnGoingDouble, [this](bool, const std::string& userId) { if (Holds(userId)) _profileView->GoToDouble(true); });
+    on(game.GameStart, [this] { OnGameStart(); });
+    on(game.OnGameEnd, [this] { OnGameEnd(); });
+    on(_settingsModel->OnLoyaltySettingsChanged, [this] {
+        if (IsOwnSeat()) _profileView->SetLoyalty(_settingsModel->IsLoyaltyVisibilityActive(), _loyaltyUserModel->LoyaltyType);
+    });
+}
+
+void BasicGameProfileController::SetUserType(bool isSpectator) {
+    if (_profileView) _profileView->SetUserTypeForPosition(isSpectator);
+}
+
+engine::Vec3 BasicGameProfileController::GetPosition() const { return _profileView ? _profileView->GetPosition() : engine::Vec3(1, 1, 1); }
+
+// --- who sits here
+
+void BasicGameProfileController::PrepareAndFillUiStuff() {
+    if (!_profileView) return;
+    if (const auto player = _activeGameModel->GetPlayerFromPosition(_playerBackendPosition)) {
+        _profileView->GoToDouble(player->IsGoingDouble);
+        SeatPlayer(player);
+    } else PrepareViewState();
+    if (!_activeGameModel->IsReconnectAndGameActive()) return;
+    PrepareTimer(_activeGameModel->CurrentPlayingPosition(), static_cast<float>(_activeGameModel->TimeLeftTurnForReconnect));
+    if (!_player) Hide();
+}
+
+void BasicGameProfileController::SetTableBackendPosition(int position) {
+    _playerBackendPosition = position;
+    if (const auto player = _activeGameModel->GetPlayerFromPosition(position)) return SeatPlayer(player);
+    _player = nullptr;
+    PrepareViewState();
+}
+
+void BasicGameProfileController::SeatPlayer(const TablePlayerPtr& player, const ActiveGameModel::GiftTask& giftTask) {
+    _player = player;
+    if (!_profileView) return;
+    _profileView->FillUserData(BuildTablePlayer(*player));
+    if (!player->IsBot) static_cast<void>(ShowGift(player, giftTask));
+}
+
+TablePlayer& BasicGameProfileController::BuildTablePlayer(TablePlayer& player) const {
+    if (!player.IsBot && player.UserId > 0) player.GameAvatarUrl = _facebookService->GetProfilePictureUrl(std::to_string(player.UserId), 128, 128);
+    player.IsDealer = _activeGameModel->DealerPosition == player.Position;
+    return player;
+}
+
+engine::Task<> BasicGameProfileController::ShowGift(TablePlayerPtr player, ActiveGameModel::GiftTask giftTask) {
+    if (giftTask) try { co_await *giftTask; } catch (const std::exception&) {}    // then there is none
+    engine::SpritePtr sprite;
+    if (const auto gift = player->CurrentGift) sprite = co_await _giftSpriteProvider->GetSprite(gift->ImageName);
+    if (_player == player && _profileView) _profileView->SetGift(sprite);
+}
+
+void BasicGameProfileController::PrepareViewState() {
+    if (!_profileView) return;
+    if (_activeGameModel->AmISpectator()) _profileView->SwitchToSitView();
+    else _profileView->SwitchToInviteView();
+}
+
+void BasicGameProfileController::OnPlayerJoined(const TablePlayerPtr& player, const ActiveGameModel::GiftTask& giftTask) {
+    const bool isMe = std::to_string(player->UserId) == _userModel->UserId;
+    if (IsHere(player) && !isMe) {
+        static_cast<void>(Show(nullptr));
+        SeatPlayer(player, giftTask);
+    } else if (!IsHere(player) && isMe && !_player) {
+        PrepareViewState();    // from "sit here" to "invite somebody"
+    }
+}
+
+void BasicGameProfileController::OnPlayerLeft(const TablePlayer& player) {
+    if (player.Position != _playerBackendPosition) return;
+    _player = nullptr;
+    _profileView->StopTimer();
+    _profileView->OnPlayerLeft();
+    if (_activeGameModel->IsGameActive) return _profileView->Hide();
+    _profileView->Show();
+    PrepareViewState();
+}
+
+// --- the game
+
+void BasicGameProfileController::PrepareTimer(int position, float seconds) {
+    if (position != _playerBackendPosition) return _profileView->StopTimer();
+    _profileView->SetTimerDuration(seconds);
+    _profileView->StartTimer();
+}
+
+void BasicGameProfileController::OnTurnChanged(const std::string& userId) {
+    if (Holds(userId)) {
+        _profileView->StartTimer();
+        if (userId == _userModel->UserId) _vibrationService->Vibrate();
+    }
+    _audioController->StopSfx(AudioClipType::FiveSec);
+}
+
+void BasicGameProfileController::OnLastFiveSeconds() {
+    if (_player && std::to_string(_player->UserId) == _userModel->UserId) _audioController->PlaySfx(AudioClipType::FiveSec);
+}
+
+void BasicGameProfileController::OnGameStart() {
+    const int dealer = _activeGameModel->CurrentPlayingPosition();
+    _profileView->SetDealerActive(dealer == _playerBackendPosition);
+    PrepareTimer(dealer, DefaultStartTime);
+    if (!_player) Hide();
+}
+
+void BasicGameProfileController::OnGameEnd() {
+    if (_player && _player->IsBot) {
+        if (_activeGameModel->GameType == ActiveGameModel::GameMode::Default) {    // the model let go of it
+            _player = nullptr;
+            PrepareViewState();
+        }
+    } else if (const auto player = _activeGameModel->GetPlayerFromPosition(_playerBackendPosition)) {
+        _profileView->OnUserChipUpdated(player->Chips);
+    }
+    _profileView->GoToDouble(false);
+    _profileView->StopTimer();
+}
+
+// --- buttons
+
+void BasicGameProfileController::OnInviteButtonPressed() { Context->Open<IInviteToTableController>(); }
+
+void BasicGameProfileController::OnSitButtonPressed() { _requestService->SendSitTable(_activeGameModel->CurrentTableId, _playerBackendPosition); }
+
+void BasicGameProfileController::OnPlayerDetailButtonPressed() { static_cast<void>(OpenProfile(ProfileDataBuildType::Classic)); }
+
+void BasicGameProfileController::OnGiftButtonPressed() { static_cast<void>(OpenProfile(ProfileDataBuildType::Gift)); }
+
+engine::Task<> BasicGameProfileController::OpenProfile(ProfileDataBuildType type) {
+    if (!_player || _player->IsBot) co_return;
+    try { co_await _profileService->GetProfile(_player->UserId); } catch (const std::exception&) {}    // the screen says that there is none
+    if (type == ProfileDataBuildType::Gift) _profileViewDataBuilder->SetBuildType(type);
+    Context->Open<IUserProfileController>();
+}
+
+void BasicGameProfileController::OnCoinPurchaseAnimationCompleted(std::int64_t) { _requestService->SendUserRefreshChips(); }
+
+void BasicGameProfileController::GetOnTimeBonusAnimationEnded() { _requestService->SendUserRefreshChips(); }
+
+}  // namespace Tessaro
