@@ -7,6 +7,8 @@
 #include "engine/ui/register.h"
 #include "shell/register.h"
 #include "shell/samples.h"
+#include "social/register.h"
+#include "table/chat/samples.h"
 #include "table/register.h"
 #include "table/samples.h"
 
@@ -17,7 +19,9 @@ void RegisterViews() {
     engine::RegisterInput(engine::components);
     engine::RegisterUi(engine::components);
     Tessaro::RegisterShell(engine::components);
+    Tessaro::RegisterSocial(engine::components);
     Tessaro::RegisterTable(engine::components);
     Tessaro::AddShellSamples(engine::viewSamples);
     Tessaro::AddTableSamples(engine::viewSamples);
+    Tessaro::AddSeatAndChatSamples(engine::viewSamples);
 }

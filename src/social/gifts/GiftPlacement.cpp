@@ -1,7 +1,5 @@
 #include "social/gifts/GiftPlacement.h"
 
-#include "engine/scene/node.h"
-
 namespace Tessaro {
 
 engine::SpriteRenderer* GiftPlacement::SpriteRenderer() {

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/render/sprite_renderer.h"
-#include "engine/scene/component.h"
+#include "engine/scene/node.h"
 
 namespace Tessaro {
 

@@ -1,10 +1,13 @@
 #include "table/chat/samples.h"
 
+#include <array>
+
 #include "engine/texts/texts.h"
 #include "table/chat/ChatBubble.h"
 #include "table/chat/IChat.h"
 #include "table/chat/SpectatorListItem.h"
 #include "table/screen/IBasicGameProfile.h"
+#include "table/views/TableSample.h"
 
 namespace Tessaro {
 namespace {
@@ -29,6 +32,27 @@ void Sit(engine::Node& seat, const TablePlayerPtr& player) {
     view.SetGift(nullptr);
 }
 
+std::string InEither(const char* turkish, const char* english) { return engine::texts.Language() == "tr" ? turkish : english; }
+
+void FillBottomSeat(engine::Node& seat) {
+    Sit(seat, SamplePlayer(1, "Oğuz", 846'250, 23));
+    auto& view = *seat.Get<IBasicGameProfileView>();
+    view.SetTimerDuration(10);
+    view.StartTimer();
+}
+void FillRightSeat(engine::Node& seat) {
+    Sit(seat, SamplePlayer(2, "Çiğdem", 384'500, 17, LoyaltyType::Plus, "silver"));
+    seat.Get<IBasicGameProfileView>()->GoToDouble(true);
+}
+void FillTopSeat(engine::Node& seat) {
+    Sit(seat, SamplePlayer(3, "Şükran Abla", 11'700'000, 58, LoyaltyType::Vip, "diamond"));
+    seat.Get<IBasicGameProfileView>()->ShowChatBubble(InEither("Hadi bakalım, sıra kimde?", "Come on, whose turn is it?"), nullptr);
+}
+void FillLeftSeat(engine::Node& seat) {
+    Sit(seat, SamplePlayer(4, "Kaptan Rıfat", 2'400'000, 41, LoyaltyType::Elite, "gold"));
+    seat.Get<IBasicGameProfileView>()->SetDealerActive(true);
+}
+
 // Talks about the weather with those who watch.
 struct ChatSample : engine::Component, IChatListener {
     std::vector<GameChatMessages::Message> messages;
@@ -50,28 +74,15 @@ struct ChatSample : engine::Component, IChatListener {
     void OnCloseButtonPressed() override { GetNode().GetInChildren<IChatView>()->SetActive(false); }
 };
 
-std::string InEither(const char* turkish, const char* english) { return engine::texts.Language() == "tr" ? turkish : english; }
-
 }  // namespace
 
 void AddSeatAndChatSamples(engine::ViewSamples& samples) {
-    samples.AddInWorld("BasicGameProfileViewBottom", [](engine::Node& seat) {
-        Sit(seat, SamplePlayer(1, "Oğuz", 846'250, 23));
-        auto& view = *seat.Get<IBasicGameProfileView>();
-        view.SetTimerDuration(30);
-        view.StartTimer();
-    });
-    samples.AddInWorld("BasicGameProfileViewRight", [](engine::Node& seat) {
-        Sit(seat, SamplePlayer(2, "Çiğdem", 384'500, 17, LoyaltyType::Plus, "silver"));
-        seat.Get<IBasicGameProfileView>()->GoToDouble(true);
-    });
-    samples.AddInWorld("BasicGameProfileViewTop", [](engine::Node& seat) {
-        Sit(seat, SamplePlayer(3, "Şükran Abla", 11'700'000, 58, LoyaltyType::Vip, "diamond"));
-        seat.Get<IBasicGameProfileView>()->ShowChatBubble(InEither("Hadi bakalım, sıra kimde?", "Come on, whose turn is it?"), nullptr);
-    });
-    samples.AddInWorld("BasicGameProfileViewLeft", [](engine::Node& seat) {
-        Sit(seat, SamplePlayer(4, "Kaptan Rıfat", 2'400'000, 41, LoyaltyType::Elite, "gold"));
-        seat.Get<IBasicGameProfileView>()->SetDealerActive(true);
+    const std::array<std::pair<const char*, void (*)(engine::Node&)>, 4> seats{{{"BasicGameProfileViewBottom", FillBottomSeat},
+        {"BasicGameProfileViewRight", FillRightSeat}, {"BasicGameProfileViewTop", FillTopSeat}, {"BasicGameProfileViewLeft", FillLeftSeat}}};
+    for (const auto& [view, fill] : seats) samples.AddInWorld(view, fill);
+    samples.AddInWorld("GameSheet", [seats](engine::Node& sheet) {
+        sheet.Parent()->Add<TableSample>()->Fill();
+        for (const auto& [view, fill] : seats) fill(*sheet.Child(view)->Children().front());
     });
     for (const char* piece : {"Seat", "SideSeat", "SpeechBubble"}) samples.AddInWorld(piece);
     samples.AddInWorld("FreeSeat", [](engine::Node& seat) { seat.SetActive(true); });
