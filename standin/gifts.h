@@ -1,8 +1,11 @@
 #pragma once
 #include <map>
 #include <stdexcept>
+#include <vector>
 
+#include "social/gifts/IGiftAnimationController.h"
 #include "social/gifts/IGiftInfoProvider.h"
+#include "social/gifts/IGiftSpriteProvider.h"
 
 namespace standin {
 
@@ -25,6 +28,25 @@ public:
     engine::Task<std::vector<Tessaro::Gift>> GetGifts() override {
         return engine::Task<std::vector<Tessaro::Gift>>::From(std::vector<Tessaro::Gift>());
     }
+    void Dispose() override {}
+};
+
+// Gifts that are pictures of assets/art; each comes with the next frame.
+struct GiftPictures : Tessaro::IGiftSpriteProvider {
+    engine::Task<Atlas> GetSpriteAtlas() override { return engine::Task<Atlas>::From(Atlas()); }
+    engine::Task<Atlas> GetThemeSpriteAtlas() override { return GetSpriteAtlas(); }
+    engine::Task<engine::SpritePtr> GetSprite(std::string name) override {
+        engine::TaskSource<engine::SpritePtr> source;
+        engine::mainThread.Post([source, name] { source.SetResult(engine::GetSprite(name)); });
+        return source.Task();
+    }
+    void Dispose() override {}
+};
+
+// Lets none fly.
+struct GiftFlights : Tessaro::IGiftAnimationController {
+    std::vector<engine::Ref<Tessaro::GiftPlacement>> placements;
+    void AddGiftPlacement(const engine::Ref<Tessaro::GiftPlacement>& placement) override { placements.push_back(placement); }
     void Dispose() override {}
 };
 

@@ -1,0 +1,109 @@
+#include "engine/ui/list_view.h"
+#include "table/chat/ChatController.h"
+#include "table/chat/ChatView.h"
+#include "table/chat/SpectatorBubbleController.h"
+#include "tests/table/chat/people_fixture.h"
+
+namespace Tessaro {
+namespace {
+
+TEST(ChatBubbleText, IsBrokenAndCut) {
+    const struct {
+        const char *said, *shown;
+    } cases[]{
+        {"good game to everyone", "good game to\neveryone"},
+        {"hello everybody, how are you today", "hello\neverybody, how are you\ntoday"},
+        {"congratulations everybody", "congratulations everybody"},
+        {"one two three four five six seven eight nine ten eleven twelve", "one two three\nfour five six\nseven eight\nnine ten e..."},
+        {"şişko çocuk", "şişko çocuk"},    // letters count, not bytes
+        {"  ", ""},
+    };
+    for (const auto& each : cases) EXPECT_EQ(ChatBubble::FormatMessageForBubble(each.said), each.shown);
+}
+
+class ChatTest : public tests::PeopleTest {
+protected:
+    ChatTest() {
+        table.closes = [this] { chat->Hide(); };
+        static_cast<void>(chat->Show(nullptr));
+        Pass(0.5);
+        view = On("Middle", "ChatView");
+    }
+    std::vector<std::string> Lines() const {
+        const auto& list = *view->Find("Messages")->Get<engine::ListView>();
+        std::vector<std::string> lines;
+        for (int i = 0; i < list.Count(); ++i) lines.push_back(Shown(*list.Row(i)->Find("Text")));
+        return lines;
+    }
+    std::size_t Sent() const { return line->texts.size(); }
+
+    const std::shared_ptr<ChatController> chat = std::make_shared<ChatController>(*locator, &table);
+    engine::Node* view;
+};
+
+TEST_F(ChatTest, WaitsThreeSecondsBetweenTwoMessages) {
+    const auto send = [&] { view->Get<ChatView>()->DefaultMessageButtonPressed(1); };
+    send();
+    EXPECT_EQ(line->texts, std::vector<std::string>{R"({"command":1011,"message":"Bol şans!"})"});
+    Wait(1), send();
+    engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromHours(2));    // only real time counts
+    Wait(0.9), send();
+    EXPECT_EQ(Sent(), 1);
+    Wait(1.1), send();
+    EXPECT_EQ(Sent(), 2);
+
+    Wait(3);
+    Click("Input/Send");    // with nothing written; that counts as well
+    send();
+    EXPECT_EQ(Sent(), 2);
+    Wait(3);
+    Click("Input/Field");
+    engine::input.Type("Selam <3");
+    engine::input.PressKey(engine::Key::Enter);
+    Wait(0.1);
+    EXPECT_EQ(line->texts.back(), R"({"command":1011,"message":"Selam <3"})");
+    EXPECT_EQ(Shown(*view->Find("Input/Field/Window/Words")), "");
+}
+
+TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
+    Hear(2, "<size=90>Can", "<color=#FF0000>dikkat</color> {0}");
+    game->OnPlayerJoinToGame(Player(-1, "<br>Ece"));
+    Hear(-1, "Ece Su", "selam");
+    const std::string system = Util::Localized("chat_system_message");
+    EXPECT_EQ(Lines(), (std::vector<std::string>{"<size=90>Can: <color=#FF0000>dikkat</color> {0}", system + ": <br>Ece izlemeye geldi.",
+                                                 "Ece S. " + Util::Localized("spectator") + ": selam"}));
+
+    // The log has what was said, and so has the panel when it opens again.
+    EXPECT_EQ(game->Chat(), "<size=90>Can: <color=#FF0000>dikkat</color> {0}\nEce Su: selam\n");
+    Click("ChatView/Close");
+    Pass(0.3);
+    EXPECT_FALSE(view->IsActive());
+    static_cast<void>(chat->Show(nullptr));
+    Pass(0.5);
+    EXPECT_EQ(Lines().size(), 2);
+
+    Click("SpectatorsTab");
+    Click("Rows/Spectator");
+    EXPECT_EQ(profiles->asked, std::vector<std::int64_t>{9});
+}
+
+TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {
+    const auto spectators = std::make_shared<SpectatorBubbleController>(*locator, &table);
+    static_cast<void>(spectators->Show(nullptr));
+    Pass(0.5);
+    const engine::Node& bubble = *stage->Child("Table")->Children().back();
+    EXPECT_FALSE(bubble.IsActive());
+    Hear(2, "Can", "selam");
+    EXPECT_FALSE(bubble.IsActive());
+    Hear(-1, "Ece", "merhaba");
+    Pass(3);
+    Hear(-1, "Ali", "kolay gelsin");    // and stays for its own time
+    Pass(3.3);
+    EXPECT_EQ(Shown(*bubble.Find("Words")), "kolay gelsin");
+    EXPECT_TRUE(bubble.IsActive());
+    Pass(0.3);
+    EXPECT_FALSE(bubble.IsActive());
+}
+
+}  // namespace
+}  // namespace Tessaro

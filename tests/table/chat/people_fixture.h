@@ -1,0 +1,127 @@
+#pragma once
+#include "engine/base/text.h"
+#include "engine/ui/text.h"
+#include "lobby/models/SettingsModel.h"
+#include "lobby/settings/IVibrationService.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/GameServerRequestService.h"
+#include "server_link/requests/IRequest.h"
+#include "shell/utils/Util.h"
+#include "shell/audio/IAudioController.h"
+#include "social/models/LoyaltyModels.h"
+#include "standin/facebook.h"
+#include "standin/gifts.h"
+#include "standin/remote_layer.h"
+#include "standin/social_services.h"
+#include "store/models/PostPurchaseData.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/ChatMessageModel.h"
+#include "tests/shell/screens/screens_fixture.h"
+#include "web_api/models/UserBannedData.h"
+
+namespace tests {
+
+using namespace Tessaro;
+
+// Seats, chat and those who watch, from the controller to the view file. Who sits on seat n has the id 10 + n.
+class PeopleTest : public ScreensTest {
+protected:
+    PeopleTest() {
+        locator->Add<ActiveGameModel>(game);
+        locator->Add<UserModel>(user);
+        locator->Add<GameChatMessages>(messages);
+        locator->Add<SettingsModel>(settings);
+        locator->Add<UserBannedData>(bans);
+        locator->Add<LoyaltyUserModel>(std::make_shared<LoyaltyUserModel>());
+        locator->Add<PostPurchaseData>(std::make_shared<PostPurchaseData>());
+        locator->Add<IRemoteLayer>(line);
+        locator->Add<IRequestService>(std::make_shared<GameServerRequestService>(*locator));
+        locator->Add<IAudioController>(sounds);
+        locator->Add<IVibrationService>(phone);
+        locator->Add<IFacebookService>(std::make_shared<standin::Facebook>());
+        locator->Add<IProfileService>(profiles);
+        locator->Add<IProfileViewDataBuilder>(std::make_shared<standin::ProfileTexts>());
+        locator->Add<IGiftAnimationController>(std::make_shared<standin::GiftFlights>());
+        locator->Add<IGiftSpriteProvider>(std::make_shared<standin::GiftPictures>());
+        settings->IsChatActive = true;
+        SitDown(1);
+    }
+
+    static TablePlayerPtr Player(int position, const std::string& name) {
+        auto player = std::make_shared<TablePlayer>();
+        player->Position = position;
+        player->UserId = 10 + position;
+        player->UserName = name;
+        player->Chips = 5000;
+        return player;
+    }
+    void SitDown(int seat) {    // or watch, with -1
+        game->MyPosition = seat;
+        user->UserId = std::to_string(10 + seat);
+    }
+    void Deal(int dealer) {
+        game->IsGameActive = true;
+        game->PileCount = 48;
+        game->DealerPosition = dealer;
+        game->SetCurrentPlayingPosition(dealer);
+        game->SetGameState(ActiveGameModel::State::Playing);
+        game->GameStartAction();
+    }
+    void Discard(std::int64_t nextUser) { game->ThrowTile(3, nextUser, false); }
+    static void Wait(double seconds) {    // to the frame
+        for (; seconds > 1e-6; seconds -= 0.1) engine::StepFrame(std::min(seconds, 0.1));
+    }
+    void Hear(int position, const std::string& name, const std::string& text) {
+        auto message = std::make_shared<ChatMessageModel>();
+        message->SenderPosition = position;
+        message->SenderName = name;
+        message->Content = text;
+        messages->AddMessage(message);
+    }
+    static std::string Shown(const engine::Node& text) {    // as the player reads it
+        std::string shown;
+        for (const auto& letter : text.Get<engine::Text>()->Letters()) engine::AppendUtf8(shown, letter.character);
+        return shown;
+    }
+
+    struct Line : standin::RemoteLayer {
+        std::vector<std::string> texts;
+        void Send(const IRequest& request) override { texts.push_back(request.ToString()); }
+    };
+    struct Sounds : IAudioController {
+        std::string heard;
+        void PlayMusic(AudioClipType, float) override {}
+        void PlaySfx(AudioClipType type, float, float) override { heard += engine::EnumName(type) + " "; }
+        void StopMusic() override {}
+        void StopSfx(AudioClipType) override { heard.clear(); }
+        void Dispose() override {}
+    };
+    struct Phone : IVibrationService {
+        int buzzes = 0;
+        void Vibrate() override { ++buzzes; }
+    };
+    struct Table : IContext {
+        std::string opened;    // by the type that was asked for
+        std::optional<engine::Task<>> ShowMain() override { return {}; }
+        void Dispose() override {}
+        bool IsOpen(const ControllerType&) const override { return false; }
+        void Open(const ControllerType& type) override { opened += engine::ShortTypeName(type.Key) + " "; }
+        bool OpenOrClose(const ControllerType&) override { return false; }
+        void ReplaceTopControllerWith(const ControllerType&) override {}
+        void Close(const ControllerType&) override { if (closes) closes(); }
+        std::function<void()> closes;
+    };
+
+    const std::shared_ptr<ActiveGameModel> game = std::make_shared<ActiveGameModel>();
+    const std::shared_ptr<UserModel> user = std::make_shared<UserModel>();
+    const std::shared_ptr<GameChatMessages> messages = std::make_shared<GameChatMessages>();
+    const std::shared_ptr<SettingsModel> settings = std::make_shared<SettingsModel>();
+    const std::shared_ptr<UserBannedData> bans = std::make_shared<UserBannedData>();
+    const std::shared_ptr<Line> line = std::make_shared<Line>();
+    const std::shared_ptr<Sounds> sounds = std::make_shared<Sounds>();
+    const std::shared_ptr<Phone> phone = std::make_shared<Phone>();
+    const std::shared_ptr<standin::Profiles> profiles = std::make_shared<standin::Profiles>();
+    Table table;
+};
+
+}  // namespace tests

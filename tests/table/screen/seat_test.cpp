@@ -1,0 +1,159 @@
+#include "table/screen/BasicGameProfileController.h"
+#include "table/screen/BasicGameProfileView.h"
+#include "tests/table/chat/people_fixture.h"
+
+namespace Tessaro {
+namespace {
+
+class SeatTest : public tests::PeopleTest {
+protected:
+    struct Seat {
+        std::shared_ptr<BasicGameProfileController> controller;
+        engine::Node* node;
+
+        engine::Node& Find(const char* path) const { return *node->Find(path); }
+        bool IsTheirTurn() const { return Find("Player/Time").IsActive(); }
+        std::string Text(const char* path) const { return Find(path).Get<engine::Text>()->GetText(); }
+        std::string Shows() const {
+            if (!node->IsActive()) return "nothing";
+            for (const char* state : {"Sit", "Invite"})
+                if (Find(state).IsActive()) return state;
+            return Text("Player/Name");
+        }
+    };
+
+    // From the own seat to the right; who only watches sees the first seat as the own.
+    Seat Open(int place = 0) {
+        static constexpr std::array views{ViewName::BasicGameProfileViewBottom, ViewName::BasicGameProfileViewRight,
+                                          ViewName::BasicGameProfileViewTop, ViewName::BasicGameProfileViewLeft};
+        const int position = (std::max(game->MyPosition, 0) + place) % 4;
+        Seat seat{std::make_shared<BasicGameProfileController>(*locator, &table, views.at(place), position), nullptr};
+        static_cast<void>(seat.controller->Show(nullptr));
+        Pass(0.3);
+        seat.node = stage->Child("Table")->Children().back().get();
+        seat.controller->SetTableBackendPosition(position);
+        return seat;
+    }
+    void Fill() { game->InitPlayers({Player(0, "Ada"), Player(1, "Oğuz"), Player(2, "Can"), Player(3, "Derya")}); }
+};
+
+TEST_F(SeatTest, RunARingForWhoeverMoves) {
+    Fill();
+    const Seat own = Open(), right = Open(1), top = Open(2);
+    const auto ring = [](const Seat& seat) { return seat.node->GetInChildren<engine::Ring>(); };
+    const auto expect = [&](const Seat& seat, float part) {
+        EXPECT_TRUE(seat.IsTheirTurn());
+        EXPECT_NEAR(ring(seat)->Arc(), part * 360, 0.1f);
+        EXPECT_NEAR(ring(seat)->GetColor().g, 1 - part, 0.001f);
+    };
+
+    Deal(1);    // 33 seconds for the first discard
+    expect(own, 0);
+    EXPECT_FALSE(right.IsTheirTurn());
+    Wait(16.5);
+    expect(own, 0.5f);
+    Wait(11.4);
+    EXPECT_EQ(sounds->heard, "");
+    Wait(0.2);
+    EXPECT_EQ(sounds->heard, "FiveSec ");
+    Wait(10);
+    EXPECT_EQ(sounds->heard, "FiveSec ");
+    EXPECT_NEAR(ring(own)->Arc(), 360, 1.2f);    // and stays so until somebody moves
+
+    Discard(12);    // 30 for all others
+    EXPECT_EQ(sounds->heard, "");
+    EXPECT_FALSE(own.IsTheirTurn());
+    Wait(3);
+    expect(right, 0.1f);
+    Discard(13);
+    Discard(10);
+    EXPECT_EQ(phone->buzzes, 0);
+    Discard(11);
+    EXPECT_EQ(phone->buzzes, 1);
+    expect(own, 0);
+
+    Discard(77);    // nobody knows them: the model asks the server
+    EXPECT_FALSE(own.IsTheirTurn() || right.IsTheirTurn() || top.IsTheirTurn());
+    game->SetCurrentPlayingPosition(1);
+    game->PileCount = 0;
+    Discard(12);    // and that was the last tile
+    EXPECT_FALSE(right.IsTheirTurn());
+}
+
+TEST_F(SeatTest, GoOnWithTheRingAfterAReconnect) {
+    Fill();
+    game->IsGameActive = game->IsReconnect = true;
+    game->TimeLeftTurnForReconnect = 3;
+    game->SetCurrentPlayingPosition(1);
+    const Seat own = Open();
+    EXPECT_EQ(sounds->heard, "FiveSec ");
+    EXPECT_TRUE(own.IsTheirTurn());
+    Wait(3);
+    EXPECT_NEAR(own.node->GetInChildren<engine::Ring>()->Arc(), 360, 15);
+}
+
+TEST_F(SeatTest, ShowWhoSitsThereOrAskSomebodyToSit) {
+    game->InitPlayers({Player(1, "Oğuz")});
+    const Seat right = Open(1);
+    EXPECT_EQ(right.Shows(), "Invite");
+    Click("Seat/Invite");
+    EXPECT_EQ(table.opened, "IInviteToTableController ");
+
+    const auto can = Player(2, "Can");
+    can->LeaderboardReward = "gold";
+    can->CurrentGift = std::make_shared<Gift>();
+    can->CurrentGift->ImageName = "icons/trophy";
+    game->OnPlayerJoinToGame(can);
+    EXPECT_EQ(right.Shows(), "Can");
+    EXPECT_EQ(right.Text("Player/Chips"), "5.000");
+    Pass(0.1);
+    EXPECT_EQ(right.Find("Player/Gift").Get<engine::SpriteRenderer>()->GetSprite()->Name(), "icons/trophy");
+    EXPECT_EQ(right.Find("Player/Portrait/Frame").Get<engine::SpriteRenderer>()->GetSprite()->Name(), "ui/frame_gold");
+
+    game->OnPlayerLeftFromGame(12);
+    EXPECT_EQ(right.Shows(), "Invite");
+    game->OnPlayerJoinToGame(can);
+    game->OnPlayerLeftFromGame(12);    // before the picture of the gift was there
+    game->OnPlayerJoinToGame(Player(2, "Ece"));
+    Pass(0.1);
+    EXPECT_EQ(right.Find("Player/Gift").Get<engine::SpriteRenderer>()->GetSprite()->Name(), "table/gift_place");
+
+    Deal(1);
+    game->OnPlayerLeftFromGame(12);
+    EXPECT_EQ(right.Shows(), "nothing");
+    const auto bot = Player(2, "");
+    bot->IsBot = true;
+    game->OnPlayerJoinToGame(bot);
+    EXPECT_EQ(right.Shows(), Util::Localized("bot_name"));
+    EXPECT_FALSE(right.Find("Player/Gift").IsActive());
+    Click("Player/Plate");
+    EXPECT_TRUE(profiles->asked.empty());
+
+    game->GetPlayers().pop_back();    // computer players leave with the end of the game
+    game->SetGameState(ActiveGameModel::State::Ending);
+    EXPECT_EQ(right.Shows(), "Invite");
+}
+
+TEST_F(SeatTest, LetWhoWatchesSitDownAndMeetThePlayers) {
+    SitDown(-1);
+    game->InitPlayers({Player(1, "Oğuz")});
+    game->CurrentTableId = 7;
+    {
+        const Seat free = Open();
+        EXPECT_EQ(free.Shows(), "Sit");
+        Click("Seat/Sit");
+        EXPECT_EQ(line->texts.back(), R"({"command":2010,"tableId":7,"position":0})");
+        free.controller->Dispose();
+        Pass(0.1);
+    }
+    const Seat taken = Open(1);
+    Click("Player/Gift");
+    EXPECT_EQ(profiles->asked, std::vector<std::int64_t>{11});
+    EXPECT_EQ(table.opened, "");    // until the profile is there
+    profiles->Answer();
+    EXPECT_EQ(table.opened, "IUserProfileController ");
+    EXPECT_EQ(locator->Get<IProfileViewDataBuilder>()->BuildType(), ProfileDataBuildType::Gift);
+}
+
+}  // namespace
+}  // namespace Tessaro
