@@ -1,11 +1,11 @@
 #include "standin/game_services.h"
 
 #include "standin/ad_services.h"
+#include "standin/experiments.h"
 #include "standin/facebook.h"
 #include "standin/gifts.h"
 #include "standin/login_flow.h"
 #include "standin/notification_services.h"
-#include "standin/remote_layer.h"
 #include "standin/social_services.h"
 #include "store/models/TimeBonusModel.h"
 
@@ -18,7 +18,6 @@ std::shared_ptr<Tessaro::TimeBonusModel> MakeTimeBonus() {
 
 void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     Tessaro::ContextServiceLocator locator(Tessaro::ContextInitializerType::Master, masterLocator);
-    locator.Add<Tessaro::IRemoteLayer>(std::make_shared<RemoteLayer>());
     locator.Add<Tessaro::ILoginFlowFactory>(std::make_shared<LoginFlows>());
     locator.Add<Tessaro::IFacebookService>(std::make_shared<Facebook>());
     locator.Add<Tessaro::IRewardedAdService>(std::make_shared<RewardedAds>());
@@ -27,6 +26,7 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     locator.Add<Tessaro::IPushNotificationService>(std::make_shared<PushNotifications>());
     locator.Add<Tessaro::ILocalNotificationService>(std::make_shared<LocalNotifications>());
     locator.Add<Tessaro::IDeepLinkService>(std::make_shared<DeepLinks>());
+    locator.Add<Tessaro::IOptimizationService>(std::make_shared<Experiments>());
     locator.Add<Tessaro::IGiftInfoProvider>(std::make_shared<Gifts>());
     locator.Add<Tessaro::ITrackService>(std::make_shared<Tracks>());
     locator.Add<Tessaro::IAchievementInfoProvider>(std::make_shared<Achievements>());

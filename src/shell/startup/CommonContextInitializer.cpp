@@ -44,8 +44,6 @@
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ChatMessageModel.h"
 #include "table/model/ServerConfigModel.h"
-#include "table/model/ChatMessageModel.h"
-#include "table/model/ServerConfigModel.h"
 #include "web_api/models/SessionModel.h"
 #include "web_api/models/TosPpModel.h"
 #include "web_api/models/UserBannedData.h"
@@ -95,12 +93,10 @@ static void CreateModels(IServiceLocator& locator) {
     locator.Add<Announcements>(std::make_shared<Announcements>());
     locator.Add<LevelUpModel>(std::make_shared<LevelUpModel>());
     locator.Add<GameChatMessages>(std::make_shared<GameChatMessages>());
-    locator.Add<GameChatMessages>(std::make_shared<GameChatMessages>());
     locator.Add<Top100Model>(std::make_shared<Top100Model>());
     locator.Add<PreviousTop100Model>(std::make_shared<PreviousTop100Model>());
     locator.Add<KovelaErrorModel>(std::make_shared<KovelaErrorModel>());
     locator.Add<SessionModel>(std::make_shared<SessionModel>());
-    locator.Add<ServerConfigModel>(std::make_shared<ServerConfigModel>());
     locator.Add<ServerConfigModel>(std::make_shared<ServerConfigModel>());
 }
 

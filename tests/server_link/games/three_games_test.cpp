@@ -1,0 +1,170 @@
+// The client without its screens, against the game server: real sockets, stepped time.
+#include <gmock/gmock.h>
+
+#include "engine/base/clock.h"
+#include "engine/frame.h"
+#include "engine/scene/scenes.h"
+#include "engine/storage/files.h"
+#include "lobby/models/RoomModel.h"
+#include "server_link/messaging/RemoteLayer.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/GameRequest.h"
+#include "server_link/requests/IRequestService.h"
+#include "server_link/responses/PingResponse.h"
+#include "shell/contexts/game/GameContext.h"
+#include "shell/contexts/menu/MenuContext.h"
+#include "shell/logging/Logger.h"
+#include "shell/startup/CommonContextInitializer.h"
+#include "shell/startup/Views.h"
+#include "standin/game_server/game_server.h"
+#include "standin/game_server/strategy.h"
+#include "standin/game_services.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/support/temporary_directory.h"
+#include "tests/support/wait.h"
+#include "web_api/models/SessionModel.h"
+
+using namespace Tessaro;
+
+namespace {
+
+struct Settings {
+    Settings() {
+        engine::clock.TakeInHand();
+        engine::files::SetDataDirectory(folder.Path());
+        RegisterViews();
+    }
+    ~Settings() {
+        Logger::SetLogger(nullptr);
+        engine::scenes.Clear();
+        engine::files::SetDataDirectory("");
+        engine::clock.Release();
+    }
+    const tests::TemporaryDirectory folder;
+};
+
+class ThreeGames : public testing::Test {
+protected:
+    template <class T> T& Get() const { return *_master.Get<T>(ContextInitializerType::Master); }
+
+    void SignIn() {
+        Get<IRemoteLayer>().Connect({"", {"127.0.0.1"}, {_server.Port()}});
+        ASSERT_TRUE(tests::WaitUntil([&] { return _isConnected; }, [] { engine::StepFrame(0); }));
+        bool isSignedIn = false;
+        const auto onAuthenticated = _user.OnAuthenticated.Subscribe([&] { isSignedIn = true; });
+        _user.UserId = "1";
+        _requests.SendAuthenticate("device", 1, "tr", "secret", 1, 1);
+        Until([&] { return isSignedIn; });
+    }
+
+    // Lets time pass, and plays on, until that is so.
+    void Until(const std::function<bool()>& isDone, double seconds = 600) {
+        for (double passed = 0; !isDone(); passed += 0.25) {
+            if (passed >= seconds) throw std::runtime_error("it takes too long");
+            if (_game.IsGameActive && _game.IsMyTurn()) Move();
+            engine::StepFrame(0.25);
+            Listen();
+        }
+    }
+
+    // What the server has said is here when its answer to a last ping is.
+    void Listen() {
+        const int pings = _pings;
+        if (_isConnected) Get<IRemoteLayer>().Send(GameRequest(ServerCommands::Ping));
+        if (!tests::WaitUntil([&] { return !_isConnected || _pings > pings; }, [] { engine::StepFrame(0); }))
+            throw std::runtime_error("the server is silent");
+    }
+
+    void Move() {
+        const standin::Judge judge(_game.Trump);
+        const auto& hand = _game.TileIds;
+        ASSERT_EQ(hand.size(), _game.AmIDraw ? 15u : 14u);
+        if (!_game.AmIDraw) {
+            const auto& offered = _game.StackTileIds[(_game.MyPosition + 3) % 4];
+            const bool takes = !offered.empty() && standin::WantsTile(hand, offered.back(), judge, false);
+            _requests.SendPick(takes ? 1 : 0, _game.GameId);
+        } else if (const auto finish = standin::FindFinish(hand, judge, false)) {
+            _requests.SendGameEnd(finish->last, finish->board, _game.GameId);
+        } else {
+            _requests.SendThrowTile(standin::ChooseDiscards(hand, judge, false).front(), false, _game.GameId);
+        }
+        Listen();
+    }
+
+    // In the middle of a turn, when nothing moves on the table.
+    void LoseTheLineAndComeBack() {
+        int turns = 0;
+        const auto onTurn = _game.OnTurnChanged.Subscribe([&](const std::string& user) { turns += user == _user.UserId; });
+        Until([&] { return turns == 3; });
+        const auto hand = _game.TileIds;
+        const auto stacks = _game.StackTileIds;
+        const auto gameId = _game.GameId;
+        const int indicator = _game.Trump, pile = _game.PileCount;
+        _server.Do(standin::Fault::Close);
+        while (_isConnected) engine::StepFrame(0.25);
+        _game.Reset();
+        SignIn();
+        EXPECT_TRUE(_game.IsReconnectAndGameActive());
+        EXPECT_TRUE(_game.IsMyTurn());
+        EXPECT_EQ(_game.GameId, gameId);
+        EXPECT_EQ(_game.Trump, indicator);
+        EXPECT_EQ(_game.PileCount, pile);
+        EXPECT_EQ(_game.StackTileIds, stacks);
+        EXPECT_THAT(_game.TileIds, testing::UnorderedElementsAreArray(hand));
+        EXPECT_EQ(_game.GetPlayers().size(), 4u);
+    }
+
+    const Settings _settings;
+    standin::GameServer _server;
+    MasterServiceLocator _master;
+    CommonContextInitializer _initializer;
+    const std::shared_ptr<IServiceLocator> _locator =
+        (standin::RegisterGameServices(_master), _initializer.Initialize(_master));
+    ActiveGameModel& _game = Get<ActiveGameModel>();
+    UserModel& _user = Get<UserModel>();
+    IRequestService& _requests = Get<IRequestService>();
+    bool _isConnected = false;
+    int _pings = 0;
+    const IRemoteLayer::ConnectionStateSubscription _onState = Get<IRemoteLayer>().RegisterForConnectionState(
+        [this] { _isConnected = true; }, [this] { _isConnected = false; }, [] { FAIL(); }, nullptr);
+    const engine::Subscription _onPing =
+        dynamic_cast<RemoteLayer&>(Get<IRemoteLayer>()).RegisterForResponse<PingResponse>([this](const auto&) {
+            ++_pings;
+        });
+};
+
+TEST_F(ThreeGames, ArePlayedThroughALostConnection) {
+    auto menu = MenuContextInitializer().Initialize(_master);
+    SignIn();
+    auto& room = Get<CurrentRoomModel>();
+    room.PendingRoom = Get<RoomModelList>().GetRooms(MenuItemType::ClassicRooms).front();
+    _requests.SendJoinRoom(room.PendingRoom->Id);
+    Until([&] { return !room.Tables.empty(); });
+    const auto table = std::ranges::find_if(room.Tables, [](const auto& table) {
+        return std::ranges::none_of(table->Users, [](const auto& user) { return user.has_value(); });
+    });
+    ASSERT_NE(table, room.Tables.end());
+    _requests.SendJoinTable(2, (*table)->Id);
+    Until([&] { return _game.AmIInTable; });
+    menu->Dispose();
+    const auto place = GameContextInitializer().Initialize(_master);
+
+    for (const int number : {1, 2, 3}) {
+        Until([&] { return _game.IsGameActive; });
+        if (number == 2) LoseTheLineAndComeBack();
+        Until([&] { return !_game.IsGameActive; });
+        EXPECT_EQ(Get<SessionModel>().GameCountInSession, number);
+        const std::int64_t chips = _user.Chips;
+        EXPECT_EQ(_game.GetMyTablePlayer()->Chips, chips);
+        _requests.SendUserRefreshChips();
+        Listen();
+        EXPECT_EQ(_user.Chips, chips);
+    }
+    EXPECT_NE(_user.Chips, 1'000'000);
+    _requests.SendReturnToRoom();
+    Listen();
+    EXPECT_FALSE(_game.AmIInTable);
+}
+
+}  // namespace
