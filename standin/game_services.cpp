@@ -27,11 +27,15 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     locator.Add<Tessaro::ILocalNotificationService>(std::make_shared<LocalNotifications>());
     locator.Add<Tessaro::IDeepLinkService>(std::make_shared<DeepLinks>());
     locator.Add<Tessaro::IOptimizationService>(std::make_shared<Experiments>());
+    locator.Add<Tessaro::IVibrationService>(std::make_shared<Vibration>());
     locator.Add<Tessaro::IGiftInfoProvider>(std::make_shared<Gifts>());
+    locator.Add<Tessaro::IGiftSpriteProvider>(std::make_shared<GiftPictures>());
+    locator.Add<Tessaro::IGiftAnimationController>(std::make_shared<GiftFlights>());
     locator.Add<Tessaro::ITrackService>(std::make_shared<Tracks>());
     locator.Add<Tessaro::IAchievementInfoProvider>(std::make_shared<Achievements>());
     locator.Add<Tessaro::ITournamentTimeManager>(std::make_shared<TournamentClock>());
     locator.Add<Tessaro::IProfileService>(std::make_shared<Profiles>());
+    locator.Add<Tessaro::IProfileViewDataBuilder>(std::make_shared<ProfileTexts>());
     locator.Add<Tessaro::TimeBonusModel>(MakeTimeBonus());
 }
 

@@ -37,7 +37,11 @@ struct GiftPictures : Tessaro::IGiftSpriteProvider {
     engine::Task<Atlas> GetThemeSpriteAtlas() override { return GetSpriteAtlas(); }
     engine::Task<engine::SpritePtr> GetSprite(std::string name) override {
         engine::TaskSource<engine::SpritePtr> source;
-        engine::mainThread.Post([source, name] { source.SetResult(engine::GetSprite(name)); });
+        engine::mainThread.Post([source, name] {
+            engine::SpritePtr sprite;
+            try { sprite = engine::GetSprite(name); } catch (const std::runtime_error&) {}
+            source.SetResult(sprite);
+        });
         return source.Task();
     }
     void Dispose() override {}

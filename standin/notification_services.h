@@ -5,6 +5,7 @@
 #include "lobby/deep_links/IDeepLinkService.h"
 #include "lobby/notifications/ILocalNotificationService.h"
 #include "lobby/notifications/IPushNotificationService.h"
+#include "lobby/settings/IVibrationService.h"
 
 namespace standin {
 
@@ -31,6 +32,11 @@ class DeepLinks : public Tessaro::IDeepLinkService {
 public:
     std::vector<std::string> urls;
     void SetDeeplink(const std::string& url) override { urls.push_back(url); }
+};
+
+struct Vibration : Tessaro::IVibrationService {
+    int count = 0;
+    void Vibrate() override { ++count; }
 };
 
 }  // namespace standin

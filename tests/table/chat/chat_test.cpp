@@ -99,7 +99,7 @@ TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {
     Pass(3);
     Hear(-1, "Ali", "kolay gelsin");    // and stays for its own time
     Pass(3.3);
-    EXPECT_EQ(Shown(*bubble.Find("Words")), "kolay gelsin");
+    EXPECT_EQ(Shown(*bubble.Find("Pop/Words")), "kolay gelsin");
     EXPECT_TRUE(bubble.IsActive());
     Pass(0.3);
     EXPECT_FALSE(bubble.IsActive());

@@ -2,7 +2,6 @@
 #include "engine/base/text.h"
 #include "engine/ui/text.h"
 #include "lobby/models/SettingsModel.h"
-#include "lobby/settings/IVibrationService.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/GameServerRequestService.h"
 #include "server_link/requests/IRequest.h"
@@ -11,6 +10,7 @@
 #include "social/models/LoyaltyModels.h"
 #include "standin/facebook.h"
 #include "standin/gifts.h"
+#include "standin/notification_services.h"
 #include "standin/remote_layer.h"
 #include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
@@ -37,7 +37,7 @@ protected:
         locator->Add<IRemoteLayer>(line);
         locator->Add<IRequestService>(std::make_shared<GameServerRequestService>(*locator));
         locator->Add<IAudioController>(sounds);
-        locator->Add<IVibrationService>(phone);
+        locator->Add<IVibrationService>(vibration);
         locator->Add<IFacebookService>(std::make_shared<standin::Facebook>());
         locator->Add<IProfileService>(profiles);
         locator->Add<IProfileViewDataBuilder>(std::make_shared<standin::ProfileTexts>());
@@ -96,10 +96,6 @@ protected:
         void StopSfx(AudioClipType) override { heard.clear(); }
         void Dispose() override {}
     };
-    struct Phone : IVibrationService {
-        int buzzes = 0;
-        void Vibrate() override { ++buzzes; }
-    };
     struct Table : IContext {
         std::string opened;    // by the type that was asked for
         std::optional<engine::Task<>> ShowMain() override { return {}; }
@@ -119,7 +115,7 @@ protected:
     const std::shared_ptr<UserBannedData> bans = std::make_shared<UserBannedData>();
     const std::shared_ptr<Line> line = std::make_shared<Line>();
     const std::shared_ptr<Sounds> sounds = std::make_shared<Sounds>();
-    const std::shared_ptr<Phone> phone = std::make_shared<Phone>();
+    const std::shared_ptr<standin::Vibration> vibration = std::make_shared<standin::Vibration>();
     const std::shared_ptr<standin::Profiles> profiles = std::make_shared<standin::Profiles>();
     Table table;
 };

@@ -67,9 +67,9 @@ TEST_F(SeatTest, RunARingForWhoeverMoves) {
     expect(right, 0.1f);
     Discard(13);
     Discard(10);
-    EXPECT_EQ(phone->buzzes, 0);
+    EXPECT_EQ(vibration->count, 0);
     Discard(11);
-    EXPECT_EQ(phone->buzzes, 1);
+    EXPECT_EQ(vibration->count, 1);
     expect(own, 0);
 
     Discard(77);    // nobody knows them: the model asks the server
