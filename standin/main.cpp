@@ -1,3 +1,4 @@
+#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <iostream>
@@ -61,9 +62,11 @@ Arguments Read(const std::vector<std::string>& arguments) {
         if (i + 1 == arguments.size()) throw UsageError("unknown, or without its value: " + option);
         const std::string& value = arguments[++i];
         const auto number = [&](std::int64_t from, std::int64_t to) {
-            std::size_t end = 0;
-            const std::int64_t number = value.empty() || value[0] == ' ' ? from - 1 : std::stoll(value, &end);
-            if (end != value.size() || number < from || number > to) throw UsageError(option + " can't be " + value);
+            std::int64_t number = 0;
+            const char* const end = value.data() + value.size();
+            const auto [stop, error] = std::from_chars(value.data(), end, number);
+            if (error != std::errc() || stop != end || number < from || number > to)
+                throw UsageError(option + " can't be " + value);
             return number;
         };
         if (option == "--port") options.port = static_cast<int>(number(0, 65535));

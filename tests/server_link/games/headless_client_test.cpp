@@ -44,18 +44,23 @@ struct Settings {
     const tests::TemporaryDirectory folder;
 };
 
-class ThreeGames : public testing::Test {
+class HeadlessClient : public testing::Test {
 protected:
     template <class T> T& Get() const { return *_master.Get<T>(ContextInitializerType::Master); }
 
     void SignIn() {
         Get<IRemoteLayer>().Connect({"", {"127.0.0.1"}, {_server.Port()}});
-        ASSERT_TRUE(tests::WaitUntil([&] { return _isConnected; }, [] { engine::StepFrame(0); }));
+        ASSERT_TRUE(StandStillUntil([&] { return _isConnected; }));
         bool isSignedIn = false;
         const auto onAuthenticated = _user.OnAuthenticated.Subscribe([&] { isSignedIn = true; });
         _user.UserId = "1";
         _requests.SendAuthenticate("device", 1, "tr", "secret", 1, 1);
         Until([&] { return isSignedIn; });
+    }
+
+    // Sockets do their work while no time passes.
+    static bool StandStillUntil(const std::function<bool()>& isDone) {
+        return tests::WaitUntil(isDone, [] { engine::StepFrame(0); });
     }
 
     // Lets time pass, and plays on, until that is so.
@@ -72,7 +77,7 @@ protected:
     void Listen() {
         const int pings = _pings;
         if (_isConnected) Get<IRemoteLayer>().Send(GameRequest(ServerCommands::Ping));
-        if (!tests::WaitUntil([&] { return !_isConnected || _pings > pings; }, [] { engine::StepFrame(0); }))
+        if (!StandStillUntil([&] { return !_isConnected || _pings > pings; }))
             throw std::runtime_error("the server is silent");
     }
 
@@ -134,7 +139,7 @@ protected:
         });
 };
 
-TEST_F(ThreeGames, ArePlayedThroughALostConnection) {
+TEST_F(HeadlessClient, PlaysThreeGamesThroughALostConnection) {
     auto menu = MenuContextInitializer().Initialize(_master);
     SignIn();
     auto& room = Get<CurrentRoomModel>();
@@ -150,9 +155,11 @@ TEST_F(ThreeGames, ArePlayedThroughALostConnection) {
     menu->Dispose();
     const auto place = GameContextInitializer().Initialize(_master);
 
-    for (const int number : {1, 2, 3}) {
+    using enum standin::Fault;
+    for (int number = 0; const auto fault : {None, ByteByByte, JoinedFrames}) {
+        _server.Do(fault);
         Until([&] { return _game.IsGameActive; });
-        if (number == 2) LoseTheLineAndComeBack();
+        if (++number == 2) LoseTheLineAndComeBack();
         Until([&] { return !_game.IsGameActive; });
         EXPECT_EQ(Get<SessionModel>().GameCountInSession, number);
         const std::int64_t chips = _user.Chips;
@@ -165,6 +172,16 @@ TEST_F(ThreeGames, ArePlayedThroughALostConnection) {
     _requests.SendReturnToRoom();
     Listen();
     EXPECT_FALSE(_game.AmIInTable);
+}
+
+TEST_F(HeadlessClient, HearsThatThePlayerSignedInElsewhere) {
+    SignIn();
+    bool isTold = false;
+    const auto onSecondClient = _user.OnSecondClient.Subscribe([&] { isTold = true; });
+    _server.Do(standin::Fault::SecondClient);
+    EXPECT_TRUE(StandStillUntil([&] { return isTold; }));
+    while (_isConnected) engine::StepFrame(0.25);
+    SignIn();
 }
 
 }  // namespace
