@@ -94,13 +94,16 @@ void AddSeatAndChatSamples(engine::ViewSamples& samples) {
         chat.Say(1, "Çiğdem", InEither("Selam herkese, iyi oyunlar!", "Hello everybody, have a good game!"));
         chat.Say(2, "Şükran Abla", InEither("Sağ ol canım.", "Thank you, dear."));
         chat.Say(0, "Oğuz", InEither("Bol şans!", "Good luck!"));
-        chat.Say(3, "Kaptan Rıfat", InEither("Bugün hava <b>çok güzel</b>, çaylar da geldi. Kim dağıtıyor?", "What <b>lovely</b> weather today, and here comes the tea. Who deals?"));
+        chat.Say(3, "Kaptan Rıfat", InEither("Bugün hava <b>çok güzel</b>, çaylar da geldi. Kim dağıtıyor?",
+                                             "What <b>lovely</b> weather today, and here comes the tea. Who deals?"));
         chat.Say(-1, "Nilüfer Aksoy", InEither("Ben buradan izliyorum.", "I'm watching from here."));
         auto& view = *panel.Get<IChatView>();
         view.SetListener(&chat);
         view.SetActive(true);
     });
-    samples.Add("SpectatorRow", [](engine::Node& row) { row.Get<SpectatorListItem>()->Setup(*SamplePlayer(5, "Nilüfer Aksoy", 1'250'000, 33), nullptr, 0); });
+    samples.Add("SpectatorRow", [](engine::Node& row) {
+        row.Get<SpectatorListItem>()->Setup(*SamplePlayer(5, "Nilüfer Aksoy", 1'250'000, 33), nullptr, 0);
+    });
 }
 
 }  // namespace Tessaro

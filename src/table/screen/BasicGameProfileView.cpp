@@ -51,8 +51,7 @@ void BasicGameProfileView::FillUserData(const TablePlayer& player) {
     OnLevelUp(player.Level);
     SetState(State::Default);
 
-    if (player.GameAvatarUrl.empty()) profileUiImage->ResetTexture();
-    else profileUiImage->SetImageUrl(player.GameAvatarUrl);
+    profileUiImage->SetImageUrl(player.GameAvatarUrl);    // without one the seat's own picture
     static constexpr std::array<std::string_view, 5> rewards{"diamond", "gold", "silver", "bronze", ""};
     if (const auto reward = std::ranges::find(rewards, player.LeaderboardReward); reward != rewards.end())
         profileFrame->SetSprite(frames.at(static_cast<std::size_t>(reward - rewards.begin())));
@@ -65,7 +64,7 @@ void BasicGameProfileView::FillBotData() {
     chip->GetNode().SetActive(false);
     level->GetNode().Parent()->SetActive(false);
     SetState(State::Default);
-    profileUiImage->ResetTexture();
+    profileUiImage->SetImageUrl("");
     giftButtonView->Id.clear();
     giftButtonView->SetGiftIcon(nullptr, false);
     profileFrame->SetSprite(frames.back());
@@ -118,7 +117,8 @@ void BasicGameProfileView::CountTime() {
         timerRenderer->SetArc(part * 360);
         timerRenderer->SetColor({1, 1 - part, 1 - part, 1});
     }
-    if (elapsed > _totalTime - LastFiveSeconds && !std::exchange(_lastFiveSecondsTriggered, true)) Tell(&IBasicGameProfileListener::OnLastFiveSeconds);
+    if (elapsed > _totalTime - LastFiveSeconds && !std::exchange(_lastFiveSecondsTriggered, true))
+        Tell(&IBasicGameProfileListener::OnLastFiveSeconds);
 }
 
 void BasicGameProfileView::UpdateTimerVisibility() {
