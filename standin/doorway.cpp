@@ -5,6 +5,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/ui/UiButton.h"
+#include "standin/remote_layer.h"
 
 namespace standin {
 
@@ -37,6 +38,8 @@ private:
 };
 
 void OpenDoorway(Tessaro::MasterServiceLocator& masterLocator) {
+    // Nobody signs in on this way, and the places would ask to connect again.
+    masterLocator.Add<Tessaro::IRemoteLayer>(Master, std::make_shared<RemoteLayer>());
     engine::Node::Make("Doorway")->Add<Doorway>(masterLocator);
 }
 

@@ -160,6 +160,7 @@ TEST_F(HeadlessClient, PlaysThreeGamesThroughALostConnection) {
         _server.Do(fault);
         Until([&] { return _game.IsGameActive; });
         if (++number == 2) LoseTheLineAndComeBack();
+        for (const auto refusal : {RefuseDraw, RefuseDiscard, RefuseFinish}) _server.Do(refusal);    // the next try is good
         Until([&] { return !_game.IsGameActive; });
         EXPECT_EQ(Get<SessionModel>().GameCountInSession, number);
         const std::int64_t chips = _user.Chips;
