@@ -57,9 +57,7 @@ Task<WebResult> PlatformWebRequest::Send() {
     _sent = true;
     const auto self = std::static_pointer_cast<PlatformWebRequest>(shared_from_this());
     if (engine::mainThread.IsCurrent()) return Run(self);
-    const engine::TaskSource<> there;
-    engine::mainThread.Post([there] { there.SetResult(); });
-    return Tasks::QueloExtensions::CallbackOrForwardErrors(there.Task(), [self] { return Run(self); });
+    return Tasks::QueloExtensions::CallbackOrForwardErrors(engine::Later(), [self] { return Run(self); });
 }
 
 Task<WebResult> PlatformWebRequest::Run(std::shared_ptr<PlatformWebRequest> self) {

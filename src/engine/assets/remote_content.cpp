@@ -7,12 +7,6 @@
 namespace engine {
 namespace {
 
-Task<> Later() {
-    TaskSource<> source;
-    mainThread.Post([source] { source.SetResult(); });
-    return source.Task();
-}
-
 void Expect(const std::string& label) {
     if (!GetCatalogue().HasLabel(label)) throw std::runtime_error("nothing is labelled " + label);
 }

@@ -31,6 +31,12 @@ void MainThread::DropPosted() {
     actions.swap(_posted);
 }
 
+Task<> Later() {
+    const TaskSource<> source;
+    mainThread.Post([source] { source.SetResult(); });
+    return source.Task();
+}
+
 bool IsCancellation(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);

@@ -245,6 +245,9 @@ template <class T> Task<T> Task<T>::Cancelled() {
     return source.Task();
 }
 
+// Done early in the next frame, on the main thread. From any thread.
+Task<> Later();
+
 template <class T>
 struct TaskReturn {
     std::optional<T> result;

@@ -17,7 +17,9 @@ void TcpSocketHandler::Disconnect() {
 }
 
 engine::Task<> TcpSocketHandler::Run(Socket socket, std::string host, int port) {
-    const auto connected = co_await socket->Connect(host, port);
+    const auto connecting = socket->Connect(host, port);
+    co_await engine::Later();    // no outcome inside the call that asked
+    const auto connected = co_await connecting;
     if (socket != _socket) co_return;
     if (const auto error = connected.ErrorInfo()) {
         Disconnect();
@@ -46,7 +48,9 @@ void TcpSocketHandler::Send(const engine::Bytes& data) {
 engine::Task<> TcpSocketHandler::WriteUnsent(Socket socket) {
     while (!_unsent.empty()) {
         const engine::Bytes frames = std::exchange(_unsent, {});
-        const auto written = co_await socket->Write(frames);
+        const auto writing = socket->Write(frames);
+        co_await engine::Later();
+        const auto written = co_await writing;
         if (socket != _socket) co_return;
         if (const auto error = written.ErrorInfo()) {
             Logger::Error("[TcpSocketHandler]::OnSendResult Write failed : {0}", error->Message);

@@ -92,9 +92,7 @@ void TransitionManager::EndContext() {
 
 // One of its controllers may have asked for the switch, and goes on when this call returns.
 engine::Task<> TransitionManager::KeepForThisFrame(std::shared_ptr<IContext>) {
-    engine::TaskSource<> nextFrame;
-    engine::mainThread.Post([nextFrame] { nextFrame.SetResult(); });
-    co_await nextFrame.Task();
+    co_await engine::Later();
 }
 
 }  // namespace Tessaro

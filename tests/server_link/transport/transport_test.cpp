@@ -1,0 +1,96 @@
+#include "core_runtime/dispatch/MainThreadDispatcher.h"
+#include "engine/base/clock.h"
+#include "engine/frame.h"
+#include "engine/scene/scenes.h"
+#include "server_link/transport/TessaroTransportClient.h"
+#include "server_link/transport/TransportTcp.h"
+#include "tests/support/peer.h"
+#include "tests/support/wait.h"
+
+using namespace Tessaro;
+using Vantor::Core::Net::TransportReadResult;
+using Vantor::Core::Util::ErrorInfo;
+using Vantor::Core::Util::Result;
+
+namespace {
+
+struct UnreachableNetwork : Net::TransportBase {
+    bool Connected() const override { return false; }
+    bool IsDisposed() const override { return false; }
+    engine::Task<Result<>> Connect(const std::string&, int) override {
+        const auto error = std::make_exception_ptr(engine::SocketError(10051, "NetworkUnreachable", "no way"));
+        return engine::Task<Result<>>::From(Result<>::Error(std::make_shared<ErrorInfo<>>("", nullptr, error)));
+    }
+    engine::Task<TransportReadResult> Read(std::shared_ptr<engine::Bytes>, std::size_t, std::size_t) override {
+        return engine::Task<TransportReadResult>::From(TransportReadResult(0));
+    }
+    engine::Task<Result<>> Write(std::span<const std::uint8_t>) override { return engine::Task<Result<>>::From({}); }
+    void Dispose() override {}
+};
+
+struct UnreachableNetworks : Net::TransportFactoryBase {
+    int Made = 0;
+    std::unique_ptr<Net::TransportBase> CreateTransport() override {
+        ++Made;
+        return std::make_unique<UnreachableNetwork>();
+    }
+};
+
+}  // namespace
+
+TEST(TransportTcp, TriesIpv6OnceForEachConnection) {
+    using States = std::vector<std::string>;
+    const auto networks = std::make_shared<UnreachableNetworks>();
+    TransportTcp transport(64, networks, nullptr);
+    States states;
+    const auto subscription = transport.StateChanged.Subscribe([&](const auto& args) { states.push_back(engine::EnumName(args.State)); });
+    tests::Peer peer([](auto& connection) { connection.WaitForEnd(); }, nullptr, "::1");
+    const struct { int port; States expected; } cases[] = {
+        {peer.Port(), {"Connecting", "Connected"}},
+        {tests::FreePort(), {"Connecting", "Disconnected"}},
+        {peer.Port(), {"Connecting", "Connected"}},
+    };
+    for (const auto& [port, expected] : cases) {
+        states.clear();
+        EXPECT_TRUE(transport.Connect({"::1", port, "http", ""}));
+        EXPECT_FALSE(transport.Connect({"::1", port, "http", ""}));
+        tests::WaitUntil([&, &expected = expected] { return states.size() == expected.size(); });
+        EXPECT_EQ(states, expected);
+        transport.Disconnect();
+        transport.Disconnect();
+        EXPECT_EQ(states.back(), "Disconnected");
+    }
+    EXPECT_EQ(networks->Made, 3);
+}
+
+// For deployments where the client reconnects by itself.
+TEST(TessaroTransportClient, WaitsLongerBeforeEachOwnReconnect) {
+    engine::clock.TakeInHand();
+    using enum ReconnectionStrategy;
+    const struct { ReconnectionStrategy strategy; std::vector<double> waits; } cases[] = {
+        {Constant, {0, 3, 3, 3}}, {Arithmetic, {0, 3, 6, 9}}, {Exponential, {0, 3, 6, 12}}};
+    for (const auto& [strategy, waits] : cases) {
+        const auto dispatcher = std::make_shared<Vantor::Core::Util::MainThreadDispatcher>();
+        TransportSettings settings;
+        settings.ReconnectionStrategy = strategy;
+        settings.MaxReconnectionAttempts = 4;
+        TessaroTransportClient client(*dispatcher, settings, "ping", nullptr);
+        std::vector<DisconnectReason> reasons;
+        const auto subscription = client.Disconnected.Subscribe([&](const auto& args) { reasons.push_back(args.Reason); });
+        AvailableServers servers;
+        servers.Add("127.0.0.1", tests::FreePort(), "http", "");
+        client.SetAvailableServers(servers);
+        client.Connect();
+        for (std::size_t attempt = 0; attempt <= waits.size(); ++attempt) {
+            ASSERT_TRUE(tests::WaitUntil([&] { return reasons.size() == attempt + 1; }));
+            if (attempt == waits.size()) break;
+            double waited = 0;
+            for (engine::StepFrame(0); client.TransportState() == ConnectionState::Disconnected; waited += 0.5) engine::StepFrame(0.5);
+            EXPECT_EQ(waited, waits[attempt]);
+        }
+        using enum DisconnectReason;
+        EXPECT_EQ(reasons, (std::vector{ServerClose, ConnectingTimeout, ConnectingTimeout, ConnectingTimeout, MaxReconnectionAttempts}));
+    }
+    engine::scenes.Clear();
+    engine::clock.Release();
+}
