@@ -48,7 +48,8 @@ std::string ToBase64(const Bytes& bytes) {
 }
 
 std::optional<Bytes> FromBase64(std::string_view text) {
-    if (text.size() % 4 != 0 || text.find_first_of(" \t\r\n\v\f") != std::string_view::npos) return {};
+    const auto isBlank = [](unsigned char character) { return character <= ' '; };    // nettle skips them
+    if (text.size() % 4 != 0 || std::ranges::any_of(text, isBlank)) return {};
     base64_decode_ctx context;
     base64_decode_init(&context);
     Bytes bytes(BASE64_DECODE_LENGTH(text.size()));

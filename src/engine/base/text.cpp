@@ -88,7 +88,10 @@ void AppendUtf8(std::string& text, char32_t character) {
 std::string RepairUtf8(std::string_view text) {
     std::string result;
     result.reserve(text.size());
-    for (std::size_t at = 0; at < text.size();) AppendUtf8(result, NextCharacter(text, at));
+    for (std::size_t at = 0; at < text.size();) {
+        if (static_cast<unsigned char>(text[at]) < 0x80) result += text[at++];
+        else AppendUtf8(result, NextCharacter(text, at));
+    }
     return result;
 }
 
