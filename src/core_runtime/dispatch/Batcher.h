@@ -174,7 +174,8 @@ private:
 
         std::shared_ptr<Batch> Take(Queue& waiting) {
             const auto batch = std::make_shared<Batch>();
-            const auto end = waiting.begin() + std::min<std::ptrdiff_t>(waiting.size(), settings->MaxBatchSize);
+            // Settings come unchecked, and an empty batch would leave the queue as it is for ever.
+            const auto end = waiting.begin() + std::clamp<std::ptrdiff_t>(settings->MaxBatchSize, 1, waiting.size());
             for (auto job = waiting.begin(); job != end; ++job) {
                 batch->jobs.push_back(std::move(job->Job));
                 batch->retries.push_back(job->Retries);

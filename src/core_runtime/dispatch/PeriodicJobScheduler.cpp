@@ -10,7 +10,6 @@ namespace Vantor::Core::Util {
 
 using namespace ErrorHandling;
 
-
 std::shared_ptr<PeriodicJobSchedulerSettings> PeriodicJobSchedulerSettings::Builder::Build() const {
     if (!Preconditions::True(Interval > engine::TimeSpan::Zero(), "Interval > TimeSpan.Zero")) return nullptr;
     return std::make_shared<PeriodicJobSchedulerSettings>(PeriodicJobSchedulerSettings{Interval});

@@ -151,6 +151,12 @@ TEST_F(Batches, RefuseSettingsThatMakeNoSenseAndWorkAfterTheirEnd) {
     EXPECT_EQ(batcher->MaxBatchSize(), 0);
 }
 
+TEST_F(Batches, HoldOneJobAtLeast) {
+    Make(10, 16, 0).Add(Jobs{1, 2});
+    Tick();
+    EXPECT_THAT(sent, ElementsAre(Jobs{1}, Jobs{2}));
+}
+
 TEST_F(Batches, TakeJobsAndAnswersFromManyThreads) {
     std::atomic<int> count = 0;
     std::vector<std::thread> threads;
