@@ -95,5 +95,6 @@ void HttpRequest::Dispose() {
 }
 
 void TrustCertificates(const std::string& pemFile) { trustedCertificates = pemFile; }
+const std::string& TrustedCertificates() { return trustedCertificates; }
 
 }  // namespace engine

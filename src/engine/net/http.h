@@ -47,5 +47,6 @@ private:
 
 // For tests and private networks: certificates that are trusted beside the system's own, from the next request on.
 void TrustCertificates(const std::string& pemFile);
+const std::string& TrustedCertificates();    // the file, or empty
 
 }  // namespace engine
