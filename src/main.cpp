@@ -8,6 +8,7 @@
 #include "engine/base/clock.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
+#include "engine/device/device_settings.h"
 #include "engine/device/phone.h"
 #include "engine/frame.h"
 #include "engine/input/script.h"
@@ -32,12 +33,14 @@ constexpr const char* Help = R"(./play [ADDRESS]        the client, as if opened
     --screenshot FILE   as a picture (PNG), without a display
     --size 2400x1080    of the window or the picture
     --language en       of its texts
+    --device Dpi=200    another machine than this one; any number of them (src/engine/device/device_settings.h)
 --script FILE           does what the file says, before the picture is taken (src/engine/input/script.h)
 )";
 
 struct Options {
     std::string address, view, screenshot, script;
     int width = 0, height = 0;
+    std::vector<std::string> device;
 };
 
 struct UsageError : std::invalid_argument { using std::invalid_argument::invalid_argument; };
@@ -53,6 +56,7 @@ Options Read(const std::vector<std::string>& arguments) {
         if (option == "--view") options.view = value();
         else if (option == "--screenshot") options.screenshot = value();
         else if (option == "--script") options.script = value();
+        else if (option == "--device") options.device.push_back(value());
         else if (option == "--language") texts.SetLanguage(value());
         else if (option == "--size") {
             char end;
@@ -66,16 +70,17 @@ Options Read(const std::vector<std::string>& arguments) {
 }
 
 // The view alone, or else the client.
-void Open(const std::string& view) {
+void Open(const Options& options) {
+    for (const std::string& setting : options.device) SetDeviceValue(setting);
     SetViewFolders({"assets/views", "tests/views"});
-    if (view.empty()) {
+    if (options.view.empty()) {
         Tessaro::LoadMainScene([](Tessaro::MasterServiceLocator& masterLocator) {
             standin::RegisterGameServices(masterLocator);
             standin::OpenDoorway(masterLocator);
         });
     } else {
         LoadView("Backdrop");
-        viewSamples.Open(view);
+        viewSamples.Open(options.view);
     }
 }
 
@@ -83,7 +88,7 @@ void SaveScreenshot(const Options& options) {
     ::setenv("SDL_AUDIODRIVER", "dummy", false);
     engine::clock.TakeInHand();
     OpenPicture(options.width ? options.width : 1920, options.height ? options.height : 1080);
-    Open(options.view);
+    Open(options);
     const auto rest = [] { for (int i = 0; i < 20; ++i) StepFrame(0.1); };    // what moves comes to rest
     rest();
     if (!options.script.empty()) {
@@ -99,7 +104,7 @@ void Run(const Options& options) {
     device.multiTouch = false;
     application.launchAddress = options.address;
     OpenWindow("Okey", options.width ? options.width : 1280, options.height ? options.height : 720);
-    Open(options.view);
+    Open(options);
     std::optional<InputScript> script;
     if (!options.script.empty()) script.emplace(options.script);
     RunWindow([&] { if (script && !script->Step()) script.reset(); });

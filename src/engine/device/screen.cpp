@@ -5,6 +5,7 @@
 namespace engine {
 
 void Screen::ReadDisplays(int display) {
+    if (isFixed) return;
     displays = std::max(1, SDL_GetNumVideoDisplays());
     SDL_DisplayMode mode;
     if (SDL_GetDesktopDisplayMode(0, &mode) == 0) mainWidth = mode.w, mainHeight = mode.h;

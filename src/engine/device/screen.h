@@ -20,6 +20,7 @@ struct Screen {
     Orientation orientation = Orientation::LandscapeLeft;
     int displays = 1;
     int mainWidth = 0, mainHeight = 0;    // of the main display; 0 when unknown
+    bool isFixed = false;                 // what was set of the displays stays, whatever the window system tells
 
     Rect SafeArea() const {
         return {static_cast<float>(margins.left), static_cast<float>(margins.bottom),

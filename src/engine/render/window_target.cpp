@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/device/device.h"
+#include "engine/device/screen.h"
 #include "engine/render/target.h"
 
 namespace engine {
@@ -140,6 +141,7 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     if (!window) fail("the window can't be opened");
     SDL_SetWindowMinimumSize(window.get(), 480, 270);
+    screen.ReadDisplays(SDL_GetWindowDisplayIndex(window.get()));    // it is only told when the window moves to another
 
     const SDL_BlendMode premultiplied =
         SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,

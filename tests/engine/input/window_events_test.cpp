@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/device/screen.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/render/surface.h"
@@ -12,6 +13,7 @@ namespace {
 // What the window system reports, up to what can be asked in the frame.
 TEST(WindowEvents, BecomeInput) {
     OpenWindow("Test", 640, 360);
+    EXPECT_GT(screen.mainWidth, 0);
     PumpWindowEvents();    // that it opened
     Uint32 window = 1;
     while (!SDL_GetWindowFromID(window)) ++window;
