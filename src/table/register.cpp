@@ -2,8 +2,13 @@
 
 #include "table/chat/ChatView.h"
 #include "table/chat/SpectatorListItem.h"
+#include "table/screen/BasicGameBaseUIView.h"
 #include "table/screen/BasicGameProfileView.h"
+#include "table/screen/BasicGameUIView.h"
+#include "table/screen/EndGamePopupView.h"
 #include "table/screen/GiftPoolableItemView.h"
+#include "table/screen/GoingDoublePopup.h"
+#include "table/screen/StartGamePopupView.h"
 #include "table/views/BasicPlayerRackView.h"
 #include "table/views/BasicRemoteRackView.h"
 #include "table/views/BasicRemoteStackView.h"
@@ -17,7 +22,9 @@
 namespace Tessaro {
 
 void RegisterTable(engine::ComponentCatalogue& catalogue) {
+    catalogue.Add<BasicGameBaseUIView>("BasicGameBaseUIView");
     catalogue.Add<BasicGameProfileView>("BasicGameProfileView");
+    catalogue.Add<BasicGameUIView>("BasicGameUIView");
     catalogue.Add<BasicPlayerPoolView>("BasicPlayerPoolView");
     catalogue.Add<BasicPlayerRackView>("BasicPlayerRackView");
     catalogue.Add<BasicPlayerStackView>("BasicPlayerStackView");
@@ -28,10 +35,14 @@ void RegisterTable(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<ChatBubble>("ChatBubble");
     catalogue.Add<ChatMessageAdapter>("ChatMessageAdapter");
     catalogue.Add<ChatView>("ChatView");
+    catalogue.Add<Core::KovelaAnimation::KovelaAnimController>("KovelaAnimController");
+    catalogue.Add<EndGamePopupView>("EndGamePopupView");
     catalogue.Add<GiftButtonView>("GiftButtonView");
     catalogue.Add<GiftPoolableItemView>("GiftPoolableItemView");
+    catalogue.Add<GoingDoublePopup>("GoingDoublePopup");
     catalogue.Add<SpectatorListAdapter>("SpectatorListAdapter");
     catalogue.Add<SpectatorListItem>("SpectatorListItem");
+    catalogue.Add<StartGamePopupView>("StartGamePopupView");
     catalogue.Add<TileImageHolder>("TileImageHolder");
     catalogue.Add<TileSpriteHolder>("TileSpriteHolder");
     catalogue.Add<TileViewPick>("TileViewPick");

@@ -61,6 +61,7 @@ protected:
     void OnViewCreated(const engine::Ref<IView>& view);    // wires and shows it, or hides it when that was asked for meanwhile
     void UnloadView();
     void OnThemeChanged(ThemeType theme);
+    std::function<void()> WhileHere(std::function<void()> action);    // for popups and others that may outlast the controller
 
     const std::shared_ptr<IViewGenerator> ViewGenerator;
     IContext* const Context;    // may be none for a message popup

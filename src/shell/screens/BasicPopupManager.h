@@ -7,7 +7,7 @@
 namespace Tessaro {
 
 // Keeps the message popups of the application. All of them end with a change of environment, and with a game.
-class BasicPopupManager : public IBasicPopupManager, public IDisposable, public engine::TaskOwner {
+class BasicPopupManager : public IBasicPopupManager, public engine::TaskOwner {
 public:
     explicit BasicPopupManager(IServiceLocator& locator);
     void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) override;

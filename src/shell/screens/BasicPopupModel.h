@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/base/enum_names.h"
+#include "shell/locator/IServiceLocator.h"
 
 namespace Tessaro {
 
@@ -53,8 +54,7 @@ private:
     std::shared_ptr<BasicPopupModel> _model = std::make_shared<BasicPopupModel>();
 };
 
-struct IBasicPopupManager {
-    virtual ~IBasicPopupManager() = default;
+struct IBasicPopupManager : IDisposable {    // which ends all popups
     virtual void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) = 0;
 };
 

@@ -6,6 +6,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/format.h"
+
 namespace Tessaro {
 enum class ViewName;
 }
@@ -14,6 +16,10 @@ enum class ViewName;
 namespace Tessaro::Util {
 
 std::string Localized(std::string_view term);    // main thread only; the term itself when there is no such text
+template <class... Arguments> std::string Localized(std::string_view term, const Arguments&... arguments) {    // which fill its {0}, {1}
+    const std::initializer_list<engine::Value> values{engine::Value(arguments)...};
+    return engine::FormatValuesOrRaw(engine::Culture::Current(), Localized(term), {values.begin(), values.size()});
+}
 
 std::string NumberToString(std::int64_t number, bool isWithDot = false);    // in groups; true: of the Turkish form in any language
 std::string ChipFormat(std::int64_t chip, bool showDollarSign = false, bool showFullNumber = false);    // "1.23 M" unless in full

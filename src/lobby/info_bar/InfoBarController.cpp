@@ -1,0 +1,35 @@
+#include "lobby/info_bar/InfoBarController.h"
+
+#include "table/model/ActiveGameModel.h"
+#include "table/model/InfoBarModel.h"
+
+namespace Tessaro {
+
+InfoBarController::InfoBarController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context), _infoBarModel(locator.Get<InfoBarModel>()), _activeGameModel(locator.Get<ActiveGameModel>()) {}
+
+engine::Task<> InfoBarController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromTop<IInfoBarView>(ViewName::InfoBar), [this](const engine::Ref<IInfoBarView>& view) {
+        _infoBarView = view;
+        view->SetListener(this);
+        OnViewCreated(view);
+    });
+}
+
+void InfoBarController::OnViewLoaded() {
+    _infoBarView->Initialize();
+    _onMessageShow = _infoBarModel->OnMessageShow.Subscribe([this] { ShowNextMessage(); });
+    _onGamePlaying = _activeGameModel->OnGamePlaying.Subscribe([this] { _infoBarModel->Flush(); });
+}
+
+void InfoBarController::OnViewUnloadStarted() {
+    _onMessageShow.Cancel();
+    _onGamePlaying.Cancel();
+    _infoBarView = {};
+}
+
+void InfoBarController::ShowNextMessage() {
+    if (const std::string text = _infoBarModel->GetCurrentMessage(); !text.empty()) _infoBarView->ShowMessage(text);
+}
+
+}  // namespace Tessaro

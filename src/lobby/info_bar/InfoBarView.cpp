@@ -1,0 +1,45 @@
+#include "lobby/info_bar/InfoBarView.h"
+
+#include "engine/base/clock.h"
+#include "engine/scene/fields.h"
+
+namespace Tessaro {
+
+void InfoBarView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Link("slideTm", slideTm);
+    fields.Link("text", text);
+}
+
+void InfoBarView::Initialize() {
+    _initialPosition = slideTm->AnchoredPosition();
+    _waitPosition = _initialPosition - engine::Vec2(1000, 0);
+    _tween = engine::MoveAnchored(slideTm->GetNode(), _waitPosition, 0.3f).Kept().Start();
+    slideTm->GetNode().SetActive(false);
+}
+
+void InfoBarView::ShowMessage(const std::string& message) {
+    GetNode().MoveLast();
+    text->SetText(message);
+    slideTm->GetNode().SetActive(true);
+    _timer = 2.3f;
+    if (!std::exchange(_showSlideAnimation, false)) return;
+    slideTm->SetAnchoredPosition(_waitPosition);
+    StartRoutine(Slide());
+}
+
+engine::Routine InfoBarView::Slide() {
+    co_await engine::EndOfFrame{};    // the text has its size by then
+    const engine::Vec2 outside = _initialPosition - engine::Vec2(slideTm->Width(), 0);
+    _tween->OnDone(nullptr);
+    _tween->Replay(outside, _initialPosition);
+    for (; _timer > 0; _timer -= static_cast<float>(engine::clock.Delta())) co_await engine::NextFrame{};
+    _showSlideAnimation = true;
+    _tween->OnDone([this] {
+        slideTm->GetNode().SetActive(false);
+        if (_infoBarListener) _infoBarListener->OnMessageShowed();
+    });
+    _tween->Replay(_initialPosition, outside);
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,13 @@
+#pragma once
+
+// What other screens open of the store's, by these types.
+namespace Tessaro {
+
+struct IInGameCampaignController {    // the offer at the table
+    virtual ~IInGameCampaignController() = default;
+};
+struct IStoreController {
+    virtual ~IStoreController() = default;
+};
+
+}  // namespace Tessaro

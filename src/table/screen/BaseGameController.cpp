@@ -1,0 +1,75 @@
+#include "table/screen/BaseGameController.h"
+
+#include "analytics/game/ILocalTrackingService.h"
+#include "analytics/game/IThirdPartyTrackService.h"
+#include "analytics/game/ITrackService.h"
+#include "lobby/LobbyScreens.h"
+#include "lobby/models/FeedbackModel.h"
+#include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/utils/Util.h"
+#include "store/StoreScreens.h"
+#include "store/models/StoreData.h"
+#include "table/model/InfoBarModel.h"
+
+namespace Tessaro {
+
+BaseGameController::BaseGameController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _feedbackModel(locator.Get<FeedbackModel>())
+    , _activeGameModel(locator.Get<ActiveGameModel>())
+    , _infoBarModel(locator.Get<InfoBarModel>())
+    , _transitionManager(locator.Get<ITransitionManager>())
+    , _trackService(locator.Get<ITrackService>())
+    , _userModel(locator.Get<UserModel>())
+    , _thirdPartyTrackService(locator.Get<IThirdPartyTrackService>())
+    , StoreData(locator.Get<Tessaro::StoreData>())
+    , RequestService(locator.Get<IRequestService>())
+    , _remoteLayer(locator.Get<IRemoteLayer>()) {}
+
+void BaseGameController::OnViewLoaded() {
+    ActiveGameModel& game = *_activeGameModel;
+    _onPlayerLeft = game.OnPlayerLeft.Subscribe([this](const TablePlayerPtr& player) { AddInfo("alert_left_game", player); });
+    _onGoingDouble = game.OnGoingDouble.Subscribe([this](bool isMe, const std::string& userId) {
+        if (!isMe) AddInfo("alert_going_double", _activeGameModel->GetPlayerFromUserId(userId));
+    });
+    _onGameEnd = game.OnGameEnd.Subscribe([this] { OnGameEnd(); });
+    _onReturnToRoom = game.OnReturnToRoom.Subscribe([this] { OnReturnToRoom(); });
+    _onGamePlaying = game.OnGamePlaying.Subscribe([this] { OnGamePlaying(); });
+    _onForcedReconnect = game.OnForcedReconnect.Subscribe([this] { OnForcedReconnect(); });
+    if (game.AmIGoingDouble) game.OnGoingDouble.Raise(true, _userModel->UserId);    // what was built meanwhile doesn't know it yet
+}
+
+void BaseGameController::OnViewUnloadStarted() {
+    for (auto* subscription : {&_onPlayerLeft, &_onGoingDouble, &_onGameEnd, &_onReturnToRoom, &_onGamePlaying, &_onForcedReconnect})
+        subscription->Cancel();
+}
+
+void BaseGameController::OnGameEnd() { _thirdPartyTrackService->TrackOnGameEnd(); }
+void BaseGameController::OnForcedReconnect() { _remoteLayer->Disconnect(false); }
+void BaseGameController::OnReturnToRoom() { _transitionManager->Switch(ContextInitializerType::Menu); }
+
+void BaseGameController::AddInfo(const char* key, const TablePlayerPtr& player) {
+    if (player) _infoBarModel->AddMessage(Util::Localized(key, player->UserName));
+}
+
+void BaseGameController::OnFeedbackPressed(engine::Bytes screenshotBytes) {
+    _feedbackModel->Origin = "ingame";
+    _feedbackModel->SetScreenShot(std::move(screenshotBytes));
+    Context->Open<IFeedbackController>();
+}
+
+void BaseGameController::OnSettingsPressed() {
+    const auto* page = dynamic_cast<const ITrackable*>(this);
+    _trackService->Track({"click", page ? page->TrackingName() : "unknown", "settings", "", "", _userModel->Genus(), 0, ""});
+    Context->Open<ISettingsController>();
+}
+
+void BaseGameController::OnBuyPressed() {
+    StoreData->Source = "shop";
+    Context->Open<IStoreController>();
+}
+
+}  // namespace Tessaro

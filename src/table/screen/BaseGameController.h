@@ -1,0 +1,54 @@
+#pragma once
+#include <string>
+
+#include "shell/screens/BaseController.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/screen/IBasicGame.h"
+
+namespace Tessaro {
+
+struct FeedbackModel;
+struct IRequestService;
+struct IThirdPartyTrackService;
+struct ITrackService;
+struct ITransitionManager;
+class InfoBarModel;
+class IRemoteLayer;
+class StoreData;
+class UserModel;
+
+// What the screens of all tables have in common: the menu, what the info bar says of the players, and how the table ends.
+class BaseGameController : public BaseController, public virtual IGameListener {
+public:
+    BaseGameController(IServiceLocator& locator, IContext* context);
+
+    void OnFeedbackPressed(engine::Bytes screenshotBytes) override;
+    void OnSettingsPressed() override;
+    void OnBuyPressed() override;
+
+protected:
+    void OnViewLoaded() override;
+    void OnViewUnloadStarted() override;
+    virtual void OnGameEnd();
+    virtual void OnGamePlaying() {}
+    virtual void OnForcedReconnect();
+    virtual void OnReturnToRoom();
+
+    void AddInfo(const char* key, const TablePlayerPtr& player);    // nothing without a player
+
+    const std::shared_ptr<FeedbackModel> _feedbackModel;
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<InfoBarModel> _infoBarModel;
+    const std::shared_ptr<ITransitionManager> _transitionManager;
+    const std::shared_ptr<ITrackService> _trackService;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IThirdPartyTrackService> _thirdPartyTrackService;
+    const std::shared_ptr<Tessaro::StoreData> StoreData;
+    const std::shared_ptr<IRequestService> RequestService;
+    const std::shared_ptr<IRemoteLayer> _remoteLayer;
+
+private:
+    engine::Subscription _onPlayerLeft, _onGoingDouble, _onGameEnd, _onReturnToRoom, _onGamePlaying, _onForcedReconnect;
+};
+
+}  // namespace Tessaro

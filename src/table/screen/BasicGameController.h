@@ -1,0 +1,71 @@
+#pragma once
+#include <vector>
+
+#include "analytics/game/ILocalTrackingService.h"
+#include "engine/motion/tween.h"
+#include "server_link/models/UserModel.h"
+#include "store/models/PostPurchaseData.h"
+#include "table/screen/BaseGameController.h"
+
+namespace Tessaro {
+
+struct BasicPopupButton;
+struct IBasicPopupManager;
+struct ITimingManager;
+class CurrentRoomModel;
+
+// The screen of every table but a tournament's. It tells the player what happens there, and leads back to the lobby.
+class BasicGameController : public BaseGameController, public IBasicGameListener, public IBasicGameController, public ITrackable {
+public:
+    BasicGameController(IServiceLocator& locator, IContext* context);
+
+    void OnChatPressed() override;
+    void OnChipPurchaseAnimationCompleted(std::int64_t amount) override;
+    void OnLeaveTablePressed() override;
+    void SetBottomControllerForChipPurchase(engine::Vec3 bottomPosition, std::function<void(std::int64_t)> animationEndCallback) override;
+    void SetBottomControllerPosition(engine::Vec3 bottomPosition) override;
+    std::string TrackingName() const override { return "table"; }
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override;
+    void OnViewUnloadStarted() override;
+    void OnViewShown() override;
+    void OnGameEnd() override;
+    void OnGamePlaying() override;
+    void OnReturnToRoom() override;
+
+private:
+    void PrepareAndFillUiStuff();
+    void SetGameData();
+    void RegisterResponsesAndSubscribeActions();
+    void OnPostPurchase(PostPurchaseData::PurchaseCurrency currency, std::int64_t amount);
+    void OnChipChanged(std::int64_t amount, EventType eventType);
+    void SpectatorSitTable(int errorCode);
+
+    void ShowDoYouWannaLeavePopup();
+    void ShowLeftNoTilePopUp();
+    void ShowNotEnoughChipsPopup(const std::string& reason);
+    void ShowMessage(std::string message, BasicPopupButton rightButton);
+
+    void CountGameStartLater(std::function<void()> count);
+    void TrackGameStart(std::int64_t amount);
+    void TrackGameEnd(const char* reason);
+
+    const std::shared_ptr<ITimingManager> _timingManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
+    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
+    const std::shared_ptr<CurrentRoomModel> _currentRoomModel;
+    const std::unique_ptr<IInGamePopupManager> _inGamePopupManager;
+    engine::Ref<IBasicGameBaseUIView> _baseView;
+    engine::Ref<IBasicGameUiView> _basicGameView;
+    engine::Vec2 _playerBasicViewPosition;    // of the bottom seat, where bought chips fly to
+    std::function<void(std::int64_t)> OnAnimationEndCallback;
+    bool _isDealerCutHappened = false;        // the game's start was counted with what the dealer paid
+
+    engine::DelayedCall _tiePopUpTimingDisposable, _spectatorJoinTimingDisposable, _noChipWaitTimerDisposable;
+    std::vector<engine::DelayedCall> _gameStartCounts;
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,114 @@
+#include "table/screen/EndGamePopupController.h"
+
+#include <algorithm>
+
+#include "analytics/game/ITrackService.h"
+#include "engine/base/format.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/logging/Logger.h"
+#include "social/facebook/IFacebookService.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/ServerConfigModel.h"
+
+namespace Tessaro {
+
+EndGamePopupController::EndGamePopupController(IServiceLocator& locator, IContext* context)
+    : DisposableBaseController(locator, context)
+    , _activeGameModel(locator.Get<ActiveGameModel>())
+    , _facebookService(locator.Get<IFacebookService>())
+    , _audioController(locator.Get<IAudioController>())
+    , _userModel(locator.Get<UserModel>())
+    , _timingManager(locator.Get<ITimingManager>())
+    , _trackService(locator.Get<ITrackService>())
+    , _requestService(locator.Get<IRequestService>())
+    , _serverConfigModel(locator.Get<ServerConfigModel>()) {}
+
+void EndGamePopupController::OnRequestDisplaySucceed() {
+    static_cast<void>(TakeView(ViewGenerator->GetViewFromMiddle<IEndGamePopupView>(ViewName::EndGamePopup), [this](const engine::Ref<IEndGamePopupView>& view) {
+        _view = view;
+        view->SetEndGamePopupListener(this);
+        OnViewCreated(view);
+    }));
+}
+
+void EndGamePopupController::OnRequestDisplayFailed() {
+    Logger::Info("RequestDisplay not permitted or request cancelled by requester in EndGamePopupController");
+}
+
+void EndGamePopupController::OnViewLoaded() {
+    Fill();
+    const auto onPlayersChange = [this](const TablePlayerPtr&) { _view->DisposeAfterCountdown(); };
+    _onPlayerLeft = _activeGameModel->OnPlayerLeft.Subscribe(onPlayersChange);
+    _onPlayerJoined = _activeGameModel->OnPlayerJoined.Subscribe(onPlayersChange);
+}
+
+void EndGamePopupController::OnViewUnloadStarted() {
+    _onPlayerLeft.Cancel();
+    _onPlayerJoined.Cancel();
+    _timingDisposable.Cancel();
+    _audioController->StopSfx(_audioClipType);
+    _view = {};
+}
+
+bool EndGamePopupController::AmIAmong(const Players& players) const {
+    return std::ranges::any_of(players, [&](const TablePlayerPtr& player) { return std::to_string(player->UserId) == _userModel->UserId; });
+}
+
+void EndGamePopupController::Fill() {
+    const std::shared_ptr<const WinnerData> data = _activeGameModel->LastEndGameData;
+    if (!data) return;
+    TrackResult(*data);
+    if (!_activeGameModel->AmISpectator()) _activeGameModel->IsRematch = true;
+    if (data->Winners.empty()) return;
+    if (!data->IsWinSafe) return Show(data->Winners, data->WinAmount);
+    const auto play = [this](AudioClipType sound) { return WhileHere([this, sound] { _audioController->PlaySfx(sound); }); };
+    _view->StartKovelaAnimation(WhileHere([this, data] { Show(data->Winners, data->WinAmount + data->SafeAmount); }), play(AudioClipType::PotDrop),
+                                play(AudioClipType::ChipSound));
+}
+
+void EndGamePopupController::TrackResult(const WinnerData& data) {
+    const ActiveGameModel& game = *_activeGameModel;
+    const bool hasWon = AmIAmong(data.Winners);
+    if (!hasWon && (data.Winners.empty() || game.AmISpectator())) return;
+    const bool isNumbered = data.LastThrownTile >= 0 && data.LastThrownTile <= Tile::FakeOkeyIdLimit;
+    const bool isWithOkey = isNumbered && Tile(data.LastThrownTile, game.Trump).IsJoker;
+    const std::string way = !data.IsWinSafe ? "duz" : isWithOkey ? "okey" : "cift";
+    const std::int64_t potShare = hasWon && data.IsWinSafe ? data.SafeAmount / (game.IsPair ? 2 : 1) : 0;
+    _trackService->Track({"game_end", "classic", engine::Format("{0}:{1}", game.Source(), potShare), (hasWon ? "win:" : "lose:") + way,
+                          game.IsPair ? "esli" : "tek", _userModel->Genus(), hasWon ? data.WinAmount + potShare : 0, std::to_string(game.GameId)});
+}
+
+void EndGamePopupController::Show(const Players& players, std::int64_t gamePot) {
+    _requestService->SendUserRefreshChips();
+    const std::size_t shown = std::min<std::size_t>(players.size(), 2);
+    for (std::size_t i = 0; i < shown; ++i)
+        players[i]->PpImageUrl = _facebookService->GetProfilePictureUrl(std::to_string(players[i]->UserId), 128, 128);
+    const int startTime = static_cast<int>(_serverConfigModel->GameStartTime) - 1;
+    if (shown == 1) _view->ShowWinner(*players[0], gamePot, startTime);
+    else _view->ShowWinner(*players[0], *players[1], gamePot / 2, startTime);
+    if (!_activeGameModel->IsFullTable()) _view->DisposeAfterCountdown();
+    PlayEndSound(players);
+}
+
+void EndGamePopupController::PlayEndSound(const Players& winners) {
+    const bool hasWon = AmIAmong(winners);
+    _audioClipType = hasWon ? AudioClipType::Win : AudioClipType::Lost;
+    if (hasWon) _audioController->PlaySfx(AudioClipType::BonusCollect);
+    if (_activeGameModel->AmISpectator()) return;
+    _timingDisposable = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(hasWon ? 2 : 0), [this] { _audioController->PlaySfx(_audioClipType); });
+}
+
+void EndGamePopupController::OnClickNewGame() {
+    _activeGameModel->SetGameState(ActiveGameModel::State::Starting);    // which closes this popup
+    _activeGameModel->InvokeCanStartAction();
+}
+
+void EndGamePopupController::OnClickLeaveTable() {
+    _trackService->Track({"click", _activeGameModel->Source(), "leave_table", "before_game", "", _userModel->Genus(), 0, ""});
+    _activeGameModel->SetSource("");
+    _requestService->SendReturnToRoom();
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,124 @@
+#include "table/screen/EndGamePopupView.h"
+
+#include "engine/scene/fields.h"
+#include "shell/utils/Util.h"
+
+namespace Tessaro {
+
+void EndGamePopupView::Winner::Describe(engine::Fields& fields, const char* const (&names)[5]) {
+    fields.Link(names[0], username);
+    fields.Link(names[1], chip);
+    fields.Link(names[2], level);
+    fields.Link(names[3], ppImage);
+    fields.Link(names[4], target);
+}
+
+void EndGamePopupView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    _single.Describe(fields, {"username", "chip", "level", "ppImage", "targetSingleTransform"});
+    _pairFirst.Describe(fields, {"username1", "chip1", "level1", "ppImage1", "targetPairFirstTransform"});
+    _pairSecond.Describe(fields, {"username2", "chip2", "level2", "ppImage2", "targetPairSecondTransform"});
+    fields.Link("infoText", infoText);
+    fields.Link("winText", winText);
+    fields.Link("winTextSecond", winTextSecond);
+    fields.Link("winTextThird", winTextThird);
+    fields.Link("singlePlayerArea", singlePlayerArea);
+    fields.Link("pairPlayerArea", pairPlayerArea);
+    fields.Link("popUpWrapper", popUpWrapper);
+    fields.Link("kovelaAnimController", kovelaAnimController);
+    fields.Link("leaveButton", leaveButton);
+    fields.Operation("OnClickLeaveTable", this, &EndGamePopupView::OnClickLeaveTable);
+}
+
+void EndGamePopupView::Show() {
+    BaseView::Show();
+    _isStartedTime = true;
+    _remainingTime = _totalTime;
+}
+
+void EndGamePopupView::Hide() {
+    _isStartedTime = false;
+    _updatedTime = 0;
+    _remainingTime = _totalTime;
+    kovelaAnimController->GetNode().SetActive(false);
+    for (const auto& text : {winText, winTextSecond, winTextThird}) text->SetAlpha(1);
+    BaseView::Hide();
+}
+
+void EndGamePopupView::StartKovelaAnimation(std::function<void()> animationEndCallback, std::function<void()> potExplodedCallback,
+                                            std::function<void()> chipParticleCallback) {
+    popUpWrapper->SetActive(false);
+    kovelaAnimController->StartAnimation(std::move(animationEndCallback), std::move(potExplodedCallback), std::move(chipParticleCallback));
+}
+
+// --- the winners
+
+void EndGamePopupView::ShowWinner(const TablePlayer& player, std::int64_t winChips, int startTime) {
+    Begin(false, winChips, startTime);
+    Pay(_single, player, winText, winChips);
+}
+
+void EndGamePopupView::ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips, int startTime) {
+    Begin(true, winChips, startTime);
+    Pay(_pairFirst, first, winText, winChips);
+    Pay(_pairSecond, second, winTextSecond, winChips);
+}
+
+void EndGamePopupView::Begin(bool isPair, std::int64_t winChips, int startTime) {
+    _totalTime += startTime;
+    Show();
+    popUpWrapper->SetActive(true);
+    singlePlayerArea->SetActive(!isPair);
+    pairPlayerArea->SetActive(isPair);
+    winTextSecond->GetNode().SetActive(true);
+    for (const auto& text : {winText, winTextSecond, winTextThird})
+        text->SetText(engine::Format("<color={0}>{1}</color>", TimerColor, Util::ChipFormat(winChips)));
+}
+
+void EndGamePopupView::Pay(const Winner& winner, const TablePlayer& player, const engine::Ref<engine::Text>& amount, std::int64_t winChips) {
+    winner.ppImage->ResetTexture();
+    winner.username->SetText(player.UserName);
+    winner.chip->SetText(Util::ChipFormat(player.Chips - winChips));
+    winner.level->SetText(std::to_string(player.Level));
+    winner.ppImage->SetImageUrl(player.PpImageUrl);
+    StartRoutine(AnimateChips(amount, winner.target, winner.chip, player.Chips));
+}
+
+engine::Routine EndGamePopupView::AnimateChips(engine::Ref<engine::Text> amount, engine::Ref<engine::Node> target, engine::Ref<engine::Text> chip,
+                                               std::int64_t newChips) {
+    co_await engine::Seconds{1.5};
+    engine::Node& flying = amount->GetNode();
+    const engine::Vec3 start = flying.LocalPosition();
+    const engine::Tween flight = engine::Sequence().Append(engine::MoveTo(flying, target->Position(), 1)).Append(engine::FadeTo(flying, 0, 0.5f)).Start();
+    co_await engine::Until([&flight] { return !flight.IsRunning(); });
+    chip->SetText(Util::ChipFormat(newChips));
+    flying.SetLocalPosition(start);
+}
+
+// --- the time
+
+void EndGamePopupView::OnUpdate(float seconds) {
+    if (const bool canLeave = _updatedTime < static_cast<float>(_totalTime - 1); canLeave != leaveButton->IsInteractable())
+        leaveButton->SetInteractable(canLeave);
+    if (!_isStartedTime) return;
+    _updatedTime += seconds;
+    _remainingTime = _totalTime - static_cast<int>(_updatedTime);
+    infoText->SetText(_remainingTime < 1 ? "YENİ OYUN BAŞLIYOR"
+                                         : engine::Format("<color={0}>{1}</color>  SANİYE İÇİNDE YENİ OYUN BAŞLAYACAK", TimerColor, _remainingTime));
+    if (_remainingTime > 0) return;
+    _isStartedTime = false;
+    if (_disposeRequired) OnClickNewGame();
+}
+
+void EndGamePopupView::OnClickNewGame() {
+    _isStartedTime = false;
+    if (_listener) _listener->OnClickNewGame();
+}
+
+void EndGamePopupView::OnClickLeaveTable() {
+    _updatedTime = 0;
+    _isStartedTime = false;
+    if (_listener) _listener->OnClickLeaveTable();
+}
+
+}  // namespace Tessaro

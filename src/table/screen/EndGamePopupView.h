@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/ui/text.h"
+#include "shell/screens/BaseView.h"
+#include "shell/ui/RemoteUiImage.h"
+#include "shell/ui/UiButton.h"
+#include "table/screen/IEndGamePopup.h"
+#include "table/screen/KovelaAnimController.h"
+
+namespace Tessaro {
+
+// The winners, to whom their chips fly, and the time until the next game.
+class EndGamePopupView : public BaseView, public IEndGamePopupView {
+public:
+    void SetEndGamePopupListener(engine::Ref<IEndGamePopupListener> listener) override { _listener = listener; }
+    void ShowWinner(const TablePlayer& player, std::int64_t winChips, int startTime) override;
+    void ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips, int startTime) override;
+    void StartKovelaAnimation(std::function<void()> animationEndCallback, std::function<void()> potExplodedCallback,
+                              std::function<void()> chipParticleCallback) override;
+    void DisposeAfterCountdown() override { _disposeRequired = true; }
+    void Show() override;
+    void Hide() override;
+    void OnClickNewGame();
+    void OnClickLeaveTable();
+
+    void OnUpdate(float seconds) override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    static constexpr char TimerColor[] = "#24BF00";
+
+    struct Winner {
+        engine::Ref<engine::Text> username, chip, level;
+        engine::Ref<RemoteUiImage> ppImage;
+        engine::Ref<engine::Node> target;    // where the amount flies
+
+        void Describe(engine::Fields& fields, const char* const (&names)[5]);
+    };
+    void Begin(bool isPair, std::int64_t winChips, int startTime);
+    void Pay(const Winner& winner, const TablePlayer& player, const engine::Ref<engine::Text>& amount, std::int64_t winChips);
+    engine::Routine AnimateChips(engine::Ref<engine::Text> amount, engine::Ref<engine::Node> target, engine::Ref<engine::Text> chip,
+                                 std::int64_t newChips);
+
+    engine::Ref<IEndGamePopupListener> _listener;
+    Winner _single, _pairFirst, _pairSecond;
+    engine::Ref<engine::Text> infoText;
+    engine::Ref<engine::Text> winText, winTextSecond, winTextThird;    // one above the other: what flies off leaves the last one there
+    engine::Ref<engine::Node> singlePlayerArea, pairPlayerArea, popUpWrapper;
+    engine::Ref<Core::KovelaAnimation::KovelaAnimController> kovelaAnimController;
+    engine::Ref<UiButton> leaveButton;
+
+    int _totalTime = 5, _remainingTime = 0;    // seconds until the next game
+    float _updatedTime = 0;                    // counted so far, the pot's animation too
+    bool _isStartedTime = false;
+    bool _disposeRequired = false;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,30 @@
+#include "table/screen/GoingDoublePopupController.h"
+
+#include "table/model/ActiveGameModel.h"
+
+namespace Tessaro {
+
+GoingDoublePopupController::GoingDoublePopupController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _activeGameModel(locator.Get<ActiveGameModel>())
+    , _loading(0, [this] { static_cast<void>(LoadView()); }) {}    // once the controller has its owner
+
+engine::Task<> GoingDoublePopupController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<IGoingDoublePopup>(ViewName::GoingDoublePopup),
+                    [this](const engine::Ref<IGoingDoublePopup>& view) { OnGoingDoublePopupCreated(view); });
+}
+
+void GoingDoublePopupController::OnGoingDoublePopupCreated(const engine::Ref<IGoingDoublePopup>& view) {
+    _view = view;
+    OnViewCreated(view);
+    Hide();
+    _onShowGoingDoublePopup = _activeGameModel->OnShowGoingDoublePopup.Subscribe([view](const std::vector<TilePtr>& tiles) { view->Show(tiles); });
+}
+
+void GoingDoublePopupController::OnViewUnloadStarted() {
+    _loading.Cancel();
+    _onShowGoingDoublePopup.Cancel();
+    _view = {};
+}
+
+}  // namespace Tessaro

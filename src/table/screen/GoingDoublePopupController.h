@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "shell/screens/BaseController.h"
+#include "table/screen/IGoingDoublePopup.h"
+#include "table/screen/TableScreens.h"
+
+namespace Tessaro {
+
+class ActiveGameModel;
+
+// Its view loads by itself, is there for as long as the table, and shows what the model is asked to show.
+class GoingDoublePopupController : public BaseController, public IGoingDoublePopupController {
+public:
+    GoingDoublePopupController(IServiceLocator& locator, IContext* context);
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override {}
+    void OnViewUnloadStarted() override;
+
+private:
+    void OnGoingDoublePopupCreated(const engine::Ref<IGoingDoublePopup>& view);
+
+    engine::Ref<IGoingDoublePopup> _view;
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    engine::Subscription _onShowGoingDoublePopup;
+    engine::DelayedCall _loading;
+};
+
+}  // namespace Tessaro

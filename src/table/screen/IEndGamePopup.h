@@ -1,0 +1,28 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+
+#include "engine/base/ref.h"
+#include "shell/screens/IView.h"
+#include "table/model/TablePlayer.h"
+
+namespace Tessaro {
+
+struct IEndGamePopupListener {
+    virtual ~IEndGamePopupListener() = default;
+    virtual void OnClickNewGame() = 0;
+    virtual void OnClickLeaveTable() = 0;
+};
+
+struct IEndGamePopupView : virtual IView {
+    virtual void SetEndGamePopupListener(engine::Ref<IEndGamePopupListener> listener) = 0;
+
+    // What each winner gets, and the seconds that it takes longer until the next game.
+    virtual void ShowWinner(const TablePlayer& player, std::int64_t winChips, int startTime) = 0;
+    virtual void ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips, int startTime) = 0;
+    virtual void StartKovelaAnimation(std::function<void()> animationEndCallback, std::function<void()> potExplodedCallback,
+                                      std::function<void()> chipParticleCallback) = 0;
+    virtual void DisposeAfterCountdown() = 0;    // as the next game has to wait for players
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,40 @@
+#include "table/screen/samples.h"
+
+#include "lobby/info_bar/IInfoBarView.h"
+#include "shell/utils/Util.h"
+#include "table/screen/IBasicGame.h"
+#include "table/screen/IEndGamePopup.h"
+#include "table/screen/IGoingDoublePopup.h"
+#include "table/screen/IStartGamePopup.h"
+
+namespace Tessaro {
+
+static TablePlayerPtr SamplePlayer(const char* name, std::int64_t chips, int level) {
+    auto player = std::make_shared<TablePlayer>();
+    player->UserName = name;
+    player->Chips = chips;
+    player->Level = level;
+    return player;
+}
+
+void AddTableScreenSamples(engine::ViewSamples& samples) {
+    samples.Add("BasicGameView", [](engine::Node& node) { node.Get<IBasicGameUiView>()->SetGameData(25'000, 1'200'000, false, false); });
+    samples.Add("StartGamePopup", [](engine::Node& node) { node.Get<IStartGamePopupView>()->Show(25'000, 1'200'000, false, 2, false, 5); });
+    samples.Add("GoingDoublePopup", [](engine::Node& node) {
+        std::vector<TilePtr> tiles;
+        for (const int id : {9, 47, 60, 2, 33, 104, 18, 71, 25, 90, 5}) tiles.push_back(std::make_shared<Tile>(id));
+        auto& view = *node.Get<IGoingDoublePopup>();
+        view.Hide();
+        view.Show(tiles);
+    });
+    samples.Add("EndGamePopup", [](engine::Node& node) {
+        node.Get<IEndGamePopupView>()->ShowWinner(*SamplePlayer("Çiğdem", 384'500, 17), *SamplePlayer("Kaptan Rıfat", 2'400'000, 41), 50'000, 4);
+    });
+    samples.Add("InfoBar", [](engine::Node& node) {
+        auto& view = *node.Get<IInfoBarView>();
+        view.Initialize();
+        view.ShowMessage(Util::Localized("alert_going_double", "Kaptan Rıfat"));
+    });
+}
+
+}  // namespace Tessaro
