@@ -1,6 +1,7 @@
 #include "standin/game_services.h"
 
 #include "standin/ad_services.h"
+#include "standin/analytics.h"
 #include "standin/experiments.h"
 #include "standin/facebook.h"
 #include "standin/gifts.h"
@@ -28,6 +29,8 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     locator.Add<Tessaro::IDeepLinkService>(std::make_shared<DeepLinks>());
     locator.Add<Tessaro::IOptimizationService>(std::make_shared<Experiments>());
     locator.Add<Tessaro::IVibrationService>(std::make_shared<Vibration>());
+    locator.Add<Tessaro::ITrackService>(std::make_shared<Tracking>());
+    locator.Add<Tessaro::IThirdPartyTrackService>(std::make_shared<ThirdPartyTracking>());
     locator.Add<Tessaro::IGiftInfoProvider>(std::make_shared<Gifts>());
     locator.Add<Tessaro::IGiftSpriteProvider>(std::make_shared<GiftPictures>());
     locator.Add<Tessaro::IGiftAnimationController>(std::make_shared<GiftFlights>());

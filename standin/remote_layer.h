@@ -10,6 +10,7 @@ namespace standin {
 class RemoteLayer : public Tessaro::IRemoteLayer {
 public:
     std::vector<std::string> calls;
+    std::vector<int> commands;    // of the requests that were sent
 
     void RaiseConnected() { OnConnected.Raise(); }
     void RaiseDisconnected() { OnDisconnected.Raise(); }
@@ -21,7 +22,10 @@ public:
     void OnServiceDisconnected() override {}
     void OnServiceConnectionFailed() override {}
     void OnPingSent(engine::TimeSpan) override {}
-    void Send(const Tessaro::IRequest&) override { calls.push_back("Send"); }
+    void Send(const Tessaro::IRequest& request) override {
+        calls.push_back("Send");
+        commands.push_back(request.Command());
+    }
     void Connect(const Tessaro::GameServer&) override { calls.push_back("Connect"); }
     void Disconnect(bool isUserLoggedOut) override {
         calls.push_back(isUserLoggedOut ? "Disconnect, logged out" : "Disconnect");

@@ -39,7 +39,7 @@ protected:
     const std::shared_ptr<FeedbackModel> _feedbackModel;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<InfoBarModel> _infoBarModel;
-    const std::shared_ptr<ITransitionManager> _transitionManager;
+    const engine::Ref<ITransitionManager> _transitionManager;    // which owns the context, and so this
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IThirdPartyTrackService> _thirdPartyTrackService;

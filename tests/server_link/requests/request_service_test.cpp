@@ -1,29 +1,16 @@
-#include "sdk_services/game/IOptimizationService.h"
 #include "server_link/messaging/RemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/requests/GameRequest.h"
 #include "server_link/requests/GameServerRequestService.h"
 #include "shell/events/TweenTimingManager.h"
 #include "shell/locator/ServiceLocator.h"
+#include "standin/experiments.h"
 #include "standin/log_lines.h"
 #include "tests/server_link/socket_service.h"
 
 using namespace Tessaro;
 
 namespace {
-
-struct Experiments : IOptimizationService {
-    std::map<std::string, std::string, std::less<>> Variables;
-    mutable int Asked = 0;
-    void StartService() override {}
-    void RestartService() override {}
-    std::shared_ptr<const VaroAssignmentResult> GetAssignment(std::string_view name) const override {
-        ++Asked;
-        if (name != "table_fill_experiment" || Variables.empty()) return nullptr;
-        return std::make_shared<VaroAssignmentResult>(std::string(name), "A", Variables, std::nullopt);
-    }
-    void LogEvent(const std::string&, VaroEventType, const engine::JsonMap<std::string>&) override {}
-};
 
 class RequestService : public testing::Test {
 protected:
@@ -41,7 +28,7 @@ protected:
     const std::shared_ptr<tests::SocketService> line = std::make_shared<tests::SocketService>();
     const std::shared_ptr<RemoteLayer> remoteLayer =
         std::make_shared<RemoteLayer>(line, std::make_shared<TweenTimingManager>(), nullptr);
-    const std::shared_ptr<Experiments> experiments = std::make_shared<Experiments>();
+    const std::shared_ptr<standin::Experiments> experiments = std::make_shared<standin::Experiments>();
 };
 
 TEST_F(RequestService, SendsEachCallAsItsText) {
@@ -110,13 +97,13 @@ TEST_F(RequestService, AsksForTheGroupUntilThereIsOne) {
     };
     for (const auto& [group, expected, asked] : cases) {
         GameServerRequestService service(locator);
-        experiments->Variables = {{"group_id", group}};
-        experiments->Asked = 0;
+        experiments->variables["table_fill_experiment"] = {{"group_id", group}};
+        experiments->asked = 0;
         line->Sent.clear();
         service.SendTableListRequest();
         service.SendTableListRequest();
         EXPECT_THAT(line->Sent, testing::ElementsAre(expected, expected));
-        EXPECT_EQ(experiments->Asked, asked) << group;
+        EXPECT_EQ(experiments->asked, asked) << group;
     }
 }
 

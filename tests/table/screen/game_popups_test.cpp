@@ -1,0 +1,139 @@
+#include <gmock/gmock.h>
+
+#include "table/views/UITile.h"
+#include "tests/table/screen/table_screen_fixture.h"
+
+namespace tests {
+namespace {
+
+using State = ActiveGameModel::State;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST_F(TableScreenTest, WaitsForPlayersAndCountsDownWhileTheTableIsFull) {
+    Enter(0, 2);
+    EXPECT_EQ(Text("StartGamePopup/Panel/Title"), "2 oyuncu daha bekleniyor");
+    EXPECT_EQ(Text("Bet/Amount"), "25.000");
+    Join(3, 2);
+    EXPECT_EQ(Text("StartGamePopup/Panel/Title"), "1 oyuncu daha bekleniyor");
+    EXPECT_FALSE(Find("Panel/Info"));
+
+    Join(4, 3);
+    Wait(0.1);
+    EXPECT_EQ(Text("StartGamePopup/Panel/Title"), "Masa tamam, başlıyoruz!");
+    EXPECT_EQ(Text("Panel/Info"), "OYUN 5 SANİYE SONRA BAŞLIYOR");
+    Wait(3.5);
+    EXPECT_EQ(Text("Panel/Info"), "OYUN 2 SANİYE SONRA BAŞLIYOR");
+    EXPECT_TRUE(CanPress("Values/Leave"));
+    Wait(0.6);
+    EXPECT_FALSE(CanPress("Values/Leave")) << "it is too late to leave";
+
+    game->OnPlayerLeftFromGame(3);
+    Wait(0.1);
+    EXPECT_FALSE(Find("Panel/Info"));
+    EXPECT_TRUE(CanPress("Values/Leave"));
+    Join(3, 2);
+    Wait(7);
+    EXPECT_EQ(Text("Panel/Info"), "OYUN 0 SANİYE SONRA BAŞLIYOR") << "it is the server who deals";
+    Play();
+    EXPECT_FALSE(Find("StartGamePopup"));
+}
+
+TEST_F(TableScreenTest, LeavesBeforeTheGameBegins) {
+    Enter(0, 2);
+    Press("Values/Leave");
+    EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::ReturnToRoom));
+    EXPECT_TRUE(Find("StartGamePopup")) << "until the server answers";
+    game->ReturnToRoom();
+    Wait(3);
+    EXPECT_TRUE(IsInMenu());
+}
+
+TEST_F(TableScreenTest, PaysTheWinnerAndWaitsForTheServersNextGame) {
+    Enter(0, 4);
+    Play();
+    TakeTracked();
+    End({2});
+    EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::RefreshChips));
+    EXPECT_THAT(TakeTracked(), ElementsAre("game_end lose:duz 0 tek 0"));
+    EXPECT_EQ(Text("Winner/Name"), "Çiğdem");
+    EXPECT_EQ(Text("Winner/Chips/Amount"), "499.000");
+    EXPECT_EQ(Text("Won/First"), "<color=#24BF00>1.000</color>");
+    EXPECT_EQ(Text("Countdown/Text"), "<color=#24BF00>9</color>  SANİYE İÇİNDE YENİ OYUN BAŞLAYACAK");
+    Wait(3);
+    EXPECT_EQ(Text("Winner/Chips/Amount"), "500.000");
+    EXPECT_TRUE(CanPress("Popup/Leave"));
+    Wait(5);
+    EXPECT_FALSE(CanPress("Popup/Leave"));
+    Wait(3);
+    EXPECT_EQ(Text("Countdown/Text"), "YENİ OYUN BAŞLIYOR");
+    EXPECT_EQ(game->GameState(), State::Ending);
+    EXPECT_TRUE(game->IsRematch);
+    Play();
+    EXPECT_FALSE(Find("EndGamePopup"));
+}
+
+TEST_F(TableScreenTest, GoesBackToWaitingWhenSomebodyLeftMeanwhile) {
+    Enter(0, 4);
+    Play();
+    End({1});
+    game->OnPlayerLeftFromGame(4);
+    Wait(8);
+    EXPECT_TRUE(Find("EndGamePopup"));
+    Wait(1.5);
+    EXPECT_FALSE(Find("EndGamePopup"));
+    EXPECT_EQ(Text("StartGamePopup/Panel/Title"), "1 oyuncu daha bekleniyor");
+}
+
+TEST_F(TableScreenTest, BreaksThePotBeforeItPaysPartners) {
+    Enter(0, 4);
+    game->IsPair = true;
+    game->Trump = 12;    // the red 13: the red 1 is the okey
+    Play();
+    TakeTracked();
+    End({1, 3}, true, 52);
+    EXPECT_THAT(TakeTracked(), ElementsAre("game_end win:okey 150 esli 1150"));
+    EXPECT_TRUE(Find("BrokenPot"));
+    EXPECT_FALSE(Find("EndGamePopup/Popup"));
+    Wait(3);
+    EXPECT_FALSE(Find("BrokenPot"));
+    EXPECT_EQ(Text("First/Name") + Text("Second/Name"), "OğuzRıfat");
+    EXPECT_EQ(Text("Second/Chips/Amount"), "499.350") << "a half of 1301 less";
+}
+
+TEST_F(TableScreenTest, ForgetsThePotsAnimationWithThePopup) {
+    Enter(0, 4);
+    Play();
+    End({2}, true);
+    Play();
+    Wait(4);
+    EXPECT_THAT(TakeCommands(), IsEmpty()) << "no winner was shown";
+}
+
+TEST_F(TableScreenTest, ShowsTheTilesOfAStackUntilItIsClosed) {
+    Enter(0, 4);
+    Play();
+    const auto show = [&](std::vector<int> ids) {
+        std::vector<TilePtr> tiles;
+        for (const int id : ids) tiles.push_back(std::make_shared<Tile>(id));
+        game->ShowGoingDoublePopup(tiles);
+        Wait(0.1);
+        std::vector<int> shown;
+        for (const auto& node : Find("Area/Tiles")->Children())
+            if (node->IsActiveInScene()) shown.push_back(node->Get<UITile>()->TileId());
+        return shown;
+    };
+    EXPECT_THAT(show({9, 47, 2}), ElementsAre(9, 47, 2));
+    EXPECT_THAT(show({5}), ElementsAre(9, 47, 2)) << "it is open already";
+    Press("GoingDoublePopup/Frame/Close");
+    EXPECT_FALSE(Find("GoingDoublePopup"));
+    EXPECT_THAT(show({5, 2, 9}), ElementsAre(9, 2, 5));
+    engine::input.Press(engine::Vec2(640, 40));
+    Wait(0.1);
+    engine::input.Release();
+    Wait(0.1);
+    EXPECT_FALSE(Find("GoingDoublePopup"));
+}
+
+}  // namespace
+}  // namespace tests

@@ -1,0 +1,135 @@
+#pragma once
+#include "engine/base/text.h"
+#include "engine/ui/text.h"
+#include "lobby/info_bar/InfoBarController.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "shell/contexts/game/GameContext.h"
+#include "shell/ui/UiButton.h"
+#include "standin/analytics.h"
+#include "standin/experiments.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/InfoBarModel.h"
+#include "table/screen/BasicGameController.h"
+#include "table/screen/EndGamePopupController.h"
+#include "table/screen/GoingDoublePopupController.h"
+#include "table/screen/StartGamePopupController.h"
+#include "tests/shell/contexts/client_fixture.h"
+
+namespace tests {
+
+// The context of the game with nothing but what belongs to the table's screen.
+class ScreenContext : public BaseContext, public IGameContext {
+public:
+    explicit ScreenContext(const std::shared_ptr<IServiceLocator>& locator) : BaseContext(locator) {
+        locator->Add<InfoBarModel>(std::make_shared<InfoBarModel>());
+        Add<IGoingDoublePopupController>(std::make_shared<GoingDoublePopupController>(*locator, this));
+        Add<BaseGameController>(std::make_shared<BasicGameController>(*locator, this));
+        Add<EndGamePopupController>(std::make_shared<EndGamePopupController>(*locator, this));
+        Add<IStartGamePopupController>(std::make_shared<StartGamePopupController>(*locator, this));
+        Add<InfoBarController>(std::make_shared<InfoBarController>(*locator, this));
+    }
+    using BaseContext::Get, BaseContext::ServiceLocator;
+    std::optional<engine::Task<>> ShowMain() override {
+        static_cast<void>(Get<InfoBarController>()->Show(nullptr));
+        return Get<BaseGameController>()->Show(nullptr);
+    }
+    engine::Task<> ReArrangeAllGameItemConnections() override { return ++arrangements, engine::Task<>::Done(); }
+    int arrangements = 0;
+};
+
+// The player, number 1, is called Oğuz. Bet 25.000, pot 300.000.
+class TableScreenTest : public ClientTest {
+protected:
+    void Enter(int seat, int players, double waiting = 4) {
+        registerMore = [this] {
+            master->Add<IOptimizationService>(ContextInitializerType::Master, std::make_shared<standin::Experiments>());
+            master->Add<ITrackService>(ContextInitializerType::Master, tracking);
+            master->Add<IThirdPartyTrackService>(ContextInitializerType::Master, thirdParties);
+        };
+        Start();
+        game = Get<ActiveGameModel>();
+        user = Get<UserModel>();
+        user->UserId = "1";
+        user->Chips = 1'000'000;
+        game->MyPosition = seat;
+        game->GameCost = 25'000;
+        game->SafeChip = 300'000;
+        for (int i = 0; i < players; ++i) Join(i + 1, i);
+        if (seat < 0) Join(1, -1);
+        std::dynamic_pointer_cast<TransitionManager>(Get<ITransitionManager>())->Initialize(*master, {
+            {ContextInitializerType::Menu, {std::make_shared<GameContextInitializer>(), [this](const std::shared_ptr<IServiceLocator>& locator) {
+                return std::make_shared<TestContext>(locator, events, ViewName::LobbyView);
+            }}},
+            {ContextInitializerType::Game, {std::make_shared<GameContextInitializer>(), [this](const std::shared_ptr<IServiceLocator>& locator) {
+                const auto made = std::make_shared<ScreenContext>(locator);
+                screen = made;
+                return made;
+            }}},
+        });
+        Switch(ContextInitializerType::Game);
+        Wait(waiting);
+        remoteLayer->commands.clear();
+    }
+    void Join(std::int64_t id, int position) {
+        constexpr const char* names[] = {"", "Oğuz", "Çiğdem", "Rıfat", "Şükran"};
+        const auto player = std::make_shared<TablePlayer>();
+        player->UserId = id;
+        player->UserName = names[id];
+        player->Position = position;
+        player->Chips = 500'000;
+        game->OnPlayerJoinToGame(player);
+    }
+    void Play() {
+        game->IsGameActive = true;
+        game->SetGameState(ActiveGameModel::State::Playing);
+        Wait(0.5);
+    }
+    // The winners are players by their number.
+    void End(const std::vector<std::int64_t>& winners, bool isPotWon = false, int lastTile = 20) {
+        std::vector<TablePlayerPtr> players;
+        for (const std::int64_t id : winners) players.push_back(game->GetPlayerFromUserId(id));
+        game->IsGameActive = false;
+        game->LastWinnerUid = winners.empty() ? 0 : winners.front();
+        game->LastEndGameData = std::make_shared<WinnerData>(WinnerData{{}, players, lastTile, isPotWon, 1000, 301});
+        game->SetGameState(ActiveGameModel::State::Ending);
+        Wait(0.5);
+    }
+
+    static engine::Node* Find(const std::string& path) {    // that is shown
+        engine::Node* found = nullptr;
+        engine::scenes.Find("MainScene")->Visit([&](const engine::Node& node) {
+            if (node.IsActiveInScene() && node.IsCalled(path)) found = const_cast<engine::Node*>(&node);
+        });
+        return found;
+    }
+    static std::string Text(const std::string& path) {
+        const engine::Node* node = Find(path);
+        return node ? node->Get<engine::Text>()->GetText() : "-";
+    }
+    static bool CanPress(const std::string& path) { return Find(path)->Get<UiButton>()->IsInteractable(); }
+    static void Press(const std::string& path) {
+        engine::input.Click(path);
+        Wait(0.2);
+    }
+    bool IsInMenu() const { return user->CurrentContext == ContextType::Menu; }
+    std::vector<int> TakeCommands() { return std::exchange(remoteLayer->commands, {}); }
+    // Each as its counter, class, phylum without the game's source, family and value.
+    std::vector<std::string> TakeTracked() {
+        std::vector<std::string> taken;
+        for (const AnalyticsEvent& event : std::exchange(tracking->events, {})) {
+            std::string text = *event.Counter;
+            for (const auto& part : {event.Class, event.Phylum, event.Family})
+                if (!part->empty()) text += " " + engine::Replace(*part, game->Source() + ":", "");
+            taken.push_back(text + " " + std::to_string(event.Value));
+        }
+        return taken;
+    }
+
+    std::shared_ptr<ActiveGameModel> game;
+    std::shared_ptr<UserModel> user;
+    std::weak_ptr<ScreenContext> screen;
+    std::shared_ptr<standin::Tracking> tracking = std::make_shared<standin::Tracking>();
+    std::shared_ptr<standin::ThirdPartyTracking> thirdParties = std::make_shared<standin::ThirdPartyTracking>();
+};
+
+}  // namespace tests

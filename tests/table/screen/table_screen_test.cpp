@@ -1,0 +1,180 @@
+#include <gmock/gmock.h>
+
+#include "shell/screens/BasicPopupView.h"
+#include "tests/table/screen/table_screen_fixture.h"
+
+namespace tests {
+namespace {
+
+using State = ActiveGameModel::State;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+constexpr char Message[] = "BasicPopupView/Popup/Message/Text", Left[] = "BasicPopupView/Popup/Buttons/Left", Right[] = "BasicPopupView/Popup/Buttons/Right";
+
+TEST_F(TableScreenTest, ShowsWhatIsPlayedForAndOpensItsMenu) {
+    Enter(0, 4);
+    game->IsPair = true;
+    Play();
+    EXPECT_EQ(Text("Pot/Plate/Amount") + " " + Text("Bet/Plate/Amount") + " " + Text("Type/Text"), "300.000 25.000 EŞLİ");
+    EXPECT_EQ(user->GameCount, 1);
+
+    EXPECT_FALSE(Find("BasicGameView/SafeArea/Menu"));
+    Press("MenuButton");
+    EXPECT_TRUE(Find("SafeArea/Menu"));
+    Wait(0.5);
+    Press("Menu/Settings");
+    EXPECT_THAT(TakeTracked(), ElementsAre("click settings 0"));
+    EXPECT_TRUE(Find("SafeArea/Menu")) << "an entry doesn't close it";
+    Press("MenuButton");
+    Wait(0.5);
+    EXPECT_FALSE(Find("SafeArea/Menu"));
+    Press("MenuButton");
+    Press("ChatButton");
+    Wait(0.5);
+    EXPECT_FALSE(Find("SafeArea/Menu")) << "a press beside it does";
+}
+
+TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
+    Enter(0, 4);
+    Play();
+    TakeTracked();
+    const auto leave = [] {
+        Press("MenuButton");
+        Wait(0.3);
+        Press("Menu/Leave");
+        Wait(0.3);
+    };
+    leave();
+    EXPECT_EQ(Text(Message), "El bitmeden kalkarsan 25.000 çiplik bahsin masada kalır. Kalkmak istiyor musun?");
+    Press(Left);
+    EXPECT_FALSE(Find("BasicPopupView"));
+    EXPECT_THAT(TakeCommands(), IsEmpty());
+    leave();
+    Press(Right);
+    EXPECT_FALSE(Find("BasicPopupView"));
+    EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::ReturnToRoom));
+    EXPECT_THAT(TakeTracked(), ElementsAre("click during_game leave 0", "game_end leave 0 tek 0"));
+}
+
+TEST_F(TableScreenTest, TakesThePlayerBackToTheRoomByTheReason) {
+    struct Case {
+        KickReason reason;
+        int answers;
+        bool atOnce;
+    };
+    for (const auto [reason, answers, atOnce] : {Case{KickReason::None, 1, true}, Case{KickReason::ThreeAutoPlay, 1, true},
+                                                 Case{KickReason::NotEnoughChip, 1, false}, Case{KickReason::NotEnoughChip, 2, true}}) {
+        Enter(0, 4);
+        game->KickReason = reason;
+        TakeTracked();
+        for (int i = 0; i < answers; ++i) game->ReturnToRoom();
+        Wait(4);
+        EXPECT_EQ(IsInMenu(), atOnce) << static_cast<int>(reason);
+        EXPECT_EQ(TakeTracked().size(), reason == KickReason::ThreeAutoPlay ? 1u : 0u);
+        Wait(8);
+        EXPECT_TRUE(IsInMenu());
+        engine::scenes.Clear();
+    }
+}
+
+TEST_F(TableScreenTest, OffersTheNextGameWhenNobodyWon) {
+    Enter(0, 4);
+    Play();
+    TakeTracked();
+    End({});
+    EXPECT_EQ(thirdParties->gameEnds, 1);
+    EXPECT_THAT(TakeTracked(), ElementsAre("game_end draw 0 tek 0"));
+    EXPECT_FALSE(Find("EndGamePopup"));
+    Press(Right);
+    Wait(0.3);
+    EXPECT_EQ(game->GameState(), State::Starting);
+    EXPECT_TRUE(Find("StartGamePopup"));
+    EXPECT_FALSE(Find("BasicPopupView"));
+
+    Play();
+    End({});
+    End({});
+    EXPECT_EQ(engine::scenes.Find("MainScene")->GetAllInChildren<BasicPopupView>().size(), 1u);
+    Press(Left);
+    EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::ReturnToRoom));
+}
+
+TEST_F(TableScreenTest, ASpectatorTakesASeatOrHearsWhyNot) {
+    Enter(-1, 0, 2.5);
+    EXPECT_EQ(Text("Toast/Text"), "Oğuz masaya geldi");
+    Play();
+    End({});
+    EXPECT_FALSE(Find("BasicPopupView"));
+
+    for (const auto& [error, message] : std::map<int, std::string>{{3, "chip_ticket_exchange_error"}, {4, "sit_table_error_4"}, {9, "generic_error"}}) {
+        game->SitTable(error);
+        Wait(0.5);
+        EXPECT_EQ(Text(Message), engine::texts.Text(message));
+        Press(error == 3 ? Left : Right);
+        EXPECT_FALSE(Find("BasicPopupView"));
+    }
+    EXPECT_EQ(screen.lock()->arrangements, 0);
+    game->SitTable(0);
+    EXPECT_EQ(screen.lock()->arrangements, 1);
+}
+
+TEST_F(TableScreenTest, CountsTheStartOfAGameOnceWithWhatTheDealerPaid) {
+    Enter(0, 4);
+    Play();
+    TakeTracked();
+    user->UpdateChip(-25'000, EventType::JoinGameBet);
+    user->UpdateChip(-12'500, EventType::Dealer);
+    Wait(2);
+    EXPECT_THAT(TakeTracked(), ElementsAre("game_start 12500:0 tek 25000"));
+    user->UpdateChip(-25'000, EventType::JoinGameBet);
+    Wait(2);
+    EXPECT_THAT(TakeTracked(), ElementsAre("game_start 0:0 tek 25000"));
+}
+
+TEST_F(TableScreenTest, FliesBoughtChipsToThePlayersSeat) {
+    Enter(0, 4);
+    Play();
+    std::vector<std::int64_t> arrived;
+    int ends = 0;
+    const auto purchases = Get<PostPurchaseData>();
+    const engine::Subscription onEnd = purchases->OnPostPurchaseCompleted.Subscribe([&] { ++ends; });
+    auto& controller = dynamic_cast<IBasicGameController&>(*screen.lock()->Get<BaseGameController>());
+    controller.SetBottomControllerForChipPurchase({-0.86f, -0.57f, 0}, [&](std::int64_t amount) { arrived.push_back(amount); });
+    const auto buy = [&](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
+        purchases->PurchaseType = currency;
+        purchases->CompletePostPurchase(amount);
+    };
+    buy(PostPurchaseData::PurchaseCurrency::Diamond, 5);
+    buy(PostPurchaseData::PurchaseCurrency::Chip, 50'000);
+    Wait(1);
+    EXPECT_EQ(Text("CoinPurchase/Amount"), "+50.000");
+    EXPECT_THAT(arrived, IsEmpty());
+    buy(PostPurchaseData::PurchaseCurrency::Chip, 7'000);
+    EXPECT_THAT(arrived, ElementsAre(50'000)) << "the one on its way isn't lost";
+    Wait(3);
+    EXPECT_THAT(arrived, ElementsAre(50'000, 7'000));
+    EXPECT_EQ(ends, 2);
+    EXPECT_FALSE(Find("CoinPurchase"));
+}
+
+TEST_F(TableScreenTest, TellsNewsOneOverTheOther) {
+    Enter(0, 3);
+    game->GoToDouble("3");
+    game->GoToDouble("77");    // nobody knows who that is
+    game->TrumpShowed(3);      // nobody sits there
+    Wait(0.5);
+    EXPECT_EQ(Text("Toast/Text"), "Rıfat çifte gidiyor");
+    game->TrumpShowed(1);
+    game->OnPlayerLeftFromGame(3);
+    Wait(2);
+    EXPECT_EQ(Text("Toast/Text"), "Rıfat masadan kalktı");
+    Wait(1);
+    EXPECT_FALSE(Find("InfoBar/SafeArea/Slide"));
+    Join(4, 3);
+    Wait(0.5);
+    EXPECT_EQ(Text("Toast/Text"), "Şükran masaya geldi");
+}
+
+}  // namespace
+}  // namespace tests
