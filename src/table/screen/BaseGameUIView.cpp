@@ -62,7 +62,9 @@ void InGameMenu::OnLeaveTablePressed() {
 
 void InGameMenu::OnFeedbackPressed() {
     Logger::Info("OnFeedbackPressed");
-    if (const auto listener = Listener()) listener->OnFeedbackPressed(_screenshotTexture ? _screenshotTexture->ToJpeg(ScreenShotQuality) : engine::Bytes());
+    engine::Bytes screenshot;
+    if (_screenshotTexture) screenshot = _screenshotTexture->ToJpeg(ScreenShotQuality);
+    if (const auto listener = Listener()) listener->OnFeedbackPressed(std::move(screenshot));
 }
 
 void InGameMenu::OnSettingsPressed() {

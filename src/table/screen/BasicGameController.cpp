@@ -139,7 +139,8 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
 // --- chips
 
 void BasicGameController::OnChipChanged(std::int64_t amount, EventType eventType) {
-    if (static_cast<float>(_activeGameModel->GameCost) * 1.5f >= static_cast<float>(_userModel->Chips)) Context->Open<IInGameCampaignController>();
+    const auto cost = static_cast<float>(_activeGameModel->GameCost), chips = static_cast<float>(_userModel->Chips);
+    if (cost * 1.5f >= chips) Context->Open<IInGameCampaignController>();
     if (eventType == EventType::Dealer) {
         _isDealerCutHappened = true;
         CountGameStartLater([this, amount] { TrackGameStart(std::abs(amount)); });
@@ -161,7 +162,8 @@ void BasicGameController::OnChipPurchaseAnimationCompleted(std::int64_t amount) 
     _postPurchaseData->InvokePostPurchaseEnd();
 }
 
-void BasicGameController::SetBottomControllerForChipPurchase(engine::Vec3 bottomPosition, std::function<void(std::int64_t)> animationEndCallback) {
+void BasicGameController::SetBottomControllerForChipPurchase(engine::Vec3 bottomPosition,
+                                                             std::function<void(std::int64_t)> animationEndCallback) {
     OnAnimationEndCallback = std::move(animationEndCallback);
     SetBottomControllerPosition(bottomPosition);
 }
@@ -187,7 +189,8 @@ void BasicGameController::ShowDoYouWannaLeavePopup() {
         RequestService->SendReturnToRoom();
         _basicPopupManager->Dispose();
         const ActiveGameModel& game = *_activeGameModel;
-        _trackService->Track({"click", game.Source(), "leave", game.IsGameActive ? "during_game" : "before_game", "", _userModel->Genus(), 0, ""});
+        const char* moment = game.IsGameActive ? "during_game" : "before_game";
+        _trackService->Track({"click", game.Source(), "leave", moment, "", _userModel->Genus(), 0, ""});
         TrackGameEnd("leave");
     })});
     _basicPopupManager->CreateBasicPopup(popup.Build(), true);
@@ -205,9 +208,8 @@ void BasicGameController::ShowLeftNoTilePopUp() {
         _basicPopupManager->Dispose();
     })});
     // A moment later, as the end of a game closes all popups.
-    _tiePopUpTimingDisposable = _timingManager->SetDelayed(TimeSpan::FromSeconds(0.1), [popups = _basicPopupManager, model = popup.Build()] {
-        popups->CreateBasicPopup(model, true);
-    });
+    const auto show = [popups = _basicPopupManager, model = popup.Build()] { popups->CreateBasicPopup(model, true); };
+    _tiePopUpTimingDisposable = _timingManager->SetDelayed(TimeSpan::FromSeconds(0.1), show);
 }
 
 void BasicGameController::ShowNotEnoughChipsPopup(const std::string& reason) {
@@ -223,7 +225,9 @@ void BasicGameController::ShowNotEnoughChipsPopup(const std::string& reason) {
 }
 
 void BasicGameController::ShowMessage(std::string message, BasicPopupButton rightButton) {
-    _basicPopupManager->CreateBasicPopup(BasicPopupModel::Builder().SetMessage(std::move(message)).SetRightButton(std::move(rightButton)).Build(), false);
+    BasicPopupModel::Builder popup;
+    popup.SetMessage(std::move(message)).SetRightButton(std::move(rightButton));
+    _basicPopupManager->CreateBasicPopup(popup.Build(), false);
 }
 
 // --- analytics

@@ -22,7 +22,8 @@ public:
     void OnChatPressed() override;
     void OnChipPurchaseAnimationCompleted(std::int64_t amount) override;
     void OnLeaveTablePressed() override;
-    void SetBottomControllerForChipPurchase(engine::Vec3 bottomPosition, std::function<void(std::int64_t)> animationEndCallback) override;
+    void SetBottomControllerForChipPurchase(engine::Vec3 bottomPosition,
+                                            std::function<void(std::int64_t)> animationEndCallback) override;
     void SetBottomControllerPosition(engine::Vec3 bottomPosition) override;
     std::string TrackingName() const override { return "table"; }
 

@@ -26,11 +26,12 @@ EndGamePopupController::EndGamePopupController(IServiceLocator& locator, IContex
     , _serverConfigModel(locator.Get<ServerConfigModel>()) {}
 
 void EndGamePopupController::OnRequestDisplaySucceed() {
-    static_cast<void>(TakeView(ViewGenerator->GetViewFromMiddle<IEndGamePopupView>(ViewName::EndGamePopup), [this](const engine::Ref<IEndGamePopupView>& view) {
+    const auto onArrived = [this](const engine::Ref<IEndGamePopupView>& view) {
         _view = view;
         view->SetEndGamePopupListener(this);
         OnViewCreated(view);
-    }));
+    };
+    static_cast<void>(TakeView(ViewGenerator->GetViewFromMiddle<IEndGamePopupView>(ViewName::EndGamePopup), onArrived));
 }
 
 void EndGamePopupController::OnRequestDisplayFailed() {
@@ -64,8 +65,8 @@ void EndGamePopupController::Fill() {
     if (data->Winners.empty()) return;
     if (!data->IsWinSafe) return Show(data->Winners, data->WinAmount);
     const auto play = [this](AudioClipType sound) { return WhileHere([this, sound] { _audioController->PlaySfx(sound); }); };
-    _view->StartKovelaAnimation(WhileHere([this, data] { Show(data->Winners, data->WinAmount + data->SafeAmount); }), play(AudioClipType::PotDrop),
-                                play(AudioClipType::ChipSound));
+    const auto showWinners = WhileHere([this, data] { Show(data->Winners, data->WinAmount + data->SafeAmount); });
+    _view->StartKovelaAnimation(showWinners, play(AudioClipType::PotDrop), play(AudioClipType::ChipSound));
 }
 
 void EndGamePopupController::TrackResult(const WinnerData& data) {
@@ -76,8 +77,9 @@ void EndGamePopupController::TrackResult(const WinnerData& data) {
     const bool isWithOkey = isNumbered && Tile(data.LastThrownTile, game.Trump).IsJoker;
     const std::string way = !data.IsWinSafe ? "duz" : isWithOkey ? "okey" : "cift";
     const std::int64_t potShare = hasWon && data.IsWinSafe ? data.SafeAmount / (game.IsPair ? 2 : 1) : 0;
+    const std::int64_t value = hasWon ? data.WinAmount + potShare : 0;
     _trackService->Track({"game_end", "classic", engine::Format("{0}:{1}", game.Source(), potShare), (hasWon ? "win:" : "lose:") + way,
-                          game.IsPair ? "esli" : "tek", _userModel->Genus(), hasWon ? data.WinAmount + potShare : 0, std::to_string(game.GameId)});
+                          game.IsPair ? "esli" : "tek", _userModel->Genus(), value, std::to_string(game.GameId)});
 }
 
 void EndGamePopupController::Show(const Players& players, std::int64_t gamePot) {
@@ -97,7 +99,8 @@ void EndGamePopupController::PlayEndSound(const Players& winners) {
     _audioClipType = hasWon ? AudioClipType::Win : AudioClipType::Lost;
     if (hasWon) _audioController->PlaySfx(AudioClipType::BonusCollect);
     if (_activeGameModel->AmISpectator()) return;
-    _timingDisposable = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(hasWon ? 2 : 0), [this] { _audioController->PlaySfx(_audioClipType); });
+    const auto play = [this] { _audioController->PlaySfx(_audioClipType); };
+    _timingDisposable = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(hasWon ? 2 : 0), play);
 }
 
 void EndGamePopupController::OnClickNewGame() {

@@ -75,7 +75,8 @@ void EndGamePopupView::Begin(bool isPair, std::int64_t winChips, int startTime) 
         text->SetText(engine::Format("<color={0}>{1}</color>", TimerColor, Util::ChipFormat(winChips)));
 }
 
-void EndGamePopupView::Pay(const Winner& winner, const TablePlayer& player, const engine::Ref<engine::Text>& amount, std::int64_t winChips) {
+void EndGamePopupView::Pay(const Winner& winner, const TablePlayer& player, const engine::Ref<engine::Text>& amount,
+                           std::int64_t winChips) {
     winner.ppImage->ResetTexture();
     winner.username->SetText(player.UserName);
     winner.chip->SetText(Util::ChipFormat(player.Chips - winChips));
@@ -84,12 +85,14 @@ void EndGamePopupView::Pay(const Winner& winner, const TablePlayer& player, cons
     StartRoutine(AnimateChips(amount, winner.target, winner.chip, player.Chips));
 }
 
-engine::Routine EndGamePopupView::AnimateChips(engine::Ref<engine::Text> amount, engine::Ref<engine::Node> target, engine::Ref<engine::Text> chip,
-                                               std::int64_t newChips) {
+engine::Routine EndGamePopupView::AnimateChips(engine::Ref<engine::Text> amount, engine::Ref<engine::Node> target,
+                                               engine::Ref<engine::Text> chip, std::int64_t newChips) {
     co_await engine::Seconds{1.5};
     engine::Node& flying = amount->GetNode();
     const engine::Vec3 start = flying.LocalPosition();
-    const engine::Tween flight = engine::Sequence().Append(engine::MoveTo(flying, target->Position(), 1)).Append(engine::FadeTo(flying, 0, 0.5f)).Start();
+    engine::Sequence way;
+    way.Append(engine::MoveTo(flying, target->Position(), 1)).Append(engine::FadeTo(flying, 0, 0.5f));
+    const engine::Tween flight = way.Start();
     co_await engine::Until([&flight] { return !flight.IsRunning(); });
     chip->SetText(Util::ChipFormat(newChips));
     flying.SetLocalPosition(start);
@@ -103,8 +106,8 @@ void EndGamePopupView::OnUpdate(float seconds) {
     if (!_isStartedTime) return;
     _updatedTime += seconds;
     _remainingTime = _totalTime - static_cast<int>(_updatedTime);
-    infoText->SetText(_remainingTime < 1 ? "YENİ OYUN BAŞLIYOR"
-                                         : engine::Format("<color={0}>{1}</color>  SANİYE İÇİNDE YENİ OYUN BAŞLAYACAK", TimerColor, _remainingTime));
+    constexpr char format[] = "<color={0}>{1}</color>  SANİYE İÇİNDE YENİ OYUN BAŞLAYACAK";
+    infoText->SetText(_remainingTime < 1 ? "YENİ OYUN BAŞLIYOR" : engine::Format(format, TimerColor, _remainingTime));
     if (_remainingTime > 0) return;
     _isStartedTime = false;
     if (_disposeRequired) OnClickNewGame();

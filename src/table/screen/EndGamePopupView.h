@@ -36,9 +36,10 @@ private:
         void Describe(engine::Fields& fields, const char* const (&names)[5]);
     };
     void Begin(bool isPair, std::int64_t winChips, int startTime);
-    void Pay(const Winner& winner, const TablePlayer& player, const engine::Ref<engine::Text>& amount, std::int64_t winChips);
-    engine::Routine AnimateChips(engine::Ref<engine::Text> amount, engine::Ref<engine::Node> target, engine::Ref<engine::Text> chip,
-                                 std::int64_t newChips);
+    void Pay(const Winner& winner, const TablePlayer& player, const engine::Ref<engine::Text>& amount,
+             std::int64_t winChips);
+    engine::Routine AnimateChips(engine::Ref<engine::Text> amount, engine::Ref<engine::Node> target,
+                                 engine::Ref<engine::Text> chip, std::int64_t newChips);
 
     engine::Ref<IEndGamePopupListener> _listener;
     Winner _single, _pairFirst, _pairSecond;

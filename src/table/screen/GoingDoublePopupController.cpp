@@ -18,7 +18,8 @@ void GoingDoublePopupController::OnGoingDoublePopupCreated(const engine::Ref<IGo
     _view = view;
     OnViewCreated(view);
     Hide();
-    _onShowGoingDoublePopup = _activeGameModel->OnShowGoingDoublePopup.Subscribe([view](const std::vector<TilePtr>& tiles) { view->Show(tiles); });
+    _onShowGoingDoublePopup = _activeGameModel->OnShowGoingDoublePopup.Subscribe(
+        [view](const std::vector<TilePtr>& tiles) { view->Show(tiles); });
 }
 
 void GoingDoublePopupController::OnViewUnloadStarted() {

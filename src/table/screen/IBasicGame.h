@@ -34,7 +34,8 @@ struct IBasicGameBaseUIView : virtual IView {};    // what lies behind the table
 // What the context tells the table's screen. Positions are those of the bottom seat in the world.
 struct IBasicGameController {
     virtual ~IBasicGameController() = default;
-    virtual void SetBottomControllerForChipPurchase(engine::Vec3 bottomPosition, std::function<void(std::int64_t)> animationEndCallback) = 0;
+    virtual void SetBottomControllerForChipPurchase(engine::Vec3 bottomPosition,
+                                                    std::function<void(std::int64_t)> animationEndCallback) = 0;
     virtual void SetBottomControllerPosition(engine::Vec3 bottomPosition) = 0;
 };
 

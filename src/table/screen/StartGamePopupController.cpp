@@ -18,11 +18,12 @@ StartGamePopupController::StartGamePopupController(IServiceLocator& locator, ICo
     , _serverConfigModel(locator.Get<ServerConfigModel>()) {}
 
 void StartGamePopupController::OnRequestDisplaySucceed() {
-    static_cast<void>(TakeView(ViewGenerator->GetViewFromMiddle<IStartGamePopupView>(ViewName::StartGamePopup), [this](const engine::Ref<IStartGamePopupView>& view) {
+    const auto onArrived = [this](const engine::Ref<IStartGamePopupView>& view) {
         _view = view;
         view->SetStartGamePopupListener(this);
         OnViewCreated(view);
-    }));
+    };
+    static_cast<void>(TakeView(ViewGenerator->GetViewFromMiddle<IStartGamePopupView>(ViewName::StartGamePopup), onArrived));
 }
 
 void StartGamePopupController::OnRequestDisplayFailed() {

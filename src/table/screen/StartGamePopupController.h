@@ -14,7 +14,8 @@ class ServerConfigModel;
 class UserModel;
 
 // What a player sees between two games, until the server deals.
-class StartGamePopupController : public DisposableBaseController, public IStartGamePopupController, public IStartGamePopupListener, public IAutoDisplayable {
+class StartGamePopupController : public DisposableBaseController, public IStartGamePopupController,
+                                 public IStartGamePopupListener, public IAutoDisplayable {
 public:
     StartGamePopupController(IServiceLocator& locator, IContext* context);
     int GetPriority() const override { return Constants::AutoViewPriority::StartGame; }

@@ -22,8 +22,8 @@ void StartGamePopupView::Describe(engine::Fields& fields) {
 void StartGamePopupView::Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull, float totalTime) {
     _totalTime = _remainingTime = static_cast<int>(totalTime);
     infoText->GetNode().SetActive(isTableFull);
-    titleText->SetText(isTableFull ? Util::Localized("start_popup_fulltable_title")
-                                   : Util::Localized(remainingPlayers == 1 ? "start_popup_waiting_one" : "start_popup_waiting_plural", remainingPlayers));
+    const char* waiting = remainingPlayers == 1 ? "start_popup_waiting_one" : "start_popup_waiting_plural";
+    titleText->SetText(isTableFull ? Util::Localized("start_popup_fulltable_title") : Util::Localized(waiting, remainingPlayers));
     betText->SetText(Util::ChipFormat(bet));
     safeText->SetText(Util::ChipFormat(safe));
     pair->GetNode().SetActive(isPair);

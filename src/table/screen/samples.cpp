@@ -30,7 +30,8 @@ void AddTableScreenSamples(engine::ViewSamples& samples) {
         view.Show(tiles);
     });
     samples.Add("EndGamePopup", [](engine::Node& node) {
-        node.Get<IEndGamePopupView>()->ShowWinner(*SamplePlayer("Çiğdem", 384'500, 17), *SamplePlayer("Kaptan Rıfat", 2'400'000, 41), 50'000, 4);
+        const TablePlayerPtr first = SamplePlayer("Çiğdem", 384'500, 17), second = SamplePlayer("Kaptan Rıfat", 2'400'000, 41);
+        node.Get<IEndGamePopupView>()->ShowWinner(*first, *second, 50'000, 4);
     });
     samples.Add("BrokenPot", [](engine::Node& node) {
         node.SetActive(false);

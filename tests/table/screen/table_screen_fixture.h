@@ -56,16 +56,17 @@ protected:
         game->SafeChip = 300'000;
         for (int i = 0; i < players; ++i) Join(i + 1, i);
         if (seat < 0) Join(1, -1);
-        std::dynamic_pointer_cast<TransitionManager>(Get<ITransitionManager>())->Initialize(*master, {
-            {ContextInitializerType::Menu, {std::make_shared<GameContextInitializer>(), [this](const std::shared_ptr<IServiceLocator>& locator) {
-                return std::make_shared<TestContext>(locator, events, ViewName::LobbyView);
-            }}},
-            {ContextInitializerType::Game, {std::make_shared<GameContextInitializer>(), [this](const std::shared_ptr<IServiceLocator>& locator) {
-                const auto made = std::make_shared<ScreenContext>(locator);
-                screen = made;
-                return made;
-            }}},
-        });
+        const auto makeMenu = [this](const std::shared_ptr<IServiceLocator>& locator) {
+            return std::make_shared<TestContext>(locator, events, ViewName::LobbyView);
+        };
+        const auto makeScreen = [this](const std::shared_ptr<IServiceLocator>& locator) {
+            const auto made = std::make_shared<ScreenContext>(locator);
+            screen = made;
+            return made;
+        };
+        const auto initializer = std::make_shared<GameContextInitializer>();
+        std::dynamic_pointer_cast<TransitionManager>(Get<ITransitionManager>())->Initialize(
+            *master, {{ContextInitializerType::Menu, {initializer, makeMenu}}, {ContextInitializerType::Game, {initializer, makeScreen}}});
         Switch(ContextInitializerType::Game);
         Wait(waiting);
         remoteLayer->commands.clear();

@@ -10,7 +10,8 @@ using State = ActiveGameModel::State;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr char Message[] = "BasicPopupView/Popup/Message/Text", Left[] = "BasicPopupView/Popup/Buttons/Left", Right[] = "BasicPopupView/Popup/Buttons/Right";
+constexpr char Message[] = "BasicPopupView/Popup/Message/Text";
+constexpr char Left[] = "BasicPopupView/Popup/Buttons/Left", Right[] = "BasicPopupView/Popup/Buttons/Right";
 
 TEST_F(TableScreenTest, ShowsWhatIsPlayedForAndOpensItsMenu) {
     Enter(0, 4);
@@ -107,7 +108,8 @@ TEST_F(TableScreenTest, ASpectatorTakesASeatOrHearsWhyNot) {
     End({});
     EXPECT_FALSE(Find("BasicPopupView"));
 
-    for (const auto& [error, message] : std::map<int, std::string>{{3, "chip_ticket_exchange_error"}, {4, "sit_table_error_4"}, {9, "generic_error"}}) {
+    const std::map<int, std::string> errors{{3, "chip_ticket_exchange_error"}, {4, "sit_table_error_4"}, {9, "generic_error"}};
+    for (const auto& [error, message] : errors) {
         game->SitTable(error);
         Wait(0.5);
         EXPECT_EQ(Text(Message), engine::texts.Text(message));
