@@ -7,7 +7,7 @@
 namespace standin {
 
 // Write down what they are to count.
-class Tracking : public Tessaro::ITrackService {
+class Tracks : public Tessaro::ITrackService {
 public:
     std::vector<Tessaro::AnalyticsEvent> events;
     void Track(const Tessaro::AnalyticsEvent& event) override { events.push_back(event); }

@@ -29,7 +29,6 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     locator.Add<Tessaro::IDeepLinkService>(std::make_shared<DeepLinks>());
     locator.Add<Tessaro::IOptimizationService>(std::make_shared<Experiments>());
     locator.Add<Tessaro::IVibrationService>(std::make_shared<Vibration>());
-    locator.Add<Tessaro::ITrackService>(std::make_shared<Tracking>());
     locator.Add<Tessaro::IThirdPartyTrackService>(std::make_shared<ThirdPartyTracking>());
     locator.Add<Tessaro::IGiftInfoProvider>(std::make_shared<Gifts>());
     locator.Add<Tessaro::IGiftSpriteProvider>(std::make_shared<GiftPictures>());

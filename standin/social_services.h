@@ -1,19 +1,12 @@
 #pragma once
 #include <vector>
 
-#include "analytics/game/ITrackService.h"
 #include "social/achievements/IAchievementInfoProvider.h"
 #include "social/profile/IProfileService.h"
 #include "social/profile/IProfileViewDataBuilder.h"
 #include "social/tournament/ITournamentTimeManager.h"
 
 namespace standin {
-
-class Tracks : public Tessaro::ITrackService {
-public:
-    std::vector<Tessaro::AnalyticsEvent> events;
-    void Track(const Tessaro::AnalyticsEvent& event) override { events.push_back(event); }
-};
 
 // Those it is given.
 class Achievements : public Tessaro::IAchievementInfoProvider {

@@ -10,6 +10,7 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "social/models/TournamentOffersModel.h"
+#include "standin/analytics.h"
 #include "standin/remote_layer.h"
 #include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
@@ -24,6 +25,7 @@ namespace {
 struct Popups : IBasicPopupManager {
     std::shared_ptr<BasicPopupModel> last;
     void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool) override { last = model; }
+    void Dispose() override {}
 };
 
 const std::string signedIn =

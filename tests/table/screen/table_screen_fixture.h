@@ -129,7 +129,7 @@ protected:
     std::shared_ptr<ActiveGameModel> game;
     std::shared_ptr<UserModel> user;
     std::weak_ptr<ScreenContext> screen;
-    std::shared_ptr<standin::Tracking> tracking = std::make_shared<standin::Tracking>();
+    std::shared_ptr<standin::Tracks> tracking = std::make_shared<standin::Tracks>();
     std::shared_ptr<standin::ThirdPartyTracking> thirdParties = std::make_shared<standin::ThirdPartyTracking>();
 };
 
