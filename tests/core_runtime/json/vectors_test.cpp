@@ -6,6 +6,7 @@
 #include "core_runtime/json/JsonFragment.h"
 #include "core_runtime/json/JsonReader.h"
 #include "core_runtime/json/JsonStepwise.h"
+#include "core_runtime/util/CollectionsUtil.h"
 #include "tests/support/vectors.h"
 
 namespace Vantor::Core::JsonUtil {
@@ -58,6 +59,11 @@ const std::map<std::string, Value (*)(const Vector&)> operations = {
     {"write", [](const Vector& vector) { return Value(Json::Serialize(tests::VectorValue(vector["value"]))); }},
     {"write readable", [](const Vector& vector) { return Value(Json::SerializeHumanReadable(tests::VectorValue(vector["value"]))); }},
     {"writer", Write},
+    {"log text", [](const Vector& vector) {
+        const Value value = tests::VectorValue(vector["value"]);
+        using namespace Util::CollectionsUtil;
+        return Value(value.Map() ? GetContentsAsString(*value.Map()) : GetCollectionAsString(*value.List()));
+    }},
     {"reader", [](const Vector& vector) { return JsonReader(Text(vector)).ReadObject(); }},
     {"reader int", [](const Vector& vector) {
         const auto read = JsonReader(Text(vector)).ReadInt();
@@ -79,7 +85,7 @@ TEST(VectorsJson, AllHold) {
     for (const Vector& vector : vectors) {
         SCOPED_TRACE(vector.dump());
         const auto operation = operations.find(vector["op"]);
-        if (operation == operations.end()) continue;
+        ASSERT_NE(operation, operations.end());
         try {
             const Value result = operation->second(vector);
             EXPECT_TRUE(!vector.contains("error") && Same(result, tests::VectorValue(vector["gives"])))
