@@ -36,6 +36,8 @@ protected:
         return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get"));
     }
 
+    bool IsDisposed() const { return _isDisposed; }    // worth a look after every co_await
+
     virtual void OnConnected();
     virtual void OnDisconnected();
     virtual void OnConnectionFailed();

@@ -1,11 +1,20 @@
 #include "shell/contexts/game/GameContext.h"
 
+#include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "table/model/ActiveGameModel.h"
 #include "table/model/ChatMessageModel.h"
 #include "table/model/InfoBarModel.h"
+#include "table/objects/BasicPlayerRackController.h"
+#include "table/objects/BasicPoolControllers.h"
+#include "table/objects/BasicRemoteRackController.h"
+#include "table/objects/BasicStackControllers.h"
+#include "table/rules/TilePool.h"
 
 namespace Tessaro {
+
+using Vantor::Core::Tasks::TaskUtil::WhenAll;
 
 std::shared_ptr<IServiceLocator> GameContextInitializer::Initialize(MasterServiceLocator& masterLocator) {
     const auto locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Game, masterLocator);
@@ -14,11 +23,115 @@ std::shared_ptr<IServiceLocator> GameContextInitializer::Initialize(MasterServic
     return locator;
 }
 
-GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
+    : BaseContext(std::move(serviceLocator)), _activeGameModel(ServiceLocator->Get<ActiveGameModel>()) {
     ServiceLocator->Add<ChatMessageModel>(std::make_shared<ChatMessageModel>());
     ServiceLocator->Add<InfoBarModel>(std::make_shared<InfoBarModel>());
+    ServiceLocator->Add<ITilePool>(std::make_shared<TilePool>(*ServiceLocator));
 }
 
-std::optional<engine::Task<>> GameContext::ShowMain() { return {}; }
+template <class T, class Type> std::shared_ptr<T> GameContext::Make() {
+    const auto controller = std::make_shared<T>(*ServiceLocator, this);
+    Add<Type>(controller);
+    return controller;
+}
+
+template <class T> engine::Task<> GameContext::ShowRack(Place place) {
+    const auto rack = Make<T>();
+    rack->Index = SeatAt(place);
+    return rack->Show(nullptr);
+}
+
+GameContext::Shows GameContext::ShowPlayersItems() {
+    return {ShowRack<BasicPlayerRackController>(Bottom), Make<BasicPlayerPool, RemotePlayerPool>()->Show(nullptr),
+            Make<BasicPlayerStack>()->Show(nullptr)};
+}
+
+GameContext::Shows GameContext::ShowWatchersItems() {
+    return {ShowRack<BasicBottomRackController>(Bottom), Make<BasicRemotePool, RemotePlayerPool>()->Show(nullptr),
+            Make<BasicBottomLeftStackController>()->Show(nullptr)};
+}
+
+int GameContext::SeatAt(Place place) const { return (std::max(_activeGameModel->MyPosition, 0) + place) % TableCount; }
+
+engine::Task<> GameContext::CreatGameStuffControllers() {
+    co_await ServiceLocator->Get<ITilePool>()->Initialize();
+    if (IsDisposed()) co_return;
+
+    Shows shows = _activeGameModel->AmISpectator() ? ShowWatchersItems() : ShowPlayersItems();
+    shows.push_back(ShowRack<BasicRightRackController>(Right));
+    shows.push_back(ShowRack<BasicTopRackController>(Top));
+    shows.push_back(ShowRack<BasicLeftRackController>(Left));
+    shows.push_back(Make<BasicTopLeftStackController>()->Show(nullptr));
+    shows.push_back(Make<BasicTopRightStackController>()->Show(nullptr));
+    shows.push_back(Make<BasicBottomRightStackController>()->Show(nullptr));
+    _gameInitializeTask = WhenAll(shows);
+    co_await *_gameInitializeTask;
+    if (IsDisposed()) co_return;
+
+    const TableItems items = Items();
+    WireRacksAndStacks(items);
+    WirePool(items);
+}
+
+GameContext::TableItems GameContext::Items() const {
+    const std::shared_ptr<BasicPlayerRackController> ownRack = TryGet<BasicPlayerRackController>();
+    const std::shared_ptr<BasicPlayerStack> ownStack = TryGet<BasicPlayerStack>();
+    return {{ownRack ? std::shared_ptr<Rack>(ownRack) : Get<BasicBottomRackController>(), Get<BasicRightRackController>(),
+             Get<BasicTopRackController>(), Get<BasicLeftRackController>()},
+            {Get<BasicBottomRightStackController>(), Get<BasicTopRightStackController>(), Get<BasicTopLeftStackController>(),
+             ownStack ? std::shared_ptr<StackPile>(ownStack) : Get<BasicBottomLeftStackController>()}};
+}
+
+void GameContext::WireRacksAndStacks(const TableItems& items) {
+    for (std::size_t i = 0; i < TableCount; ++i) {
+        items.Racks[i]->SetStackPile(items.Stacks[i]);
+        items.Stacks[i]->SetRack(items.Racks[(i + 1) % TableCount]);    // the next player draws from there
+    }
+}
+
+void GameContext::WirePool(const TableItems& items) const {
+    const auto pool = Get<RemotePlayerPool>();
+    for (const auto& rack : items.Racks) pool->AddRack(rack);
+    pool->SetStackPile(items.Stacks[Bottom]);
+    if (const auto ownPool = std::dynamic_pointer_cast<BasicPlayerPool>(pool)) ownPool->SetBasicPlayerRackView(items.Racks[Bottom]);
+}
+
+engine::Task<> GameContext::ReArrangeAllGameItemConnections() {
+    if (!_gameInitializeTask) co_return;    // the first showing will find the seat taken
+    co_await *_gameInitializeTask;
+    if (IsDisposed()) co_return;
+    if (!_activeGameModel->AmISpectator() && !TryGet<BasicPlayerRackController>()) {
+        co_await ReplaceWatchersItems();
+        if (IsDisposed()) co_return;
+    }
+
+    const TableItems items = Items();
+    for (const Place place : {Left, Top, Right, Bottom}) {
+        Rack& rack = *items.Racks[place];
+        rack.Index = SeatAt(place);
+        if (auto* remote = dynamic_cast<RemoteRack*>(&rack)) remote->RearrangeRack();
+    }
+    WireRacksAndStacks(items);
+}
+
+// Answers wait until the new items are there.
+engine::Task<> GameContext::ReplaceWatchersItems() {
+    Get<BasicBottomRackController>()->Dispose();
+    Get<BasicBottomLeftStackController>()->Dispose();
+    Get<RemotePlayerPool>()->Dispose();
+    const auto remoteLayer = ServiceLocator->Get<IRemoteLayer>();
+    remoteLayer->Pause();
+    std::exception_ptr error;
+    try {
+        co_await WhenAll(ShowPlayersItems());
+        if (IsDisposed()) co_return;    // the way to the next context lets them in
+        const TableItems items = Items();
+        WireRacksAndStacks(items);
+        WirePool(items);
+    } catch (...) { error = std::current_exception(); }
+    remoteLayer->Resume();
+    if (error) std::rethrow_exception(error);
+}
 
 }  // namespace Tessaro

@@ -1,0 +1,72 @@
+#include "table/objects/BasicPlayerRackController.h"
+
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Util.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/InfoBarModel.h"
+#include "table/views/BasicPlayerRackView.h"
+
+namespace Tessaro {
+
+BasicPlayerRackController::BasicPlayerRackController(IServiceLocator& locator, IContext* context)
+    : RemotePlayerRack(locator, context)
+    , _basicPopupManager(locator.Get<IBasicPopupManager>())
+    , _infoBarModel(locator.Get<InfoBarModel>()) {
+    SetUserIdFromPosition(ActiveGameModel->MyPosition);
+}
+
+bool BasicPlayerRackController::IsTournament() const { return ActiveGameModel->GameType == Tessaro::ActiveGameModel::GameMode::Tournament; }
+
+engine::Task<> BasicPlayerRackController::LoadView() {
+    const ViewName name = IsTournament() ? ViewName::TournamentRack : ViewName::Rack;
+    return TakeView(ViewGenerator->GetViewInWorld<BasicPlayerRackView>(name), [this](const auto& view) {
+        RackView = view;
+        view->SetRack({shared_from_this(), this});
+        OnViewCreated(view);
+        const auto tournament = UserModel->ActiveTournamentState();
+        view->SetTournamentType(tournament && tournament->Type() == TournamentType::Gold);
+    });
+}
+
+void BasicPlayerRackController::OnViewUnloadStarted() {
+    _winnersHand.Cancel();
+    RemotePlayerRack::OnViewUnloadStarted();
+}
+
+void BasicPlayerRackController::OnGameStarted() {
+    RemotePlayerRack::OnGameStarted();
+    if (const auto view = RackView.As<IPlayerRackView>()) view->SetSortButtonsActive(true);
+}
+
+void BasicPlayerRackController::OnGameEnd() {
+    const auto view = RackView.As<IPlayerRackView>();
+    if (!IsTournament()) {
+        RemotePlayerRack::OnGameEnd();
+        if (view) view->SetSortButtonsActive(false);
+        return;
+    }
+    const std::int64_t winner = ActiveGameModel->LastWinnerUid;
+    if (winner == 0 && ActiveGameModel->PileCount == 0) return;    // a draw
+    if (view) view->SetGlow(std::to_string(winner) == UserModel->UserId);
+    _winnersHand = engine::DelayedCall(0.1, [this] { RemotePlayerRack::OnGameEnd(); });
+}
+
+void BasicPlayerRackController::GoToDouble() {
+    if (ActiveGameModel->AmIGoingDouble) return _infoBarModel->AddMessage(Util::Localized("player_already_going_double"));
+    if (ActiveGameModel->AmISpectator() || !ActiveGameModel->IsGameActive) return;
+    BasicPopupButton close, check;
+    close.Type = PopupButtonType::Close;
+    close.ButtonAction = [popups = _basicPopupManager] { popups->Dispose(); };
+    check.Type = PopupButtonType::Check;
+    check.ButtonAction = [popups = _basicPopupManager, requests = RequestService] {
+        requests->SendGoToDouble();
+        popups->Dispose();
+    };
+    const auto question = BasicPopupModel::Builder().SetMessage(Util::Localized("double"))
+                              .SetLeftButton(std::move(close)).SetRightButton(std::move(check)).Build();
+    _basicPopupManager->CreateBasicPopup(question, false);
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "table/objects/RemotePlayerRack.h"
+
+namespace Tessaro {
+
+struct IBasicPopupManager;
+
+// The rack of a player who sits at the table, with its view.
+class BasicPlayerRackController : public RemotePlayerRack {
+public:
+    BasicPlayerRackController(IServiceLocator& locator, IContext* context);
+
+    bool IsFilled() const override { return !GetUserId().empty(); }
+    void GoToDouble() override;    // asks the player first
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override {}
+    void OnViewUnloadStarted() override;
+    void OnGameStarted() override;
+    void OnGameEnd() override;
+    TilePtr GetTile(int tileId) override { return std::make_shared<Tile>(tileId, Indicator); }
+
+private:
+    bool IsTournament() const;
+
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
+    const std::shared_ptr<InfoBarModel> _infoBarModel;
+    engine::DelayedCall _winnersHand;
+};
+
+}  // namespace Tessaro

@@ -1,0 +1,36 @@
+#pragma once
+#include "table/objects/RemotePlayerPool.h"
+
+namespace Tessaro {
+
+// The pile with its view, for a player who sits at the table...
+class BasicPlayerPool : public RemotePlayerPool {
+public:
+    using RemotePlayerPool::RemotePlayerPool;
+    void SetBasicPlayerRackView(const std::shared_ptr<Rack>& rack) { SetPlayerRack(rack); }    // the player's own, one of those added
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewUnloadStarted() override;
+    TilePtr GetTile(int tileId) override { return std::make_shared<Tile>(tileId, Indicator); }
+};
+
+// ...and for one who watches.
+class BasicRemotePool : public RemotePlayerPool {
+public:
+    using RemotePlayerPool::RemotePlayerPool;
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override;
+    void OnViewShown() override;
+    void OnViewUnloadStarted() override;
+    TilePtr GetTile(int tileId) override { return std::make_shared<Tile>(tileId, Indicator); }
+
+private:
+    void OnJoinGame();
+
+    engine::Subscription _onJoinTable;
+};
+
+}  // namespace Tessaro
