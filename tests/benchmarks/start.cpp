@@ -4,13 +4,13 @@
 #include <cstdlib>
 #include <string>
 
+#include "dev_scenarios/Doorway.h"
 #include "engine/device/phone.h"
 #include "engine/frame.h"
 #include "engine/render/surface.h"
 #include "engine/scene/view_file.h"
 #include "shell/startup/MainScene.h"
 #include "shell/startup/Views.h"
-#include "standin/doorway.h"
 #include "standin/game_services.h"
 #include "tests/benchmarks/figure.h"
 
@@ -32,7 +32,7 @@ void ShowFirstFrame() {
     engine::SetViewFolders({"assets/views", "tests/views"});
     Tessaro::LoadMainScene([](Tessaro::MasterServiceLocator& masterLocator) {
         standin::RegisterGameServices(masterLocator);
-        standin::OpenDoorway(masterLocator);
+        dev_scenarios::OpenDoorway(masterLocator, dev_scenarios::Wish::Play);
     });
     engine::StepFrame(0);
     engine::Present();
@@ -49,9 +49,8 @@ void ShowPictures() {
         int width, height;
     };
     const Picture pictures[] = {
-        {"ui/background", Width, Height}, {"ui/shadow", 755, 337},         {"ui/popup_frame", 720, 300},
-        {"ui/button_secondary", 186, 61}, {"ui/button_disabled", 186, 61}, {"icons/person", 29, 29},
-        {"icons/home", 29, 29},           {"icons/seat", 29, 29},
+        {"ui/background", Width, Height},  {"ui/shadow", 675, 337}, {"ui/popup_frame", 640, 300}, {"ui/button_primary", 186, 61},
+        {"ui/button_secondary", 186, 61}, {"icons/seat", 29, 29},  {"icons/eye", 29, 29},
     };
     for (const Picture& picture : pictures) {
         SDL_RWops* file = SDL_RWFromFile(("assets/art/" + std::string(picture.name) + ".svg").c_str(), "rb");

@@ -52,15 +52,19 @@ void Input::Wait(int frames) { _waiting.insert(_waiting.end(), std::max(0, frame
 void Input::Press(std::string_view path) { Press(MiddleOf(path)); }
 void Input::MoveTo(std::string_view path) { MoveTo(MiddleOf(path)); }
 
-void Input::Drag(std::string_view from, Vec2 by, int frames) {
-    const Vec2 start = MiddleOf(from);
-    Press(start);
+void Input::Drag(Vec2 from, Vec2 to, int frames) {
+    Press(from);
     for (int frame = 1; frame <= frames; ++frame) {
         Wait();
-        MoveTo(start + by * (static_cast<float>(frame) / frames));
+        MoveTo(from + (to - from) * (static_cast<float>(frame) / static_cast<float>(frames)));
     }
     Wait();
     Release();
+}
+
+void Input::Drag(std::string_view from, Vec2 by, int frames) {
+    const Vec2 start = MiddleOf(from);
+    Drag(start, start + by, frames);
 }
 
 // --- the frame's phase

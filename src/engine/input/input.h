@@ -31,6 +31,7 @@ public:
     void Leave();    // nothing is on the screen any more: the finger was lifted, the mouse left the window
     void PressKey(Key key);
     void Type(std::string_view text);
+    void Drag(Vec2 from, Vec2 to, int frames = 5);    // takes several: what is asked for next comes after it
 
     // For scripts: a node that is shown, in its middle. It is named by the end of its path, of which there is one on the screen;
     // else this throws std::invalid_argument. What takes several frames is done before what is asked for next.

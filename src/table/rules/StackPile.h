@@ -25,6 +25,7 @@ public:
     std::string GetRackId() const;    // whose rack that is; empty for nobody's
     void Fill(std::vector<TilePtr> stack);    // the top one last
 
+    const std::vector<TilePtr>& Tiles() const { return _stack; }    // the top one last
     // Both fail when there is no tile.
     TilePtr Peek() const;
     TilePtr Pop();

@@ -110,8 +110,10 @@ void BasicGameProfileView::StopTimer() {
     UpdateTimerVisibility();
 }
 
+float BasicGameProfileView::ElapsedTime() const { return static_cast<float>((engine::clock.RealSpan() - _startedAt).TotalSeconds()); }
+
 void BasicGameProfileView::CountTime() {
-    const float elapsed = static_cast<float>((engine::clock.RealSpan() - _startedAt).TotalSeconds());
+    const float elapsed = ElapsedTime();
     if (elapsed < _totalTime) {
         const float part = elapsed / _totalTime;
         timerRenderer->SetArc(part * 360);

@@ -27,6 +27,7 @@ public:
     TileView* GetTileView(const TilePtr& tile) override;    // the view leaves the rack
     void Reset() override;
 
+    engine::Vec3 SlotPosition(Index2D cell) const;    // of a tile that lies there
     void OnRackPositionUpdated();
     void OnSafeAreaChanged(const engine::Rect& safeArea) override;
 
@@ -55,7 +56,6 @@ private:
 
     // Cells.
     engine::Vec2 SlotSize() const;
-    engine::Vec3 SlotPosition(Index2D cell) const;
     Index2D GetNearestIndex(engine::Vec3 position) const;
     std::optional<Index2D> GetItemIndex(const TileView& view);    // none: then all is built anew
     void FitWidth();

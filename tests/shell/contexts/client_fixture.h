@@ -20,6 +20,7 @@
 #include "shell/startup/Views.h"
 #include "standin/ad_services.h"
 #include "standin/facebook.h"
+#include "standin/game_services.h"
 #include "standin/log_lines.h"
 #include "standin/login_flow.h"
 #include "standin/notification_services.h"
@@ -114,6 +115,7 @@ protected:
             master->Add<ILocalNotificationService>(Master, localNotifications);
             master->Add<IDeepLinkService>(Master, deepLinks);
             if (registerMore) registerMore();
+            standin::RegisterGameServices(masterLocator);    // the rest
         });
         Wait(0.02);
     }

@@ -1,8 +1,11 @@
 #include "shell/contexts/game/GameContext.h"
 
 #include "core_runtime/tasks/TaskUtil.h"
+#include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "table/chat/ChatController.h"
+#include "table/chat/SpectatorBubbleController.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ChatMessageModel.h"
 #include "table/model/InfoBarModel.h"
@@ -11,6 +14,11 @@
 #include "table/objects/BasicRemoteRackController.h"
 #include "table/objects/BasicStackControllers.h"
 #include "table/rules/TilePool.h"
+#include "table/screen/BasicGameController.h"
+#include "table/screen/BasicGameProfileController.h"
+#include "table/screen/EndGamePopupController.h"
+#include "table/screen/GoingDoublePopupController.h"
+#include "table/screen/StartGamePopupController.h"
 
 namespace Tessaro {
 
@@ -23,17 +31,23 @@ std::shared_ptr<IServiceLocator> GameContextInitializer::Initialize(MasterServic
     return locator;
 }
 
+template <class T, class Type> std::shared_ptr<T> GameContext::Make() {
+    const auto controller = std::make_shared<T>(*ServiceLocator, this);
+    Add<Type>(controller);
+    return controller;
+}
+
 GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     : BaseContext(std::move(serviceLocator)), _activeGameModel(ServiceLocator->Get<ActiveGameModel>()) {
     ServiceLocator->Add<ChatMessageModel>(std::make_shared<ChatMessageModel>());
     ServiceLocator->Add<InfoBarModel>(std::make_shared<InfoBarModel>());
     ServiceLocator->Add<ITilePool>(std::make_shared<TilePool>(*ServiceLocator));
+    Make<GoingDoublePopupController, IGoingDoublePopupController>();
 }
 
-template <class T, class Type> std::shared_ptr<T> GameContext::Make() {
-    const auto controller = std::make_shared<T>(*ServiceLocator, this);
-    Add<Type>(controller);
-    return controller;
+template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {
+    _profiles[place] = std::make_shared<BasicGameProfileController>(*ServiceLocator, this, viewName, SeatAt(place));
+    Add<Type>(_profiles[place]);
 }
 
 template <class T> engine::Task<> GameContext::ShowRack(Place place) {
@@ -58,20 +72,42 @@ engine::Task<> GameContext::CreatGameStuffControllers() {
     co_await ServiceLocator->Get<ITilePool>()->Initialize();
     if (IsDisposed()) co_return;
 
+    MakeProfile<IBasicGameBottomProfileController>(Bottom, ViewName::BasicGameProfileViewBottom);
+    MakeProfile<IBasicGameLeftProfileController>(Left, ViewName::BasicGameProfileViewLeft);
+    MakeProfile<IBasicGameRightProfileController>(Right, ViewName::BasicGameProfileViewRight);
+    MakeProfile<IBasicGameTopProfileController>(Top, ViewName::BasicGameProfileViewTop);
     Shows shows = _activeGameModel->AmISpectator() ? ShowWatchersItems() : ShowPlayersItems();
+    for (const Place place : {Top, Right, Left, Bottom}) shows.push_back(_profiles[place]->Show(nullptr));
     shows.push_back(ShowRack<BasicRightRackController>(Right));
     shows.push_back(ShowRack<BasicTopRackController>(Top));
     shows.push_back(ShowRack<BasicLeftRackController>(Left));
     shows.push_back(Make<BasicTopLeftStackController>()->Show(nullptr));
     shows.push_back(Make<BasicTopRightStackController>()->Show(nullptr));
     shows.push_back(Make<BasicBottomRightStackController>()->Show(nullptr));
+    const auto screen = Make<BasicGameController, BaseGameController>();
+    Make<EndGamePopupController>();
+    Make<StartGamePopupController, IStartGamePopupController>();
+    shows.push_back(Make<SpectatorBubbleController, ISpectatorChatBubble>()->Show(nullptr));
+    const auto chat = Make<ChatController, IChatController>();
+    shows.push_back(chat->Show(nullptr));    // only so that its view is there
     _gameInitializeTask = WhenAll(shows);
     co_await *_gameInitializeTask;
     if (IsDisposed()) co_return;
 
+    chat->Hide();
     const TableItems items = Items();
     WireRacksAndStacks(items);
     WirePool(items);
+    co_await screen->Show(nullptr);
+    if (IsDisposed()) co_return;
+    co_await Make<InfoBarController>()->Show(nullptr);
+    if (IsDisposed()) co_return;
+
+    const auto& ownProfile = _profiles[Bottom];
+    ownProfile->SetUserType(_activeGameModel->AmISpectator());
+    screen->SetBottomControllerForChipPurchase(ownProfile->GetPosition(), [profile = std::weak_ptr(ownProfile)](std::int64_t amount) {
+        if (const auto self = profile.lock()) self->OnCoinPurchaseAnimationCompleted(amount);
+    });
 }
 
 GameContext::TableItems GameContext::Items() const {
@@ -83,6 +119,8 @@ GameContext::TableItems GameContext::Items() const {
              ownStack ? std::shared_ptr<StackPile>(ownStack) : Get<BasicBottomLeftStackController>()}};
 }
 
+std::shared_ptr<RemotePlayerPool> GameContext::Pool() const { return TryGet<RemotePlayerPool>(); }
+
 void GameContext::WireRacksAndStacks(const TableItems& items) {
     for (std::size_t i = 0; i < TableCount; ++i) {
         items.Racks[i]->SetStackPile(items.Stacks[i]);
@@ -91,7 +129,7 @@ void GameContext::WireRacksAndStacks(const TableItems& items) {
 }
 
 void GameContext::WirePool(const TableItems& items) const {
-    const auto pool = Get<RemotePlayerPool>();
+    const auto pool = Pool();
     for (const auto& rack : items.Racks) pool->AddRack(rack);
     pool->SetStackPile(items.Stacks[Bottom]);
     if (const auto ownPool = std::dynamic_pointer_cast<BasicPlayerPool>(pool)) ownPool->SetBasicPlayerRackView(items.Racks[Bottom]);
@@ -106,12 +144,17 @@ engine::Task<> GameContext::ReArrangeAllGameItemConnections() {
         if (IsDisposed()) co_return;
     }
 
+    const auto& ownProfile = _profiles[Bottom];
+    ownProfile->SetUserType(_activeGameModel->AmISpectator());
     const TableItems items = Items();
     for (const Place place : {Left, Top, Right, Bottom}) {
         Rack& rack = *items.Racks[place];
         rack.Index = SeatAt(place);
         if (auto* remote = dynamic_cast<RemoteRack*>(&rack)) remote->RearrangeRack();
+        if (!_activeGameModel->AmISpectator()) _profiles[place]->SetTableBackendPosition(SeatAt(place));
     }
+    if (const auto screen = std::dynamic_pointer_cast<IBasicGameController>(Get<BaseGameController>()))
+        screen->SetBottomControllerPosition(ownProfile->GetPosition());
     WireRacksAndStacks(items);
 }
 
@@ -132,6 +175,10 @@ engine::Task<> GameContext::ReplaceWatchersItems() {
     } catch (...) { error = std::current_exception(); }
     remoteLayer->Resume();
     if (error) std::rethrow_exception(error);
+}
+
+void GameContext::OnContextBack() {
+    if (const auto screen = Get<BaseGameController>()) screen->OnLeaveTablePressed();
 }
 
 }  // namespace Tessaro

@@ -1,0 +1,75 @@
+#include "dev_scenarios/DirectLogin.h"
+
+#include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/models/BuildInfo.h"
+#include "server_link/models/KovelaDeviceInfo.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+
+namespace dev_scenarios {
+
+using namespace Tessaro;
+
+class Login : public QueueableEvent {
+public:
+    Login(GameServerAccess access, std::shared_ptr<IServiceLocator> locator)
+        : _access(std::move(access)), _locator(std::move(locator)) {}
+
+    std::function<void()> onChainSuccess;
+    std::function<void(const Error&)> onChainFailure;
+
+    void Execute() override {
+        const auto remoteLayer = _locator->Get<IRemoteLayer>();
+        const auto user = _locator->Get<UserModel>();
+        user->UserId = std::to_string(_access.userId);
+        _onConnectionState = remoteLayer->RegisterForConnectionState([this] { Authenticate(); }, nullptr, [this] { Fail(); }, nullptr);
+        _onAuthResult = user->OnAuthResult.Subscribe([this](int errorCode) {
+            if (errorCode == 0) Succeed();
+            else Fail();
+        });
+        remoteLayer->Connect({.url = _access.host, .hosts = {_access.host}, .ports = {_access.port}});
+    }
+
+private:
+    void Authenticate() {
+        const auto device = _locator->Get<KovelaDeviceInfo>();
+        _locator->Get<IRequestService>()->SendAuthenticate(device->DeviceUniqueIdentifier(), static_cast<int>(device->DeviceType()),
+                                                           device->LocaleCode(), _access.secret, _access.userId,
+                                                           BuildInfo::BuildNumber());
+    }
+    void Succeed() {
+        const auto self = shared_from_this();
+        StopListening();
+        _locator->Get<IRemoteLayer>()->Pause();    // until the next context is there
+        onChainSuccess();
+        OnEventSucceeded();
+    }
+    void Fail() {
+        const auto self = shared_from_this();
+        StopListening();
+        const Error error(ErrorType::LoginFailed, "the game server at " + _access.host + ":" + std::to_string(_access.port) + " lets nobody in");
+        onChainFailure(error);
+        OnEventFailed(error);
+    }
+    void StopListening() {
+        _onConnectionState = {};
+        _onAuthResult.Cancel();
+    }
+
+    const GameServerAccess _access;
+    const std::shared_ptr<IServiceLocator> _locator;
+    IRemoteLayer::ConnectionStateSubscription _onConnectionState;
+    engine::Subscription _onAuthResult;
+};
+
+std::shared_ptr<QueueableEvent> DirectLogin::Create(LoginType, const std::shared_ptr<IServiceLocator>& serviceLocator,
+                                                    std::function<void()> onChainSuccess,
+                                                    std::function<void(const Error&)> onChainFailure, std::function<void(int)>,
+                                                    const std::string&) {
+    const auto login = std::make_shared<Login>(_access, serviceLocator);
+    login->onChainSuccess = std::move(onChainSuccess);
+    login->onChainFailure = std::move(onChainFailure);
+    return login;
+}
+
+}  // namespace dev_scenarios

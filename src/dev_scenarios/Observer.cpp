@@ -1,0 +1,79 @@
+#include "dev_scenarios/Observer.h"
+
+#include <chrono>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/async/main_thread.h"
+#include "engine/base/clock.h"
+#include "server_link/messaging/ISocketService.h"
+#include "server_link/messaging/ResponseFactory.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "server_link/requests/GameRequest.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/contexts/game/GameContext.h"
+
+namespace dev_scenarios {
+
+using namespace Tessaro;
+
+// Every message is also handed to this one, after those that apply it.
+struct Observer::Applied : IResponseCommand {
+    explicit Applied(Observer& observer) : observer(&observer) {}
+    std::shared_ptr<IResponse> ExecuteCommand(const std::string& message) override {
+        if (observer) observer->MessageApplied.Raise(ResponseFactory::GetCommandId(message));
+        return nullptr;
+    }
+    const engine::Ref<Observer> observer;
+};
+
+Observer::Observer(MasterServiceLocator& masterLocator)
+    : _locator(std::make_shared<ContextServiceLocator>(ContextInitializerType::Master, masterLocator)) {}
+
+Observer::~Observer() {
+    if (_socketService) _socketService->RemoveResponseFactory(*this);
+}
+
+void Observer::OnStart() {    // when all services are there
+    _applied = std::make_shared<Applied>(*this);
+    _socketService = Get<ISocketService>();
+    StandBehindOthers();
+    _onContextChanged = Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext& context) {
+        auto* table = dynamic_cast<GameContext*>(&context);
+        _table = table ? std::static_pointer_cast<GameContext>(table->shared_from_this()) : nullptr;
+        StandBehindOthers();
+    });
+    _onConnectionState = Get<IRemoteLayer>()->RegisterForConnectionState([this] { _isConnected = true; }, [this] { _isConnected = false; },
+                                                                         nullptr, nullptr);
+}
+
+void Observer::StandBehindOthers() {
+    _socketService->RemoveResponseFactory(*this);
+    _socketService->AddResponseFactory(*this);
+}
+
+bool Observer::TryGenerateResponseCommand(const std::string& message, int& commandId, std::shared_ptr<IResponseCommand>& command) {
+    if (ResponseFactory::GetCommandId(message) == ServerCommands::Ping) {
+        ++_pings;
+        return false;
+    }
+    commandId = 0;
+    command = _applied;
+    return true;
+}
+
+void Observer::Listen() {
+    using Clock = std::chrono::steady_clock;
+    if (!_isConnected) return;
+    const int pings = _pings;
+    const auto remoteLayer = Get<IRemoteLayer>();
+    remoteLayer->OnPingSent(engine::clock.RealSpan());    // as for the line's own
+    remoteLayer->Send(GameRequest(ServerCommands::Ping));
+    for (const auto end = Clock::now() + std::chrono::seconds(20); _isConnected && _pings == pings;) {
+        if (Clock::now() > end) throw std::runtime_error("the game server is silent");
+        std::this_thread::sleep_for(std::chrono::microseconds(50));
+        engine::mainThread.RunPosted();
+    }
+}
+
+}  // namespace dev_scenarios

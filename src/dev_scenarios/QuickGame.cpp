@@ -1,0 +1,70 @@
+#include "dev_scenarios/QuickGame.h"
+
+#include <stdexcept>
+#include <thread>
+
+#include "dev_scenarios/TableState.h"
+#include "engine/base/clock.h"
+#include "engine/base/format.h"
+#include "engine/frame.h"
+#include "engine/scene/scenes.h"
+#include "server_link/models/UserModel.h"
+#include "shell/contexts/game/GameContext.h"
+#include "shell/startup/MainScene.h"
+#include "standin/game_services.h"
+#include "table/model/ActiveGameModel.h"
+
+namespace dev_scenarios {
+
+using namespace Tessaro;
+
+QuickGame::QuickGame(const QuickGameOptions& options) {
+    GameServerAccess access = options.server.value_or(GameServerAccess{.host = "127.0.0.1", .secret = options.own.secret});
+    if (!options.server) access.port = _ownServer.emplace(options.own).Port();
+    if (!options.stateFile.empty()) {
+        _states.open(options.stateFile);
+        if (!_states) throw std::runtime_error("can't write " + options.stateFile);
+    }
+    LoadMainScene([access, wish = options.wish](MasterServiceLocator& masterLocator) {
+        masterLocator.Add<ILoginFlowFactory>(ContextInitializerType::Master, std::make_shared<DirectLogin>(access));
+        standin::RegisterGameServices(masterLocator);
+        engine::Node::Make("Observer")->Add<Observer>(masterLocator);
+        OpenDoorway(masterLocator, wish);
+    });
+    engine::StepFrame(0);
+    _client = engine::scenes.First<Observer>();
+    if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
+}
+
+void QuickGame::WriteState() {
+    if (const auto table = _client->Table()) _states << TableState::Of(*table, *Get<ActiveGameModel>()).ToJson() << std::endl;
+}
+
+void QuickGame::Step(double seconds) {
+    if (!engine::clock.IsInHand()) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+    engine::StepFrame(seconds);
+    if (engine::clock.IsInHand()) _client->Listen();
+}
+
+std::vector<std::string> QuickGame::Play(int games, const std::function<void()>& afterFrame) {
+    constexpr double frame = 1. / 30, longestGame = 3600;
+    const auto game = Get<ActiveGameModel>();
+    ScriptedPlayer player(game);
+    std::vector<std::string> results;
+    double since = engine::clock.UnscaledTime();
+    const auto onGameEnd = game->OnGameEnd.Subscribe([&] {
+        const std::string winner = game->LastWinnerUid ? game->LastWinnerName : "nobody";
+        results.push_back(engine::Format("Game {0}: {1} won, {2} chips are left", static_cast<int>(results.size()) + 1, winner,
+                                         Get<UserModel>()->Chips));
+        since = engine::clock.UnscaledTime();
+    });
+    while (static_cast<int>(results.size()) < games) {
+        if (const auto table = _client->Table()) player.Step(*table);
+        Step(frame);
+        if (afterFrame) afterFrame();
+        if (engine::clock.UnscaledTime() - since > longestGame) throw std::runtime_error("the game has no end");
+    }
+    return results;
+}
+
+}  // namespace dev_scenarios

@@ -1,0 +1,44 @@
+#pragma once
+#include <fstream>
+#include <optional>
+
+#include "dev_scenarios/DirectLogin.h"
+#include "dev_scenarios/Doorway.h"
+#include "dev_scenarios/Observer.h"
+#include "dev_scenarios/ScriptedPlayer.h"
+#include "standin/game_server/game_server.h"
+
+namespace dev_scenarios {
+
+struct QuickGameOptions {
+    std::optional<GameServerAccess> server;    // none: one of its own, on this machine
+    standin::GameServerOptions own;            // and what that is like
+    Wish wish = Wish::Play;
+    std::string stateFile;                     // gets a line with the table after each message of the server
+};
+
+// The client at a table, while no login and no lobby lead there.
+class QuickGame {
+public:
+    explicit QuickGame(const QuickGameOptions& options);    // the client starts with the next frame
+
+    standin::GameServer* OwnServer() { return _ownServer ? &*_ownServer : nullptr; }
+    Observer& Client() const { return *_client; }
+    template <class T> std::shared_ptr<T> Get() const { return _client->Get<T>(); }
+
+    // Lets time pass: the clock's own when that is in hand, else as long as it takes.
+    void Step(double seconds);
+
+    // A player who needs no person plays so many games. One line for each comes back; throws when there is no end.
+    std::vector<std::string> Play(int games, const std::function<void()>& afterFrame = {});
+
+private:
+    void WriteState();
+
+    std::optional<standin::GameServer> _ownServer;
+    engine::Ref<Observer> _client;
+    std::ofstream _states;
+    engine::Subscription _onMessage;
+};
+
+}  // namespace dev_scenarios

@@ -1,0 +1,153 @@
+#include "dev_scenarios/ScriptedPlayer.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/scene/scenes.h"
+#include "shell/contexts/game/GameContext.h"
+#include "standin/game_server/strategy.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/rules/PlayerRack.h"
+#include "table/rules/StackPile.h"
+#include "table/views/BasicPlayerRackView.h"
+#include "table/views/PoolView.h"
+#include "table/views/StackView.h"
+
+namespace dev_scenarios {
+
+using namespace Tessaro;
+
+namespace {
+
+// --- what is where
+
+engine::Vec2 OnScreen(const engine::Component& component) { return engine::camera.ToScreen(component.GetNode().Position().XY()); }
+
+const TileView* FindTile(int id) {
+    const TileView* found = nullptr;
+    for (const auto& top : engine::scenes.TopNodes())
+        top->Visit([&](const engine::Node& node) {
+            const auto* tile = node.Get<TileView>();
+            if (tile && tile->Tile() && tile->Tile()->Id == id && node.IsActiveInScene() && tile->InputListener()) found = tile;
+        });
+    return found;
+}
+
+engine::Vec2 CellOnScreen(const BasicPlayerRackView& rack, Index2D cell) {
+    return engine::camera.ToScreen(rack.GetNode().Parent()->World().Point(rack.SlotPosition(cell)).XY());
+}
+
+void DragTile(int id, engine::Vec2 to, int frames = 5) {
+    if (const TileView* tile = FindTile(id)) engine::input.Drag(OnScreen(*tile), to, frames);
+}
+
+// --- how a winning hand has to lie: its sets apart from each other
+
+using Places = std::vector<std::pair<Index2D, int>>;
+
+Places LayOut(const standin::Board& sets) {
+    Places places;
+    Index2D cursor;
+    for (const standin::Tiles& set : sets) {
+        if (cursor.ColumnIndex + static_cast<int>(set.size()) > RackList::Columns) cursor = {0, cursor.RowIndex + 1};
+        for (const int id : set) places.emplace_back(cursor, id), ++cursor.ColumnIndex;
+        ++cursor.ColumnIndex;
+    }
+    return places;
+}
+
+Index2D FreeCell(const RackList& grid, const Places& places) {
+    for (int row = RackList::Rows; row-- > 0;)
+        for (int column = RackList::Columns; column-- > 0;) {
+            const Index2D cell{column, row};
+            if (!grid[cell] && std::ranges::find(places, cell, &Places::value_type::first) == places.end()) return cell;
+        }
+    return {};
+}
+
+}  // namespace
+
+bool ScriptedPlayer::IsResting() {
+    const double now = engine::clock.UnscaledTime();
+    if (!engine::input.IsIdle() || now < _restsUntil) return true;
+    _restsUntil = now + 0.7;    // until the tiles have come to rest
+    return false;
+}
+
+void ScriptedPlayer::Step(const GameContext& table) {
+    const auto rack = std::dynamic_pointer_cast<PlayerRack>(table.Items().Racks[GameContext::Bottom]);
+    if (!rack || !_game->IsGameActive || !_game->IsMyTurn() || !(rack->CanDraw() || rack->CanPush()) || IsResting()) return;
+    if (std::exchange(_gameId, _game->GameId) != _game->GameId) {
+        _hasShownIndicator = false;
+        _double = Double::Undecided;
+    }
+
+    Hand hand;
+    for (const TilePtr& tile : rack->TileListInRack().ToList()) hand.push_back(tile->Id);
+    std::ranges::sort(hand);
+    if (!hand.empty() && hand.back() == Tile::PooledTileId) return;    // the server hasn't told yet what it is
+    if (rack->CanDraw()) return Draw(table, hand);
+    if (TryToShowIndicator(table, hand) || TryToGoDouble(hand) || TryToFinish(table, *rack, hand)) return;
+    Discard(table, hand);
+}
+
+void ScriptedPlayer::Draw(const GameContext& table, const Hand& hand) {
+    const auto items = table.Items();
+    const auto& offered = items.Stacks[GameContext::Left]->Tiles();
+    const auto rackView = items.Racks[GameContext::Bottom]->GetRackView().As<BasicPlayerRackView>();
+    const bool takes = !offered.empty() && standin::WantsTile(hand, offered.back()->Id, standin::Judge(_game->Trump), _game->AmIGoingDouble);
+    DragTile(takes ? offered.back()->Id : Tile::PooledTileId, CellOnScreen(*rackView, {RackList::Columns - 1, 1}));
+}
+
+bool ScriptedPlayer::TryToShowIndicator(const GameContext&, const Hand& hand) {
+    const standin::Judge judge(_game->Trump);
+    const auto twin = std::ranges::find_if(hand, [&](int id) { return judge.ShowsIndicator(id); });
+    if (twin == hand.end() || !_game->IsTrumpTurn || std::exchange(_hasShownIndicator, true)) return false;
+    DragTile(*twin, OnScreen(*engine::scenes.First<PoolView>()));
+    return true;
+}
+
+bool ScriptedPlayer::TryToGoDouble(const Hand& hand) {
+    const Double before = _double;
+    if (before == Double::Asked) engine::input.Click("BasicPopupView/Popup/Buttons/Right");
+    if (before != Double::Undecided) {
+        _double = Double::Decided;
+        return before == Double::Asked;
+    }
+    const bool wants = standin::WantsToGoDouble(hand, standin::Judge(_game->Trump));
+    if (wants) engine::input.Click("Rack/GoDouble");
+    _double = wants ? Double::Asked : Double::Decided;
+    return wants;
+}
+
+// Not before the first discard: until then the pile takes a tile for the indicator's twin.
+bool ScriptedPlayer::TryToFinish(const GameContext& table, const PlayerRack& rack, const Hand& hand) {
+    if (_game->IsTrumpTurn) return false;
+    const auto finish = standin::FindFinish(hand, standin::Judge(_game->Trump), _game->AmIGoingDouble);
+    if (!finish) return false;
+    const RackList& grid = rack.TileListInRack();
+    const auto rackView = table.Items().Racks[GameContext::Bottom]->GetRackView().As<BasicPlayerRackView>();
+    const Places places = LayOut(finish->board);
+    const auto wrong = std::ranges::find_if(places, [&](const auto& place) { return !grid[place.first] || grid[place.first]->Id != place.second; });
+    if (wrong == places.end()) {
+        constexpr int slowly = 15;    // a quick one could be a slip
+        DragTile(finish->last, OnScreen(*engine::scenes.First<PoolView>()), slowly);
+    } else if (const TilePtr& inTheWay = grid[wrong->first]) {
+        DragTile(inTheWay->Id, CellOnScreen(*rackView, FreeCell(grid, places)));
+    } else {
+        DragTile(wrong->second, CellOnScreen(*rackView, wrong->first));
+    }
+    return true;
+}
+
+void ScriptedPlayer::Discard(const GameContext& table, const Hand& hand) {
+    const standin::Judge judge(_game->Trump);
+    const auto finish = standin::FindFinish(hand, judge, _game->AmIGoingDouble);
+    const int tile = finish ? finish->last : standin::ChooseDiscards(hand, judge, _game->AmIGoingDouble).front();
+    const auto stack = table.Items().Stacks[GameContext::Bottom]->GetStackView().As<StackView>();
+    DragTile(tile, OnScreen(*stack));
+}
+
+}  // namespace dev_scenarios
