@@ -5,6 +5,9 @@
 
 #include "engine/json/json.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "server_link/responses/MembershipResponses.h"
+#include "server_link/responses/PlayResponses.h"
 #include "server_link/transport/ServerParser.h"
 #include "tests/benchmarks/figure.h"
 
@@ -15,48 +18,18 @@ using namespace Tessaro;
 constexpr char Key[] = "71036140";
 constexpr std::size_t ChunkSize = 65536;
 
-struct Move : IResponse {
-    struct Thrown {
-        std::int32_t TileId = 0;
-        void Describe(engine::JsonFields& f) { f("tileId", TileId); }
-    };
-    std::optional<Thrown> Tile;
-    bool IsAutoMove = false;
-    std::int64_t NextUser = 0;
-    void Describe(engine::JsonFields& f) {
-        IResponse::Describe(f);
-        f("tile", Tile); f("isAutoMove", IsAutoMove); f("nextUser", NextUser);
-    }
-};
-
-struct Player {
-    std::int64_t Uid = 0, Chips = 0;
-    std::string Name;
-    std::int32_t Status = 0, Level = 0, Position = 0;
-    bool StatusVisibility = false, GoingDouble = false;
-    void Describe(engine::JsonFields& f) {
-        f("uid", Uid); f("name", Name); f("status", Status); f("statusVisibility", StatusVisibility); f("level", Level);
-        f("chips", Chips); f("position", Position); f("goingDouble", GoingDouble);
-    }
-};
-struct Join : IResponse {
-    std::optional<Player> Joined;
-    void Describe(engine::JsonFields& f) {
-        IResponse::Describe(f);
-        f("player", Joined);
-    }
-};
-
 // What a table hears: moves, and now and then somebody who sits down.
 const engine::Bytes& Stream() {
     static const engine::Bytes stream = [] {
-        const std::string move = R"({"command":4008,"command_name":"SERVER_THROW_TILE","error_code":0,"tile":{"command":0,"tileId":93},)"
-                                 R"("isAutoMove":true,"nextUser":-1,"gameId":3776319})";
-        const std::string join = R"({"command":2009,"command_name":"CLIENT_TABLE_USER_JOINED","error_code":0,"player":{"uid":700000017,)"
-                                 R"("name":"Ayşe Gül","userType":0,"status":0,"statusVisibility":1,"userStats":{"trnJC":0,"trnWC":0,)"
-                                 R"("trnWCChip":0,"trnWCDiamond":0,"dailyBonusAbuseCount":0},"crownVisibility":true,"level":10,)"
-                                 R"("chips":1250000,"bingoCurrency":0,"diamonds":0,"levelGroup":"Ace","exp":10,"last_seen":0,)"
-                                 R"("create_date":0,"position":1,"giftId":0,"goingDouble":false}})";
+        const std::string move =
+            R"({"command":4008,"command_name":"SERVER_THROW_TILE","error_code":0,"tile":{"command":0,"tileId":93},)"
+            R"("isAutoMove":true,"nextUser":-1,"gameId":3776319})";
+        const std::string join =
+            R"({"command":2009,"command_name":"CLIENT_TABLE_USER_JOINED","error_code":0,"player":{"uid":700000017,)"
+            R"("name":"Ayşe Gül","userType":0,"status":0,"statusVisibility":1,"userStats":{"trnJC":0,"trnWC":0,)"
+            R"("trnWCChip":0,"trnWCDiamond":0,"dailyBonusAbuseCount":0},"crownVisibility":true,"level":10,)"
+            R"("chips":1250000,"bingoCurrency":0,"diamonds":0,"levelGroup":"Ace","exp":10,"last_seen":0,)"
+            R"("create_date":0,"position":1,"giftId":0,"goingDouble":false}})";
         EncryptedParser parser(ChunkSize, Key);
         engine::Bytes frames;
         for (int i = 0; i < 1000; ++i) {
@@ -77,8 +50,9 @@ void Decode(benchmark::State& state) {
     for (auto _ : state) {
         for (const engine::Bytes& chunk : chunks)
             for (const std::string& message : parser.ParseData(chunk)) {
-                if (ResponseFactory::GetCommandId(message) == 4008) benchmark::DoNotOptimize(engine::ReadJson<Move>(message));
-                else benchmark::DoNotOptimize(engine::ReadJson<Join>(message));
+                if (ResponseFactory::GetCommandId(message) == ServerCommands::ThrowTile)
+                    benchmark::DoNotOptimize(engine::ReadJson<ThrowTileResponse>(message));
+                else benchmark::DoNotOptimize(engine::ReadJson<PlayerJoinTableResponse>(message));
                 ++count;
             }
     }

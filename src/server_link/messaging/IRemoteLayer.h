@@ -17,7 +17,8 @@ public:
     virtual ~IRemoteLayer() = default;
 
     // --- told by the socket service
-    virtual void OnResponseReceived(const std::shared_ptr<IResponseCommand>& command, int commandId, const std::string& message) = 0;
+    virtual void OnResponseReceived(const std::shared_ptr<IResponseCommand>& command, int commandId,
+                                    const std::string& message) = 0;
     virtual void OnServiceConnected() = 0;
     virtual void OnServiceDisconnected() = 0;
     virtual void OnServiceConnectionFailed() = 0;
@@ -28,8 +29,10 @@ public:
     struct ConnectionStateSubscription {
         engine::Subscription Connected, Disconnected, ConnectionFailed, SlowConnection;
     };
-    [[nodiscard]] ConnectionStateSubscription RegisterForConnectionState(Handler connected, Handler disconnected, Handler connectionFailed,
-                                                                         Handler slowConnection) {    // any of them may be none
+    // Any of them may be none.
+    [[nodiscard]] ConnectionStateSubscription RegisterForConnectionState(Handler connected, Handler disconnected,
+                                                                         Handler connectionFailed,
+                                                                         Handler slowConnection) {
         const auto subscribe = [](engine::Event<>& event, Handler& handler) {
             return handler ? event.Subscribe(std::move(handler)) : engine::Subscription();
         };
@@ -39,9 +42,9 @@ public:
     virtual void Send(const IRequest& request) = 0;
     virtual void Connect(const GameServer& gameServers) = 0;
     virtual void Disconnect(bool isUserLoggedOut) = 0;
-    virtual void Pause() = 0;     // answers wait
+    virtual void Pause() = 0;    // answers wait
     virtual void Resume() = 0;
-    virtual void Reset() = 0;     // as Resume, and what waited is lost
+    virtual void Reset() = 0;    // as Resume, and what waited is lost
     virtual void ForceReconnect() = 0;
 
 protected:

@@ -8,7 +8,8 @@ namespace Tessaro {
 
 struct IResponseFactory {
     virtual ~IResponseFactory() = default;
-    virtual bool TryGenerateResponseCommand(const std::string& data, int& commandId, std::shared_ptr<IResponseCommand>& command) = 0;
+    virtual bool TryGenerateResponseCommand(const std::string& data, int& commandId,
+                                            std::shared_ptr<IResponseCommand>& command) = 0;
 };
 
 }  // namespace Tessaro

@@ -12,12 +12,13 @@ class IRemoteLayer;
 
 struct ISocketService {
     virtual ~ISocketService() = default;
-    virtual engine::Task<bool> Connect(const GameServer& gameServers) = 0;    // ends with false after the last attempt; success is told to the listener only
+    // Ends with false after the last attempt. Success is told to the listener only.
+    virtual engine::Task<bool> Connect(const GameServer& gameServers) = 0;
     virtual void Disconnect() = 0;
     virtual void ForceReconnect() = 0;
     virtual void Send(const IRequest& request) = 0;
     virtual void SetRemoteLayerListener(const std::shared_ptr<IRemoteLayer>& remoteLayer) = 0;
-    virtual void AddResponseFactory(IResponseFactory& factory) = 0;      // until it removes itself, which it does before it ends
+    virtual void AddResponseFactory(IResponseFactory& factory) = 0;    // it removes itself before it ends
     virtual void RemoveResponseFactory(IResponseFactory& factory) = 0;
 };
 

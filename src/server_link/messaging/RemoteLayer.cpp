@@ -23,7 +23,8 @@ RemoteLayer::RemoteLayer(std::shared_ptr<ISocketService> socketService, std::sha
 
 bool RemoteLayer::IsHeldBack(int commandId) const { return _paused && commandId != ServerCommands::Legal; }
 
-void RemoteLayer::OnResponseReceived(const std::shared_ptr<IResponseCommand>& command, int commandId, const std::string& message) {
+void RemoteLayer::OnResponseReceived(const std::shared_ptr<IResponseCommand>& command, int commandId,
+                                     const std::string& message) {
     if (!_connected || _beingDisconnected) return;
     if (IsHeldBack(commandId)) {
         _cachedResponseCommands.push_back({command, commandId, message});
@@ -35,7 +36,9 @@ void RemoteLayer::OnResponseReceived(const std::shared_ptr<IResponseCommand>& co
         if (!response) return;
         if (_networkUILocker && response->ErrorCode != ServerError::Ok) _networkUILocker->SetError(commandId);
         NotifyListeners({response, _typeResponseMap[typeid(*response)]});
-    } catch (...) { engine::ReportException(); }    // the answers after it count no less
+    } catch (...) {    // the answers after it count no less
+        engine::ReportException();
+    }
 }
 
 engine::Subscription RemoteLayer::AddListener(std::type_index type, std::function<void(const IResponse&)> trigger) {
@@ -130,7 +133,8 @@ void RemoteLayer::OnServiceConnectionFailed() {
 
 void RemoteLayer::OnPingSent(engine::TimeSpan time) {
     _latestPingSent = time;
-    _pingTimer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(SlowConnectionThreshold), [this] { OnPingTimeOut(); });
+    _pingTimer =
+        _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(SlowConnectionThreshold), [this] { OnPingTimeOut(); });
 }
 
 void RemoteLayer::OnPingReceived() {

@@ -19,7 +19,8 @@ public:
     RemoteLayer(std::shared_ptr<ISocketService> socketService, std::shared_ptr<ITimingManager> timingManager,
                 std::unique_ptr<INetworkUILocker> networkUILocker);
 
-    void OnResponseReceived(const std::shared_ptr<IResponseCommand>& command, int commandId, const std::string& message) override;
+    void OnResponseReceived(const std::shared_ptr<IResponseCommand>& command, int commandId,
+                            const std::string& message) override;
     void OnServiceConnected() override;
     void OnServiceDisconnected() override;
     void OnServiceConnectionFailed() override;
@@ -34,7 +35,8 @@ public:
     void ForceReconnect() override { _socketService->ForceReconnect(); }
 
     // Hears the answers of exactly this type once the models follow them, also those held back by a pause.
-    template <class T> [[nodiscard]] engine::Subscription RegisterForResponse(std::function<void(const T&)> listener) {
+    template <class T>
+    [[nodiscard]] engine::Subscription RegisterForResponse(std::function<void(const T&)> listener) {
         return AddListener(typeid(T), [listener = std::move(listener)](const IResponse& response) {
             listener(static_cast<const T&>(response));
         });

@@ -10,15 +10,16 @@ namespace Tessaro {
 // Makes what reads a kind of message; the models come from the locator.
 using ResponseCommandMaker = std::shared_ptr<IResponseCommand> (*)(IServiceLocator&);
 
-template <class TCommand> std::shared_ptr<IResponseCommand> MakeResponseCommand(IServiceLocator& locator) {
+template <class TCommand>
+std::shared_ptr<IResponseCommand> MakeResponseCommand(IServiceLocator& locator) {
     if constexpr (std::constructible_from<TCommand, IServiceLocator&>) return std::make_shared<TCommand>(locator);
     else return std::make_shared<TCommand>();
 }
 
 using ResponseCommandMap = std::map<int, ResponseCommandMaker>;    // by ServerCommands
 
-// Which messages are read, and where: everywhere, or in one context only. Each file of answers has a function that fills in
-// its own, as in
+// Which messages are read, and where: everywhere, or in one context only. Each file of answers has a function that
+// fills in its own, as in
 //   void RegisterChatAnswers(ResponseCommandTables& table) {
 //       table.Game[ServerCommands::ChatMessage] = MakeResponseCommand<ChatMessageResponseCommand>;
 //   }

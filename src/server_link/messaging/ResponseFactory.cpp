@@ -4,7 +4,8 @@
 
 namespace Tessaro {
 
-ResponseFactory::ResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService, const ResponseCommandMap& commands)
+ResponseFactory::ResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService,
+                                 const ResponseCommandMap& commands)
     : _serviceLocator(serviceLocator), _socketService(std::move(socketService)), _commandTypeMap(commands) {
     _socketService->AddResponseFactory(*this);
 }
@@ -13,7 +14,8 @@ void ResponseFactory::Dispose() {
     if (const auto service = std::exchange(_socketService, nullptr)) service->RemoveResponseFactory(*this);
 }
 
-bool ResponseFactory::TryGenerateResponseCommand(const std::string& data, int& commandId, std::shared_ptr<IResponseCommand>& command) {
+bool ResponseFactory::TryGenerateResponseCommand(const std::string& data, int& commandId,
+                                                 std::shared_ptr<IResponseCommand>& command) {
     commandId = GetCommandId(data);
     const auto maker = _commandTypeMap.find(commandId);
     if (maker == _commandTypeMap.end()) return false;
@@ -39,7 +41,8 @@ int ResponseFactory::GetCommandId(std::string_view message) {
         const std::size_t colon = message.find_first_not_of(blanks, at + 1);
         if (colon == message.npos || message[colon] != ':') continue;    // it is a value
         const std::size_t number = message.find_first_not_of(blanks, colon + 1);
-        if (number != message.npos) std::from_chars(message.data() + number, message.data() + message.size(), commandId);
+        if (number != message.npos)
+            std::from_chars(message.data() + number, message.data() + message.size(), commandId);
         break;
     }
     return std::max(commandId, 0);

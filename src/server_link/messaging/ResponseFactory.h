@@ -7,11 +7,13 @@ namespace Tessaro {
 // Finds what reads a message. One response command serves all messages of its number for as long as the factory lives.
 class ResponseFactory : public IResponseFactory, public IDisposable {
 public:
-    ResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService, const ResponseCommandMap& commands);
+    ResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService,
+                    const ResponseCommandMap& commands);
     ~ResponseFactory() override { Dispose(); }
     ResponseFactory(const ResponseFactory&) = delete;
 
-    bool TryGenerateResponseCommand(const std::string& data, int& commandId, std::shared_ptr<IResponseCommand>& command) override;
+    bool TryGenerateResponseCommand(const std::string& data, int& commandId,
+                                    std::shared_ptr<IResponseCommand>& command) override;
     void Dispose() override;
 
     static int GetCommandId(std::string_view message);    // 0 when there is none

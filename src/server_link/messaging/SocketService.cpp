@@ -9,7 +9,8 @@ namespace Tessaro {
 
 using engine::Task;
 
-SocketService::SocketService(std::unique_ptr<TessaroTransportClient> transportClient, IApplicationEventHandler& applicationEventHandler)
+SocketService::SocketService(std::unique_ptr<TessaroTransportClient> transportClient,
+                             IApplicationEventHandler& applicationEventHandler)
     : _transportClient(std::move(transportClient))
     , _onConnected(_transportClient->Connected.Subscribe([this] { OnConnected(); }))
     , _onDisconnected(_transportClient->Disconnected.Subscribe([this](const auto&) { OnDisconnected(); }))
@@ -17,16 +18,18 @@ SocketService::SocketService(std::unique_ptr<TessaroTransportClient> transportCl
         Logger::Info("Socket connection  failed!");
         if (const auto remoteLayer = _remoteLayer.lock()) remoteLayer->OnServiceConnectionFailed();
     }))
-    , _onMessageReceived(_transportClient->MessageReceived.Subscribe([this](const auto& args) { OnMessageReceived(args.Message); }))
+    , _onMessageReceived(
+          _transportClient->MessageReceived.Subscribe([this](const auto& args) { OnMessageReceived(args.Message); }))
     , _onPingSent(_transportClient->PingSent.Subscribe([this](engine::TimeSpan time) {
         if (const auto remoteLayer = _remoteLayer.lock()) remoteLayer->OnPingSent(time);
     }))
-    , _onPause(applicationEventHandler.ApplicationPause.Subscribe([this](bool paused) { _transportClient->OnPauseChanged(paused); })) {}
+    , _onPause(applicationEventHandler.ApplicationPause.Subscribe(
+          [this](bool paused) { _transportClient->OnPauseChanged(paused); })) {}
 
 Task<bool> SocketService::Connect(const GameServer& gameServers) {
     if (_connectionTask) return _connectionTask->Task();
-    if (!Vantor::Core::ErrorHandling::Preconditions::False(_transportClient->IsConnected(), "TransportClient already connected. {0}:\"{1}\"",
-                                                           "Method", "Connect"))
+    if (!Vantor::Core::ErrorHandling::Preconditions::False(
+            _transportClient->IsConnected(), "TransportClient already connected. {0}:\"{1}\"", "Method", "Connect"))
         return Task<bool>::From(false);
     AvailableServers servers;
     for (const std::string& host : gameServers.hosts)

@@ -11,13 +11,16 @@ struct IApplicationEventHandler;
 
 class SocketService : public ISocketService {
 public:
-    SocketService(std::unique_ptr<TessaroTransportClient> transportClient, IApplicationEventHandler& applicationEventHandler);
+    SocketService(std::unique_ptr<TessaroTransportClient> transportClient,
+                  IApplicationEventHandler& applicationEventHandler);
 
     engine::Task<bool> Connect(const GameServer& gameServers) override;
     void Disconnect() override;
     void ForceReconnect() override;
     void Send(const IRequest& request) override;
-    void SetRemoteLayerListener(const std::shared_ptr<IRemoteLayer>& remoteLayer) override { _remoteLayer = remoteLayer; }
+    void SetRemoteLayerListener(const std::shared_ptr<IRemoteLayer>& remoteLayer) override {
+        _remoteLayer = remoteLayer;
+    }
     void AddResponseFactory(IResponseFactory& factory) override;
     void RemoveResponseFactory(IResponseFactory& factory) override;
 

@@ -21,7 +21,8 @@ GameRequest GameRequest::Builder::Build() {
     std::vector<std::string> names;
     for (const auto& [name, value] : _gameRequest._parameters)
         if (name != "command") names.push_back(name);
-    if (!GameRequestValidator::Validate(command, names)) Logger::Info("Game Request {0} missing or wrong parameters!", command);
+    if (!GameRequestValidator::Validate(command, names))
+        Logger::Info("Game Request {0} missing or wrong parameters!", command);
     if (command < 0) _gameRequest.SetParameter("command", std::abs(command));    // one that isn't to be validated
     return std::move(_gameRequest);
 }

@@ -21,7 +21,8 @@ void GameServerRequestService::Send(int command, const engine::ValueMap& paramet
     _remoteLayer->Send(builder.Build());
 }
 
-template <class T> static engine::Value ListOf(const std::vector<T>& values) {
+template <class T>
+static engine::Value ListOf(const std::vector<T>& values) {
     return engine::ValueList(values.begin(), values.end());
 }
 
@@ -37,21 +38,32 @@ int GameServerRequestService::GetUserGroupForFillExperiment() {
 
 // --- the session
 
-void GameServerRequestService::SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, int64_t userId, int version) {
-    Send(ServerCommands::Authenticate, {{"deviceId", deviceId}, {"deviceType", deviceType}, {"locale", locale},
-                                        {"secret", secret}, {"uid", userId}, {"vers", version}});
+void GameServerRequestService::SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, int64_t userId,
+                                                int version) {
+    Send(ServerCommands::Authenticate, {{"deviceId", deviceId},
+                                        {"deviceType", deviceType},
+                                        {"locale", locale},
+                                        {"secret", secret},
+                                        {"uid", userId},
+                                        {"vers", version}});
 }
 void GameServerRequestService::SendLegal(Text from, bool updatePp, bool updateTos) {
     Send(ServerCommands::Legal, {{"updateTOS", updateTos}, {"updatePP", updatePp}, {"from", from}});
 }
 void GameServerRequestService::SendGetSettings() { Send(ServerCommands::GetSettings, {}); }
-void GameServerRequestService::SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound, bool isVibrate, bool isChat,
-                                               bool isLoyalty, Text language, int quickPlayRoom, int quickPlayTableType,
-                                               bool isCrownVisibility) {
-    Send(ServerCommands::SetSettings,
-         {{"friendRequest", isFriendRequest}, {"tableInvitation", isTableInvitation}, {"sound", isSound}, {"vibrate", isVibrate},
-          {"chat", isChat}, {"loyalty", isLoyalty}, {"language", language}, {"quickPlayRoomPref", quickPlayRoom},
-          {"quickPlayTableTypePref", quickPlayTableType}, {"crownVisibility", isCrownVisibility}});
+void GameServerRequestService::SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound,
+                                               bool isVibrate, bool isChat, bool isLoyalty, Text language,
+                                               int quickPlayRoom, int quickPlayTableType, bool isCrownVisibility) {
+    Send(ServerCommands::SetSettings, {{"friendRequest", isFriendRequest},
+                                       {"tableInvitation", isTableInvitation},
+                                       {"sound", isSound},
+                                       {"vibrate", isVibrate},
+                                       {"chat", isChat},
+                                       {"loyalty", isLoyalty},
+                                       {"language", language},
+                                       {"quickPlayRoomPref", quickPlayRoom},
+                                       {"quickPlayTableTypePref", quickPlayTableType},
+                                       {"crownVisibility", isCrownVisibility}});
 }
 void GameServerRequestService::SendUserRefreshChips() { Send(ServerCommands::RefreshChips, {}); }
 void GameServerRequestService::SendServerConfig() { Send(ServerCommands::ServerConfig, {}); }
@@ -81,7 +93,9 @@ void GameServerRequestService::SendSitTable(int64_t tableId, int position) {
 void GameServerRequestService::SendReturnToRoom() {
     Send(ServerCommands::ReturnToRoom, {{"group", GetUserGroupForFillExperiment()}});
 }
-void GameServerRequestService::SendJoinFriendGame(Text friendUid) { Send(ServerCommands::JoinFriendGame, {{"userId", friendUid}}); }
+void GameServerRequestService::SendJoinFriendGame(Text friendUid) {
+    Send(ServerCommands::JoinFriendGame, {{"userId", friendUid}});
+}
 void GameServerRequestService::SendInviteGetUsers() { Send(ServerCommands::InviteGetUsers, {}); }
 void GameServerRequestService::SendInvite(int64_t userId) { Send(ServerCommands::InvitePlayer, {{"userId", userId}}); }
 void GameServerRequestService::SendInvitePlayerMultiple(const std::vector<std::string>& userIdsList) {
@@ -98,7 +112,8 @@ void GameServerRequestService::SendThrowTile(int tile, bool isAutoMove, int64_t 
 }
 void GameServerRequestService::SendTrump(int tileId) { Send(ServerCommands::Trump, {{"tileId", tileId}}); }
 void GameServerRequestService::SendGoToDouble() { Send(ServerCommands::GoToDouble, {}); }
-void GameServerRequestService::SendGameEnd(int lastThrown, const std::vector<std::vector<int>>& finishedTiles, int64_t gameId) {
+void GameServerRequestService::SendGameEnd(int lastThrown, const std::vector<std::vector<int>>& finishedTiles,
+                                           int64_t gameId) {
     engine::ValueList board;
     for (const auto& set : finishedTiles) board.push_back(ListOf(set));
     Send(ServerCommands::GameEnd, {{"lastThrown", lastThrown}, {"board", std::move(board)}, {"gameId", gameId}});
@@ -111,13 +126,17 @@ void GameServerRequestService::SendChatMessage(Text msg) { Send(ServerCommands::
 void GameServerRequestService::SendGift(const std::vector<int64_t>& receiversUid, int giftId) {
     Send(ServerCommands::SendGift, {{"receivers", ListOf(receiversUid)}, {"giftId", giftId}});
 }
-void GameServerRequestService::SendFetchUserProfile(Text userId) { Send(ServerCommands::UserProfile, {{"userId", userId}}); }
+void GameServerRequestService::SendFetchUserProfile(Text userId) {
+    Send(ServerCommands::UserProfile, {{"userId", userId}});
+}
 void GameServerRequestService::SendAddFriend(Text uid) { Send(ServerCommands::AddFriend, {{"userId", uid}}); }
 void GameServerRequestService::SendRemoveFriend(Text uid) { Send(ServerCommands::RemoveFriend, {{"userId", uid}}); }
 void GameServerRequestService::SendFriendReply(Text userId, int result) {
     Send(ServerCommands::FriendReply, {{"userId", userId}, {"result", result}});
 }
-void GameServerRequestService::SendBlockUser(Text uid, int ban) { Send(ServerCommands::BlockUser, {{"userId", uid}, {"ban", ban}}); }
+void GameServerRequestService::SendBlockUser(Text uid, int ban) {
+    Send(ServerCommands::BlockUser, {{"userId", uid}, {"ban", ban}});
+}
 void GameServerRequestService::SendWeeklyLeaderboard(const std::vector<std::string>& attributes) {
     Send(ServerCommands::WeeklyLeaderboard, {{"type", ListOf(attributes)}});
 }

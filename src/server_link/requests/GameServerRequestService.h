@@ -4,7 +4,9 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/locator/IServiceLocator.h"
 
-namespace engine { class ValueMap; }
+namespace engine {
+class ValueMap;
+}
 
 namespace Tessaro {
 
@@ -15,7 +17,8 @@ class GameServerRequestService : public IRequestService {
 public:
     explicit GameServerRequestService(const IServiceLocator& serviceLocator);
 
-    void SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, std::int64_t userId, int version) override;
+    void SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, std::int64_t userId,
+                          int version) override;
     void SendLegal(Text from, bool updatePp, bool updateTos) override;
     void SendJoinTable(int position, std::int64_t tableId) override;
     void SendAddFriend(Text uid) override;
@@ -39,8 +42,9 @@ public:
     void SendQuickPlay(int minBet, int maxBet, int createBet) override;
     void SendRemoveFriend(Text uid) override;
     void SendReturnToRoom() override;
-    void SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound, bool isVibrate, bool isChat, bool isLoyalty,
-                         Text language, int quickPlayRoom, int quickPlayTableType, bool isCrownVisibility) override;
+    void SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound, bool isVibrate, bool isChat,
+                         bool isLoyalty, Text language, int quickPlayRoom, int quickPlayTableType,
+                         bool isCrownVisibility) override;
     void SendSitTable(std::int64_t tableId, int position) override;
     void SendTableListRequest() override;
     void SendThrowTile(int tile, bool isAutoMove, std::int64_t gameId) override;

@@ -10,7 +10,8 @@ struct IRequestService {
     using Text = const std::string&;
     virtual ~IRequestService() = default;
 
-    virtual void SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, std::int64_t userId, int version) = 0;
+    virtual void SendAuthenticate(Text deviceId, int deviceType, Text locale, Text secret, std::int64_t userId,
+                                  int version) = 0;
     virtual void SendLegal(Text from, bool updatePp, bool updateTos) = 0;
     virtual void SendJoinTable(int position, std::int64_t tableId) = 0;
     virtual void SendAddFriend(Text uid) = 0;
@@ -19,7 +20,8 @@ struct IRequestService {
     virtual void SendCreateTable(std::int64_t bet, bool isDouble) = 0;
     virtual void SendFetchUserProfile(Text userId) = 0;
     virtual void SendFriendReply(Text userId, int result) = 0;
-    virtual void SendGameEnd(int lastThrown, const std::vector<std::vector<int>>& finishedTiles, std::int64_t gameId) = 0;
+    virtual void SendGameEnd(int lastThrown, const std::vector<std::vector<int>>& finishedTiles,
+                             std::int64_t gameId) = 0;
     virtual void SendGetRoom() = 0;
     virtual void SendGetSettings() = 0;
     virtual void SendGift(const std::vector<std::int64_t>& receiversUid, int giftId) = 0;
@@ -34,8 +36,9 @@ struct IRequestService {
     virtual void SendQuickPlay(int minBet, int maxBet, int createBet) = 0;
     virtual void SendRemoveFriend(Text uid) = 0;
     virtual void SendReturnToRoom() = 0;
-    virtual void SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound, bool isVibrate, bool isChat, bool isLoyalty,
-                                 Text language, int quickPlayRoom, int quickPlayTableType, bool isCrownVisibility) = 0;
+    virtual void SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound, bool isVibrate,
+                                 bool isChat, bool isLoyalty, Text language, int quickPlayRoom, int quickPlayTableType,
+                                 bool isCrownVisibility) = 0;
     virtual void SendSitTable(std::int64_t tableId, int position) = 0;
     virtual void SendTableListRequest() = 0;
     virtual void SendThrowTile(int tile, bool isAutoMove, std::int64_t gameId) = 0;

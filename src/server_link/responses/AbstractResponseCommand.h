@@ -5,9 +5,10 @@
 
 namespace Tessaro {
 
-bool ReadResponse(const std::string& message, const engine::JsonType& type, void* response);    // false, and a line in the log, when it can't be read
+// False, and a line in the log, when it can't be read.
+bool ReadResponse(const std::string& message, const engine::JsonType& type, void* response);
 
-// Base of whatever applies one kind of message. The constructor takes the locator and fetches the models from there, once.
+// Base of whatever applies one kind of message. The constructor takes the locator and fetches the models from there.
 template <class T>
 class AbstractResponseCommand : public IResponseCommand {
 public:
@@ -27,7 +28,7 @@ public:
 protected:
     virtual void ExecuteCommand(const T& response) = 0;    // also for answers that carry an error code
     virtual bool IsValid(const T&) const { return true; }
-    virtual void ProcessError() {}    // the message can't be read: tell whoever waits for it, and leave the models alone
+    virtual void ProcessError() {}    // the message can't be read: tell whoever waits, and leave the models alone
 };
 
 }  // namespace Tessaro

@@ -5,6 +5,8 @@
 
 namespace Tessaro {
 
-void RegisterPingAnswer(ResponseCommandTables& table) { table.Common[ServerCommands::Ping] = MakeResponseCommand<PingResponseCommand>; }
+void RegisterPingAnswer(ResponseCommandTables& table) {
+    table.Common[ServerCommands::Ping] = MakeResponseCommand<PingResponseCommand>;
+}
 
 }  // namespace Tessaro

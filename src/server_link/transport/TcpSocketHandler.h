@@ -7,8 +7,12 @@ namespace Tessaro {
 namespace Net = Vantor::Core::Net;
 
 struct TcpSocketConnectedEvent {};
-struct TcpSocketMessageEvent { engine::Bytes Data; };
-struct TcpSocketDisconnectedEvent { std::exception_ptr Exp; };
+struct TcpSocketMessageEvent {
+    engine::Bytes Data;
+};
+struct TcpSocketDisconnectedEvent {
+    std::exception_ptr Exp;
+};
 
 class TcpInet6WrapperFactory : public Net::TcpWrapperFactoryBase {
 public:

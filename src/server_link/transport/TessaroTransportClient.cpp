@@ -17,8 +17,9 @@ static TimeSpan Now() { return engine::clock.RealSpan(); }
 TessaroTransportClient::TessaroTransportClient(Vantor::Core::Util::ThreadDispatcherBase& threadDispatcher,
                                                const TransportSettings& settings, std::string pingRequest,
                                                const std::shared_ptr<ISumoLogicService>& sumoLogicService)
-    : TransportClientBase(settings, std::make_unique<TransportTcp>(settings.TransportBufferSize,
-                                                                   std::make_shared<Net::TcpTransportFactory>(), sumoLogicService))
+    : TransportClientBase(
+          settings, std::make_unique<TransportTcp>(settings.TransportBufferSize,
+                                                   std::make_shared<Net::TcpTransportFactory>(), sumoLogicService))
     , _pingRequestString(std::move(pingRequest))
     , _serverParser(settings.TransportBufferSize, Constants::EncryptionKey())
     , _heartBeat(threadDispatcher.GenerateHeartBeat())
@@ -88,9 +89,12 @@ TimeSpan TessaroTransportClient::ReconnectionDelay() const {
     const TimeSpan interval = Settings().ReconnectionInterval;
     if (attempts == 0) return TimeSpan::Zero();
     switch (Settings().ReconnectionStrategy) {
-        case ReconnectionStrategy::Arithmetic: return interval * attempts;
-        case ReconnectionStrategy::Exponential: return interval * std::exp2(attempts - 1);
-        default: return interval;
+        case ReconnectionStrategy::Arithmetic:
+            return interval * attempts;
+        case ReconnectionStrategy::Exponential:
+            return interval * std::exp2(attempts - 1);
+        default:
+            return interval;
     }
 }
 

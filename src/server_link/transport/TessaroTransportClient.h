@@ -5,17 +5,19 @@
 
 namespace Tessaro {
 
-struct TessaroMessageEventArgs { std::string Message; };
+struct TessaroMessageEventArgs {
+    std::string Message;
+};
 
 // Real time since the start: no change of the date moves it.
 struct HeartBeatData {
-    engine::TimeSpan LastMessageReceived;    // or when connecting began
-    engine::TimeSpan LastPingSent;           // or when the connection stood
-    bool Monitor = false;                    // watches for silence
-    int ReconnectionAttempts = 0;            // of its own, since the last connection
-    bool DisconnectionWanted = false;        // by the owner
-    bool ForceDisconnectWanted = false;      // at the next look
-    bool ReconnectWanted = false;            // by itself...
+    engine::TimeSpan LastMessageReceived;     // or when connecting began
+    engine::TimeSpan LastPingSent;            // or when the connection stood
+    bool Monitor = false;                     // watches for silence
+    int ReconnectionAttempts = 0;             // of its own, since the last connection
+    bool DisconnectionWanted = false;         // by the owner
+    bool ForceDisconnectWanted = false;       // at the next look
+    bool ReconnectWanted = false;             // by itself...
     engine::TimeSpan NextReconnectionTime;    // ...then
 };
 
@@ -25,8 +27,9 @@ enum class NetworkStatusResult { None = 0, Ok = 1, ReconnectWanted = 2, Reconnec
 class TessaroTransportClient : public TransportClientBase {
 public:
     // Nobody needs to hear of errors.
-    TessaroTransportClient(Vantor::Core::Util::ThreadDispatcherBase& threadDispatcher, const TransportSettings& settings,
-                           std::string pingRequest, const std::shared_ptr<ISumoLogicService>& sumoLogicService);
+    TessaroTransportClient(Vantor::Core::Util::ThreadDispatcherBase& threadDispatcher,
+                           const TransportSettings& settings, std::string pingRequest,
+                           const std::shared_ptr<ISumoLogicService>& sumoLogicService);
 
     engine::Event<const TessaroMessageEventArgs&> MessageReceived;
     engine::Event<engine::TimeSpan> PingSent;    // when, in real time since the start

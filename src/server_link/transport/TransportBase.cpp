@@ -8,11 +8,10 @@ namespace Preconditions = Vantor::Core::ErrorHandling::Preconditions;
 using enum ConnectionState;
 
 const engine::EnumNames& NamesOf(ConnectionState) {
-    static const engine::EnumNames names =
-        engine::MakeEnumNames<ConnectionState>({{Disconnected, "Disconnected"},
-                                                {Disconnecting, "Disconnecting"},
-                                                {Connecting, "Connecting"},
-                                                {Connected, "Connected"}});
+    static const engine::EnumNames names = engine::MakeEnumNames<ConnectionState>({{Disconnected, "Disconnected"},
+                                                                                   {Disconnecting, "Disconnecting"},
+                                                                                   {Connecting, "Connecting"},
+                                                                                   {Connected, "Connected"}});
     return names;
 }
 

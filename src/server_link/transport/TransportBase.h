@@ -32,8 +32,12 @@ struct ServerAddress {
     std::string Scheme, Path;
 };
 
-struct StateChangedEventArgs { ConnectionState State; };
-struct MessageEventArgs { engine::Bytes Bytes; };
+struct StateChangedEventArgs {
+    ConnectionState State;
+};
+struct MessageEventArgs {
+    engine::Bytes Bytes;
+};
 
 // Bytes to and from one server at a time. Main thread only, and so are its events.
 class TransportBase : public IDisposable {
@@ -43,7 +47,7 @@ public:
 
     ConnectionState State() const;
     virtual bool Connect(const ServerAddress& uri) = 0;    // true when an attempt began
-    void Disconnect();
+    virtual void Disconnect();
     virtual void Send(const engine::Bytes& bytes) = 0;    // lost while not connected
     void Dispose() override;
 

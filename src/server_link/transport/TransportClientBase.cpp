@@ -31,9 +31,12 @@ void TransportClientBase::OnStateChanged(const StateChangedEventArgs& args) {
 bool TransportClientBase::Connect() {
     if (!IsLive("Method", "Connect")) return false;
     const ConnectionState state = TransportState();
-    if (!Preconditions::True(state == ConnectionState::Disconnected, WrongState, engine::EnumName(state), "Disconnected")) return false;
+    if (!Preconditions::True(state == ConnectionState::Disconnected, WrongState, engine::EnumName(state),
+                             "Disconnected"))
+        return false;
     const ServerAddress* server = _availableServers.Next();
-    return Preconditions::NotNull(server, "Object:\"{0}\" in method:\"{1}\"", "availableServers", "TransportClientBase") &&
+    return Preconditions::NotNull(server, "Object:\"{0}\" in method:\"{1}\"", "availableServers",
+                                  "TransportClientBase") &&
            Transport->Connect(*server);
 }
 
@@ -44,10 +47,12 @@ void TransportClientBase::Disconnect() {
 Vantor::Core::Util::Result<TransportErrorEventArgs> TransportClientBase::SendRequest(const engine::Bytes& frame) {
     using Result = Vantor::Core::Util::Result<TransportErrorEventArgs>;
     if (!IsLive("Method", "SendRequest"))
-        return Result::Error({ErrorCode::ClientDisposed, "TransportClient has been disposed"}, "TransportClientBase is disposed");
+        return Result::Error({ErrorCode::ClientDisposed, "TransportClient has been disposed"},
+                             "TransportClientBase is disposed");
     const std::string state = engine::EnumName(TransportState());
     if (!Preconditions::True(TransportState() == ConnectionState::Connected, WrongState, state, "Connected"))
-        return Result::Error({ErrorCode::TransportStateIncorrect, "Invalid transport state"}, engine::Format(WrongState, state, "Connected"));
+        return Result::Error({ErrorCode::TransportStateIncorrect, "Invalid transport state"},
+                             engine::Format(WrongState, state, "Connected"));
     Transport->Send(frame);
     return Result::Success();
 }

@@ -7,7 +7,9 @@ namespace Tessaro {
 struct ISumoLogicService;
 
 enum class DisconnectReason { Manual = 0, ServerClose = 1, ConnectingTimeout = 2, MaxReconnectionAttempts = 3 };
-struct DisconnectedEventArgs { DisconnectReason Reason; };
+struct DisconnectedEventArgs {
+    DisconnectReason Reason;
+};
 
 enum class ErrorCode { ClientDisposed = -1000, TransportStateIncorrect = -1001 };
 struct TransportErrorEventArgs {
@@ -24,7 +26,9 @@ public:
 
     const TransportSettings& Settings() const { return _settings; }
     bool IsDisposed() const { return _isDisposed; }
-    bool IsConnected() const { return IsLive("Property", "IsConnected") && TransportState() == ConnectionState::Connected; }
+    bool IsConnected() const {
+        return IsLive("Property", "IsConnected") && TransportState() == ConnectionState::Connected;
+    }
     ConnectionState TransportState() const { return _isDisposed ? ConnectionState::Disconnected : Transport->State(); }
     void SetAvailableServers(AvailableServers servers) { _availableServers = std::move(servers); }
 

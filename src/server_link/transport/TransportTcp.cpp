@@ -12,11 +12,12 @@ TransportTcp::TransportTcp(int bufferSize, std::shared_ptr<Net::TransportFactory
     : _transportFactory(std::move(factory))
     , _sumoLogicService(std::move(sumoLogicService))
     , _tcpSocketHandler(bufferSize)
-    , _onConnected(_tcpSocketHandler.OnConnected.Subscribe([this](const auto&) { TransitionState(Connecting, Connected); }))
-    , _onMessage(_tcpSocketHandler.OnMessage.Subscribe([this](const auto& event) {
-        MessageReceived.RaiseGuarded({event.Data});
-    }))
-    , _onDisconnected(_tcpSocketHandler.OnDisconnected.Subscribe([this](const auto& event) { OnDisconnected(event.Exp); })) {}
+    , _onConnected(
+          _tcpSocketHandler.OnConnected.Subscribe([this](const auto&) { TransitionState(Connecting, Connected); }))
+    , _onMessage(_tcpSocketHandler.OnMessage.Subscribe(
+          [this](const auto& event) { MessageReceived.RaiseGuarded({event.Data}); }))
+    , _onDisconnected(
+          _tcpSocketHandler.OnDisconnected.Subscribe([this](const auto& event) { OnDisconnected(event.Exp); })) {}
 
 bool TransportTcp::Connect(const ServerAddress& uri) {
     if (!IsLive("Method", "Connect") || !TransitionState(Disconnected, Connecting)) return false;
@@ -27,7 +28,8 @@ bool TransportTcp::Connect(const ServerAddress& uri) {
 }
 
 void TransportTcp::Send(const engine::Bytes& bytes) {
-    if (IsLive("Method", "Send") && State() == Connected && _tcpSocketHandler.IsConnected()) _tcpSocketHandler.Send(bytes);
+    if (IsLive("Method", "Send") && State() == Connected && _tcpSocketHandler.IsConnected())
+        _tcpSocketHandler.Send(bytes);
 }
 
 void TransportTcp::OnDisconnected(const std::exception_ptr& error) {

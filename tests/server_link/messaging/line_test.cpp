@@ -57,10 +57,7 @@ struct Application : IApplicationEventHandler {
 // A game server that the test speaks for.
 class Server {
 public:
-    explicit Server(std::string_view ip = "127.0.0.1") : _peer([this](auto& connection) { Serve(connection); }, nullptr, std::string(ip)) {}
-
     int Port() const { return _peer.Port(); }
-    int Connections() const { return _peer.Connections(); }
     void Write(std::string_view bytes) {
         _connection.wait(nullptr);
         _connection.load()->Write(bytes);
@@ -89,7 +86,7 @@ private:
     mutable std::mutex _mutex;
     Happened _heard;
     std::atomic<tests::PeerConnection*> _connection = nullptr;
-    tests::Peer _peer;
+    tests::Peer _peer{[this](auto& connection) { Serve(connection); }};
 };
 
 // Lets nobody in, and doesn't say so.
@@ -133,7 +130,9 @@ public:
         Await({"connected"});
     }
     // Time stands still while sockets do their work.
-    bool Until(const std::function<bool()>& done) { return tests::WaitUntil(done, [] { engine::StepFrame(0); }); }
+    bool Until(const std::function<bool()>& done) {
+        return tests::WaitUntil(done, [] { engine::StepFrame(0); });
+    }
     void Await(const Happened& expected) {
         Until([&] { return happened->size() >= expected.size(); });
         EXPECT_EQ(*happened, expected);
@@ -143,30 +142,39 @@ public:
     }
     int CountLines(const std::string& line) const { return static_cast<int>(std::ranges::count(log->lines, line)); }
 
-    struct Clock { Clock() { engine::clock.TakeInHand(); } } clock;
+    struct Clock {
+        Clock() { engine::clock.TakeInHand(); }
+    } clock;
     const std::shared_ptr<standin::LogLines> log = standin::LogLines::Listen();
     const std::shared_ptr<Happened> happened = std::make_shared<Happened>();
     Meridane::ServiceLocating::DictionaryServiceLocator<int> services;
     Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator{0, services};
-    const std::shared_ptr<Vantor::Core::Util::MainThreadDispatcher> dispatcher = std::make_shared<Vantor::Core::Util::MainThreadDispatcher>();
+    const std::shared_ptr<Vantor::Core::Util::MainThreadDispatcher> dispatcher =
+        std::make_shared<Vantor::Core::Util::MainThreadDispatcher>();
     Application application;
     const std::shared_ptr<SocketService> socketService = std::make_shared<SocketService>(
-        std::make_unique<TessaroTransportClient>(*dispatcher, TransportSettings(), Ping::PingRequest, nullptr), application);
+        std::make_unique<TessaroTransportClient>(*dispatcher, TransportSettings(), Ping::PingRequest, nullptr),
+        application);
     const std::shared_ptr<RemoteLayer> remoteLayer =
         std::make_shared<RemoteLayer>(socketService, std::make_shared<TweenTimingManager>(), nullptr);
     const ResponseCommandMap notes{{1, MakeResponseCommand<NoteResponseCommand>}};
     CommonResponseFactory common{locator, socketService};
     ResponseFactory factory{locator, socketService, notes};
-    IRemoteLayer::ConnectionStateSubscription subscription = (socketService->SetRemoteLayerListener(remoteLayer),
-        remoteLayer->RegisterForConnectionState([this] { happened->push_back("connected"); }, [this] { happened->push_back("disconnected"); },
-                                                [this] { happened->push_back("failed"); }, [this] { happened->push_back("slow"); }));
+    IRemoteLayer::ConnectionStateSubscription subscription =
+        (socketService->SetRemoteLayerListener(remoteLayer),
+         remoteLayer->RegisterForConnectionState(
+             [this] { happened->push_back("connected"); }, [this] { happened->push_back("disconnected"); },
+             [this] { happened->push_back("failed"); }, [this] { happened->push_back("slow"); }));
 };
 
 TEST_F(Line, BringsEveryMessageThatCameWhole) {
     const std::string a = Server::Frame(Note("a")), b = Server::Frame(Note("b"));
     const std::string half = Server::Frame(R"({"command":1,"text":"hal)"), thrown = Server::Frame(Note("throw"));
     const std::string nothing(3, '\0'), broken = std::string("bro$ken") + '\0';
-    const struct { std::vector<std::string> writes; Happened expected; } cases[] = {
+    const struct {
+        std::vector<std::string> writes;
+        Happened expected;
+    } cases[] = {
         {{a + b}, {"a", "b"}},
         {{a.substr(0, 9), a.substr(9) + b.substr(0, 1), b.substr(1)}, {"a", "b"}},
         {{a + broken + b}, {"a", "b"}},
@@ -214,7 +222,9 @@ TEST_F(Line, NoticesAServerThatHangsUp) {
     Server server;
     ConnectTo(server);
     remoteLayer->Send(GameRequest(2));
-    ASSERT_TRUE(Until([&] { return CountLines("Error: [TcpSocketHandler]::ReceiveCallback bytes received < 1. Disconnecting") == 1; }));
+    ASSERT_TRUE(Until([&] {
+        return CountLines("Error: [TcpSocketHandler]::ReceiveCallback bytes received < 1. Disconnecting") == 1;
+    }));
     remoteLayer->Send(GameRequest(3));    // lost
     Pass(9);
     EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
@@ -250,7 +260,10 @@ TEST_F(Line, GoesOnToTheNextServer) {
 }
 
 TEST_F(Line, SaysThatNoServerIsThere) {
-    const struct { std::vector<int> ports; int attempts; } cases[] = {{{tests::FreePort(), tests::FreePort()}, 5}, {{}, 1}};
+    const struct {
+        std::vector<int> ports;
+        int attempts;
+    } cases[] = {{{tests::FreePort(), tests::FreePort()}, 5}, {{}, 1}};
     for (const auto& [ports, attempts] : cases) {
         happened->clear();
         log->lines.clear();

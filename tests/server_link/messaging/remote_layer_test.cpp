@@ -1,8 +1,7 @@
-#include "server_link/messaging/RemoteLayer.h"
-
 #include "engine/base/clock.h"
 #include "engine/frame.h"
 #include "server_link/messaging/NetworkUILocker.h"
+#include "server_link/messaging/RemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/requests/GameRequest.h"
 #include "shell/events/TweenTimingManager.h"
@@ -33,7 +32,8 @@ public:
         locator.Add<ITimingManager>(timingManager);
         locator.Add<ILoadingController>(loading);
         remoteLayer = std::make_unique<RemoteLayer>(line, timingManager, std::make_unique<NetworkUILocker>(locator));
-        subscription = remoteLayer->RegisterForConnectionState(nullptr, [this] { happened.push_back("disconnected"); }, nullptr, nullptr);
+        subscription = remoteLayer->RegisterForConnectionState(
+            nullptr, [this] { happened.push_back("disconnected"); }, nullptr, nullptr);
         remoteLayer->OnServiceConnected();
     }
     ~RemoteLayerTest() override { engine::clock.Release(); }
@@ -97,7 +97,8 @@ TEST_F(RemoteLayerTest, TellsEachListenerOnceAlsoThroughAPause) {
     const auto first = listen("first", true);
     const auto second = listen("second", true);
     auto leaving = listen("leaving");
-    const auto other = remoteLayer->RegisterForResponse<IResponse>([this](const IResponse&) { happened.push_back("other"); });
+    const auto other =
+        remoteLayer->RegisterForResponse<IResponse>([this](const IResponse&) { happened.push_back("other"); });
     Receive(1);
     EXPECT_EQ(Heard(), (Names{"1", "first"}));
     const auto late = listen("late");
@@ -131,8 +132,12 @@ TEST_F(RemoteLayerTest, OffersAReconnectUnlessThePlayerLeft) {
 }
 
 TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
-    const auto send = [](int request) { return [=](RemoteLayerTest& test) { test.remoteLayer->Send(GameRequest(request)); }; };
-    const auto receive = [](int number, int errorCode = 0) { return [=](RemoteLayerTest& test) { test.Receive(number, errorCode); }; };
+    const auto send = [](int request) {
+        return [=](RemoteLayerTest& test) { test.remoteLayer->Send(GameRequest(request)); };
+    };
+    const auto receive = [](int number, int errorCode = 0) {
+        return [=](RemoteLayerTest& test) { test.Receive(number, errorCode); };
+    };
     const auto wait = [](double seconds) { return [=](RemoteLayerTest&) { engine::StepFrame(seconds); }; };
     const auto pause = [](RemoteLayerTest& test) { test.remoteLayer->Pause(); };
     const auto resume = [](RemoteLayerTest& test) { test.remoteLayer->Resume(); };

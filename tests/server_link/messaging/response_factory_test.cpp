@@ -1,5 +1,4 @@
 #include "server_link/messaging/ResponseFactory.h"
-
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/responses/AbstractResponseCommand.h"
 #include "shell/locator/ServiceLocator.h"
@@ -27,7 +26,9 @@ public:
     explicit PotResponseCommand(IServiceLocator& locator) : _pot(locator.Get<Pot>()) {}
 
 private:
-    void ExecuteCommand(const PotResponse& response) override { if (response.ErrorCode == Success) _pot->Chips = response.Chips; }
+    void ExecuteCommand(const PotResponse& response) override {
+        if (response.ErrorCode == Success) _pot->Chips = response.Chips;
+    }
     void ProcessError() override { ++_pot->Unreadable; }
 
     std::shared_ptr<Pot> _pot;
@@ -36,7 +37,10 @@ private:
 }  // namespace
 
 TEST(ResponseFactory, FindsTheNumberOfAMessage) {
-    const struct { const char* message; int expected; } cases[] = {
+    const struct {
+        const char* message;
+        int expected;
+    } cases[] = {
         {R"({"command":4008,"tile":{"command":0,"tileId":5}})", 4008},
         {R"({"tile":{"command":0,"tileId":5},"list":[{"command":1}],"command":4008})", 4008},
         {R"({ "command" : 4008 })", 4008},
@@ -50,7 +54,8 @@ TEST(ResponseFactory, FindsTheNumberOfAMessage) {
         {R"([4008])", 0},
         {"", 0},
     };
-    for (const auto& [message, expected] : cases) EXPECT_EQ(ResponseFactory::GetCommandId(message), expected) << message;
+    for (const auto& [message, expected] : cases)
+        EXPECT_EQ(ResponseFactory::GetCommandId(message), expected) << message;
 }
 
 TEST(ResponseFactory, AppliesAMessageWholeOrNotAtAll) {
@@ -59,14 +64,16 @@ TEST(ResponseFactory, AppliesAMessageWholeOrNotAtAll) {
     const auto pot = std::make_shared<Pot>();
     locator.Add<Pot>(pot);
     const auto service = std::make_shared<tests::SocketService>();
-    const ResponseCommandMap commands{{1, MakeResponseCommand<PotResponseCommand>}, {2, MakeResponseCommand<PotResponseCommand>}};
+    const ResponseCommandMap commands{{1, MakeResponseCommand<PotResponseCommand>},
+                                      {2, MakeResponseCommand<PotResponseCommand>}};
     ResponseFactory factory(locator, service, commands);
     EXPECT_EQ(service->Factories.size(), 1u);
 
     const auto receive = [&](const std::string& message) {
         int commandId;
         std::shared_ptr<IResponseCommand> command;
-        return factory.TryGenerateResponseCommand(message, commandId, command) ? command->ExecuteCommand(message) : nullptr;
+        return factory.TryGenerateResponseCommand(message, commandId, command) ? command->ExecuteCommand(message)
+                                                                               : nullptr;
     };
     const auto response = receive(R"({"command":1,"command_name":"POT","resultCode":0,"chip":7})");
     ASSERT_TRUE(response && response->IsSuccess);

@@ -33,7 +33,10 @@ protected:
 
 TEST_F(RequestService, SendsEachCallAsItsText) {
     using Service = IRequestService;
-    const struct { void (*call)(Service&); const char* expected; } cases[] = {
+    const struct {
+        void (*call)(Service&);
+        const char* expected;
+    } cases[] = {
         {[](Service& s) { s.SendAuthenticate("dev-1", 1, "tr", "s\"1", -5'000'000'000, 42); },
          R"({"command":1000,"deviceId":"dev-1","deviceType":1,"locale":"tr","secret":"s\"1","uid":-5000000000,"vers":42})"},
         {[](Service& s) { s.SendLegal("help", true, false); },
@@ -42,17 +45,26 @@ TEST_F(RequestService, SendsEachCallAsItsText) {
         {[](Service& s) { s.SendAddFriend("7"); }, R"({"command":3006,"userId":"7"})"},
         {[](Service& s) { s.SendBlockUser("7", 1); }, R"({"command":1102,"userId":"7","ban":1})"},
         {[](Service& s) { s.SendChatMessage("İyi günler"); }, R"({"command":1011,"message":"İyi günler"})"},
-        {[](Service& s) { s.SendCreateTable(5'000'000'000, true); }, R"({"command":2000,"bet":5000000000,"isDouble":true})"},
+        {[](Service& s) { s.SendCreateTable(5'000'000'000, true); },
+         R"({"command":2000,"bet":5000000000,"isDouble":true})"},
         {[](Service& s) { s.SendFetchUserProfile("7"); }, R"({"command":1100,"userId":"7"})"},
         {[](Service& s) { s.SendFriendReply("7", 0); }, R"({"command":3008,"userId":"7","result":0})"},
-        {[](Service& s) { s.SendGameEnd(5, {{1, 2, 3}, {104}}, 9); },
+        {[](Service& s) {
+             s.SendGameEnd(5, {{1, 2, 3}, {104}}, 9);
+         },
          R"({"command":2007,"lastThrown":5,"board":[[1,2,3],[104]],"gameId":9})"},
         {[](Service& s) { s.SendGetRoom(); }, R"({"command":1016})"},
         {[](Service& s) { s.SendGetSettings(); }, R"({"command":1043})"},
-        {[](Service& s) { s.SendGift({5'000'000'000, -2}, 3); }, R"({"command":2011,"receivers":[5000000000,-2],"giftId":3})"},
+        {[](Service& s) {
+             s.SendGift({5'000'000'000, -2}, 3);
+         },
+         R"({"command":2011,"receivers":[5000000000,-2],"giftId":3})"},
         {[](Service& s) { s.SendGoToDouble(); }, R"({"command":2013})"},
         {[](Service& s) { s.SendInviteGetUsers(); }, R"({"command":2004})"},
-        {[](Service& s) { s.SendInvitePlayerMultiple({"1", "2"}); }, R"({"command":2006,"userIdsList":["1","2"]})"},
+        {[](Service& s) {
+             s.SendInvitePlayerMultiple({"1", "2"});
+         },
+         R"({"command":2006,"userIdsList":["1","2"]})"},
         {[](Service& s) { s.SendInvite(7); }, R"({"command":2005,"userId":7})"},
         {[](Service& s) { s.SendJoinFriendGame("7"); }, R"({"command":2012,"userId":"7"})"},
         {[](Service& s) { s.SendJoinRoom(5); }, R"({"command":1001,"room":5,"group":0})"},
@@ -76,7 +88,10 @@ TEST_F(RequestService, SendsEachCallAsItsText) {
          R"({"command":5004,"lifeCountToBuy":0,"rejectedByUser":true,"trnRoomId":8})"},
         {[](Service& s) { s.SendTrump(33); }, R"({"command":2014,"tileId":33})"},
         {[](Service& s) { s.SendUserRefreshChips(); }, R"({"command":1021})"},
-        {[](Service& s) { s.SendPreviousWeekLeaderboard({"TRN", "CHIP"}); }, R"({"command":1060,"type":["TRN","CHIP"]})"},
+        {[](Service& s) {
+             s.SendPreviousWeekLeaderboard({"TRN", "CHIP"});
+         },
+         R"({"command":1060,"type":["TRN","CHIP"]})"},
         {[](Service& s) { s.SendWeeklyLeaderboard({"SAFE"}); }, R"({"command":1050,"type":["SAFE"]})"},
         {[](Service& s) { s.SendServerConfig(); }, R"({"command":1045})"},
     };
@@ -90,7 +105,11 @@ TEST_F(RequestService, SendsEachCallAsItsText) {
 }
 
 TEST_F(RequestService, AsksForTheGroupUntilThereIsOne) {
-    const struct { const char* group; const char* expected; int asked; } cases[] = {
+    const struct {
+        const char* group;
+        const char* expected;
+        int asked;
+    } cases[] = {
         {"3", R"({"command":1005,"group":3})", 1},
         {"abc", R"({"command":1005,"group":0})", 2},
         {"-1", R"({"command":1005,"group":0})", 2},
@@ -116,13 +135,15 @@ TEST_F(RequestService, TellsOfWrongParametersAndSendsThem) {
     EXPECT_EQ(sent(4008, {"autoMove", "tile", "gameId"}), R"({"command":4008,"autoMove":1,"tile":1,"gameId":1})");
     EXPECT_EQ(sent(1016, {"extra"}), R"({"command":1016,"extra":1})");
     EXPECT_THAT(log->lines, testing::ElementsAre("Info: Game Request 4008 missing or wrong parameters!",
-                                                   "Info: Game Request 1016 missing or wrong parameters!"));
+                                                 "Info: Game Request 1016 missing or wrong parameters!"));
     log->lines.clear();
     EXPECT_EQ(sent(-4008, {"tile"}), R"({"command":4008,"tile":1})");
     EXPECT_EQ(sent(6969, {"any"}), R"({"command":6969,"any":1})");
-    EXPECT_EQ(sent(4008, {"tile", "autoMove", "tile", "gameId"}), R"({"command":4008,"tile":1,"autoMove":1,"gameId":1})");
+    EXPECT_EQ(sent(4008, {"tile", "autoMove", "tile", "gameId"}),
+              R"({"command":4008,"tile":1,"autoMove":1,"gameId":1})");
     EXPECT_THAT(log->lines, testing::IsEmpty());
-    EXPECT_EQ(GameRequest::Builder(1011).AddParameter("message", nullptr).Build().ToString(), R"({"command":1011,"message":null})");
+    EXPECT_EQ(GameRequest::Builder(1011).AddParameter("message", nullptr).Build().ToString(),
+              R"({"command":1011,"message":null})");
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
-#include "server_link/transport/ServerParser.h"
-
 #include "engine/base/text.h"
+#include "server_link/transport/ServerParser.h"
 #include "tests/support/vectors.h"
 
 using namespace Tessaro;

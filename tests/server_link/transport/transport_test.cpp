@@ -43,9 +43,13 @@ TEST(TransportTcp, TriesIpv6OnceForEachConnection) {
     const auto networks = std::make_shared<UnreachableNetworks>();
     TransportTcp transport(64, networks, nullptr);
     States states;
-    const auto subscription = transport.StateChanged.Subscribe([&](const auto& args) { states.push_back(engine::EnumName(args.State)); });
+    const auto subscription =
+        transport.StateChanged.Subscribe([&](const auto& args) { states.push_back(engine::EnumName(args.State)); });
     tests::Peer peer([](auto& connection) { connection.WaitForEnd(); }, nullptr, "::1");
-    const struct { int port; States expected; } cases[] = {
+    const struct {
+        int port;
+        States expected;
+    } cases[] = {
         {peer.Port(), {"Connecting", "Connected"}},
         {tests::FreePort(), {"Connecting", "Disconnected"}},
         {peer.Port(), {"Connecting", "Connected"}},
@@ -67,8 +71,10 @@ TEST(TransportTcp, TriesIpv6OnceForEachConnection) {
 TEST(TessaroTransportClient, WaitsLongerBeforeEachOwnReconnect) {
     engine::clock.TakeInHand();
     using enum ReconnectionStrategy;
-    const struct { ReconnectionStrategy strategy; std::vector<double> waits; } cases[] = {
-        {Constant, {0, 3, 3, 3}}, {Arithmetic, {0, 3, 6, 9}}, {Exponential, {0, 3, 6, 12}}};
+    const struct {
+        ReconnectionStrategy strategy;
+        std::vector<double> waits;
+    } cases[] = {{Constant, {0, 3, 3, 3}}, {Arithmetic, {0, 3, 6, 9}}, {Exponential, {0, 3, 6, 12}}};
     for (const auto& [strategy, waits] : cases) {
         const auto dispatcher = std::make_shared<Vantor::Core::Util::MainThreadDispatcher>();
         TransportSettings settings;
@@ -76,7 +82,8 @@ TEST(TessaroTransportClient, WaitsLongerBeforeEachOwnReconnect) {
         settings.MaxReconnectionAttempts = 4;
         TessaroTransportClient client(*dispatcher, settings, "ping", nullptr);
         std::vector<DisconnectReason> reasons;
-        const auto subscription = client.Disconnected.Subscribe([&](const auto& args) { reasons.push_back(args.Reason); });
+        const auto subscription =
+            client.Disconnected.Subscribe([&](const auto& args) { reasons.push_back(args.Reason); });
         AvailableServers servers;
         servers.Add("127.0.0.1", tests::FreePort(), "http", "");
         client.SetAvailableServers(servers);
@@ -85,11 +92,13 @@ TEST(TessaroTransportClient, WaitsLongerBeforeEachOwnReconnect) {
             ASSERT_TRUE(tests::WaitUntil([&] { return reasons.size() == attempt + 1; }));
             if (attempt == waits.size()) break;
             double waited = 0;
-            for (engine::StepFrame(0); client.TransportState() == ConnectionState::Disconnected; waited += 0.5) engine::StepFrame(0.5);
+            for (engine::StepFrame(0); client.TransportState() == ConnectionState::Disconnected; waited += 0.5)
+                engine::StepFrame(0.5);
             EXPECT_EQ(waited, waits[attempt]);
         }
         using enum DisconnectReason;
-        EXPECT_EQ(reasons, (std::vector{ServerClose, ConnectingTimeout, ConnectingTimeout, ConnectingTimeout, MaxReconnectionAttempts}));
+        EXPECT_EQ(reasons, (std::vector{ServerClose, ConnectingTimeout, ConnectingTimeout, ConnectingTimeout,
+                                        MaxReconnectionAttempts}));
     }
     engine::scenes.Clear();
     engine::clock.Release();
