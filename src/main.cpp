@@ -81,7 +81,7 @@ Options Read(const std::vector<std::string>& arguments) {
         else if (option == "--screenshot") options.screenshot = value();
         else if (option == "--script") options.script = value();
         else if (option == "--device") options.device.push_back(value());
-        else if (option == "--language") texts.SetLanguage(value());
+        else if (option == "--language") texts.SetLanguage(options.game.language = value());
         else if (option == "--server") options.game.server = ReadServer(value());
         else if (option == "--secret") secret = value();
         else if (option == "--watch") options.game.wish = dev_scenarios::Wish::Watch;

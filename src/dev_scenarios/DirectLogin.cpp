@@ -12,8 +12,8 @@ using namespace Tessaro;
 
 class Login : public QueueableEvent {
 public:
-    Login(GameServerAccess access, std::shared_ptr<IServiceLocator> locator)
-        : _access(std::move(access)), _locator(std::move(locator)) {}
+    Login(GameServerAccess access, std::shared_ptr<IServiceLocator> locator, std::shared_ptr<bool> isConnecting)
+        : _access(std::move(access)), _locator(std::move(locator)), _isConnecting(std::move(isConnecting)) {}
 
     std::function<void()> onChainSuccess;
     std::function<void(const Error&)> onChainFailure;
@@ -27,11 +27,13 @@ public:
             if (errorCode == 0) Succeed();
             else Fail();
         });
+        *_isConnecting = true;
         remoteLayer->Connect({.url = _access.host, .hosts = {_access.host}, .ports = {_access.port}});
     }
 
 private:
     void Authenticate() {
+        *_isConnecting = false;
         const auto device = _locator->Get<KovelaDeviceInfo>();
         _locator->Get<IRequestService>()->SendAuthenticate(device->DeviceUniqueIdentifier(), static_cast<int>(device->DeviceType()),
                                                            device->LocaleCode(), _access.secret, _access.userId,
@@ -52,12 +54,14 @@ private:
         OnEventFailed(error);
     }
     void StopListening() {
+        *_isConnecting = false;
         _onConnectionState = {};
         _onAuthResult.Cancel();
     }
 
     const GameServerAccess _access;
     const std::shared_ptr<IServiceLocator> _locator;
+    const std::shared_ptr<bool> _isConnecting;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
     engine::Subscription _onAuthResult;
 };
@@ -66,7 +70,7 @@ std::shared_ptr<QueueableEvent> DirectLogin::Create(LoginType, const std::shared
                                                     std::function<void()> onChainSuccess,
                                                     std::function<void(const Error&)> onChainFailure, std::function<void(int)>,
                                                     const std::string&) {
-    const auto login = std::make_shared<Login>(_access, serviceLocator);
+    const auto login = std::make_shared<Login>(_access, serviceLocator, _isConnecting);
     login->onChainSuccess = std::move(onChainSuccess);
     login->onChainFailure = std::move(onChainFailure);
     return login;

@@ -24,9 +24,11 @@ public:
                                                     std::function<void(const Tessaro::Error&)> onChainFailure,
                                                     std::function<void(int percentage)> progressListener,
                                                     const std::string& testUserId = {}) override;
+    bool IsConnecting() const { return *_isConnecting; }
 
 private:
     const GameServerAccess _access;
+    const std::shared_ptr<bool> _isConnecting = std::make_shared<bool>(false);
 };
 
 }  // namespace dev_scenarios

@@ -64,6 +64,7 @@ private:
         Say("doorway_connecting");
         const auto onSuccess = [this] {
             _isSigningIn = false;
+            _requests->SendGetSettings();
             _transitionManager->Switch(ContextInitializerType::Menu);
         };
         const auto onFailure = [this](const Error&) {

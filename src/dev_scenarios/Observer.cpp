@@ -62,14 +62,14 @@ bool Observer::TryGenerateResponseCommand(const std::string& message, int& comma
     return true;
 }
 
-void Observer::Listen() {
+void Observer::Listen(const std::function<bool()>& isLineOpen) {
     using Clock = std::chrono::steady_clock;
     if (!_isConnected) return;
     const int pings = _pings;
     const auto remoteLayer = Get<IRemoteLayer>();
     remoteLayer->OnPingSent(engine::clock.RealSpan());    // as for the line's own
     remoteLayer->Send(GameRequest(ServerCommands::Ping));
-    for (const auto end = Clock::now() + std::chrono::seconds(20); _isConnected && _pings == pings;) {
+    for (const auto end = Clock::now() + std::chrono::seconds(20); _isConnected && _pings == pings && isLineOpen();) {
         if (Clock::now() > end) throw std::runtime_error("the game server is silent");
         std::this_thread::sleep_for(std::chrono::microseconds(50));
         engine::mainThread.RunPosted();

@@ -26,8 +26,8 @@ public:
 
     engine::Event<int> MessageApplied;    // the models and the table follow it; its command
 
-    // Time stands still until all that the server had to say has come. For a clock in hand.
-    void Listen();
+    // Time stands still until all that the server had to say has come, or the line is cut. For a clock in hand.
+    void Listen(const std::function<bool()>& isLineOpen);
 
     void OnStart() override;
     bool TryGenerateResponseCommand(const std::string& message, int& commandId, std::shared_ptr<Tessaro::IResponseCommand>& command) override;

@@ -8,6 +8,7 @@
 #include "engine/base/format.h"
 #include "engine/frame.h"
 #include "engine/scene/scenes.h"
+#include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/game/GameContext.h"
 #include "shell/startup/MainScene.h"
@@ -25,14 +26,16 @@ QuickGame::QuickGame(const QuickGameOptions& options) {
         _states.open(options.stateFile);
         if (!_states) throw std::runtime_error("can't write " + options.stateFile);
     }
-    LoadMainScene([access, wish = options.wish](MasterServiceLocator& masterLocator) {
-        masterLocator.Add<ILoginFlowFactory>(ContextInitializerType::Master, std::make_shared<DirectLogin>(access));
+    _login = std::make_shared<DirectLogin>(access);
+    LoadMainScene([login = _login, wish = options.wish](MasterServiceLocator& masterLocator) {
+        masterLocator.Add<ILoginFlowFactory>(ContextInitializerType::Master, login);
         standin::RegisterGameServices(masterLocator);
         engine::Node::Make("Observer")->Add<Observer>(masterLocator);
         OpenDoorway(masterLocator, wish);
     });
     engine::StepFrame(0);
     _client = engine::scenes.First<Observer>();
+    if (!options.language.empty()) Get<SettingsModel>()->SetLanguageCode(options.language);
     if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
 }
 
@@ -41,9 +44,17 @@ void QuickGame::WriteState() {
 }
 
 void QuickGame::Step(double seconds) {
-    if (!engine::clock.IsInHand()) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+    if (!engine::clock.IsInHand()) {
+        std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+        return engine::StepFrame(seconds);
+    }
     engine::StepFrame(seconds);
-    if (engine::clock.IsInHand()) _client->Listen();
+    constexpr int patience = 5000;
+    for (int waits = 0; _login->IsConnecting() && waits < patience; ++waits) {    // real work, which takes real time
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        engine::StepFrame(0);
+    }
+    _client->Listen([this] { return !_ownServer || _ownServer->Lines() > 0; });
 }
 
 std::vector<std::string> QuickGame::Play(int games, const std::function<void()>& afterFrame) {

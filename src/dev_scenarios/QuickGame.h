@@ -14,6 +14,7 @@ struct QuickGameOptions {
     std::optional<GameServerAccess> server;    // none: one of its own, on this machine
     standin::GameServerOptions own;            // and what that is like
     Wish wish = Wish::Play;
+    std::string language;                      // none: as always
     std::string stateFile;                     // gets a line with the table after each message of the server
 };
 
@@ -36,6 +37,7 @@ private:
     void WriteState();
 
     std::optional<standin::GameServer> _ownServer;
+    std::shared_ptr<DirectLogin> _login;
     engine::Ref<Observer> _client;
     std::ofstream _states;
     engine::Subscription _onMessage;

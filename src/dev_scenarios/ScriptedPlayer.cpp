@@ -78,11 +78,13 @@ bool ScriptedPlayer::IsResting() {
 
 void ScriptedPlayer::Step(const GameContext& table) {
     const auto rack = std::dynamic_pointer_cast<PlayerRack>(table.Items().Racks[GameContext::Bottom]);
-    if (!rack || !_game->IsGameActive || !_game->IsMyTurn() || !(rack->CanDraw() || rack->CanPush()) || IsResting()) return;
+    if (!rack || !_game->IsGameActive) return;
     if (std::exchange(_gameId, _game->GameId) != _game->GameId) {
         _hasShownIndicator = false;
         _double = Double::Undecided;
+        _restsUntil = engine::clock.UnscaledTime() + 1.5;    // to look at the new hand
     }
+    if (!_game->IsMyTurn() || !(rack->CanDraw() || rack->CanPush()) || IsResting()) return;
 
     Hand hand;
     for (const TilePtr& tile : rack->TileListInRack().ToList()) hand.push_back(tile->Id);
@@ -110,6 +112,7 @@ bool ScriptedPlayer::TryToShowIndicator(const GameContext&, const Hand& hand) {
 }
 
 bool ScriptedPlayer::TryToGoDouble(const Hand& hand) {
+    if (_game->AmIGoingDouble) return false;
     const Double before = _double;
     if (before == Double::Asked) engine::input.Click("BasicPopupView/Popup/Buttons/Right");
     if (before != Double::Undecided) {

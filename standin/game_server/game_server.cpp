@@ -96,7 +96,7 @@ public:
         for (const auto& line : _lines) line->Send(json);
     }
 
-    std::atomic<int> sent = 0, heard = 0;
+    std::atomic<int> sent = 0, heard = 0, lines = 0;
 
 private:
     class Line : public Client, public std::enable_shared_from_this<Line> {
@@ -228,6 +228,7 @@ private:
             if (!error) {
                 const auto lock = _clockwork.Lock();
                 _lines.push_back(std::make_shared<Line>(*this, std::move(socket)));
+                lines = static_cast<int>(_lines.size());
                 _lines.back()->Begin();
             }
             Accept();
@@ -238,6 +239,7 @@ private:
         line.Quiet();
         _house->Lose(line);
         std::erase_if(_lines, [&](const auto& known) { return known.get() == &line; });
+        lines = static_cast<int>(_lines.size());
     }
 
     void CloseAll() {
@@ -269,5 +271,6 @@ void GameServer::WishDeal(const DealWishes& wishes) { _sockets->WishDeal(wishes)
 void GameServer::Send(const std::string& json) { _sockets->Send(json); }
 int GameServer::Sent() const { return _sockets->sent; }
 int GameServer::Heard() const { return _sockets->heard; }
+int GameServer::Lines() const { return _sockets->lines; }
 
 }  // namespace standin

@@ -53,6 +53,7 @@ public:
     // and time may go on.
     int Sent() const;
     int Heard() const;
+    int Lines() const;    // that are open; a client may notice the end of its own much later
 
 private:
     class Sockets;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/sprite.h"
 #include "shell/ui/ImageCacheLoader.h"
 
 namespace Tessaro {
@@ -9,6 +10,7 @@ public:
     void SetImageUrl(std::string imageUrl);    // while it is hidden this waits until it is shown
     virtual void SetImageUrlWithIndex(std::string url, int index);    // for a row: the old picture stays meanwhile
     virtual void ResetTexture() = 0;
+    virtual void SetDefaultPicture(const engine::SpritePtr& sprite) = 0;    // in place of what it was built with
 
     void OnEnabled() override { SetImageUrl(_currentUrl); }
     void OnDestroyed() override { Leave(); }

@@ -9,7 +9,7 @@ void RemoteSpriteImage::Describe(engine::Fields& fields) {
     fields.Link("spriteRenderer", spriteRenderer);
 }
 
-const RemoteSpriteImage::Original& RemoteSpriteImage::KeepOriginal() {
+RemoteSpriteImage::Original& RemoteSpriteImage::KeepOriginal() {
     if (!_original) _original = {GetNode().LocalScale(), spriteRenderer ? spriteRenderer->GetSprite() : nullptr};
     return *_original;
 }

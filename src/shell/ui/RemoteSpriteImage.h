@@ -11,6 +11,7 @@ class RemoteSpriteImage : public RemoteImage {
 public:
     void SetSortingLayerId(int sortingLayerId);
     void ResetTexture() override;
+    void SetDefaultPicture(const engine::SpritePtr& sprite) override { KeepOriginal().sprite = sprite; }
 
     void Describe(engine::Fields& fields) override;
     void OnCreated() override { KeepOriginal(); }
@@ -24,7 +25,7 @@ private:
         engine::Vec3 scale;
         engine::SpritePtr sprite;
     };
-    const Original& KeepOriginal();
+    Original& KeepOriginal();
 
     engine::Vec2 referenceSpriteSize{212, 212};    // pixels of a picture that is shown at the node's own scale
     engine::Ref<engine::SpriteRenderer> spriteRenderer;

@@ -11,6 +11,7 @@ class RemoteUiImage : public RemoteImage {
 public:
     void SetImageUrlWithIndex(std::string url, int index) override;
     void ResetTexture() override;
+    void SetDefaultPicture(const engine::SpritePtr& sprite) override { _originalTexture = sprite->GetTexture(); }
 
     void Describe(engine::Fields& fields) override;
     void OnCreated() override { KeepOriginal(); }

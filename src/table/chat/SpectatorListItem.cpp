@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -9,6 +10,7 @@ void SpectatorListItem::Setup(const TablePlayer& player, std::function<void(std:
     spectatorName->SetText(Util::NameFormat(player.UserName));
     spectatorChips->SetText(Util::ChipFormat(player.Chips));
     spectatorLevel->SetText(std::to_string(player.Level));
+    spectatorImage->SetDefaultPicture(DefaultFace(player.UserId));
     spectatorImage->SetImageUrlWithIndex(player.PpImageUrl, index);
     _onClick = button->AddOnClickListener([onSelected = std::move(onSelected), id = player.UserId] { if (onSelected) onSelected(id); });
 }

@@ -14,7 +14,7 @@ engine::Task<> TilePool::Initialize() {
 engine::Task<> TilePool::Fill(std::weak_ptr<TilePool> pool, engine::Task<engine::Ref<BasicTileView>> request) {
     const engine::Ref<BasicTileView> tile = co_await request;
     const auto self = pool.lock();
-    if (!self) {    // the table was left meanwhile
+    if (!self || self->_isDisposed) {    // the table was left meanwhile
         tile->Dispose();
         co_return;
     }
@@ -52,6 +52,7 @@ void TilePool::AddToPool(TileView& tileView) {
 }
 
 void TilePool::Dispose() {
+    _isDisposed = true;
     _activeTiles.insert(_activeTiles.end(), _tilePool.begin(), _tilePool.end());
     _activeTiles.push_back(std::exchange(_tile, {}));
     for (const auto& tileView : _activeTiles)

@@ -12,7 +12,7 @@ class BasicTileView;
 class IViewGenerator;
 
 // Lends the table's tiles: a game moves more than a hundred, so they are made once. Make it with std::make_shared.
-class TilePool : public ITilePool, public IDisposable, public std::enable_shared_from_this<TilePool> {
+class TilePool : public ITilePool, public std::enable_shared_from_this<TilePool> {
 public:
     static constexpr int PoolSize = 50;
     explicit TilePool(IServiceLocator& locator);
@@ -20,7 +20,7 @@ public:
     engine::Task<> Initialize() override;    // before anything is lent
     TileView& GetTileView() override;        // a new one when all are in use
     void AddToPool(TileView& tileView) override;
-    void Dispose() override;
+    void Dispose();    // not with the services: the table is seen until the curtain covers it
 
 private:
     static engine::Task<> Fill(std::weak_ptr<TilePool> pool, engine::Task<engine::Ref<BasicTileView>> request);
@@ -30,6 +30,7 @@ private:
     engine::Ref<TileView> _tile;    // which the others are copies of
     std::deque<engine::Ref<TileView>> _tilePool;
     std::vector<engine::Ref<TileView>> _activeTiles;
+    bool _isDisposed = false;
 };
 
 }  // namespace Tessaro

@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -41,7 +42,7 @@ void BasicGameProfileView::Describe(engine::Fields& fields) {
 // --- who sits here
 
 void BasicGameProfileView::FillUserData(const TablePlayer& player) {
-    if (player.IsBot) return FillBotData();
+    if (player.IsBot) return FillBotData(player);
     username->GetNode().SetActive(true);
     chip->GetNode().SetActive(true);
     level->GetNode().Parent()->SetActive(true);
@@ -51,7 +52,8 @@ void BasicGameProfileView::FillUserData(const TablePlayer& player) {
     OnLevelUp(player.Level);
     SetState(State::Default);
 
-    profileUiImage->SetImageUrl(player.GameAvatarUrl);    // without one the seat's own picture
+    profileUiImage->SetDefaultPicture(DefaultFace(player.UserId));
+    profileUiImage->SetImageUrl(player.GameAvatarUrl);
     static constexpr std::array<std::string_view, 5> rewards{"diamond", "gold", "silver", "bronze", ""};
     if (const auto reward = std::ranges::find(rewards, player.LeaderboardReward); reward != rewards.end())
         profileFrame->SetSprite(frames.at(static_cast<std::size_t>(reward - rewards.begin())));
@@ -59,11 +61,12 @@ void BasicGameProfileView::FillUserData(const TablePlayer& player) {
     SetLoyalty(player.LoyaltyVisibility, static_cast<LoyaltyType>(player.Loyalty));
 }
 
-void BasicGameProfileView::FillBotData() {
+void BasicGameProfileView::FillBotData(const TablePlayer& player) {
     username->SetText(Util::Localized("bot_name"));
     chip->GetNode().SetActive(false);
     level->GetNode().Parent()->SetActive(false);
     SetState(State::Default);
+    profileUiImage->SetDefaultPicture(DefaultFace(player.UserId));
     profileUiImage->SetImageUrl("");
     giftButtonView->Id.clear();
     giftButtonView->SetGiftIcon(nullptr, false);

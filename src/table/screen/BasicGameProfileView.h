@@ -54,7 +54,7 @@ public:
 
 private:
     void Tell(void (IBasicGameProfileListener::*what)()) const { if (_listener) ((*_listener).*what)(); }
-    void FillBotData();
+    void FillBotData(const TablePlayer& player);
     void SetState(State state);
     void CountTime();
     float ElapsedTime() const;

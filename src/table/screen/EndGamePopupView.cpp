@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -77,6 +78,7 @@ void EndGamePopupView::Begin(bool isPair, std::int64_t winChips, int startTime) 
 
 void EndGamePopupView::Pay(const Winner& winner, const TablePlayer& player, const engine::Ref<engine::Text>& amount,
                            std::int64_t winChips) {
+    winner.ppImage->SetDefaultPicture(DefaultFace(player.UserId));
     winner.ppImage->ResetTexture();
     winner.username->SetText(player.UserName);
     winner.chip->SetText(Util::ChipFormat(player.Chips - winChips));

@@ -38,10 +38,12 @@ template <class T, class Type> std::shared_ptr<T> GameContext::Make() {
 }
 
 GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
-    : BaseContext(std::move(serviceLocator)), _activeGameModel(ServiceLocator->Get<ActiveGameModel>()) {
+    : BaseContext(std::move(serviceLocator))
+    , _activeGameModel(ServiceLocator->Get<ActiveGameModel>())
+    , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
     ServiceLocator->Add<ChatMessageModel>(std::make_shared<ChatMessageModel>());
     ServiceLocator->Add<InfoBarModel>(std::make_shared<InfoBarModel>());
-    ServiceLocator->Add<ITilePool>(std::make_shared<TilePool>(*ServiceLocator));
+    ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
 }
 
@@ -69,7 +71,7 @@ GameContext::Shows GameContext::ShowWatchersItems() {
 int GameContext::SeatAt(Place place) const { return (std::max(_activeGameModel->MyPosition, 0) + place) % TableCount; }
 
 engine::Task<> GameContext::CreatGameStuffControllers() {
-    co_await ServiceLocator->Get<ITilePool>()->Initialize();
+    co_await _tilePool->Initialize();
     if (IsDisposed()) co_return;
 
     MakeProfile<IBasicGameBottomProfileController>(Bottom, ViewName::BasicGameProfileViewBottom);
@@ -175,6 +177,11 @@ engine::Task<> GameContext::ReplaceWatchersItems() {
     } catch (...) { error = std::current_exception(); }
     remoteLayer->Resume();
     if (error) std::rethrow_exception(error);
+}
+
+void GameContext::Dispose() {
+    BaseContext::Dispose();
+    _tilePool->Dispose();
 }
 
 void GameContext::OnContextBack() {

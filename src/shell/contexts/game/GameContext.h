@@ -12,6 +12,7 @@ class BasicGameProfileController;
 class Rack;
 class RemotePlayerPool;
 class StackPile;
+class TilePool;
 enum class ViewName;
 
 struct GameContextInitializer : IContextInitializer {
@@ -24,6 +25,7 @@ class GameContext : public BaseContext, public IGameContext {
 public:
     explicit GameContext(std::shared_ptr<IServiceLocator> serviceLocator);
     std::optional<engine::Task<>> ShowMain() override { return CreatGameStuffControllers(); }
+    void Dispose() override;
     engine::Task<> ReArrangeAllGameItemConnections() override;
 
     static constexpr int TableCount = 4;    // seats
@@ -52,6 +54,7 @@ private:
     void WirePool(const TableItems& items) const;
 
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<TilePool> _tilePool;
     std::array<std::shared_ptr<BasicGameProfileController>, TableCount> _profiles;    // by place
     std::optional<engine::Task<>> _gameInitializeTask;    // the first showing of all that is on the table
 };
