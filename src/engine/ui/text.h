@@ -19,6 +19,7 @@ public:
     void SetKey(std::string value);        // follows the language
     void SetRich(bool value);              // whether marks in it take effect; Literal() makes a text from outside harmless
 
+    Color Shadow() const { return shadow; }
     void SetShadow(Color value) { shadow = value; }
 
     float FontSize() const;                // the one chosen, with automatic size

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/listeners.h"
+#include "engine/ui/text.h"
 #include "shell/ui/ButtonBase.h"
 #include "shell/ui/ButtonFaces.h"
 
@@ -24,10 +25,14 @@ protected:
     void OnClicked() override { onClick.Raise(); }
 
 private:
+    void ShowLabel();
     void ShowTint() { SetColor(IsInteractable() ? *defaultColor : disabledTint.value_or(*defaultColor)); }
 
     bool clickSoundEnabled = true;    // every click sounds; nobody asks
     std::optional<engine::Color> disabledTint;    // left out, the default colour
+    engine::Ref<engine::Text> label;
+    std::optional<engine::Color> disabledLabelColor;
+    std::optional<std::pair<engine::Color, engine::Color>> _labelColors;    // letters and shadow, while it is disabled
 };
 
 }  // namespace Tessaro
