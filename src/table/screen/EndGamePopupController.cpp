@@ -7,7 +7,6 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
-#include "shell/logging/Logger.h"
 #include "social/facebook/IFacebookService.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ServerConfigModel.h"
@@ -15,15 +14,10 @@
 namespace Tessaro {
 
 EndGamePopupController::EndGamePopupController(IServiceLocator& locator, IContext* context)
-    : DisposableBaseController(locator, context)
-    , _activeGameModel(locator.Get<ActiveGameModel>())
+    : BetweenGamesPopup(locator, context)
     , _facebookService(locator.Get<IFacebookService>())
     , _audioController(locator.Get<IAudioController>())
-    , _userModel(locator.Get<UserModel>())
-    , _timingManager(locator.Get<ITimingManager>())
-    , _trackService(locator.Get<ITrackService>())
-    , _requestService(locator.Get<IRequestService>())
-    , _serverConfigModel(locator.Get<ServerConfigModel>()) {}
+    , _timingManager(locator.Get<ITimingManager>()) {}
 
 void EndGamePopupController::OnRequestDisplaySucceed() {
     const auto onArrived = [this](const engine::Ref<IEndGamePopupView>& view) {
@@ -32,10 +26,6 @@ void EndGamePopupController::OnRequestDisplaySucceed() {
         OnViewCreated(view);
     };
     static_cast<void>(TakeView(ViewGenerator->GetViewFromMiddle<IEndGamePopupView>(ViewName::EndGamePopup), onArrived));
-}
-
-void EndGamePopupController::OnRequestDisplayFailed() {
-    Logger::Info("RequestDisplay not permitted or request cancelled by requester in EndGamePopupController");
 }
 
 void EndGamePopupController::OnViewLoaded() {
@@ -106,12 +96,6 @@ void EndGamePopupController::PlayEndSound(const Players& winners) {
 void EndGamePopupController::OnClickNewGame() {
     _activeGameModel->SetGameState(ActiveGameModel::State::Starting);    // which closes this popup
     _activeGameModel->InvokeCanStartAction();
-}
-
-void EndGamePopupController::OnClickLeaveTable() {
-    _trackService->Track({"click", _activeGameModel->Source(), "leave_table", "before_game", "", _userModel->Genus(), 0, ""});
-    _activeGameModel->SetSource("");
-    _requestService->SendReturnToRoom();
 }
 
 }  // namespace Tessaro

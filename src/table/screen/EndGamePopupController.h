@@ -1,34 +1,26 @@
 #pragma once
 #include "engine/motion/tween.h"
 #include "shell/audio/IAudioController.h"
-#include "shell/screens/DisposableBaseController.h"
-#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/utils/Constants.h"
+#include "table/screen/BetweenGamesPopup.h"
 #include "table/screen/IEndGamePopup.h"
 
 namespace Tessaro {
 
 struct IFacebookService;
-struct IRequestService;
 struct ITimingManager;
-struct ITrackService;
 struct WinnerData;
-class ActiveGameModel;
-class ServerConfigModel;
-class UserModel;
 
 // Who won and how much, until the next game begins.
-class EndGamePopupController : public DisposableBaseController, public IEndGamePopupListener, public IAutoDisplayable {
+class EndGamePopupController : public BetweenGamesPopup, public IEndGamePopupListener {
 public:
     EndGamePopupController(IServiceLocator& locator, IContext* context);
     int GetPriority() const override { return Constants::AutoViewPriority::EndGame; }
     void OnClickNewGame() override;
-    void OnClickLeaveTable() override;
+    void OnClickLeaveTable() override { LeaveTable(); }
 
 protected:
-    engine::Task<> LoadView() override { return RequestAutoDisplay(); }
     void OnRequestDisplaySucceed() override;
-    void OnRequestDisplayFailed() override;
     void OnViewLoaded() override;
     void OnViewUnloadStarted() override;
     void OnViewShown() override {}
@@ -42,14 +34,9 @@ private:
     bool AmIAmong(const Players& players) const;
 
     engine::Ref<IEndGamePopupView> _view;
-    const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<IFacebookService> _facebookService;
     const std::shared_ptr<IAudioController> _audioController;
-    const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ITimingManager> _timingManager;
-    const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<IRequestService> _requestService;
-    const std::shared_ptr<ServerConfigModel> _serverConfigModel;
     AudioClipType _audioClipType = AudioClipType::Lost;
     engine::DelayedCall _timingDisposable;
     engine::Subscription _onPlayerLeft, _onPlayerJoined;

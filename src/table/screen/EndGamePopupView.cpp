@@ -115,6 +115,11 @@ void EndGamePopupView::OnUpdate(float seconds) {
     if (_disposeRequired) OnClickNewGame();
 }
 
+void EndGamePopupView::DisposeAfterCountdown() {
+    _disposeRequired = true;
+    if (!_isStartedTime && _updatedTime >= static_cast<float>(_totalTime)) OnClickNewGame();    // it is over already
+}
+
 void EndGamePopupView::OnClickNewGame() {
     _isStartedTime = false;
     if (_listener) _listener->OnClickNewGame();

@@ -16,7 +16,7 @@ public:
     void ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips, int startTime) override;
     void StartKovelaAnimation(std::function<void()> animationEndCallback, std::function<void()> potExplodedCallback,
                               std::function<void()> chipParticleCallback) override;
-    void DisposeAfterCountdown() override { _disposeRequired = true; }
+    void DisposeAfterCountdown() override;
     void Show() override;
     void Hide() override;
     void OnClickNewGame();

@@ -1,21 +1,10 @@
 #include "table/screen/StartGamePopupController.h"
 
-#include "analytics/game/ITrackService.h"
 #include "server_link/models/UserModel.h"
-#include "server_link/requests/IRequestService.h"
-#include "shell/logging/Logger.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ServerConfigModel.h"
 
 namespace Tessaro {
-
-StartGamePopupController::StartGamePopupController(IServiceLocator& locator, IContext* context)
-    : DisposableBaseController(locator, context)
-    , _activeGameModel(locator.Get<ActiveGameModel>())
-    , _requestService(locator.Get<IRequestService>())
-    , _trackService(locator.Get<ITrackService>())
-    , _userModel(locator.Get<UserModel>())
-    , _serverConfigModel(locator.Get<ServerConfigModel>()) {}
 
 void StartGamePopupController::OnRequestDisplaySucceed() {
     const auto onArrived = [this](const engine::Ref<IStartGamePopupView>& view) {
@@ -24,10 +13,6 @@ void StartGamePopupController::OnRequestDisplaySucceed() {
         OnViewCreated(view);
     };
     static_cast<void>(TakeView(ViewGenerator->GetViewFromMiddle<IStartGamePopupView>(ViewName::StartGamePopup), onArrived));
-}
-
-void StartGamePopupController::OnRequestDisplayFailed() {
-    Logger::Info("RequestDisplay not permitted or request cancelled by requester in StartGamePopupController");
 }
 
 void StartGamePopupController::OnViewLoaded() {
@@ -42,7 +27,7 @@ void StartGamePopupController::OnViewUnloadStarted() {
 }
 
 void StartGamePopupController::OnViewShown() {
-    DisposableBaseController::OnViewShown();
+    BetweenGamesPopup::OnViewShown();
     UpdateData();
 }
 
@@ -54,12 +39,6 @@ void StartGamePopupController::UpdateData() {
     const ActiveGameModel& game = *_activeGameModel;
     _view->Show(game.GameCost, game.SafeChip, game.IsPair, 4 - static_cast<int>(game.GetPlayers().size()), game.IsFullTable(),
                 _serverConfigModel->GameStartTime);
-}
-
-void StartGamePopupController::OnClickLeaveTable() {
-    _trackService->Track({"click", _activeGameModel->Source(), "leave_table", "before_game", "", _userModel->Genus(), 0, ""});
-    _activeGameModel->SetSource("");
-    _requestService->SendReturnToRoom();
 }
 
 }  // namespace Tessaro

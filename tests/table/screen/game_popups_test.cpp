@@ -83,6 +83,15 @@ TEST_F(TableScreenTest, GoesBackToWaitingWhenSomebodyLeftMeanwhile) {
     Wait(1.5);
     EXPECT_FALSE(Find("EndGamePopup"));
     EXPECT_EQ(Text("StartGamePopup/Panel/Title"), "1 oyuncu daha bekleniyor");
+
+    Join(4, 3);
+    Play();
+    End({1});
+    Wait(10);
+    EXPECT_TRUE(Find("EndGamePopup")) << "the server is about to deal";
+    game->OnPlayerLeftFromGame(4);
+    Wait(0.5);
+    EXPECT_TRUE(Find("StartGamePopup")) << "but now it can't";
 }
 
 TEST_F(TableScreenTest, BreaksThePotBeforeItPaysPartners) {

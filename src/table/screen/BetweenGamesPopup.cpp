@@ -1,0 +1,31 @@
+#include "table/screen/BetweenGamesPopup.h"
+
+#include "analytics/game/ITrackService.h"
+#include "engine/base/type_name.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/logging/Logger.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/ServerConfigModel.h"
+
+namespace Tessaro {
+
+BetweenGamesPopup::BetweenGamesPopup(IServiceLocator& locator, IContext* context)
+    : DisposableBaseController(locator, context)
+    , _activeGameModel(locator.Get<ActiveGameModel>())
+    , _requestService(locator.Get<IRequestService>())
+    , _trackService(locator.Get<ITrackService>())
+    , _userModel(locator.Get<UserModel>())
+    , _serverConfigModel(locator.Get<ServerConfigModel>()) {}
+
+void BetweenGamesPopup::OnRequestDisplayFailed() {
+    Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}", engine::ShortTypeName(typeid(*this)));
+}
+
+void BetweenGamesPopup::LeaveTable() {
+    _trackService->Track({"click", _activeGameModel->Source(), "leave_table", "before_game", "", _userModel->Genus(), 0, ""});
+    _activeGameModel->SetSource("");
+    _requestService->SendReturnToRoom();
+}
+
+}  // namespace Tessaro

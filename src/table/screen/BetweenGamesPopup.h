@@ -1,0 +1,28 @@
+#pragma once
+#include "shell/screens/DisposableBaseController.h"
+#include "shell/screens/IAutoDisplayViewService.h"
+
+namespace Tessaro {
+
+struct IRequestService;
+struct ITrackService;
+class ActiveGameModel;
+class ServerConfigModel;
+class UserModel;
+
+// Base of the popups at whose end the next game begins. Each waits for its turn to open, and lets the player leave.
+class BetweenGamesPopup : public DisposableBaseController, public IAutoDisplayable {
+protected:
+    BetweenGamesPopup(IServiceLocator& locator, IContext* context);
+    engine::Task<> LoadView() override { return RequestAutoDisplay(); }
+    void OnRequestDisplayFailed() override;
+    void LeaveTable();
+
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<IRequestService> _requestService;
+    const std::shared_ptr<ITrackService> _trackService;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<ServerConfigModel> _serverConfigModel;
+};
+
+}  // namespace Tessaro
