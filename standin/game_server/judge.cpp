@@ -1,6 +1,5 @@
 #include "standin/game_server/judge.h"
 
-#include <algorithm>
 #include <set>
 
 namespace standin {

@@ -1,6 +1,5 @@
 #include "lobby/models/Announcements.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/base/errors.h"

@@ -5,6 +5,8 @@
 
 namespace Tessaro {
 
+struct ISumoLogicService;
+
 struct TessaroMessageEventArgs {
     std::string Message;
 };

@@ -4,8 +4,6 @@
 
 namespace Tessaro {
 
-struct ISumoLogicService;
-
 enum class DisconnectReason { Manual = 0, ServerClose = 1, ConnectingTimeout = 2, MaxReconnectionAttempts = 3 };
 struct DisconnectedEventArgs {
     DisconnectReason Reason;

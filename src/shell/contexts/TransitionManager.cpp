@@ -1,6 +1,5 @@
 #include "shell/contexts/TransitionManager.h"
 
-#include "engine/async/main_thread.h"
 #include "engine/base/errors.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"

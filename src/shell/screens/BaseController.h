@@ -17,7 +17,6 @@ namespace Tessaro {
 struct IAutoDisplayViewService;
 struct ILoadingController;
 struct ILocalTrackingService;
-struct ITrackable;
 class ThemeModel;
 
 // Base of every screen and popup. It loads its view when it is shown for the first time, and keeps it until it is disposed.

@@ -10,7 +10,6 @@
 
 namespace Tessaro {
 
-struct IApplicationEventHandler;
 class IRemoteLayer;
 struct ITapJoyService;
 class TimerManager;

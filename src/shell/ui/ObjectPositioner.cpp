@@ -42,7 +42,6 @@ void ObjectPositioner::OnSafeAreaChanged(const engine::Rect& safeArea) {
 }
 
 void ObjectPositioner::OnScreenSizeChanged(engine::Vec2 size) {
-    _screenWidth = size.x;
     _screenHeight = size.y;
     UpdatePosition();
 }

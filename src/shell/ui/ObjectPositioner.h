@@ -38,7 +38,7 @@ private:
     engine::Ref<engine::Renderer> objectRenderer;
     ScreenPoint referencePoint, lowestPoint;
     bool referenceSaved = false, lowestSaved = false;
-    float _screenWidth = 0, _screenHeight = 0;    // of the safe area, in the world
+    float _screenHeight = 0;    // of the safe area, in the world
     engine::Rect _safeArea;
 };
 

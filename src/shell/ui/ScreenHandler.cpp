@@ -65,8 +65,9 @@ void ScreenHandler::SetSafeArea() {
 
 void ScreenHandler::CalculateScreenParameters() {
     engine::Camera& camera = engine::camera;
-    _aspectRatio = std::min(static_cast<float>(_screenWidth) / static_cast<float>(_screenHeight), maxAspectRatio);
-    if (_referenceWidth != 0 && _aspectRatio != 0) camera.SetHalfHeight(_referenceWidth / _aspectRatio / 2);
+    const float aspectRatio =
+        std::min(static_cast<float>(_screenWidth) / static_cast<float>(_screenHeight), maxAspectRatio);
+    if (_referenceWidth != 0 && aspectRatio != 0) camera.SetHalfHeight(_referenceWidth / aspectRatio / 2);
 
     const engine::Vec2 corner = camera.ToWorld(_safeArea.Position());
     _safeScreenSize = camera.ToWorld({_safeArea.Right(), _safeArea.Top()}) - corner;

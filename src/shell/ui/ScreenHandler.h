@@ -82,7 +82,6 @@ private:
     int _screenWidth = 0, _screenHeight = 0;
     engine::Vec2 _origin, _safeScreenSize;
     float _pixelToUnitRatio = 0;
-    float _aspectRatio = 0;
     float _referenceWidth = 0;
     engine::Rect _safeArea, _actualSafeArea;    // within the allowed shapes, and as the device tells it
     std::tuple<List<IScreenResolutionListener>, List<IScreenSizeListener>, List<ISafeAreaListener>,

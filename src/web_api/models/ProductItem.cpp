@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/base/errors.h"
-#include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Util.h"
