@@ -11,7 +11,7 @@ std::vector<std::string> TableFilterOptions::GetBetOptionsText() const {
     std::vector<std::string> texts{Util::Localized("no_option")};
     for (std::size_t i = 1; i < Bets.size(); ++i) {
         const std::string min = Util::ChipFormat(Bets[i].Min);
-        texts.push_back(Bets[i].Max == NoLimit ? engine::FormatOrRaw(Util::Localized("bigger_than_option"), min)
+        texts.push_back(Bets[i].Max == NoLimit ? Util::Localized("bigger_than_option", min)
                                                : min + " - " + Util::ChipFormat(Bets[i].Max));
     }
     return texts;

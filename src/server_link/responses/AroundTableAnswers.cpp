@@ -1,4 +1,3 @@
-#include "engine/base/format.h"
 #include "lobby/invitations/IInviteTableService.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/messaging/ResponseCommandTables.h"
@@ -90,10 +89,9 @@ struct WinAchievementResponseCommand
     : ResponseCommandFor<WinAchievementResponse, InfoBarModel, IAchievementInfoProvider> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const WinAchievementResponse& response) override {
-        const std::string text = Util::Localized("achievement_alert_text");
         for (const auto& won : response.WinAchievements)
             if (const auto* achievement = Get<IAchievementInfoProvider>().GetAchievement(won.Id))
-                Get<InfoBarModel>().AddMessage(engine::FormatOrRaw(text, achievement->Title));
+                Get<InfoBarModel>().AddMessage(Util::Localized("achievement_alert_text", achievement->Title));
     }
 };
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/format.h"
+#include "shell/utils/StringExtensions.h"
 
 namespace Tessaro {
 enum class ViewName;
@@ -17,8 +17,7 @@ namespace Tessaro::Util {
 
 std::string Localized(std::string_view term);    // main thread only; the term itself when there is no such text
 template <class... Arguments> std::string Localized(std::string_view term, const Arguments&... arguments) {    // which fill its {0}, {1}
-    const std::initializer_list<engine::Value> values{engine::Value(arguments)...};
-    return engine::FormatValuesOrRaw(engine::Culture::Current(), Localized(term), {values.begin(), values.size()});
+    return StringExtensions::Format(Localized(term), arguments...);
 }
 
 std::string NumberToString(std::int64_t number, bool isWithDot = false);    // in groups; true: of the Turkish form in any language

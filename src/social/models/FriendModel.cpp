@@ -1,8 +1,7 @@
 #include "social/models/FriendModel.h"
 
 #include "engine/base/clock.h"
-#include "engine/base/format.h"
-#include "engine/texts/texts.h"
+#include "shell/utils/Util.h"
 
 namespace Tessaro {
 
@@ -24,16 +23,11 @@ std::string FriendInfoModel::LastSeenTimeFormat() const {
         int number;
         const char* key;
     } units[] = {{passed.Days() / 365, "last_seen_year"}, {passed.Days() / 30, "last_seen_month"}, {passed.Days(), "last_seen_day"},
-                 {passed.Hours(), "last_seen_hour"}, {passed.Minutes(), "last_seen_minute"}};
-    auto number = passed.Seconds();
-    std::string key = "last_seen_second";
-    for (const auto& unit : units)
-        if (unit.number >= 1) {
-            number = unit.number;
-            key = unit.key;
-            break;
-        }
-    return engine::FormatOrRaw(engine::texts.Text("offline"), std::to_string(number) + " " + engine::texts.Text(key));
+                 {passed.Hours(), "last_seen_hour"}, {passed.Minutes(), "last_seen_minute"},
+                 {passed.Seconds(), "last_seen_second"}};
+    const auto* unit = std::begin(units);
+    while (unit->number < 1 && unit + 1 != std::end(units)) ++unit;
+    return Util::Localized("offline", std::to_string(unit->number) + " " + Util::Localized(unit->key));
 }
 
 }  // namespace Tessaro

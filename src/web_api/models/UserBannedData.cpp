@@ -1,8 +1,8 @@
 #include "web_api/models/UserBannedData.h"
 
-#include "engine/base/format.h"
 #include "engine/base/text.h"
 #include "engine/texts/texts.h"
+#include "shell/utils/Util.h"
 
 namespace Tessaro {
 
@@ -18,10 +18,10 @@ void UserBannedData::SetData(const std::string& type, const std::string& reason,
 std::string UserBannedData::GetBanMessage() const {
     const std::string reason = engine::texts.TextOrEmpty(_reason.empty() ? "other" : _reason);
     if (_type == BanType::Permanent)
-        return engine::Trim(reason).empty() ? engine::texts.Text("permanent_ban_text")
-                                       : engine::FormatOrRaw(engine::texts.Text("permanent_ban_message"), reason);
-    const std::string message = engine::texts.Text(_type == BanType::Chat ? "chat_disabled_message" : "temporary_ban_message");
-    return engine::FormatOrRaw(message, reason, _tillDate);
+        return engine::Trim(reason).empty() ? Util::Localized("permanent_ban_text")
+                                            : Util::Localized("permanent_ban_message", reason);
+    return Util::Localized(_type == BanType::Chat ? "chat_disabled_message" : "temporary_ban_message", reason,
+                           _tillDate);
 }
 
 }  // namespace Tessaro
