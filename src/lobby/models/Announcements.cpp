@@ -4,6 +4,7 @@
 
 #include "engine/base/errors.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
 
 namespace Tessaro {
 
@@ -24,16 +25,18 @@ void BonusAnnouncementModel::Describe(engine::JsonFields& fields) {
     fields("rewardAmount", RewardAmount);
 }
 
+template <class T> static std::shared_ptr<AnnouncementModel> Read(const engine::ValueMap& raw) {
+    return std::make_shared<T>(engine::ReadJson<T>(engine::WriteJson(raw)));
+}
+
 std::shared_ptr<AnnouncementModel> AnnouncementFactory::Create(const engine::ValueMap& raw) {
     const engine::Value* type = raw.Find("type");
     const std::string name = type && type->Text() ? *type->Text() : "";
-    const auto read = [&]<class T>(std::type_identity<T>) -> std::shared_ptr<AnnouncementModel> {
-        return std::make_shared<T>(engine::ReadJson<T>(engine::WriteJson(raw)));
-    };
+    using namespace Constants::Announcement;
     try {
-        if (name == "UPDATE_AVAILABLE") return read(std::type_identity<UpdateAnnouncementModel>());
-        if (name == "WELCOME_TO_NEW_VERSION") return read(std::type_identity<WelcomeAnnouncementModel>());
-        if (name == "OCTOBER_29") return read(std::type_identity<RepublicDayAnnouncementModel>());
+        if (name == UpdateAvailable) return Read<UpdateAnnouncementModel>(raw);
+        if (name == WelcomeToNewVersion) return Read<WelcomeAnnouncementModel>(raw);
+        if (name == RepublicDay) return Read<RepublicDayAnnouncementModel>(raw);
     } catch (const engine::FormatError& error) {
         Logger::Error("[AnnouncementFactory]::Create {0}: {1}", name, error.what());
     }

@@ -45,7 +45,7 @@ struct FriendReplyResponseCommand : ResponseCommandFor<FriendReplyResponse, IFri
         if (response.ErrorCode != Success || !response.User) return;
         const auto replier = response.User->ToFriend(Get<IFacebookService>());
         replier->FriendStatus = PresenceOf(response.User->InTable, false, response.User->Online);
-        if (response.Result == FriendReplyResponse::Accepted) Get<IFriendsManager>().AddFriend(replier);
+        if (response.Result == Constants::Friend::ReplySuccess) Get<IFriendsManager>().AddFriend(replier);
         Get<IFriendsManager>().FriendReply(response.Result, replier);
     }
 };

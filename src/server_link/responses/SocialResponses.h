@@ -27,8 +27,6 @@ struct RemoveFriendResponse : IResponse {
 
 // What somebody says to the player's own request.
 struct FriendReplyResponse : IResponse {
-    static constexpr int Accepted = 1;
-
     std::optional<FriendsData> User;
     int Result = 0;
     void Describe(engine::JsonFields& fields);

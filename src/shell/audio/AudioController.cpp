@@ -5,12 +5,13 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/ui/ButtonBase.h"
+#include "shell/utils/Constants.h"
 
 namespace Tessaro {
 
 AudioController::AudioController(engine::Ref<IAudioMixerService> audioMixerService, IServiceLocator& locator)
     : _audioMixerService(std::move(audioMixerService)), _settingsModel(locator.Get<SettingsModel>())
-    , _audioClips(engine::LoadAsset<AudioClipsData>("AudioClipsData")) {
+    , _audioClips(engine::LoadAsset<AudioClipsData>(Constants::Audio::DataKey)) {
     const auto start = engine::TimeSpan::FromSeconds(1);
     _start = locator.Get<ITimingManager>()->SetDelayed(start, [this] { ApplySoundSetting(); });
     _onSound = _settingsModel->OnSoundChanged.Subscribe([this] { ApplySoundSetting(); });
@@ -49,8 +50,8 @@ engine::Task<> AudioController::StartSfx(AudioClipType type, float volume, float
     const auto clip = co_await FindClip(type);
     if (stops != _sfxStops[type] || !_audioMixerService) co_return;
     const auto remember = [ids = _cachedSfxIds, type](std::uint64_t id) { (*ids)[type] = id; };
-    if (delay > 0) _audioMixerService->PlaySfxWithDelay(delay, "Sfx", clip, volume, remember);
-    else remember(_audioMixerService->PlaySfx("Sfx", clip, volume));
+    if (delay > 0) _audioMixerService->PlaySfxWithDelay(delay, Constants::Audio::SfxGroup, clip, volume, remember);
+    else remember(_audioMixerService->PlaySfx(Constants::Audio::SfxGroup, clip, volume));
 }
 
 void AudioController::StopMusic() {

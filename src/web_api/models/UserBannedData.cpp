@@ -2,14 +2,19 @@
 
 #include "engine/base/text.h"
 #include "engine/texts/texts.h"
+#include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
 
+void UserBannedData::SetBanStatus(int status) {
+    IsMinTemporaryOrPermanentBan = status > Constants::MinTemporaryOrPermanentBanStatus;
+}
+
 void UserBannedData::SetData(const std::string& type, const std::string& reason, const std::string& tillDate) {
-    if (type == "chat_disabled") _type = BanType::Chat;
-    else if (type == "temporary_ban") _type = BanType::Temporary;
-    else if (type == "permanent_ban") _type = BanType::Permanent;
+    if (type == Constants::ChatBanKey) _type = BanType::Chat;
+    else if (type == Constants::TemporaryBanKey) _type = BanType::Temporary;
+    else if (type == Constants::PermanentBanKey) _type = BanType::Permanent;
     _reason = reason;
     _tillDate = tillDate;
     OnBanDataReceived.Raise(_type, GetBanMessage());

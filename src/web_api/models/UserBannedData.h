@@ -13,7 +13,7 @@ public:
     engine::Event<BanType, const std::string&> OnBanDataReceived;    // with a text for the player
     bool IsMinTemporaryOrPermanentBan = false;
 
-    void SetBanStatus(int status) { IsMinTemporaryOrPermanentBan = status > 80; }
+    void SetBanStatus(int status);
     void SetData(const std::string& type, const std::string& reason, const std::string& tillDate);    // an unknown type leaves the last one
     std::string GetBanMessage() const;
 
