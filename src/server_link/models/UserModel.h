@@ -67,6 +67,7 @@ public:
     const std::shared_ptr<TournamentUserModel>& ActiveTournamentState() const { return _activeTournamentState; }    // may be none
     void SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state);
 
+    bool IsMe(std::int64_t userId) const { return std::to_string(userId) == UserId; }
     bool IsFacebookUser() const;
     std::string Genus() const { return GenusByAddingChip(0); }    // the player in short, for analytics
     std::string GenusByAddingChip(std::int64_t addedChip) const;

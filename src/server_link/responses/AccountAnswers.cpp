@@ -54,7 +54,7 @@ struct DiamondUpdateResponseCommand : ResponseCommandFor<DiamondUpdateResponse, 
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const DiamondUpdateResponse& response) override {
         auto& user = Get<UserModel>();
-        if (response.ErrorCode == Success && std::to_string(response.UserId) == user.UserId)
+        if (response.ErrorCode == Success && user.IsMe(response.UserId))
             user.UpdateDiamond(response.CurrentDiamondAmount, static_cast<EventType>(response.Event));
     }
 };

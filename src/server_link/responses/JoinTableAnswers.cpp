@@ -41,10 +41,6 @@ private:
     const std::shared_ptr<ThemeModel> _themeModel;
 };
 
-bool IsMe(const UserModel& user, const TablePlayerPtr& player) {
-    return player && std::to_string(player->UserId) == user.UserId;
-}
-
 class JoinTableResponseCommand
     : public ResponseCommandFor<JoinTableResponse, ActiveGameModel, UserModel, IFacebookService, TimeBonusModel> {
 public:
@@ -98,7 +94,7 @@ private:
         game.CurrentTableId = table.TableId;
         game.IsGameActive = table.State == TableState::GAME_STARTED;
         game.SetGameState(game.IsGameActive ? ActiveGameModel::State::Playing : ActiveGameModel::State::Starting);
-        game.AmITableOwner = IsMe(Get<UserModel>(), owner);
+        game.AmITableOwner = owner && Get<UserModel>().IsMe(owner->UserId);
         game.MyPosition = response.Position;
     }
 
@@ -126,7 +122,7 @@ private:
         }
         if (game.IsMyTurn()) game.AmIDraw = game.TileIds.size() == 15;
         for (const auto& player : game.GetPlayers())
-            if (IsMe(Get<UserModel>(), player)) game.AmIGoingDouble = player->IsGoingDouble;
+            if (Get<UserModel>().IsMe(player->UserId)) game.AmIGoingDouble = player->IsGoingDouble;
         SeatComputerPlayers(game, info.UserPileCounts);
     }
 
@@ -158,7 +154,7 @@ private:
         const auto& player = response.TablePlayer;
         if (!player) return;
         auto& game = Get<ActiveGameModel>();
-        if (IsMe(Get<UserModel>(), player)) game.MyPosition = player->Position;
+        if (Get<UserModel>().IsMe(player->UserId)) game.MyPosition = player->Position;
         player->PpImageUrl = PlayerPicture(Get<IFacebookService>(), player->UserId);
         game.OnPlayerJoinToGame(player, _seatGifts.AskFor(player, true));
     }

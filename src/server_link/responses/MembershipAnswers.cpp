@@ -21,7 +21,7 @@ struct PlayerLeftTableResponseCommand : ResponseCommandFor<PlayerLeftTableRespon
         const auto& owner = response.OwnerPlayer;
         if (owner)
             if (const auto player = game.GetPlayerFromUserId(owner->UserId)) game.DealerPosition = player->Position;
-        game.AmITableOwner = owner && std::to_string(owner->UserId) == Get<UserModel>().UserId;
+        game.AmITableOwner = owner && Get<UserModel>().IsMe(owner->UserId);
         if (response.LeftPlayer) game.OnPlayerLeftFromGame(response.LeftPlayer->UserId);
     }
 };

@@ -94,8 +94,7 @@ struct GameOverResponseCommand : ResponseCommandFor<GameOverResponse, ActiveGame
             if (const auto winner = game.GetPlayerFromUserId(response.WinnerUid)) {
                 game.LastWinnerName = winner->UserName;
                 auto& user = Get<UserModel>();
-                const bool isMe = std::to_string(response.WinnerUid) == user.UserId;
-                user.LastGameStatus = isMe ? LastGameStatus::Won : LastGameStatus::Lost;
+                user.LastGameStatus = user.IsMe(response.WinnerUid) ? LastGameStatus::Won : LastGameStatus::Lost;
             }
         if (game.GameType != ActiveGameModel::GameMode::Tournament)
             std::erase_if(game.GetPlayers(), [](const TablePlayerPtr& player) { return player->IsBot; });
@@ -122,7 +121,7 @@ struct ChipUpdateResponseCommand : ResponseCommandFor<ChipUpdateResponse, Active
             player->Chips += response.Chip;
             game.ChipUpdateAction(response.UserId, player->Chips);
         }
-        if (std::to_string(response.UserId) != user.UserId) return;
+        if (!user.IsMe(response.UserId)) return;
         const auto reason = static_cast<EventType>(response.Event);
         user.UpdateChip(response.Chip, reason);
         if (reason != EventType::LevelChange) return;

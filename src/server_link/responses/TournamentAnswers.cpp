@@ -74,9 +74,8 @@ struct TournamentMatchFoundResponseCommand
         if (response.ErrorCode != Success || !response.MatchedPlayers) return;
         TournamentMatchMakeModel::Players opponents;
         for (const auto& player : *response.MatchedPlayers) {
-            const std::string uid = std::to_string(player.UserId);
-            if (uid == Get<UserModel>().UserId) continue;
-            opponents.push_back({player.UserName, PlayerPicture(Get<IFacebookService>(), uid),
+            if (Get<UserModel>().IsMe(player.UserId)) continue;
+            opponents.push_back({player.UserName, PlayerPicture(Get<IFacebookService>(), player.UserId),
                                  std::to_string(player.Level), player.Stats.TrnWcDiamond > 0,
                                  player.Stats.TrnWcChip > 0});
         }
