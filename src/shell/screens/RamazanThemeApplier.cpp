@@ -21,7 +21,7 @@ engine::Sequence Bob(std::initializer_list<std::pair<const engine::Ref<engine::R
 
 void RamazanThemeApplier::Activate() {
     element->SetActive(true);
-    if (elements.size() < 8 || _ramazanSequence.IsRunning()) return;
+    if (elements.size() < 8 || _ramazanSequence->IsRunning()) return;
     const auto last = elements.rbegin();
     engine::Sequence sequence;
     sequence.Join(Bob({{elements[0], -5.f}, {elements[1], -5.f}}));

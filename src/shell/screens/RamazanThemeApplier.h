@@ -10,13 +10,12 @@ class RamazanThemeApplier : public ThemeApplierBase {
 public:
     Tessaro::ThemeType ThemeType() const override { return Tessaro::ThemeType::Ramazan; }
     void Activate() override;
-    void OnDestroyed() override { _ramazanSequence.Kill(); }
     void Describe(engine::Fields& fields) override;
 
 private:
     engine::Ref<engine::Node> element;
     std::vector<engine::Ref<engine::Rectangle>> elements;
-    engine::Tween _ramazanSequence;
+    engine::OwnedTween _ramazanSequence;
 };
 
 class RamazanThemeApplierLogin : public RamazanThemeApplier {

@@ -20,12 +20,11 @@ private:
 class WinterThemeApplierWithLights : public WinterThemeApplier {
 public:
     void StartAnimations() override;
-    void OnDestroyed() override { _lightSequence.Kill(); }
     void Describe(engine::Fields& fields) override;
 
 private:
     std::vector<engine::Ref<engine::Group>> lights;
-    engine::Tween _lightSequence;
+    engine::OwnedTween _lightSequence;
 };
 
 class WinterThemeApplierButtonBackground : public ThemeApplierBase {

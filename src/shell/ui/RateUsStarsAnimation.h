@@ -11,7 +11,6 @@ class RateUsStarsAnimation : public engine::Component {
 public:
     void Describe(engine::Fields& fields) override;
     void OnStart() override { StartRoutine(Animate()); }
-    void OnDestroyed() override { _sequences.clear(); }
 
 private:
     engine::Routine Animate();
