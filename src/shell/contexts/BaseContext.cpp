@@ -126,12 +126,16 @@ void BaseContext::CoverScreen(std::function<void()> action) {
 void BaseContext::CloseController(const Controller& controller) {
     const auto isOfSameClass = [&](const Controller& open) { return typeid(*open) == typeid(*controller); };
     if (std::ranges::none_of(_activeControllers, isOfSameClass)) return;
+    TakeOffStack(controller);
+    if (!_activeControllers.empty()) _activeControllers.front()->Focus();
+    Logger::Info("{0} Controller Closed", engine::ShortTypeName(typeid(*controller)));
+}
+
+void BaseContext::TakeOffStack(const Controller& controller) {
     controller->UnFocus();
     controller->Hide();
     if (const auto open = std::ranges::find(_activeControllers, controller); open != _activeControllers.end())
         _activeControllers.erase(open);
-    if (!_activeControllers.empty()) _activeControllers.front()->Focus();
-    Logger::Info("{0} Controller Closed", engine::ShortTypeName(typeid(*controller)));
 }
 
 bool BaseContext::OpenOrClose(const ControllerType& type) {
@@ -145,10 +149,7 @@ void BaseContext::ReplaceTopControllerWith(const ControllerType& type) {
     if (!_activeControllers.empty()) {
         const Controller top = _activeControllers.front();
         if (type.Matches(*top)) return;
-        top->UnFocus();
-        top->Hide();
-        if (const auto open = std::ranges::find(_activeControllers, top); open != _activeControllers.end())
-            _activeControllers.erase(open);
+        TakeOffStack(top);
     }
     Open(type);
 }

@@ -61,6 +61,7 @@ private:
     void OpenController(const Controller& controller);
     engine::Task<> CloseIfItFails(Controller controller, engine::Task<> showing);
     void CloseController(const Controller& controller);
+    void TakeOffStack(const Controller& controller);
     void CoverScreen(std::function<void()> action);
     std::function<void()> WhileHere(std::function<void()> action);    // for calls that come later
     void OnAndroidBack();
