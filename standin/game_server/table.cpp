@@ -1,6 +1,5 @@
 #include "standin/game_server/table.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "standin/game_server/house.h"
@@ -22,16 +21,15 @@ int Table::FreeSeats() const {
 }
 
 int Table::SeatOf(const User& user) const {
-    const auto seat = std::find_if(_seats.begin(), _seats.end(), [&](const Seat& seat) { return seat.user == &user; });
-    return seat == _seats.end() ? -1 : static_cast<int>(seat - _seats.begin());
+    return FindSeat([&](const Seat& seat) { return seat.user == &user; });
 }
 
 // The first person, or whoever sits there.
-User* Table::Owner() const {
-    User* owner = nullptr;
+Json Table::Owner() const {
+    const User* owner = nullptr;
     for (const Seat& seat : _seats)
         if (seat.user && (!owner || (owner->IsComputer() && !seat.user->IsComputer()))) owner = seat.user;
-    return owner;
+    return owner ? Player(*owner) : Json();
 }
 
 Json Table::Player(const User& user) const {
@@ -97,11 +95,10 @@ void Table::Welcome(User& user) const {
     for (const User* watcher : _watchers) watchers.push_back(Player(*watcher));
     Json info = Info();
     info["state"] = _game ? "GAME_STARTED" : "OPEN";
-    const User* const owner = Owner();
     message.update({{"players", players},
                     {"spectators", watchers},
                     {"tableInfo", info},
-                    {"owner", owner ? Player(*owner) : Json()},
+                    {"owner", Owner()},
                     {"position", SeatOf(user)},
                     {"game", GameFor(user)},
                     {"roomId", _terms.room},
@@ -120,12 +117,8 @@ void Table::Tell(const Json& message, const User* except) const {
 int Table::ChooseSeat(int wanted) {
     if (_game || wanted < 0) return -1;
     if (wanted < 4 && !_seats[wanted].user) return wanted;
-    const auto find = [&](auto fits) {
-        const auto seat = std::find_if(_seats.begin(), _seats.end(), fits);
-        return seat == _seats.end() ? -1 : static_cast<int>(seat - _seats.begin());
-    };
-    if (const int free = find([](const Seat& seat) { return !seat.user; }); free >= 0) return free;
-    const int computer = find([](const Seat& seat) { return seat.user->IsComputer(); });
+    if (const int free = FindSeat([](const Seat& seat) { return !seat.user; }); free >= 0) return free;
+    const int computer = FindSeat([](const Seat& seat) { return seat.user->IsComputer(); });
     if (computer >= 0) Vacate(computer);
     return computer;
 }
@@ -146,9 +139,14 @@ void Table::Vacate(int seat) {
     message["player"] = Player(user);
     _seats[seat] = {};
     user.StandUp(_house.Time().Now());
-    const User* const owner = Owner();
-    message.update({{"owner", owner ? Player(*owner) : Json()}, {"gameId", _game ? _gameId : 0}});
+    message.update({{"owner", Owner()}, {"gameId", _game ? _gameId : 0}});
     Tell(message);
+}
+
+void Table::TellOfArrival(const User& user, const User* except) const {
+    Json message = Message(2009);
+    message["player"] = Player(user);
+    Tell(message, except);
 }
 
 int Table::Join(User& user, int position) {
@@ -160,9 +158,7 @@ int Table::Join(User& user, int position) {
     if (seat >= 0) Take(user, seat);
     else _watchers.push_back(&user), user.table = this;
     Welcome(user);
-    Json message = Message(2009);
-    message["player"] = Player(user);
-    Tell(message, &user);
+    TellOfArrival(user, &user);
     _house.TellFriends(user);
     if (!_game) Wait();
     return Seated;
@@ -174,9 +170,8 @@ int Table::Sit(User& user, int position) {
     if (_game || position < 0 || position > 3 || _seats[position].user) return Full;
     std::erase(_watchers, &user);
     Take(user, position);
-    Json joined = Message(2009), message = Message(2010);
-    joined["player"] = Player(user);
-    Tell(joined);
+    TellOfArrival(user);
+    Json message = Message(2010);
     message.update({{"tableId", _terms.id}, {"position", position}});
     _house.Send(user, message);
     Wait();
@@ -184,12 +179,10 @@ int Table::Sit(User& user, int position) {
 }
 
 bool Table::Invite(User& computer) {
-    const auto seat = std::find_if(_seats.begin(), _seats.end(), [](const Seat& seat) { return !seat.user; });
-    if (_game || computer.table || seat == _seats.end()) return false;
-    Take(computer, static_cast<int>(seat - _seats.begin()));
-    Json message = Message(2009);
-    message["player"] = Player(computer);
-    Tell(message);
+    const int free = FindSeat([](const Seat& seat) { return !seat.user; });
+    if (_game || computer.table || free < 0) return false;
+    Take(computer, free);
+    TellOfArrival(computer);
     Wait();
     return true;
 }
@@ -216,9 +209,7 @@ void Table::Leave(User& user, bool autoKick, bool noChips) {
         Tell(message);
         if (_game->Turn() == seat) Think();
     }
-    const User* const owner = Owner();
-    again.update(
-        {{"player", Player(user)}, {"owner", owner ? Player(*owner) : Json()}, {"gameId", _game ? _gameId : 0}});
+    again.update({{"player", Player(user)}, {"owner", Owner()}, {"gameId", _game ? _gameId : 0}});
     Tell(again);
     if (!_game) Wait();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <optional>
 #include <vector>
@@ -56,14 +57,19 @@ private:
         int timeOuts = 0;             // in a row
     };
 
+    template <class Fits> int FindSeat(Fits fits) const {    // -1: none
+        const auto seat = std::find_if(_seats.begin(), _seats.end(), fits);
+        return seat == _seats.end() ? -1 : static_cast<int>(seat - _seats.begin());
+    }
     int SeatOf(const User& user) const;    // -1: watching
     User& At(int seat) const { return *_seats[seat].user; }
-    User* Owner() const;
+    Json Owner() const;
     Json Info() const;
     Json GameFor(const User& user) const;
     int ChooseSeat(int wanted);
     void Take(User& user, int seat);
     void Vacate(int seat);
+    void TellOfArrival(const User& user, const User* except = nullptr) const;
     void GoQuiet();
 
     void Wait();         // for players, then for the start
@@ -74,8 +80,9 @@ private:
     void Think();        // the computer player whose turn it is
     void ThinkAboutDiscard();
     bool IsAttentive() const;
-    void DrawFor(int seat, bool fromPile, bool isAuto);
-    void DiscardFor(int seat, int tile, bool isAuto);
+    int SeatOfMove(const User& user, const Json& message) const;    // -1: it isn't for the game that runs
+    Refusal DrawFor(int seat, bool fromPile, bool isAuto);          // tells everybody, unless it is refused
+    Refusal DiscardFor(int seat, int tile, bool isAuto);
     void Show(int seat, int tile);
     void End(int winner, const Board& board, int last);    // -1: nobody
     void EndTournamentGame(int winner);

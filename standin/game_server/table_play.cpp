@@ -67,21 +67,17 @@ void Table::TidyUp() {
     if (!HasPeople()) return GoQuiet();
     // Who watches gets the chance to sit down.
     if (!_watchers.empty() && !FreeSeats()) {
-        const auto computer =
-            std::find_if(_seats.begin(), _seats.end(), [](const Seat& seat) { return seat.user->IsComputer(); });
-        if (computer != _seats.end()) Vacate(static_cast<int>(computer - _seats.begin()));
+        const int computer = FindSeat([](const Seat& seat) { return seat.user->IsComputer(); });
+        if (computer >= 0) Vacate(computer);
     }
     if (!_watchers.empty()) _fillsFrom = _startsFrom - _house.Options().gameStartTime;
     Wait();
 }
 
 void Table::Start() {
-    const auto person =
-        std::find_if(_seats.begin(), _seats.end(), [](const Seat& seat) { return !seat.user->IsComputer(); });
-    const bool hasWishes = person != _seats.end();
+    const int person = FindSeat([](const Seat& seat) { return !seat.user->IsComputer(); });
     _dealer = _dealer < 0 ? static_cast<int>(_house.Random()() % 4) : Game::After(_dealer);
-    _game.emplace(_dealer, _house.Random(), hasWishes ? _house.deal : DealWishes(),
-                  hasWishes ? static_cast<int>(person - _seats.begin()) : 0);
+    _game.emplace(_dealer, _house.Random(), person >= 0 ? _house.deal : DealWishes(), std::max(person, 0));
     _dealer = _game->Dealer();
     _gameId = _house.NewGameId();
     const std::int64_t share = std::clamp<std::int64_t>(At(_dealer).chips - _terms.bet, 0, _terms.bet / 2);
@@ -162,8 +158,8 @@ void Table::ThinkAboutDiscard() {
     DiscardFor(seat, IsAttentive() ? useless.front() : useless[_house.Random()() % useless.size()], false);
 }
 
-void Table::DrawFor(int seat, bool fromPile, bool isAuto) {
-    _game->Draw(seat, fromPile);
+Refusal Table::DrawFor(int seat, bool fromPile, bool isAuto) {
+    if (const Refusal refusal = _game->Draw(seat, fromPile); refusal != Refusal::None) return refusal;
     Json message = Message(4002);
     message.update(
         {{"uid", At(seat).id}, {"stackCount", _game->PileCount()}, {"autoPlay", isAuto}, {"gameId", _gameId}});
@@ -172,10 +168,12 @@ void Table::DrawFor(int seat, bool fromPile, bool isAuto) {
     Tell(message, &At(seat));
     message["tile"] = tile;
     _house.Send(At(seat), message);
+    return Refusal::None;
 }
 
-void Table::DiscardFor(int seat, int tile, bool isAuto) {
-    _game->Discard(seat, tile);
+Refusal Table::DiscardFor(int seat, int tile, bool isAuto) {
+    if (const Refusal refusal = _game->Discard(seat, tile); refusal != Refusal::None) return refusal;
+    if (!isAuto) _seats[seat].timeOuts = 0;
     Json message = Message(4008);
     message.update({{"tile", {{"command", 0}, {"tileId", tile}}},
                     {"isAutoMove", isAuto},
@@ -184,6 +182,7 @@ void Table::DiscardFor(int seat, int tile, bool isAuto) {
     Tell(message);
     if (_game->IsOver()) End(-1, {}, -1);
     else BeginTurn();
+    return Refusal::None;
 }
 
 bool Table::Refuses(User& user, int command, Refusal refusal) const {
@@ -193,32 +192,26 @@ bool Table::Refuses(User& user, int command, Refusal refusal) const {
 }
 
 // A move for another game than the running one comes too late and gets no answer.
+int Table::SeatOfMove(const User& user, const Json& message) const {
+    return _game && message.value("gameId", std::int64_t()) == _gameId ? SeatOf(user) : -1;
+}
+
 void Table::Draw(User& user, const Json& message) {
-    const int seat = SeatOf(user);
-    if (!_game || seat < 0 || message.value("gameId", std::int64_t()) != _gameId) return;
+    const int seat = SeatOfMove(user, message);
+    if (seat < 0) return;
     const bool fromPile = message.value("from", 0) == 0;
-    if (_house.HasFault(Fault::RefuseDraw)) Refuses(user, 4002, Refusal::WrongTurn);
-    else if (seat != _game->Turn() || _game->HasDrawn()) Refuses(user, 4002, Refusal::WrongTurn);
-    else if (!fromPile && _game->Discards(Game::Before(seat)).empty()) Refuses(user, 4002, Refusal::WrongTile);
-    else DrawFor(seat, fromPile, false);
+    Refuses(user, 4002, _house.HasFault(Fault::RefuseDraw) ? Refusal::WrongTurn : DrawFor(seat, fromPile, false));
 }
 
 void Table::Discard(User& user, const Json& message) {
-    const int seat = SeatOf(user), tile = message.value("tile", -1);
-    if (!_game || seat < 0 || message.value("gameId", std::int64_t()) != _gameId) return;
-    const Tiles& hand = _game->Hand(seat);
-    if (_house.HasFault(Fault::RefuseDiscard)) Refuses(user, 4008, Refusal::WrongTurn);
-    else if (seat != _game->Turn() || !_game->HasDrawn()) Refuses(user, 4008, Refusal::WrongTurn);
-    else if (std::find(hand.begin(), hand.end(), tile) == hand.end()) Refuses(user, 4008, Refusal::WrongTile);
-    else {
-        _seats[seat].timeOuts = 0;
-        DiscardFor(seat, tile, false);
-    }
+    const int seat = SeatOfMove(user, message), tile = message.value("tile", -1);
+    if (seat < 0) return;
+    Refuses(user, 4008, _house.HasFault(Fault::RefuseDiscard) ? Refusal::WrongTurn : DiscardFor(seat, tile, false));
 }
 
 void Table::Finish(User& user, const Json& message) {
-    const int seat = SeatOf(user), last = message.value("lastThrown", -1);
-    if (!_game || seat < 0 || message.value("gameId", std::int64_t()) != _gameId) return;
+    const int seat = SeatOfMove(user, message), last = message.value("lastThrown", -1);
+    if (seat < 0) return;
     const Board board = message.value("board", Board());
     if (_house.HasFault(Fault::RefuseFinish)) Refuses(user, 2007, Refusal::NoWinningHand);
     else if (!Refuses(user, 2007, _game->Finish(seat, board, last))) End(seat, board, last);
