@@ -33,8 +33,10 @@ public:
         _view = engine::LoadView("Doorway", engine::scenes.Find("MainScene/Bottom"));
         _subscriptions.push_back(_view->Find("Frame/Places/Play")->Get<UiButton>()->AddOnClickListener([this] { Ask(Wish::Play); }));
         _subscriptions.push_back(_view->Find("Frame/Places/Watch")->Get<UiButton>()->AddOnClickListener([this] { Ask(Wish::Watch); }));
-        _subscriptions.push_back(_transitionManager->OnContextChanged.Subscribe(
-            [this](IContext&) { _view->SetActive(_user->CurrentContext != ContextType::Game); }));
+        _subscriptions.push_back(_transitionManager->OnContextChanged.Subscribe([this](IContext&) {
+            Say("doorway_choose");
+            _view->SetActive(_user->CurrentContext != ContextType::Game);
+        }));
         _subscriptions.push_back(_transitionManager->OnTransitionCompleted.Subscribe([this](ContextType, ContextType current) {
             if (current != ContextType::Game && _wish != Wish::None) Ask(_wish);
         }));
