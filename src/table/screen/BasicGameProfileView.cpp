@@ -144,6 +144,7 @@ void BasicGameProfileView::SetUserTypeForPosition(bool isSpectator) {
     if (!spectatorPosition) return;
     tablePosition->SetEnabled(!isSpectator);
     spectatorPosition->SetEnabled(isSpectator);
+    OnRepositioned();
 }
 
 void BasicGameProfileView::OnRepositioned() {
