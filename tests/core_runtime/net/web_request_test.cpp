@@ -157,6 +157,7 @@ TEST_F(WebRequests, GiveUpWhenNothingMoves) {
     request->SetProgressTimeoutTimeSpan(TimeSpan::FromSeconds(2.5));
     const auto sent = request->Send();
     ASSERT_TRUE(tests::WaitUntil([&] { return isHalf && request->Progress() == 0.5f; }, Step));
+    Step();    // the half may have come between two frames: the request sees it too before time goes on
     engine::StepFrame(2.5);
     EXPECT_FALSE(sent.IsDone());
     engine::StepFrame(0.1);
