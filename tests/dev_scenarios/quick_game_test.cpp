@@ -1,41 +1,12 @@
-#include "dev_scenarios/QuickGame.h"
-
-#include <gmock/gmock.h>
-
-#include "engine/base/clock.h"
-#include "engine/input/input.h"
-#include "engine/render/camera.h"
-#include "engine/scene/scenes.h"
-#include "engine/scene/view_file.h"
-#include "engine/storage/files.h"
 #include "server_link/models/UserModel.h"
-#include "shell/logging/Logger.h"
-#include "shell/startup/Views.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/support/temporary_directory.h"
+#include "tests/dev_scenarios/whole_client_fixture.h"
 
 using namespace dev_scenarios;
 
 namespace {
 
-struct QuickGameTest : testing::Test {
-    QuickGameTest() {
-        engine::clock.TakeInHand();
-        engine::camera.FitScreen({1280, 720});
-        engine::files::SetDataDirectory(folder.Path());
-        engine::SetViewFolders({"assets/views", "tests/views"});
-        RegisterViews();
-    }
-    ~QuickGameTest() override {
-        Tessaro::Logger::SetLogger(nullptr);
-        engine::scenes.Clear();
-        engine::input.Reset();
-        engine::SetViewFolders({"assets/views"});
-        engine::files::SetDataDirectory("");
-        engine::clock.Release();
-    }
-    const tests::TemporaryDirectory folder;
-};
+using QuickGameTest = tests::WholeClientFixture;
 
 TEST_F(QuickGameTest, AGameIsWonWithNothingButAFinger) {
     QuickGameOptions options;
