@@ -21,7 +21,10 @@ void WebSocketClientWrapper::Connect(const std::string& url, const std::vector<s
     events.closed = [guarded](std::uint16_t code, const std::string& reason, bool wasClean) {
         guarded([&](auto& self) { self.OnClose.RaiseGuarded({code, reason, wasClean}); });
     };
-    Replace(std::make_shared<Socket>(url, protocols, std::move(events)));
+    Dispose();
+    std::shared_ptr<Socket> other;    // of another thread that connected meanwhile; it ends outside the lock
+    std::lock_guard lock(_mutex);    // the first event may come at once, and its handler must find the socket
+    other = std::exchange(_websocket, std::make_shared<Socket>(url, protocols, std::move(events)));
 }
 
 std::shared_ptr<Socket> WebSocketClientWrapper::Present() const {
@@ -32,7 +35,8 @@ std::shared_ptr<Socket> WebSocketClientWrapper::Present() const {
     return socket;
 }
 
-void WebSocketClientWrapper::Replace(std::shared_ptr<Socket> socket) {
+void WebSocketClientWrapper::Dispose() {
+    std::shared_ptr<Socket> socket;    // ends outside the lock
     std::lock_guard lock(_mutex);
     _websocket.swap(socket);
 }

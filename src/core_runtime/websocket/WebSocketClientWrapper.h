@@ -16,11 +16,10 @@ public:
     void Send(const engine::Bytes& bytes) override { Send(bytes, true); }
     void Close(std::uint16_t code, const std::string& reason) override;
     WebSocket::ReadyState ReadyState() const override;
-    void Dispose() override { Replace(nullptr); }
+    void Dispose() override;
 
 private:
     std::shared_ptr<engine::WebSocket> Present() const;    // reports it when there is none
-    void Replace(std::shared_ptr<engine::WebSocket> socket);
     void Send(engine::Bytes bytes, bool isBinary);
 
     mutable std::mutex _mutex;

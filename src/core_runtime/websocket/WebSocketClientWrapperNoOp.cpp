@@ -6,10 +6,10 @@
 namespace Vantor::Core::WebSocket {
 
 void WebSocketClientWrapperNoOp::Connect(const std::string&, const std::vector<std::string>&) {
+    _readyState = ReadyState::Open;    // before anybody hears of it
     engine::RunOnPool([weak = weak_from_this()] {
         if (const auto self = weak.lock()) self->OnOpen.RaiseGuarded();
     });
-    _readyState = ReadyState::Open;
 }
 
 void WebSocketClientWrapperNoOp::Send(const std::string& text) {

@@ -1,6 +1,7 @@
 #include "engine/net/web_socket.h"
 
 #include <libwebsockets.h>
+#include <openssl/ssl.h>
 
 #include <atomic>
 #include <deque>
@@ -17,6 +18,56 @@ namespace engine {
 constexpr std::size_t LargestMessage = 64 << 20;
 constexpr std::uint16_t WithoutStatus = 1005, Abnormal = 1006;
 
+namespace {
+
+// What all connections share. Never freed.
+class Library {
+public:
+    static Library& Get() {
+        static Library& library = *new Library;
+        static const struct Closer {    // runs before TLS is cleaned up, as that was set up earlier
+            ~Closer() {
+                if (std::thread last = library.Leave({}); last.joinable()) last.join();
+            }
+        } closer;
+        return library;
+    }
+
+    // For a thread that is about to end, and can't wait for itself. It gets the one that was left before, and waits
+    // for that; the end of the process waits for the last.
+    [[nodiscard]] std::thread Leave(std::thread thread) {
+        std::lock_guard lock(_mutex);
+        return std::exchange(_left, std::move(thread));
+    }
+
+private:
+    // Once only: each time the library sets up TLS it takes new keys for the whole process, and no longer finds what
+    // it keeps for the connections that are there already.
+    Library() {
+        lws_set_log_level(0, nullptr);
+        lws_context_creation_info info{};
+        info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT | LWS_SERVER_OPTION_EXPLICIT_VHOSTS;
+        info.fd_limit_per_thread = 16;
+        if (lws_context* const context = lws_create_context(&info)) lws_context_destroy(context);
+    }
+
+    std::mutex _mutex;
+    std::thread _left;
+};
+
+// Trusts the certificates of that file, or without one the system's. None when they can't be read.
+std::shared_ptr<SSL_CTX> MakeTls(const std::string& certificates) {
+    const std::shared_ptr<SSL_CTX> tls(SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
+    if (!tls) return nullptr;
+    SSL_CTX_set_verify(tls.get(), SSL_VERIFY_PEER, nullptr);
+    SSL_CTX_set_mode(tls.get(), SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER);    // the library copies what has to wait
+    const bool isRead = certificates.empty() ? SSL_CTX_set_default_verify_paths(tls.get())
+                                             : SSL_CTX_load_verify_file(tls.get(), certificates.c_str());
+    return isRead ? tls : nullptr;
+}
+
+}  // namespace
+
 struct WebSocket::Connection {
     struct Outgoing {
         Bytes bytes;    // behind room for the frame's head
@@ -24,7 +75,7 @@ struct WebSocket::Connection {
     };
 
     void Run(const std::string& address, const std::string& protocols, const std::string& certificates);
-    bool Connect(const std::string& address, const std::string& protocols);
+    bool Connect(const std::string& address, const std::string& protocols, const std::string& certificates);
     int Handle(lws_callback_reasons reason, const void* bytes, std::size_t size);
     int Receive(const std::uint8_t* bytes, std::size_t size);
     int WriteNext();
@@ -57,6 +108,8 @@ struct WebSocket::Connection {
     std::string closeReason;
 
     // For the connection's thread.
+    std::thread leftBefore;
+    std::shared_ptr<SSL_CTX> tls;
     lws* socket = nullptr;
     Bytes incoming;
     std::uint16_t endCode = Abnormal;
@@ -66,17 +119,8 @@ struct WebSocket::Connection {
 
 void WebSocket::Connection::Run(const std::string& address, const std::string& protocols,
                                 const std::string& certificates) {
-    const auto handle = [](lws* socket, lws_callback_reasons reason, void*, void* bytes, std::size_t size) {
-        auto* self = socket ? static_cast<Connection*>(lws_context_user(lws_get_context(socket))) : nullptr;
-        return self ? self->Handle(reason, bytes, size) : 0;
-    };
-    const lws_protocols handlers[] = {{"messages", handle, 0, 65536, 0, nullptr, 0}, {}};
-    lws_set_log_level(0, nullptr);
     lws_context_creation_info info{};
-    info.port = CONTEXT_PORT_NO_LISTEN;
-    info.protocols = handlers;
-    info.options = LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT;
-    info.client_ssl_ca_filepath = certificates.empty() ? nullptr : certificates.c_str();
+    info.options = LWS_SERVER_OPTION_EXPLICIT_VHOSTS;
     info.fd_limit_per_thread = 16;
     info.user = this;
     lws_context* const made = lws_create_context(&info);
@@ -84,23 +128,41 @@ void WebSocket::Connection::Run(const std::string& address, const std::string& p
         std::lock_guard lock(mutex);
         context = made;
     }
-    if (!made || !Connect(address, protocols)) Fail();
+    if (!made || !Connect(address, protocols, certificates)) Fail();
     while (!isDropped && state != State::Closed && lws_service(made, 0) >= 0) {}
     {
         std::lock_guard lock(mutex);
         context = nullptr;
     }
     if (made) lws_context_destroy(made);
+    tls.reset();
     End();
+    if (leftBefore.joinable()) leftBefore.join();
 }
 
-bool WebSocket::Connection::Connect(const std::string& address, const std::string& protocols) {
+bool WebSocket::Connection::Connect(const std::string& address, const std::string& protocols,
+                                    const std::string& certificates) {
     const auto uri = Uri::Parse(address);
     if (!uri || (uri->scheme != "ws" && uri->scheme != "wss")) return false;
     const bool isSecure = uri->scheme == "wss";
+    if (isSecure && !(tls = MakeTls(certificates))) return false;
+
+    const auto handle = [](lws* socket, lws_callback_reasons reason, void*, void* bytes, std::size_t size) {
+        auto* self = socket ? static_cast<Connection*>(lws_context_user(lws_get_context(socket))) : nullptr;
+        return self ? self->Handle(reason, bytes, size) : 0;
+    };
+    static const lws_protocols handlers[] = {{"messages", handle, 0, 65536, 0, nullptr, 0}, {}};
+    lws_context_creation_info host{};
+    host.port = CONTEXT_PORT_NO_LISTEN;
+    host.protocols = handlers;
+    host.options = isSecure ? LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT : 0;    // for a host it only means: with TLS
+    host.provided_client_ssl_ctx = tls.get();
+
     const std::string path = (uri->path.empty() ? "/" : uri->path) + (uri->query.empty() ? "" : "?" + uri->query);
     lws_client_connect_info info{};
     info.context = context;
+    info.vhost = lws_create_vhost(context, &host);
+    if (!info.vhost) return false;
     info.address = info.host = uri->host.c_str();
     info.port = uri->port > 0 ? uri->port : isSecure ? 443 : 80;
     info.path = path.c_str();
@@ -178,6 +240,7 @@ void WebSocket::Connection::End() {
 
 WebSocket::WebSocket(const std::string& address, const std::vector<std::string>& protocols, Events events)
     : _connection(std::make_shared<Connection>()) {
+    Library::Get();
     _connection->events = std::move(events);
     _connection->thread = std::thread([connection = _connection, address, protocols = Join(protocols, ","),
                                        certificates = TrustedCertificates()] {
@@ -189,8 +252,8 @@ WebSocket::~WebSocket() {
     _connection->isDropped = true;
     _connection->Wake();
     std::thread& thread = _connection->thread;
-    if (thread.get_id() == std::this_thread::get_id()) thread.detach();    // from inside an event
-    else thread.join();
+    if (thread.get_id() != std::this_thread::get_id()) thread.join();
+    else _connection->leftBefore = Library::Get().Leave(std::move(thread));    // from inside an event
 }
 
 void WebSocket::Send(Bytes message, bool isBinary) {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <deque>
+
 #include "core_runtime/websocket/OrvikDependencyCoreWebSocket.h"
 #include "core_runtime/websocket/WebSocketClientWrapperNoOp.h"
 #include "core_runtime/websocket/WebSocketNativePlugin.h"
@@ -164,6 +166,22 @@ TEST(WebSocket, CanEndInsideItsOwnEventsAndWhileItConnects) {
     EXPECT_TRUE(tests::WaitUntil([&] { return isOver.load(); }));
     EXPECT_EQ(socket->ReadyState(), ReadyState::Closed);
     for (int i = 0; i < 10; ++i) WebSocketFactory().New()->Connect(address, {});
+}
+
+TEST(WebSocket, SecureConnectionsSideBySideEachCheckTheirServer) {
+    const tests::Certificate certificate("localhost");
+    tests::Peer peer([](tests::PeerConnection& connection) { Server(connection).Read(); }, &certificate);
+    engine::TrustCertificates(certificate.File());
+    std::deque<Events> events;
+    std::vector<std::shared_ptr<WebSocketBase>> sockets;
+    for (const std::string host : {"localhost", "127.0.0.1", "localhost"}) {    // the earlier ones stay open
+        events.emplace_back(*sockets.emplace_back(WebSocketFactory().New()));
+        sockets.back()->Connect("wss" + peer.Address("/", host).substr(5), {"chat"});
+        ASSERT_TRUE(events.back().WaitFor(1));
+        EXPECT_EQ(events.back().Seen().front(), host == "localhost" ? "open" : "error");
+    }
+    engine::TrustCertificates("");
+    for (const auto& socket : sockets) socket->Dispose();    // waits for an event under way
 }
 
 TEST(WebSocket, AHostsConnectionSpeaksThroughThePluginBridge) {
