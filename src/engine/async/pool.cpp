@@ -12,6 +12,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/async/pool_patience.h"
 #include "engine/base/clock.h"
 
 namespace engine {
@@ -94,7 +95,7 @@ public:
                 return worker.state == State::Busy && &worker != _self;
             });
         };
-        if (_rest.wait_for(lock, 2s, isAtRest)) return;
+        if (_rest.wait_for(lock, poolPatience.load(), isAtRest)) return;
         // They wait for something that can't come before this returns, perhaps for the main thread.
         for (Worker& worker : _workers)
             if (worker.state == State::Busy) worker.state = State::Stuck;

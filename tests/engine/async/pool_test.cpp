@@ -5,6 +5,7 @@
 #include <atomic>
 #include <latch>
 
+#include "engine/async/pool_patience.h"
 #include "engine/base/clock.h"
 #include "tests/support/wait.h"
 
@@ -90,18 +91,18 @@ TEST_F(Pool, ACallThatWaitsForTheMainThreadDoesNotHangTheClock) {
         frame.wait();
         isDone = true;
     });
+    const auto patience = poolPatience.exchange(std::chrono::milliseconds(50));
     clock.Advance(2);
+    poolPatience = patience;
     EXPECT_EQ(clock.RealTime(), 2);
     EXPECT_FALSE(isDone);
-    mainThread.RunPosted();
-    clock.Advance(0);
     EXPECT_TRUE(tests::WaitUntil([&] { return isDone.load(); }));
 }
 
 TEST(PoolThreads, TimersGoByTheSystemsTimeOutsideOfTests) {
-    std::atomic<int> calls = 0;
-    PoolTimer timer(TimeSpan::FromMilliseconds(1), TimeSpan::FromMilliseconds(1), [&] { ++calls; });
-    EXPECT_TRUE(tests::WaitUntil([&] { return calls >= 3; }));
+    const auto calls = std::make_shared<std::atomic<int>>(0);    // a call under way may outlast the test
+    PoolTimer timer(TimeSpan::FromMilliseconds(1), TimeSpan::FromMilliseconds(1), [calls] { ++*calls; });
+    EXPECT_TRUE(tests::WaitUntil([&] { return *calls >= 3; }));
     timer.Stop();
     EXPECT_TRUE(Wait(Delay(TimeSpan::FromMilliseconds(1)), TimeSpan::FromSeconds(20)));
 }
