@@ -113,7 +113,8 @@ void PeerConnection::Reset() {
     _tls.reset();
 }
 
-static int Listen(const std::string& ip, int& port) {
+// A socket on a port of the system's choice; -1 when the machine has no such address.
+static int Bind(const std::string& ip, int& port) {
     const bool six = ip.find(':') != std::string::npos;
     sockaddr_storage address{};
     auto& v4 = reinterpret_cast<sockaddr_in&>(address);
@@ -121,17 +122,20 @@ static int Listen(const std::string& ip, int& port) {
     address.ss_family = six ? AF_INET6 : AF_INET;
     inet_pton(address.ss_family, ip.c_str(), six ? static_cast<void*>(&v6.sin6_addr) : &v4.sin_addr);
     socklen_t size = six ? sizeof v6 : sizeof v4;
-    const int listener = socket(address.ss_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const int bound = socket(address.ss_family, SOCK_STREAM | SOCK_CLOEXEC, 0), no = 0;
+    if (bound < 0) return -1;
+    if (six) setsockopt(bound, IPPROTO_IPV6, IPV6_V6ONLY, &no, sizeof no);    // "::" takes the port of both kinds
     const auto any = reinterpret_cast<sockaddr*>(&address);
-    Check(listener >= 0 && bind(listener, any, size) == 0 && listen(listener, 64) == 0, "can't listen on this machine");
-    getsockname(listener, any, &size);
+    if (bind(bound, any, size) != 0) return close(bound), -1;
+    getsockname(bound, any, &size);
     port = ntohs(six ? v6.sin6_port : v4.sin_port);
-    return listener;
+    return bound;
 }
 
 Peer::Peer(Script script, const Certificate* certificate, const std::string& ip)
     : _script(std::move(script)), _certificate(certificate) {
-    _listener = Listen(ip, _port);
+    _listener = Bind(ip, _port);
+    Check(_listener >= 0 && listen(_listener, 64) == 0, "can't listen on this machine");
     _accepting = std::thread([this] { Accept(); });
 }
 
@@ -175,7 +179,7 @@ void Peer::Serve(int socket) {
 
 int FreePort() {
     int port = 0;
-    close(Listen("127.0.0.1", port));
+    Check(Bind("::", port) >= 0 || Bind("127.0.0.1", port) >= 0, "no port is free");
     return port;
 }
 

@@ -71,7 +71,12 @@ private:
     std::thread _accepting;
 };
 
-// A port where nobody listens.
+// A port where nobody listens, each time another. It is held until the process ends, so that no test beside this one
+// gets it for a server, and no client for its own end.
 int FreePort();
+
+// A host that no look-up finds. With its dash it is turned down on this machine: no name server is asked, which might
+// be slow, out of reach or inventive.
+inline const std::string UnknownHost = "-nowhere.invalid";
 
 }  // namespace tests

@@ -187,7 +187,7 @@ TEST_F(WebRequests, WithoutAServerTellWhy) {
     } cases[] = {
         {"http://127.0.0.1:" + std::to_string(tests::FreePort()), WebError::UnknownError,
          "Cannot connect to destination host"},
-        {"http://nowhere.invalid/", WebError::NoDns, "Could not resolve host: nowhere.invalid"},
+        {"http://" + tests::UnknownHost + "/", WebError::NoDns, "Could not resolve host: " + tests::UnknownHost},
         {untrusted.Address(), WebError::SslError, "Gave up retrying after low-level network error: -1200,"},
         {babbling.Address(), WebError::UnknownError, ""},
         {"nowhere", WebError::UnknownError, "The URL given was not valid: nowhere.  Exception: "},

@@ -36,8 +36,8 @@ protected:
     // Whether anything is heard of the next tenth of a second.
     static bool IsLoud() {
         const auto length = [] { return static_cast<std::size_t>(files::GetInfo(output).length); };
-        const std::size_t from = length() + 8192, to = from + 17640;    // beyond what the device had already
-        tests::WaitUntil([&] { return length() >= to; });
+        const std::size_t from = length() + 32768, to = from + 17640;    // beyond what was mixed and not yet written
+        if (!tests::WaitUntil([&] { return length() >= to; })) throw std::runtime_error("the device stands still");
         const Bytes heard = files::ReadBytes(output);
         return std::any_of(heard.begin() + from, heard.begin() + to, [](auto byte) { return byte != 0; });
     }

@@ -116,7 +116,7 @@ TEST(Http, WithoutAServerTheTextTellsWhy) {
         std::string header = "fine";
     } cases[] = {
         {"http://127.0.0.1:" + std::to_string(tests::FreePort()), HasSubstr("Cannot connect to destination host")},
-        {"http://nowhere.invalid/x", Eq("Could not resolve host: nowhere.invalid")},
+        {"http://" + tests::UnknownHost + "/x", Eq("Could not resolve host: " + tests::UnknownHost)},
         {"http://255.255.255.255/", Eq("Network is unreachable")},
         {"no address", StartsWith("-1000,")},
         {"file:///etc/hostname", StartsWith("-1002,")},

@@ -36,14 +36,8 @@ TEST(Tcp, ReadsAndWritesUntilThePeerCloses) {
 
     std::uint8_t buffer[3];
     std::string text;
-    bool onMain = false;
-    for (;;) {
-        const Task<std::size_t> read = client.Read(buffer, sizeof buffer);
-        read.WhenDone([&] { onMain |= mainThread.IsCurrent(); });
-        const std::size_t count = Finish(read).Result();
-        if (count == 0) break;
+    while (const std::size_t count = Finish(client.Read(buffer, sizeof buffer)).Result())
         text.append(buffer, buffer + count);
-    }
     EXPECT_EQ(text, "hey!");
     EXPECT_TRUE(client.IsConnected());    // until somebody closes this side
 
@@ -76,7 +70,7 @@ TEST(Tcp, FailuresCarryTheNumbersThatCallersKnow) {
     };
     EXPECT_EQ(connect("127.0.0.1", tests::FreePort()), 10061);
     EXPECT_EQ(connect("255.255.255.255", 80), 10051);
-    EXPECT_EQ(connect("nowhere.invalid", 80), 11001);
+    EXPECT_EQ(connect(tests::UnknownHost, 80), 11001);
 }
 
 TEST(Tcp, ASocketForIpv6OnlyReachesNoOther) {
@@ -92,7 +86,7 @@ TEST(Tcp, ASocketForIpv6OnlyReachesNoOther) {
 
 TEST(Tcp, LooksUpHosts) {
     EXPECT_THAT(Finish(LookUpHost("localhost")).Result(), Contains(AnyOf("127.0.0.1", "::1")));
-    EXPECT_EQ(CodeOf(LookUpHost("nowhere.invalid")), 11001);
+    EXPECT_EQ(CodeOf(LookUpHost(tests::UnknownHost)), 11001);
 }
 
 TEST(Reachability, LoopbackCountsWhenAskedTo) {

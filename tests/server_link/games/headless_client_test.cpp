@@ -65,6 +65,7 @@ protected:
 
     // Lets time pass, and plays on, until that is so.
     void Until(const std::function<bool()>& isDone, double seconds = 600) {
+        Listen();    // what was just sent reaches the server at this moment, not perhaps a step later
         for (double passed = 0; !isDone(); passed += 0.25) {
             if (passed >= seconds) throw std::runtime_error("it takes too long");
             if (_game.IsGameActive && _game.IsMyTurn()) Move();

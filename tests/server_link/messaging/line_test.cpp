@@ -1,5 +1,6 @@
 // The whole way from a socket to the models, and what can go wrong on it. The servers are real ones on this machine.
 #include <netinet/in.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -59,8 +60,9 @@ class Server {
 public:
     int Port() const { return _peer.Port(); }
     void Write(std::string_view bytes) {
-        _connection.wait(nullptr);
-        _connection.load()->Write(bytes);
+        _wasReached.wait(false);
+        std::lock_guard lock(_writing);
+        if (_connection) _connection->Write(bytes);
     }
     void Send(const std::string& message) { Write(Frame(message)); }
     Happened Heard() const {
@@ -73,8 +75,17 @@ public:
 
 private:
     void Serve(tests::PeerConnection& connection) {
-        _connection = &connection;
-        _connection.notify_all();
+        WriteTo(&connection);
+        _wasReached = true;
+        _wasReached.notify_all();
+        Listen(connection);
+        WriteTo(nullptr);    // the connection ends with this call, so not under a write
+    }
+    void WriteTo(tests::PeerConnection* connection) {
+        std::lock_guard lock(_writing);
+        _connection = connection;
+    }
+    void Listen(tests::PeerConnection& connection) {
         EncryptedParser parser(64, Constants::EncryptionKey());
         for (std::string bytes; !(bytes = connection.Read()).empty();) {
             std::lock_guard lock(_mutex);
@@ -85,7 +96,9 @@ private:
 
     mutable std::mutex _mutex;
     Happened _heard;
-    std::atomic<tests::PeerConnection*> _connection = nullptr;
+    std::atomic<bool> _wasReached = false;
+    std::mutex _writing;
+    tests::PeerConnection* _connection = nullptr;
     tests::Peer _peer{[this](auto& connection) { Serve(connection); }};
 };
 
@@ -103,6 +116,8 @@ public:
         getsockname(_listener, any, &size);
         _port = ntohs(address.sin_port);
         EXPECT_EQ(connect(_guest, any, size), 0);    // takes the only place
+        pollfd taken{_listener, POLLIN, 0};
+        EXPECT_EQ(poll(&taken, 1, 20'000), 1);    // the listener may hear of it later than the guest
     }
     ~DeafServer() {
         close(_guest);
