@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstring>
 
 #include "engine/render/target.h"
 
@@ -40,6 +41,23 @@ inline void Blend(std::uint32_t& under, std::uint32_t pixel) {
     if (alpha == 255) under = pixel;
     else if (alpha) under = pixel + Times(under, 255 - alpha);
     else if (pixel) under = AddUpToFull(under, pixel);
+}
+
+// Most of a picture is either solid or not there at all, so pixels are looked at in groups.
+void BlendRow(std::uint32_t* under, const std::uint32_t* pixels, int count) {
+    constexpr int group = 8;
+    for (; count >= group; count -= group, under += group, pixels += group) {
+        std::uint32_t all = 0xFFFFFFFF, any = 0;
+        for (int i = 0; i < group; i++) all &= pixels[i], any |= pixels[i];
+        if (all >> 24 == 255) std::memcpy(under, pixels, group * sizeof *pixels);
+        else if (any) for (int i = 0; i < group; i++) Blend(under[i], pixels[i]);
+    }
+    for (int i = 0; i < count; i++) Blend(under[i], pixels[i]);
+}
+
+void BlendRow(std::uint32_t* under, std::uint32_t pixel, int count) {
+    if (pixel >> 24 == 255) std::fill_n(under, count, pixel);
+    else if (pixel) for (int i = 0; i < count; i++) Blend(under[i], pixel);
 }
 
 // Texels are counted in 1/65536.
@@ -88,10 +106,7 @@ struct MemoryTarget::Row {
 void MemoryTarget::FillRow(const Raster* raster, const Row& row, std::uint32_t color) {
     std::uint32_t* to = _pixels.Row(row.y) + row.left;
     const int count = row.right - row.left;
-    if (!raster) {
-        for (int i = 0; i < count; i++) Blend(to[i], color);
-        return;
-    }
+    if (!raster) return BlendRow(to, color, count);
     const auto channels = Channels(color);
     const bool plain = color == 0xFFFFFFFF, grey = channels[0] == channels[3] && channels[1] == channels[3] && channels[2] == channels[3];
     const auto tint = [&](std::uint32_t pixel) { return plain || !pixel ? pixel : grey ? Times(pixel, channels[3]) : Times(pixel, channels); };
@@ -102,9 +117,11 @@ void MemoryTarget::FillRow(const Raster* raster, const Row& row, std::uint32_t c
     if (row.stepV == 0 && std::abs(row.stepU - (1 << Shift)) * count < near && isMiddle(offU) && isMiddle(offV) && x >= 0 && y >= 0 &&
         x + count <= raster->width && y < raster->height) {
         const std::uint32_t* from = raster->Row(static_cast<int>(y)) + x;    // pixel by pixel
+        if (plain) return BlendRow(to, from, count);
         for (int i = 0; i < count; i++) Blend(to[i], tint(from[i]));
         return;
     }
+    if (row.stepU == 0 && row.stepV == 0) return BlendRow(to, tint(Sample(*raster, row.u, row.v)), count);
     std::int64_t u = row.u, v = row.v;
     for (int i = 0; i < count; i++, u += row.stepU, v += row.stepV) Blend(to[i], tint(Sample(*raster, u, v)));
 }

@@ -132,6 +132,12 @@ GraphicsInfo DescribeCard(SDL_Renderer* renderer) {
     return info;
 }
 
+// A card that the processor only plays takes several times as much of it as drawing into memory does.
+bool IsWorthUsing(const GraphicsInfo& card) {
+    const bool isPlayed = card.name.starts_with("llvmpipe") || card.name.starts_with("softpipe");
+    return !isPlayed || SDL_GetHint(SDL_HINT_RENDER_DRIVER);    // unless somebody asks for it
+}
+
 }  // namespace
 
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height) {
@@ -149,10 +155,14 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
     std::shared_ptr<SDL_Renderer> renderer(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
                                            [](SDL_Renderer* old) { if (old) SDL_DestroyRenderer(old); });
     if (renderer && SDL_SetRenderDrawBlendMode(renderer.get(), premultiplied) == 0) {
-        device.Graphics.Set(DescribeCard(renderer.get()));
-        return std::make_unique<CardTarget>(std::move(window), std::move(renderer), premultiplied);
+        if (const GraphicsInfo card = DescribeCard(renderer.get()); IsWorthUsing(card)) {
+            device.Graphics.Set(card);
+            return std::make_unique<CardTarget>(std::move(window), std::move(renderer), premultiplied);
+        }
     }
     renderer.reset();
+    // X11 takes plain pixels; they need no detour through the card that was just turned down.
+    if (SDL_GetCurrentVideoDriver() == std::string("x11")) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     device.Graphics.Set({"", "software", 0, GraphicsApi::Software, ""});
     return std::make_unique<PlainWindowTarget>(std::move(window));
 }
