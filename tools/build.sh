@@ -1,6 +1,7 @@
 # Sourced by play, test and bench: installs what is missing, then builds.
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
+export CCACHE_INODECACHE=1    # else the large precompiled headers are read anew for every file
 
 install_packages() {
     local missing=()
