@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
+#include <fstream>
 
 #include "engine/audio/audio_source.h"
 #include "engine/base/clock.h"
@@ -38,8 +38,9 @@ protected:
         const auto length = [] { return static_cast<std::size_t>(files::GetInfo(output).length); };
         const std::size_t from = length() + 32768, to = from + 17640;    // beyond what was mixed and not yet written
         if (!tests::WaitUntil([&] { return length() >= to; })) throw std::runtime_error("the device stands still");
-        const Bytes heard = files::ReadBytes(output);
-        return std::any_of(heard.begin() + from, heard.begin() + to, [](auto byte) { return byte != 0; });
+        std::string heard(to - from, '\0');    // only that: the file grows faster than a busy machine reads all of it
+        std::ifstream(output, std::ios::binary).seekg(from).read(heard.data(), heard.size());
+        return heard.find_first_not_of('\0') != heard.npos;
     }
 
     const Ref<Node> node = Node::Make("Source");
