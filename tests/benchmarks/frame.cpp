@@ -1,23 +1,31 @@
-#include <SDL.h>
-#include <SDL_image.h>
-
+#include <cstdlib>
 #include <memory>
+#include <optional>
+#include <stdexcept>
 #include <string>
-#include <vector>
 
+#include "dev_scenarios/QuickGame.h"
+#include "engine/base/clock.h"
 #include "engine/frame.h"
+#include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "engine/render/camera.h"
 #include "engine/render/sprite_renderer.h"
+#include "engine/render/surface.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/view_file.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "shell/startup/Views.h"
+#include "table/model/ActiveGameModel.h"
 #include "tests/benchmarks/figure.h"
+#include "tests/benchmarks/recorded_frame.h"
 
 namespace {
 
 using namespace engine;
+using benchmarks::RecordedFrame;
 
 constexpr int Tiles = 110, Texts = 60, Pictures = 60, Tweens = 20, Routines = 5;
 constexpr Vec2 Screen{1920, 1080};
@@ -31,6 +39,11 @@ std::string TileName(int number) {
 // Where the n-th thing of a kind stands, in pixels.
 Vec2 PlaceOf(int number) { return {80.f + number % 15 * 120, 100.f + number / 15 * 110}; }
 
+void UseScreen() {
+    OpenPicture(static_cast<int>(Screen.x), static_cast<int>(Screen.y));    // tells everybody the size
+    CloseSurface();                                                         // but nothing is drawn
+}
+
 Routine CountUp(Text& text) {
     for (int frames = 0;; frames = (frames + 1) % 1000) {
         text.SetText(std::to_string(frames));
@@ -40,7 +53,7 @@ Routine CountUp(Text& text) {
 
 // A table in the middle of a game. What moves goes on for ever.
 void MakeTable() {
-    camera.FitScreen(Screen);
+    UseScreen();
     for (int i = 0; i < Tiles; ++i) {
         Node& node = *Node::Make("Tile");
         node.SetPosition(camera.ToWorld(PlaceOf(i)));
@@ -88,35 +101,82 @@ void TableWithIdleNodes(benchmark::State& state) {
     Measure(state);
 }
 
-// The same pictures, each ready in the size it is shown in.
-void DrawWithSdl(benchmark::State& state) {
-    const auto free = [](auto* surface) { SDL_FreeSurface(surface); };
-    const std::unique_ptr<SDL_Surface, decltype(free)> target(
-        SDL_CreateRGBSurfaceWithFormat(0, static_cast<int>(Screen.x), static_cast<int>(Screen.y), 32, SDL_PIXELFORMAT_ARGB8888), free);
-    const auto end = [](SDL_Renderer* renderer) { SDL_DestroyRenderer(renderer); };
-    const std::unique_ptr<SDL_Renderer, decltype(end)> renderer(SDL_CreateSoftwareRenderer(target.get()), end);
-    struct Picture { SDL_Texture* texture; SDL_Rect place; };
-    std::vector<Picture> pictures;
-    const auto add = [&](const std::string& name, int width, int height, Vec2 place) {
-        SDL_RWops* file = SDL_RWFromFile(("assets/art/" + name + ".svg").c_str(), "rb");
-        const std::unique_ptr<SDL_Surface, decltype(free)> surface(IMG_LoadSizedSVG_RW(file, width, height), free);
-        SDL_RWclose(file);
-        pictures.push_back({SDL_CreateTextureFromSurface(renderer.get(), surface.get()),
-                            {static_cast<int>(place.x), static_cast<int>(place.y), surface->w, surface->h}});
-    };
-    for (int i = 0; i < Tiles; ++i) add(TileName(i), 115, 156, PlaceOf(i));
-    for (int i = 0; i < Pictures; ++i) add("icons/chip", 64, 64, PlaceOf(i));
-    for (int i = 0; i < Texts; ++i) add("icons/chip", 64, 24, PlaceOf(i));    // a short text
-    for (auto _ : state) {
-        SDL_RenderClear(renderer.get());
-        for (const Picture& picture : pictures) SDL_RenderCopy(renderer.get(), picture.texture, nullptr, &picture.place);
-        SDL_RenderPresent(renderer.get());
+void DrawTable(benchmark::State& state) {
+    static const auto frame = [] {
+        MakeTable();
+        StepFrame(0);
+        RecordedFrame recorded;
+        scenes.Clear();
+        return recorded;
+    }();
+    frame.DrawWithSdl(state);
+}
+
+// The whole client in the middle of a game against the stand-in, played by the finger of a script.
+class RealGame {
+public:
+    RealGame() {
+        ::setenv("SDL_AUDIODRIVER", "dummy", true);
+        engine::clock.TakeInHand();
+        UseScreen();
+        SetViewFolders({"assets/views", "tests/views"});
+        RegisterViews();
+        _game.emplace(dev_scenarios::QuickGameOptions());
+        _model = _game->Get<Tessaro::ActiveGameModel>();
+        _player.emplace(_model);
+        constexpr int pileAfterTwoRounds = 40;
+        while (!_game->Client().Table() || !_model->IsGameActive || _model->PileCount > pileAfterTwoRounds) {
+            if (engine::clock.RealTime() > 600) throw std::runtime_error("no game gets going");
+            Play(0.1);
+        }
     }
-    for (const Picture& picture : pictures) SDL_DestroyTexture(picture.texture);
+    ~RealGame() {
+        _game.reset();
+        scenes.Clear();
+        input.Reset();
+        engine::clock.Release();
+    }
+
+    Tessaro::ActiveGameModel& Model() const { return *_model; }
+
+    // Frames, of which the last waits for the server. That and the player's thinking count as work of the frames.
+    void Play(double seconds, int frames = 1) {
+        while (frames-- > 0) {
+            if (const auto table = _game->Client().Table()) _player->Step(*table);
+            if (frames > 0) StepFrame(seconds);
+            else _game->Step(seconds);
+        }
+    }
+
+private:
+    std::optional<dev_scenarios::QuickGame> _game;
+    std::shared_ptr<Tessaro::ActiveGameModel> _model;
+    std::optional<dev_scenarios::ScriptedPlayer> _player;
+};
+
+// The mean of a stretch that is long enough for everybody to draw and discard.
+void RealTable(benchmark::State& state) {
+    constexpr int seconds = 30, rate = 60, framesBetweenPings = 15;
+    RealGame game;
+    int turns = 0;
+    const Subscription onTurn = game.Model().OnTurnChanged.Subscribe([&](const std::string&) { ++turns; });
+    while (state.KeepRunningBatch(seconds * rate))
+        for (int frame = 0; frame < seconds * rate; frame += framesBetweenPings)
+            game.Play(1. / rate, framesBetweenPings);
+    if (turns < 4) state.SkipWithError("the table stands still");
+}
+
+void DrawRealTable(benchmark::State& state) {
+    static const auto frame = [] {
+        const RealGame game;
+        return RecordedFrame();
+    }();
+    frame.DrawWithSdl(state);
 }
 
 const benchmarks::Figure figures[] = {
-    {"frame-but-drawing", 0.25, Table, DrawWithSdl},
+    {"frame-but-drawing", 0.25, Table, DrawTable},
+    {"frame-of-the-real-table-but-drawing", 0.25, RealTable, DrawRealTable},
     {"frame-with-1000-idle-nodes", 1.1, TableWithIdleNodes, Table},
 };
 

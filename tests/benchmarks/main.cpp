@@ -86,6 +86,18 @@ static bool HoldsAlone(const Figure& figure) {
     return IsWithin(figure, ours / reference);
 }
 
+// For the tests: our side runs, and has nothing to complain of. Its time says nothing there.
+constexpr char Once[] = "--once";
+static bool Runs(const Figure& figure) {
+    if (figure.OurProgram) return MeasureAlone(figure, "ours") > 0;
+    benchmark::ClearRegisteredBenchmarks();
+    benchmark::RegisterBenchmark("ours", figure.Ours)->Iterations(1);
+    BestTimes times;
+    benchmark::RunSpecifiedBenchmarks(&times, "all");
+    if (!times.Error().empty()) std::fprintf(stderr, "%s: %s\n", figure.Name.c_str(), times.Error().c_str());
+    return times.Error().empty();
+}
+
 static bool Holds(const Figure& figure) {
     if (figure.OurProgram) return HoldsAlone(figure);
     constexpr double Seconds = 0.02;
@@ -106,14 +118,15 @@ static bool Holds(const Figure& figure) {
 
 int main(int count, char** arguments) {
     if (count == 4 && std::string(arguments[1]) == benchmarks::Alone) return benchmarks::RunAlone(arguments[2], arguments[3]);
-    const std::string pattern = count > 1 ? arguments[1] : "";
+    const bool isOnce = count == 2 && std::string(arguments[1]) == benchmarks::Once;
+    const std::string pattern = count > 1 && !isOnce ? arguments[1] : "";
     auto& figures = benchmarks::Figures();
     std::ranges::sort(figures, {}, &benchmarks::Figure::Name);
     int measured = 0, exceeded = 0;
     for (const auto& figure : figures) {
         if (figure.Name.find(pattern) == std::string::npos) continue;
         ++measured;
-        exceeded += !benchmarks::Holds(figure);
+        exceeded += !(isOnce ? benchmarks::Runs(figure) : benchmarks::Holds(figure));
     }
     if (measured == 0) std::fprintf(stderr, "No figure's name contains \"%s\"\n", pattern.c_str());
     return measured == 0 || exceeded > 0;

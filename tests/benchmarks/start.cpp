@@ -4,14 +4,12 @@
 #include <cstdlib>
 #include <string>
 
-#include "dev_scenarios/Doorway.h"
+#include "dev_scenarios/QuickGame.h"
 #include "engine/device/phone.h"
 #include "engine/frame.h"
 #include "engine/render/surface.h"
 #include "engine/scene/view_file.h"
-#include "shell/startup/MainScene.h"
 #include "shell/startup/Views.h"
-#include "standin/game_services.h"
 #include "tests/benchmarks/figure.h"
 
 namespace {
@@ -30,10 +28,7 @@ void ShowFirstFrame() {
     RegisterViews();
     engine::OpenWindow("Okey", Width, Height);
     engine::SetViewFolders({"assets/views", "tests/views"});
-    Tessaro::LoadMainScene([](Tessaro::MasterServiceLocator& masterLocator) {
-        standin::RegisterGameServices(masterLocator);
-        dev_scenarios::OpenDoorway(masterLocator, dev_scenarios::Wish::Play);
-    });
+    static const dev_scenarios::QuickGame game({});    // its end is no part of the start
     engine::StepFrame(0);
     engine::Present();
 }

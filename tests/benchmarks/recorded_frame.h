@@ -1,0 +1,30 @@
+#pragma once
+#include <benchmark/benchmark.h>
+
+#include <vector>
+
+#include "engine/render/raster.h"
+
+namespace benchmarks {
+
+// All that the scene draws at this moment, kept so that bare SDL2 can draw the same pictures.
+class RecordedFrame {
+public:
+    RecordedFrame();
+
+    void DrawWithSdl(benchmark::State& state) const;    // in software, each picture ready in the size it is shown in
+
+private:
+    class Recorder;
+    struct Box { int x, y, width, height; };
+    struct Piece {
+        std::size_t picture;
+        Box part, place;
+    };
+
+    engine::Vec2 _size;
+    std::vector<engine::Raster> _pictures;
+    std::vector<Piece> _pieces;
+};
+
+}  // namespace benchmarks
