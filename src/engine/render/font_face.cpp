@@ -108,7 +108,8 @@ const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phas
 // Drawn four times as wide and averaged, so that a letter can begin at any quarter of a pixel; upward it fits whole pixels.
 FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     TTF_Font* font = _files->drawn.get();
-    TTF_SetFontSizeDPI(font, 1, 18 * quarters * Phases, 18 * quarters);    // at 72 dots an inch a point is a pixel
+    // At 72 dots an inch a point is a pixel. Less than half a one is refused, and the font keeps the size it had.
+    if (TTF_SetFontSizeDPI(font, 1, 18 * quarters * Phases, 18 * quarters) != 0) return {};
     SDL_Surface* wide = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
     if (!wide) return {};
     int left = 0, top = 0;
@@ -123,7 +124,7 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
         for (int x = 0; x < wide->w; x++) sums[std::size_t(y) * width + pixel(x + phase - originX) - x0] += static_cast<int>(row[x] >> 24);
     }
     SDL_FreeSurface(wide);
-    if (width + 2 > PageSize || std::all_of(sums.begin(), sums.end(), [](int sum) { return sum == 0; })) return {};
+    if (std::max(width, height) + 2 > PageSize || std::ranges::all_of(sums, std::logical_not())) return {};
 
     const auto room = pages.Find(width + 2, height + 2);    // a free pixel around it, for drawing it turned
     Raster& page = pages.page->GetPicture().Original();

@@ -38,6 +38,12 @@ TEST(FontFace, ABreveStaysABowAtTheSizesOfTheTheme) {
         }
 }
 
+// As in a text that grows from nothing.
+TEST(FontFace, ALetterTooSmallToDrawIsLeftOut) {
+    FontFace& face = FontFace::Find("Lato", "Regular");
+    for (const float pixels : {0.f, 0.3f, 0.5f, 1.f}) EXPECT_LE(face.Draw(U'i', pixels, 0).size.y, 3) << pixels;
+}
+
 TEST(FontFace, AMissingFileIsNamed) {
     EXPECT_THAT([] { FontFace::Find("Lato", "Nope"); }, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("Lato-Nope.ttf: ")));
 }
