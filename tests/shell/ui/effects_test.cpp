@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "engine/base/random.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/image.h"
 #include "shell/ui/AnimCurve.h"
@@ -135,6 +136,7 @@ TEST_F(Effects, AShapeFitsOrCoversWhatIsAboveIt) {
 }
 
 TEST_F(Effects, ParticlesDriftWithinTheirReachForEver) {
+    engine::random.Seed(1);
     const Node& root = Load(R"(<node><Canvas/>
         <node name="Snow"><Rectangle size="9 9"/>
             <UiParticles particleCount="20" distance="50" emitterSize="100 10" minLinearVelocity="0 -40"
