@@ -59,7 +59,8 @@ TEST_F(EveryView, WhatIsSaidAtTheTableStaysOnTheScreenAndHidesNoTile) {
     const std::string messages[]{"Bu el çok güzel gidiyor ama okey bir türlü gelmiyor, çaylar benden",
                                  "hello everybody, how are you today my dear friends", std::string(60, 'A')};
     for (const auto& [width, height] : {std::pair(640, 360), {480, 360}, {800, 360}}) {
-        OpenPicture(width, height);
+        OpenPicture(width, height);    // tells everybody the size; nothing needs drawing
+        CloseSurface();
         Node& layout = *viewSamples.Open("GameSheet")->Parent();
         LoadView("SpectatorBubble", &layout);
         const auto bubbles = layout.GetAllInChildren<Tessaro::ChatBubble>();
@@ -78,7 +79,6 @@ TEST_F(EveryView, WhatIsSaidAtTheTableStaysOnTheScreenAndHidesNoTile) {
         }
         scenes.Clear();
     }
-    CloseSurface();
 }
 
 }  // namespace
