@@ -3,11 +3,14 @@
 #include "engine/base/clock.h"
 #include "engine/base/console.h"
 #include "engine/frame.h"
+#include "engine/render/camera.h"
 #include "engine/render/surface.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 #include "engine/ui/view_samples.h"
 #include "shell/startup/Views.h"
+#include "table/chat/ChatBubble.h"
+#include "table/views/TileView.h"
 
 using namespace engine;
 
@@ -44,6 +47,38 @@ TEST_F(EveryView, ShowsItsSampleWithoutAComplaint) {
     }
     CloseSurface();
     engine::clock.Release();
+}
+
+Rect InWorld(const Node& node) {
+    const Vec2 half = node.Get<SpriteRenderer>()->Size() * 0.5f;
+    const Vec2 low = node.World().Point(half * -1).XY(), high = node.World().Point(half).XY();
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+TEST_F(EveryView, WhatIsSaidAtTheTableStaysOnTheScreenAndHidesNoTile) {
+    const std::string messages[]{"Bu el çok güzel gidiyor ama okey bir türlü gelmiyor, çaylar benden",
+                                 "hello everybody, how are you today my dear friends", std::string(60, 'A')};
+    for (const auto& [width, height] : {std::pair(640, 360), {480, 360}, {800, 360}}) {
+        OpenPicture(width, height);    // tells everybody the size; nothing needs drawing
+        CloseSurface();
+        Node& layout = *viewSamples.Open("GameSheet")->Parent();
+        LoadView("SpectatorBubble", &layout);
+        const auto bubbles = layout.GetAllInChildren<Tessaro::ChatBubble>();
+        ASSERT_EQ(bubbles.size(), 5u);
+        for (const std::string& message : messages) {
+            for (auto* bubble : bubbles) bubble->ShowBubble(message, nullptr);
+            for (int i = 0; i < 3; ++i) StepFrame(0.2);
+            for (auto* bubble : bubbles) {
+                const Rect area = InWorld(*bubble->GetNode().Find("Pop/Bubble"));
+                SCOPED_TRACE(testing::Message() << width << " wide, at " << area.x << " " << area.y << ": " << message);
+                EXPECT_NEAR(area.Intersect(camera.Visible()).width, area.width, 0.001f);
+                EXPECT_NEAR(area.Intersect(camera.Visible()).height, area.height, 0.001f);
+                for (auto* tile : layout.GetAllInChildren<Tessaro::TileView>())
+                    if (tile->GetNode().IsActiveInScene()) { EXPECT_FALSE(area.Overlaps(InWorld(tile->GetNode()))); }
+            }
+        }
+        scenes.Clear();
+    }
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/device/device.h"
@@ -41,11 +42,13 @@ public:
         if (part.w <= 0 || part.h <= 0) return;
         SDL_RenderSetClipRect(_renderer.get(), &part);
         const SDL_FPoint texel = raster ? SDL_FPoint{1.f / raster->width, 1.f / raster->height} : SDL_FPoint{0, 0};
+        // SDL draws nothing at all when rounding puts one corner a hair outside of the texture.
+        const auto inside = [](float share) { return std::clamp(share, 0.f, 1.f); };
         _vertices.clear();
         for (const Vertex& v : vertices)
             _vertices.push_back({{v.place.x, v.place.y},
                                  {Uint8(v.color), Uint8(v.color >> 8), Uint8(v.color >> 16), Uint8(v.color >> 24)},
-                                 {v.texel.x * texel.x, v.texel.y * texel.y}});
+                                 {inside(v.texel.x * texel.x), inside(v.texel.y * texel.y)}});
         SDL_RenderGeometry(_renderer.get(), raster ? TextureOf(*raster) : nullptr, _vertices.data(), static_cast<int>(_vertices.size()), nullptr, 0);
     }
     std::unique_ptr<Raster> Read() override {

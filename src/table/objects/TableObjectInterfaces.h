@@ -37,6 +37,7 @@ struct IRack {
 struct IPlayerRack {
     virtual ~IPlayerRack() = default;
     virtual bool CanDraw() const = 0;
+    virtual bool CanPush() const = 0;
     virtual std::optional<Index2D> GetItemIndex(const Tile& tile) const = 0;
     virtual void UpdateSets() = 0;
     virtual void UpdateEmptyTile(const TilePtr& tile) = 0;    // for the face-down one

@@ -23,7 +23,7 @@ public:
     void Reset();
 
     bool CanDraw() const override { return _canDrawTile; }
-    bool CanPush() const { return _canPushTile; }
+    bool CanPush() const override { return _canPushTile; }
     void PushTile(const TilePtr& tile, bool fromLeft) override;
     bool TryToPullTile(const TilePtr& tile) override;
 

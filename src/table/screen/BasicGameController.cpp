@@ -183,7 +183,7 @@ void BasicGameController::OnLeaveTablePressed() {
 
 void BasicGameController::ShowDoYouWannaLeavePopup() {
     BasicPopupModel::Builder popup;
-    popup.SetMessage(Util::Localized("exit", _activeGameModel->GameCost));
+    popup.SetMessage(Util::Localized("exit", _activeGameModel->GameCost)).WithBackground();
     popup.SetLeftButton({PopupButtonType::Close, "", [popups = _basicPopupManager] { popups->Dispose(); }});
     popup.SetRightButton({PopupButtonType::Check, "", WhileHere([this] {
         RequestService->SendReturnToRoom();

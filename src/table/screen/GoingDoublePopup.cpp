@@ -8,12 +8,14 @@ void GoingDoublePopup::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("tile", tile);
     fields.Link("context", context);
+    fields.Link("emptyNote", emptyNote);
     fields.Operation("Hide", this, &GoingDoublePopup::Hide);
 }
 
 void GoingDoublePopup::Show(const std::vector<TilePtr>& tiles) {
     if (GetNode().IsActive()) return;
     BaseView::Show();
+    emptyNote->SetActive(tiles.empty());
     for (const TilePtr& shown : tiles) {
         bool isThere = false;
         for (const auto& made : _tileList)

@@ -26,6 +26,16 @@ void BasicPlayerRackView::Describe(engine::Fields& fields) {
     fields.Operation("OnRackPositionUpdated", this, &BasicPlayerRackView::OnRackPositionUpdated);
 }
 
+bool BasicPlayerRackView::CanDraw() const {
+    const auto rack = _playerRack.lock();
+    return rack && rack->CanDraw();
+}
+
+void BasicPlayerRackView::OnUpdate(float) {
+    const auto rack = _playerRack.lock();
+    if (_stackView) _stackView->ShowCue(rack && rack->CanPush());
+}
+
 void BasicPlayerRackView::SetRack(const std::shared_ptr<IRack>& rack) {
     ScreenListener::SetRack(rack);
     _playerRack = std::dynamic_pointer_cast<IPlayerRack>(rack);

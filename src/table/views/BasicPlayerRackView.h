@@ -28,6 +28,8 @@ public:
     void Reset() override;
 
     engine::Vec3 SlotPosition(Index2D cell) const;    // of a tile that lies there
+    bool CanDraw() const;
+    void OnUpdate(float seconds) override;
     void OnRackPositionUpdated();
     void OnSafeAreaChanged(const engine::Rect& safeArea) override;
 

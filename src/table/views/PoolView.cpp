@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "shell/logging/Logger.h"
+#include "table/views/BasicPlayerRackView.h"
 
 namespace Tessaro {
 
@@ -110,7 +111,13 @@ void PoolView::Dispose() {
 
 void BasicPlayerPoolView::Describe(engine::Fields& fields) {
     PoolView::Describe(fields);
+    fields.Link("cue", cue);
     fields.Operation("OnEmptyButtonPressed", this, &BasicPlayerPoolView::OnEmptyButtonPressed);
+}
+
+void BasicPlayerPoolView::OnUpdate(float) {
+    const auto rackView = _playerRackView.As<BasicPlayerRackView>();
+    cue->SetActive(rackView && rackView->CanDraw());
 }
 
 void BasicPlayerPoolView::AddRackView(const engine::Ref<IRackView>& rackView) {

@@ -54,9 +54,11 @@ public:
     void OnTilePushedToRack(const TilePtr& tile, int rackIndex) override;
     void OnTileBeginDrag(TileView& view, engine::Vec3 position) override;
     void OnEmptyButtonPressed();
+    void OnUpdate(float seconds) override;
     void Describe(engine::Fields& fields) override;
 
 private:
+    engine::Ref<engine::Node> cue;    // that the player may draw
     engine::Ref<IRackView> _playerRackView;
     std::weak_ptr<IPlayerPool> _playerPool;
     bool _pushedToPlayer = false;    // inside the player's own press

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/scene/fields.h"
+#include "table/views/BasicPlayerRackView.h"
 #include "table/views/TileMoveEvent.h"
 
 namespace Tessaro {
@@ -11,6 +12,7 @@ void StackView::Describe(engine::Fields& fields) {
     TileViewContainer::Describe(fields);
     fields.Link("leftDoubleIndicator", leftDoubleIndicator);
     fields.Link("rightDoubleIndicator", rightDoubleIndicator);
+    fields.Link("cue", cue);
     fields.Operation("ShowDoublePopup", this, &StackView::ShowDoublePopup);
     fields.Operation("OnStackRepositioned", this, &StackView::OnStackRepositioned);
 }
@@ -130,6 +132,11 @@ void BasicPlayerStackView::Describe(engine::Fields& fields) {
 void BasicPlayerStackView::Initialize() {
     if (tileView) tileView->Initialize();
     StackView::Initialize();
+}
+
+void BasicPlayerStackView::OnUpdate(float) {
+    const auto rackView = RackView.As<BasicPlayerRackView>();
+    ShowCue(Peek() && rackView && rackView->CanDraw());
 }
 
 void BasicPlayerStackView::OnTileBeginDrag(TileView& view, engine::Vec3 position) {

@@ -27,6 +27,7 @@ public:
 
     virtual void OnStackRepositioned();
     void ShowDoublePopup();
+    void ShowCue(bool isShown) { cue->SetActive(isShown); }    // that the player's next move is here
     void Hide() override;
     void Describe(engine::Fields& fields) override;
 
@@ -38,6 +39,7 @@ private:
     void Settle();    // who can be touched, and how the others lie below
 
     engine::Ref<SpriteButton> leftDoubleIndicator, rightDoubleIndicator;
+    engine::Ref<engine::Node> cue;
     std::vector<engine::Ref<TileView>> _tileViews;
     std::weak_ptr<ITilePool> _tilePool;
     std::weak_ptr<IStackPile> _stackPileListener;
@@ -53,6 +55,7 @@ public:
     void SetTile(const TilePtr& tile) { if (tileView) tileView->SetTile(tile); }
     void OnTileBeginDrag(TileView& view, engine::Vec3 position) override;
     void OnTilePushedToRack(const TilePtr&) override {}    // the press brings it
+    void OnUpdate(float seconds) override;
     void Describe(engine::Fields& fields) override;
 
 private:

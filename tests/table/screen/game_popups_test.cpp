@@ -133,6 +133,7 @@ TEST_F(TableScreenTest, ShowsTheTilesOfAStackUntilItIsClosed) {
         return shown;
     };
     EXPECT_THAT(show({9, 47, 2}), ElementsAre(9, 47, 2));
+    EXPECT_FALSE(Find("Tray/Empty"));
     EXPECT_THAT(show({5}), ElementsAre(9, 47, 2)) << "it is open already";
     Press("GoingDoublePopup/Frame/Close");
     EXPECT_FALSE(Find("GoingDoublePopup"));
@@ -142,6 +143,8 @@ TEST_F(TableScreenTest, ShowsTheTilesOfAStackUntilItIsClosed) {
     engine::input.Release();
     Wait(0.1);
     EXPECT_FALSE(Find("GoingDoublePopup"));
+    EXPECT_THAT(show({}), ElementsAre());
+    EXPECT_TRUE(Find("Tray/Empty"));
 }
 
 }  // namespace

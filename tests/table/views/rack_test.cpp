@@ -119,6 +119,25 @@ TEST_F(RackTest, OneTileIsDiscardedPerTurn) {
 }
 
 // Pressed on the pile or the stack, the tile is in the player's hand at once and goes where the finger goes.
+TEST_F(RackTest, LightsUpWhereTheNextMoveIs) {
+    const auto lit = [&] {
+        Wait(0.1);
+        std::string places;
+        for (const auto& place : _layout->Children())
+            place->Visit([&](const engine::Node& node) {
+                if (node.Name().ends_with("Cue") && node.IsActiveInScene()) places += place->Name() + " ";
+            });
+        return places;
+    };
+    EXPECT_EQ(lit(), "RemoteStack ");
+    Carry(Cell(Lonely), OwnStack);    // and the turn comes back at once
+    EXPECT_EQ(lit(), "PlayerStack PlayerPool ");
+    table->stacks[TablePosition::Left]->Reset();
+    EXPECT_EQ(lit(), "PlayerPool ");
+    table->hand->OnTurnEnded();
+    EXPECT_EQ(lit(), "");
+}
+
 TEST_F(RackTest, DrawsAndPlacesInOneGesture) {
     table->hand->OnTurnEnded();
     Carry(Pile, Cell({9, 1}));

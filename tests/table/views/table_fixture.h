@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/register.h"
 #include "shell/events/EventExecutor.h"
 #include "table/register.h"
 #include "table/views/TableSample.h"
@@ -13,6 +14,7 @@ namespace tests {
 class TableTest : public ScreenTest {
 protected:
     TableTest() {
+        engine::RegisterMotion(engine::components);
         Tessaro::RegisterTable(engine::components);
         engine::SetViewFolders({"assets/views"});
         Show(1920, 1080);
