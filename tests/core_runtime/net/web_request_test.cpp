@@ -176,6 +176,20 @@ TEST_F(WebRequests, EndWhenTheyAreDisposed) {
     EXPECT_EQ(client->CreateRequest(peer.Address(), WebMethod::Get), nullptr);
 }
 
+TEST_F(WebRequests, ThatAreDisposedAsTheyStartNeverGoOut) {
+    Peer peer([](PeerConnection& connection) { connection.ReadRequest(), connection.Answer("200 OK"); });
+    const auto request = client->CreateRequest(peer.Address(), WebMethod::Post);
+    const auto onStarted = request->OnRequestStarted.Subscribe([](const auto& args) { args.Request->Dispose(); });
+    const auto sent = request->Send();
+    ASSERT_TRUE(sent.IsDone());
+    EXPECT_EQ(Kind(sent.Result()), WebError::Canceled);
+
+    const auto patient = client->CreateRequest(peer.Address(), WebMethod::Get);
+    patient->SetTimeoutTimeSpan(TimeSpan::Max());
+    EXPECT_EQ(Kind(Await(patient->Send())), WebError::None);
+    EXPECT_EQ(peer.Connections(), 1);
+}
+
 TEST_F(WebRequests, WithoutAServerTellWhy) {
     const tests::Certificate certificate("localhost");
     Peer babbling([](PeerConnection& connection) { connection.ReadRequest(), connection.Write("\x01 what?\r\n\r\n"); });
