@@ -150,7 +150,8 @@ bool IsOneOf(std::string_view error, std::initializer_list<std::string_view> tex
 }
 
 int StatusOf(const PlatformWebRequest::Outcome& outcome) {
-    static const engine::Regex statusLine("HTTP.* ([0-9]+)");
+    // Only the first "HTTP" is tried: a server's header full of them would hold the frame up for seconds.
+    static const engine::Regex statusLine("HTTP(*COMMIT).* ([0-9]+)");
     if (outcome.ResponseCode > 0) return outcome.ResponseCode;
     int status = 0;
     if (const auto header = outcome.ResponseHeaders.find("STATUS"); header != outcome.ResponseHeaders.end()) {

@@ -222,6 +222,8 @@ TEST_F(WebRequests, GoOutFromOtherThreadsToo) {
 }
 
 TEST_F(WebRequests, KnowTheErrorsOfEveryPhone) {
+    std::string endless;
+    while (endless.size() < 1'000'000) endless += "HTTP ";
     const struct {
         PlatformWebRequest::Outcome outcome;
         WebError kind;
@@ -237,6 +239,7 @@ TEST_F(WebRequests, KnowTheErrorsOfEveryPhone) {
         {{0, "Network is unreachable"}, WebError::NoInternet, true, false},
         {{0, "404: gone"}, WebError::Status, false, false, 404},
         {{0, "corrupt response", {{"STATUS", "HTTP/1.1 504"}}}, WebError::Status, true, false, 504},
+        {{0, "corrupt response", {{"STATUS", endless}}}, WebError::UnknownError, false, false},
         {{500, "timeout exceeded"}, WebError::Status, false, false, 500},
         {{200, "api error"}, WebError::UnknownError, false, false, 200},
     };
