@@ -1,6 +1,7 @@
 #include "core_runtime/container/Orvik.h"
 
 #include <algorithm>
+#include <ranges>
 #include <stdexcept>
 
 #include "engine/base/console.h"
@@ -20,7 +21,9 @@ struct Orvik::BuilderState {
     std::map<TypeKey, std::vector<UntypedDecorator>> decorators;
     std::map<TypeKey, std::vector<Action>> disposalActions;
 
-    auto FindFactory(TypeKey type) const { return std::ranges::find(factories, type, &std::pair<TypeKey, UntypedFactory>::first); }
+    auto FindFactory(TypeKey type) const {
+        return std::ranges::find(factories, type, &std::pair<TypeKey, UntypedFactory>::first);
+    }
 };
 
 namespace {
@@ -47,7 +50,9 @@ const Orvik::Instance& Orvik::Get(TypeKey type) const {
     return found == _instances.end() ? throw NotRegistered(type) : found->second;
 }
 
-void Orvik::OnDispose(TypeKey type, Action action) { _disposalActions[type].push_back(Present(std::move(action), "action")); }
+void Orvik::OnDispose(TypeKey type, Action action) {
+    _disposalActions[type].push_back(Present(std::move(action), "action"));
+}
 
 void Orvik::Dispose() {
     const auto guarded = [](const auto& action) {
@@ -55,15 +60,15 @@ void Orvik::Dispose() {
             action();
         } catch (...) { engine::ReportException(); }
     };
-    while (!_createdOrder.empty()) {
-        const TypeKey type = _createdOrder.back();
-        _createdOrder.pop_back();
+    // All are there until the last is disposed: a clean-up action may ask for any of them.
+    const std::vector<TypeKey> order = std::exchange(_createdOrder, {});
+    if (order.empty()) return;
+    for (const TypeKey type : order | std::views::reverse) {
         auto actions = std::exchange(_disposalActions[type], {});
         for (; !actions.empty(); actions.pop_back()) guarded(actions.back());
-        const Instance instance = _instances[type];
-        guarded([&] { instance.Dispose(); });
-        _instances.erase(type);
+        guarded([&] { _instances.at(type).Dispose(); });
     }
+    for (const TypeKey type : order | std::views::reverse) _instances.extract(type);
     _disposalActions.clear();
 }
 
@@ -163,8 +168,8 @@ void Orvik::Builder::ValidateDependencyUnions() const {
             const std::string text = engine::Format(
                 "The class {0} {1} {2} if {3} is registered. Please either register the package {4} containing {2}"
                 " or remove the package {5} containing {3}",
-                engine::ShortTypeName(package.type), expected.IsRequired ? "requires" : "suggests", thenClass, ifClass, thenPackage,
-                ifPackage);
+                engine::ShortTypeName(package.type), expected.IsRequired ? "requires" : "suggests", thenClass, ifClass,
+                thenPackage, ifPackage);
             if (expected.IsRequired) throw std::runtime_error(text);
             engine::console.Warning(text + " to remove this warning.");
         }

@@ -41,7 +41,7 @@ public:
     // Settings may be shared. Without them: 64000 jobs, 16 batches of 2000, every 5 seconds, 3 retries.
     Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobRetryTypeDelegate runJob,
             std::shared_ptr<BatcherSettings> settings = {})
-        : _core(std::make_shared<Core>(std::move(runJob), std::move(settings))) {
+        : _heartBeat(heartBeat), _core(std::make_shared<Core>(std::move(runJob), std::move(settings))) {
         using namespace ErrorHandling;
         const bool hasHeartBeat = Preconditions::NotNull(heartBeat, "heartBeat"),
                    hasRunner = Preconditions::NotNull(_core->runJob, "runJob");
@@ -96,6 +96,7 @@ public:
     void Pause() { _core->paused = true; }
     void Resume() { _core->paused = false; }
     bool IsPaused() const { return _core->paused; }
+    void SetIsPaused(bool paused) { _core->paused = paused; }
 
     // Takes the waiting jobs out, for who sends them in another way.
     std::vector<std::vector<TJob>> DrainBatches() {
@@ -194,7 +195,7 @@ private:
             }
             std::shared_ptr<Batch> Next(bool ignorePaused) {
                 std::lock_guard lock(core.mutex);
-                if (!core.MayStart(waiting) || (core.paused && !ignorePaused)) return nullptr;
+                if (core.disposed || !core.MayStart(waiting) || (core.paused && !ignorePaused)) return nullptr;
                 core.startTimeForNextBatch = core.timeOfLastBatch = now;
                 ++core.running;
                 return core.Take(waiting);
@@ -206,6 +207,7 @@ private:
         };
 
         void Process(bool ignorePaused) {
+            const auto self = this->shared_from_this();    // a send or a handler may end the batcher
             const auto now = TimeUtil::CurrentDateTime();
             std::unique_lock lock(mutex);
             if (updating || !MayStart(queue)) return;
@@ -222,7 +224,7 @@ private:
         void Send(const std::shared_ptr<Batch>& batch) {
             try {
                 if (OnBeforeBatch.HasHandlers()) LetCancel(*batch);
-                if (batch->jobs.empty()) return Answer(*batch, BatchRetryType::None);
+                if (batch->jobs.empty() || disposed) return Answer(*batch, BatchRetryType::None);
                 runJob(batch->jobs, [weak = this->weak_from_this(), batch](BatchRetryType retry) {
                     if (const auto core = weak.lock()) core->Answer(*batch, retry);
                 });
@@ -267,6 +269,8 @@ private:
         }
 
         void Report(const Drops& drops) const {
+            if (drops.empty()) return;
+            const auto self = this->shared_from_this();    // a handler may end the batcher
             for (const auto& drop : drops) OnJobDropped.Raise(drop);
         }
 
@@ -285,13 +289,18 @@ private:
 
     bool IsLive() const { return ErrorHandling::Preconditions::False(_core->disposed, "disposed"); }
 
-    template <class T> T Get(T BatcherSettings::*field) const { return IsLive() ? (*_core->settings).*field : T(); }
+    template <class T> T Get(T BatcherSettings::*field) const {
+        if (!IsLive()) return T();
+        std::lock_guard lock(_core->mutex);
+        return (*_core->settings).*field;
+    }
     template <class T> void Set(T BatcherSettings::*field, T value, bool isValid, std::string_view check) {
         if (!IsLive() || !ErrorHandling::Preconditions::True(isValid, check)) return;
         std::lock_guard lock(_core->mutex);
         (*_core->settings).*field = value;
     }
 
+    const std::shared_ptr<IHeartBeat> _heartBeat;    // it may have been made for this batcher alone
     const std::shared_ptr<Core> _core;
 
 public:

@@ -32,14 +32,19 @@ std::shared_ptr<IHeartBeat> MainThreadDispatcher::GenerateHeartBeat() {
 
 void MainThreadDispatcher::Dispose() {
     if (_disposed.exchange(true)) return;
-    if (const auto driver = _driver.Lock()) driver->GetNode().DestroyNow();
+    const auto destroyHost = [driver = _driver] {
+        if (driver) driver->GetNode().DestroyNow();
+    };
+    // A delay that outlasts the owner lets go of the dispatcher on a pool thread.
+    if (_posted->IsCurrent()) destroyHost();
+    else engine::mainThread.Post(destroyHost);
     _posted->DropPosted();
 }
 
-// Main thread only.
 struct DriverRoutine::State {
     const engine::Ref<MainThreadDispatcherDriver> driver;
-    engine::RoutineId running;
+    engine::RoutineId running = {};          // main thread only
+    std::atomic<std::uint64_t> latest = 0;    // the number of the last change
 };
 
 DriverRoutine::DriverRoutine(const MainThreadDispatcher& dispatcher)
@@ -48,9 +53,9 @@ DriverRoutine::DriverRoutine(const MainThreadDispatcher& dispatcher)
 void DriverRoutine::Start(std::function<engine::Routine()> make) {
     const auto posted = _posted.lock();
     if (!posted) return;
-    const auto change = [state = _state, make = std::move(make)] {
+    const auto change = [state = _state, number = ++_state->latest, make = std::move(make)] {
         const auto driver = state->driver.Lock();
-        if (!driver) return;
+        if (!driver || number != state->latest) return;    // one made on the main thread overtakes those that wait
         driver->StopRoutine(state->running);
         if (make) state->running = driver->StartRoutine(make());
     };

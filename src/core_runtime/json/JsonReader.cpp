@@ -43,9 +43,9 @@ constexpr std::array<JsonToken, 256> Tokens = [] {
 
 const engine::EnumNames& NamesOf(JsonToken) {
     static const engine::EnumNames names = engine::MakeEnumNames<JsonToken>(
-        {{Undefined, "Undefined"}, {Whitespace, "Whitespace"}, {Null, "Null"}, {True, "True"}, {False, "False"}, {Text, "Text"},
-         {Number, "Number"}, {ObjectBegin, "ObjectBegin"}, {ObjectEnd, "ObjectEnd"}, {ArrayBegin, "ArrayBegin"},
-         {ArrayEnd, "ArrayEnd"}, {Colon, "Colon"}, {Comma, "Comma"}});
+        {{Undefined, "Undefined"}, {Whitespace, "Whitespace"}, {Null, "Null"}, {True, "True"}, {False, "False"},
+         {Text, "Text"}, {Number, "Number"}, {ObjectBegin, "ObjectBegin"}, {ObjectEnd, "ObjectEnd"},
+         {ArrayBegin, "ArrayBegin"}, {ArrayEnd, "ArrayEnd"}, {Colon, "Colon"}, {Comma, "Comma"}});
     return names;
 }
 
@@ -58,45 +58,29 @@ JsonReader::JsonReader(std::string text, std::size_t offset)
 bool JsonReader::StartsNull(JsonToken expected) {
     const JsonToken token = Next();
     Expect(token, Null | expected);
-    if (token == Null) ParseWord("null", "null");
+    if (token == Null) ParseNull();
     return token == Null;
 }
 
-void JsonReader::Enter() {
-    if (++_depth > engine::DeepestJson) ThrowError("The text is nested too deeply");
-}
-
-bool JsonReader::ReadObjectStart() {
-    if (StartsNull(ObjectBegin)) return false;
-    Enter();
-    return true;
-}
+bool JsonReader::ReadObjectStart() { return !StartsNull(ObjectBegin); }
 
 std::optional<JsonString> JsonReader::ReadKey() {
     const JsonToken token = Next();
     Expect(token, Comma | Text | ObjectEnd);
-    if (token == ObjectEnd) {
-        --_depth;
-        return {};
-    }
+    if (token == ObjectEnd) return {};
     if (token == Comma) Expect(Next(), Text);
     const JsonString key = ParseJsonString();
     Expect(Next(), Colon);
     return key;
 }
 
-bool JsonReader::ReadArrayStart() {
-    if (StartsNull(ArrayBegin)) return false;
-    Enter();
-    return true;
-}
+bool JsonReader::ReadArrayStart() { return !StartsNull(ArrayBegin); }
 
 bool JsonReader::ReadArrayInitial() { return Peek() != ArrayEnd || ReadArrayNext(); }
 
 bool JsonReader::ReadArrayNext() {
     const JsonToken token = Next();
     Expect(token, ArrayEnd | Comma);
-    if (token == ArrayEnd) --_depth;
     return token == Comma;
 }
 
@@ -109,12 +93,12 @@ void JsonReader::ReadNull() { StartsNull(Null); }
 
 std::optional<std::int32_t> JsonReader::ReadInt() {
     if (StartsNull(Number)) return {};
-    return ParseWhole<std::int32_t>("ParseInt failed. ", "an", "int");
+    return ParseInt();
 }
 
 std::optional<std::int64_t> JsonReader::ReadLong() {
     if (StartsNull(Number)) return {};
-    return ParseWhole<std::int64_t>("ParseLong failed. ", "a", "long");
+    return ParseLong();
 }
 
 std::optional<float> JsonReader::ReadFloat() {
@@ -134,13 +118,13 @@ std::optional<bool> JsonReader::ReadBool() {
 
 engine::Value JsonReader::ReadObject() {
     switch (const JsonToken token = Next()) {
-        case Null: ParseWord("null", "null"); return {};
+        case Null: ParseNull(); return {};
         case True:
         case False: return ParseBool();
         case Text: return ParseJsonString().ToString();
         case Number: return ParseNumber();
-        case ObjectBegin: Enter(); return ReadMembers();
-        case ArrayBegin: Enter(); return ReadElements();
+        case ObjectBegin: return ReadMembers();
+        case ArrayBegin: return ReadElements();
         default: ThrowError("Unexpected token: " + engine::EnumName(token));
     }
 }
@@ -191,7 +175,20 @@ JsonToken JsonReader::Next() {
     const Found found = FindToken("Cannot get token");
     _tokenPosition = found.start;
     _position = found.end;
+    if (Any(found.token, ObjectEnd | ArrayEnd)) _depth -= _depth > 0;
+    else if (Any(found.token, ObjectBegin | ArrayBegin) && ++_depth > engine::DeepestJson)
+        ThrowError("The text is nested too deeply");
     return found.token;
+}
+
+bool JsonReader::ReadChar(char32_t& character) {
+    const bool hasMore = _position < _text.size();
+    character = hasMore ? engine::NextCharacter(_text, _position) : 0;
+    return hasMore;
+}
+
+JsonToken JsonReader::CharToToken(char32_t character) {
+    return character < Tokens.size() ? Tokens[character] : Undefined;
 }
 
 JsonToken JsonReader::Peek() const { return FindToken("Cannot peek token").token; }
@@ -226,13 +223,18 @@ void JsonReader::ParseWord(std::string_view word, std::string_view expected) {
 }
 
 bool JsonReader::ParseBool() {
-    const bool value = _text[_tokenPosition] == 't';
+    const bool value = At(_tokenPosition) == 't';
     ParseWord(value ? "true" : "false", "bool");
     return value;
 }
 
-std::size_t JsonReader::FirstDigit(const char* blame) {
-    if (_text[_tokenPosition] != '-') return _tokenPosition;
+std::int32_t JsonReader::ParseInt() { return ParseWhole<std::int32_t>("ParseInt failed. ", "an", "int"); }
+std::int64_t JsonReader::ParseLong() { return ParseWhole<std::int64_t>("ParseLong failed. ", "a", "long"); }
+
+std::size_t JsonReader::FirstDigit(const char* blame, const char* within) {
+    if (IsDigit(_tokenPosition)) return _tokenPosition;
+    if (At(_tokenPosition) != '-')
+        ThrowError(engine::Format("{0}Invalid first char '{1}'{2}", blame, CharacterAt(_tokenPosition), within));
     const std::size_t first = _tokenPosition + 1;
     if (first == _text.size()) FailAt(first, "Unexpected end of json after the '-' sign");
     if (!IsDigit(first)) {
@@ -243,7 +245,7 @@ std::size_t JsonReader::FirstDigit(const char* blame) {
 
 template <class T>
 T JsonReader::ParseWhole(const char* blame, const char* article, const char* type) {
-    const std::size_t first = FirstDigit(blame);
+    const std::size_t first = FirstDigit(blame, "");
     if (_text[first] == '0' && !EndsAt(first + 1, EndsZero)) {
         FailAt(first + 1, engine::Format("Leading 0 is detected while parsing {0} {1} value", article, type));
     }
@@ -258,7 +260,7 @@ T JsonReader::ParseWhole(const char* blame, const char* article, const char* typ
 }
 
 double JsonReader::ParseNumber() {
-    const std::size_t first = FirstDigit("");
+    const std::size_t first = FirstDigit("", " in a number");
     if (_text[first] == '0' && At(first + 1) != '.') {
         if (!EndsAt(first + 1, EndsZero)) FailAt(first + 1, "Leading 0 is detected while parsing a number");
         _position = first + 1;
@@ -313,13 +315,12 @@ void JsonReader::FailAt(std::size_t position, const std::string& message) {
 
 bool JsonReader::EndsAt(std::size_t at, JsonToken tokens) const {
     if (at >= _text.size()) return true;
-    const char32_t character = engine::NextCharacter(_text, at);
-    return character < Tokens.size() && Any(Tokens[character], tokens);
+    return Any(CharToToken(engine::NextCharacter(_text, at)), tokens);
 }
 
 std::string JsonReader::CharacterAt(std::size_t at) const {
     std::string character;
-    engine::AppendUtf8(character, engine::NextCharacter(_text, at));
+    if (at < _text.size()) engine::AppendUtf8(character, engine::NextCharacter(_text, at));
     return character;
 }
 

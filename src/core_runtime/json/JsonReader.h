@@ -13,8 +13,9 @@
 
 namespace Vantor::Core::JsonUtil {
 
-// Reads JSON piece by piece: the caller asks for what should come next. What doesn't is a ParseException, and so is a text
-// nested too deeply. Commas between members may be missing. Reads that give an optional or a pointer give none for null.
+// Reads JSON piece by piece: the caller asks for what should come next. What doesn't is a ParseException, and so is a
+// text nested too deeply. Commas between members may be missing. Reads that give an optional or a pointer give none for
+// null.
 // A copy looks ahead without moving the first reader; they share the text, which the strings read from it point into.
 class JsonReader {
 public:
@@ -43,6 +44,16 @@ public:
     JsonToken Peek() const;
     void Expect(JsonToken actual, JsonToken expected) const;
     [[noreturn]] void ThrowError(const std::string& message) const;
+    bool ReadChar(char32_t& character);    // false and 0 at the end
+    static JsonToken CharToToken(char32_t character);
+
+    // These take up the token that Next read last.
+    JsonString ParseJsonString();
+    void ParseNull() { ParseWord("null", "null"); }
+    bool ParseBool();
+    std::int32_t ParseInt();
+    std::int64_t ParseLong();
+    double ParseNumber();
 
 private:
     struct Found {
@@ -51,17 +62,12 @@ private:
     };
     Found FindToken(const char* failure) const;
     bool StartsNull(JsonToken expected);
-    void Enter();
     std::shared_ptr<engine::ValueMap> ReadMembers();
     std::shared_ptr<engine::ValueList> ReadElements();
 
-    // These take up the token read last.
-    JsonString ParseJsonString();
     void ParseWord(std::string_view word, std::string_view expected);
-    bool ParseBool();
     template <class T> T ParseWhole(const char* blame, const char* article, const char* type);
-    double ParseNumber();
-    std::size_t FirstDigit(const char* blame);
+    std::size_t FirstDigit(const char* blame, const char* within);
 
     [[noreturn]] void FailAt(std::size_t position, const std::string& message);
     char At(std::size_t at) const { return at < _text.size() ? _text[at] : '\0'; }

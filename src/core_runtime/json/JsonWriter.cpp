@@ -86,7 +86,11 @@ void JsonWriter::Write(std::string_view text) {
     AfterValue();
 }
 
-void JsonWriter::Write(const JsonFragment& fragment) { WriteSerialized(fragment.ToString(), false); }
+void JsonWriter::Write(const JsonFragment& fragment) {
+    const std::string& json = fragment.ToString();
+    if (&json == _target) WriteSerialized(std::string(json), false);    // the text grows while it is read
+    else WriteSerialized(json, false);
+}
 
 void JsonWriter::ObjectKey(std::string_view key) {
     _objectKeyWritten = true;
@@ -159,17 +163,21 @@ void JsonWriter::CopyChecked(std::string_view json) {
         const bool followsValue = IsOneOf(previous, "\"0123456789]}el");
         switch (c) {
             case '"':
-                if (followsValue) Refuse(json, at, "Unexpected string start in serialized json string at index {0}.  String: {1}");
+                if (followsValue)
+                    Refuse(json, at, "Unexpected string start in serialized json string at index {0}.  String: {1}");
                 at = CopyString(json, at);
                 break;
             case ',':
-                if (!followsValue) Refuse(json, at, "Unexpected comma in serialized JSON string at index {0}.  String: {1}");
+                if (!followsValue)
+                    Refuse(json, at, "Unexpected comma in serialized JSON string at index {0}.  String: {1}");
                 *_target += json[at++];
                 EmitNewline();
                 break;
             case ':':
                 if (previous != '"' || (!_groups.empty() && _groups.back() != GroupType::Object)) {
-                    Refuse(json, at, "Unexpected colon not after a string terminator for an object key at index {0}.  String: {1}");
+                    Refuse(
+                        json, at,
+                        "Unexpected colon not after a string terminator for an object key at index {0}.  String: {1}");
                 }
                 *_target += json[at++];
                 break;
@@ -177,8 +185,9 @@ void JsonWriter::CopyChecked(std::string_view json) {
             case '{': {
                 const bool array = c == '[';
                 if (followsValue) {
-                    Refuse(json, at, array ? "Unexpected array start in serialized JSON string at index {0}.  String: {1}"
-                                           : "Unexpected object start in serialized JSON string at index {0}.  String: {1}");
+                    Refuse(json, at,
+                           array ? "Unexpected array start in serialized JSON string at index {0}.  String: {1}"
+                                 : "Unexpected object start in serialized JSON string at index {0}.  String: {1}");
                 }
                 *_target += json[at++];
                 _groups.push_back(array ? GroupType::Array : GroupType::Object);
@@ -211,42 +220,52 @@ void JsonWriter::CopyChecked(std::string_view json) {
             }
             default:
                 if (c != '-' && !IsDigit(c)) {
-                    RefuseCharacter(json, at, "Unexpected character '{0}' in serialized JSON string at index {1}.  String: {2}");
+                    RefuseCharacter(json, at,
+                                    "Unexpected character '{0}' in serialized JSON string at index {1}.  String: {2}");
                 }
                 if (followsValue) {
-                    RefuseCharacter(json, at, "Unexpected number start {0} in serialized json string at index {1}.  String: {2}");
+                    RefuseCharacter(json, at,
+                                    "Unexpected number start {0} in serialized json string at index {1}.  String: {2}");
                 }
                 at = CopyNumber(json, at);
         }
         previous = json[at - 1];
     }
-    if (previous == ',') throw std::invalid_argument(engine::Format("Ending comma in serialized JSON string.  String: {0}", json));
+    if (previous == ',')
+        throw std::invalid_argument(engine::Format("Ending comma in serialized JSON string.  String: {0}", json));
 }
 
 std::size_t JsonWriter::CopyString(std::string_view json, std::size_t at) {
     const std::size_t start = at++;
     for (; at < json.size() && json[at] != '"'; ++at) {
         if (static_cast<unsigned char>(json[at]) < 32) {
-            throw std::invalid_argument(engine::Format(
-                "Unescaped control character {0} found in JSON string at index {1}.  String: {2}", int{json[at]}, Index(json, at), json));
+            throw std::invalid_argument(
+                engine::Format("Unescaped control character {0} found in JSON string at index {1}.  String: {2}",
+                               int{json[at]}, Index(json, at), json));
         }
         if (json[at] != '\\' || ++at == json.size()) continue;
         if (json[at] == 'u') {
             for (int digit = 0; digit < 4; ++digit) {
                 if (++at + 1 >= json.size()) {
-                    Refuse(json, at, "Unexpected end of string where hex digit is expected in serialized JSON string at index {0}.  String: {1}");
+                    Refuse(json, at,
+                           "Unexpected end of string where hex digit is expected in serialized JSON string at index "
+                           "{0}.  String: {1}");
                 }
                 if (JsonString::ParseHexDigit(static_cast<unsigned char>(json[at])) < 0) {
-                    RefuseCharacter(json, at, "Unexpected character {0} where hex digit expected in serialized JSON string at index {1}.  String: {2}");
+                    RefuseCharacter(json, at,
+                                    "Unexpected character {0} where hex digit expected in serialized JSON string at "
+                                    "index {1}.  String: {2}");
                 }
             }
         } else if (!IsOneOf(json[at], "\"/\\bfnrt")) {
-            throw std::invalid_argument(engine::Format("Unexpected escape sequence \\{0} in JSON string at index {1}.  String: {2}",
-                                                       CharacterAt(json, at), Index(json, at - 1), json));
+            throw std::invalid_argument(
+                engine::Format("Unexpected escape sequence \\{0} in JSON string at index {1}.  String: {2}",
+                               CharacterAt(json, at), Index(json, at - 1), json));
         }
     }
     if (at >= json.size()) {
-        throw std::invalid_argument(engine::Format("String unterminated in serialized JSON string.  String: {0}", json));
+        throw std::invalid_argument(
+            engine::Format("String unterminated in serialized JSON string.  String: {0}", json));
     }
     _target->append(json, start, ++at - start);
     return at;
@@ -260,20 +279,27 @@ std::size_t JsonWriter::CopyNumber(std::string_view json, std::size_t at) {
             case '+':
             case '-':
                 if ((json[at - 1] | 0x20) != 'e') {
-                    RefuseCharacter(json, at, "Serialized json string has {0} not at beginning or immediately after exponent at index {1}.  String: {2}");
+                    RefuseCharacter(json, at,
+                                    "Serialized json string has {0} not at beginning or immediately after exponent at "
+                                    "index {1}.  String: {2}");
                 }
                 break;
             case '.':
-                if (decimal || exponent) Refuse(json, at, "Serialized json string has an unexpected decimal at index {0}.  String: {1}");
+                if (decimal || exponent)
+                    Refuse(json, at, "Serialized json string has an unexpected decimal at index {0}.  String: {1}");
                 decimal = true;
                 break;
             case 'e':
             case 'E':
-                if (exponent) Refuse(json, at, "Serialized JSON string has a number with multiple exponents at index {0}.  String: {1}");
+                if (exponent)
+                    Refuse(json, at,
+                           "Serialized JSON string has a number with multiple exponents at index {0}.  String: {1}");
                 exponent = true;
                 break;
             default:
-                if (!IsDigit(c)) RefuseCharacter(json, at, "Unexpected character {0} in serialized JSON string at index {1}.  String: {2}");
+                if (!IsDigit(c))
+                    RefuseCharacter(json, at,
+                                    "Unexpected character {0} in serialized JSON string at index {1}.  String: {2}");
         }
     }
     _target->append(json, start, at - start);

@@ -22,6 +22,7 @@ constexpr bool EndsWord(char c) {
 // Leaves nothing to read, so that whatever is still open comes to nothing too.
 engine::Value ObjectParser::GiveUp() {
     _at = _text.size();
+    _isBroken = true;
     return {};
 }
 
@@ -29,7 +30,7 @@ engine::Value ObjectParser::GiveUp() {
 JsonToken ObjectParser::NextToken() {
     while (_at < _text.size() && IsBlank(_text[_at])) ++_at;
     if (_at == _text.size()) {
-        if (_strict) throw engine::FormatError("The JSON text ends too early");
+        if (_strict && !_isBroken) throw engine::FormatError("The JSON text ends too early");
         return Undefined;
     }
     const char c = _text[_at];
@@ -62,7 +63,10 @@ engine::Value ObjectParser::ParseValue(JsonToken token) {
         case Number: return ParseNumber();
         case ObjectBegin:
         case ArrayBegin: {
-            if (_depth == engine::DeepestJson) return GiveUp();
+            if (_depth == engine::DeepestJson) {
+                if (_strict) throw engine::FormatError("The JSON text is nested too deeply");
+                return GiveUp();
+            }
             ++_depth;
             engine::Value value = token == ObjectBegin ? ParseObject() : ParseArray();
             --_depth;

@@ -8,8 +8,8 @@
 
 namespace Vantor::Core::JsonUtil {
 
-// Reads one value from the start of a text; a broken text gives none. A strict parser throws where the text ends too early
-// and for numbers and escapes that it can't read; an exponent needs a point there.
+// Reads one value from the start of a text; a broken text gives none. A strict parser throws where the text ends too
+// early and for numbers and escapes that it can't read; an exponent needs a point there.
 class ObjectParser {
 public:
     ObjectParser(std::string_view text, bool strict) : _text(text), _strict(strict) {}
@@ -30,6 +30,7 @@ private:
     bool _strict;
     std::size_t _at = 0;
     int _depth = 0;
+    bool _isBroken = false;
 };
 
 }  // namespace Vantor::Core::JsonUtil

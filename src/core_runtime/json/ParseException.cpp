@@ -9,6 +9,8 @@ namespace Vantor::Core::JsonUtil {
 
 TextLocation TextLocation::Create(std::string_view text, int start, int position, int contextLength) {
     const std::u16string units = engine::ToUtf16(text);
+    position = std::clamp(position, 0, static_cast<int>(units.size()));
+    start = std::clamp(start, 0, position);
     TextLocation location;
     location.Text = text;
     location.Position = position;

@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "core_runtime/logging/PlatformConsoleAppender.h"
+#include "core_runtime/storage/StorageProfiler.h"
 #include "engine/base/console.h"
 #include "engine/base/errors.h"
 #include "engine/base/text.h"
@@ -14,12 +15,15 @@ namespace Vantor::Core::Sorvel {
 namespace {
 
 struct Shared {
-    std::recursive_mutex mutex;    // guards every configuration's rules too; setting one up registers the default appender
+    // Guards every configuration's rules too; setting one up registers the default appender.
+    std::recursive_mutex mutex;
     std::vector<std::pair<std::string, std::shared_ptr<IAppender>>> appenders;    // the place is the index
     std::shared_ptr<Config> current;
     std::optional<std::string> playerId;
 
-    auto Find(const std::string& name) { return std::ranges::find(appenders, name, &decltype(appenders)::value_type::first); }
+    auto Find(const std::string& name) {
+        return std::ranges::find(appenders, name, &decltype(appenders)::value_type::first);
+    }
 };
 
 Shared& GetShared() {    // loggers may need it before main
@@ -38,15 +42,16 @@ std::shared_ptr<Config::LogConfig> ReadRule(const std::string& line) {
     if (!level) throw engine::FormatError("\"" + fields[1] + "\" is no log level");
     std::set<std::string> playerIds;
     if (fields.size() > 4)
-        for (const std::string& id : engine::Split(fields[4], ",", true)) playerIds.emplace(engine::Trim(id));
+        for (const std::string& id : engine::Split(fields[4], ","))
+            if (!engine::Trim(id).empty()) playerIds.emplace(engine::Trim(id));
     return std::make_shared<Config::LogConfig>(engine::EqualsIgnoringCase(fields[0], "enable"), *level, fields[2],
                                                engine::Split(fields[3], ","), std::move(playerIds));
 }
 
 }  // namespace
 
-Config::LogConfig::LogConfig(bool enable, LogLevel level, const std::string& pattern, const std::vector<std::string>& appenders,
-                             std::set<std::string> playerIds, bool safeMode)
+Config::LogConfig::LogConfig(bool enable, LogLevel level, const std::string& pattern,
+                             const std::vector<std::string>& appenders, std::set<std::string> playerIds, bool safeMode)
     : Enable(enable), Level(level), PlayerIds(std::move(playerIds)), _appenders(Sanitize(appenders)) {
     try {
         Pattern.emplace(pattern);
@@ -79,8 +84,12 @@ LoadConfigResult Config::Load(const std::vector<std::string>& lines) {
 
 LoadConfigResult Config::LoadFromFile(const std::string& filename) {
     try {
-        return engine::files::FileExists(filename) ? Load(engine::files::ReadLines(filename))
-                                                   : LoadConfigResult(SorvelLoadError::NotFound);
+        namespace StorageProfiler = Util::Storage::Profiling::StorageProfiler;
+        if (!engine::files::FileExists(filename)) return LoadConfigResult(SorvelLoadError::NotFound);
+        const std::vector<std::string> lines = engine::files::ReadLines(filename);
+        if (StorageProfiler::IsEnabled())
+            StorageProfiler::RegisterStorageInputTransfer(filename, engine::files::GetInfo(filename).length);
+        return Load(lines);
     } catch (const std::exception&) { return LoadConfigResult(SorvelLoadError::Unknown); }
 }
 
@@ -130,7 +139,8 @@ std::shared_ptr<Config> Config::Current() {
     Shared& shared = GetShared();
     std::lock_guard lock(shared.mutex);
     if (!shared.current) {
-        const auto everything = std::make_shared<LogConfig>(true, LogLevel::Info, ".*", std::vector<std::string>{"console"});
+        const auto everything =
+            std::make_shared<LogConfig>(true, LogLevel::Info, ".*", std::vector<std::string>{"console"});
         shared.current = std::make_shared<Config>(std::vector{everything});
         RegisterDefaultAppender();
     }
@@ -208,6 +218,8 @@ void Config::CompileAppenders(std::vector<std::shared_ptr<IAppender>>& list) {
 
 void Config::RegisterDefaultAppender() { RegisterAppender("console", CreatePlatformConsoleAppenderIfAvailable()); }
 
-std::shared_ptr<IAppender> Config::CreatePlatformConsoleAppenderIfAvailable() { return std::make_shared<PlatformConsoleAppender>(); }
+std::shared_ptr<IAppender> Config::CreatePlatformConsoleAppenderIfAvailable() {
+    return std::make_shared<PlatformConsoleAppender>();
+}
 
 }  // namespace Vantor::Core::Sorvel

@@ -63,8 +63,10 @@ void NetStatusBase::StopPeriodicCheck() {
 
 Task<> NetStatusBase::CheckPeriodically(int run) {
     while (run == _checkRun) {
-        const Task<> check = ActiveCheck();
-        co_await check;
+        try {
+            const Task<> check = ActiveCheck();
+            co_await check;
+        } catch (...) { engine::ReportException(); }
         if (run != _checkRun) break;
         const Task<> pause = Tasks::TaskUtil::Delay(_settings->PeriodicCheckDelayTimeSpan, _threadDispatcher);
         co_await pause;

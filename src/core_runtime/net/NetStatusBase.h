@@ -18,7 +18,7 @@ public:
     engine::Event<> ConnectionUpdated;    // at every check, before the others
     engine::Event<> FirstCheckPerformed;
 
-    bool IsOnline() const { return _online; }
+    bool IsOnline() const { return IsLive() && _online; }
     void SetIsOnline(bool online);
     bool IsLagging() const;
 

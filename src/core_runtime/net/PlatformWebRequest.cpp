@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cmath>
+#include <limits>
 
 #include "core_runtime/results/MultiPreconditions.h"
 #include "core_runtime/tasks/QueloExtensions.h"
@@ -78,6 +79,7 @@ Task<WebResult> PlatformWebRequest::Run(std::shared_ptr<PlatformWebRequest> self
 
 Task<WebResult> PlatformWebRequest::RunAttempts(std::shared_ptr<PlatformWebRequest> self) {
     for (int retries = self->_maxRetries;; --retries) {
+        if (self->_disposed) co_return self->FailForDisposal();    // by a handler, or on its way to this thread
         const TimeSpan timeout = self->TimeoutTimeSpan(), left = timeout - self->AgeTimeSpan();
         const bool hasTimeout = timeout > TimeSpan::Zero();
         if (hasTimeout && left <= TimeSpan::Zero()) co_return self->FailForTime();
@@ -98,7 +100,7 @@ Task<WebResult> PlatformWebRequest::RunAttempts(std::shared_ptr<PlatformWebReque
         const Task<> over = engine::scenes.WaitUntil(isOver);
         co_await over;
 
-        if (self->_disposed) co_return self->Fail(WebError::Canceled, "Request canceled.");
+        if (self->_disposed) co_return self->FailForDisposal();
         if (isStuck) {
             self->_attempt->Dispose();
             const std::string limit =
@@ -127,7 +129,8 @@ void PlatformWebRequest::StartAttempt(TimeSpan timeLeft) {
     for (const auto& [name, value] : Headers()) attempt.SetHeader(name, value);
     if (!Bytes().empty()) attempt.SetBody(Bytes());
     if (engine::Uri::Parse(Url())->scheme == "http") attempt.AllowPlainHttp();    // no redirect may choose that
-    attempt.SetTimeout(static_cast<int>(std::ceil(timeLeft.TotalSeconds())));
+    constexpr double longest = std::numeric_limits<int>::max();
+    attempt.SetTimeout(static_cast<int>(std::min(std::ceil(timeLeft.TotalSeconds()), longest)));
     (void)attempt.Send();
 }
 
@@ -135,11 +138,9 @@ void PlatformWebRequest::StartAttempt(TimeSpan timeLeft) {
 
 namespace {
 
-// The code that may stand in front: "-1009, offline". -1 when there is none.
-int LeadingCode(std::string_view error) {
-    int code = -1;
-    Util::StringUtil::TryParseInvariant(error.substr(0, error.find(',')), code);
-    return code;
+bool IsSslError(NSURLError code) {
+    return code <= NSURLError::NSURLErrorSecureConnectionFailed &&
+           code >= NSURLError::NSURLErrorClientCertificateRejected;
 }
 
 bool IsOneOf(std::string_view error, std::initializer_list<std::string_view> texts,
@@ -149,7 +150,8 @@ bool IsOneOf(std::string_view error, std::initializer_list<std::string_view> tex
 }
 
 int StatusOf(const PlatformWebRequest::Outcome& outcome) {
-    static const engine::Regex statusLine("HTTP.* ([0-9]+)");
+    // Only the first "HTTP" is tried: a server's header full of them would hold the frame up for seconds.
+    static const engine::Regex statusLine("HTTP(*COMMIT).* ([0-9]+)");
     if (outcome.ResponseCode > 0) return outcome.ResponseCode;
     int status = 0;
     if (const auto header = outcome.ResponseHeaders.find("STATUS"); header != outcome.ResponseHeaders.end()) {
@@ -162,17 +164,26 @@ int StatusOf(const PlatformWebRequest::Outcome& outcome) {
 
 }  // namespace
 
+NSURLError PlatformWebRequest::ParseiOSErrorCodeFromErrorString(std::string_view error) {
+    constexpr auto unknown = static_cast<int>(NSURLError::NSURLErrorUnknown);
+    return static_cast<NSURLError>(Util::StringUtil::ParseInt(error.substr(0, error.find(',')), unknown));
+}
+
 WebError PlatformWebRequest::GetWebError(const std::optional<std::string>& error) {
     using enum WebError;
+    using enum NSURLError;
     if (!error || error->empty()) return None;
-    if (const int code = LeadingCode(*error); code < -1) {
-        if (code <= -1200 && code >= -1205) return SslError;
+    if (const NSURLError code = ParseiOSErrorCodeFromErrorString(*error); code < NSURLErrorUnknown) {
         switch (code) {
-            case -1003: case -1006: return NoDns;
-            case -1000: case -1002: return BadRequest;
-            case -1001: return Timeout;
-            case -1004: case -1005: case -1009: return NoInternet;
-            default: return UnknownError;
+            case NSURLErrorCannotFindHost:
+            case NSURLErrorDNSLookupFailed: return NoDns;
+            case NSURLErrorBadURL:
+            case NSURLErrorUnsupportedURL: return BadRequest;
+            case NSURLErrorTimedOut: return Timeout;
+            case NSURLErrorCannotConnectToHost:
+            case NSURLErrorNetworkConnectionLost:
+            case NSURLErrorNotConnectedToInternet: return NoInternet;
+            default: return IsSslError(code) ? SslError : UnknownError;
         }
     }
     if (IsOneOf(*error, {"A server with the specified hostname could not be found."},
@@ -188,11 +199,18 @@ WebError PlatformWebRequest::GetWebError(const std::optional<std::string>& error
 }
 
 bool PlatformWebRequest::IsRetryableLowLevelNetworkError(const std::optional<std::string>& error) {
+    using enum NSURLError;
     if (!error) return false;
-    const int code = LeadingCode(*error);
-    if (code < -1) {
-        constexpr std::array retryable{-1003, -1004, -1005, -1006, -1008, -1009, -1012, -1013};
-        return (code <= -1200 && code >= -1205) || std::ranges::find(retryable, code) != retryable.end();
+    if (const NSURLError code = ParseiOSErrorCodeFromErrorString(*error); code < NSURLErrorUnknown) {
+        constexpr std::array retryable{NSURLErrorCannotFindHost,
+                                       NSURLErrorCannotConnectToHost,
+                                       NSURLErrorNetworkConnectionLost,
+                                       NSURLErrorDNSLookupFailed,
+                                       NSURLErrorResourceUnavailable,
+                                       NSURLErrorNotConnectedToInternet,
+                                       NSURLErrorUserCancelledAuthentication,
+                                       NSURLErrorUserAuthenticationRequired};
+        return IsSslError(code) || std::ranges::find(retryable, code) != retryable.end();
     }
     return IsOneOf(*error, {"The network connection was lost.",
                             "An SSL error has occurred and a secure connection to the server cannot be made."},
@@ -218,5 +236,9 @@ WebResult PlatformWebRequest::GetResult(const Outcome& outcome) {
     if (kind == None) return WebResult(shared_from_this(), response);
     return WebResult(shared_from_this(), response, isRetryable, kind, outcome.Error);
 }
+
+PlatformWebClient::PlatformWebClient(std::shared_ptr<const NetSettings> settings)
+    : _settings(ErrorHandling::Preconditions::NotNull(settings, "settings") ? std::move(settings)
+                                                                            : std::make_shared<NetSettings>()) {}
 
 }  // namespace Vantor::Core::Net

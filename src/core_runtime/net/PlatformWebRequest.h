@@ -1,4 +1,5 @@
 #pragma once
+#include "core_runtime/net/NSURLError.h"
 #include "core_runtime/net/NetSettings.h"
 #include "core_runtime/net/WebClientBase.h"
 #include "engine/net/http.h"
@@ -35,6 +36,7 @@ public:
         TextMap ResponseHeaders = {};
         engine::Bytes DownloadedBytes = {};
     };
+    static NSURLError ParseiOSErrorCodeFromErrorString(std::string_view error);    // the unknown one without a code
     static WebError GetWebError(const std::optional<std::string>& error);
     static bool IsRetryableLowLevelNetworkError(const std::optional<std::string>& error);
     WebResult GetResult(const Outcome& outcome);
@@ -45,6 +47,7 @@ private:
     void StartAttempt(engine::TimeSpan timeLeft);
     WebResult Fail(WebError kind, std::string message);    // it may be tried again
     WebResult FailForTime();
+    WebResult FailForDisposal() { return Fail(WebError::Canceled, "Request canceled."); }
 
     const WebClientBase::Hook _rewriteHook;
     const int _maxRetries;
@@ -55,7 +58,7 @@ private:
 
 class PlatformWebClient : public WebClientBase {
 public:
-    explicit PlatformWebClient(std::shared_ptr<const NetSettings> settings) : _settings(std::move(settings)) {}
+    explicit PlatformWebClient(std::shared_ptr<const NetSettings> settings);
 
 private:
     std::shared_ptr<WebRequestBase> MakeRequest(const std::string& url, WebMethod method) override {

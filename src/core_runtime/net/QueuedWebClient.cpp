@@ -32,13 +32,17 @@ public:
 
     // In its turn. `done` comes after whoever waits has heard.
     void SendWrapped(std::function<void()> done) {
-        const Task<WebResult> sent = _wrapped->Send();
-        sent.WhenDone(
-            [self = std::static_pointer_cast<QueuedRequest>(shared_from_this()), sent, done = std::move(done)] {
-                if (const auto error = sent.Error()) self->End([&](const auto& sending) { sending.SetError(error); });
-                else self->End([&](const auto& sending) { sending.SetResult(sent.Result().For(self)); });
-                done();
+        const auto self = std::static_pointer_cast<QueuedRequest>(shared_from_this());
+        const auto sent = Tasks::QueloExtensions::Callback(Task<>::Done(), [self] {    // may throw
+            return self->_wrapped->Send();
+        });
+        sent.WhenDone([self, sent, done = std::move(done)] {
+            self->End([&](const auto& sending) {
+                if (sent.IsCompleted()) sending.SetResult(sent.Result().For(self));
+                else sending.SetFrom(sent);
             });
+            done();
+        });
     }
     void Fail(const std::string& reason) {
         End([&](const auto& sending) { sending.SetResult(Failure(reason)); });
@@ -82,6 +86,18 @@ QueuedWebClient::QueuedWebClient(std::shared_ptr<WebClientBase> wrappedClient, s
     if (!Preconditions::NotNull(_netStatus, "netStatus") || !hasClient || !hasSettings) WebClientBase::Dispose();
 }
 
+std::string QueuedWebClient::EncodeForm(const Parameters& parameters) const {
+    return _wrappedClient ? _wrappedClient->EncodeForm(parameters) : WebClientBase::EncodeForm(parameters);
+}
+
+const WebClientBase::Hook& QueuedWebClient::RewriteHook() const {
+    return _wrappedClient ? _wrappedClient->RewriteHook() : WebClientBase::RewriteHook();
+}
+
+void QueuedWebClient::SetRewriteHook(Hook hook) {
+    if (_wrappedClient) _wrappedClient->SetRewriteHook(std::move(hook));
+}
+
 std::shared_ptr<WebRequestBase> QueuedWebClient::MakeRequest(const std::string& url, WebMethod method) {
     const auto wrapped = _wrappedClient->CreateRequest(url, method);
     return wrapped ? std::make_shared<QueuedRequest>(Self(), wrapped) : nullptr;
@@ -101,6 +117,7 @@ bool QueuedWebClient::Schedule(RequestQueueItem item) {
 
 void QueuedWebClient::PumpQueue() {
     if (_pumpingQueue) return;
+    const auto self = Self();    // what is called from here may let go of the client
     _pumpingQueue = true;
     while (!_requestQueue.empty() && _netStatus->IsOnline() && _activeRequests < _settings->MaxConcurrentRequests) {
         const auto item = std::move(_requestQueue.front());

@@ -19,8 +19,11 @@ public:
     // Runs the function when its turn comes. It sends on its own, and doesn't count.
     bool QueueDelayedRequest(DelayedWebRequest requestFunc);
 
-    const Hook& RewriteHook() const override { return _wrappedClient->RewriteHook(); }
-    void SetRewriteHook(Hook hook) override { _wrappedClient->SetRewriteHook(std::move(hook)); }
+    // These are the other client's.
+    std::string EncodeForm(const Parameters& parameters) const override;
+    const Hook& RewriteHook() const override;
+    void SetRewriteHook(Hook hook) override;
+
     void Dispose() override;    // what waits fails
 
 private:

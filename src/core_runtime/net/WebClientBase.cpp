@@ -20,7 +20,7 @@ std::shared_ptr<WebRequestBase> WebClientBase::CreateRequest(const std::string& 
                                                              const Parameters& parameters) {
     const auto request = CreateRequest(url, method);
     if (!request) return nullptr;
-    request->SetText(engine::EncodeForm(parameters));
+    request->SetText(EncodeForm(parameters));
     request->Headers()["Content-Type"] = "application/x-www-form-urlencoded";
     return request;
 }
@@ -31,5 +31,7 @@ std::shared_ptr<WebRequestBase> WebClientBase::CreateRequest(WebMethod method, c
     if (request) request->SetBytes(std::move(body));
     return request;
 }
+
+std::string WebClientBase::EncodeForm(const Parameters& parameters) const { return engine::EncodeForm(parameters); }
 
 }  // namespace Vantor::Core::Net

@@ -15,11 +15,14 @@ public:
     std::shared_ptr<WebRequestBase> CreateRequest(const std::string& url, WebMethod method);
 
     // With a form.
-    std::shared_ptr<WebRequestBase> CreateRequest(const std::string& url, WebMethod method, const Parameters& parameters);
+    std::shared_ptr<WebRequestBase> CreateRequest(const std::string& url, WebMethod method,
+                                                  const Parameters& parameters);
     std::shared_ptr<WebRequestBase> CreateRequest(const std::string& url, const Parameters& fields) {
         return CreateRequest(url, WebMethod::Post, fields);
     }
     std::shared_ptr<WebRequestBase> CreateRequest(WebMethod method, const std::string& url, engine::Bytes body = {});
+
+    virtual std::string EncodeForm(const Parameters& parameters) const;    // the body of a form
 
     // May change each request right before it is sent.
     virtual const Hook& RewriteHook() const { return _rewriteHook; }

@@ -1,6 +1,7 @@
 #include "core_runtime/net/WebClientNoOp.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/text.h"
 
 namespace Vantor::Core::Net {
 
@@ -34,6 +35,12 @@ void WebRequestManual::Tell() {
                                  : WebResult(shared_from_this(), response, isRetryable, kind, message);
     RaiseEnded(result);
     sending->SetResult(result);
+}
+
+std::string WebClientNoOp::EncodeForm(const Parameters& parameters) const {
+    std::vector<std::string> fields;
+    for (const auto& [name, value] : parameters) fields.push_back(name + '=' + value);
+    return engine::Join(fields, "&");
 }
 
 }  // namespace Vantor::Core::Net

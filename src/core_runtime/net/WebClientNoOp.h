@@ -21,7 +21,7 @@ public:
     engine::TimeSpan AgeTimeSpan() const override;
     float Progress() const override { return HasSent() && _outcome ? 1 : 0; }
     float UploadProgress() const override { return HasSent() ? 1 : 0; }
-    void Dispose() override { const auto sending = std::exchange(_sending, {}); }    // nobody is told
+    void Dispose() override { SetError(WebError::Canceled, "Request canceled.", true); }
 
 private:
     // Without the request itself, which would hold on to itself.
@@ -41,6 +41,10 @@ private:
 
 // Sends nothing.
 class WebClientNoOp : public WebClientBase {
+public:
+    std::string EncodeForm(const Parameters& parameters) const override;    // escapes nothing
+
+private:
     std::shared_ptr<WebRequestBase> MakeRequest(const std::string& url, WebMethod method) override {
         return std::make_shared<WebRequestManual>(url, method);
     }

@@ -86,7 +86,10 @@ TriState DeviceInfoAndroid::AreNotificationsDisplayed() const {
 std::string DeviceInfoAndroid::CarrierName() const { return GetText("CarrierName"); }
 std::string DeviceInfoAndroid::ConnectionType() const { return GetText("ConnectionType"); }
 std::string DeviceInfoAndroid::LocaleCode() const { return Call<std::string>("LocaleCode"); }
-std::string DeviceInfoAndroid::TimeZone() const { return Call<std::string>("TimeZone"); }
+std::string DeviceInfoAndroid::TimeZone() const {
+    const auto zone = Call<std::string>("TimeZone");
+    return zone.empty() ? UnknownValue : zone;
+}
 
 FormFactor DeviceInfoAndroid::FormFactor() const {
     return GetJavaValue<bool>("IsTablet") ? FormFactor::Tablet : FormFactor::Phone;

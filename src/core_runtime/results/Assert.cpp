@@ -4,7 +4,7 @@
 
 namespace Vantor::Core::Util::Assert {
 
-static std::mutex callbackMutex;
+static std::recursive_mutex callbackMutex;    // the callback may assert, or take itself away
 static std::function<void(const AssertionException&)> assertCallback;
 
 void EnableAssertCallback(std::function<void(const AssertionException&)> callback) {
@@ -17,8 +17,9 @@ void DisableAssertCallback() { EnableAssertCallback(nullptr); }
 void Raise(const std::string& message) {
     const AssertionException exception("Assertion Failed! " + message);
     std::lock_guard lock(callbackMutex);
-    if (!assertCallback) throw exception;
-    assertCallback(exception);
+    const auto callback = assertCallback;
+    if (!callback) throw exception;
+    callback(exception);
 }
 
 }  // namespace Vantor::Core::Util::Assert

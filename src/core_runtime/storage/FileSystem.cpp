@@ -1,11 +1,19 @@
 #include "core_runtime/storage/FileSystem.h"
 
+#include "core_runtime/storage/FileUtil.h"
+#include "core_runtime/storage/StorageProfiler.h"
+#include "engine/base/text.h"
+
 namespace Vantor::Core::Util {
 
 namespace files = engine::files;
+namespace StorageProfiler = Storage::Profiling::StorageProfiler;
 using std::string, std::vector;
 
 namespace {
+
+// The profiler counts a text as its 16-bit units.
+std::uint64_t ProfiledSize(std::string_view text) { return 2 * engine::Utf16Length(text); }
 
 class FileSystemDirectory : public IFileSystemDirectory {
     vector<string> GetDirectories(const string& path) override { return files::ListDirectories(path); }
@@ -17,11 +25,25 @@ class FileSystemDirectory : public IFileSystemDirectory {
 };
 
 class FileSystemFile : public IFileSystemFile {
-    void WriteAllText(const string& path, std::string_view contents) override { files::WriteText(path, contents); }
-    void WriteAllBytes(const string& path, const engine::Bytes& bytes) override { files::WriteBytes(path, bytes); }
-    string ReadAllText(const string& path) override { return files::ReadText(path); }
-    vector<string> ReadAllLines(const string& path) override { return files::ReadLines(path); }
-    engine::Bytes ReadAllBytes(const string& path) override { return files::ReadBytes(path); }
+    void WriteAllText(const string& path, std::string_view contents) override {
+        files::WriteText(path, contents);
+        if (StorageProfiler::IsEnabled()) StorageProfiler::RegisterStorageOutputTransfer(path, ProfiledSize(contents));
+    }
+    string ReadAllText(const string& path) override {
+        string text = files::ReadText(path);
+        if (StorageProfiler::IsEnabled()) StorageProfiler::RegisterStorageInputTransfer(path, ProfiledSize(text));
+        return text;
+    }
+    vector<string> ReadAllLines(const string& path) override {
+        vector<string> lines = files::ReadLines(path);
+        if (StorageProfiler::IsEnabled())
+            StorageProfiler::RegisterStorageInputTransfer(path, ProfiledSize(engine::Join(lines, "")));
+        return lines;
+    }
+    void WriteAllBytes(const string& path, const engine::Bytes& bytes) override {
+        FileUtil::WriteAllBytes(path, bytes);
+    }
+    engine::Bytes ReadAllBytes(const string& path) override { return FileUtil::ReadAllBytes(path); }
     bool Exists(const string& path) override { return files::FileExists(path); }
     void Move(const string& source, const string& destination) override { files::Move(source, destination); }
     void Delete(const string& path) override { files::DeleteFile(path); }
@@ -33,8 +55,11 @@ class FileSystemFile : public IFileSystemFile {
 class FileStreamInSystem : public IFileStreamWrapper {
 public:
     explicit FileStreamInSystem(std::unique_ptr<engine::FileStream> stream) : _stream(std::move(stream)) {}
-    engine::FileStream& Stream() override { return *_stream; }
-    void Flush(bool toDisk) override { if (toDisk) _stream->Flush(); }    // nothing waits in the program itself
+    engine::FileStream& Stream() override {
+        if (!_stream) throw engine::FileError(engine::FileError::Kind::Other, "The file is closed.");
+        return *_stream;
+    }
+    void Flush(bool toDisk) override { if (toDisk) Stream().Flush(); }    // nothing waits in the program itself
     void Dispose() override { _stream.reset(); }
 
 private:

@@ -45,7 +45,9 @@ struct FileSystemInMemory::State {
         const Value* Find() const { return parent ? parent->Find(name) : nullptr; }
     };
     Place Locate(const string& path) const {
-        const std::filesystem::path absolute = Absolute(path);
+        std::filesystem::path absolute = Absolute(path);
+        if (!absolute.has_filename()) absolute = absolute.parent_path();    // "/a/" is "/a"
+        if (!absolute.has_filename()) return {};                            // the root lies in nothing
         return {GetDirectory(absolute.parent_path().string()), absolute.filename().string()};
     }
 
@@ -201,13 +203,18 @@ public:
     void Flush() override { if (flush) flush(); }
     std::int64_t Length() const override { return static_cast<std::int64_t>(contents.size()); }
     std::int64_t Position() const override { return static_cast<std::int64_t>(_position); }
-    void Seek(std::int64_t position) override { _position = static_cast<std::size_t>(position); }
-    void SetLength(std::int64_t length) override { contents.resize(static_cast<std::size_t>(length)); }
+    void Seek(std::int64_t position) override { _position = Checked(position); }
+    void SetLength(std::int64_t length) override { contents.resize(Checked(length)); }
 
     string contents;
     std::function<void()> flush;    // only where it may write
 
 private:
+    static std::size_t Checked(std::int64_t place) {
+        if (place < 0) throw FileError(Kind::Other, "The place lies before the start of the file.");
+        return static_cast<std::size_t>(place);
+    }
+
     std::size_t _position = 0;
 };
 

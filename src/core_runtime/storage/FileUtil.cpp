@@ -1,5 +1,6 @@
 #include "core_runtime/storage/FileUtil.h"
 
+#include "core_runtime/storage/StorageProfiler.h"
 #include "engine/base/regex.h"
 #include "engine/base/text.h"
 #include "engine/storage/files.h"
@@ -22,7 +23,14 @@ Result<std::string> RecurseFiles(const std::string& folderPath, std::optional<st
     return Result<std::string>::Error("Could not recurse files.", {}, {}, std::current_exception());
 }
 
-engine::Bytes ReadAllBytes(const std::string& path) { return engine::files::ReadBytes(path); }
-void WriteAllBytes(const std::string& path, const engine::Bytes& bytes) { engine::files::WriteBytes(path, bytes); }
+engine::Bytes ReadAllBytes(const std::string& path) {
+    engine::Bytes bytes = engine::files::ReadBytes(path);
+    Storage::Profiling::StorageProfiler::RegisterStorageInputTransfer(path, bytes.size());
+    return bytes;
+}
+void WriteAllBytes(const std::string& path, const engine::Bytes& bytes) {
+    engine::files::WriteBytes(path, bytes);
+    Storage::Profiling::StorageProfiler::RegisterStorageOutputTransfer(path, bytes.size());
+}
 
 }  // namespace Vantor::Core::Util::FileUtil

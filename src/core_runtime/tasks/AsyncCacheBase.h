@@ -21,13 +21,13 @@ public:
     explicit AsyncCacheBase(int max = DefaultMax) : _max(std::max(max, 0)) {}
     virtual ~AsyncCacheBase() = default;
 
-    int Count() const {
+    virtual int Count() const {
         std::lock_guard lock(_mutex);
         return static_cast<int>(_entries.size());
     }
 
     // What isn't here is fetched. A failed fetch fails only this call.
-    engine::Task<Found> Get(const TKey& key) {
+    virtual engine::Task<Found> Get(const TKey& key) {
         if (const Found known = GetDirect(key); known.IsSet()) return engine::Task<Found>::From(known);
         return QueloExtensions::CallbackOrForwardErrors(
             Fetch(key), [weak = this->weak_from_this(), key](const engine::Task<Found>& fetched) {
@@ -39,7 +39,7 @@ public:
                 return Found::Some(cache->_entries.at(key).value);
             });
     }
-    engine::Task<Values> Get(const Keys& keys) {
+    virtual engine::Task<Values> Get(const Keys& keys) {
         Values known = GetDirect(keys);
         Keys missing;
         for (const TKey& key : keys)
@@ -59,14 +59,14 @@ public:
             });
     }
 
-    Found GetDirect(const TKey& key) {
+    virtual Found GetDirect(const TKey& key) {
         std::lock_guard lock(_mutex);
         const auto entry = _entries.find(key);
         if (entry == _entries.end()) return {};
         Touch(entry->second);
         return Found::Some(entry->second.value);
     }
-    Values GetDirect(const Keys& keys) {
+    virtual Values GetDirect(const Keys& keys) {
         Values found;
         for (const TKey& key : keys)
             if (const Found value = GetDirect(key); value.IsSet()) found.emplace(key, value.Value());
@@ -74,23 +74,23 @@ public:
     }
 
     // Both say what was stored: a value that is missing here, or newer.
-    bool Update(const TKey& key, const TValue& updated) {
+    virtual bool Update(const TKey& key, const TValue& updated) {
         std::lock_guard lock(_mutex);
         return Store(key, updated);
     }
-    Keys Update(const Values& updates) {
+    virtual Keys Update(const Values& updates) {
         std::lock_guard lock(_mutex);
         return StoreAll(updates);
     }
 
-    void Evict(const TKey& key) {
+    virtual void Evict(const TKey& key) {
         std::lock_guard lock(_mutex);
         const auto entry = _entries.find(key);
         if (entry == _entries.end()) return;
         _recent.erase(entry->second.place);
         _entries.erase(entry);
     }
-    void EvictAll() {
+    virtual void EvictAll() {
         std::lock_guard lock(_mutex);
         _entries.clear();
         _recent.clear();

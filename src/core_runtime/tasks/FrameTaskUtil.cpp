@@ -24,36 +24,61 @@ void FrameTaskRunner::Cleanup() {
 
 namespace {
 
-int liveRoutines = 0;
-
-// A routine's place among those that may live at once.
-class Place {
+// A routine under way. The runner owns it.
+class LiveRoutine {
 public:
-    Place() { ++liveRoutines; }
-    Place(Place&& other) noexcept : _held(std::exchange(other._held, false)) {}
-    ~Place() { liveRoutines -= _held; }
+    LiveRoutine(engine::Routine routine, const engine::CancellationToken& token)
+        : _routine(std::move(routine))
+        , _token(token)
+        , _onCancelled(token.WhenCancelled([weak = std::weak_ptr(_outcome)] {
+            if (const auto outcome = weak.lock()) outcome->SetCancelled();
+        })) {}
 
-    static bool IsFree() {
-        return ErrorHandling::Preconditions::False(liveRoutines >= FrameTaskUtil::MaxFrameRoutines,
-                                                   "Too many frame routines are created {0}", liveRoutines);
+    engine::Task<> Task() const { return _outcome->Task(); }
+    bool IsOver() const { return _routine.IsDone() || _token.IsCancelled(); }
+    const engine::Routine::Wait& Waiting() const { return _routine.Waiting(); }
+
+    void Advance() {
+        if (IsOver() || std::exchange(_isStepping, true)) return;
+        try {
+            if (!_routine.Advance()) _outcome->SetResult();
+        } catch (...) { _outcome->SetError(std::current_exception()); }
+        _isStepping = false;
     }
 
 private:
-    bool _held = true;
+    engine::Routine _routine;
+    const engine::CancellationToken _token;
+    const std::shared_ptr<engine::TaskSource<>> _outcome = std::make_shared<engine::TaskSource<>>();
+    bool _isStepping = false;
+    const engine::Subscription _onCancelled;
 };
 
-engine::Routine Drive(engine::Routine routine, engine::CancellationToken token, engine::TaskSource<> source,
-                      std::optional<Place> place) {
-    std::exception_ptr error;
-    try {
-        while (!token.IsCancelled() && routine.Advance()) co_await engine::Routine::Wait(routine.Waiting());
-    } catch (...) { error = std::current_exception(); }
-    place.reset();
-    if (error) source.SetError(error);
-    else source.SetResult();
+std::vector<std::weak_ptr<LiveRoutine>> frameRoutines;
+
+// None when there are too many.
+std::shared_ptr<LiveRoutine> AddFrameRoutine(engine::Routine routine, const engine::CancellationToken& token = {}) {
+    std::erase_if(frameRoutines, [](const auto& weak) { return weak.expired() || weak.lock()->IsOver(); });
+    const int count = static_cast<int>(frameRoutines.size());
+    if (!ErrorHandling::Preconditions::False(count >= FrameTaskUtil::MaxFrameRoutines,
+                                             "Too many frame routines are created {0}", count))
+        return nullptr;
+    const auto live = std::make_shared<LiveRoutine>(std::move(routine), token);
+    frameRoutines.push_back(live);
+    return live;
 }
 
-engine::Routine WaitFor(engine::Task<> task, std::optional<engine::TimeSpan> timeout, Place) {
+engine::Routine FrameRoutineRunner(std::shared_ptr<LiveRoutine> live) {
+    for (live->Advance(); !live->IsOver(); live->Advance()) {
+        engine::Routine::Wait wait = live->Waiting();
+        // A pump may take the routine past its question, and past what the question looks at.
+        if (wait.isTrue)
+            wait.isTrue = [&live] { return live->IsOver() || !live->Waiting().isTrue || live->Waiting().isTrue(); };
+        co_await std::move(wait);
+    }
+}
+
+engine::Routine ToFrameRoutineHelper(engine::Task<> task, std::optional<engine::TimeSpan> timeout) {
     const auto start = Util::TimeUtil::CurrentDateTime();
     while (!task.IsDone()) {
         co_await engine::NextFrame();
@@ -65,22 +90,27 @@ engine::Routine WaitFor(engine::Task<> task, std::optional<engine::TimeSpan> tim
 
 engine::Task<> FrameTaskUtil::RunFrameRoutine(engine::Routine routine,
                                               const engine::CancellationToken& cancellationToken) {
-    if (!Place::IsFree())
+    const auto live = AddFrameRoutine(std::move(routine), cancellationToken);
+    if (!live)
         return engine::Task<>::Failed(
             std::make_exception_ptr(std::runtime_error("Too many frame routines are created.")));
-    const engine::TaskSource<> source;
-    const auto cancelled =
-        std::make_shared<engine::Subscription>(cancellationToken.WhenCancelled([source] { source.SetCancelled(); }));
-    source.Task().WhenDone([cancelled] {});    // keeps it for that long
-    FrameTaskRunner::GetOrCreateInstance().StartRoutine(Drive(std::move(routine), cancellationToken, source, Place()));
-    return source.Task();
+    Runner().RunRoutine(FrameRoutineRunner(live));
+    return live->Task();
 }
 
 engine::RoutineId FrameTaskUtil::ToFrameRoutine(const engine::Task<>& task, std::optional<engine::TimeSpan> timeout) {
-    if (!Place::IsFree()) return {};
-    return FrameTaskRunner::GetOrCreateInstance().StartRoutine(WaitFor(task, timeout, Place()));
+    const auto live = AddFrameRoutine(ToFrameRoutineHelper(task, timeout));
+    return live ? Runner().RunRoutine(FrameRoutineRunner(live)) : engine::RoutineId();
 }
 
-void FrameTaskUtil::Cleanup() { FrameTaskRunner::Cleanup(); }
+void FrameTaskUtil::PumpFrameRoutines() {
+    for (const auto& weak : std::vector(frameRoutines))    // a step may start others
+        if (const auto live = weak.lock()) live->Advance();
+}
+
+void FrameTaskUtil::Cleanup() {
+    FrameTaskRunner::Cleanup();
+    frameRoutines.clear();
+}
 
 }  // namespace Vantor::Core::Tasks

@@ -9,8 +9,8 @@ public:
     ClientId(std::int32_t value, std::string name);    // without a name it is "Unknown (5)"
     operator std::int32_t() const { return _value; }
 
-    static const ClientId Unknown, Web, iPhone, iPad, AndroidPhone, AndroidTablet, Kindle, PC, MAC, ArmMAC, WP8, Metro, WebGLFacebook,
-        DotNetCore;
+    static const ClientId Unknown, Web, iPhone, iPad, AndroidPhone, AndroidTablet, Kindle, PC, MAC, ArmMAC, WP8, Metro,
+        WebGLFacebook, DotNetCore;
 };
 
 inline const ClientId
@@ -30,3 +30,7 @@ inline const ClientId
     ClientId::DotNetCore(348, "DotNetCore");
 
 }  // namespace Vantor::Core::Util
+
+template <> struct std::hash<Vantor::Core::Util::ClientId> {
+    std::size_t operator()(const Vantor::Core::Util::ClientId& id) const { return static_cast<std::int32_t>(id); }
+};

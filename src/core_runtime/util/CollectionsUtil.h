@@ -196,7 +196,8 @@ std::shared_ptr<ValueMap> GetDictionaryOrThrow(const ValueMap& dict, Key key);
 // Throws engine::CastError when a value isn't a T.
 template <class T> std::map<std::string, T> GetDictionaryOrDefault(const ValueMap& dict, Key key) {
     std::map<std::string, T> typed;
-    for (const auto& [name, value] : *GetDictionaryOrDefault(dict, key)) {
+    const auto nested = GetDictionaryOrDefault(dict, key);
+    for (const auto& [name, value] : *nested) {
         const T* same = CastValue<T>(value);
         if (!same && !value.IsNone())
             throw engine::CastError("The value for " + name + " is no " + engine::FullTypeName<T>());
@@ -315,8 +316,13 @@ template <class A, class B> bool SameContents(const A& first, const B& second) {
     const auto* b = detail::Present(second);
     if (!a || !b) return !a && !b;
     return CountElements(*a) == CountElements(*b) && std::all_of(a->begin(), a->end(), [b](const auto& entry) {
-        const auto* other = detail::Find(*b, entry.first);
-        return other && *other == entry.second;
+        if constexpr (requires { b->find(entry.first); }) {
+            const auto other = b->find(entry.first);
+            return other != b->end() && other->second == entry.second;
+        } else {
+            const Value* other = b->Find(entry.first);
+            return other && *other == entry.second;
+        }
     });
 }
 template <class A, class B> bool SequenceEqual(const A& first, const B& second) {

@@ -49,8 +49,7 @@ template <std::floating_point T> struct Target<T> {
 template <> struct Target<Decimal> {
     static Decimal From(const std::string& text) { return Decimal::Parse(text); }
     static Decimal From(const Decimal& value) { return value; }
-    static Decimal From(float value) { return Decimal::FromFloat(value); }
-    static Decimal From(double value) { return Decimal::FromDouble(value); }
+    static Decimal From(std::floating_point auto value) { return Decimal::FromDouble(value); }
     static Decimal From(bool value) { return int{value}; }
     static Decimal From(std::signed_integral auto value) { return value; }
 };

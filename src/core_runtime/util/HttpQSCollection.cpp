@@ -1,21 +1,19 @@
 #include "core_runtime/util/HttpQSCollection.h"
 
-#include <algorithm>
-
 #include "core_runtime/util/HttpUtility.h"
 #include "engine/base/text.h"
 
 namespace Vantor::Core::Util {
 
 void HttpQSCollection::Add(Name name, std::string value) {
-    const auto entry = std::ranges::find(_entries, name, &Entry::first);
-    if (entry != _entries.end()) entry->second.push_back(std::move(value));
-    else _entries.push_back({std::move(name), {std::move(value)}});
+    const auto [place, isNew] = _places.try_emplace(name, _entries.size());
+    if (isNew) _entries.push_back({std::move(name), {}});
+    _entries[place->second].second.push_back(std::move(value));
 }
 
 std::optional<std::string> HttpQSCollection::Get(std::optional<std::string_view> name) const {
-    const auto entry = std::ranges::find_if(_entries, [&](const Entry& entry) { return entry.first == name; });
-    return entry == _entries.end() ? std::nullopt : std::optional(engine::Join(entry->second, ","));
+    const auto place = _places.find(Name(name));
+    return place == _places.end() ? std::nullopt : std::optional(engine::Join(_entries[place->second].second, ","));
 }
 
 std::string HttpQSCollection::ToString() const {

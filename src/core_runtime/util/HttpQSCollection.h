@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -23,6 +24,7 @@ public:
 
 private:
     std::vector<Entry> _entries;
+    std::map<Name, std::size_t> _places;    // a query from outside may have very many names
 };
 
 }  // namespace Vantor::Core::Util

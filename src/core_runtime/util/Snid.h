@@ -10,8 +10,9 @@ public:
     static Snid GetOrCreateSnid(std::int32_t value, std::string name);    // under the name it is known by, if any
     explicit operator std::int32_t() const { return _value; }
 
-    static const Snid Facebook, Twitter, Vantor, Email, GooglePlus, GoogleGames, Anonymous, WindowsPhone, AppleGameCenter, Steam,
-        AmazonGameCircle, EmailLogin, VantorLogin, KabGameAccount, Meridane, KabUserAccount, SignInWithApple, Line, SignInWithGoogle;
+    static const Snid Facebook, Twitter, Vantor, Email, GooglePlus, GoogleGames, Anonymous, WindowsPhone,
+        AppleGameCenter, Steam, AmazonGameCircle, EmailLogin, VantorLogin, KabGameAccount, Meridane, KabUserAccount,
+        SignInWithApple, Line, SignInWithGoogle;
 };
 
 inline const Snid
@@ -36,3 +37,7 @@ inline const Snid
     Snid::SignInWithGoogle(65, "SignInWithGoogle");
 
 }  // namespace Vantor::Core::Util
+
+template <> struct std::hash<Vantor::Core::Util::Snid> {
+    std::size_t operator()(const Vantor::Core::Util::Snid& id) const { return static_cast<std::int32_t>(id); }
+};

@@ -65,12 +65,15 @@ TEST_F(OrvikTest, BuildsEveryServiceOnceAndDisposesTheNewestFirst) {
     builder.OnDispose<A>([] { throw std::runtime_error("expected by the test"); });
     const auto orvik = builder.Build(true);
     EXPECT_EQ(orvik->Get<A>(), orvik->Get<A>());
+    orvik->OnDispose<B>([&] { log.push_back(orvik->Get<A>() ? "A is still there" : "no A"); });
     orvik->Dispose();
-    EXPECT_THAT(log, ElementsAre("needs B, for okey", "last of A", "first of A", "dispose A", "~A", "dispose B", "~B"));
+    EXPECT_THAT(log, ElementsAre("needs B, for okey", "last of A", "first of A", "dispose A", "A is still there",
+                                 "dispose B", "~A", "~B"));
     EXPECT_EQ(MessageOf([&] { orvik->Get<std::string>(); }),
-              "Attempting to get basic_string<char, std.char_traits<char>, std.allocator<char> > which has not been registered with set or set factory");
+              "Attempting to get basic_string<char, std.char_traits<char>, std.allocator<char> > which has not been "
+              "registered with set or set factory");
     orvik->Dispose();
-    EXPECT_EQ(log.size(), 7u);
+    EXPECT_EQ(log.size(), 8u);
 }
 
 TEST_F(OrvikTest, AFailedBuildDisposesNothing) {
@@ -87,8 +90,10 @@ TEST_F(OrvikTest, AFailedBuildDisposesNothing) {
 
 TEST_F(OrvikTest, TheLastFactoryCountsAndDecoratorsWrapInOrder) {
     builder.Set(std::string("old"));
-    builder.AddDecorator<std::string>([](auto&, auto inner) { return std::make_shared<std::string>("(" + *inner + ")"); });
-    builder.AddDecorator<std::string>([](auto&, auto inner) { return std::make_shared<std::string>("[" + *inner + "]"); });
+    builder.AddDecorator<std::string>(
+        [](auto&, auto inner) { return std::make_shared<std::string>("(" + *inner + ")"); });
+    builder.AddDecorator<std::string>(
+        [](auto&, auto inner) { return std::make_shared<std::string>("[" + *inner + "]"); });
     builder.Set(std::string("new"));
     const auto decorated = builder.Build(true);
     EXPECT_TRUE(builder.RemoveDecorators<std::string>());
@@ -111,14 +116,17 @@ TEST_F(OrvikTest, RefusesPackagesThatLackTheirCompanion) {
     builder.Register<First>();
     EXPECT_TRUE(builder.Build(false));
     EXPECT_EQ(MessageOf([&] { builder.Build(true); }),
-              "The class Demanding requires Missing if FIRST is registered. Please either register the package Kit.More containing "
-              "Missing or remove the package Kit.Core containing FIRST");
+              "The class Demanding requires Missing if FIRST is registered. Please either register the package "
+              "Kit.More containing Missing or remove the package Kit.Core containing FIRST");
 }
 
 TEST_F(OrvikTest, NamesTheWayRoundACycle) {
-    builder.SetFactory<int>([](Orvik::Initializer& kit) { return kit.Get<char>() ? nullptr : std::make_shared<int>(); });
-    builder.SetFactory<char>([](Orvik::Initializer& kit) { return kit.Get<int>() ? nullptr : std::make_shared<char>(); });
-    EXPECT_EQ(MessageOf([&] { builder.Build(true); }), "Cycle detected when executing factory for int\nchar -> int -> int");
+    builder.SetFactory<int>(
+        [](Orvik::Initializer& kit) { return kit.Get<char>() ? nullptr : std::make_shared<int>(); });
+    builder.SetFactory<char>(
+        [](Orvik::Initializer& kit) { return kit.Get<int>() ? nullptr : std::make_shared<char>(); });
+    EXPECT_EQ(MessageOf([&] { builder.Build(true); }),
+              "Cycle detected when executing factory for int\nchar -> int -> int");
     EXPECT_EQ(MessageOf([&] { builder.SetFactory<int>(nullptr); }), "factory");
     EXPECT_EQ(MessageOf([&] { builder.AddDecorator<int>(nullptr); }), "decorator");
     EXPECT_EQ(MessageOf([&] { builder.OnDispose<int>(nullptr); }), "action");

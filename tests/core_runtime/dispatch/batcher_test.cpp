@@ -4,6 +4,7 @@
 
 #include "core_runtime/dispatch/ApplicationLifecycle.h"
 #include "core_runtime/dispatch/HeartBeats.h"
+#include "core_runtime/dispatch/ManualThreadDispatcher.h"
 #include "core_runtime/dispatch/PeriodicJobScheduler.h"
 #include "engine/base/clock.h"
 
@@ -149,6 +150,31 @@ TEST_F(Batches, RefuseSettingsThatMakeNoSenseAndWorkAfterTheirEnd) {
     Tick(10);
     EXPECT_THAT(sent, ElementsAre(Jobs{1}));
     EXPECT_EQ(batcher->MaxBatchSize(), 0);
+}
+
+TEST_F(Batches, MayEndInsideTheirOwnCalls) {
+    const auto send = [this](const Jobs& jobs, std::function<void()>) { sent.push_back(jobs), batcher.reset(); };
+    batcher.emplace(heart, Batcher<int>::RunJobDelegate(send),
+                    std::make_shared<BatcherSettings>(10, 16, 1, 5.f, 3, false));
+    batcher->Add(Jobs{1, 2});
+    batcher->SendBatchImmediately();
+    EXPECT_THAT(sent, ElementsAre(Jobs{1}));
+
+    const auto onDrop = Make(1, 16, 1).OnJobDropped.Subscribe([this](auto&) { batcher.reset(); });
+    batcher->Add(Jobs{1, 2, 3});
+    EXPECT_THAT(dropped, SizeIs(2));
+}
+
+TEST_F(Batches, KeepAHeartbeatThatWasMadeForThem) {
+    const auto dispatcher = std::make_shared<ManualThreadDispatcher>(false);
+    const auto send = [this](const Jobs& jobs, std::function<void()>) { sent.push_back(jobs); };
+    batcher.emplace(dispatcher->GenerateHeartBeat(), Batcher<int>::RunJobDelegate(send));
+    engine::clock.Advance(0);
+    dispatcher->ProcessQueue();    // the first tick
+    batcher->Add(1);
+    engine::clock.Advance(0.1);
+    dispatcher->ProcessQueue();
+    EXPECT_THAT(sent, ElementsAre(Jobs{1}));
 }
 
 TEST_F(Batches, HoldOneJobAtLeast) {

@@ -100,6 +100,24 @@ TEST_F(Dispatchers, TheMainThreadsTimersCountGameTimeAndItsHeartTicksOnceAFrame)
     EXPECT_THAT(notes, ElementsAre("tick", "tick", "tick", "timer", "tick", "again"));
 }
 
+TEST_F(Dispatchers, ATimerThatEndsBeforeItsStartArrivesNeverFires) {
+    const auto dispatcher = std::make_shared<MainThreadDispatcher>();
+    std::unique_ptr<ITimer> timer;
+    OnThread([&] { timer = dispatcher->StartTimer(TimeSpan::FromSeconds(1), Note("never")); });
+    timer.reset();
+    for (int i = 0; i < 3; ++i) StepFrame(1);
+    EXPECT_THAT(notes, IsEmpty());
+}
+
+TEST_F(Dispatchers, TheMainThreadsOneLeavesTheSceneAloneWhenItEndsElsewhere) {
+    auto dispatcher = std::make_shared<MainThreadDispatcher>();
+    const auto driver = dispatcher->Driver();
+    OnThread([&] { dispatcher.reset(); });
+    EXPECT_TRUE(driver);
+    StepFrame(0);
+    EXPECT_FALSE(driver);
+}
+
 TEST_F(Dispatchers, ADisposedOneRefusesEverything) {
     const auto single = std::make_shared<SingleThreadDispatcher>();
     const std::shared_ptr<ThreadDispatcherBase> all[] = {std::make_shared<MainThreadDispatcher>(), single,

@@ -28,7 +28,8 @@ template <class Action> std::string ErrorOf(Action&& action) {
 }
 
 TEST(JsonReader, ReadsWhatTheCallerAsksFor) {
-    JsonReader reader(R"({"name":"Ay\u015fe","seats":[0,-2147483648,null],"more":{"x":["\x",{}]},"rate":1e-+2,"last":null})");
+    JsonReader reader(
+        R"({"name":"Ay\u015fe","seats":[0,-2147483648,null],"more":{"x":["\x",{}]},"rate":1e-+2,"last":null})");
     ASSERT_TRUE(reader.ReadObjectStart());
     EXPECT_EQ(*reader.ReadKey(), "name");
     JsonReader ahead = reader;
@@ -47,6 +48,22 @@ TEST(JsonReader, ReadsWhatTheCallerAsksFor) {
     EXPECT_FALSE(reader.ReadArrayStart());
     EXPECT_FALSE(reader.ReadKey());
     EXPECT_EQ(ErrorOf([&] { reader.Next(); }), "Cannot get token");
+}
+
+TEST(JsonReader, CanBeReadTokenByToken) {
+    JsonReader reader("[" + Repeat("{\"id\":7},", 300) + "x]");    // more objects than may be open at once
+    reader.ReadArrayStart();
+    while (reader.Peek() == JsonToken::ObjectBegin) {
+        reader.ReadObjectStart();
+        reader.ReadKey();
+        ASSERT_EQ(reader.Next(), JsonToken::Number);
+        ASSERT_EQ(reader.ParseLong(), 7);
+        ASSERT_EQ(reader.Next(), JsonToken::ObjectEnd);
+        reader.ReadArrayNext();
+    }
+    EXPECT_EQ(reader.Next(), JsonToken::Undefined);
+    EXPECT_EQ(ErrorOf([&] { reader.ParseInt(); }), "ParseInt failed. Invalid first char 'x'");
+    EXPECT_EQ(ErrorOf([&] { reader.ParseNumber(); }), "Invalid first char 'x' in a number");
 }
 
 TEST(JsonReader, NumbersAreTheNearestDouble) {
@@ -70,7 +87,8 @@ TEST(JsonReader, ErrorsSayWhere) {
     }
     const JsonString broken(R"(ş\u00g1\x)");
     EXPECT_EQ(ErrorOf([&] { broken.Length(); }), R"(Invalid hex character at position 5.  String: ş\u00g1\x)");
-    EXPECT_EQ(ErrorOf([&] { JsonString(R"(a\x)").ToString(); }), R"(Invalid escape sequence 'x' at pos 2.  String: a\x)");
+    EXPECT_EQ(ErrorOf([&] { JsonString(R"(a\x)").ToString(); }),
+              R"(Invalid escape sequence 'x' at pos 2.  String: a\x)");
 }
 
 TEST(JsonString, ComparesDecodedTexts) {
@@ -91,25 +109,28 @@ TEST(Json, BadInputIsHarmless) {
     for (const char* opening : {"[", "{\"a\":", "[{\"a\":"}) {
         for (const std::string& bomb : {Repeat(opening, 1'000'000), Repeat(opening, 300) + "1"}) {
             EXPECT_TRUE(Json::Deserialize(bomb).IsNone());
-            EXPECT_THAT(ErrorOf([&] { JsonStepwise::Deserialize(bomb); }), HasSubstr("ends too early"));
+            EXPECT_THAT(ErrorOf([&] { JsonStepwise::Deserialize(bomb); }), HasSubstr("nested too deeply"));
             EXPECT_EQ(ErrorOf([&] { JsonReader(bomb).ReadObject(); }), "The text is nested too deeply");
             EXPECT_EQ(ErrorOf([&] { JsonReader(bomb).IgnoreObject(); }), "The text is nested too deeply");
         }
     }
     const std::string broken[] = {
-        "[:", "[1,:]", R"({"a":tru})", R"({"a":{"b" 1},"c":2})", R"(["\u12g4",1])", "\"\\", "\"\\u12", "{\"a\":1,\"b", "[[}",
-        "\"" + Repeat("\\\\", 1'000'000), "[\"" + std::string(1'000'000, 'x'),
+        "[:", "[1,:]", R"({"a":tru})", R"({"a":{"b" 1},"c":2})", R"(["\u12g4",1])", "\"\\", "\"\\u12", "{\"a\":1,\"b",
+        "[[}", "\"" + Repeat("\\\\", 1'000'000), "[\"" + std::string(1'000'000, 'x'),
     };
     for (const std::string& text : broken) {
         EXPECT_TRUE(Json::Deserialize(text).IsNone()) << text.substr(0, 40);
         EXPECT_NE(ErrorOf([&] { JsonReader(text).ReadObject(); }), "") << text.substr(0, 40);
     }
-    EXPECT_EQ(Json::Serialize(Json::Deserialize(R"([9223372036854775808,1e999,"\ud83d\n\udE00"])")), R"([null,null,"\ufffd\n\ufffd"])");
+    for (const char* text : {"[:", "[[tru]]", R"({"a":tru})"}) EXPECT_TRUE(JsonStepwise::Deserialize(text).IsNone());
+    EXPECT_EQ(Json::Serialize(Json::Deserialize(R"([9223372036854775808,1e999,"\ud83d\n\udE00"])")),
+              R"([null,null,"\ufffd\n\ufffd"])");
 }
 
 TEST(Json, WritesWhatJsonHasNoWordFor) {
     const double infinity = HUGE_VAL;
-    const engine::Value value(engine::ValueList{infinity, -0.0, std::nanf(""), engine::TimeSpan(), 18446744073709551615u});
+    const engine::Value value(
+        engine::ValueList{infinity, -0.0, std::nanf(""), engine::TimeSpan(), 18446744073709551615u});
     EXPECT_EQ(Json::Serialize(value), R"([null,0,null,"00:00:00",18446744073709551615])");
     JsonFragment json;
     json.Write(infinity);

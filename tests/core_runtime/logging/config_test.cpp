@@ -40,7 +40,8 @@ protected:
     // The masks of a logger, from Trace to Error.
     static std::vector<std::uint32_t> Masks(const Config& config, const std::string& name) {
         std::vector<std::uint32_t> masks;
-        for (int level = 0; level < 5; ++level) masks.push_back(config.GetAppenders(name, static_cast<LogLevel>(level)));
+        for (int level = 0; level < 5; ++level)
+            masks.push_back(config.GetAppenders(name, static_cast<LogLevel>(level)));
         return masks;
     }
 
@@ -67,6 +68,14 @@ TEST_F(SorvelConfig, LaterRulesOverrideEarlierOnes) {
     EXPECT_THAT(Masks(config, ""), ElementsAre(0, 0, 0, 0, 0));
 }
 
+TEST_F(SorvelConfig, ARuleThatNamesNoPlayerIsForAll) {
+    Config::RegisterAppender("console", std::make_shared<Lines>());
+    for (const std::string players : {"", " ", " , "}) {
+        const Config config(std::vector{"|enable|Info|.*|console|" + players});
+        EXPECT_EQ(config.GetAppenders("any", LogLevel::Info), 1u) << players;
+    }
+}
+
 TEST_F(SorvelConfig, SaysWhyATextCannotBeRead) {
     const tests::TemporaryDirectory directory;
     const std::string file = directory / "rules";
@@ -82,8 +91,8 @@ TEST_F(SorvelConfig, SaysWhyATextCannotBeRead) {
         EXPECT_EQ(broken.Error, SorvelLoadError::InvalidFormat);
     }
     EXPECT_THROW(Config::LogConfig(true, LogLevel::Info, "(", {"console"}), engine::FormatError);
-    const Config safe({std::make_shared<Config::LogConfig>(true, LogLevel::Info, "(", std::vector<std::string>{"console"},
-                                                           std::set<std::string>(), true)});
+    const Config safe({std::make_shared<Config::LogConfig>(
+        true, LogLevel::Info, "(", std::vector<std::string>{"console"}, std::set<std::string>(), true)});
     Config::RegisterAppender("console", std::make_shared<Lines>());
     EXPECT_EQ(safe.GetAppenders("any", LogLevel::Error), 0u);
 }
@@ -110,7 +119,8 @@ TEST_F(SorvelConfig, KeepsAppendersDense) {
 TEST_F(SorvelConfig, RoutesEverythingToTheConsoleAtFirst) {
     const auto first = Config::Current();
     EXPECT_THAT(Masks(*first, "any"), ElementsAre(0, 0, 1, 1, 1));
-    const auto rule = std::make_shared<Config::LogConfig>(false, LogLevel::Error, "", std::vector<std::string>{"console"});
+    const auto rule =
+        std::make_shared<Config::LogConfig>(false, LogLevel::Error, "", std::vector<std::string>{"console"});
     changes = 0;
     EXPECT_TRUE(first->AddLogConfig(rule));
     EXPECT_FALSE(first->AddLogConfig(rule) || first->AddLogConfig(nullptr));
@@ -144,7 +154,9 @@ TEST_F(SorvelConfig, LoggersWriteOnlyWhenRouted) {
 
 TEST(LoggerFactory, NamesAClassesLoggerOnce) {
     struct Named : LoggerFactoryBase {
-        std::unique_ptr<LoggerBase> ForName(const std::string& name) override { return names.push_back(name), std::make_unique<Logger>(name); }
+        std::unique_ptr<LoggerBase> ForName(const std::string& name) override {
+            return names.push_back(name), std::make_unique<Logger>(name);
+        }
         std::vector<std::string> names;
     };
     const auto factory = std::make_shared<Named>();

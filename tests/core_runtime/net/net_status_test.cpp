@@ -159,6 +159,16 @@ TEST_F(NetStatusTest, TheDeviceKnowsItsNetworks) {
     EXPECT_FALSE(status.GetLatestOnlineStatus());
 }
 
+TEST_F(NetStatusTest, ChecksGoOnAfterOneThatFails) {
+    int checks = 0;
+    const auto ask = [&] { return ++checks == 1 ? throw std::runtime_error("busy") : engine::Reachability::Carrier; };
+    ReachabilityNetStatus status(ask, settings, dispatcher);
+    status.StartPeriodicCheck();
+    StepFrame(10);
+    StepFrame(0);
+    EXPECT_TRUE(status.IsOnline());
+}
+
 class QueuedRequests : public NetStatusTest {
 protected:
     std::shared_ptr<QueuedWebClient> MakeQueue() {
@@ -170,7 +180,7 @@ protected:
         });
     }
     ~QueuedRequests() override {
-        for (const auto& request : sent) request->Dispose();
+        for (const auto& request : std::exchange(sent, {})) request->Dispose();
     }
     static std::string Outcome(const Task<WebResult>& task) {
         if (!task.IsDone()) return "waits";
@@ -204,6 +214,36 @@ TEST_F(QueuedRequests, GoOutAFewAtATime) {
     EXPECT_EQ(delayed, 1);
     EXPECT_EQ(ended, 2);
     EXPECT_NE(tasks[3].Result().Request, sent[3]);
+}
+
+TEST_F(QueuedRequests, GiveUpTheirPlaceHoweverTheyEnd) {
+    settings->MaxConcurrentRequests = 1;
+    const auto queue = MakeQueue();
+    status->SetIsOnline(true);
+    const auto first = queue->CreateRequest("first", WebMethod::Get);
+    const auto disposed = first->Send(), next = queue->CreateRequest("next", {{"a b", "&"}, {"c", ""}})->Send();
+    first->Dispose();
+    EXPECT_EQ(Outcome(disposed), "Request canceled.");
+    ASSERT_EQ(sent.size(), 2u);
+    EXPECT_EQ(sent[1]->Text(), "a b=&&c=");    // the form of the client that sends it
+
+    struct Broken : WebRequestManual {
+        using WebRequestManual::WebRequestManual;
+        Task<WebResult> Send() override {
+            return Url() == "throws" ? throw std::runtime_error("broken") : Task<WebResult>::Cancelled();
+        }
+    };
+    struct BrokenClient : WebClientBase {
+        std::shared_ptr<WebRequestBase> MakeRequest(const std::string& url, WebMethod method) override {
+            return std::make_shared<Broken>(url, method);
+        }
+    };
+    const auto other =
+        std::make_shared<QueuedWebClient>(std::make_shared<BrokenClient>(), status, settings, dispatcher);
+    for (int round = 0; round < 2; ++round) {
+        EXPECT_TRUE(other->CreateRequest("throws", WebMethod::Get)->Send().Error());
+        EXPECT_EQ(other->CreateRequest("cancelled", WebMethod::Get)->Send().Status(), engine::TaskStatus::Cancelled);
+    }
 }
 
 TEST_F(QueuedRequests, WaitAWhileForTheNetwork) {

@@ -39,15 +39,36 @@ TEST(TcpTransport, TellsWhatWentWrong) {
     ASSERT_TRUE(error);
     EXPECT_EQ(error->Message, "Error connecting to 127.0.0.1:" + std::to_string(nobody));
     EXPECT_THROW(std::rethrow_exception(error->Exception), engine::SocketError);
-    EXPECT_EQ(Await(lonely.Write("x")).ErrorInfo()->Message, "Error writing bytes to the input stream.");
+    EXPECT_EQ(Await(lonely.Write("x")).ErrorInfo()->Message, "Exception occured attempting to write.");
+    const auto buffer = std::make_shared<engine::Bytes>(10);
+    EXPECT_EQ(Await(lonely.Read(buffer, 0, 10)).ErrorInfo()->Message, "Exception occured attempting to read.");
 
     tests::Peer peer([](tests::PeerConnection& connection) { connection.Read(), connection.Reset(); });
     TcpTransport broken;
     Await(broken.Connect("127.0.0.1", peer.Port())).DiscardErrors();
-    const auto buffer = std::make_shared<engine::Bytes>(10);
     const auto read = broken.Read(buffer, 0, 10);
     Await(broken.Write("x")).DiscardErrors();
     EXPECT_EQ(Await(read).ErrorInfo()->Message, "Error reading 10 bytes from the input stream.");
+}
+
+TEST(TcpTransport, TellsOfAWriteThatIsCutOff) {
+    tests::Peer peer([](tests::PeerConnection& connection) { connection.Read(), connection.Reset(); });
+    TcpTransport transport;
+    Await(transport.Connect("127.0.0.1", peer.Port())).DiscardErrors();
+    const auto error = Await(transport.Write(engine::Bytes(32 << 20))).ErrorInfo();    // more than the system holds
+    ASSERT_TRUE(error);
+    EXPECT_EQ(error->Message, "Error writing bytes to the input stream.");
+}
+
+TEST(TcpTransport, TakesNoBrokenAddressForAnother) {
+    tests::Peer peer([](tests::PeerConnection& connection) { connection.WaitForEnd(); });
+    const std::pair<std::string, int> cases[] = {{"", peer.Port()}, {"127.0.0.1", peer.Port() + 65536}};
+    for (const auto& [host, port] : cases) {
+        TcpTransport transport;
+        const auto error = Await(transport.Connect(host, port)).ErrorInfo();
+        ASSERT_TRUE(error) << host;
+        EXPECT_EQ(error->Message, "Exception occurred attempting to connect to " + host + ":" + std::to_string(port));
+    }
 }
 
 TEST(TcpTransport, EndsWhatIsPendingInPeace) {

@@ -176,6 +176,20 @@ TEST_F(WebRequests, EndWhenTheyAreDisposed) {
     EXPECT_EQ(client->CreateRequest(peer.Address(), WebMethod::Get), nullptr);
 }
 
+TEST_F(WebRequests, ThatAreDisposedAsTheyStartNeverGoOut) {
+    Peer peer([](PeerConnection& connection) { connection.ReadRequest(), connection.Answer("200 OK"); });
+    const auto request = client->CreateRequest(peer.Address(), WebMethod::Post);
+    const auto onStarted = request->OnRequestStarted.Subscribe([](const auto& args) { args.Request->Dispose(); });
+    const auto sent = request->Send();
+    ASSERT_TRUE(sent.IsDone());
+    EXPECT_EQ(Kind(sent.Result()), WebError::Canceled);
+
+    const auto patient = client->CreateRequest(peer.Address(), WebMethod::Get);
+    patient->SetTimeoutTimeSpan(TimeSpan::Max());
+    EXPECT_EQ(Kind(Await(patient->Send())), WebError::None);
+    EXPECT_EQ(peer.Connections(), 1);
+}
+
 TEST_F(WebRequests, WithoutAServerTellWhy) {
     const tests::Certificate certificate("localhost");
     Peer babbling([](PeerConnection& connection) { connection.ReadRequest(), connection.Write("\x01 what?\r\n\r\n"); });
@@ -208,6 +222,8 @@ TEST_F(WebRequests, GoOutFromOtherThreadsToo) {
 }
 
 TEST_F(WebRequests, KnowTheErrorsOfEveryPhone) {
+    std::string endless;
+    while (endless.size() < 1'000'000) endless += "HTTP ";
     const struct {
         PlatformWebRequest::Outcome outcome;
         WebError kind;
@@ -223,6 +239,7 @@ TEST_F(WebRequests, KnowTheErrorsOfEveryPhone) {
         {{0, "Network is unreachable"}, WebError::NoInternet, true, false},
         {{0, "404: gone"}, WebError::Status, false, false, 404},
         {{0, "corrupt response", {{"STATUS", "HTTP/1.1 504"}}}, WebError::Status, true, false, 504},
+        {{0, "corrupt response", {{"STATUS", endless}}}, WebError::UnknownError, false, false},
         {{500, "timeout exceeded"}, WebError::Status, false, false, 500},
         {{200, "api error"}, WebError::UnknownError, false, false, 200},
     };

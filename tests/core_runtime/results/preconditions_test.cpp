@@ -15,8 +15,10 @@ TEST(Preconditions, ComposeTheirText) {
         {Preconditions::True(false, "at most {0} of {1}", 3, "jobs"), start + " at most 3 of jobs"},
         {Preconditions::True(false, "{{braces}}"), start + " {braces}"},
         {Preconditions::True(false, "{broken", 1), start + " {broken"},
-        {Preconditions::NotNullOrEmpty("", "name"), "Precondition Failed! String is null or empty when it's supposed to be not null or empty. name"},
-        {Preconditions::NotNull(std::shared_ptr<int>()), "Precondition Failed! Object is null when it's supposed to be not null."},
+        {Preconditions::NotNullOrEmpty("", "name"),
+         "Precondition Failed! String is null or empty when it's supposed to be not null or empty. name"},
+        {Preconditions::NotNull(std::shared_ptr<int>()),
+         "Precondition Failed! Object is null when it's supposed to be not null."},
     };
     for (const auto& [result, text] : cases) {
         EXPECT_FALSE(result);
@@ -27,11 +29,14 @@ TEST(Preconditions, ComposeTheirText) {
 TEST(Preconditions, KnowWhatIsThere) {
     const std::optional<std::string> absent, empty = "", set = "a";
     const char* const none = nullptr;
-    EXPECT_TRUE(Preconditions::NullOrEmpty(absent) && Preconditions::NullOrEmpty(empty) && Preconditions::NullOrEmpty(none));
-    EXPECT_TRUE(Preconditions::NotNullOrEmpty(set) && Preconditions::NotNullOrEmpty(*set) && Preconditions::NotNullOrEmpty("a"));
+    EXPECT_TRUE(Preconditions::NullOrEmpty(absent) && Preconditions::NullOrEmpty(empty) &&
+                Preconditions::NullOrEmpty(none));
+    EXPECT_TRUE(Preconditions::NotNullOrEmpty(set) && Preconditions::NotNullOrEmpty(*set) &&
+                Preconditions::NotNullOrEmpty("a"));
     EXPECT_TRUE(Preconditions::NullStruct(absent) && Preconditions::NotNullStruct(empty));
     EXPECT_TRUE(Preconditions::Null(none) && Preconditions::NotNull(&absent) && Preconditions::False(false));
-    EXPECT_FALSE(Preconditions::Null(&absent) || Preconditions::NotNull(std::function<void()>()) || Preconditions::False(true));
+    EXPECT_FALSE(Preconditions::Null(&absent) || Preconditions::NotNull(std::function<void()>()) ||
+                 Preconditions::False(true));
 }
 
 TEST(Preconditions, TellTheirCallback) {
@@ -78,11 +83,16 @@ TEST(Assert, ThrowsUnlessACallbackTakesIt) {
         try {
             fail();
             ADD_FAILURE() << text;
-        } catch (const Util::AssertionException& exception) { EXPECT_EQ(exception.what(), "Assertion Failed! " + text); }
+        } catch (const Util::AssertionException& exception) {
+            EXPECT_EQ(exception.what(), "Assertion Failed! " + text);
+        }
     }
-    Assert::EnableAssertCallback([&](const Util::AssertionException& exception) { told.push_back(exception.what()); });
+    Assert::EnableAssertCallback([&](const Util::AssertionException& exception) {
+        Assert::DisableAssertCallback();
+        told.push_back(exception.what());
+    });
     Assert::Fail();
-    Assert::DisableAssertCallback();
+    EXPECT_THROW(Assert::Fail(), Util::AssertionException);
     EXPECT_THAT(told, ElementsAre("Assertion Failed! Should not reach this point."));
     Assert::Equal(std::shared_ptr<int>(), std::shared_ptr<int>());
     Assert::NotEqual(1, 2);

@@ -48,6 +48,7 @@ void BehavesLikeFiles(IFileSystem& files, const std::string& root) {
     EXPECT_EQ(file->Stream().Read(bytes, sizeof bytes), 4u);
     EXPECT_EQ(file->Stream().Read(bytes, sizeof bytes), 0u);
     EXPECT_EQ(bytes[0], 't');
+    EXPECT_TRUE(FailureOf([&] { file->Stream().Seek(-1); }));
     file->Dispose();
 
     const std::string moved = root + "/moved";
@@ -60,7 +61,7 @@ void BehavesLikeFiles(IFileSystem& files, const std::string& root) {
 
     EXPECT_TRUE(FailureOf([&] { files.Directory().Delete(root + "/a"); }));
     EXPECT_TRUE(FailureOf([&] { files.Directory().Move(root + "/a", folder + "/d"); }));
-    files.Directory().Move(root + "/a", root + "/d");
+    files.Directory().Move(root + "/a/", root + "/d");
     EXPECT_TRUE(files.File().Exists(root + "/d/b/c.txt"));
     EXPECT_FALSE(files.Directory().Exists(root + "/a"));
     files.Directory().Delete(root + "/d", true);
@@ -76,6 +77,13 @@ TEST(FileSystems, BehaveAlike) {
     FileSystemInMemory inMemory;
     inMemory.Directory().CreateDirectory("/root");
     BehavesLikeFiles(inMemory, "/root");
+}
+
+TEST(FileSystems, AClosedFileSaysSo) {
+    const tests::TemporaryDirectory directory;
+    const auto file = FileSystem().FileStream(directory / "file", FileMode::Create);
+    file->Dispose();
+    EXPECT_TRUE(FailureOf([&] { file->Flush(true); }));
 }
 
 TEST(FileSystems, AReadOnlyFileCanBeMadeNormalAgain) {

@@ -286,5 +286,42 @@ TEST_F(TaskHelpers, FrameRoutinesRunAsTasks) {
     EXPECT_EQ(Outcome(FrameTaskUtil::RunFrameRoutine(ThreeSteps(steps, false))), "running");
 }
 
+engine::Routine WaitLong(std::vector<int>& steps) {
+    {
+        const auto isOver = std::make_unique<bool>(false);
+        const bool* flag = isOver.get();
+        co_await engine::Until([flag] { return *flag; });
+    }
+    steps.push_back(1);
+    FrameTaskUtil::PumpFrameRoutines();    // leaves out who calls it
+    co_await engine::Seconds{100};
+    steps.push_back(2);
+}
+
+TEST_F(TaskHelpers, APumpTakesFrameRoutinesOneStepOn) {
+    std::vector<int> steps;
+    const auto task = FrameTaskUtil::RunFrameRoutine(WaitLong(steps));
+    FrameTaskUtil::PumpFrameRoutines();
+    EXPECT_THAT(steps, ElementsAre(1));
+    FrameTaskUtil::PumpFrameRoutines();
+    EXPECT_EQ(Outcome(task), "done");
+    engine::StepFrame(0.1);
+    EXPECT_THAT(steps, ElementsAre(1, 2));
+}
+
+TEST_F(TaskHelpers, FrameRoutinesThatAreGivenUpHoldNothing) {
+    std::vector<int> steps;
+    const engine::CancellationSource early, never;
+    for (int i = 0; i < FrameTaskUtil::MaxFrameRoutines; ++i)
+        (void)FrameTaskUtil::RunFrameRoutine(WaitLong(steps), early.Token());
+    early.Cancel();
+    const auto task = FrameTaskUtil::RunFrameRoutine(WaitLong(steps), never.Token());
+    EXPECT_EQ(Outcome(task), "running");
+    const auto held = std::make_shared<int>();
+    task.WhenDone([held] {});
+    FrameTaskUtil::Cleanup();
+    EXPECT_EQ(held.use_count(), 1);
+}
+
 }  // namespace
 }  // namespace Vantor::Core::Tasks

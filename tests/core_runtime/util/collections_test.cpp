@@ -53,6 +53,7 @@ TEST(ParsedData, GivesWhatFits) {
     EXPECT_TRUE(GetDictionaryOrDefault(parsed, "list")->Empty());
     EXPECT_EQ(GetDictionary(parsed, "object"), parsed.Find("object")->Map());
     EXPECT_THAT(GetDictionaryOrDefault<int>(parsed, "object"), ElementsAre(std::pair("a", 1), std::pair("b", 0)));
+    EXPECT_TRUE(GetDictionaryOrDefault<int>(parsed, "missing").empty());
     EXPECT_EQ(GetOrDefault<double>(parsed, "number", 1), 2.5);
     EXPECT_EQ(GetOrDefault<std::string>(parsed, "number", "no text"), "no text");
     EXPECT_EQ(GetString(parsed, "none", std::nullopt), std::nullopt);
@@ -103,6 +104,8 @@ TEST(Collections, AreLookedThrough) {
     const std::map<std::string, int> one = {{"a", 1}}, other = {{"a", 2}};
     EXPECT_FALSE(SameContents(one, other));
     EXPECT_TRUE(SameContents(MapValues(one, [](int value) { return value + 1; }), other));
+    EXPECT_FALSE(SameContents(std::map<int, int>{{1, 1}}, std::map<int, int>{{2, 1}}));
+    EXPECT_TRUE(SameContents(parsed, ValueMap(parsed)));
     EXPECT_FALSE(SequenceEqual(Numbers{1, 2}, Numbers{1, 2, 3}));
 }
 

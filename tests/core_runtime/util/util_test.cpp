@@ -38,7 +38,9 @@ TEST(TimeUtil, IsTheEnginesClockUnlessOverridden) {
 }
 
 TEST(TimeUtil, ConvertsTimestamps) {
-    const auto after = [](double milliseconds) { return TimeUtil::Epoch + engine::TimeSpan::FromMilliseconds(milliseconds); };
+    const auto after = [](double milliseconds) {
+        return TimeUtil::Epoch + engine::TimeSpan::FromMilliseconds(milliseconds);
+    };
     EXPECT_EQ(TimeUtil::DateTimeToTimestamp(after(-500)), 0);
     EXPECT_EQ(TimeUtil::DateTimeToTimestamp(after(-1500)), -1);
     EXPECT_EQ(TimeUtil::TimestampToDateTime(std::int64_t{1'767'225'600}), DateTime(2026, 1, 1));
@@ -47,12 +49,14 @@ TEST(TimeUtil, ConvertsTimestamps) {
         {1.5, after(2)},        {2.5, after(3)},        {-1.5, after(-2)},      {-1e14, DateTime::Min()},
         {3e14, DateTime::Max()}, {1e300, DateTime::Max()}, {-1e300, DateTime::Min()}, {std::nan(""), DateTime::Min()},
     };
-    for (const auto& [milliseconds, date] : cases) EXPECT_EQ(TimeUtil::MillisecondsTimestampToDateTime(milliseconds), date) << milliseconds;
+    for (const auto& [milliseconds, date] : cases)
+        EXPECT_EQ(TimeUtil::MillisecondsTimestampToDateTime(milliseconds), date) << milliseconds;
 }
 
 TEST(ClientId, ComparesByItsNumber) {
     EXPECT_EQ(ClientId(5, "").ToString(), "Unknown (5)");
     EXPECT_EQ(ClientId(25, "Tablet"), ClientId::iPad);
+    EXPECT_EQ(std::hash<ClientId>()(ClientId(25, "Tablet")), std::hash<ClientId>()(ClientId::iPad));
     EXPECT_LT(ClientId::Unknown, ClientId::Web);
     EXPECT_EQ(ClientId::AndroidPhone, 3);
 }
@@ -66,7 +70,8 @@ TEST(Snid, KeepsTheFirstNameOfANumber) {
 }
 
 TEST(CommandLine, RunsAProgram) {
-    const CommandLineResults results = CommandLine::Run("sh", R"(-c "printf '\n%s\n\n' \"$1\"; echo bad >&2; exit 3" name  "a  b")");
+    const CommandLineResults results =
+        CommandLine::Run("sh", R"(-c "printf '\n%s\n\n' \"$1\"; echo bad >&2; exit 3" name  "a  b")");
     EXPECT_EQ(results.ExitCode, 3);
     EXPECT_EQ(results.StdOut, "a  b\n");
     EXPECT_EQ(results.CombinedOutput, "a  b\nbad\n");
@@ -99,7 +104,8 @@ TEST(ReflectionHelper, FindsWhatTheProgramAdded) {
     ReflectionHelper::AddMember(type, "Version", std::string("1.2"));
     ReflectionHelper::AddMember(type, "Count", 7);
     ReflectionHelper::AddMember(type, "Double", std::function<int(int)>([](int number) { return 2 * number; }));
-    ReflectionHelper::AddConstructor<std::string, int>(type, [](int size) { return std::make_shared<std::string>(size, 'x'); });
+    ReflectionHelper::AddConstructor<std::string, int>(
+        type, [](int size) { return std::make_shared<std::string>(size, 'x'); });
     EXPECT_TRUE(ReflectionHelper::TryResolveType(type));
     EXPECT_TRUE(ReflectionHelper::TryGetProperty(type, "Version", value));
     EXPECT_EQ(value, "1.2");

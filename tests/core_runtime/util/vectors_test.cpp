@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <map>
+#include <set>
 
 #include "core_runtime/util/CollectionsUtil.h"
 #include "core_runtime/util/CultureUtil.h"
@@ -90,6 +91,25 @@ struct VectorsNumbers : CasesOf {
 struct VectorsEncoding : CasesOf {
     VectorsEncoding() : CasesOf("encoding.json") {}
 };
+
+// The tests ask for cases by their operation: one that nobody asks for would pass unseen.
+TEST(Vectors, HaveNoOperationThatNoTestTakes) {
+    const std::map<std::string, std::set<std::string>> taken = {
+        {"numbers.json",
+         {"convert", "parse", "try to parse", "read", "read list", "format", "chip amount", "number text", "short name",
+          "digits"}},
+        {"dates.json",
+         {"ticks", "format", "parse", "general text", "to unix seconds", "to unix seconds with fraction",
+          "to unix milliseconds", "from unix seconds", "from unix seconds with fraction", "from unix milliseconds",
+          "stored word", "time left", "time left parts", "milliseconds to seconds"}},
+        {"encoding.json",
+         {"url encode", "url encode unicode", "url path encode", "url decode", "html encode", "html attribute encode",
+          "html decode", "script text", "script text in quotes", "query", "query text", "header text", "simple query"}},
+        {"frames.json", {"frame", "stream", "broken frame"}},
+    };
+    for (const auto& [file, operations] : taken)
+        for (const Vector& vector : Vectors(file)) EXPECT_TRUE(operations.contains(vector.value("op", ""))) << vector;
+}
 
 TEST_F(VectorsNumbers, AreConverted) {
     for (const Vector& vector : Vectors("numbers.json", "convert"))

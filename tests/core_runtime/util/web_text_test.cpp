@@ -49,6 +49,15 @@ TEST(HttpUtility, AQueryMayNameAValueTwice) {
     EXPECT_EQ(query.ToString(), "a=1%2c2&=b%2c");
 }
 
+// Looking through the names for each new one would outlast the time that a test has.
+TEST(HttpUtility, AQueryMayHaveVeryManyNames) {
+    std::string text;
+    for (int i = 0; i < 100'000; ++i) text += std::to_string(i) + "=x&";
+    const auto query = HttpUtility::ParseQueryString(text + "5=y");
+    EXPECT_EQ(query.Size(), 100'000u);
+    EXPECT_EQ(query.Get("5"), "x,y");
+}
+
 TEST(HttpUtility, UsesTheInstalledEncoder) {
     struct Loud : HttpEncoder {
         std::string HtmlEncode(std::string_view text) const override { return engine::ToUpper(text); }
