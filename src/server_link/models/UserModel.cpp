@@ -5,17 +5,18 @@
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
+#include "engine/base/saturating.h"
 
 namespace Tessaro {
 
 void UserModel::UpdateChip(std::int64_t amount, EventType updateReason) {
-    Chips += amount;
+    Chips = engine::SaturatingAdd(Chips, amount);
     OnChipChanged.Raise(amount, updateReason);
 }
 
 void UserModel::UpdateDiamond(std::int64_t amount, EventType updateReason) {
     const std::int64_t before = std::exchange(Diamonds, amount);
-    OnDiamondChanged.Raise(amount - before, updateReason);
+    OnDiamondChanged.Raise(engine::SaturatingSubtract(amount, before), updateReason);
 }
 
 void UserModel::SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state) {

@@ -63,8 +63,9 @@ private:
         bonus.IsCompleted = data.BonusType == 0;
         bonus.CurrentStage = data.BonusType - 1;
         if (bonus.IsCompleted) return;
-        bonus.RemainingTime = static_cast<int>(data.RemainingTimeToCollect / 1000);
-        bonus.PassedTime = bonus.TimeList()[bonus.CurrentStage] - bonus.RemainingTime;
+        const std::int64_t seconds = data.RemainingTimeToCollect / 1000;
+        bonus.RemainingTime = static_cast<int>(seconds);
+        bonus.PassedTime = bonus.TimeList()[bonus.CurrentStage] - seconds;
         bonus.CanClaim = data.IsReadyToCollect;
     }
 
@@ -82,7 +83,7 @@ private:
     }
 
     void FillTable(ActiveGameModel& game, const JoinTableResponse& response) {
-        const TableInfo& table = response.TableInfo;
+        const TableInfo& table = *response.TableInfo;
         const auto& owner = response.TableOwner;
         game.RoomId = response.RoomId;
         game.GameCost = table.BetChip;
