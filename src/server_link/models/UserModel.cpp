@@ -42,7 +42,9 @@ engine::JsonMap<std::string> UserModel::AsVariables() const {
 std::string UserModel::SessionId() const { return UserId + "_" + std::to_string(LastSeen); }
 
 void UserModel::Clear() {
-    for (std::string* text : {&Username, &UserId, &FirstName, &Email, &LastName, &Currency, &LevelName, &AvatarUrl128Px}) text->clear();
+    for (std::string* text :
+         {&Username, &UserId, &FirstName, &Email, &LastName, &Currency, &LevelName, &AvatarUrl128Px})
+        text->clear();
     TournamentStats.reset();
     _activeTournamentState.reset();
     ExpiredTournamentState.reset();
