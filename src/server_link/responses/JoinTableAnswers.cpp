@@ -103,6 +103,7 @@ private:
         if (const auto& tournament = Get<UserModel>().ActiveTournamentState();
             tournament && tournament->RoomId == game.RoomId)
             game.GameType = ActiveGameModel::GameMode::Tournament;
+        SeatComputerPlayers(game, info.UserPileCounts);    // first: it may be the turn of one of them
         game.IsGameActive = true;
         if (info.TurnInfo) {
             if (const auto player = game.GetPlayerFromUserId(info.TurnInfo->CurrentPlayerUid))
@@ -124,7 +125,6 @@ private:
         if (game.IsMyTurn()) game.AmIDraw = game.TileIds.size() == 15;
         for (const auto& player : game.GetPlayers())
             if (Get<UserModel>().IsMe(player->UserId)) game.AmIGoingDouble = player->IsGoingDouble;
-        SeatComputerPlayers(game, info.UserPileCounts);
     }
 
     static void SeatComputerPlayers(ActiveGameModel& game, const std::vector<GameInfo::UserPileInfo>& seats) {
@@ -155,7 +155,11 @@ private:
         const auto& player = response.TablePlayer;
         if (!player) return;
         auto& game = Get<ActiveGameModel>();
-        if (Get<UserModel>().IsMe(player->UserId)) game.MyPosition = player->Position;
+        if (Get<UserModel>().IsMe(player->UserId)) {
+            const bool changesSeat = !game.AmISpectator() && player->Position != game.MyPosition;
+            if (game.IsGameActive && changesSeat) return game.OnForcedReconnect.Raise();    // the hand can't follow
+            game.MyPosition = player->Position;
+        }
         player->PpImageUrl = PlayerPicture(Get<IFacebookService>(), player->UserId);
         game.OnPlayerJoinToGame(player, _seatGifts.AskFor(player, true));
     }

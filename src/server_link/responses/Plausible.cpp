@@ -27,4 +27,9 @@ void Stack(const std::vector<int>& ids) {
 
 void PileCount(int count) { Require(count >= 0 && count <= TilesInGame, "no such number of tiles in the pile"); }
 
+void Amount(std::int64_t chips) {
+    constexpr std::int64_t most = std::int64_t{1} << 60;
+    Require(chips >= -most && chips <= most, "no such amount of chips");
+}
+
 }  // namespace Tessaro::Plausible

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstddef>
+#include <cstdint>
 #include <vector>
 
 // What a message must keep to before a table can be made of it. Each throws engine::FormatError otherwise.
@@ -13,5 +14,6 @@ void TileId(int id);
 void Hand(const std::vector<int>& ids);
 void Stack(const std::vector<int>& ids);
 void PileCount(int count);
+void Amount(std::int64_t chips);    // one that can be added to a few others
 
 }  // namespace Tessaro::Plausible

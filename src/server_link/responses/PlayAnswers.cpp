@@ -47,7 +47,7 @@ bool IsOutOfStep(const ActiveGameModel& game, const PickTileResponse& draw) {
 }
 
 bool IsOutOfStep(const ActiveGameModel& game, const ThrowTileResponse& discard) {
-    if (game.GameState() != ActiveGameModel::State::Playing) return false;
+    if (game.GameState() != ActiveGameModel::State::Playing || !discard.Tile) return false;
     const auto next = game.GetPlayerFromUserId(discard.NextUser);
     if (next && (next->IsSpectator() || next->Position == game.CurrentPlayingPosition())) return true;
     return game.IsMyTurn() && !game.AmISpectator() && std::ranges::count(game.TileIds, discard.Tile->TileId) == 0;
@@ -71,8 +71,8 @@ struct ThrowTileResponseCommand : ResponseCommandFor<ThrowTileResponse, ActiveGa
     void ExecuteCommand(const ThrowTileResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.IllegalStateError();
-        if (!response.Tile) return;
         if (IsOutOfStep(game, response)) return game.OnForcedReconnect.Raise();
+        if (!response.Tile) return;
         game.ThrowTile(response.Tile->TileId, response.NextUser, response.IsAutoMove);
         Get<IAudioController>().PlaySfx(AudioClipType::TileTick);
     }

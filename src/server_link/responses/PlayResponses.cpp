@@ -89,6 +89,10 @@ void GameOverResponse::Check() const {
         hand.insert(hand.end(), set.begin(), set.end());
     }
     Plausible::Hand(hand);
+    Plausible::Amount(WinAmount);
+    Plausible::Amount(SafeAmount);
+    for (const auto& [player] : TablePlayers)
+        if (player) Plausible::Amount(player->Chips);
 }
 
 std::vector<TablePlayerPtr> GameOverResponse::Winners() const {

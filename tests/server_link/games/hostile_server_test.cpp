@@ -61,6 +61,7 @@ TEST_F(HostileServer, ChangesNothingWithWhatCannotBe) {
         Message(4008, R"("nextUser":-1,"tile":{})"),
         Message(4010, R"("winnerUid":1,"winnerDeck":[[1,2,107]])"),
         Message(4010, R"("winnerUid":1,"winnerDeck":[)" + Tiles(40) + "]"),
+        Message(4010, R"("winnerUid":1,"winAmount":9223372036854775807,"safeAmount":1)"),
         Message(2009, R"("player":{"uid":1,"position":7})"),
         Message(2009, R"("player":{"uid":8,"position":-9})"),
         Message(1986, R"("botId":-9,"position":4)"),

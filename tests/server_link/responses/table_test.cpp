@@ -210,6 +210,13 @@ TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
     EXPECT_EQ(Join(model->IsReconnect, model->SourceValue()), " false lobby");
 }
 
+TEST_F(TableAnswers, GiveTheTurnToAComputerPlayerWhomOnlyTheGameNames) {
+    Receive(R"({"command":2001,"players":[)" + Player(1, 0) + "]," + table +
+            R"(,"game":{"turnInfo":{"currentPlayerId":-2},)"
+            R"("userPileCount":[{"uid":1},{"uid":-1},{"uid":-2},{"uid":-3}]}})");
+    EXPECT_EQ(model->CurrentPlayingPosition(), 2);
+}
+
 TEST_F(TableAnswers, RefusedMovesRebuildTheTable) {
     SitDown();
     Receive(R"({"command":4002,"error_code":1,"uid":1,"stackCount":0})");
@@ -242,6 +249,7 @@ TEST_F(TableAnswers, AMoveThatDoesNotFitAsksTheServerHowThingsAre) {
     Follow({
         {draws(1), "lost"},    // the discard before it never came
         {draws(999), "lost"},
+        {Joins(1, 2), "lost", [&] { return Join(model->MyPosition); }, " 0"},
         {discards(93, 40), "lost", look, " 14 [[] [] [] []] 48 3"},    // he only watches
         {discards(93, 1), "throw 93 1 false, turn 1, sound 8"},
         {discards(93, 1), "lost"},
