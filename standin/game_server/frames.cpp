@@ -43,9 +43,9 @@ std::optional<std::string> FromFrame(std::string_view frame, const std::string& 
     const int size =
         EVP_DecodeBlock(reinterpret_cast<unsigned char*>(secret.data()),
                         reinterpret_cast<const unsigned char*>(frame.data()), static_cast<int>(frame.size()));
-    if (size < 0) return {};
-    const std::size_t filled = frame.find_last_not_of('=') + 1;
-    secret.resize(size - (frame.size() - filled));    // the library counts the filling too
+    const std::size_t filling = frame.size() - (frame.find_last_not_of('=') + 1);
+    if (size < 0 || filling > 2) return {};
+    secret.resize(size - filling);    // the library counts the filling too
     return Cipher(secret, key, false);
 }
 

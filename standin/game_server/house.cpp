@@ -106,6 +106,7 @@ void House::Authenticate(Client& client, const Json& message) {
     const bool isKnown = _options.secret.empty() || message.value("secret", "") == _options.secret;
     if (!isKnown || !id || User::IsComputerId(id)) return client.Send(Message(1000, 1).dump());
     User& user = SignIn(id);
+    if (user.client != &client) Lose(client);    // whoever else was signed in on this line
     if (user.client && user.client != &client) {
         Client& older = *user.client;
         Send(user, Message(1990));

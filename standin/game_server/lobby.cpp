@@ -80,7 +80,7 @@ void House::QuickPlay(User& user, const Json& message) {
         if (fits(table) &&
             (!best || std::pair(table.HasPeople(), table.Of().bet) > std::pair(best->HasPeople(), best->Of().bet)))
             best = &table;
-    if (!best && own && own <= user.chips) best = &OpenTable(std::max(1, user.room), own, false, 0);
+    if (!best && own > 0 && own <= user.chips) best = &OpenTable(std::max(1, user.room), own, false, 0);
     if (best) Join(user, best, 0);
     else Send(user, Message(2000, 4));
 }

@@ -24,11 +24,14 @@ void TableFilterOptions::ResetFilters() {
 
 std::string TableFilterOptions::ToString() const {
     using enum Tessaro::TableTypeFilter;
-    static const auto names = engine::MakeEnumNames<Tessaro::TableTypeFilter>({{All, "All"}, {Singles, "Singles"}, {Pairs, "Pairs"}});
-    return engine::Format("BetIndex: {0}, TableFilter: {1}", _betOptionIndex, names.NameOf(static_cast<int>(TableTypeFilter)));
+    static const auto names =
+        engine::MakeEnumNames<Tessaro::TableTypeFilter>({{All, "All"}, {Singles, "Singles"}, {Pairs, "Pairs"}});
+    return engine::Format("BetIndex: {0}, TableFilter: {1}", _betOptionIndex,
+                          names.NameOf(static_cast<int>(TableTypeFilter)));
 }
 
-void TableFilter::ApplyFilter(std::int64_t userChips, Tables& roomTables, const TableFilterOptions& options, float minChipRatio) {
+void TableFilter::ApplyFilter(std::int64_t userChips, Tables& roomTables, const TableFilterOptions& options,
+                              float minChipRatio) {
     const BetRange& range = options.GetCurrentBetRange();
     const float share = static_cast<float>(userChips) * minChipRatio;
     const bool isLast = options.BetOptionIndex() + 1 == static_cast<int>(TableFilterOptions::Bets.size());
@@ -37,7 +40,8 @@ void TableFilter::ApplyFilter(std::int64_t userChips, Tables& roomTables, const 
     const std::int64_t min = options.BetOptionIndex() == 0 ? engine::ToWhole<std::int64_t>(share) : range.Min;
     _allTables = roomTables;
     std::erase_if(roomTables, [&](const std::shared_ptr<TableModel>& table) {
-        return table->GameCost < min || table->GameCost > range.Max || (options.TableTypeFilter == TableTypeFilter::Singles && table->IsPairs) ||
+        return table->GameCost < min || table->GameCost > range.Max ||
+               (options.TableTypeFilter == TableTypeFilter::Singles && table->IsPairs) ||
                (options.TableTypeFilter == TableTypeFilter::Pairs && !table->IsPairs);
     });
     OnFilterApplied.Raise(true);

@@ -13,7 +13,8 @@ std::string KovelaDeviceInfo::ConnectionType() const {
 std::string KovelaDeviceInfo::LocaleCode() const {
     std::string code = DeviceInfoWrapper::LocaleCode();
     if (code.empty()) return "tr";
-    if (const auto end = code.find_first_of("_-"); end != std::string::npos) code = engine::ToLower(code.substr(0, end));
+    if (const auto end = code.find_first_of("_-"); end != std::string::npos)
+        code = engine::ToLower(code.substr(0, end));
     return code == "tr" ? "tr" : "en";
 }
 
@@ -23,8 +24,8 @@ int KovelaDeviceInfo::MajorOsVersion() const {
 }
 
 std::string KovelaDeviceInfo::ToString() const {
-    return engine::Format("{0} {1} {2} {3} {4}", engine::EnumName(Platform()), DeviceInfoWrapper::LocaleCode(), "Android",
-                          Vantor::Core::Util::TextOf(ClientId()), DeviceUniqueIdentifier());
+    return engine::Format("{0} {1} {2} {3} {4}", engine::EnumName(Platform()), DeviceInfoWrapper::LocaleCode(),
+                          "Android", Vantor::Core::Util::TextOf(ClientId()), DeviceUniqueIdentifier());
 }
 
 }  // namespace Tessaro

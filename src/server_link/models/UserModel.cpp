@@ -5,17 +5,18 @@
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
+#include "engine/base/saturating.h"
 
 namespace Tessaro {
 
 void UserModel::UpdateChip(std::int64_t amount, EventType updateReason) {
-    Chips += amount;
+    Chips = engine::SaturatingAdd(Chips, amount);
     OnChipChanged.Raise(amount, updateReason);
 }
 
 void UserModel::UpdateDiamond(std::int64_t amount, EventType updateReason) {
     const std::int64_t before = std::exchange(Diamonds, amount);
-    OnDiamondChanged.Raise(amount - before, updateReason);
+    OnDiamondChanged.Raise(engine::SaturatingSubtract(amount, before), updateReason);
 }
 
 void UserModel::SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state) {
@@ -41,7 +42,9 @@ engine::JsonMap<std::string> UserModel::AsVariables() const {
 std::string UserModel::SessionId() const { return UserId + "_" + std::to_string(LastSeen); }
 
 void UserModel::Clear() {
-    for (std::string* text : {&Username, &UserId, &FirstName, &Email, &LastName, &Currency, &LevelName, &AvatarUrl128Px}) text->clear();
+    for (std::string* text :
+         {&Username, &UserId, &FirstName, &Email, &LastName, &Currency, &LevelName, &AvatarUrl128Px})
+        text->clear();
     TournamentStats.reset();
     _activeTournamentState.reset();
     ExpiredTournamentState.reset();

@@ -10,15 +10,9 @@ void IResponse::Describe(engine::JsonFields& fields, std::string_view errorCode)
     fields(errorCode, ErrorCode);
 }
 
-bool ReadResponse(const std::string& message, const engine::JsonType& type, void* response) {
-    try {
-        engine::ReadJson(message, type, response);
-        return true;
-    } catch (const std::exception& error) {
-        Logger::Error("Message Parse Exception: \n{0} \n {1}", error.what(), message);
-        engine::ReportException();
-        return false;
-    }
+void ReportUnreadable(const std::string& message, const std::exception& error) {
+    Logger::Error("Message Parse Exception: \n{0} \n {1}", error.what(), message);
+    engine::ReportException();
 }
 
 }  // namespace Tessaro

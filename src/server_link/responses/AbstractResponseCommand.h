@@ -5,18 +5,18 @@
 
 namespace Tessaro {
 
-// False, and a line in the log, when it can't be read.
-bool ReadResponse(const std::string& message, const engine::JsonType& type, void* response);
+void ReportUnreadable(const std::string& message, const std::exception& error);    // while that is being handled
 
 // Base of whatever applies one kind of message. The constructor takes the locator and fetches the models from there.
+// A record may have a `Check()`, which throws when what it says can't be: such a message counts as unreadable.
 template <class T>
 class AbstractResponseCommand : public IResponseCommand {
 public:
     static constexpr int Success = 0;
 
     std::shared_ptr<IResponse> ExecuteCommand(const std::string& message) final {
-        const auto response = std::make_shared<T>();
-        if (!ReadResponse(message, engine::JsonTypeOf<T>(), response.get())) {
+        const auto response = ParseResponseData(message);
+        if (!response) {
             ProcessError();
             return nullptr;
         }
@@ -29,6 +29,17 @@ protected:
     virtual void ExecuteCommand(const T& response) = 0;    // also for answers that carry an error code
     virtual bool IsValid(const T&) const { return true; }
     virtual void ProcessError() {}    // the message can't be read: tell whoever waits, and leave the models alone
+
+private:
+    static std::shared_ptr<T> ParseResponseData(const std::string& message) try {
+        const auto response = std::make_shared<T>();
+        engine::ReadJson(message, engine::JsonTypeOf<T>(), response.get());
+        if constexpr (requires { response->Check(); }) response->Check();
+        return response;
+    } catch (const std::exception& error) {
+        ReportUnreadable(message, error);
+        return nullptr;
+    }
 };
 
 }  // namespace Tessaro

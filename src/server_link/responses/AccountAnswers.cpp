@@ -1,3 +1,4 @@
+#include "engine/base/saturating.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/messaging/ResponseCommandTables.h"
@@ -41,7 +42,7 @@ private:
         } else if (purchase.PurchaseType == Diamond) {
             purchase.CompletePostPurchase(0);
         } else if (purchase.PurchaseType == Chip) {
-            const std::int64_t amount = chips - user.Chips;
+            const std::int64_t amount = engine::SaturatingSubtract(chips, user.Chips);
             Logger::Info("Current Chip: {0}, Chip Purchase amount: {1}", user.Chips, amount);
             if (amount >= 1) return purchase.CompletePostPurchase(amount);
             purchase.Clear();

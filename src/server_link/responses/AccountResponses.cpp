@@ -28,6 +28,11 @@ void BanNotificationResponse::Describe(engine::JsonFields& fields) {
     fields("params", BanParameters);
 }
 
+void ServerUpdateNotificationResponse::ServerUpdateParameters::Describe(engine::JsonFields& fields) {
+    fields("time", UpdateTime);
+    BanParameters::Describe(fields);
+}
+
 void ServerUpdateNotificationResponse::Describe(engine::JsonFields& fields) {
     IResponse::Describe(fields, "resultCode");
     fields("messageKey", MessageKey);

@@ -36,7 +36,10 @@ struct BanNotificationResponse : IResponse {
 
 // Maintenance, or a ban.
 struct ServerUpdateNotificationResponse : IResponse {
-    using ServerUpdateParameters = BanParameters;
+    struct ServerUpdateParameters : BanParameters {
+        std::string UpdateTime;
+        void Describe(engine::JsonFields& fields);
+    };
 
     std::string MessageKey;
     std::optional<ServerUpdateParameters> UpdateParameters;

@@ -72,8 +72,9 @@ struct InviteGetUsersResponseCommand
     void ExecuteCommand(const InviteGetUsersResponse& response) override {
         const auto& service = Find<IInviteTableService>();    // tournament tables have none
         if (response.ErrorCode != Success || Get<UserModel>().CurrentContext != ContextType::Game || !service) return;
+        if (!response.Users) return;
         std::vector<InviteTablePlayer> players;
-        for (const auto& user : response.Users)
+        for (const auto& user : *response.Users)
             players.push_back({.Uid = user.Uid,
                                .Name = user.Name,
                                .Chips = user.Chips,
@@ -98,8 +99,8 @@ struct WinAchievementResponseCommand
 struct TimeBonusClaimResponseCommand : ResponseCommandFor<TimeBonusClaimResponse, TimeBonusModel> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TimeBonusClaimResponse& response) override {
-        if (response.Result != TimeBonusClaimResponse::Success) return;
         auto& bonus = Get<TimeBonusModel>();
+        if (response.Result != TimeBonusClaimResponse::Success || bonus.IsCompleted) return;    // no stage is left
         bonus.CanClaim = false;
         bonus.PassedTime = 0;
         bonus.IsCompleted = ++bonus.CurrentStage == static_cast<int>(bonus.TimeList().size());

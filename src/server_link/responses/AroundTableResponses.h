@@ -27,7 +27,7 @@ struct SendGiftResponse : IResponse {
 
 // Who can be asked to the table.
 struct InviteGetUsersResponse : IResponse {
-    std::vector<AuthenticateResponse::UserData> Users;
+    std::optional<std::vector<AuthenticateResponse::UserData>> Users;
     void Describe(engine::JsonFields& fields);
 };
 

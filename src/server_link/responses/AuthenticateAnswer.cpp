@@ -1,4 +1,5 @@
 #include "analytics/game/ITrackService.h"
+#include "engine/base/saturating.h"
 #include "lobby/models/RoomModel.h"
 #include "server_link/messaging/ResponseCommandTables.h"
 #include "server_link/messaging/ServerCommands.h"
@@ -53,7 +54,7 @@ private:
             model->MaxCost = room.MaxCost;
             model->MinCost = room.MinCost;
             models.push_back(model);
-            users += room.Users;
+            users = engine::SaturatingAdd(users, room.Users);
         }
         list.SetRooms(models);
         list.TotalCcu = users;

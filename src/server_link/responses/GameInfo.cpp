@@ -1,6 +1,7 @@
 #include "server_link/responses/GameInfo.h"
 
 #include "engine/json/json.h"
+#include "server_link/responses/Plausible.h"
 
 namespace Tessaro {
 
@@ -26,6 +27,14 @@ void GameInfo::Describe(engine::JsonFields& fields) {
     fields("deck", TileIds);
     fields("tileHistory", TileHistory);
     fields("userPileCount", UserPileCounts);
+}
+
+void GameInfo::Check() const {
+    Plausible::TileId(Indicator);
+    Plausible::PileCount(StackCount);
+    if (TileIds) Plausible::Hand(TileIds->TileList);
+    if (TileHistory)
+        for (const auto& stack : TileHistory->TileList) Plausible::Stack(stack);
 }
 
 }  // namespace Tessaro

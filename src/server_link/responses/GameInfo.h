@@ -36,6 +36,7 @@ struct GameInfo {
     std::optional<TileHistoryInfo> TileHistory;
     std::vector<UserPileInfo> UserPileCounts;    // by seat
     void Describe(engine::JsonFields& fields);
+    void Check() const;
 };
 
 }  // namespace Tessaro

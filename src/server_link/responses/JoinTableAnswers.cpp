@@ -63,8 +63,9 @@ private:
         bonus.IsCompleted = data.BonusType == 0;
         bonus.CurrentStage = data.BonusType - 1;
         if (bonus.IsCompleted) return;
-        bonus.RemainingTime = static_cast<int>(data.RemainingTimeToCollect / 1000);
-        bonus.PassedTime = bonus.TimeList()[bonus.CurrentStage] - bonus.RemainingTime;
+        const std::int64_t seconds = data.RemainingTimeToCollect / 1000;
+        bonus.RemainingTime = static_cast<int>(seconds);
+        bonus.PassedTime = bonus.TimeList()[bonus.CurrentStage] - seconds;
         bonus.CanClaim = data.IsReadyToCollect;
     }
 
@@ -82,7 +83,7 @@ private:
     }
 
     void FillTable(ActiveGameModel& game, const JoinTableResponse& response) {
-        const TableInfo& table = response.TableInfo;
+        const TableInfo& table = *response.TableInfo;
         const auto& owner = response.TableOwner;
         game.RoomId = response.RoomId;
         game.GameCost = table.BetChip;
@@ -102,6 +103,7 @@ private:
         if (const auto& tournament = Get<UserModel>().ActiveTournamentState();
             tournament && tournament->RoomId == game.RoomId)
             game.GameType = ActiveGameModel::GameMode::Tournament;
+        SeatComputerPlayers(game, info.UserPileCounts);    // first: it may be the turn of one of them
         game.IsGameActive = true;
         if (info.TurnInfo) {
             if (const auto player = game.GetPlayerFromUserId(info.TurnInfo->CurrentPlayerUid))
@@ -123,7 +125,6 @@ private:
         if (game.IsMyTurn()) game.AmIDraw = game.TileIds.size() == 15;
         for (const auto& player : game.GetPlayers())
             if (Get<UserModel>().IsMe(player->UserId)) game.AmIGoingDouble = player->IsGoingDouble;
-        SeatComputerPlayers(game, info.UserPileCounts);
     }
 
     static void SeatComputerPlayers(ActiveGameModel& game, const std::vector<GameInfo::UserPileInfo>& seats) {
@@ -154,7 +155,11 @@ private:
         const auto& player = response.TablePlayer;
         if (!player) return;
         auto& game = Get<ActiveGameModel>();
-        if (Get<UserModel>().IsMe(player->UserId)) game.MyPosition = player->Position;
+        if (Get<UserModel>().IsMe(player->UserId)) {
+            const bool changesSeat = !game.AmISpectator() && player->Position != game.MyPosition;
+            if (game.IsGameActive && changesSeat) return game.OnForcedReconnect.Raise();    // the hand can't follow
+            game.MyPosition = player->Position;
+        }
         player->PpImageUrl = PlayerPicture(Get<IFacebookService>(), player->UserId);
         game.OnPlayerJoinToGame(player, _seatGifts.AskFor(player, true));
     }

@@ -18,6 +18,9 @@ void GetRoomsResponse::Describe(engine::JsonFields& fields) {
 void TableListResponse::Player::Describe(engine::JsonFields& fields) {
     fields("uid", UserId);
     fields("name", UserName);
+    fields("chips", Chips);
+    fields("diamonds", Diamonds);
+    fields("level", Level);
     fields("statusVisibility", StatusVisibility);
     fields("status", Status);
 }
@@ -26,6 +29,9 @@ void TableListResponse::Table::Describe(engine::JsonFields& fields) {
     fields("tableId", TableId);
     fields("bet", Bet);
     fields("safe", Safe);
+    fields("state", TableState, Tessaro::TableState::OPEN);    // a state that we don't know hides no table
+    fields("dealer", Dealer);
+    fields("remainingSeconds", RemainingSeconds);
     fields("isDouble", IsPairs);
     fields("players", Players);
 }

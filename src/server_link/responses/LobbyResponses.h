@@ -28,6 +28,8 @@ struct JoinRoomResponse : IResponse {};
 struct TableListResponse : IResponse {
     struct Player {
         std::string UserId, UserName;
+        std::int64_t Chips = 0, Diamonds = 0;
+        int Level = 0;
         bool StatusVisibility = false;
         int Status = 0;    // a LoyaltyType
         void Describe(engine::JsonFields& fields);
@@ -36,6 +38,9 @@ struct TableListResponse : IResponse {
         std::int64_t TableId = 0;
         std::int64_t Bet = 0;     // of one game
         std::int64_t Safe = 0;    // in the pot
+        Tessaro::TableState TableState = Tessaro::TableState::OPEN;
+        std::int64_t Dealer = 0;
+        int RemainingSeconds = 0;
         bool IsPairs = false;
         std::vector<std::optional<Player>> Players;    // by seat
         void Describe(engine::JsonFields& fields);

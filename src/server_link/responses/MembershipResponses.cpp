@@ -1,6 +1,10 @@
 #include "server_link/responses/MembershipResponses.h"
 
+#include <set>
+
 #include "engine/json/json.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "server_link/responses/Plausible.h"
 
 namespace Tessaro {
 
@@ -29,9 +33,27 @@ void JoinTableResponse::Describe(engine::JsonFields& fields) {
     fields("game", Game);
 }
 
+void JoinTableResponse::Check() const {
+    if (ErrorCode != ServerError::Ok) return;
+    Plausible::Require(TableInfo.has_value(), "no table");
+    Plausible::Position(Position);
+    std::set<int> taken;
+    for (const auto& player : TablePlayers) {
+        if (!player) continue;
+        Plausible::Position(player->Position);
+        Plausible::Require(taken.insert(player->Position).second, "two players on one seat");
+    }
+    Plausible::Require(taken.size() <= Plausible::Seats, "too many players");
+    if (Game) Game->Check();
+}
+
 void PlayerJoinTableResponse::Describe(engine::JsonFields& fields) {
     IResponse::Describe(fields);
     fields("player", TablePlayer);
+}
+
+void PlayerJoinTableResponse::Check() const {
+    if (TablePlayer) Plausible::Position(TablePlayer->Position);
 }
 
 void PlayerLeftTableResponse::Describe(engine::JsonFields& fields) {
@@ -44,6 +66,10 @@ void BotUserResponse::Describe(engine::JsonFields& fields) {
     IResponse::Describe(fields);
     fields("position", Position);
     fields("botId", BotId);
+}
+
+void BotUserResponse::Check() const {
+    if (ErrorCode == ServerError::Ok) Plausible::Position(Position);
 }
 
 void SitTableResponse::Describe(engine::JsonFields& fields) {

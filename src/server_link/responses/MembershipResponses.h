@@ -32,17 +32,19 @@ struct JoinTable {
 struct JoinTableResponse : IResponse {
     std::vector<TablePlayerPtr> TablePlayers, TableSpectators;
     TablePlayerPtr TableOwner;
-    Tessaro::TableInfo TableInfo;
+    std::optional<Tessaro::TableInfo> TableInfo;    // none in a refusal only
     int RoomId = 0;
     int Position = 0;    // the own seat; -1 for who only watches
     std::optional<Tessaro::TimeBonusData> TimeBonusData;
     std::optional<GameInfo> Game;    // the one that runs
     void Describe(engine::JsonFields& fields);
+    void Check() const;
 };
 
 struct PlayerJoinTableResponse : IResponse {
     TablePlayerPtr TablePlayer;
     void Describe(engine::JsonFields& fields);
+    void Check() const;
 };
 
 struct PlayerLeftTableResponse : IResponse {
@@ -56,6 +58,7 @@ struct BotUserResponse : IResponse {
     int Position = 0;
     std::int64_t BotId = 0;
     void Describe(engine::JsonFields& fields);
+    void Check() const;
 };
 
 struct SitTableResponse : IResponse {
@@ -78,6 +81,7 @@ struct ReturnToRoomResponse : IResponse {
 };
 
 struct LeaveRoomResponse : IResponse {};
+struct StandResponse : IResponse {};    // no command number leads to it
 
 void RegisterJoinTableAnswers(ResponseCommandTables& table);
 void RegisterMembershipAnswers(ResponseCommandTables& table);

@@ -1,7 +1,9 @@
 #include "ads/game/IInterstitialAdService.h"
+#include "engine/base/saturating.h"
 #include "server_link/messaging/ResponseCommandTables.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
+#include "server_link/responses/Plausible.h"
 #include "server_link/responses/PlayResponses.h"
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/audio/IAudioController.h"
@@ -29,17 +31,34 @@ struct GameStartResponseCommand
             if (const auto dealer = game.GetPlayerFromUserId(response.Dealer)) game.DealerPosition = dealer->Position;
         game.SetCurrentPlayingPosition(game.DealerPosition);    // who discards first, having 15 tiles
         game.AmIDraw = game.DealerPosition == game.MyPosition;
-        if (response.TileIds) game.TileIds = response.TileIds->TileList;
+        if (const auto& hand = response.TileIds.TileList) game.TileIds = *hand;
         game.SetGameState(ActiveGameModel::State::Playing);
         game.GameStartAction();
     }
 };
+
+// A move that can't have been made in the game as we know it shows that a message was lost, or came twice. Following
+// it would put tiles in wrong places for the rest of the game; only the server can say how things are.
+bool IsOutOfStep(const ActiveGameModel& game, const PickTileResponse& draw) {
+    if (game.GameState() != ActiveGameModel::State::Playing) return false;    // the model sees that by itself
+    const auto player = game.GetPlayerFromUserId(draw.From);
+    if (!player || player->Position != game.CurrentPlayingPosition()) return true;
+    return game.IsMyTurn() && game.TileIds.size() >= Plausible::FullHand;
+}
+
+bool IsOutOfStep(const ActiveGameModel& game, const ThrowTileResponse& discard) {
+    if (game.GameState() != ActiveGameModel::State::Playing || !discard.Tile) return false;
+    const auto next = game.GetPlayerFromUserId(discard.NextUser);
+    if (next && (next->IsSpectator() || next->Position == game.CurrentPlayingPosition())) return true;
+    return game.IsMyTurn() && !game.AmISpectator() && std::ranges::count(game.TileIds, discard.Tile->TileId) == 0;
+}
 
 struct PickTileResponseCommand : ResponseCommandFor<PickTileResponse, ActiveGameModel> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const PickTileResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.IllegalStateError();
+        if (IsOutOfStep(game, response)) return game.OnForcedReconnect.Raise();
         game.AmIDraw = game.IsMyTurn();
         const bool isFromPool = std::exchange(game.PileCount, response.PileCount) != response.PileCount;
         if (response.Tile) game.PickTile(isFromPool, response.Tile->TileId, response.From, response.IsAutoPlay);
@@ -52,6 +71,7 @@ struct ThrowTileResponseCommand : ResponseCommandFor<ThrowTileResponse, ActiveGa
     void ExecuteCommand(const ThrowTileResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.IllegalStateError();
+        if (IsOutOfStep(game, response)) return game.OnForcedReconnect.Raise();
         if (!response.Tile) return;
         game.ThrowTile(response.Tile->TileId, response.NextUser, response.IsAutoMove);
         Get<IAudioController>().PlaySfx(AudioClipType::TileTick);
@@ -118,7 +138,7 @@ struct ChipUpdateResponseCommand : ResponseCommandFor<ChipUpdateResponse, Active
         auto& game = Get<ActiveGameModel>();
         auto& user = Get<UserModel>();
         if (const auto player = game.GetPlayerFromUserId(response.UserId)) {
-            player->Chips += response.Chip;
+            player->Chips = engine::SaturatingAdd(player->Chips, response.Chip);
             game.ChipUpdateAction(response.UserId, player->Chips);
         }
         if (!user.IsMe(response.UserId)) return;

@@ -1,8 +1,12 @@
 #include "server_link/responses/PlayResponses.h"
 
 #include "engine/json/json.h"
+#include "server_link/messaging/ServerCommands.h"
+#include "server_link/responses/Plausible.h"
 
 namespace Tessaro {
+
+void GameStartResponse::Tiles::Describe(engine::JsonFields& fields) { fields("tiles", TileList); }
 
 void GameStartResponse::Dealers::Describe(engine::JsonFields& fields) {
     fields("dealers", DealerList);
@@ -20,6 +24,12 @@ void GameStartResponse::Describe(engine::JsonFields& fields) {
     fields("safeUsers", SafeUsers);
 }
 
+void GameStartResponse::Check() const {
+    Plausible::TileId(Indicator);
+    Plausible::PileCount(StackCount);
+    if (TileIds.TileList) Plausible::Hand(*TileIds.TileList);
+}
+
 void PickTileResponse::PickTile::Describe(engine::JsonFields& fields) { fields("tileId", TileId); }
 
 void PickTileResponse::Describe(engine::JsonFields& fields) {
@@ -30,11 +40,21 @@ void PickTileResponse::Describe(engine::JsonFields& fields) {
     fields("tile", Tile);
 }
 
+void PickTileResponse::Check() const {
+    if (ErrorCode != ServerError::Ok) return;
+    Plausible::PileCount(PileCount);
+    if (Tile && Tile->TileId != -1) Plausible::TileId(Tile->TileId);    // -1 is a hidden one, too
+}
+
 void ThrowTileResponse::Describe(engine::JsonFields& fields) {
     IResponse::Describe(fields);
     fields("isAutoMove", IsAutoMove);
     fields("nextUser", NextUser);
     fields("tile", Tile);
+}
+
+void ThrowTileResponse::Check() const {
+    if (ErrorCode == ServerError::Ok && Tile) Plausible::TileId(Tile->TileId);
 }
 
 void TrumpResponse::Describe(engine::JsonFields& fields) {
@@ -60,6 +80,19 @@ void GameOverResponse::Describe(engine::JsonFields& fields) {
     fields("newDealer", NewDealer);
     fields("secondWinner", SecondWinnerUid);
     fields("players", TablePlayers);
+}
+
+void GameOverResponse::Check() const {
+    std::vector<int> hand;
+    for (const auto& set : TileIds) {
+        Plausible::Require(!set.empty(), "a set without tiles");
+        hand.insert(hand.end(), set.begin(), set.end());
+    }
+    Plausible::Hand(hand);
+    Plausible::Amount(WinAmount);
+    Plausible::Amount(SafeAmount);
+    for (const auto& [player] : TablePlayers)
+        if (player) Plausible::Amount(player->Chips);
 }
 
 std::vector<TablePlayerPtr> GameOverResponse::Winners() const {

@@ -3,7 +3,6 @@
 #include <optional>
 #include <vector>
 
-#include "server_link/responses/GameInfo.h"
 #include "server_link/responses/IResponse.h"
 #include "table/model/TablePlayer.h"
 
@@ -13,26 +12,30 @@ namespace Tessaro {
 struct ResponseCommandTables;
 
 struct GameStartResponse : IResponse {
-    using Tiles = GameInfo::Tiles;
+    struct Tiles {
+        std::optional<std::vector<int>> TileList;
+        void Describe(engine::JsonFields& fields);
+    };
     struct Dealers {
         std::vector<std::int64_t> DealerList;
         std::int64_t SafeChip = 0;
         void Describe(engine::JsonFields& fields);
     };
 
-    int StackCount = 0;              // in the pile
-    std::optional<Tiles> TileIds;    // the own hand
-    std::int64_t Dealer = 0;         // 0: as before
+    int StackCount = 0;         // in the pile
+    Tiles TileIds;              // the own hand
+    std::int64_t Dealer = 0;    // 0: as before
     int Indicator = 0;
     std::int64_t SafeChip = 0;    // in the pot
     std::int64_t GameId = 0;
     std::optional<Dealers> SafeUsers;
     void Describe(engine::JsonFields& fields);
+    void Check() const;
 };
 
 struct PickTileResponse : IResponse {
     struct PickTile {
-        int TileId = 0;
+        int TileId = -1;
         void Describe(engine::JsonFields& fields);
     };
 
@@ -41,6 +44,7 @@ struct PickTileResponse : IResponse {
     bool IsAutoPlay = false;         // the server drew for the player
     std::optional<PickTile> Tile;    // none: it isn't ours to see
     void Describe(engine::JsonFields& fields);
+    void Check() const;
 };
 
 struct ThrowTileResponse : IResponse {
@@ -50,6 +54,7 @@ struct ThrowTileResponse : IResponse {
     std::int64_t NextUser = 0;
     std::optional<ThrowTile> Tile;
     void Describe(engine::JsonFields& fields);
+    void Check() const;
 };
 
 // Somebody has shown the indicator.
@@ -79,6 +84,7 @@ struct GameOverResponse : IResponse {
 
     std::vector<TablePlayerPtr> Winners() const;
     void Describe(engine::JsonFields& fields);
+    void Check() const;
 };
 
 // The hand doesn't win.

@@ -45,7 +45,8 @@ struct BlockUserResponse : IResponse {
 };
 
 struct FetchUserProfileResponse : IResponse {
-    std::shared_ptr<UserProfile> Profile;
+    using ProfileModel = UserProfile;    // the same members
+    std::shared_ptr<ProfileModel> Profile;
     void Describe(engine::JsonFields& fields);
 };
 

@@ -98,9 +98,9 @@ struct TournamentNotificationResponseCommand
 struct TournamentOfferResponseCommand : ResponseCommandFor<TournamentOfferResponse, TournamentOffersModel> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentOfferResponse& response) override {
-        if (response.ErrorCode != Success) return;
+        if (response.ErrorCode != Success || !response.TournamentOffers) return;
         std::vector<TournamentOfferModel> offers;
-        for (const auto& [lives, offer] : response.TournamentOffers) {
+        for (const auto& [lives, offer] : *response.TournamentOffers) {
             int lifeCount = 0;
             if (engine::TryParseNumber(lives, engine::NumberStyle::Whole, lifeCount))
                 offers.push_back({static_cast<PaymentType>(offer.PaymentTypeId), lifeCount, offer.Price});
@@ -119,7 +119,7 @@ struct TournamentOfferUserReactionResponseCommand
         const auto& state = user.ActiveTournamentState();
         if (response.RemainingLifeCount != 0 && state)
             Get<ITrackService>().Track({"tournament", Kingdom(*state), "retry",
-                                        std::to_string(state->CurrentWinCount + 1),
+                                        std::to_string(state->CurrentWinCount + std::int64_t{1}),
                                         "accept:" + std::to_string(response.RemainingLifeCount), user.Genus(), 0,
                                         engine::Format("{0}:{1}:{2}", Get<TournamentInfoModel>().RoomId,
                                                        state->CurrentJoinCount, state->Segment)});

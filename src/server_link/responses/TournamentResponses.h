@@ -53,7 +53,7 @@ struct TournamentOffer {
 
 // More lives after a lost game.
 struct TournamentOfferResponse : IResponse {
-    engine::JsonMap<TournamentOffer> TournamentOffers;    // by the number of lives
+    std::optional<engine::JsonMap<TournamentOffer>> TournamentOffers;    // by the number of lives
     void Describe(engine::JsonFields& fields);
 };
 

@@ -7,14 +7,22 @@ namespace Tessaro {
 
 int FriendModel::CompareTo(const FriendModel& other) const {
     if (FriendStatus != other.FriendStatus) return FriendStatus > other.FriendStatus ? -1 : 1;
-    if (LastSeenInMilliseconds != other.LastSeenInMilliseconds) return LastSeenInMilliseconds > other.LastSeenInMilliseconds ? -1 : 1;
+    if (LastSeenInMilliseconds != other.LastSeenInMilliseconds)
+        return LastSeenInMilliseconds > other.LastSeenInMilliseconds ? -1 : 1;
     return 0;
 }
 
 FriendInfoModel::FriendInfoModel(const FriendModel& model)
-    : Uid(model.UserId), Name(model.Name), Chips(model.Chips), LastSeenInMilliseconds(model.LastSeenInMilliseconds),
-      FacebookImageUrl(model.FacebookImageUrl), Level(model.Level), FType(model.FType), FriendStatus(model.FriendStatus),
-      LoyaltyType(model.LoyaltyType), IsLoyaltyVisible(model.IsLoyaltyVisible) {}
+    : Uid(model.UserId)
+    , Name(model.Name)
+    , Chips(model.Chips)
+    , LastSeenInMilliseconds(model.LastSeenInMilliseconds)
+    , FacebookImageUrl(model.FacebookImageUrl)
+    , Level(model.Level)
+    , FType(model.FType)
+    , FriendStatus(model.FriendStatus)
+    , LoyaltyType(model.LoyaltyType)
+    , IsLoyaltyVisible(model.IsLoyaltyVisible) {}
 
 std::string FriendInfoModel::LastSeenTimeFormat() const {
     const auto lastSeen = engine::DateTime::FromUnixMilliseconds(LastSeenInMilliseconds).ToLocal();
@@ -22,9 +30,9 @@ std::string FriendInfoModel::LastSeenTimeFormat() const {
     const struct {
         int number;
         const char* key;
-    } units[] = {{passed.Days() / 365, "last_seen_year"}, {passed.Days() / 30, "last_seen_month"}, {passed.Days(), "last_seen_day"},
-                 {passed.Hours(), "last_seen_hour"}, {passed.Minutes(), "last_seen_minute"},
-                 {passed.Seconds(), "last_seen_second"}};
+    } units[] = {{passed.Days() / 365, "last_seen_year"}, {passed.Days() / 30, "last_seen_month"},
+                 {passed.Days(), "last_seen_day"},        {passed.Hours(), "last_seen_hour"},
+                 {passed.Minutes(), "last_seen_minute"},  {passed.Seconds(), "last_seen_second"}};
     const auto* unit = std::begin(units);
     while (unit->number < 1 && unit + 1 != std::end(units)) ++unit;
     return Util::Localized("offline", std::to_string(unit->number) + " " + Util::Localized(unit->key));

@@ -15,12 +15,14 @@ void FriendsManager::LoadBlockedUsers() try {
 } catch (const engine::CastError&) { _blockedUsers.clear(); }
 
 IFriendsManager::Friend FriendsManager::Find(std::int64_t uid) const {
-    const auto found = std::find_if(_friends.begin(), _friends.end(), [=](const Friend& each) { return each->UserId == uid; });
+    const auto found =
+        std::find_if(_friends.begin(), _friends.end(), [=](const Friend& each) { return each->UserId == uid; });
     return found == _friends.end() ? nullptr : *found;
 }
 
 void FriendsManager::Sort() {
-    std::stable_sort(_friends.begin(), _friends.end(), [](const Friend& a, const Friend& b) { return a->CompareTo(*b) < 0; });
+    std::stable_sort(_friends.begin(), _friends.end(),
+                     [](const Friend& a, const Friend& b) { return a->CompareTo(*b) < 0; });
 }
 
 void FriendsManager::AddFriend(const Friend& newFriend) {
@@ -31,7 +33,8 @@ void FriendsManager::AddFriend(const Friend& newFriend) {
 }
 
 void FriendsManager::RemoveFriend(const std::string& uid) {
-    const auto found = std::find_if(_friends.begin(), _friends.end(), [&](const Friend& each) { return std::to_string(each->UserId) == uid; });
+    const auto found = std::find_if(_friends.begin(), _friends.end(),
+                                    [&](const Friend& each) { return std::to_string(each->UserId) == uid; });
     if (found == _friends.end()) return;
     const Friend removed = *found;
     _friends.erase(found);
@@ -89,7 +92,9 @@ bool FriendsManager::IsFacebookFriend(std::int64_t uid) const {
 }
 
 int FriendsManager::OnlineCount() const {
-    return static_cast<int>(std::count_if(_friends.begin(), _friends.end(), [](const Friend& each) { return each->FriendStatus != FriendStatus::Offline; }));
+    return static_cast<int>(std::count_if(_friends.begin(), _friends.end(), [](const Friend& each) {
+        return each->FriendStatus != FriendStatus::Offline;
+    }));
 }
 
 // The next change of who is blocked writes the whole list, so it never stays without what is stored.

@@ -13,7 +13,8 @@ auto FindNext(const std::vector<LoyaltyPrize>& prizes, std::int64_t bonus) {
 }  // namespace
 
 void LoyaltyUserModel::Update(Tessaro::LoyaltyType loyaltyType, std::int64_t bonus, int totalAmount,
-                              std::optional<LoyaltyEarnedBonusInfo> earnBonusInfo, std::optional<LoyaltyTypeChangeInfo> typeChangeInfo,
+                              std::optional<LoyaltyEarnedBonusInfo> earnBonusInfo,
+                              std::optional<LoyaltyTypeChangeInfo> typeChangeInfo,
                               std::optional<LoyaltyPrizeInfo> lastMonthPrizeInfo) {
     LoyaltyType = loyaltyType;
     Bonus = bonus;
@@ -24,7 +25,8 @@ void LoyaltyUserModel::Update(Tessaro::LoyaltyType loyaltyType, std::int64_t bon
     OnUpdated.Raise();
 }
 
-void LoyaltyUserModel::GetCurrentAndNextPrize(const std::vector<LoyaltyPrize>& prizes, LoyaltyPrize& current, LoyaltyPrize& next) const {
+void LoyaltyUserModel::GetCurrentAndNextPrize(const std::vector<LoyaltyPrize>& prizes, LoyaltyPrize& current,
+                                              LoyaltyPrize& next) const {
     const auto found = FindNext(prizes, Bonus);
     next = found == prizes.end() ? LoyaltyPrize() : *found;
     current = found == prizes.begin() ? LoyaltyPrize() : *(found - 1);
@@ -48,8 +50,8 @@ float LoyaltyHelper::GetSliderPercent(std::int64_t bonus, std::int64_t max) {
     static constexpr struct {
         std::int64_t from, to;
         float factor, start;
-    } segments[] = {{0, 65, 23, 0}, {65, 350, 7, 1495}, {350, 1100, 2.35f, 3945}, {1100, 2500, 1.9f, 6530}, {2500, 6000, 0.2f, 11280},
-                    {6000, 16000, 0.35f, 12480}};
+    } segments[] = {{0, 65, 23, 0},           {65, 350, 7, 1495},        {350, 1100, 2.35f, 3945},
+                    {1100, 2500, 1.9f, 6530}, {2500, 6000, 0.2f, 11280}, {6000, 16000, 0.35f, 12480}};
     float filled = 16000;
     for (const auto& segment : segments)
         if (bonus <= segment.to) {

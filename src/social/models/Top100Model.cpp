@@ -15,7 +15,9 @@ void WeeklyBoards::UpdateValues(Board tournament, Board chip, Board safe, std::i
     OnTop100Updated.Raise();
 }
 
-bool WeeklyBoards::IsExpired() const { return engine::DateTime::FromUnixMilliseconds(ExpireTime) < engine::clock.UtcNow(); }
+bool WeeklyBoards::IsExpired() const {
+    return engine::DateTime::FromUnixMilliseconds(ExpireTime) < engine::clock.UtcNow();
+}
 
 bool Top100Model::IsUpdateRequired() const {
     return IsExpired() || engine::clock.LocalNow() - LastUpdateTime >= engine::TimeSpan::FromSeconds(30);

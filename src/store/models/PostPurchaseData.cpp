@@ -6,10 +6,13 @@
 namespace Tessaro {
 
 void PostPurchaseData::CompletePostPurchase(std::int64_t amount) {
-    static const auto names = engine::MakeEnumNames<PurchaseCurrency>({{PurchaseCurrency::None, "None"}, {PurchaseCurrency::Chip, "Chip"},
-        {PurchaseCurrency::Diamond, "Diamond"}, {PurchaseCurrency::Wheel, "Wheel"}});
+    static const auto names = engine::MakeEnumNames<PurchaseCurrency>({{PurchaseCurrency::None, "None"},
+                                                                       {PurchaseCurrency::Chip, "Chip"},
+                                                                       {PurchaseCurrency::Diamond, "Diamond"},
+                                                                       {PurchaseCurrency::Wheel, "Wheel"}});
     OnPostPurchase.Raise(PurchaseType, amount);
-    Logger::Info("CompletePostPurchase; PurchaseType: {0}, Amount: {1}", names.NameOf(static_cast<int>(PurchaseType)), amount);
+    Logger::Info("CompletePostPurchase; PurchaseType: {0}, Amount: {1}", names.NameOf(static_cast<int>(PurchaseType)),
+                 amount);
     Clear();
 }
 

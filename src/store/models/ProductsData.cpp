@@ -33,8 +33,9 @@ void ProductsData::UpdateProductsPrices(const StoreItems& storeItems) {
             for (const auto& product : *products)
                 if (product->ProductId == storeItem->ProductId) {
                     product->PurchasableItem = storeItem;
-                    linked += engine::Format("item.id: {0}, storeProduct.ProductId: {1}, priceAmount: {2}, displayAmount: {3}\n",
-                                             product->ProductId, storeItem->ProductId, storeItem->PriceAmount, storeItem->DisplayPrice);
+                    linked += engine::Format(
+                        "item.id: {0}, storeProduct.ProductId: {1}, priceAmount: {2}, displayAmount: {3}\n",
+                        product->ProductId, storeItem->ProductId, storeItem->PriceAmount, storeItem->DisplayPrice);
                 }
     Logger::Info("{0}", "store: OnCatalogUpdated all: \n" + linked);
     IsMobileProductsReady = true;

@@ -33,6 +33,9 @@ public:
     bool Filled() const { return !_chips.empty(); }
     void SetSelectedProduct(const std::string& productId);    // none for an unknown one
     void UpdateProductsPrices(const StoreItems& storeItems);
+    bool IsAvailableForPurchase() const { return IsMobileProductsReady; }
+    void OnFilledProducts() { FilledProductAction.Raise(); }
+    void OnEditorProductsReady() { OnMobileProductsReady.Raise(); }
 
 private:
     Products _chips;

@@ -44,7 +44,8 @@ void RemoteStackPile::OnViewUnloadStarted() {
 void RemoteStackPile::OnPickTile(bool isFromPool, bool isAutoMove) {
     if (isFromPool || isAutoMove) return;
     const auto player = ActiveGameModel->GetPlayerFromUserId(GetRackId());
-    if (!player || player->Position != ActiveGameModel->CurrentPlayingPosition() || TryToPushToRack()) return;
+    if (!player || player->Position != ActiveGameModel->CurrentPlayingPosition()) return;
+    if (!Tiles().empty() && TryToPushToRack()) return;
     Logger::Error("[RemoteStackPile]::OnPickTile Tile could not be pushed to rack");
     ActiveGameModel->IllegalStateError();
 }

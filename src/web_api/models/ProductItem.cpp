@@ -118,18 +118,21 @@ std::string ProductItem::OldPrice() const {
     const auto price = FirstWebPrice();
     if (!price) return "...";
     engine::Decimal amount;
-    return price->Currency + " " + (engine::Decimal::TryParse(price->Text, amount) ? GetOldPriceAsString(amount) : price->Text);
+    return price->Currency + " " +
+           (engine::Decimal::TryParse(price->Text, amount) ? GetOldPriceAsString(amount) : price->Text);
 }
 
 std::string ProductItem::GetOldPriceAsString(const engine::Decimal& price) const {
     const float now = static_cast<float>(price.ToDouble()), discount = Discount();
     const float before = discount < 100 ? now / (100 - discount) * 100 : now;
     const std::string result = engine::NumberText(before, "0.##", engine::Culture::Current());
-    Logger::Info("{0}.{1}: price: {2}, discount: {3}, Discount:{4} priceAsDecimal: {5}, result:{6}", "FetchProductsResponse",
-                 "GetOldPriceAsString", price, DiscountText, discount, now, result);
+    Logger::Info("{0}.{1}: price: {2}, discount: {3}, Discount:{4} priceAsDecimal: {5}, result:{6}",
+                 "FetchProductsResponse", "GetOldPriceAsString", price, DiscountText, discount, now, result);
     return result;
 }
 
-std::string ProductItem::ToString() const { return "ProductId: " + ProductId + ", Amount: " + Amount() + ", Price: " + Price(); }
+std::string ProductItem::ToString() const {
+    return "ProductId: " + ProductId + ", Amount: " + Amount() + ", Price: " + Price();
+}
 
 }  // namespace Tessaro

@@ -244,6 +244,7 @@ TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
          "", [&] { return offers->GetOffers()[0].ToString() + offers->GetOffers()[1].ToString(); },
          "TournamentOfferModel; PaymentType: Diamond, LifeCount: 2, Price: 900TournamentOfferModel; PaymentType: Chip, "
          "LifeCount: 1, Price: 500"},
+        {R"({"command":5003,"error_code":0})", "", [&] { return Join(offers->GetOffers().size()); }, " 2"},
         {R"({"command":5004,"error_code":0,"remLifeCount":0})", "offers cleared", [&] { return Tracked(); }, ""},
         {R"({"command":5004,"error_code":0,"remLifeCount":2})", "offers cleared"},
     });

@@ -75,6 +75,7 @@ struct TableAnswers : tests::World {
         Hear("throw", model->OnThrowTile);
         Hear("pick", model->OnPickTile);
         Hear("illegal", model->OnIllegalState);
+        Hear("lost", model->OnForcedReconnect);
         Hear("player", model->OnPlayerJoined);
         Hear("join", model->OnJoinTable);
         Hear("join error", model->OnJoinTableError);
@@ -209,6 +210,13 @@ TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
     EXPECT_EQ(Join(model->IsReconnect, model->SourceValue()), " false lobby");
 }
 
+TEST_F(TableAnswers, GiveTheTurnToAComputerPlayerWhomOnlyTheGameNames) {
+    Receive(R"({"command":2001,"players":[)" + Player(1, 0) + "]," + table +
+            R"(,"game":{"turnInfo":{"currentPlayerId":-2},)"
+            R"("userPileCount":[{"uid":1},{"uid":-1},{"uid":-2},{"uid":-3}]}})");
+    EXPECT_EQ(model->CurrentPlayingPosition(), 2);
+}
+
 TEST_F(TableAnswers, RefusedMovesRebuildTheTable) {
     SitDown();
     Receive(R"({"command":4002,"error_code":1,"uid":1,"stackCount":0})");
@@ -223,6 +231,46 @@ TEST_F(TableAnswers, RefusedMovesRebuildTheTable) {
     Receive(R"({"command":2002,"error_code":9,"noChips":true})");
     EXPECT_EQ(Heard(), "switch 2");
     EXPECT_EQ(model->KickReason, KickReason::None);
+}
+
+TEST_F(TableAnswers, AMoveThatDoesNotFitAsksTheServerHowThingsAre) {
+    const auto draws = [](int uid) {
+        return R"({"command":4002,"stackCount":47,"tile":{"tileId":9},"uid":)" + std::to_string(uid) + "}";
+    };
+    const auto discards = [](int tile, int next) {
+        return R"({"command":4008,"tile":{"tileId":)" + std::to_string(tile) + R"(},"nextUser":)" +
+               std::to_string(next) + "}";
+    };
+    const auto look = [&] {
+        return Join(model->TileIds.size(), model->StackTileIds, model->PileCount, model->CurrentPlayingPosition());
+    };
+    SitDown();
+    model->TileIds.resize(14, 20);
+    Follow({
+        {draws(1), "lost"},    // the discard before it never came
+        {draws(999), "lost"},
+        {Joins(1, 2), "lost", [&] { return Join(model->MyPosition); }, " 0"},
+        {discards(93, 40), "lost", look, " 14 [[] [] [] []] 48 3"},    // he only watches
+        {discards(93, 1), "throw 93 1 false, turn 1, sound 8"},
+        {discards(93, 1), "lost"},
+        {draws(1), "pick true 9 1 false"},
+        {draws(1), "lost"},
+        {discards(77, -1), "lost", look, " 15 [[] [] [] [93]] 47 0"},    // not in the hand
+        {discards(9, -1), "throw 9 -1 false, turn -1, sound 8"},
+        {discards(9, -1), "lost", look, " 14 [[9] [] [] [93]] 47 1"},
+    });
+}
+
+TEST_F(TableAnswers, ADealWithoutTilesLeavesTheHand) {
+    SitDown();
+    Receive(R"({"command":4000,"deck":{}})");
+    EXPECT_EQ(Join(model->TileIds), " [0 52 13]");
+}
+
+TEST_F(TableAnswers, ChipsStopAtTheLargestNumber) {
+    SitDown();
+    for (int i = 0; i < 2; ++i) Receive(R"({"command":1988,"chip":9223372036854775807,"userId":1})");
+    EXPECT_EQ(Join(user->Chips, model->GetMyTablePlayer()->Chips), " 9223372036854775807 9223372036854775807");
 }
 
 TEST_F(TableAnswers, GiftsComeLater) {
@@ -247,7 +295,7 @@ TEST_F(TableAnswers, TheChestTakesOnlyStagesItHas) {
              {"7", " 3 false"}, {"-1", " 3 false"}, {"0", " -1 true"}, {"6", " 5 false"}}) {
         timeBonus->CurrentStage = 3;
         timeBonus->IsCompleted = false;
-        Receive(R"({"command":2001,"error_code":0,"position":0,"timeBonus":{"bonusType":)" + type + "}}");
+        Receive(R"({"command":2001,"error_code":0,"tableInfo":{},"timeBonus":{"bonusType":)" + type + "}}");
         EXPECT_EQ(Join(timeBonus->CurrentStage, timeBonus->IsCompleted), expected) << type;
     }
     EXPECT_TRUE(JoinTable::IsValidError(99));
@@ -310,6 +358,8 @@ TEST_F(AroundTheTable, PeopleTalkWinAndInvite) {
         {R"({"command":6969,"error_code":0,"addedChips":500,"result":0})", ""},
         {R"({"command":6969,"error_code":0,"addedChips":500,"result":1})", "claimed 500",
          [&] { return Join(timeBonus->CurrentStage, timeBonus->IsCompleted, timeBonus->CanClaim); }, " 6 true false"},
+        {R"({"command":6969,"error_code":0,"addedChips":500,"result":1})", ""},    // there is no seventh
+        {R"({"command":2004,"resultCode":0})", "", [&] { return Join(invitations->players.size()); }, " 1"},
         {R"({"command":1045,"error_code":0,"game_start_time":8,"no_empty_safe":{"start":1,"end":5000000000000,"isActive":true}})",
          "config", [&] { return Join(config->GameStartTime, config->SafeData->IsAvailableForShow()); }, " 8 true"},
         {R"({"command":1045,"error_code":1,"game_start_time":9})", ""},

@@ -205,6 +205,17 @@ TEST_F(StandinGameServer, LetsPeopleMeet) {
     EXPECT_TRUE(ayse.IsCut());
 }
 
+TEST_F(StandinGameServer, KnowsOnePersonOnEachLine) {
+    GameServer server;
+    Person first(server.Port(), 1), second(server.Port(), 1);
+    first.SignIn();
+    first.Ask({{"command", 1000}, {"uid", 2}});
+    second.SignIn();
+    first.Listen();
+    EXPECT_TRUE(first.Hear(1990).is_null());
+    EXPECT_FALSE(first.IsCut());
+}
+
 TEST_F(StandinGameServer, HoldsATournament) {
     DealWishes wishes = Winning;
     wishes.dealer = 0;

@@ -20,6 +20,7 @@ TEST(GameServerFrames, AreTheKnownOnes) {
     }
     for (const auto& broken : tests::Vectors("frames.json", "broken frame"))
         EXPECT_EQ(FromFrame(broken["frame"].get<std::string>(), broken["key"]), std::nullopt) << broken;
+    EXPECT_EQ(FromFrame("====", "71036140"), std::nullopt);
 }
 
 TEST(GameServerFrames, ArriveInAnyPieces) {
