@@ -15,7 +15,7 @@ StackPile::StackPile(IServiceLocator& locator, IContext* context)
     , ActiveGameModel(locator.Get<Tessaro::ActiveGameModel>())
     , _tilePool(locator.Get<ITilePool>())
     , _eventExecutor(std::make_unique<GameEventExecutor>())
-    , _onGoingDouble(ActiveGameModel->OnGoingDouble.Subscribe([this](bool, const auto&) { UpdateDoubleIndicator(); })) {}
+    , _onGoingDouble(ActiveGameModel->OnGoingDouble.Subscribe([this](auto&&...) { UpdateDoubleIndicator(); })) {}
 
 StackPile::~StackPile() = default;
 

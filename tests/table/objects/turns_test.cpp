@@ -172,8 +172,11 @@ TEST_F(TurnsTest, EndWithTheWinnersHand) {
                                     R"({"command":2014,"tileId":34})"));
 
     game->LastEndGameData = std::make_shared<WinnerData>(WinnerData{{{0, 1, 2}, {17, 69}}, {}, 23, false, 0, 0});
+    game->IsGameActive = false;
     game->SetGameState(Tessaro::ActiveGameModel::State::Ending);
     EXPECT_THAT(IdsOf(rack->view->tiles), ElementsAre(0, 1, 2, 17, 69));
+    Refuse();
+    EXPECT_THAT(IdsOf(rack->view->tiles), ElementsAre(0, 1, 2, 17, 69)) << "after a move that came too late";
     game->SetGameState(Tessaro::ActiveGameModel::State::Starting);
     EXPECT_THAT(rack->view->tiles, IsEmpty());
 }
