@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <numeric>
 #include <random>
 
 #include "tests/dev_scenarios/hands_fixture.h"
@@ -79,11 +80,14 @@ TEST_P(Monkey, CannotSpoilTheTable) {
     }
 }
 
-int CountOfMonkeys() {
-    const char* wanted = std::getenv("MONKEYS");
-    return wanted ? std::atoi(wanted) : 2;
+std::vector<int> Seeds() {
+    const char* count = std::getenv("MONKEYS");
+    if (!count) return {3, 6};    // these push tiles aside on the rack, which many don't get to
+    std::vector<int> seeds(static_cast<std::size_t>(std::atoi(count)));
+    std::iota(seeds.begin(), seeds.end(), 0);
+    return seeds;
 }
 
-INSTANTIATE_TEST_SUITE_P(, Monkey, testing::Range(0, CountOfMonkeys()));
+INSTANTIATE_TEST_SUITE_P(, Monkey, testing::ValuesIn(Seeds()));
 
 }  // namespace
