@@ -89,6 +89,11 @@ public:
         _untilClose = messages;
     }
 
+    std::optional<Game> GameOf(std::int64_t userId) {
+        const auto lock = _clockwork.Lock();
+        return _house->GameOf(userId);
+    }
+
     void WishDeal(const DealWishes& wishes) {
         const auto lock = _clockwork.Lock();
         _house->deal = wishes;
@@ -271,6 +276,7 @@ private:
 GameServer::GameServer(GameServerOptions options) : _sockets(std::make_unique<Sockets>(std::move(options))) {}
 GameServer::~GameServer() = default;
 int GameServer::Port() const { return _sockets->Port(); }
+std::optional<Game> GameServer::GameOf(std::int64_t userId) const { return _sockets->GameOf(userId); }
 void GameServer::Do(Fault fault) { _sockets->Do(fault); }
 void GameServer::CloseAfter(int messages) { _sockets->CloseAfter(messages); }
 void GameServer::WishDeal(const DealWishes& wishes) { _sockets->WishDeal(wishes); }

@@ -48,6 +48,7 @@ public:
     void CloseAfter(int messages);            // cuts all lines after so many more messages to a client
     void WishDeal(const DealWishes& wishes);  // for all deals from the next one on
     void Send(const std::string& json);       // to every client, as it is
+    std::optional<Game> GameOf(std::int64_t userId) const;    // a copy of the one that runs at his table
 
     // How many messages went each way, pings included. Who counts his own knows when nothing is under way any more,
     // and time may go on.

@@ -80,6 +80,11 @@ User* House::Find(std::int64_t id) {
     return user == _users.end() ? nullptr : &user->second;
 }
 
+std::optional<Game> House::GameOf(std::int64_t userId) {
+    const User* const user = Find(userId);
+    return user && user->table ? user->table->RunningGame() : std::nullopt;
+}
+
 void House::Send(const User& user, const Json& message) const {
     if (user.client) user.client->Send(message.dump());
 }

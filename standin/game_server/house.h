@@ -31,6 +31,7 @@ public:
     void Send(const User& user, const Json& message) const;
     void TellFriends(const User& user);         // where he is
     void CountTournamentGame(User& user, bool won);
+    std::optional<Game> GameOf(std::int64_t userId);
 
     DealWishes deal;
 

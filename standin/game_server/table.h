@@ -28,6 +28,7 @@ public:
 
     const Terms& Of() const { return _terms; }
     bool IsPlaying() const { return _game.has_value(); }
+    const std::optional<Game>& RunningGame() const { return _game; }
     bool HasPeople() const;
     int FreeSeats() const;
     Json Summary() const;       // as the lobby lists it

@@ -82,8 +82,9 @@ void RemotePlayerPool::OnPickTile(bool isFromPool, int tileId, bool isAutoMove) 
 
 void RemotePlayerPool::OnThrowTile(int tileId, bool isAutoMove) {
     ShowTopTile();
+    const int picked = std::exchange(_lastPickedTile, -1);
     if (ActiveGameModel->PreviousPlayingPosition() == ActiveGameModel->MyPosition && isAutoMove && !_playerDrawTile) {
-        if (tileId != _lastPickedTile) return ActiveGameModel->IllegalStateError();    // it kept the one that it drew
+        if (tileId != picked) return ActiveGameModel->IllegalStateError();    // it comes from the hand
         const TilePtr tile = GetTile(tileId);
         if (const auto stackPile = StackPile.lock()) stackPile->PushOnlyStack(tile);
         if (PoolPileView) PoolPileView->OnTilePushedToStack(tile);

@@ -15,7 +15,8 @@ void RemotePlayerRack::OnViewShown() {
         if (running.IsReconnectAndGameActive()) PrepareRack(running.TileIds, running.CurrentPlayingPosition(), true);
     }));
     _subscriptions.push_back(game.OnIllegalState.Subscribe([this] {
-        PrepareRack(ActiveGameModel->TileIds, ActiveGameModel->CurrentPlayingPosition(), false);
+        const auto& running = *ActiveGameModel;    // a move may be refused because the game is over
+        if (running.IsGameActive) PrepareRack(running.TileIds, running.CurrentPlayingPosition(), false);
     }));
     _subscriptions.push_back(game.OnThrowTile.Subscribe([this](int tileId, auto, bool) { OnThrowTile(tileId); }));
     _subscriptions.push_back(game.OnGameDraw.Subscribe([this] { Reset(); }));

@@ -10,6 +10,10 @@ namespace Tessaro {
 RemotePlayerStack::RemotePlayerStack(IServiceLocator& locator, IContext* context) : PlayerStackPile(locator, context) {
     _subscriptions.push_back(ActiveGameModel->OnGameEnd.Subscribe([this] { Reset(); }));
     _subscriptions.push_back(ActiveGameModel->OnThrowTile.Subscribe([this](int, auto, bool) { EndTurn(); }));
+    _subscriptions.push_back(ActiveGameModel->OnPickTile.Subscribe([this](bool isFromPool, int, auto, bool) {
+        // Granted, but the refusal of an earlier move has put the tile back meanwhile.
+        if (!isFromPool && ActiveGameModel->IsMyTurn() && !HasGivenTile()) ActiveGameModel->IllegalStateError();
+    }));
 }
 
 void RemotePlayerStack::OnViewUnloadStarted() {

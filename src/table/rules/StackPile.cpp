@@ -15,9 +15,7 @@ StackPile::StackPile(IServiceLocator& locator, IContext* context)
     , ActiveGameModel(locator.Get<Tessaro::ActiveGameModel>())
     , _tilePool(locator.Get<ITilePool>())
     , _eventExecutor(std::make_unique<GameEventExecutor>())
-    , _onGoingDouble(ActiveGameModel->OnGoingDouble.Subscribe([this](bool, const std::string&) {
-        if (StackPileView) StackPileView->SetDoubleIndicatorActive(ActiveGameModel->AmIGoingDouble);
-    })) {}
+    , _onGoingDouble(ActiveGameModel->OnGoingDouble.Subscribe([this](auto&&...) { UpdateDoubleIndicator(); })) {}
 
 StackPile::~StackPile() = default;
 
@@ -39,6 +37,11 @@ void StackPile::PrepareStack(const std::string& userId) {
     for (const int id : ActiveGameModel->StackTileIds.at(static_cast<std::size_t>(player->Position)))
         stack.push_back(GetTile(id, ActiveGameModel->Trump));
     Fill(std::move(stack));
+    UpdateDoubleIndicator();
+}
+
+void StackPile::UpdateDoubleIndicator() {
+    if (StackPileView) StackPileView->SetDoubleIndicatorActive(ActiveGameModel->AmIGoingDouble);
 }
 
 void StackPile::SetRack(const std::shared_ptr<Rack>& rack) {

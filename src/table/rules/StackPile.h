@@ -48,13 +48,15 @@ protected:
     void OnViewUnloadStarted() override { _onGoingDouble.Cancel(); }
     virtual TilePtr GetTile(int id, int indicator) = 0;
     std::shared_ptr<Rack> DrawingRack() const { return _rack.lock(); }
-    bool IsEmpty() const { return _stack.empty(); }
+    bool HasGivenTile() const { return _pushedTile != nullptr; }    // in this turn
 
     engine::Ref<IStackPileView> StackPileView;    // while it is loaded
     const std::shared_ptr<IRequestService> RequestService;
     const std::shared_ptr<Tessaro::ActiveGameModel> ActiveGameModel;
 
 private:
+    void UpdateDoubleIndicator();
+
     const std::shared_ptr<ITilePool> _tilePool;
     const std::unique_ptr<IEventExecutor> _eventExecutor;
     std::vector<TilePtr> _stack;    // the top one last

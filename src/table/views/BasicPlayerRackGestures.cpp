@@ -111,6 +111,7 @@ void BasicPlayerRackView::OnPointerClick(const engine::PointerEvent& event) {
     const TileViewRef selected = _selectedView;
     ClearSelected();
     if (!IsIn(_tileViews, selected)) return;
+    LetGo();    // an okey is still held while it turns over
     SetTileMoveProperties(*selected);
     RelocateViewAt(*selected, GetNearestIndex(ToLayout(engine::camera.ToWorld(event.position))));
 }
@@ -216,12 +217,15 @@ void BasicPlayerRackView::OnPairSortClicked() {
 engine::Task<> BasicPlayerRackView::OnSortEvent(OkeySorter::SortType sortType) {
     if (_tileViews.size() < 14 || _playerRack.expired()) co_return;
     SetSortButtonsInteractable(false);
+    _buttonsBack.Cancel();
+    const int sort = ++_latestSort;
     const TileViews before = _tileViews;
     std::shared_ptr<RackList> grid;
     try {
         const auto sorting = sortType == OkeySorter::SortType::Regular ? _playerRack.lock()->SmartSort() : _playerRack.lock()->PairSort();
         grid = co_await sorting;
     } catch (const std::exception&) { engine::ReportException(); }
+    if (sort != _latestSort) co_return;    // a new hand is being sorted, and its sorter must be left alone until then
 
     // Another tile may have come or gone, or turned out to be another than the one that was sorted.
     const auto rack = _playerRack.lock();

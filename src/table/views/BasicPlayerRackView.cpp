@@ -237,6 +237,7 @@ void BasicPlayerRackView::Receive(TileView& view) {
     view.SetInputListener(this);
     view.SetHasShadow(true);
     SetLastPulled(&view);
+    ClearSelected();
     _selectedView = &view;
     if (view.Tile()->Id != Tile::PooledTileId) return;
     view.SetTransparency(0.25f);

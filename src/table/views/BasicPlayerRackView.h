@@ -111,6 +111,7 @@ private:
     std::vector<std::shared_ptr<TileMoveEvent>> _tileMoveEvents;
     engine::Vec3 _draggingTileDelta;    // from the pointer to the pressed tile
     bool _isDragging = false;
+    int _latestSort = 0;
     engine::DelayedCall _buttonsBack;
 };
 

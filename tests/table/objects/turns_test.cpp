@@ -101,6 +101,37 @@ TEST_F(TurnsTest, AreTakenByTheServerWhenTimeIsUp) {
     }
 }
 
+TEST_F(TurnsTest, LetTheServerDiscardATileThatItOnceDrewAndThatCameRound) {
+    Open();
+    Deal(0);
+    AnswerThrow(90);
+    AnswerPick(true, 77, true);
+    AnswerThrow(77, true);
+    for (int opponent = 0; opponent < 3; ++opponent) AnswerPick(false, 77), AnswerThrow(77);
+    EXPECT_TRUE(leftStack->TryToPush(leftStack->GetTopTile()));
+    AnswerPick(false, 77);
+    AnswerThrow(77, true);
+    ExpectInStep("discarded again");
+}
+
+// The refusal of an earlier move takes the next one off the screen too, although the server grants that.
+TEST_F(TurnsTest, FollowTheServerWhenARefusalComesLate) {
+    for (const bool isFromPool : {true, false}) {
+        Open();
+        Deal(0);
+        AnswerThrow(90);
+        if (isFromPool) pool->TryToPushTileToPlayerRack(pool->view->top);
+        else leftStack->TryToPush(leftStack->GetTopTile());
+        Refuse();
+        AnswerPick(isFromPool, isFromPool ? 77 : 90);
+        ExpectInStep(isFromPool ? "drawn from the pile" : "drawn from the left");
+        EXPECT_TRUE(rack->TryToPushTileToStackPile(Held(8)));
+        Refuse();
+        AnswerThrow(8);
+        ExpectInStep("discarded");
+    }
+}
+
 TEST_F(TurnsTest, GoOnAfterARejoin) {
     for (const bool hasDrawn : {false, true}) {
         game->IsGameActive = game->IsReconnect = true;
@@ -141,8 +172,11 @@ TEST_F(TurnsTest, EndWithTheWinnersHand) {
                                     R"({"command":2014,"tileId":34})"));
 
     game->LastEndGameData = std::make_shared<WinnerData>(WinnerData{{{0, 1, 2}, {17, 69}}, {}, 23, false, 0, 0});
+    game->IsGameActive = false;
     game->SetGameState(Tessaro::ActiveGameModel::State::Ending);
     EXPECT_THAT(IdsOf(rack->view->tiles), ElementsAre(0, 1, 2, 17, 69));
+    Refuse();
+    EXPECT_THAT(IdsOf(rack->view->tiles), ElementsAre(0, 1, 2, 17, 69)) << "after a move that came too late";
     game->SetGameState(Tessaro::ActiveGameModel::State::Starting);
     EXPECT_THAT(rack->view->tiles, IsEmpty());
 }

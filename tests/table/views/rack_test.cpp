@@ -163,6 +163,19 @@ TEST_F(RackTest, DrawsAndPlacesInOneGesture) {
     ExpectTidy();
 }
 
+// A tap on the rack moves the drawn tile, so no other may look as if it were meant.
+TEST_F(RackTest, ADrawnTileEndsTheChoiceOfAnother) {
+    const auto isMarked = [](const TileView* tile) { return tile->GetNode().Child("Selected")->IsActive(); };
+    Press(Cell(Lonely)), Release();
+    EXPECT_EQ(std::ranges::count_if(Shown(), isMarked), 1);
+    table->hand->OnTurnStarted();
+    const int top = table->stacks[TablePosition::Left]->Peek()->Id;
+    Press(DrawStack), Release(), Wait(0.5);
+    EXPECT_EQ(std::ranges::count_if(Shown(), isMarked), 0);
+    Press(Cell({11, 1})), Release();
+    EXPECT_EQ(At({11, 1}), top);
+}
+
 // But not the tile that was just drawn there, by a slow finger.
 TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
     TableSample::Hand& hand = *table->hand;

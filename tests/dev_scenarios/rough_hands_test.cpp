@@ -1,0 +1,137 @@
+#include "tests/dev_scenarios/hands_fixture.h"
+
+namespace {
+
+using standin::Fault;
+using Hands = tests::HandsFixture;
+using enum Tessaro::GameContext::Place;
+
+constexpr int Okey = 9, InARun = 1, Single = 44, OtherSingle = 49;
+constexpr Tessaro::Index2D Free{13, 1}, OtherFree{11, 1};
+
+// It begins in the person's second turn, before the draw.
+struct Mishap {
+    const char* name;
+    void (*happens)(Hands&);
+    int pile = 48;
+};
+void PrintTo(const Mishap& mishap, std::ostream* stream) { *stream << mishap.name; }
+
+void Draw(Hands& h) { h.Carry(h.Pile(), h.Cell(Free)), h.Wait(0.5); }
+void Discard(Hands& h, int tile) { h.Carry(h.CellOf(tile), h.Stack(Bottom)); }
+void AwaitEnd(Hands& h) { h.WaitUntil([&] { return !h.Truth(); }); }
+
+// Whether the server has it that the turn is still the person's, who holds so many tiles.
+void ExpectTurnWith(Hands& h, std::size_t tiles) {
+    EXPECT_TRUE(h.IsMyTurn());
+    EXPECT_EQ(h.Truth()->Hand(h.Model().MyPosition).size(), tiles);
+}
+
+const Mishap Mishaps[] = {
+    // The server says no.
+    {"DrawRefused", [](Hands& h) { h.Do(Fault::RefuseDraw), Draw(h), ExpectTurnWith(h, 14); }},
+    {"DrawFromTheLeftRefused",
+     [](Hands& h) { h.Do(Fault::RefuseDraw), h.Carry(h.Stack(Left), h.Cell(Free)), ExpectTurnWith(h, 14); }},
+    {"DiscardRefused",
+     [](Hands& h) { Draw(h), h.Do(Fault::RefuseDiscard), Discard(h, Single), ExpectTurnWith(h, 15); }},
+    {"DrawRefusedToWhoGoesDouble", [](Hands& h) { h.GoDouble(), h.Do(Fault::RefuseDraw), Draw(h); }},
+    {"FinishRefused", [](Hands& h) { Draw(h), h.Carry(h.CellOf(Single), h.Pile()), ExpectTurnWith(h, 15); }},
+
+    // The rules do.
+    {"MovesOutOfTurn",
+     [](Hands& h) {
+         Draw(h), Discard(h, Single);
+         h.Carry(h.Pile(), h.Cell(Free)), h.Carry(h.Stack(Left), h.Cell(Free)), Discard(h, OtherSingle);
+         h.DoubleTap(h.CellOf(InARun));
+     }},
+    {"DrawsAgain",
+     [](Hands& h) { Draw(h), Draw(h), h.Carry(h.Stack(Left), h.Cell(OtherFree)), ExpectTurnWith(h, 15); }},
+    {"DiscardsBeforeTheDraw",
+     [](Hands& h) { Discard(h, Single), h.DoubleTap(h.CellOf(InARun)), ExpectTurnWith(h, 14); }},
+    {"DropsWhereNothingGoes",
+     [](Hands& h) {
+         Draw(h);
+         for (const auto place : {h.Stack(Right), h.Stack(Top), h.Stack(Left), Hands::Cloth, Hands::OffScreen})
+             h.Carry(h.CellOf(Single), place), h.Wait(0.25);
+         ExpectTurnWith(h, 15);
+     }},
+
+    // A nervous finger.
+    {"DoubleTapOnThePile", [](Hands& h) { h.DoubleTap(h.Pile()), ExpectTurnWith(h, 15); }},
+    {"DoubleTapOnTheLeft", [](Hands& h) { h.DoubleTap(h.Stack(Left)), ExpectTurnWith(h, 15); }},
+    {"DoubleTapsOnTwoTiles",
+     [](Hands& h) { Draw(h), h.DoubleTap(h.CellOf(Single)), h.DoubleTap(h.CellOf(OtherSingle)); }},
+    {"OkeyIsMovedWhileItTurnsOver",
+     [](Hands& h) {
+         h.Carry(h.CellOf(Okey), h.Cell(Free)), h.Wait(0.5);
+         h.Press(h.Cell(Free)), h.Wait(0.55), h.Release(), h.Tap(h.Cell(OtherFree));
+         EXPECT_EQ(h.CellOf(Okey), h.Cell(OtherFree));
+         h.Sort("SortPairs");
+     }},
+
+    // A tile is in the air, and...
+    {"TurnEndsOverTheRack", [](Hands& h) { h.Lift(h.CellOf(Single)), h.LetTurnRunOut(), h.Drop(h.Stack(Bottom)); }},
+    {"TurnEndsWithThePilesTile", [](Hands& h) { h.Lift(h.Pile()), h.LetTurnRunOut(), h.Drop(h.Cell(Free)); }},
+    {"TurnEndsWithTheLeftTile", [](Hands& h) { h.Lift(h.Stack(Left)), h.LetTurnRunOut(), h.Drop(h.Cell(Free)); }},
+    {"TurnEndsWithASet",
+     [](Hands& h) {
+         Draw(h), h.Press(h.CellOf(InARun)), h.Wait(0.6), h.MoveTo(Hands::Cloth);
+         h.LetTurnRunOut(), h.Drop(h.Cell({9, 1}));
+     }},
+    {"GameEndsOverTheRack", [](Hands& h) { h.Lift(h.CellOf(Single)), AwaitEnd(h), h.Drop(h.Cell(Free)); }, 4},
+    {"GameEndsWithThePilesTile", [](Hands& h) { h.Lift(h.Pile()), AwaitEnd(h), h.Drop(h.Stack(Bottom)); }, 4},
+    {"GameEndsWithTheLeftTile", [](Hands& h) { h.Lift(h.Stack(Left)), AwaitEnd(h), h.Drop(h.Pile()); }, 4},
+    {"WindowChanges",
+     [](Hands& h) {
+         h.Lift(h.Pile()), h.Resize(1024, 768), h.Drop(h.Cell(Free));
+         h.Resize(2400, 1080, {.left = 200});    // and while it flies
+         h.Lift(h.CellOf(Single)), h.Resize(1600, 900), h.Drop(h.Stack(Bottom)), h.Resize(1024, 768);
+         EXPECT_FALSE(h.IsMyTurn());
+     }},
+    {"SortComes",
+     [](Hands& h) {
+         h.Lift(h.CellOf(Single)), h.LetSortCome(), h.Wait(0.3), h.Drop(h.Cell(Free));
+         EXPECT_EQ(h.CellOf(Single), h.Cell(Free));
+         h.HoldAnswers(), h.Lift(h.Pile()), h.LetSortCome(), h.LetAnswersIn(), h.Drop(h.Cell(OtherFree));
+     }},
+    {"LineIsCutOverTheRack",
+     [](Hands& h) { h.Lift(h.CellOf(Single)), h.LoseConnection(), h.Drop(h.Cell(Free)), h.Reconnect(); }},
+    {"LineIsCutWithThePilesTile",
+     [](Hands& h) {
+         h.HoldAnswers(), h.Lift(h.Pile()), h.LoseConnection(), h.Drop(h.Cell(Free)), h.Reconnect();
+         ExpectTurnWith(h, 15);
+     }},
+    {"LineIsCutBeforeTheDiscard",
+     [](Hands& h) {
+         Draw(h), h.Lift(h.CellOf(Single)), h.LoseConnection(), h.Drop(h.Stack(Bottom)), h.Reconnect();
+         ExpectTurnWith(h, 15);
+     }},
+
+    // On a slow line the person moves before the answer is there.
+    {"DrawsTooLate", [](Hands& h) { h.HoldAnswers(), h.LetTurnRunOut(), Draw(h); }},
+    {"DiscardsTooLate", [](Hands& h) { Draw(h), h.HoldAnswers(), h.LetTurnRunOut(), Discard(h, Single); }},
+    {"DiscardsBeforeTheDrawnTileIsKnown", [](Hands& h) { h.HoldAnswers(), Draw(h), Discard(h, Single); }},
+};
+
+struct RoughHands : Hands, testing::WithParamInterface<Mishap> {};
+
+TEST_P(RoughHands, LeaveTheTableAsTheServerKnowsIt) {
+    standin::GameServerOptions options;
+    options.deal = {.hand = {0, InARun, 2, 3, 17, 18, 19, 30, 32, 12, 25, Single, OtherSingle, Okey},
+                    .indicator = 60, .pile = GetParam().pile, .dealer = 0};
+    SitDown(options);
+    ASSERT_TRUE(IsMyTurn());
+    Discard(*this, Truth()->LastDrawn());
+    ComeToRest();
+
+    GetParam().happens(*this);
+    ComeToRest();
+    ExpectTableOfServer();
+
+    if (!Truth()) AwaitDeal(), ComeToRest(), ExpectTableOfServer();
+    EXPECT_TRUE(TryToPlayTurn());
+}
+
+INSTANTIATE_TEST_SUITE_P(, RoughHands, testing::ValuesIn(Mishaps), testing::PrintToStringParamName());
+
+}  // namespace
