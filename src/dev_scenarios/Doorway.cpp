@@ -42,6 +42,9 @@ public:
         }));
         _subscriptions.push_back(_game->OnJoinTable.Subscribe([this] { EnterTable(); }));
         _subscriptions.push_back(_game->OnJoinTableError.Subscribe([this](int) { Say("doorway_no_table"); }));
+        _subscriptions.push_back(_game->OnCreateTable.Subscribe([this](int errorCode) {
+            if (errorCode != 0) Say("doorway_no_table");    // so a quick game is refused
+        }));
         _subscriptions.push_back(_room->OnTableUpdated.Subscribe([this] { WatchATable(); }));
         if (_user->CurrentContext == ContextType::Login) Ask(_wish);
     }

@@ -208,4 +208,12 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     EXPECT_EQ(Text("Doorway/Frame/Message"), Util::Localized("doorway_choose"));
 }
 
+TEST_F(TableVisitTest, WhoHasNoChipsIsNotLeftWaitingForATable) {
+    QuickGameOptions options;
+    options.own.chips = 0;
+    Start(options);
+    WaitFor([&] { return IsAt(ContextType::Menu); }, 10);
+    EXPECT_EQ(Text("Doorway/Frame/Message"), Util::Localized("doorway_no_table"));
+}
+
 }  // namespace
