@@ -1,5 +1,7 @@
 #include "standin/game_server/game_server.h"
 
+#include <poll.h>
+
 #include <array>
 #include <asio.hpp>
 #include <atomic>
@@ -58,6 +60,7 @@ public:
         , _house(std::in_place, _options, _clockwork)
         , _acceptor(_context,
                     tcp::endpoint(asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(_options.port))) {
+        _acceptor.non_blocking(true);
         Accept();
         _thread = std::thread([this] { _context.run(); });
     }
@@ -96,7 +99,14 @@ public:
         for (const auto& line : _lines) line->Send(json);
     }
 
-    std::atomic<int> sent = 0, heard = 0, lines = 0;
+    // A client's line is open before this side has taken it.
+    int Lines() {
+        const auto lock = _clockwork.Lock();
+        pollfd waiting{_acceptor.native_handle(), POLLIN, 0};
+        return static_cast<int>(_lines.size()) + (::poll(&waiting, 1, 0) > 0);
+    }
+
+    std::atomic<int> sent = 0, heard = 0;
 
 private:
     class Line : public Client, public std::enable_shared_from_this<Line> {
@@ -224,13 +234,10 @@ private:
     };
 
     void Accept() {
-        _acceptor.async_accept([this](asio::error_code error, tcp::socket socket) {
-            if (!error) {
-                const auto lock = _clockwork.Lock();
-                _lines.push_back(std::make_shared<Line>(*this, std::move(socket)));
-                lines = static_cast<int>(_lines.size());
-                _lines.back()->Begin();
-            }
+        _acceptor.async_wait(tcp::acceptor::wait_read, [this](asio::error_code error) {
+            const auto lock = _clockwork.Lock();
+            if (tcp::socket socket = _acceptor.accept(error); !error)
+                _lines.emplace_back(std::make_shared<Line>(*this, std::move(socket)))->Begin();
             Accept();
         });
     }
@@ -239,7 +246,6 @@ private:
         line.Quiet();
         _house->Lose(line);
         std::erase_if(_lines, [&](const auto& known) { return known.get() == &line; });
-        lines = static_cast<int>(_lines.size());
     }
 
     void CloseAll() {
@@ -271,6 +277,6 @@ void GameServer::WishDeal(const DealWishes& wishes) { _sockets->WishDeal(wishes)
 void GameServer::Send(const std::string& json) { _sockets->Send(json); }
 int GameServer::Sent() const { return _sockets->sent; }
 int GameServer::Heard() const { return _sockets->heard; }
-int GameServer::Lines() const { return _sockets->lines; }
+int GameServer::Lines() const { return _sockets->Lines(); }
 
 }  // namespace standin
