@@ -34,7 +34,7 @@ public:
         _subscriptions.push_back(_view->Find("Frame/Places/Play")->Get<UiButton>()->AddOnClickListener([this] { Ask(Wish::Play); }));
         _subscriptions.push_back(_view->Find("Frame/Places/Watch")->Get<UiButton>()->AddOnClickListener([this] { Ask(Wish::Watch); }));
         _subscriptions.push_back(_transitionManager->OnContextChanged.Subscribe([this](IContext&) {
-            Say("doorway_choose");
+            Greet();
             _view->SetActive(_user->CurrentContext != ContextType::Game);
         }));
         _subscriptions.push_back(_transitionManager->OnTransitionCompleted.Subscribe([this](ContextType, ContextType current) {
@@ -42,6 +42,9 @@ public:
         }));
         _subscriptions.push_back(_game->OnJoinTable.Subscribe([this] { EnterTable(); }));
         _subscriptions.push_back(_game->OnJoinTableError.Subscribe([this](int) { Say("doorway_no_table"); }));
+        _subscriptions.push_back(_game->OnCreateTable.Subscribe([this](int errorCode) {
+            if (errorCode != 0) Say("doorway_no_table");    // so a quick game is refused
+        }));
         _subscriptions.push_back(_room->OnTableUpdated.Subscribe([this] { WatchATable(); }));
         if (_user->CurrentContext == ContextType::Login) Ask(_wish);
     }
@@ -94,6 +97,15 @@ private:
         _wish = Wish::None;
         _remoteLayer->Pause();
         _transitionManager->Switch(ContextInitializerType::Game);
+    }
+
+    // A reason for being sent back is told once: the next table would take it for its own.
+    void Greet() {
+        switch (std::exchange(_game->KickReason, KickReason::None)) {
+            case KickReason::ThreeAutoPlay: return Say("doorway_missed_turns");
+            case KickReason::NotEnoughChip: return Say("doorway_no_chips");
+            case KickReason::None: return Say("doorway_choose");
+        }
     }
 
     void Say(const char* term) { _view->Find("Frame/Message")->Get<engine::Text>()->SetText(Util::Localized(term)); }

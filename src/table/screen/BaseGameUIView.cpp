@@ -45,14 +45,14 @@ void InGameMenu::ShowInGameMenu() {
     inGameMenuTm->GetNode().SetActive(true);
     _inGameTween->OnDone(nullptr);
     _inGameTween->Replay(inGameClosePos, inGameOpenPos);
-    _menuIconTween->Replay(menuInitialEuler, menuRotateEuler);
+    _menuIconTween->Replay(menuRotateEuler, menuInitialEuler);
 }
 
 void InGameMenu::HideInGameMenu() {
     _isMenuOpen = false;
     _inGameTween->OnDone([panel = inGameMenuTm] { panel->GetNode().SetActive(false); });
     _inGameTween->Replay(inGameOpenPos, inGameClosePos);
-    _menuIconTween->Replay(menuRotateEuler, menuInitialEuler);
+    _menuIconTween->Replay(menuInitialEuler, menuRotateEuler);
 }
 
 void InGameMenu::OnLeaveTablePressed() {

@@ -32,7 +32,7 @@ private:
 
     engine::Ref<engine::Rectangle> inGameMenuTm, menuIconTm;
     engine::Vec2 inGameClosePos, inGameOpenPos;            // of the panel
-    engine::Vec3 menuRotateEuler, menuInitialEuler;        // of the icon, while the menu is open and closed
+    engine::Vec3 menuRotateEuler, menuInitialEuler;        // the icon turns between them, and looks alike in both
     bool _isMenuOpen = false;
     std::shared_ptr<engine::Texture> _screenshotTexture;   // what the screen was like when the menu opened
     engine::OwnedTween _inGameTween, _menuIconTween;

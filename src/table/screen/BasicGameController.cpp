@@ -103,6 +103,7 @@ void BasicGameController::OnViewUnloadStarted() {
 void BasicGameController::OnGamePlaying() {
     ++_userModel->GameCount;
     SetGameData();
+    _tiePopUpTimingDisposable.Cancel();    // on a slow line the deal comes together with the end before it
     _basicPopupManager->Dispose();
 }
 
@@ -132,7 +133,7 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
         ShowNotEnoughChipsPopup("sit");
     } else {
         const std::string key = errorCode < 7 ? engine::Format("sit_table_error_{0}", errorCode) : "generic_error";
-        ShowMessage(Util::Localized(key), {PopupButtonType::Check, "", [popups = _basicPopupManager] { popups->Dispose(); }});
+        ShowMessage(Util::Localized(key), {PopupButtonType::Check, "", ClosePopups()});
     }
 }
 
@@ -181,10 +182,15 @@ void BasicGameController::OnLeaveTablePressed() {
     else RequestService->SendReturnToRoom();
 }
 
+// The manager owns its popups: a button must not own the manager.
+std::function<void()> BasicGameController::ClosePopups() {
+    return WhileHere([this] { _basicPopupManager->Dispose(); });
+}
+
 void BasicGameController::ShowDoYouWannaLeavePopup() {
     BasicPopupModel::Builder popup;
     popup.SetMessage(Util::Localized("exit", _activeGameModel->GameCost)).WithBackground();
-    popup.SetLeftButton({PopupButtonType::Close, "", [popups = _basicPopupManager] { popups->Dispose(); }});
+    popup.SetLeftButton({PopupButtonType::Close, "", ClosePopups()});
     popup.SetRightButton({PopupButtonType::Check, "", WhileHere([this] {
         RequestService->SendReturnToRoom();
         _basicPopupManager->Dispose();

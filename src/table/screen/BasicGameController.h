@@ -44,6 +44,7 @@ private:
     void OnChipChanged(std::int64_t amount, EventType eventType);
     void SpectatorSitTable(int errorCode);
 
+    std::function<void()> ClosePopups();
     void ShowDoYouWannaLeavePopup();
     void ShowLeftNoTilePopUp();
     void ShowNotEnoughChipsPopup(const std::string& reason);

@@ -116,6 +116,7 @@ void BasicGameProfileController::SetTableBackendPosition(int position) {
     _playerBackendPosition = position;
     if (const auto player = _activeGameModel->GetPlayerFromPosition(position)) return SeatPlayer(player);
     _player = nullptr;
+    if (_profileView) _profileView->OnPlayerLeft();    // or gifts for who was shown here would still find this seat
     PrepareViewState();
 }
 
@@ -193,9 +194,10 @@ void BasicGameProfileController::OnGameStart() {
 }
 
 void BasicGameProfileController::OnGameEnd() {
-    if (_player && _player->IsBot) {
-        if (_activeGameModel->GameType == ActiveGameModel::GameMode::Default) {    // the model let go of it
+    if (!_player || _player->IsBot) {
+        if (_activeGameModel->GameType == ActiveGameModel::GameMode::Default) {    // the model let go of its bots
             _player = nullptr;
+            _profileView->Show();    // a free seat was hidden for the game
             PrepareViewState();
         }
     } else if (const auto player = _activeGameModel->GetPlayerFromPosition(_playerBackendPosition)) {

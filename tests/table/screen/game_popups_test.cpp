@@ -94,6 +94,20 @@ TEST_F(TableScreenTest, GoesBackToWaitingWhenSomebodyLeftMeanwhile) {
     EXPECT_TRUE(Find("StartGamePopup")) << "but now it can't";
 }
 
+TEST_F(TableScreenTest, OpensAgainWhatWasClosedWhileItWaitedForItsTurn) {
+    Enter(0, 4);
+    Play();
+    game->LastWinnerUid = 2;
+    for (const State state : {State::Starting, State::Playing, State::Ending}) game->SetGameState(state);
+    Play();
+    EXPECT_FALSE(Find("StartGamePopup") || Find("EndGamePopup"));
+    End({2});
+    EXPECT_EQ(Text("Winner/Name"), "Çiğdem");
+    game->SetGameState(State::Starting);
+    Wait(0.5);
+    EXPECT_TRUE(Find("StartGamePopup"));
+}
+
 TEST_F(TableScreenTest, BreaksThePotBeforeItPaysPartners) {
     Enter(0, 4);
     game->IsPair = true;

@@ -134,6 +134,27 @@ TEST_F(SeatTest, ShowWhoSitsThereOrAskSomebodyToSit) {
     EXPECT_EQ(right.Shows(), "Invite");
 }
 
+TEST_F(SeatTest, AreOfferedAgainAfterAGameThatTheyStoodEmptyIn) {
+    Fill();
+    SitDown(-1);
+    const Seat top = Open(2);
+    Deal(1);
+    game->OnPlayerLeftFromGame(12);
+    EXPECT_EQ(top.Shows(), "nothing");
+    game->SetGameState(ActiveGameModel::State::Ending);
+    EXPECT_EQ(top.Shows(), "Sit");
+}
+
+TEST_F(SeatTest, TakeGiftsOnlyForWhoIsShownThere) {
+    game->InitPlayers({Player(1, "Oğuz"), Player(2, "Can")});
+    const Seat right = Open(1);
+    const GiftPlacement& place = *right.Find("Player/Gift").Get<GiftPlacement>();
+    EXPECT_EQ(place.Id, "12");
+    right.controller->SetTableBackendPosition(3);    // the table turns when who watched sits down
+    EXPECT_EQ(right.Shows(), "Invite");
+    EXPECT_EQ(place.Id, "");
+}
+
 TEST_F(SeatTest, LetWhoWatchesSitDownAndMeetThePlayers) {
     SitDown(-1);
     game->InitPlayers({Player(1, "Oğuz")});

@@ -101,6 +101,14 @@ TEST_F(TableScreenTest, OffersTheNextGameWhenNobodyWon) {
     EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::ReturnToRoom));
 }
 
+TEST_F(TableScreenTest, OffersNoNextGameThatHasBegunAlready) {
+    Enter(0, 4);
+    Play();
+    game->SetGameState(State::Ending);    // without a winner
+    Play();
+    EXPECT_FALSE(Find("BasicPopupView"));
+}
+
 TEST_F(TableScreenTest, ASpectatorTakesASeatOrHearsWhyNot) {
     Enter(-1, 0, 2.5);
     EXPECT_EQ(Text("Toast/Text"), "Oğuz masaya geldi");
