@@ -89,15 +89,18 @@ TaskStatus TaskStateBase::Status() const {
 
 void TaskStateBase::WhenDone(std::function<void()> continuation) {
     std::unique_lock lock(_mutex);
-    if (_status == TaskStatus::Running) return _waiting.push_back(std::move(continuation));
+    const bool isDone = _status != TaskStatus::Running;
+    if (!isDone && !_isAbandoned) return _waiting.push_back(std::move(continuation));
     lock.unlock();
     Continuations continuations;
     continuations.push_back(std::move(continuation));
-    Run(std::move(continuations));
+    if (isDone) Run(std::move(continuations));
+    else Free(std::move(continuations));
 }
 
 void TaskStateBase::Abandon() {
     std::unique_lock lock(_mutex);
+    _isAbandoned = true;
     auto waiting = std::exchange(_waiting, {});
     lock.unlock();
     Free(std::move(waiting));

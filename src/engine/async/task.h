@@ -76,7 +76,7 @@ public:
     TaskStatus Status() const;
     void WhenDone(std::function<void()> continuation);
 
-    // Nobody will finish this any more: lets go of everyone who waits.
+    // Nobody will finish this any more: lets go of everyone who waits, or begins to wait later.
     void Abandon();
 
     // The errors of a failed task; reading marks them as seen. Only once it is done: then nothing changes any more.
@@ -108,6 +108,7 @@ private:
 
     mutable std::mutex _mutex;
     TaskStatus _status = TaskStatus::Running;
+    bool _isAbandoned = false;
     mutable bool _seen = false;
     Errors _errors;
     Continuations _waiting;

@@ -161,6 +161,18 @@ struct Witness {
     std::atomic<int>& ends;
 };
 
+TEST(Task, FreesWhoBeginsToWaitAfterItWasAbandoned) {
+    std::atomic<int> ends = 0;
+    const auto wait = [](Task<> task, std::atomic<int>& ends) -> Task<> {
+        const Witness witness(ends);
+        co_await task;
+    };
+    const Task<> abandoned = TaskSource<>().Task();
+    const Task<> waiting = wait(abandoned, ends);
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(waiting.IsDone());
+}
+
 TEST(Task, WhatAnotherThreadAbandonsEndsOnTheMainThread) {
     std::atomic<int> ends = 0;
     const auto wait = [](Task<> task, std::atomic<int>& ends) -> Task<> {
