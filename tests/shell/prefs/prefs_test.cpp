@@ -119,6 +119,7 @@ TEST_F(VectorsPreferences, LoadAndAreWrittenBackWhole) {
 }
 
 TEST_F(VectorsPreferences, DatesAreOneWord) {
+    if (tests::Vectors("dates.json").empty()) GTEST_SKIP();
     for (const json& vector : tests::Vectors("dates.json", "stored word")) {
         const std::string kind = vector["kind"];
         const DateTime date(std::stoll(vector["ticks"].get<std::string>()),

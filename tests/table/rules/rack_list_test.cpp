@@ -40,6 +40,7 @@ json IdsOf(const TileSet& set) {
 }
 
 TEST(VectorsGrid, IsTheSame) {
+    if (tests::Vectors("grid.json").empty()) GTEST_SKIP();
     for (const json& vector : tests::Vectors("grid.json")) {
         const std::string operation = vector["op"];
         const int indicator = vector.value("indicator", 34);

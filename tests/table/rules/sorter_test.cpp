@@ -12,6 +12,7 @@ constexpr int MaxTiles = 14;
 SortType TypeOf(const nlohmann::json& vector) { return vector["sort"] == "pair" ? SortType::Pair : SortType::Regular; }
 
 TEST(VectorsSorter, IsTheSame) {
+    if (tests::Vectors("sorter.json").empty()) GTEST_SKIP();
     for (const auto& vector : tests::Vectors("sorter.json")) {
         const auto sets = OkeySorter().Sort(vector["tiles"], vector["indicator"], MaxTiles, TypeOf(vector));
         EXPECT_EQ(sets ? nlohmann::json(*sets) : nlohmann::json(), vector["gives"]) << vector;

@@ -44,6 +44,7 @@ TEST(Tiles, KnowTheirFaceAndWhetherTheyAreTheOkey) {
 }
 
 TEST(VectorsTileSets, AreTheSame) {
+    if (tests::Vectors("tilesets.json").empty()) GTEST_SKIP();
     const char* types[] = {"run", "pair", "group", "unsorted"};
     for (const auto& vector : tests::Vectors("tilesets.json")) {
         const TileSetPtr set = MakeSet(vector["tiles"], vector["indicator"]);
