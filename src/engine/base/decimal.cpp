@@ -61,11 +61,6 @@ Decimal Decimal::FromDouble(double value) {
     return ParseNumber<Decimal>(NumberText(value), NumberStyle::Float);
 }
 
-Decimal Decimal::FromFloat(float value) {
-    if (!std::isfinite(value)) throw OverflowError("Not a finite number");
-    return ParseNumber<Decimal>(NumberText(value), NumberStyle::Float);
-}
-
 Decimal Decimal::Parse(std::string_view text) { return ParseNumber<Decimal>(text, NumberStyle::Decimal); }
 bool Decimal::TryParse(std::string_view text, Decimal& result) {
     return TryParseNumber(text, NumberStyle::Decimal, result);

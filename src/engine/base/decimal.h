@@ -14,7 +14,6 @@ public:
     Decimal(std::uint64_t value);
     Decimal(int value) : Decimal(static_cast<std::int64_t>(value)) {}
     static Decimal FromDouble(double value);    // 15 significant digits; throws OverflowError
-    static Decimal FromFloat(float value);      // 7 significant digits
 
     // Invariant: "1,000.50" with a leading or trailing sign, groups, point and blanks, no exponent.
     // Throws FormatError or OverflowError.

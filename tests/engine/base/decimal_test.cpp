@@ -50,7 +50,6 @@ TEST(Decimal, ComparesByValue) {
 
 TEST(Decimal, MeetsOtherNumbers) {
     EXPECT_EQ(Decimal::FromDouble(0.1 + 0.2).ToText(), "0.3");
-    EXPECT_EQ(Decimal::FromFloat(0.1f).ToText(), "0.1");
     EXPECT_TRUE(Decimal::FromDouble(1e-40).IsZero());
     EXPECT_THROW(Decimal::FromDouble(1e30), OverflowError);
     EXPECT_THROW(Decimal::FromDouble(std::numeric_limits<double>::quiet_NaN()), OverflowError);
