@@ -1,6 +1,7 @@
 #include "ads/game/IInterstitialAdService.h"
 #include "server_link/messaging/ResponseCommandTables.h"
 #include "server_link/messaging/ServerCommands.h"
+#include "server_link/messaging/TimedResponseCommand.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/responses/PlayResponses.h"
 #include "server_link/responses/ResponseCommandFor.h"
@@ -12,7 +13,8 @@ namespace Tessaro {
 namespace {
 
 struct GameStartResponseCommand
-    : ResponseCommandFor<GameStartResponse, ActiveGameModel, IInterstitialAdService, SessionModel> {
+    : ResponseCommandFor<GameStartResponse, ActiveGameModel, IInterstitialAdService, SessionModel>,
+      TimedResponseCommand {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GameStartResponse& response) override {
         auto& game = Get<ActiveGameModel>();
@@ -27,7 +29,7 @@ struct GameStartResponseCommand
         game.PileCount = response.StackCount;
         if (response.Dealer != 0)
             if (const auto dealer = game.GetPlayerFromUserId(response.Dealer)) game.DealerPosition = dealer->Position;
-        game.SetCurrentPlayingPosition(game.DealerPosition);    // who discards first, having 15 tiles
+        game.SetCurrentPlayingPosition(game.DealerPosition, SecondsHeldBack);    // who discards first, having 15 tiles
         game.AmIDraw = game.DealerPosition == game.MyPosition;
         if (response.TileIds) game.TileIds = response.TileIds->TileList;
         game.SetGameState(ActiveGameModel::State::Playing);
@@ -47,13 +49,14 @@ struct PickTileResponseCommand : ResponseCommandFor<PickTileResponse, ActiveGame
     }
 };
 
-struct ThrowTileResponseCommand : ResponseCommandFor<ThrowTileResponse, ActiveGameModel, IAudioController> {
+struct ThrowTileResponseCommand
+    : ResponseCommandFor<ThrowTileResponse, ActiveGameModel, IAudioController>, TimedResponseCommand {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ThrowTileResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.IllegalStateError();
         if (!response.Tile) return;
-        game.ThrowTile(response.Tile->TileId, response.NextUser, response.IsAutoMove);
+        game.ThrowTile(response.Tile->TileId, response.NextUser, response.IsAutoMove, SecondsHeldBack);
         Get<IAudioController>().PlaySfx(AudioClipType::TileTick);
     }
 };
