@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -74,7 +75,8 @@ Options Read(const std::vector<std::string>& arguments) {
             return arguments[++i];
         };
         const auto positive = [&](auto number) {
-            if (!TryParseNumber(value(), NumberStyle::Float, number) || !(number > 0)) throw UsageError(option + " needs a number above 0");
+            if (!TryParseNumber(value(), NumberStyle::Float, number) || !(number > 0))
+                throw UsageError(option + " needs a number above 0");
             return number;
         };
         if (option == "--view") options.view = value();
@@ -90,8 +92,9 @@ Options Read(const std::vector<std::string>& arguments) {
         else if (option == "--screenshot-every") options.screenshotEvery = positive(0.);
         else if (option == "--size") {
             char end;
-            if (std::sscanf(value().c_str(), "%dx%d%c", &options.width, &options.height, &end) != 2 || options.width < 1 || options.height < 1 ||
-                options.width > Texture::LargestSide || options.height > Texture::LargestSide)
+            if (std::sscanf(value().c_str(), "%dx%d%c", &options.width, &options.height, &end) != 2 ||
+                std::min(options.width, options.height) < 1 ||
+                std::max(options.width, options.height) > Texture::LargestSide)
                 throw UsageError("a size reads as 1920x1080");
         } else if (option.starts_with("-") || !options.address.empty()) throw UsageError("unknown: " + option);
         else options.address = option;
@@ -176,8 +179,12 @@ int main(int count, char** arguments) try {
     if (given == std::vector<std::string>{"--help"}) return std::fputs(Help, stdout), 0;
     const Options options = Read(given);
     const bool hasWindow = options.screenshot.empty() && !options.games;
-    if (!hasWindow) ::setenv("SDL_AUDIODRIVER", "dummy", false);
-    else if (options.view.empty()) files::SetDataDirectory(files::UserDirectory("okey"));
+    if (!hasWindow) {
+        ::setenv("SDL_AUDIODRIVER", "dummy", false);
+        ::setenv("SDL_NO_SIGNAL_HANDLERS", "1", true);    // they turn Ctrl-C into an event, which only a window reads
+    } else if (options.view.empty()) {
+        files::SetDataDirectory(files::UserDirectory("okey"));
+    }
     RegisterPhoneClasses();
     RegisterViews();
     SetViewFolders({"assets/views", "tests/views"});

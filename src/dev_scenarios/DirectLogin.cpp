@@ -10,10 +10,13 @@ namespace dev_scenarios {
 
 using namespace Tessaro;
 
+namespace {
+
 class Login : public QueueableEvent {
 public:
-    Login(GameServerAccess access, std::shared_ptr<IServiceLocator> locator, std::shared_ptr<bool> isConnecting)
-        : _access(std::move(access)), _locator(std::move(locator)), _isConnecting(std::move(isConnecting)) {}
+    Login(GameServerAccess access, std::shared_ptr<IServiceLocator> locator,
+          std::shared_ptr<DirectLogin::Progress> progress)
+        : _access(std::move(access)), _locator(std::move(locator)), _progress(std::move(progress)) {}
 
     std::function<void()> onChainSuccess;
     std::function<void(const Error&)> onChainFailure;
@@ -22,22 +25,24 @@ public:
         const auto remoteLayer = _locator->Get<IRemoteLayer>();
         const auto user = _locator->Get<UserModel>();
         user->UserId = std::to_string(_access.userId);
-        _onConnectionState = remoteLayer->RegisterForConnectionState([this] { Authenticate(); }, nullptr, [this] { Fail(); }, nullptr);
+        _onConnectionState = remoteLayer->RegisterForConnectionState(
+            [this] { Authenticate(); }, [this] { Fail("doesn't answer"); }, [this] { Fail("can't be reached"); },
+            nullptr);
         _onAuthResult = user->OnAuthResult.Subscribe([this](int errorCode) {
             if (errorCode == 0) Succeed();
-            else Fail();
+            else Fail("refuses the sign-in");
         });
-        *_isConnecting = true;
+        *_progress = {.isConnecting = true, .failure = ""};
         remoteLayer->Connect({.url = _access.host, .hosts = {_access.host}, .ports = {_access.port}});
     }
 
 private:
     void Authenticate() {
-        *_isConnecting = false;
+        _progress->isConnecting = false;
         const auto device = _locator->Get<KovelaDeviceInfo>();
-        _locator->Get<IRequestService>()->SendAuthenticate(device->DeviceUniqueIdentifier(), static_cast<int>(device->DeviceType()),
-                                                           device->LocaleCode(), _access.secret, _access.userId,
-                                                           BuildInfo::BuildNumber());
+        _locator->Get<IRequestService>()->SendAuthenticate(device->DeviceUniqueIdentifier(),
+                                                           static_cast<int>(device->DeviceType()), device->LocaleCode(),
+                                                           _access.secret, _access.userId, BuildInfo::BuildNumber());
     }
     void Succeed() {
         const auto self = shared_from_this();
@@ -46,31 +51,34 @@ private:
         onChainSuccess();
         OnEventSucceeded();
     }
-    void Fail() {
+    void Fail(const std::string& how) {
         const auto self = shared_from_this();
         StopListening();
-        const Error error(ErrorType::LoginFailed, "the game server at " + _access.host + ":" + std::to_string(_access.port) + " lets nobody in");
+        _progress->failure = "the game server at " + _access.host + ":" + std::to_string(_access.port) + " " + how;
+        const Error error(ErrorType::LoginFailed, _progress->failure);
         onChainFailure(error);
         OnEventFailed(error);
     }
     void StopListening() {
-        *_isConnecting = false;
+        _progress->isConnecting = false;
         _onConnectionState = {};
         _onAuthResult.Cancel();
     }
 
     const GameServerAccess _access;
     const std::shared_ptr<IServiceLocator> _locator;
-    const std::shared_ptr<bool> _isConnecting;
+    const std::shared_ptr<DirectLogin::Progress> _progress;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
     engine::Subscription _onAuthResult;
 };
 
+}  // namespace
+
 std::shared_ptr<QueueableEvent> DirectLogin::Create(LoginType, const std::shared_ptr<IServiceLocator>& serviceLocator,
                                                     std::function<void()> onChainSuccess,
-                                                    std::function<void(const Error&)> onChainFailure, std::function<void(int)>,
-                                                    const std::string&) {
-    const auto login = std::make_shared<Login>(_access, serviceLocator, _isConnecting);
+                                                    std::function<void(const Error&)> onChainFailure,
+                                                    std::function<void(int)>, const std::string&) {
+    const auto login = std::make_shared<Login>(_access, serviceLocator, _progress);
     login->onChainSuccess = std::move(onChainSuccess);
     login->onChainFailure = std::move(onChainFailure);
     return login;

@@ -24,11 +24,18 @@ public:
                                                     std::function<void(const Tessaro::Error&)> onChainFailure,
                                                     std::function<void(int percentage)> progressListener,
                                                     const std::string& testUserId = {}) override;
-    bool IsConnecting() const { return *_isConnecting; }
+
+    // Of the latest sign-in.
+    struct Progress {
+        bool isConnecting = false;
+        std::string failure;    // empty: none
+    };
+    bool IsConnecting() const { return _progress->isConnecting; }
+    const std::string& Failure() const { return _progress->failure; }
 
 private:
     const GameServerAccess _access;
-    const std::shared_ptr<bool> _isConnecting = std::make_shared<bool>(false);
+    const std::shared_ptr<Progress> _progress = std::make_shared<Progress>();
 };
 
 }  // namespace dev_scenarios

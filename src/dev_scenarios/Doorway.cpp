@@ -20,7 +20,8 @@ using namespace Tessaro;
 class Doorway : public engine::Component {
 public:
     Doorway(MasterServiceLocator& masterLocator, Wish first)
-        : _locator(std::make_shared<ContextServiceLocator>(ContextInitializerType::Master, masterLocator)), _wish(first) {}
+        : _locator(std::make_shared<ContextServiceLocator>(ContextInitializerType::Master, masterLocator))
+        , _wish(first) {}
 
     void OnStart() override {    // when all services are there
         _remoteLayer = _locator->Get<IRemoteLayer>();
@@ -31,14 +32,14 @@ public:
         _room = _locator->Get<CurrentRoomModel>();
 
         _view = engine::LoadView("Doorway", engine::scenes.Find("MainScene/Bottom"));
-        _subscriptions.push_back(_view->Find("Frame/Places/Play")->Get<UiButton>()->AddOnClickListener([this] { Ask(Wish::Play); }));
-        _subscriptions.push_back(_view->Find("Frame/Places/Watch")->Get<UiButton>()->AddOnClickListener([this] { Ask(Wish::Watch); }));
+        Offer("Frame/Places/Play", Wish::Play);
+        Offer("Frame/Places/Watch", Wish::Watch);
         _subscriptions.push_back(_transitionManager->OnContextChanged.Subscribe([this](IContext&) {
             Greet();
             _view->SetActive(_user->CurrentContext != ContextType::Game);
         }));
-        _subscriptions.push_back(_transitionManager->OnTransitionCompleted.Subscribe([this](ContextType, ContextType current) {
-            if (current != ContextType::Game && _wish != Wish::None) Ask(_wish);
+        _subscriptions.push_back(_transitionManager->OnTransitionCompleted.Subscribe([this](auto, ContextType now) {
+            if (now != ContextType::Game && _wish != Wish::None) Ask(_wish);
         }));
         _subscriptions.push_back(_game->OnJoinTable.Subscribe([this] { EnterTable(); }));
         _subscriptions.push_back(_game->OnJoinTableError.Subscribe([this](int) { Say("doorway_no_table"); }));
@@ -50,6 +51,10 @@ public:
     }
 
 private:
+    void Offer(const char* button, Wish wish) {
+        _subscriptions.push_back(_view->Find(button)->Get<UiButton>()->AddOnClickListener([this, wish] { Ask(wish); }));
+    }
+
     void Ask(Wish wish) {
         _wish = wish;
         if (_user->CurrentContext == ContextType::Login) return SignIn();

@@ -43,8 +43,8 @@ void Observer::OnStart() {    // when all services are there
         _table = table ? std::static_pointer_cast<GameContext>(table->shared_from_this()) : nullptr;
         StandBehindOthers();
     });
-    _onConnectionState = Get<IRemoteLayer>()->RegisterForConnectionState([this] { _isConnected = true; }, [this] { _isConnected = false; },
-                                                                         nullptr, nullptr);
+    _onConnectionState = Get<IRemoteLayer>()->RegisterForConnectionState(
+        [this] { _isConnected = _isLineNew = true; }, [this] { _isConnected = false; }, nullptr, nullptr);
 }
 
 void Observer::StandBehindOthers() {
@@ -52,24 +52,38 @@ void Observer::StandBehindOthers() {
     _socketService->AddResponseFactory(*this);
 }
 
-bool Observer::TryGenerateResponseCommand(const std::string& message, int& commandId, std::shared_ptr<IResponseCommand>& command) {
-    if (ResponseFactory::GetCommandId(message) == ServerCommands::Ping) {
-        ++_pings;
+bool Observer::TryGenerateResponseCommand(const std::string& message, int& commandId,
+                                          std::shared_ptr<IResponseCommand>& command) {
+    const int id = ResponseFactory::GetCommandId(message);
+    _isLineNew = false;
+    MessageCame.Raise(id);
+    if (id == ServerCommands::Ping) {
+        _awaitsPing = false;
         return false;
     }
-    commandId = 0;
+    _hasNews = true;
+    commandId = 0;    // the lock of the screen has heard of it already
     command = _applied;
     return true;
 }
 
+// Views arrive through actions that post further ones, and may ask the server for something when they are there.
 void Observer::Listen(const std::function<bool()>& isLineOpen) {
+    constexpr int longestChain = 50;
+    do {
+        for (int link = 0; link < longestChain; ++link) engine::mainThread.RunPosted();
+        if (_isConnected) Ping(isLineOpen);
+    } while (std::exchange(_hasNews, false));
+}
+
+// Its answer comes behind all that the server has said so far.
+void Observer::Ping(const std::function<bool()>& isLineOpen) {
     using Clock = std::chrono::steady_clock;
-    if (!_isConnected) return;
-    const int pings = _pings;
+    const auto end = Clock::now() + std::chrono::seconds(20);
     const auto remoteLayer = Get<IRemoteLayer>();
     remoteLayer->OnPingSent(engine::clock.RealSpan());    // as for the line's own
     remoteLayer->Send(GameRequest(ServerCommands::Ping));
-    for (const auto end = Clock::now() + std::chrono::seconds(20); _isConnected && _pings == pings && isLineOpen();) {
+    for (_awaitsPing = true; _awaitsPing && _isConnected && (_isLineNew || isLineOpen());) {
         if (Clock::now() > end) throw std::runtime_error("the game server is silent");
         std::this_thread::sleep_for(std::chrono::microseconds(50));
         engine::mainThread.RunPosted();

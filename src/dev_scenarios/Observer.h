@@ -24,24 +24,30 @@ public:
     std::shared_ptr<Tessaro::GameContext> Table() const { return _table.lock(); }    // none elsewhere
     bool IsConnected() const { return _isConnected; }
 
-    engine::Event<int> MessageApplied;    // the models and the table follow it; its command
+    // Both with the message's command.
+    engine::Event<int> MessageCame;       // off the line, pings too; it may have to wait for a screen
+    engine::Event<int> MessageApplied;    // the models and the table follow it
 
-    // Time stands still until all that the server had to say has come, or the line is cut. For a clock in hand.
+    // Time stands still until the client and the server have nothing more to say to each other, or the line is cut.
+    // For a clock in hand: what a frame brings is then the same on every machine.
     void Listen(const std::function<bool()>& isLineOpen);
 
     void OnStart() override;
-    bool TryGenerateResponseCommand(const std::string& message, int& commandId, std::shared_ptr<Tessaro::IResponseCommand>& command) override;
+    bool TryGenerateResponseCommand(const std::string& message, int& commandId,
+                                    std::shared_ptr<Tessaro::IResponseCommand>& command) override;
 
 private:
     struct Applied;
     void StandBehindOthers();
+    void Ping(const std::function<bool()>& isLineOpen);
 
     const std::shared_ptr<Tessaro::IServiceLocator> _locator;
     std::shared_ptr<Tessaro::ISocketService> _socketService;
     std::weak_ptr<Tessaro::GameContext> _table;
     std::shared_ptr<Tessaro::IResponseCommand> _applied;
     bool _isConnected = false;
-    int _pings = 0;    // answers to them
+    bool _isLineNew = false;    // nothing has come over it, and the server may not know of it yet
+    bool _awaitsPing = false, _hasNews = false;
     engine::Subscription _onContextChanged;
     Tessaro::IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };

@@ -20,7 +20,8 @@ namespace dev_scenarios {
 using namespace Tessaro;
 
 QuickGame::QuickGame(const QuickGameOptions& options) {
-    GameServerAccess access = options.server.value_or(GameServerAccess{.host = "127.0.0.1", .secret = options.own.secret});
+    GameServerAccess access =
+        options.server.value_or(GameServerAccess{.host = "127.0.0.1", .secret = options.own.secret});
     if (!options.server) access.port = _ownServer.emplace(options.own).Port();
     if (!options.stateFile.empty()) {
         _states.open(options.stateFile);
@@ -40,7 +41,8 @@ QuickGame::QuickGame(const QuickGameOptions& options) {
 }
 
 void QuickGame::WriteState() {
-    if (const auto table = _client->Table()) _states << TableState::Of(*table, *Get<ActiveGameModel>()).ToJson() << std::endl;
+    const auto table = _client->Table();
+    _states << (table ? TableState::Of(*table, *Get<ActiveGameModel>()) : TableState()).ToJson() << std::endl;
 }
 
 void QuickGame::Step(double seconds) {
@@ -49,31 +51,37 @@ void QuickGame::Step(double seconds) {
         return engine::StepFrame(seconds);
     }
     engine::StepFrame(seconds);
-    constexpr int patience = 5000;
+    const auto listen = [this] { _client->Listen([this] { return !_ownServer || _ownServer->Lines() > 0; }); };
+    listen();
+    constexpr int patience = 5000;    // milliseconds
     for (int waits = 0; _login->IsConnecting() && waits < patience; ++waits) {    // real work, which takes real time
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        engine::StepFrame(0);
+        listen();
     }
-    _client->Listen([this] { return !_ownServer || _ownServer->Lines() > 0; });
 }
 
 std::vector<std::string> QuickGame::Play(int games, const std::function<void()>& afterFrame) {
-    constexpr double frame = 1. / 30, longestGame = 3600;
+    constexpr double frame = 1. / 30, longestGame = 3600, longestAbsence = 20;
     const auto game = Get<ActiveGameModel>();
     ScriptedPlayer player(game);
     std::vector<std::string> results;
-    double since = engine::clock.UnscaledTime();
+    double lastEnd = engine::clock.UnscaledTime(), lastAtTable = lastEnd;
     const auto onGameEnd = game->OnGameEnd.Subscribe([&] {
         const std::string winner = game->LastWinnerUid ? game->LastWinnerName : "nobody";
-        results.push_back(engine::Format("Game {0}: {1} won, {2} chips are left", static_cast<int>(results.size()) + 1, winner,
-                                         Get<UserModel>()->Chips));
-        since = engine::clock.UnscaledTime();
+        results.push_back(engine::Format("Game {0}: {1} won, {2} chips are left", static_cast<int>(results.size()) + 1,
+                                         winner, Get<UserModel>()->Chips));
+        lastEnd = engine::clock.UnscaledTime();
     });
     while (static_cast<int>(results.size()) < games) {
         if (const auto table = _client->Table()) player.Step(*table);
         Step(frame);
         if (afterFrame) afterFrame();
-        if (engine::clock.UnscaledTime() - since > longestGame) throw std::runtime_error("the game has no end");
+        const double now = engine::clock.UnscaledTime();
+        if (_client->Table() && _client->IsConnected()) lastAtTable = now;
+        if (!_login->Failure().empty()) throw std::runtime_error(_login->Failure());
+        if (now - lastAtTable > longestAbsence)
+            throw std::runtime_error(_client->IsConnected() ? "no table is to be had" : "the connection is lost");
+        if (now - lastEnd > longestGame) throw std::runtime_error("the game has no end");
     }
     return results;
 }

@@ -15,7 +15,7 @@ struct QuickGameOptions {
     standin::GameServerOptions own;            // and what that is like
     Wish wish = Wish::Play;
     std::string language;                      // none: as always
-    std::string stateFile;                     // gets a line with the table after each message of the server
+    std::string stateFile;                     // gets a line with the table after each message but pings
 };
 
 // The client at a table, while no login and no lobby lead there.
@@ -30,7 +30,8 @@ public:
     // Lets time pass: the clock's own when that is in hand, else as long as it takes.
     void Step(double seconds);
 
-    // A player who needs no person plays so many games. One line for each comes back; throws when there is no end.
+    // A player who needs no person plays so many games. One line for each comes back. Throws when there is no
+    // server, no table or no end.
     std::vector<std::string> Play(int games, const std::function<void()>& afterFrame = {});
 
 private:

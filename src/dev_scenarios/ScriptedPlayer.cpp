@@ -2,18 +2,14 @@
 
 #include <algorithm>
 
+#include "dev_scenarios/Gestures.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
-#include "engine/render/camera.h"
-#include "engine/scene/scenes.h"
 #include "shell/contexts/game/GameContext.h"
 #include "standin/game_server/strategy.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/rules/PlayerRack.h"
 #include "table/rules/StackPile.h"
-#include "table/views/BasicPlayerRackView.h"
-#include "table/views/PoolView.h"
-#include "table/views/StackView.h"
 
 namespace dev_scenarios {
 
@@ -21,32 +17,9 @@ using namespace Tessaro;
 
 namespace {
 
-// --- what is where
-
-engine::Vec2 OnScreen(const engine::Component& component) { return engine::camera.ToScreen(component.GetNode().Position().XY()); }
-
-const TileView* FindTile(int id) {
-    const TileView* found = nullptr;
-    for (const auto& top : engine::scenes.TopNodes())
-        top->Visit([&](const engine::Node& node) {
-            const auto* tile = node.Get<TileView>();
-            if (tile && tile->Tile() && tile->Tile()->Id == id && node.IsActiveInScene() && tile->InputListener()) found = tile;
-        });
-    return found;
-}
-
-engine::Vec2 CellOnScreen(const BasicPlayerRackView& rack, Index2D cell) {
-    return engine::camera.ToScreen(rack.GetNode().Parent()->World().Point(rack.SlotPosition(cell)).XY());
-}
-
-void DragTile(int id, engine::Vec2 to, int frames = 5) {
-    if (const TileView* tile = FindTile(id)) engine::input.Drag(OnScreen(*tile), to, frames);
-}
-
-// --- how a winning hand has to lie: its sets apart from each other
-
 using Places = std::vector<std::pair<Index2D, int>>;
 
+// How a winning hand has to lie: its sets apart from each other.
 Places LayOut(const standin::Board& sets) {
     Places places;
     Index2D cursor;
@@ -91,23 +64,22 @@ void ScriptedPlayer::Step(const GameContext& table) {
     std::ranges::sort(hand);
     if (!hand.empty() && hand.back() == Tile::PooledTileId) return;    // the server hasn't told yet what it is
     if (rack->CanDraw()) return Draw(table, hand);
-    if (TryToShowIndicator(table, hand) || TryToGoDouble(hand) || TryToFinish(table, *rack, hand)) return;
+    if (TryToShowIndicator(hand) || TryToGoDouble(hand) || TryToFinish(table, *rack, hand)) return;
     Discard(table, hand);
 }
 
 void ScriptedPlayer::Draw(const GameContext& table, const Hand& hand) {
-    const auto items = table.Items();
-    const auto& offered = items.Stacks[GameContext::Left]->Tiles();
-    const auto rackView = items.Racks[GameContext::Bottom]->GetRackView().As<BasicPlayerRackView>();
-    const bool takes = !offered.empty() && standin::WantsTile(hand, offered.back()->Id, standin::Judge(_game->Trump), _game->AmIGoingDouble);
-    DragTile(takes ? offered.back()->Id : Tile::PooledTileId, CellOnScreen(*rackView, {RackList::Columns - 1, 1}));
+    const std::vector<TilePtr> offered = table.Items().Stacks[GameContext::Left]->Tiles();
+    const standin::Judge judge(_game->Trump);
+    const bool takes = !offered.empty() && standin::WantsTile(hand, offered.back()->Id, judge, _game->AmIGoingDouble);
+    DragToRack(table, takes ? offered.back()->Id : Tile::PooledTileId, {RackList::Columns - 1, 1});
 }
 
-bool ScriptedPlayer::TryToShowIndicator(const GameContext&, const Hand& hand) {
+bool ScriptedPlayer::TryToShowIndicator(const Hand& hand) {
     const standin::Judge judge(_game->Trump);
     const auto twin = std::ranges::find_if(hand, [&](int id) { return judge.ShowsIndicator(id); });
     if (twin == hand.end() || !_game->IsTrumpTurn || std::exchange(_hasShownIndicator, true)) return false;
-    DragTile(*twin, OnScreen(*engine::scenes.First<PoolView>()));
+    DragToPile(*twin);
     return true;
 }
 
@@ -131,17 +103,13 @@ bool ScriptedPlayer::TryToFinish(const GameContext& table, const PlayerRack& rac
     const auto finish = standin::FindFinish(hand, standin::Judge(_game->Trump), _game->AmIGoingDouble);
     if (!finish) return false;
     const RackList& grid = rack.TileListInRack();
-    const auto rackView = table.Items().Racks[GameContext::Bottom]->GetRackView().As<BasicPlayerRackView>();
     const Places places = LayOut(finish->board);
-    const auto wrong = std::ranges::find_if(places, [&](const auto& place) { return !grid[place.first] || grid[place.first]->Id != place.second; });
-    if (wrong == places.end()) {
-        constexpr int slowly = 15;    // a quick one could be a slip
-        DragTile(finish->last, OnScreen(*engine::scenes.First<PoolView>()), slowly);
-    } else if (const TilePtr& inTheWay = grid[wrong->first]) {
-        DragTile(inTheWay->Id, CellOnScreen(*rackView, FreeCell(grid, places)));
-    } else {
-        DragTile(wrong->second, CellOnScreen(*rackView, wrong->first));
-    }
+    const auto wrong = std::ranges::find_if(places, [&](const auto& place) {
+        return !grid[place.first] || grid[place.first]->Id != place.second;
+    });
+    if (wrong == places.end()) DragToPile(finish->last);
+    else if (const TilePtr& inTheWay = grid[wrong->first]) DragToRack(table, inTheWay->Id, FreeCell(grid, places));
+    else DragToRack(table, wrong->second, wrong->first);
     return true;
 }
 
@@ -149,8 +117,7 @@ void ScriptedPlayer::Discard(const GameContext& table, const Hand& hand) {
     const standin::Judge judge(_game->Trump);
     const auto finish = standin::FindFinish(hand, judge, _game->AmIGoingDouble);
     const int tile = finish ? finish->last : standin::ChooseDiscards(hand, judge, _game->AmIGoingDouble).front();
-    const auto stack = table.Items().Stacks[GameContext::Bottom]->GetStackView().As<StackView>();
-    DragTile(tile, OnScreen(*stack));
+    DragToOwnStack(table, tile);
 }
 
 }  // namespace dev_scenarios

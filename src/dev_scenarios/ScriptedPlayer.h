@@ -3,19 +3,16 @@
 #include <memory>
 #include <vector>
 
-#include "engine/base/math.h"
-#include "table/rules/Tile.h"
-
 namespace Tessaro {
 class ActiveGameModel;
-class BasicPlayerRackView;
 class GameContext;
 class PlayerRack;
 }
 
 namespace dev_scenarios {
 
-// Plays at the table on the screen as a person does: it looks at the tiles, thinks for a moment, and moves them with the finger.
+// Plays at the table on the screen as a person does: it looks at the tiles, thinks for a moment, and moves them
+// with the finger.
 class ScriptedPlayer {
 public:
     explicit ScriptedPlayer(std::shared_ptr<Tessaro::ActiveGameModel> game) : _game(std::move(game)) {}
@@ -25,9 +22,9 @@ public:
 private:
     using Hand = std::vector<int>;
 
-    bool IsResting();
+    bool IsResting();    // if not, the next rest begins
     void Draw(const Tessaro::GameContext& table, const Hand& hand);
-    bool TryToShowIndicator(const Tessaro::GameContext& table, const Hand& hand);
+    bool TryToShowIndicator(const Hand& hand);
     bool TryToGoDouble(const Hand& hand);
     bool TryToFinish(const Tessaro::GameContext& table, const Tessaro::PlayerRack& rack, const Hand& hand);
     void Discard(const Tessaro::GameContext& table, const Hand& hand);

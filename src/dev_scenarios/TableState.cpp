@@ -1,13 +1,14 @@
 #include "dev_scenarios/TableState.h"
 
 #include <algorithm>
+#include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "engine/scene/scenes.h"
 #include "shell/contexts/game/GameContext.h"
 #include "table/model/ActiveGameModel.h"
-#include "table/rules/PlayerRack.h"
 #include "table/objects/RemotePlayerPool.h"
+#include "table/rules/PlayerRack.h"
 #include "table/rules/StackPile.h"
 #include "table/screen/BasicGameProfileView.h"
 
@@ -50,7 +51,8 @@ TableState TableState::Of(const GameContext& table, const ActiveGameModel& game)
 }
 
 std::string TableState::ToJson() const {
-    const nlohmann::ordered_json json{{"hand", hand}, {"stacks", stacks}, {"pile", pile}, {"turn", turn}, {"remaining", remaining},
+    const nlohmann::ordered_json json{{"hand", hand}, {"stacks", stacks}, {"pile", pile}, {"turn", turn},
+                                      {"remaining", std::round(remaining * 100) / 100},
                                       {"may_draw", mayDraw}, {"may_discard", mayDiscard}};
     return json.dump();
 }

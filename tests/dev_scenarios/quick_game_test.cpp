@@ -1,4 +1,6 @@
+#include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/dev_scenarios/whole_client_fixture.h"
 
@@ -14,7 +16,58 @@ TEST_F(QuickGameTest, AGameIsWonWithNothingButAFinger) {
     options.own.deal.indicator = 60;
     QuickGame game(options);
     EXPECT_EQ(game.Play(1).size(), 1u);
-    EXPECT_EQ(std::to_string(game.Get<Tessaro::ActiveGameModel>()->LastWinnerUid), game.Get<Tessaro::UserModel>()->UserId);
+    EXPECT_EQ(std::to_string(game.Get<Tessaro::ActiveGameModel>()->LastWinnerUid),
+              game.Get<Tessaro::UserModel>()->UserId);
+}
+
+TEST_F(QuickGameTest, WritesTheTableAfterEachMessage) {
+    QuickGameOptions options;
+    options.own.deal = {.hand = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13}, .indicator = 60, .dealer = 1};
+    options.stateFile = folder / "states";
+    QuickGame game(options);
+    std::vector<int> commands;
+    const auto onMessage = game.Client().MessageCame.Subscribe([&](int command) {
+        if (command != Tessaro::ServerCommands::Ping) commands.push_back(command);
+    });
+    const auto passUntil = [&](int command) {
+        for (int i = 0; i < 100 && !std::ranges::count(commands, command); ++i) game.Step(0.25);
+    };
+    passUntil(Tessaro::ServerCommands::ThrowTile);
+    game.Get<Tessaro::IRequestService>()->SendReturnToRoom();    // its answer ends a context
+    game.Step(0.25);
+
+    std::ifstream file(options.stateFile);
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(file, line);) lines.push_back(line);
+    ASSERT_EQ(commands.back(), Tessaro::ServerCommands::ReturnToRoom);
+    ASSERT_EQ(lines.size(), commands.size());
+    const auto after = [&](int command) { return lines.at(std::ranges::find(commands, command) - commands.begin()); };
+    EXPECT_EQ(after(Tessaro::ServerCommands::GameStart),
+              R"({"hand":[0,1,2,3,4,5,6,7,8,9,10,11,12,13],"stacks":[[],[],[],[]],"pile":48,"turn":1,"remaining":33.0,)"
+              R"("may_draw":false,"may_discard":false})");
+    EXPECT_THAT(after(Tessaro::ServerCommands::ThrowTile), testing::HasSubstr(R"("turn":2,"remaining":30.0,)"));
+}
+
+TEST_F(QuickGameTest, GivesUpSoonAndSaysWhy) {
+    const auto failure = [](const QuickGameOptions& options, bool isCut = false) {
+        std::string why;
+        try {
+            QuickGame game(options);
+            game.Play(1, [&] { if (isCut && game.Client().Table()) game.OwnServer()->Do(standin::Fault::Close); });
+        } catch (const std::runtime_error& error) { why = error.what(); }
+        EndClient();
+        return why;
+    };
+    const standin::GameServer locked({.secret = "another"});
+    QuickGameOptions nowhere, stranger, poor;
+    nowhere.server = {.host = "127.0.0.1", .port = 1};
+    stranger.server = {.host = "127.0.0.1", .port = locked.Port()};
+    poor.own.chips = 5;
+    EXPECT_EQ(failure(nowhere), "the game server at 127.0.0.1:1 can't be reached");
+    EXPECT_THAT(failure(stranger), testing::EndsWith("refuses the sign-in"));
+    EXPECT_EQ(failure(poor), "no table is to be had");
+    EXPECT_EQ(failure({}, true), "the connection is lost");
+    EXPECT_LT(engine::clock.UnscaledTime(), 60);
 }
 
 }  // namespace

@@ -24,12 +24,15 @@ struct WholeClientFixture : testing::Test {
         RegisterViews();
     }
     ~WholeClientFixture() override {
-        Tessaro::Logger::SetLogger(nullptr);
-        engine::scenes.Clear();
-        engine::input.Reset();
+        EndClient();
         engine::SetViewFolders({"assets/views"});
         engine::files::SetDataDirectory("");
         engine::clock.Release();
+    }
+    static void EndClient() {    // another one can start then
+        Tessaro::Logger::SetLogger(nullptr);
+        engine::scenes.Clear();
+        engine::input.Reset();
     }
     const TemporaryDirectory folder;
 };

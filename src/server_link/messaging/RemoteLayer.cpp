@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/device/crash_reports.h"
 #include "server_link/messaging/ServerCommands.h"
+#include "server_link/messaging/TimedResponseCommand.h"
 #include "server_link/responses/PingResponse.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/logging/Logger.h"
@@ -25,11 +26,15 @@ bool RemoteLayer::IsHeldBack(int commandId) const { return _paused && commandId 
 
 void RemoteLayer::OnResponseReceived(const std::shared_ptr<IResponseCommand>& command, int commandId,
                                      const std::string& message) {
+    Deliver({command, commandId, message, engine::clock.RealTime()});
+}
+
+void RemoteLayer::Deliver(const CommandData& data) {
+    const auto& [command, commandId, message, receivedAt] = data;
     if (!_connected || _beingDisconnected) return;
-    if (IsHeldBack(commandId)) {
-        _cachedResponseCommands.push_back({command, commandId, message});
-        return;
-    }
+    if (IsHeldBack(commandId)) return _cachedResponseCommands.push_back(data);
+    if (auto* timed = dynamic_cast<TimedResponseCommand*>(command.get()))
+        timed->SecondsHeldBack = engine::clock.RealTime() - receivedAt;
     if (_networkUILocker) _networkUILocker->SetResponse(commandId);
     try {
         const auto response = command->ExecuteCommand(message);
@@ -72,7 +77,7 @@ void RemoteLayer::Resume() {
     while (!_paused && !_cachedResponseCommands.empty()) {
         const CommandData data = std::move(_cachedResponseCommands.front());
         _cachedResponseCommands.pop_front();
-        OnResponseReceived(data.ResponseCommand, data.CommandId, data.Message);
+        Deliver(data);
     }
     if (!_connected) OnDisconnected.Raise();
 }

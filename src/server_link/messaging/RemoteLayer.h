@@ -56,8 +56,10 @@ private:
         std::shared_ptr<IResponseCommand> ResponseCommand;
         int CommandId;
         std::string Message;
+        double ReceivedAt;    // in real time
     };
 
+    void Deliver(const CommandData& data);
     engine::Subscription AddListener(std::type_index type, std::function<void(const IResponse&)> trigger);
     void NotifyListeners(CachedListeners notice);
     bool IsHeldBack(int commandId) const;

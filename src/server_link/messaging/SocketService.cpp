@@ -1,5 +1,7 @@
 #include "server_link/messaging/SocketService.h"
 
+#include <algorithm>
+
 #include "core_runtime/results/Preconditions.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "shell/events/IApplicationEventHandler.h"
@@ -94,10 +96,12 @@ void SocketService::RemoveResponseFactory(IResponseFactory& factory) { std::eras
 void SocketService::OnMessageReceived(const std::string& message) {
     if (message.empty()) return Logger::Error("Invalid message received");
     Logger::Info("<<< {0}", message);
-    for (std::size_t i = 0; i < _responseFactories.size(); ++i) {    // a message may end a context, and its factory
+    for (IResponseFactory* factory : std::vector(_responseFactories)) {
+        // A message may end a context, and its factory.
+        if (std::ranges::find(_responseFactories, factory) == _responseFactories.end()) continue;
         int commandId = 0;
         std::shared_ptr<IResponseCommand> command;
-        if (!_responseFactories[i]->TryGenerateResponseCommand(message, commandId, command)) continue;
+        if (!factory->TryGenerateResponseCommand(message, commandId, command)) continue;
         if (const auto remoteLayer = _remoteLayer.lock()) remoteLayer->OnResponseReceived(command, commandId, message);
     }
 }

@@ -1,5 +1,6 @@
 #include "server_link/messaging/ResponseCommandTables.h"
 #include "server_link/messaging/ServerCommands.h"
+#include "server_link/messaging/TimedResponseCommand.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/responses/MembershipResponses.h"
 #include "server_link/responses/PlayerPicture.h"
@@ -42,7 +43,8 @@ private:
 };
 
 class JoinTableResponseCommand
-    : public ResponseCommandFor<JoinTableResponse, ActiveGameModel, UserModel, IFacebookService, TimeBonusModel> {
+    : public ResponseCommandFor<JoinTableResponse, ActiveGameModel, UserModel, IFacebookService, TimeBonusModel>
+    , public TimedResponseCommand {
 public:
     explicit JoinTableResponseCommand(IServiceLocator& locator) : ResponseCommandFor(locator), _seatGifts(locator) {}
 
@@ -106,11 +108,14 @@ private:
         SeatComputerPlayers(game, info.UserPileCounts);    // first: it may be the turn of one of them
         game.IsGameActive = true;
         if (info.TurnInfo) {
-            if (const auto player = game.GetPlayerFromUserId(info.TurnInfo->CurrentPlayerUid))
-                game.SetCurrentPlayingPosition(player->Position);
+            const auto player = game.GetPlayerFromUserId(info.TurnInfo->CurrentPlayerUid);
+            const int turn = player ? player->Position : game.CurrentPlayingPosition();
+            game.SetCurrentPlayingPosition((turn + 3) % 4);    // who discarded last: that stack may be drawn from
+            game.SetCurrentPlayingPosition(turn, SecondsHeldBack);
             game.TimeLeftTurnForReconnect = info.TurnInfo->RemainingTime;
         }
         game.TileIds = info.TileIds.value_or(GameInfo::Tiles()).TileList;
+        game.StackTileIds = {};
         if (info.TileHistory) {
             const auto& history = info.TileHistory->TileList;
             std::copy_n(history.begin(), std::min(history.size(), game.StackTileIds.size()), game.StackTileIds.begin());
@@ -120,11 +125,25 @@ private:
         game.PileCount = info.StackCount;
         if (!game.AmISpectator()) {
             game.IsReconnect = true;
+            game.IsTrumpTurn = IsBeforeOwnFirstDiscard(game);
             game.SetSource("reconnect");
         }
         if (game.IsMyTurn()) game.AmIDraw = game.TileIds.size() == 15;
         for (const auto& player : game.GetPlayers())
             if (Get<UserModel>().IsMe(player->UserId)) game.AmIGoingDouble = player->IsGoingDouble;
+    }
+
+    // No message says it, and the deal or that discard may have come while the player was away. In the first round the
+    // stacks hold no more tiles than turns have passed since the dealer's.
+    static bool IsBeforeOwnFirstDiscard(const ActiveGameModel& game) {
+        const auto turnsBefore = [&](int seat) { return (seat - game.DealerPosition + 4) % 4; };
+        int discarded = 0;
+        for (int seat = 0; const std::vector<int>& stack : game.StackTileIds) {
+            if (seat++ == game.MyPosition && !stack.empty()) return false;
+            discarded += static_cast<int>(stack.size());
+        }
+        const int passed = turnsBefore(game.CurrentPlayingPosition());
+        return discarded <= passed && passed <= turnsBefore(game.MyPosition);
     }
 
     static void SeatComputerPlayers(ActiveGameModel& game, const std::vector<GameInfo::UserPileInfo>& seats) {

@@ -2,6 +2,7 @@
 #include "engine/base/saturating.h"
 #include "server_link/messaging/ResponseCommandTables.h"
 #include "server_link/messaging/ServerCommands.h"
+#include "server_link/messaging/TimedResponseCommand.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/responses/Plausible.h"
 #include "server_link/responses/PlayResponses.h"
@@ -14,7 +15,8 @@ namespace Tessaro {
 namespace {
 
 struct GameStartResponseCommand
-    : ResponseCommandFor<GameStartResponse, ActiveGameModel, IInterstitialAdService, SessionModel> {
+    : ResponseCommandFor<GameStartResponse, ActiveGameModel, IInterstitialAdService, SessionModel>,
+      TimedResponseCommand {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GameStartResponse& response) override {
         auto& game = Get<ActiveGameModel>();
@@ -29,7 +31,7 @@ struct GameStartResponseCommand
         game.PileCount = response.StackCount;
         if (response.Dealer != 0)
             if (const auto dealer = game.GetPlayerFromUserId(response.Dealer)) game.DealerPosition = dealer->Position;
-        game.SetCurrentPlayingPosition(game.DealerPosition);    // who discards first, having 15 tiles
+        game.SetCurrentPlayingPosition(game.DealerPosition, SecondsHeldBack);    // who discards first, having 15 tiles
         game.AmIDraw = game.DealerPosition == game.MyPosition;
         if (const auto& hand = response.TileIds.TileList) game.TileIds = *hand;
         game.SetGameState(ActiveGameModel::State::Playing);
@@ -66,14 +68,15 @@ struct PickTileResponseCommand : ResponseCommandFor<PickTileResponse, ActiveGame
     }
 };
 
-struct ThrowTileResponseCommand : ResponseCommandFor<ThrowTileResponse, ActiveGameModel, IAudioController> {
+struct ThrowTileResponseCommand
+    : ResponseCommandFor<ThrowTileResponse, ActiveGameModel, IAudioController>, TimedResponseCommand {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ThrowTileResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.IllegalStateError();
         if (IsOutOfStep(game, response)) return game.OnForcedReconnect.Raise();
         if (!response.Tile) return;
-        game.ThrowTile(response.Tile->TileId, response.NextUser, response.IsAutoMove);
+        game.ThrowTile(response.Tile->TileId, response.NextUser, response.IsAutoMove, SecondsHeldBack);
         Get<IAudioController>().PlaySfx(AudioClipType::TileTick);
     }
 };

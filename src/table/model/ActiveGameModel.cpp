@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/clock.h"
 #include "engine/device/crash_reports.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Exceptions.h"
@@ -22,10 +23,13 @@ bool IsSeat(int position) { return position >= 0 && position < 4; }
 
 }  // namespace
 
-void ActiveGameModel::SetCurrentPlayingPosition(int position) {
+void ActiveGameModel::SetCurrentPlayingPosition(int position, double secondsAgo) {
     _previousPlayingPosition = _currentPlayingPosition;
     _currentPlayingPosition = position;
+    _turnToldAt = engine::clock.RealTime() - secondsAgo;
 }
+
+double ActiveGameModel::SecondsSinceTurnWasTold() const { return engine::clock.RealTime() - _turnToldAt; }
 
 void ActiveGameModel::SetGameState(State state) {
     _gameState = state;
@@ -117,23 +121,25 @@ void ActiveGameModel::InvokeCanStartAction() {
 void ActiveGameModel::PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove) {
     if (_gameState != State::Playing) return OnForcedReconnect.Raise();
     if (!isFromPool && IsSeat(_previousPlayingPosition))
-        if (auto& stack = StackTileIds[static_cast<std::size_t>(_previousPlayingPosition)]; !stack.empty()) stack.pop_back();
+        if (auto& stack = StackTileIds[static_cast<std::size_t>(_previousPlayingPosition)]; !stack.empty())
+            stack.pop_back();
     const auto me = GetMyTablePlayer();
     if (me && me->UserId == userId && tileId >= 0) TileIds.push_back(tileId);
     OnPickTile.Raise(isFromPool, tileId, userId, isAutoMove);
 }
 
-void ActiveGameModel::ThrowTile(int tileId, UserId nextUserId, bool isAutoMove) {
+void ActiveGameModel::ThrowTile(int tileId, UserId nextUserId, bool isAutoMove, double secondsAgo) {
     if (_gameState != State::Playing) {
         engine::crashReports->RecordException(std::make_exception_ptr(GameStartNotReceivedException()));
         return OnForcedReconnect.Raise();
     }
     Logger::Info("ThrowTile {0} = {1} = {2} = {3}", tileId, nextUserId, MyPosition, _currentPlayingPosition);
     if (IsMyTurn() && GetMyTablePlayer()) RemoveFirst(TileIds, tileId);
-    if (IsSeat(_currentPlayingPosition)) StackTileIds[static_cast<std::size_t>(_currentPlayingPosition)].push_back(tileId);
+    if (IsSeat(_currentPlayingPosition))
+        StackTileIds[static_cast<std::size_t>(_currentPlayingPosition)].push_back(tileId);
 
     const auto next = GetPlayerFromUserId(nextUserId);
-    SetCurrentPlayingPosition(next ? next->Position : (_currentPlayingPosition + 1) % 4);
+    SetCurrentPlayingPosition(next ? next->Position : (_currentPlayingPosition + 1) % 4, secondsAgo);
     OnThrowTile.Raise(tileId, nextUserId, isAutoMove);
     if (!next) OnForcedReconnect.Raise();    // who sits there, only the server knows
     else if (PileCount != 0) OnTurnChanged.Raise(std::to_string(nextUserId));

@@ -28,8 +28,8 @@ struct WinnerData {
     const std::int64_t WinAmount, SafeAmount;
 };
 
-// The table that the player sits at or watches. There is one for the whole program. Answers of the server change it, and
-// whoever shows something of it listens to its events.
+// The table that the player sits at or watches. There is one for the whole program. Answers of the server change it,
+// and whoever shows something of it listens to its events.
 class ActiveGameModel {
 public:
     enum class State { Starting = 0, Playing = 1, Ending = 2 };
@@ -65,8 +65,7 @@ public:
     engine::Event<> OnLeaveRoom;
     engine::Event<int> OnCreateTable;
 
-    // The first who answers is asked for the text of the chat.
-    std::function<std::string()> OnChatRequested;
+    std::function<std::string()> OnChatRequested;    // answers with the text of the chat
 
     Tessaro::KickReason KickReason = Tessaro::KickReason::None;
     std::shared_ptr<const WinnerData> LastEndGameData;
@@ -78,10 +77,10 @@ public:
     bool IsGameActive = false;               // from the deal to the end of the game
     bool IsReconnect = false;                // what is shown is built from the model
     std::vector<int> TileIds;                // the own hand
-    UserId GameId = 0;
+    std::int64_t GameId = 0;
     std::array<std::vector<int>, 4> StackTileIds;    // by the seat that discards there, oldest first
     int PileCount = 0;
-    int TimeLeftTurnForReconnect = 0;        // seconds
+    int TimeLeftTurnForReconnect = 0;        // seconds, when the turn was told
     int RoomId = 0;
     std::int64_t CurrentTableId = 0;
     GameMode GameType = GameMode::Default;
@@ -95,7 +94,8 @@ public:
     bool AmIDraw = false;                    // it is my turn, and I hold 15 tiles
 
     int CurrentPlayingPosition() const { return _currentPlayingPosition; }
-    void SetCurrentPlayingPosition(int position);
+    void SetCurrentPlayingPosition(int position, double secondsAgo = 0);    // since the server told of it
+    double SecondsSinceTurnWasTold() const;
     int PreviousPlayingPosition() const { return _previousPlayingPosition; }
     State GameState() const { return _gameState; }
     void SetGameState(State state);
@@ -128,7 +128,7 @@ public:
     void OnPlayerJoinToGame(const TablePlayerPtr& player, const GiftTask& giftTask = {});
     void OnPlayerLeftFromGame(UserId uid);
     void PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove);
-    void ThrowTile(int tileId, UserId nextUserId, bool isAutoMove);
+    void ThrowTile(int tileId, UserId nextUserId, bool isAutoMove, double secondsAgo = 0);
     void IllegalStateError();
     void Reset();    // in silence
     void InvokeCanStartAction();
@@ -137,7 +137,9 @@ public:
     void ChipUpdateAction(UserId userId, std::int64_t newChip) { ChipUpdate.Raise(userId, newChip); }
     void TrumpShowed(int position) { OnTrumpShowed.Raise(position); }
     void GoToDouble(Text userId);
-    void SendGift(const TablePlayerPtr& sender, const TablePlayerPtr& receiver, Text giftImage) { OnGiftSent.Raise(sender, receiver, giftImage); }
+    void SendGift(const TablePlayerPtr& sender, const TablePlayerPtr& receiver, Text giftImage) {
+        OnGiftSent.Raise(sender, receiver, giftImage);
+    }
     void SendGiftError() { OnGiftSentError.Raise(); }
     void ReturnToRoom() { OnReturnToRoom.Raise(); }
     void SitTable(int errorCode) { OnSitTable.Raise(errorCode); }
@@ -145,7 +147,8 @@ public:
     void JoinTable() { OnJoinTable.Raise(); }
     void JoinTableError(int errorCode) { OnJoinTableError.Raise(errorCode); }
     void CreateTable(int errorCode) { OnCreateTable.Raise(errorCode); }
-    void ShowChatBubble(const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& callback = nullptr) {
+    void ShowChatBubble(const std::shared_ptr<ChatMessageModel>& message,
+                        const std::function<void()>& callback = nullptr) {
         OnShowChatBubble.Raise(message, callback);
     }
     void PrepareRackWhenReconnect() { OnPrepareRackWhenReconnect.Raise(); }
@@ -154,6 +157,7 @@ public:
 private:
     std::vector<TablePlayerPtr> _players, _spectators;
     int _currentPlayingPosition = 0, _previousPlayingPosition = 0;
+    double _turnToldAt = 0;    // in real time
     State _gameState = State::Starting;
     std::string _source;
 };

@@ -170,13 +170,20 @@ void BasicGameProfileController::OnPlayerLeft(const TablePlayer& player) {
 
 void BasicGameProfileController::PrepareTimer(int position, float seconds) {
     if (position != _playerBackendPosition) return _profileView->StopTimer();
-    _profileView->SetTimerDuration(seconds);
+    _profileView->SetTimerDuration(std::max(seconds, 1.f));
+    StartTimer();
+    if (seconds < 1) _profileView->SetElapsedTime(1);    // the time is up, and the server about to move
+}
+
+// The server's clock ran on while its message waited for the table to be built.
+void BasicGameProfileController::StartTimer() {
     _profileView->StartTimer();
+    _profileView->SetElapsedTime(static_cast<float>(_activeGameModel->SecondsSinceTurnWasTold()));
 }
 
 void BasicGameProfileController::OnTurnChanged(const std::string& userId) {
     if (Holds(userId)) {
-        _profileView->StartTimer();
+        StartTimer();
         if (userId == _userModel->UserId) _vibrationService->Vibrate();
     }
     _audioController->StopSfx(AudioClipType::FiveSec);

@@ -54,6 +54,7 @@ private:
     engine::Task<> ShowGift(TablePlayerPtr player, ActiveGameModel::GiftTask giftTask);
     void PrepareViewState();
     void PrepareTimer(int position, float seconds);
+    void StartTimer();
     engine::Task<> OpenProfile(ProfileDataBuildType type);
 
     void OnPlayerJoined(const TablePlayerPtr& player, const ActiveGameModel::GiftTask& giftTask);

@@ -108,6 +108,11 @@ void BasicGameProfileView::StartTimer() {
     CountTime();
 }
 
+void BasicGameProfileView::SetElapsedTime(float seconds) {
+    _startedAt = engine::clock.RealSpan() - engine::TimeSpan::FromSeconds(seconds);
+    CountTime();
+}
+
 void BasicGameProfileView::StopTimer() {
     _canAnimateTimer = false;
     UpdateTimerVisibility();
@@ -117,11 +122,9 @@ float BasicGameProfileView::ElapsedTime() const { return static_cast<float>((eng
 
 void BasicGameProfileView::CountTime() {
     const float elapsed = ElapsedTime();
-    if (elapsed < _totalTime) {
-        const float part = elapsed / _totalTime;
-        timerRenderer->SetArc(part * 360);
-        timerRenderer->SetColor({1, 1 - part, 1 - part, 1});
-    }
+    const float part = std::min(elapsed / _totalTime, 1.f);
+    timerRenderer->SetArc(part * 360);
+    timerRenderer->SetColor({1, 1 - part, 1 - part, 1});
     if (elapsed > _totalTime - LastFiveSeconds && !std::exchange(_lastFiveSecondsTriggered, true))
         Tell(&IBasicGameProfileListener::OnLastFiveSeconds);
 }

@@ -26,6 +26,7 @@ public:
     void StartTimer() override;
     void StopTimer() override;
     void SetTimerDuration(float seconds) override { _totalTime = seconds < 1 ? 10 : seconds; }
+    void SetElapsedTime(float seconds) override;
     float RemainingTime() const { return _canAnimateTimer ? std::max(0.f, _totalTime - ElapsedTime()) : 0; }    // in seconds
     void FillUserData(const TablePlayer& player) override;
     void SetGift(const engine::SpritePtr& sprite) override { giftButtonView->SetGiftIcon(sprite, true); }

@@ -30,6 +30,7 @@ struct IBasicGameProfileView : virtual IView {
     virtual void StartTimer() = 0;
     virtual void StopTimer() = 0;
     virtual void SetTimerDuration(float seconds) = 0;    // 10 when it is less than one
+    virtual void SetElapsedTime(float seconds) = 0;      // of the count that runs
     virtual void FillUserData(const TablePlayer& player) = 0;
     virtual void SetGift(const engine::SpritePtr& sprite) = 0;    // none shows that there is none
     virtual void OnPlayerLeft() = 0;

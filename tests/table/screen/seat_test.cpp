@@ -92,6 +92,16 @@ TEST_F(SeatTest, GoOnWithTheRingAfterAReconnect) {
     EXPECT_NEAR(own.node->GetInChildren<engine::Ring>()->Arc(), 360, 15);
 }
 
+TEST_F(SeatTest, GiveNoNewTimeToWhoComesBackWhenItIsUp) {
+    Fill();
+    game->IsGameActive = game->IsReconnect = true;
+    game->TimeLeftTurnForReconnect = 0;
+    game->SetCurrentPlayingPosition(1);
+    const Seat own = Open();
+    EXPECT_TRUE(own.IsTheirTurn());
+    EXPECT_EQ(own.node->GetInChildren<engine::Ring>()->Arc(), 360);
+}
+
 TEST_F(SeatTest, ShowWhoSitsThereOrAskSomebodyToSit) {
     game->InitPlayers({Player(1, "Oğuz")});
     const Seat right = Open(1);

@@ -78,8 +78,10 @@ engine::Task<> GameContext::CreatGameStuffControllers() {
     MakeProfile<IBasicGameLeftProfileController>(Left, ViewName::BasicGameProfileViewLeft);
     MakeProfile<IBasicGameRightProfileController>(Right, ViewName::BasicGameProfileViewRight);
     MakeProfile<IBasicGameTopProfileController>(Top, ViewName::BasicGameProfileViewTop);
-    Shows shows = _activeGameModel->AmISpectator() ? ShowWatchersItems() : ShowPlayersItems();
+    Shows shows;
     for (const Place place : {Top, Right, Left, Bottom}) shows.push_back(_profiles[place]->Show(nullptr));
+    for (const auto& show : _activeGameModel->AmISpectator() ? ShowWatchersItems() : ShowPlayersItems())
+        shows.push_back(show);
     shows.push_back(ShowRack<BasicRightRackController>(Right));
     shows.push_back(ShowRack<BasicTopRackController>(Top));
     shows.push_back(ShowRack<BasicLeftRackController>(Left));
@@ -96,6 +98,7 @@ engine::Task<> GameContext::CreatGameStuffControllers() {
     co_await *_gameInitializeTask;
     if (IsDisposed()) co_return;
 
+    for (const Place place : {Bottom, Top, Left, Right}) _profiles[place]->SetTableBackendPosition(SeatAt(place));
     chat->Hide();
     const TableItems items = Items();
     WireRacksAndStacks(items);
@@ -107,17 +110,19 @@ engine::Task<> GameContext::CreatGameStuffControllers() {
 
     const auto& ownProfile = _profiles[Bottom];
     ownProfile->SetUserType(_activeGameModel->AmISpectator());
-    screen->SetBottomControllerForChipPurchase(ownProfile->GetPosition(), [profile = std::weak_ptr(ownProfile)](std::int64_t amount) {
+    const auto onChipsArrived = [profile = std::weak_ptr(ownProfile)](std::int64_t amount) {
         if (const auto self = profile.lock()) self->OnCoinPurchaseAnimationCompleted(amount);
-    });
+    };
+    screen->SetBottomControllerForChipPurchase(ownProfile->GetPosition(), onChipsArrived);
 }
 
 GameContext::TableItems GameContext::Items() const {
     const std::shared_ptr<BasicPlayerRackController> ownRack = TryGet<BasicPlayerRackController>();
     const std::shared_ptr<BasicPlayerStack> ownStack = TryGet<BasicPlayerStack>();
-    return {{ownRack ? std::shared_ptr<Rack>(ownRack) : Get<BasicBottomRackController>(), Get<BasicRightRackController>(),
-             Get<BasicTopRackController>(), Get<BasicLeftRackController>()},
-            {Get<BasicBottomRightStackController>(), Get<BasicTopRightStackController>(), Get<BasicTopLeftStackController>(),
+    return {{ownRack ? std::shared_ptr<Rack>(ownRack) : Get<BasicBottomRackController>(),
+             Get<BasicRightRackController>(), Get<BasicTopRackController>(), Get<BasicLeftRackController>()},
+            {Get<BasicBottomRightStackController>(), Get<BasicTopRightStackController>(),
+             Get<BasicTopLeftStackController>(),
              ownStack ? std::shared_ptr<StackPile>(ownStack) : Get<BasicBottomLeftStackController>()}};
 }
 
@@ -134,7 +139,8 @@ void GameContext::WirePool(const TableItems& items) const {
     const auto pool = Pool();
     for (const auto& rack : items.Racks) pool->AddRack(rack);
     pool->SetStackPile(items.Stacks[Bottom]);
-    if (const auto ownPool = std::dynamic_pointer_cast<BasicPlayerPool>(pool)) ownPool->SetBasicPlayerRackView(items.Racks[Bottom]);
+    if (const auto ownPool = std::dynamic_pointer_cast<BasicPlayerPool>(pool))
+        ownPool->SetBasicPlayerRackView(items.Racks[Bottom]);
 }
 
 engine::Task<> GameContext::ReArrangeAllGameItemConnections() {
