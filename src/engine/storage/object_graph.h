@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -37,7 +38,8 @@ struct ObjectGraph {
     std::int32_t changes = 0;    // of the map, since it was new
     ValueMap entries;
 };
-ObjectGraph ReadObjectGraph(std::string_view bytes, const GraphTypes& types);    // throws FormatError
+// None for a well-formed file without any object. Throws FormatError.
+std::optional<ObjectGraph> ReadObjectGraph(std::string_view bytes, const GraphTypes& types);
 std::string WriteObjectGraph(const ObjectGraph& graph, const GraphTypes& types);    // throws CastError for another kind of value
 
 // A date-time is stored in one word: its ticks, and its kind in the two highest bits.

@@ -219,7 +219,6 @@ public:
     Converter(const Parser& file, const GraphTypes& types) : _file(file), _types(types) {}
 
     ObjectGraph Convert() {
-        if (_file.objects.empty() && _file.texts.empty()) return {};
         const Object* map = Find(Reference{_file.root});
         if (!map || !map->type || WithoutLibraries(map->type->name) != "System.Collections.Generic.Dictionary`2[[System.String],[System.Object]]")
             throw FormatError("it holds no map");
@@ -324,8 +323,9 @@ private:
 
 }  // namespace
 
-ObjectGraph ReadObjectGraph(std::string_view bytes, const GraphTypes& types) {
+std::optional<ObjectGraph> ReadObjectGraph(std::string_view bytes, const GraphTypes& types) {
     const Parser file(bytes);
+    if (file.objects.empty() && file.texts.empty()) return {};
     return Converter(file, types).Convert();
 }
 

@@ -7,11 +7,14 @@
 
 namespace Tessaro {
 
-// A step that starts on Execute and says later how it ended. Whoever runs it keeps it alive until then.
-class QueueableEvent : public std::enable_shared_from_this<QueueableEvent> {
-public:
-    virtual ~QueueableEvent() = default;
+struct IEvent {
+    virtual ~IEvent() = default;
     virtual void Execute() = 0;
+};
+
+// A step that starts on Execute and says later how it ended. Whoever runs it keeps it alive until then.
+class QueueableEvent : public IEvent, public std::enable_shared_from_this<QueueableEvent> {
+public:
     virtual void Terminate() {}
     bool IsCompleted() const { return _isCompleted; }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <stdexcept>
+#include <unordered_map>
 #include <utility>
 
 #include "shell/locator/IServiceLocator.h"
@@ -40,7 +41,7 @@ public:
     // Every instance of the context that is a T, once for each type it is registered under. Parents are not asked.
     template <class T> std::vector<std::shared_ptr<T>> GetAll(TContext context) {
         std::vector<std::shared_ptr<T>> found;
-        for (const auto& [type, entry] : _contexts[context])
+        for (const Entry& entry : _contexts[context].entries)
             if (auto match = entry.template As<T>()) found.push_back(std::move(match));
         return found;
     }
@@ -49,8 +50,8 @@ public:
         for (const TContext child : GetChildContexts(context)) DisposeContext(child);
         const auto registry = _contexts.find(context);
         if (registry == _contexts.end()) return;
-        for (std::size_t i = 0; i < registry->second.size(); ++i)
-            if (const auto dispose = registry->second[i].second.dispose) dispose();
+        for (std::size_t i = 0; i < registry->second.entries.size(); ++i)
+            if (const auto dispose = registry->second.entries[i].dispose) dispose();
         Registry ended = std::move(registry->second);
         _contexts.erase(registry);
         Free(ended);
@@ -63,8 +64,8 @@ public:
 
     bool AddEntry(TContext context, std::type_index type, Entry entry) {
         Registry& registry = _contexts[context];
-        if (FindIn(registry, type)) return false;
-        registry.emplace_back(type, std::move(entry));
+        if (!registry.places.emplace(type, registry.entries.size()).second) return false;
+        registry.entries.push_back(std::move(entry));
         return true;
     }
     const Entry* Find(TContext context, std::type_index type) const {
@@ -75,15 +76,18 @@ public:
     }
 
 private:
-    using Registry = std::vector<std::pair<std::type_index, Entry>>;
+    struct Registry {
+        std::vector<Entry> entries;    // as they were added
+        std::unordered_map<std::type_index, std::size_t> places;
+    };
 
     static const Entry* FindIn(const Registry& registry, std::type_index type) {
-        for (const auto& [key, entry] : registry)
-            if (key == type) return &entry;
-        return nullptr;
+        const auto place = registry.places.find(type);
+        const bool isThere = place != registry.places.end() && place->second < registry.entries.size();
+        return isThere ? &registry.entries[place->second] : nullptr;    // a destructor may ask while they are freed
     }
     static void Free(Registry& registry) {
-        while (!registry.empty()) registry.pop_back();
+        while (!registry.entries.empty()) registry.entries.pop_back();
     }
     TContext GetParent(TContext context) const {
         const auto parent = _parents.find(context);

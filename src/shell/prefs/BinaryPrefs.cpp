@@ -28,7 +28,9 @@ BinaryPrefs::BinaryPrefs(const std::string& directoryPath, std::shared_ptr<IFile
 void BinaryPrefs::Load() {
     try {
         if (engine::files::GetInfo(_filePath).length > LargestFile) throw engine::FormatError("it is too large");
-        _data = engine::ReadObjectGraph(engine::files::ReadText(_filePath), SavedTypes());
+        auto graph = engine::ReadObjectGraph(engine::files::ReadText(_filePath), SavedTypes());
+        if (!graph) return;
+        _data = *std::move(graph);
     } catch (const std::exception&) {
         LogError("[BinaryPrefs]:: ");
         std::rename(_filePath.c_str(), (_filePath + ".unreadable").c_str());    // the next save would destroy it

@@ -10,7 +10,8 @@ namespace Tessaro {
 namespace {
 
 // Not inside the call that ends the wait: the controller is in the middle of hiding, or its context of ending.
-void Refuse(engine::TaskSource<bool> turn) {
+void Refuse(engine::TaskSource<bool> turn, int priority) {
+    Logger::Info("RequestDisplay on disposed for {0}", priority);
     engine::mainThread.Post([turn = std::move(turn)] { turn.SetResult(false); });
 }
 
@@ -50,7 +51,7 @@ void AutoDisplayService::ViewClosed(IController& controller) {
         Logger::Info("RequestDisplay ended for {0}", displayable->GetPriority());
     } else if (const auto request = Find(*displayable); request != _displayQueue.end()) {
         LogWithdrawal(request->priority);
-        Refuse(request->turn);
+        Refuse(request->turn, request->priority);
         _displayQueue.erase(request);
     }
 }
@@ -63,10 +64,7 @@ void AutoDisplayService::Clear() {
     Logger::Info("RequestDisplay cleared");
     _pausedUntil = engine::clock.RealTime() + 0.5;
     _autoDisplayable.reset();
-    for (Request& request : std::exchange(_displayQueue, {})) {
-        Logger::Info("RequestDisplay on disposed for {0}", request.priority);
-        Refuse(request.turn);
-    }
+    for (const Request& request : std::exchange(_displayQueue, {})) Refuse(request.turn, request.priority);
 }
 
 std::vector<AutoDisplayService::Request>::iterator AutoDisplayService::Find(const IAutoDisplayable& displayable) {

@@ -13,6 +13,9 @@ void BasicPopupView::SetMessage(const std::string& message, const std::optional<
         frame->SetSprite(frameWithTitle);
     }
     messageLabel->SetText(message);
+    const float height = messageLabel->ContentSize().y;
+    engine::Rectangle::Of(messageWindow->GetNode()).SetHeight(std::min(height, maxMessageHeight));
+    messageWindow->SetVertical(height > maxMessageHeight);
 }
 
 BasicPopupView::PopupButtonTypeSpriteRef BasicPopupView::LookOf(PopupButtonType type) const {
@@ -23,20 +26,32 @@ BasicPopupView::PopupButtonTypeSpriteRef BasicPopupView::LookOf(PopupButtonType 
     return plain;
 }
 
-void BasicPopupView::Button::Show(const PopupButtonTypeSpriteRef& look, const std::string& caption) const {
-    button->GetNode().SetActive(true);
+void BasicPopupView::ShowButton(const Button& parts, PopupButtonType type, const std::string& caption) const {
+    const auto& [button, image, icon, text] = parts;
+    const PopupButtonTypeSpriteRef look = LookOf(type);
+    SetButtonShown(parts, true);
     button->SetSprites(look.defaultSprite, look.pressedSprite);
     image->SetSprite(look.defaultSprite);
     text->GetNode().SetActive(!caption.empty());
     text->SetText(caption);
     text->SetColor(look.color);
     text->SetShadow(look.shadow);
+    const bool isTooLong = text->ContentSize().x > maxCaptionWidth;    // the server sends some of them
+    text->SetAutomaticSize(isTooLong);
+    if (isTooLong) text->GetRectangle().SetWidth(maxCaptionWidth);
+    else text->GetRectangle().FitToContents(true, true);
     const bool hasIcon = look.type == PopupButtonType::Close || look.type == PopupButtonType::Check;
     icon->GetNode().SetActive(hasIcon);
     if (!hasIcon) return;
     icon->SetSprite(look.iconSprite);
     icon->SetColor(look.color);
     icon->TakeNaturalSize();
+}
+
+void BasicPopupView::SetButtonShown(const Button& parts, bool shown) const {
+    parts.button->GetNode().SetActive(shown);
+    engine::Node& row = *parts.button->GetNode().Parent();    // empty, it would still take a gap
+    row.SetActive(left.button->GetNode().IsActive() || right.button->GetNode().IsActive());
 }
 
 void BasicPopupView::SetCanShowBackground(bool canShow) {
@@ -72,6 +87,9 @@ void BasicPopupView::Describe(engine::Fields& fields) {
     fields.Link("frame", frame);
     fields.Value("frameWithTitle", frameWithTitle);
     fields.Link("messageLabel", messageLabel);
+    fields.Link("messageWindow", messageWindow);
+    fields.Value("maxMessageHeight", maxMessageHeight);
+    fields.Value("maxCaptionWidth", maxCaptionWidth);
     fields.Link("leftButton", left.button);
     fields.Link("rightButton", right.button);
     fields.Link("leftButtonImage", left.image);

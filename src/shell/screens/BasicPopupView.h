@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/image.h"
+#include "engine/ui/scroll_area.h"
 #include "engine/ui/text.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/IBasicPopupView.h"
@@ -19,10 +20,10 @@ public:
 
     void SetListener(engine::Ref<IBasicPopupListener> listener) override { _basicPopupListener = std::move(listener); }
     void SetMessage(const std::string& message, const std::optional<std::string>& title) override;
-    void AddLeftButton(PopupButtonType type, const std::string& text) override { left.Show(LookOf(type), text); }
-    void AddRightButton(PopupButtonType type, const std::string& text) override { right.Show(LookOf(type), text); }
-    void RemoveLeftButton() override { left.button->GetNode().SetActive(false); }
-    void RemoveRightButton() override { right.button->GetNode().SetActive(false); }
+    void AddLeftButton(PopupButtonType type, const std::string& text) override { ShowButton(left, type, text); }
+    void AddRightButton(PopupButtonType type, const std::string& text) override { ShowButton(right, type, text); }
+    void RemoveLeftButton() override { SetButtonShown(left, false); }
+    void RemoveRightButton() override { SetButtonShown(right, false); }
     void SetCanClickForeground(bool canClick) override { background->SetHittable(!canClick); }
     void SetCanShowBackground(bool canShow) override;
     void Show() override;
@@ -35,13 +36,16 @@ private:
         engine::Ref<UiButton> button;
         engine::Ref<engine::Image> image, icon;
         engine::Ref<engine::Text> text;
-        void Show(const PopupButtonTypeSpriteRef& look, const std::string& caption) const;
     };
     PopupButtonTypeSpriteRef LookOf(PopupButtonType type) const;
+    void ShowButton(const Button& parts, PopupButtonType type, const std::string& caption) const;
+    void SetButtonShown(const Button& parts, bool shown) const;
 
     engine::Ref<IBasicPopupListener> _basicPopupListener;
     std::vector<PopupButtonTypeSpriteRef> spriteReferences;
     engine::Ref<engine::Text> titleLabel, messageLabel;
+    engine::Ref<engine::ScrollArea> messageWindow;
+    float maxMessageHeight = 0, maxCaptionWidth = 0;    // beyond these a message scrolls, and a caption shrinks
     engine::Ref<engine::Image> frame;
     engine::SpritePtr frameWithTitle;
     Button left, right;

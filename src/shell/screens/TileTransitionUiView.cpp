@@ -6,25 +6,30 @@ namespace Tessaro {
 
 void TileTransitionUiView::SetListener(ITransitionListener* listener) {
     _transitionListener = listener;
+    _playing.clear();
     GetNode().SetActive(false);
 }
 
 void TileTransitionUiView::Show() {
     GetNode().MoveLast();
-    GetNode().SetActive(true);
-    animator->Fire(Open);
+    Play(Open);
 }
 
-void TileTransitionUiView::Hide() {
+void TileTransitionUiView::Hide() { Play(Close); }
+
+// A clip that is under way goes on: from its start again, the tiles would jump.
+void TileTransitionUiView::Play(const std::string& trigger) {
     GetNode().SetActive(true);
-    animator->Fire(Close);
+    if (std::exchange(_playing, trigger) != trigger) animator->Fire(trigger);
 }
 
 void TileTransitionUiView::OnOpenAnimationEnded() {
+    _playing.clear();
     if (_transitionListener) _transitionListener->OnOpenAnimationEnded();
 }
 
 void TileTransitionUiView::OnCloseAnimationEnded() {
+    _playing.clear();
     GetNode().SetActive(false);
     if (_transitionListener) _transitionListener->OnCloseAnimationEnded();
 }

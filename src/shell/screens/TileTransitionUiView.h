@@ -22,8 +22,11 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
+    void Play(const std::string& trigger);
+
     engine::Ref<engine::Animator> animator;
     ITransitionListener* _transitionListener = nullptr;
+    std::string _playing;    // the trigger of the clip that is under way
 };
 
 }  // namespace Tessaro

@@ -36,6 +36,7 @@ void TransitionController::Close() {
 
 void TransitionController::AnimateOpen(std::function<void()> callback) {
     if (callback) _openCallback = std::move(callback);
+    _isClosedAfterOpening = false;    // who asks last wants it to stay
     if (_state == State::Closing) _isOpenedAfterClosing = true;
     else if (_state == State::Open) RunOnce(_openCallback);
     else Open();

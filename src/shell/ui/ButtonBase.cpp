@@ -15,6 +15,8 @@ void ButtonBase::Describe(engine::Fields& fields) {
     fields.Value("pressedOffset", pressedOffset, engine::Need::Optional);
     fields.Operation("SetDefaultColor", this, &ButtonBase::SetDefaultColor);
     fields.Operation("SetHoverColor", this, &ButtonBase::SetHoverColor);
+    fields.Operation("OnHoverStarted", this, &ButtonBase::OnHoverStarted);
+    fields.Operation("OnHoverEnded", this, &ButtonBase::OnHoverEnded);
     fields.Operation("SetInteractable", this, &ButtonBase::SetInteractable);
 }
 

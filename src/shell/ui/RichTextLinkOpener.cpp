@@ -1,16 +1,15 @@
 #include "shell/ui/RichTextLinkOpener.h"
 
-#include "engine/ui/text.h"
 #include "shell/utils/UrlUtils.h"
 
 namespace Tessaro {
 
 void RichTextLinkOpener::OnCreated() {
-    if (auto* text = GetNode().Get<engine::Text>()) text->SetHittable(true);    // texts let presses through
+    if (auto* text = LinkedText()) text->SetHittable(true);    // texts let presses through
 }
 
 void RichTextLinkOpener::OnPointerClick(const engine::PointerEvent& event) {
-    const auto* text = GetNode().Get<engine::Text>();
+    const auto* text = LinkedText();
     if (const auto link = text ? text->LinkAt(event.position) : std::nullopt) UrlUtils::OpenUrl(*link);
 }
 

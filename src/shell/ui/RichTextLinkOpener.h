@@ -1,13 +1,17 @@
 #pragma once
 #include "engine/input/pointer.h"
+#include "engine/ui/text.h"
 
 namespace Tessaro {
 
-// Opens the links in the rich text of its own node.
+// Opens the links in the rich text of its own node, outside the application.
 class RichTextLinkOpener : public engine::Component, public engine::PointerClickHandler {
 public:
     void OnPointerClick(const engine::PointerEvent& event) override;
     void OnCreated() override;
+
+protected:
+    virtual engine::Text* LinkedText() const { return GetNode().Get<engine::Text>(); }
 };
 
 }  // namespace Tessaro

@@ -24,8 +24,10 @@ std::string GcmSenderId() { return DeploymentValue("GcmSenderId"); }
 std::string Marketing::AppInviteOneLinkID() { return DeploymentValue("AppInviteOneLinkID"); }
 std::string CrossPromo::DorvanAppId() { return DeploymentValue("DorvanAppId"); }
 std::string CrossPromo::DorvanUrl() { return DeploymentValue("DorvanUrl"); }
+std::string CrossPromo::DorvanWebUrl() { return DeploymentValue("DorvanWebUrl"); }
 std::string CrossPromo::PallaroAppId() { return DeploymentValue("PallaroAppId"); }
 std::string CrossPromo::PallaroUrl() { return DeploymentValue("PallaroUrl"); }
+std::string CrossPromo::PallaroWebUrl() { return DeploymentValue("PallaroWebUrl"); }
 std::string CrossPromo::SellamarAppId() { return DeploymentValue("SellamarAppId"); }
 std::string CrossPromo::SellamarUrl() { return DeploymentValue("SellamarUrl"); }
 std::string CrossPromo::QuorinAppId() { return DeploymentValue("QuorinAppId"); }

@@ -246,12 +246,14 @@ namespace TapJoy {
 inline constexpr char TapJoyChipOfferProductId[] = "TAPJOY_CHIP_OFFER", TapJoyDiamondOfferProductId[] = "TAPJOY_DIAMOND_OFFER";
 }
 
-// Our sister games: their ids and where to get them. The deployment's.
+// Our sister games: their ids, links that tell who sent the player, and two pages of the web. The deployment's.
 namespace CrossPromo {
 std::string DorvanAppId();
 std::string DorvanUrl();
+std::string DorvanWebUrl();
 std::string PallaroAppId();
 std::string PallaroUrl();
+std::string PallaroWebUrl();
 std::string SellamarAppId();
 std::string SellamarUrl();
 std::string QuorinAppId();

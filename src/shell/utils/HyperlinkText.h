@@ -1,17 +1,17 @@
 #pragma once
-#include "engine/input/pointer.h"
-#include "engine/ui/text.h"
+#include "engine/scene/fields.h"
+#include "shell/ui/RichTextLinkOpener.h"
 
 namespace Tessaro {
 
-// Opens the links of a rich text outside the application.
-class HyperlinkText : public engine::Component, public engine::PointerClickHandler {
+// Opens the links of the rich text that its view names.
+class HyperlinkText : public RichTextLinkOpener {
 public:
-    void OnPointerClick(const engine::PointerEvent& event) override;
-    void Describe(engine::Fields& fields) override;
-    void OnCreated() override { tmpText->SetHittable(true); }    // texts let presses through
+    void Describe(engine::Fields& fields) override { fields.Link("tmpText", tmpText); }
 
 private:
+    engine::Text* LinkedText() const override { return tmpText.Get(); }
+
     engine::Ref<engine::Text> tmpText;
 };
 

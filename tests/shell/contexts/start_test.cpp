@@ -3,6 +3,7 @@
 #include "engine/base/console.h"
 #include "engine/device/application.h"
 #include "engine/scene/messages.h"
+#include "engine/ui/text.h"
 #include "shell/contexts/IMainStarter.h"
 #include "tests/shell/contexts/client_fixture.h"
 
@@ -64,6 +65,17 @@ TEST_F(ClientTest, LeadsThroughItsThreeContexts) {
         EXPECT_EQ(Get<UserModel>()->CurrentContext, static_cast<ContextType>(type));
         EXPECT_EQ(Get<ITransitionController>()->GetState(), ITransitionController::State::Closed);
     }
+}
+
+TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
+    Start();
+    Switch(Menu);
+    Wait(3);
+    remoteLayer->RaiseSlowConnection();
+    Wait(1);
+    const engine::Node* text = engine::scenes.Find("MainScene/Top/InfoBar/SafeArea/Slide/Toast/Text");
+    ASSERT_TRUE(text && text->IsActiveInScene());
+    EXPECT_EQ(text->Get<engine::Text>()->GetText(), "Bağlantın yavaş");
 }
 
 TEST_F(ClientTest, HandsOnTheAddressItWasOpenedWithAndTheNotification) {

@@ -76,6 +76,22 @@ TEST_F(SwitchTest, OnlyTheNewestOfOverlappingSwitchesEnds) {
     EXPECT_EQ(CurtainState(), Curtain::Closed);
 }
 
+// The login wants the curtain gone, the menu wants it back, and all the while it is still coming in.
+TEST_F(SwitchTest, TheCurtainStaysForASwitchThatFollowsTheLoginAtOnce) {
+    Switch(Game);
+    Wait(0.1);
+    Switch(Login);
+    Wait(0.1);
+    ASSERT_EQ(TakeEvents(), "Login|changed|0 loaded|Login to Login|");
+    Switch(Menu);
+    while (events.empty()) Wait(0.02);
+    EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Menu|changed|");
+    EXPECT_EQ(CurtainState(), Curtain::Open);
+    Wait(3);
+    EXPECT_EQ(TakeEvents(), "0 loaded|Login to Menu|");
+    EXPECT_EQ(CurtainState(), Curtain::Closed);
+}
+
 TEST_F(SwitchTest, NoScreenTakesTheCurtainAway) {
     Switch(Menu);
     Wait(3);

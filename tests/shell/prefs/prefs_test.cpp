@@ -113,7 +113,7 @@ TEST_F(VectorsPreferences, LoadAndAreWrittenBackWhole) {
         EXPECT_EQ(log->lines, lines);
 
         prefs.Save();
-        const engine::ValueMap again = engine::ReadObjectGraph(files::ReadText(file), SavedTypes()).entries;
+        const engine::ValueMap again = engine::ReadObjectGraph(files::ReadText(file), SavedTypes())->entries;
         EXPECT_EQ(Told(again), Expected(expected["entries"]));
     }
 }
@@ -228,6 +228,17 @@ TEST_F(Prefs, WhatCannotBeSavedStaysInMemory) {
 }
 
 // One that is cut off is refused; one with a wrong byte may load, in bounded time and memory.
+TEST_F(Prefs, AFileWithoutAnObjectIsNotWorthALine) {
+    const std::string emptyMap = files::ReadText("tests/vectors/preferences/empty-1.dot");
+    constexpr std::size_t headerLength = 17;
+    files::WriteText(file, emptyMap.substr(0, headerLength) + emptyMap.back());    // and the mark of the end
+    Open();
+    EXPECT_THAT(log->lines, ElementsAre());
+    files::WriteText(file, emptyMap);
+    Open();
+    EXPECT_THAT(log->lines, ElementsAre("Info: [BinaryPrefs] Printing:"));
+}
+
 TEST_F(Prefs, DamagedFilesDoNoHarm) {
     const std::string whole = files::ReadText("tests/vectors/preferences/records-1.dot");
     const auto read = [](const std::string& bytes) {

@@ -46,6 +46,23 @@ TEST_F(Overlays, TheCurtainFollowsWhatWasAskedMeanwhile) {
     EXPECT_EQ(curtain->GetState(), Open);
     EXPECT_EQ(follow("close moment open close wait wait"), "uncovered covered ");
     EXPECT_EQ(curtain->GetState(), Closed);
+    EXPECT_EQ(follow("open moment close open wait wait"), "covered ");
+    EXPECT_EQ(curtain->GetState(), Open);
+}
+
+TEST_F(Overlays, TheCurtainDoesNotJumpBackWhenItIsAskedTwice) {
+    const auto curtain = locator->Get<ITransitionController>();
+    Pass(0.1);
+    const engine::Node& strip = *On("Middle", "TransitionView")->Child("Strip1");
+    for (const auto ask : {&ITransitionController::AnimateOpen, &ITransitionController::AnimateClose}) {
+        std::invoke(ask, curtain, nullptr);
+        Pass(0.2);
+        const float height = strip.LocalPosition().y;
+        std::invoke(ask, curtain, nullptr);
+        engine::StepFrame(0.01);
+        EXPECT_LE(strip.LocalPosition().y, height);    // it only ever falls
+        Pass(2);
+    }
 }
 
 TEST_F(Overlays, TheLoadingOverlayEndsByItselfWhenAsked) {
@@ -153,6 +170,26 @@ TEST_F(Popups, ShowWhatTheirModelSays) {
     for (const char* path : {"Popup/Buttons/Left", "Popup/Buttons/Right", "Popup/Title"}) EXPECT_FALSE(second.Find(path)->IsActive()) << path;
     const auto& clear = *second.Find("Background")->Get<engine::Image>();
     EXPECT_FALSE(clear.IsVisible() || clear.IsHittable());
+}
+
+TEST_F(Popups, KeepTheirButtonsInReachHoweverMuchTheyHaveToSay) {
+    engine::camera.FitScreen({2160, 1080});    // none is lower
+    std::string message;
+    for (int line = 0; line < 40; ++line) message += "Bakım çalışması var.\n";
+    const BasicPopupButton button{PopupButtonType::GreenWithText, "Yeni sürümü şimdi mağazadan indir", Note("go")};
+    Open(BasicPopupModel::Builder().SetTitle("Okey").SetMessage(message).SetRightButton(button));
+    const engine::Node& view = *On("Middle", "BasicPopupView");
+    const auto areaOf = [&](const char* path) { return view.Find(path)->Get<engine::Rectangle>()->WorldArea(); };
+    EXPECT_LT(areaOf("Popup").height, areaOf("Background").height);
+    EXPECT_LT(areaOf("Popup/Buttons/Right/Content/Label").width, areaOf("Popup/Buttons/Right").width);
+
+    for (int pull = 0; pull < 3; ++pull) {
+        engine::input.Drag("Message", {0, 600});
+        Pass(2);
+    }
+    EXPECT_NEAR(areaOf("Popup/Message/Text").y, areaOf("Popup/Message").y, 0.01) << "its end can be read";
+    Click("Right");
+    EXPECT_EQ(log, "go ");
 }
 
 TEST_F(Popups, AreShownOnceForEachId) {

@@ -62,7 +62,8 @@ TEST(Constants, FindEveryValueOfTheDeployment) {
                              CorvanePpUrl, CorvaneTosUrl, AndroidStoreUrl, IosStoreUrl, DevVantorAppId, ProdVantorAppId, OneSignalAppId,
                              GcmSenderId, Marketing::AppInviteOneLinkID, CrossPromo::DorvanAppId, CrossPromo::DorvanUrl,
                              CrossPromo::PallaroAppId, CrossPromo::PallaroUrl, CrossPromo::SellamarAppId, CrossPromo::SellamarUrl,
-                             CrossPromo::QuorinAppId, CrossPromo::QuorinUrl})
+                             CrossPromo::QuorinAppId, CrossPromo::QuorinUrl, CrossPromo::DorvanWebUrl,
+                             CrossPromo::PallaroWebUrl})
         EXPECT_NE(value(), "");
     EXPECT_NO_THROW(Encryption{EncryptionKey()});
     EXPECT_THROW(engine::DeploymentValue("Unheard"), std::out_of_range);

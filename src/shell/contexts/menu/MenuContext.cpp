@@ -1,5 +1,6 @@
 #include "shell/contexts/menu/MenuContext.h"
 
+#include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/TableFilter.h"
 #include "server_link/messaging/ResponseFactory.h"
@@ -25,8 +26,10 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
     return locator;
 }
 
-MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {}
+MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    Add<InfoBarController>(std::make_shared<InfoBarController>(*ServiceLocator, this));
+}
 
-std::optional<engine::Task<>> MenuContext::ShowMain() { return {}; }
+std::optional<engine::Task<>> MenuContext::ShowMain() { return Get<InfoBarController>()->Show(nullptr); }
 
 }  // namespace Tessaro
