@@ -11,11 +11,11 @@
 namespace dev_scenarios {
 
 struct QuickGameOptions {
-    std::optional<GameServerAccess> server;    // none: one of its own, on this machine
-    standin::GameServerOptions own;            // and what that is like
+    std::optional<GameServerAccess> server;                     // none: one of its own, on this machine
+    standin::GameServerOptions own{.areAbsentMinded = true};    // and what that is like
     Wish wish = Wish::Play;
-    std::string language;                      // none: as always
-    std::string stateFile;                     // gets a line with the table after each message but pings
+    std::string language;     // none: as always
+    std::string stateFile;    // gets a line with the table after each message but pings
 };
 
 // The client at a table, while no login and no lobby lead there.

@@ -20,6 +20,7 @@ struct GameServerOptions {
     int level = 10;
     int rooms = 1;
     int computerPlayers = 3;           // at most so many sit down at a person's table
+    bool areAbsentMinded = false;      // they miss every other chance, so that a person wins more often
     int gameStartTime = 5;             // seconds from the fourth player to the deal
     DealWishes deal = {};              // for every deal
     std::string script = {};           // a file that takes the place of the game, see script.h

@@ -136,8 +136,7 @@ void Table::Think() {
     });
 }
 
-// Players who see everything would hardly let a person win.
-bool Table::IsAttentive() const { return _house.Random()() % 2; }
+bool Table::IsAttentive() const { return !_house.Options().areAbsentMinded || _house.Random()() % 2; }
 
 void Table::ThinkAboutDiscard() {
     const int seat = _game->Turn();
