@@ -31,7 +31,8 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* Help = R"(./play [ADDRESS]        a table with three computer players; the client as if opened by a link to ADDRESS
+constexpr const char* Help =
+    R"(./play [ADDRESS]        a table with three computer players; the client as if opened by a link to ADDRESS
     --server HOST:PORT  of another game server
     --secret TEXT       that it wants
     --watch             the others play

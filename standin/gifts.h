@@ -50,7 +50,9 @@ struct GiftPictures : Tessaro::IGiftSpriteProvider {
 // Lets none fly.
 struct GiftFlights : Tessaro::IGiftAnimationController {
     std::vector<engine::Ref<Tessaro::GiftPlacement>> placements;
-    void AddGiftPlacement(const engine::Ref<Tessaro::GiftPlacement>& placement) override { placements.push_back(placement); }
+    void AddGiftPlacement(const engine::Ref<Tessaro::GiftPlacement>& placement) override {
+        placements.push_back(placement);
+    }
     void Dispose() override {}
 };
 

@@ -25,8 +25,8 @@ public:
         constexpr const char* names[] = {"Trace: ", "Debug: ", "Info: ", "Warn: ", "Error: "};
         lines.push_back(names[static_cast<int>(level)] + message);
     }
-    void Log(Tessaro::Logging::LogLevel level, const std::string& name, const std::string& message, const std::string&, const std::string&,
-             engine::DateTime) override {
+    void Log(Tessaro::Logging::LogLevel level, const std::string& name, const std::string& message, const std::string&,
+             const std::string&, engine::DateTime) override {
         Log(name + ": " + message, level);
     }
     std::string ReadLogs() override { return ""; }

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// One whole frame, in the order that everything relies on. The window's loop hands on the time it measured, tests the time
-// they want; a clock in hand moves with it.
+// One whole frame, in the order that everything relies on. The window's loop hands on the time it measured, tests the
+// time they want; a clock in hand moves with it.
 void StepFrame(double seconds);
 
 // How many frames the window shows.

@@ -8,11 +8,12 @@ namespace benchmarks {
 using Measured = void (*)(benchmark::State&);
 using Program = void (*)();
 
-// One line of ./bench: the time that `ours` takes as a ratio to `reference`, both measured in turns, and its limit. Make it
-// a static object of a .cpp file in this folder; the name has no blanks.
+// One line of ./bench: the time that `ours` takes as a ratio to `reference`, both measured in turns, and its limit.
+// Make it a static object of a .cpp file in this folder; the name has no blanks.
 struct Figure {
     Figure(std::string name, double limit, Measured ours, Measured reference);
-    Figure(std::string name, double limit, Program ours, Program reference);    // each in a process of its own, where nothing is loaded yet
+    // Each in a process of its own, where nothing is loaded yet.
+    Figure(std::string name, double limit, Program ours, Program reference);
 
     std::string Name;
     double Limit;

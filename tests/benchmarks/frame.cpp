@@ -61,7 +61,8 @@ void MakeTable() {
         auto* tile = node.Add<SpriteRenderer>();
         tile->SetSprite(GetSprite(TileName(i)));
         tile->SetLayer(Layer::Tile);
-        if (i < Tweens) MoveTo(node, node.Position() + Vec3(1, 0.5f), 0.7f).Loops(Motion::Endless, LoopKind::BackAndForth).Start();
+        if (i < Tweens)
+            MoveTo(node, node.Position() + Vec3(1, 0.5f), 0.7f).Loops(Motion::Endless, LoopKind::BackAndForth).Start();
     }
     Node& screen = *Node::Make("Screen");
     screen.Add<Canvas>();
@@ -82,7 +83,8 @@ void Measure(benchmark::State& state) {
     const Vec3 place = scenes.Find("Tile")->Position();
     const std::string text = scenes.First<Text>()->GetText();
     for (int i = 0; i < 10; ++i) StepFrame(1. / 60);
-    if (scenes.Find("Tile")->Position() == place || scenes.First<Text>()->GetText() == text) state.SkipWithError("the table stands still");
+    if (scenes.Find("Tile")->Position() == place || scenes.First<Text>()->GetText() == text)
+        state.SkipWithError("the table stands still");
     for (auto _ : state) StepFrame(1. / 60);
     scenes.Clear();
 }

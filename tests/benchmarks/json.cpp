@@ -17,14 +17,26 @@ const std::string& TableList() {
             auto players = nlohmann::json::array();
             for (int seat = 0; seat < 4; ++seat) {
                 if ((i + seat) % 5 == 0) players.push_back(nullptr);
-                else players.push_back({{"uid", std::to_string(700'000'000 + i * 4 + seat)}, {"name", "Ayşe Gül " + std::to_string(i)},
-                                        {"chips", 1'250'000ll * i}, {"diamonds", i}, {"level", seat + 3}, {"statusVisibility", 1},
-                                        {"status", seat}});
+                else
+                    players.push_back({{"uid", std::to_string(700'000'000 + i * 4 + seat)},
+                                       {"name", "Ayşe Gül " + std::to_string(i)},
+                                       {"chips", 1'250'000ll * i},
+                                       {"diamonds", i},
+                                       {"level", seat + 3},
+                                       {"statusVisibility", 1},
+                                       {"status", seat}});
             }
-            tables.push_back({{"tableId", 91'000 + i}, {"bet", 5000}, {"safe", 20'000}, {"state", i % 2 ? "OPEN" : "GAME_STARTED"},
-                              {"dealer", 700'000'000 + i}, {"remainingSeconds", 17}, {"isDouble", i % 7 == 0}, {"players", players}});
+            tables.push_back({{"tableId", 91'000 + i},
+                              {"bet", 5000},
+                              {"safe", 20'000},
+                              {"state", i % 2 ? "OPEN" : "GAME_STARTED"},
+                              {"dealer", 700'000'000 + i},
+                              {"remainingSeconds", 17},
+                              {"isDouble", i % 7 == 0},
+                              {"players", players}});
         }
-        return nlohmann::json({{"command", 1005}, {"error_code", 0}, {"userCount", 1400}, {"tableList", tables}}).dump();
+        return nlohmann::json({{"command", 1005}, {"error_code", 0}, {"userCount", 1400}, {"tableList", tables}})
+            .dump();
     }();
     return text;
 }
@@ -32,7 +44,8 @@ const std::string& TableList() {
 const std::string& DeepMessage() {
     static const std::string text = [] {
         nlohmann::json message = {{"id", 7}, {"ratio", 0.25}};
-        for (int depth = 0; depth < 16; ++depth) message = {{"level", depth}, {"name", "katman"}, {"items", {message, nullptr, true}}};
+        for (int depth = 0; depth < 16; ++depth)
+            message = {{"level", depth}, {"name", "katman"}, {"items", {message, nullptr, true}}};
         return message.dump();
     }();
     return text;

@@ -33,7 +33,8 @@ public:
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
             if (run.error_occurred) _error = run.error_message;
-            double& best = _best.try_emplace(run.run_name.function_name, std::numeric_limits<double>::max()).first->second;
+            double& best =
+                _best.try_emplace(run.run_name.function_name, std::numeric_limits<double>::max()).first->second;
             best = std::min(best, run.GetAdjustedCPUTime());
         }
     }
@@ -69,7 +70,8 @@ static int RunAlone(const std::string& name, const std::string& side) {
     return 1;
 }
 static double MeasureAlone(const Figure& figure, const char* side) {
-    const std::string command = "'" + std::filesystem::read_symlink("/proc/self/exe").string() + "' " + Alone + " " + figure.Name + " " + side;
+    const std::string command =
+        "'" + std::filesystem::read_symlink("/proc/self/exe").string() + "' " + Alone + " " + figure.Name + " " + side;
     std::FILE* output = ::popen(command.c_str(), "r");
     double seconds = 0;
     const bool isRead = output && std::fscanf(output, "%lf", &seconds) == 1;
@@ -117,7 +119,8 @@ static bool Holds(const Figure& figure) {
 }  // namespace benchmarks
 
 int main(int count, char** arguments) {
-    if (count == 4 && std::string(arguments[1]) == benchmarks::Alone) return benchmarks::RunAlone(arguments[2], arguments[3]);
+    if (count == 4 && std::string(arguments[1]) == benchmarks::Alone)
+        return benchmarks::RunAlone(arguments[2], arguments[3]);
     const bool isOnce = count == 2 && std::string(arguments[1]) == benchmarks::Once;
     const std::string pattern = count > 1 && !isOnce ? arguments[1] : "";
     auto& figures = benchmarks::Figures();

@@ -34,7 +34,8 @@ int CountOf(const Sets& sets) {
 }
 
 int CountOf(const Set& tiles, int face) {
-    return static_cast<int>(std::count_if(tiles.begin(), tiles.end(), [&](const SortTile& tile) { return tile.Face() == face; }));
+    return static_cast<int>(
+        std::count_if(tiles.begin(), tiles.end(), [&](const SortTile& tile) { return tile.Face() == face; }));
 }
 
 bool Contains(const Set& set, const SortTile& tile) {
@@ -71,8 +72,8 @@ Set FindGroup(const Set& sorted, int size) {
     for (int value = 1; value <= 13; ++value) {
         Set group;
         for (const SortTile& tile : sorted)
-            if (tile.Value == value &&
-                std::none_of(group.begin(), group.end(), [&](const SortTile& other) { return other.Color == tile.Color; }))
+            if (tile.Value == value && std::none_of(group.begin(), group.end(),
+                                                    [&](const SortTile& other) { return other.Color == tile.Color; }))
                 group.push_back(tile);
         if (group.size() < 3 || static_cast<int>(group.size()) < size) continue;
         group.erase(group.begin() + size, group.end());
@@ -103,7 +104,8 @@ void Extract(Sets& best, const Sets& current, const Set& tiles, int max) {
         Set ofColor;
         for (const SortTile& tile : sorted)
             if (tile.Color == color) ofColor.push_back(tile);
-        std::stable_sort(ofColor.begin(), ofColor.end(), [](const SortTile& a, const SortTile& b) { return a.Value < b.Value; });
+        std::stable_sort(ofColor.begin(), ofColor.end(),
+                         [](const SortTile& a, const SortTile& b) { return a.Value < b.Value; });
         for (int length = 3; length <= std::min(static_cast<int>(ofColor.size()), 13); ++length)
             if (!goesOn(FindRun(ofColor, length))) break;
     }

@@ -34,7 +34,8 @@ void Sorter(benchmark::State& state) {
 void Plain(benchmark::State& state) {
     bool isSame = true;
     for (auto _ : state)
-        for (const Hand& hand : hands) isSame &= benchmarks::PlainSort(hand.Tiles, hand.Indicator, MaxTiles) == *SortOf(hand);
+        for (const Hand& hand : hands)
+            isSame &= benchmarks::PlainSort(hand.Tiles, hand.Indicator, MaxTiles) == *SortOf(hand);
     if (!isSame) state.SkipWithError("The two sort differently");
 }
 

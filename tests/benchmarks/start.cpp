@@ -44,8 +44,13 @@ void ShowPictures() {
         int width, height;
     };
     const Picture pictures[] = {
-        {"ui/background", Width, Height},  {"ui/shadow", 675, 337}, {"ui/popup_frame", 640, 300}, {"ui/button_primary", 186, 61},
-        {"ui/button_secondary", 186, 61}, {"icons/seat", 29, 29},  {"icons/eye", 29, 29},
+        {"ui/background", Width, Height},
+        {"ui/shadow", 675, 337},
+        {"ui/popup_frame", 640, 300},
+        {"ui/button_primary", 186, 61},
+        {"ui/button_secondary", 186, 61},
+        {"icons/seat", 29, 29},
+        {"icons/eye", 29, 29},
     };
     for (const Picture& picture : pictures) {
         SDL_RWops* file = SDL_RWFromFile(("assets/art/" + std::string(picture.name) + ".svg").c_str(), "rb");

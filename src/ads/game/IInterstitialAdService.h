@@ -8,7 +8,8 @@ namespace Tessaro {
 // Decides whether a full-screen ad may come up.
 struct IInterstitialAdService {
     virtual ~IInterstitialAdService() = default;
-    virtual bool TryDisplayInterstitial(InterstitialPlacement::PlacementType type) = 0;    // one attempt after each start of a game
+    // One attempt after each start of a game.
+    virtual bool TryDisplayInterstitial(InterstitialPlacement::PlacementType type) = 0;
     virtual void SetInterstitialInfo(const std::vector<InterstitialPlacement>& placements) = 0;
     virtual void SetPlayerSeenStartCommand() = 0;
 };

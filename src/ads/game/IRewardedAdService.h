@@ -10,13 +10,25 @@ namespace Tessaro {
 
 enum class RewardedVideoPlace { None = 0, MainView = 1, DailyBonus = 2, FortuneWheel = 3, WatchAdPopup = 4, Any = 5 };
 enum class RewardedVideoResult {
-    NotLoaded = 0, Loaded = 1, Failed = 2, Cancelled = 3, Rewarded = 4, Playing = 5, ShowClick = 6, OnClose = 7, CcpaNotAllowed = 8
+    NotLoaded = 0,
+    Loaded = 1,
+    Failed = 2,
+    Cancelled = 3,
+    Rewarded = 4,
+    Playing = 5,
+    ShowClick = 6,
+    OnClose = 7,
+    CcpaNotAllowed = 8
 };
 
 inline const engine::EnumNames& NamesOf(RewardedVideoPlace) {
     using enum RewardedVideoPlace;
-    static const auto names = engine::MakeEnumNames<RewardedVideoPlace>({{None, "None"}, {MainView, "MainView"}, {DailyBonus, "DailyBonus"},
-        {FortuneWheel, "FortuneWheel"}, {WatchAdPopup, "WatchAdPopup"}, {Any, "Any"}});
+    static const auto names = engine::MakeEnumNames<RewardedVideoPlace>({{None, "None"},
+                                                                         {MainView, "MainView"},
+                                                                         {DailyBonus, "DailyBonus"},
+                                                                         {FortuneWheel, "FortuneWheel"},
+                                                                         {WatchAdPopup, "WatchAdPopup"},
+                                                                         {Any, "Any"}});
     return names;
 }
 
@@ -30,7 +42,8 @@ struct IAdRewardListener {
 struct IRewardedAdService {
     virtual ~IRewardedAdService() = default;
     engine::Event<RewardedVideoPlace, RewardedVideoResult> OnVideoStatusChanged;
-    virtual bool IsRewardedAdAvailable(std::string& funnelId) const = 0;    // of the video, for analytics; empty when there is none
+    // Of the video, for analytics; empty when there is none.
+    virtual bool IsRewardedAdAvailable(std::string& funnelId) const = 0;
     virtual void ShowRewardedAd(RewardedVideoPlace place, const std::shared_ptr<IAdRewardListener>& listener) = 0;
     virtual void Clear() = 0;
     virtual void DisableService() = 0;    // a switch for developers

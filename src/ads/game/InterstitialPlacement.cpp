@@ -4,7 +4,8 @@ namespace Tessaro {
 
 const engine::EnumNames& NamesOf(InterstitialPlacement::PlacementType) {
     using enum InterstitialPlacement::PlacementType;
-    static const auto names = engine::MakeEnumNames<InterstitialPlacement::PlacementType>({{Unknown, "Unknown"}, {Lobby, "Lobby"}});
+    static const auto names =
+        engine::MakeEnumNames<InterstitialPlacement::PlacementType>({{Unknown, "Unknown"}, {Lobby, "Lobby"}});
     return names;
 }
 
@@ -25,8 +26,11 @@ void InterstitialPlacement::RuleSet::Describe(engine::JsonFields& fields) {
     using Target = CompareTargetEnum;
     using Relation = CompareRelationEnum;
     static const auto targets = engine::MakeEnumNames<Target>({{Target::Chip, "chip"}, {Target::Level, "level"}});
-    static const auto relations = engine::MakeEnumNames<Relation>({{Relation::LessThan, "<"}, {Relation::LessThanEqual, "<="},
-        {Relation::Equal, "="}, {Relation::Greater, ">"}, {Relation::GreaterThanEqual, ">="}});
+    static const auto relations = engine::MakeEnumNames<Relation>({{Relation::LessThan, "<"},
+                                                                   {Relation::LessThanEqual, "<="},
+                                                                   {Relation::Equal, "="},
+                                                                   {Relation::Greater, ">"},
+                                                                   {Relation::GreaterThanEqual, ">="}});
     fields("value", CompareValue);
     fields("field", CompareTarget, targets, {Target::Unknown});
     fields("relation", CompareRelation, relations, {Relation::Unknown});

@@ -16,7 +16,14 @@ struct InterstitialPlacement {
     };
     struct RuleSet {
         enum class CompareTargetEnum { Unknown = 0, Chip = 1, Level = 2 };
-        enum class CompareRelationEnum { Unknown = 0, LessThan = 1, LessThanEqual = 2, Equal = 3, Greater = 4, GreaterThanEqual = 5 };
+        enum class CompareRelationEnum {
+            Unknown = 0,
+            LessThan = 1,
+            LessThanEqual = 2,
+            Equal = 3,
+            Greater = 4,
+            GreaterThanEqual = 5
+        };
 
         int CompareValue = 0;
         CompareTargetEnum CompareTarget = CompareTargetEnum::Unknown;

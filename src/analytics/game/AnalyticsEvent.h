@@ -15,9 +15,16 @@ struct AnalyticsEvent {
     Text Attribute, Kingdom, Phylum, Class, Family, Genus;
 
     AnalyticsEvent() = default;
-    AnalyticsEvent(Text counter, Text kingdom, Text phylum, Text class_, Text family, Text genus, std::int64_t value, Text attribute)
-        : Counter(std::move(counter)), Value(value), Attribute(std::move(attribute)), Kingdom(std::move(kingdom)), Phylum(std::move(phylum)),
-          Class(std::move(class_)), Family(std::move(family)), Genus(std::move(genus)) {}
+    AnalyticsEvent(Text counter, Text kingdom, Text phylum, Text class_, Text family, Text genus, std::int64_t value,
+                   Text attribute)
+        : Counter(std::move(counter))
+        , Value(value)
+        , Attribute(std::move(attribute))
+        , Kingdom(std::move(kingdom))
+        , Phylum(std::move(phylum))
+        , Class(std::move(class_))
+        , Family(std::move(family))
+        , Genus(std::move(genus)) {}
 
     static AnalyticsEvent Empty() { return {"", "", "", "", "", "", 0, ""}; }
     bool IsEmpty() const { return *this == Empty(); }

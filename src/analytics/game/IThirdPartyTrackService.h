@@ -17,7 +17,8 @@ enum class AdType { Rewarded = 0, Interstitial = 1 };
 // Tells the marketing services of others what they want to know.
 struct IThirdPartyTrackService {
     virtual ~IThirdPartyTrackService() = default;
-    virtual void TrackAdMonetization(AdType adType, const std::string& adSlotName, const Vantor::Ads::Engine::AdImpressionDetails& impressionDetails,
+    virtual void TrackAdMonetization(AdType adType, const std::string& adSlotName,
+                                     const Vantor::Ads::Engine::AdImpressionDetails& impressionDetails,
                                      const Vantor::Ads::Engine::AdRevenueDetails& adRevenueDetails) = 0;
     virtual void TrackLevelUp(const LevelUpModel& levelUpModel) = 0;
     virtual void TrackOnGameEnd() = 0;

@@ -16,8 +16,8 @@ struct OrvikSettings {
     std::string AppId, AppVersion;
 };
 
-// The kit's services, one for each type, all built at once. A package of the kit registers with the builder how its services
-// are made. Misuse throws. One thread at a time.
+// The kit's services, one for each type, all built at once. A package of the kit registers with the builder how its
+// services are made. Misuse throws. One thread at a time.
 class Orvik {
 public:
     class Builder;
@@ -57,7 +57,8 @@ public:
     };
 
     // What every package derives from, in the form that lists the packages it needs:
-    //   class OrvikDependencyCoreNet : public Orvik::Dependency<OrvikDependencyCoreUtil> { void Init(Orvik::Builder& builder) override; };
+    //   class OrvikDependencyCoreNet : public Orvik::Dependency<OrvikDependencyCoreUtil> { void Init(Orvik::Builder&
+    //   builder) override; };
     class DependencyBase {
     public:
         virtual ~DependencyBase() = default;
@@ -144,9 +145,11 @@ public:
     void SetFactory(TypeKey type, UntypedFactory factory);
 
     template <class T> void AddDecorator(Decorator<T> decorator) {
-        AddDecorator(typeid(T), !decorator ? UntypedDecorator() : [decorator = std::move(decorator)](Initializer& kit, const Instance& inner) {
-            return Instance(decorator(kit, inner.As<T>()));
-        });
+        AddDecorator(
+            typeid(T), !decorator ? UntypedDecorator()
+                                  : [decorator = std::move(decorator)](Initializer& kit, const Instance& inner) {
+                                        return Instance(decorator(kit, inner.As<T>()));
+                                    });
     }
     void AddDecorator(TypeKey type, UntypedDecorator decorator);
     template <class T> bool RemoveDecorators() { return RemoveDecorators(typeid(T)); }

@@ -16,7 +16,9 @@ static std::string Write(const engine::Value& value, bool readable) {
 }
 
 engine::Value Deserialize(std::string_view text) { return ObjectParser(text, false).Parse(); }
-engine::Value Deserialize(std::istream& reader) { return Deserialize(std::string(std::istreambuf_iterator(reader), {})); }
+engine::Value Deserialize(std::istream& reader) {
+    return Deserialize(std::string(std::istreambuf_iterator(reader), {}));
+}
 std::string Serialize(const engine::Value& value) { return Write(value, false); }
 std::string SerializeHumanReadable(const engine::Value& value) { return Write(value, true); }
 

@@ -7,7 +7,10 @@ namespace Vantor::Core::JsonUtil {
 class JsonFragment : public JsonWriter {
 public:
     JsonFragment() : JsonFragment(false) {}
-    template <std::same_as<bool> T> explicit JsonFragment(T prettyPrint) : JsonWriter(_text, prettyPrint) { _text.reserve(64); }
+    template <std::same_as<bool> T>
+    explicit JsonFragment(T prettyPrint) : JsonWriter(_text, prettyPrint) {
+        _text.reserve(64);
+    }
     explicit JsonFragment(std::string_view serializedJson, bool prettyPrint = false) : JsonFragment(prettyPrint) {
         WriteSerialized(serializedJson);
     }

@@ -63,7 +63,8 @@ struct JsonPatchOperationTest : JsonPatchValueOperation {
         : JsonPatchValueOperation("test", std::move(path), std::move(value)) {}
 };
 struct JsonPatchOperationRemove : JsonPatchOperation {
-    explicit JsonPatchOperationRemove(std::optional<std::string> path) : JsonPatchOperation("remove", std::move(path)) {}
+    explicit JsonPatchOperationRemove(std::optional<std::string> path)
+        : JsonPatchOperation("remove", std::move(path)) {}
 };
 struct JsonPatchOperationCopy : JsonPatchFromOperation {
     JsonPatchOperationCopy(std::optional<std::string> from, std::optional<std::string> path)

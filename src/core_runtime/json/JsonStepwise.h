@@ -15,7 +15,8 @@ engine::Value Deserialize(std::string_view text);
 // The value must not change before it is written whole.
 class Serializer {
 public:
-    explicit Serializer(engine::Value value, std::string* builder = nullptr) : _value(std::move(value)), _builder(builder) {}
+    explicit Serializer(engine::Value value, std::string* builder = nullptr)
+        : _value(std::move(value)), _builder(builder) {}
 
     bool MakeHumanReadable = false;
 

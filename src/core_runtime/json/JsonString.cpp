@@ -42,7 +42,8 @@ char32_t JsonString::ReadCharAt(std::size_t& position) const {
     if (character == engine::UnknownJsonEscape || character == engine::BrokenJsonHex) {
         if (character == engine::BrokenJsonHex)
             while (at < _raw.size() && ParseHexDigit(static_cast<unsigned char>(_raw[at])) >= 0) ++at;
-        const std::size_t place = Offset() + engine::Utf16Length(_raw.substr(0, character == engine::UnknownJsonEscape ? position + 1 : at));
+        const std::size_t place =
+            Offset() + engine::Utf16Length(_raw.substr(0, character == engine::UnknownJsonEscape ? position + 1 : at));
         throw std::invalid_argument(
             character == engine::BrokenJsonHex
                 ? engine::Format("Invalid hex character at position {0}.  String: {1}", place, _baseString)

@@ -4,12 +4,13 @@
 
 namespace Vantor::Core::JsonUtil {
 
-// A text as it stands in a JSON text, its escapes unread. Good for as long as that text is. A broken escape shows when the
-// string is decoded: by a std::invalid_argument. Lengths and places count 16-bit units.
+// A text as it stands in a JSON text, its escapes unread. Good for as long as that text is. A broken escape shows when
+// the string is decoded: by a std::invalid_argument. Lengths and places count 16-bit units.
 class JsonString {
 public:
     explicit JsonString(std::string_view text) : JsonString(text, text) {}
-    JsonString(std::string_view baseString, std::string_view raw) : _baseString(baseString), _raw(raw) {}    // raw: a part of it
+    // raw: a part of it.
+    JsonString(std::string_view baseString, std::string_view raw) : _baseString(baseString), _raw(raw) {}
 
     std::string_view BaseString() const { return _baseString; }
     std::size_t Offset() const;
@@ -23,7 +24,8 @@ public:
     static int ParseHexDigit(char32_t unit);             // -1 when it is none
 
     friend bool operator==(const JsonString& string, std::string_view text) { return string.Equals(text); }
-    friend bool operator==(const JsonString& a, const JsonString& b) { return a._raw == b._raw; }    // also escaped alike
+    // Also escaped alike.
+    friend bool operator==(const JsonString& a, const JsonString& b) { return a._raw == b._raw; }
 
 private:
     bool Equals(std::string_view text) const;

@@ -20,7 +20,8 @@ public:
     std::string TabString = "\t";
 
     void WriteNull();
-    template <std::same_as<bool> T> void Write(T value) { WriteWord(value ? "true" : "false"); }    // no pointer passes for a bool
+    // No pointer passes for a bool.
+    template <std::same_as<bool> T> void Write(T value) { WriteWord(value ? "true" : "false"); }
     void Write(std::int32_t value) { Write(std::int64_t{value}); }
     void Write(std::int64_t value);
     void Write(float value);

@@ -54,9 +54,11 @@ bool ObjectWriter::Write(const engine::Value& value) {
         } else {
             if constexpr (std::same_as<T, std::monostate>) *_json += "null";
             else if constexpr (std::same_as<T, bool>) *_json += content ? "true" : "false";
-            else if constexpr (std::same_as<T, std::string>) engine::AppendJsonText(*_json, content, engine::JsonEscaping::AllButAscii);
+            else if constexpr (std::same_as<T, std::string>)
+                engine::AppendJsonText(*_json, content, engine::JsonEscaping::AllButAscii);
             else if constexpr (std::same_as<T, std::int32_t>) engine::AppendJsonNumber(*_json, std::int64_t{content});
-            else if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, char16_t>) engine::AppendJsonNumber(*_json, content);
+            else if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, char16_t>)
+                engine::AppendJsonNumber(*_json, content);
             else if constexpr (std::same_as<T, engine::Decimal>) *_json += engine::NumberText(content);
             else engine::AppendJsonText(*_json, engine::ValueText(value), engine::JsonEscaping::AllButAscii);
             return true;

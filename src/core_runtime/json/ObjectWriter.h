@@ -10,11 +10,13 @@ namespace Vantor::Core::JsonUtil {
 // Writes a value as JSON, a member or an element at a time.
 class ObjectWriter {
 public:
-    ObjectWriter(engine::Value value, std::string& json, bool readable) : _root(std::move(value)), _json(&json), _readable(readable) {
+    ObjectWriter(engine::Value value, std::string& json, bool readable)
+        : _root(std::move(value)), _json(&json), _readable(readable) {
         _levels.reserve(16);
     }
 
-    enum class Step { Written, Changed, Done };    // Changed: while it was being written; the rest of that list or map is left out
+    // Changed: while it was being written; the rest of that list or map is left out.
+    enum class Step { Written, Changed, Done };
     Step Next();                                   // goes on until the next member or element is complete
 
 private:

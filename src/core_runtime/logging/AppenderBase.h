@@ -23,16 +23,18 @@ public:
     virtual bool UsesStackTrace() const { return false; }
     virtual bool UsesStackTraceForLevel(LogLevel) const { return false; }
     virtual void ProcessLoggedMessages() {}    // writes now what waits for its turn
-    virtual void WriteMessage(LogLevel level, const std::string& name, const std::string& message, const std::exception_ptr& exception,
-                              const std::optional<std::string>& stackTrace, engine::DateTime timeOccurred) = 0;
+    virtual void WriteMessage(LogLevel level, const std::string& name, const std::string& message,
+                              const std::exception_ptr& exception, const std::optional<std::string>& stackTrace,
+                              engine::DateTime timeOccurred) = 0;
 };
 
 // Lines on standard output.
 class ConsoleAppender : public AppenderBase {
 public:
     using AppenderBase::WriteMessage;
-    void WriteMessage(LogLevel level, const std::string& name, const std::string& message, const std::exception_ptr& exception,
-                      const std::optional<std::string>& stackTrace, engine::DateTime timeOccurred) override;
+    void WriteMessage(LogLevel level, const std::string& name, const std::string& message,
+                      const std::exception_ptr& exception, const std::optional<std::string>& stackTrace,
+                      engine::DateTime timeOccurred) override;
 };
 
 }  // namespace Vantor::Core::Sorvel

@@ -13,8 +13,8 @@ namespace Vantor::Core::Sorvel {
 
 struct LoadConfigResult;
 
-// Which appenders take the lines of which loggers: rules in order, where a later one overrides an earlier one. The appenders
-// themselves are the process's. Any thread.
+// Which appenders take the lines of which loggers: rules in order, where a later one overrides an earlier one. The
+// appenders themselves are the process's. Any thread.
 class Config {
 public:
     static constexpr std::size_t MaxAppenders = 31;
@@ -58,8 +58,8 @@ public:
     static std::optional<std::string> PlayerId();
     static void SetPlayerId(std::optional<std::string> id);
 
-    // Names count in lower case, without blanks around them. A known name gets the new appender. The platform's own console
-    // takes the place of a ConsoleAppender.
+    // Names count in lower case, without blanks around them. A known name gets the new appender. The platform's own
+    // console takes the place of a ConsoleAppender.
     static bool RegisterAppender(const std::string& key, std::shared_ptr<IAppender> appender);
     static bool UnRegisterAppender(const std::string& key);    // those after it move down by one index
     static void ClearAppenders();

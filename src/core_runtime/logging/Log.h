@@ -7,7 +7,8 @@ namespace Vantor::Core::Sorvel {
 template <class T> class Log {
 public:
     static LoggerBase* Instance() {
-        static LoggerBase* const log = LoggerFactory::Instance()->ForType<T>().release();    // stays: other threads may outlive main
+        // stays: other threads may outlive main.
+        static LoggerBase* const log = LoggerFactory::Instance()->ForType<T>().release();
         return log;
     }
 

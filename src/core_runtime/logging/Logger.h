@@ -20,8 +20,9 @@ public:
     void ConfigureAppenders();
     std::uint32_t GetAppenders(LogLevel level) const;
     bool ShouldGenerateStackTrace(LogLevel level) const;
-    void WriteMessageToAppenders(LogLevel level, const std::string& name, const std::string& message, const std::exception_ptr& exception,
-                                 const std::optional<std::string>& stackTrace, engine::DateTime timeOccurred) const;
+    void WriteMessageToAppenders(LogLevel level, const std::string& name, const std::string& message,
+                                 const std::exception_ptr& exception, const std::optional<std::string>& stackTrace,
+                                 engine::DateTime timeOccurred) const;
     static void ProcessLoggedMessages();
 
 private:

@@ -6,7 +6,9 @@
 
 namespace Vantor::Core::Sorvel {
 
-std::unique_ptr<LoggerBase> LoggerFactorySorvel::ForName(const std::string& name) { return std::make_unique<Logger>(name); }
+std::unique_ptr<LoggerBase> LoggerFactorySorvel::ForName(const std::string& name) {
+    return std::make_unique<Logger>(name);
+}
 
 namespace LoggerFactory {
 

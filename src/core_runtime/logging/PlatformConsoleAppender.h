@@ -11,8 +11,8 @@ public:
     engine::Ref<SorvelDispatcherScript> Script;    // none in this client
 
     using AppenderBase::WriteMessage;
-    void WriteMessage(LogLevel, const std::string&, const std::string&, const std::exception_ptr&, const std::optional<std::string>&,
-                      engine::DateTime) override {}
+    void WriteMessage(LogLevel, const std::string&, const std::string&, const std::exception_ptr&,
+                      const std::optional<std::string>&, engine::DateTime) override {}
     void ProcessLoggedMessages() override {
         if (Script) Script->ProcessLoggedMessages();
     }

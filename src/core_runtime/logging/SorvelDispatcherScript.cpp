@@ -31,9 +31,11 @@ void SorvelDispatcherScript::WriteAllMessages() {
 }
 
 void SorvelDispatcherScript::WriteMessage(const LogMessage& message) {
-    const std::string prefix = engine::Format("{0:yyyy-MM-dd HH:mm:ss.fffffffzzz} [{1}] {2}: ", message.TimeOccurred.ToLocal(),
-                                              message.Name, LevelIndicator(message.Level));
-    const std::string suffix = message.Exception ? " - with exception " + engine::Describe(message.Exception).type + ":" : "";
+    const std::string prefix =
+        engine::Format("{0:yyyy-MM-dd HH:mm:ss.fffffffzzz} [{1}] {2}: ", message.TimeOccurred.ToLocal(), message.Name,
+                       LevelIndicator(message.Level));
+    const std::string suffix =
+        message.Exception ? " - with exception " + engine::Describe(message.Exception).type + ":" : "";
     const std::string whole = prefix + message.Message + suffix;
     if (engine::Utf16Length(whole) < MaxLength) {
         WriteConsoleMessage(whole, message.Level);

@@ -21,7 +21,9 @@ public:
     static void WriteMessage(const LogMessage& message);
 
     bool IsMainThread() const { return _mainThread.load() == std::this_thread::get_id(); }
-    void SetIsMainThread(bool isMainThread) { _mainThread = isMainThread ? std::this_thread::get_id() : std::thread::id(); }
+    void SetIsMainThread(bool isMainThread) {
+        _mainThread = isMainThread ? std::this_thread::get_id() : std::thread::id();
+    }
 
     void OnCreated() override { SetIsMainThread(true); }
     void OnUpdate(float) override { WriteAllMessages(); }

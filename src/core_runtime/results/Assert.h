@@ -11,7 +11,8 @@ namespace Vantor::Core::Util {
 
 struct AssertionException : std::runtime_error { using std::runtime_error::runtime_error; };
 
-// Like the preconditions, but a failed one throws, unless a callback takes it. A message is a format for the arguments after it.
+// Like the preconditions, but a failed one throws, unless a callback takes it. A message is a format for the arguments
+// after it.
 namespace Assert {
 
 using Message = std::optional<std::string_view>;
@@ -30,10 +31,12 @@ template <class... Arguments> void True(bool statement, Message message = {}, co
 template <class... Arguments> void False(bool statement, Message message = {}, const Arguments&... arguments) {
     if (statement) Fail(message.value_or("Statement not false."), arguments...);
 }
-template <class Object, class... Arguments> void Null(const Object& object, Message message = {}, const Arguments&... arguments) {
+template <class Object, class... Arguments>
+void Null(const Object& object, Message message = {}, const Arguments&... arguments) {
     if (object) Fail(message.value_or("Object is not null, when it's supposed to be null."), arguments...);
 }
-template <class Object, class... Arguments> void NotNull(const Object& object, Message message = {}, const Arguments&... arguments) {
+template <class Object, class... Arguments>
+void NotNull(const Object& object, Message message = {}, const Arguments&... arguments) {
     if (!object) Fail(message.value_or("Object is null, when it's suppose to be not null."), arguments...);
 }
 

@@ -10,8 +10,8 @@ namespace Vantor::Core::Util {
 
 template <class TError = void> class ErrorInfo;
 
-// Why an operation failed. Its message is the first there is of: the one given, the error value's text, the inner error's
-// message, the exception's message.
+// Why an operation failed. Its message is the first there is of: the one given, the error value's text, the inner
+// error's message, the exception's message.
 template <> class ErrorInfo<void> {
 public:
     explicit ErrorInfo(std::optional<std::string> message = {}, std::shared_ptr<ErrorInfo> innerError = {},
@@ -35,9 +35,10 @@ private:
 
 template <class TError> class ErrorInfo : public ErrorInfo<> {
 public:
-    explicit ErrorInfo(TError error, std::optional<std::string> message = {}, std::shared_ptr<ErrorInfo<>> innerError = {},
-                       std::exception_ptr exception = {})
-        : ErrorInfo<>(message || IsAbsent(error) ? std::move(message) : TextOf(error), std::move(innerError), std::move(exception))
+    explicit ErrorInfo(TError error, std::optional<std::string> message = {},
+                       std::shared_ptr<ErrorInfo<>> innerError = {}, std::exception_ptr exception = {})
+        : ErrorInfo<>(message || IsAbsent(error) ? std::move(message) : TextOf(error), std::move(innerError),
+                      std::move(exception))
         , Error(std::move(error)) {}
 
     TError Error;

@@ -15,7 +15,8 @@ PreconditionsResult MultiPreconditions::CheckForFailure(PreconditionsResult resu
         _errorMessageLength = _errorMessage.size();
     } else {
         _errorMessage.resize(_errorMessageLength);
-        _errorMessage += '\n' + std::to_string(_failCount - maxNumberMessages) + " additional error messages not included";
+        _errorMessage +=
+            '\n' + std::to_string(_failCount - maxNumberMessages) + " additional error messages not included";
     }
     return result;
 }

@@ -9,7 +9,8 @@ public:
     static constexpr std::size_t maxErrorMessageLength = 8192;    // in 16-bit units
     static constexpr unsigned maxNumberMessages = 16;
 
-    PreconditionsResult CheckForFailure(PreconditionsResult result);    // remembers a failure, and gives the result back
+    // Remembers a failure, and gives the result back.
+    PreconditionsResult CheckForFailure(PreconditionsResult result);
 
     template <class... Arguments> auto True(bool statement, const Arguments&... message) {
         return CheckForFailure(Preconditions::True(statement, message...));
@@ -26,7 +27,8 @@ public:
     template <class T, class... Arguments> auto NullStruct(const std::optional<T>& value, const Arguments&... message) {
         return CheckForFailure(Preconditions::NullStruct(value, message...));
     }
-    template <class T, class... Arguments> auto NotNullStruct(const std::optional<T>& value, const Arguments&... message) {
+    template <class T, class... Arguments>
+    auto NotNullStruct(const std::optional<T>& value, const Arguments&... message) {
         return CheckForFailure(Preconditions::NotNullStruct(value, message...));
     }
     template <class Text, class... Arguments> auto NullOrEmpty(const Text& text, const Arguments&... message) {

@@ -24,15 +24,24 @@ public:
     const T& ValueOrDefault() const { return _value; }
     T ValueOrElse(T fallback) const { return _isSet ? _value : std::move(fallback); }
 
-    template <std::predicate<const T&> Predicate> bool Exists(Predicate&& predicate) const { return _isSet && predicate(_value); }
-    template <std::predicate<const T&> Predicate> bool Contains(Predicate&& predicate) const { return Exists(predicate); }
+    template <std::predicate<const T&> Predicate>
+    bool Exists(Predicate&& predicate) const {
+        return _isSet && predicate(_value);
+    }
+    template <std::predicate<const T&> Predicate>
+    bool Contains(Predicate&& predicate) const {
+        return Exists(predicate);
+    }
     bool Contains(const T& expected) const { return _isSet && _value == expected; }
     template <class Predicate> Option Filter(Predicate&& predicate) const { return Exists(predicate) ? *this : None(); }
     template <class Mapper> auto Map(Mapper&& mapper) const {
         using Mapped = Option<std::decay_t<decltype(mapper(_value))>>;
         return _isSet ? Mapped::Some(mapper(_value)) : Mapped();
     }
-    template <class Mapper> auto FlatMap(Mapper&& mapper) const { return _isSet ? mapper(_value) : decltype(mapper(_value))(); }
+    template <class Mapper>
+    auto FlatMap(Mapper&& mapper) const {
+        return _isSet ? mapper(_value) : decltype(mapper(_value))();
+    }
     template <class Dictionary> auto FlatLookup(const Dictionary& dictionary) const {
         using Found = Option<typename Dictionary::mapped_type>;
         if (!_isSet) return Found();
@@ -95,7 +104,8 @@ public:
     friend bool operator==(const Either&, const Either&) = default;
 
 private:
-    template <std::size_t Side, class T> Either(std::in_place_index_t<Side> side, T value) : _value(side, std::move(value)) {}
+    template <std::size_t Side, class T>
+    Either(std::in_place_index_t<Side> side, T value) : _value(side, std::move(value)) {}
 
     std::variant<L, R> _value;
 };

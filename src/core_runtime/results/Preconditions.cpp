@@ -17,7 +17,8 @@ void EnablePreconditionFailCallback(Callback callback) {
 
 void DisablePreconditionFailCallback() { EnablePreconditionFailCallback(nullptr); }
 
-PreconditionsResult Fail(std::string_view defaultMessage, std::string_view message, std::vector<engine::Value> arguments) {
+PreconditionsResult Fail(std::string_view defaultMessage, std::string_view message,
+                         std::vector<engine::Value> arguments) {
     std::string text = "Precondition Failed! " + std::string(defaultMessage);
     if (!message.empty()) {
         arguments.emplace_back(defaultMessage);    // the message may use it too, behind the caller's

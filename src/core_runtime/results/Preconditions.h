@@ -35,7 +35,8 @@ void EnablePreconditionFailCallback(std::function<void(const std::string&)> call
 void DisablePreconditionFailCallback();
 inline void SetEnableModalDialog(bool) {}    // there is no such dialog
 
-PreconditionsResult Fail(std::string_view defaultMessage, std::string_view message, std::vector<engine::Value> arguments);
+PreconditionsResult Fail(std::string_view defaultMessage, std::string_view message,
+                         std::vector<engine::Value> arguments);
 
 template <class... Arguments>
 PreconditionsResult CheckForFailure(bool ok, std::string_view defaultMessage, std::string_view message = {},
@@ -68,11 +69,13 @@ PreconditionsResult NotNull(const Object& object, std::string_view message = {},
     return CheckForFailure(static_cast<bool>(object), NotNullObjectDefaultMessage, message, arguments...);
 }
 template <class T, class... Arguments>
-PreconditionsResult NullStruct(const std::optional<T>& value, std::string_view message = {}, const Arguments&... arguments) {
+PreconditionsResult NullStruct(const std::optional<T>& value, std::string_view message = {},
+                               const Arguments&... arguments) {
     return CheckForFailure(!value, NullStructDefaultMessage, message, arguments...);
 }
 template <class T, class... Arguments>
-PreconditionsResult NotNullStruct(const std::optional<T>& value, std::string_view message = {}, const Arguments&... arguments) {
+PreconditionsResult NotNullStruct(const std::optional<T>& value, std::string_view message = {},
+                                  const Arguments&... arguments) {
     return CheckForFailure(value.has_value(), NotNullStructDefaultMessage, message, arguments...);
 }
 template <class Text, class... Arguments>

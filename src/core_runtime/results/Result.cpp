@@ -9,7 +9,8 @@ namespace Vantor::Core::Util {
 static std::mutex trackingMutex;
 static std::vector<Result<>> trackedResults;
 
-ErrorInfo<>::ErrorInfo(std::optional<std::string> message, std::shared_ptr<ErrorInfo> innerError, std::exception_ptr exception)
+ErrorInfo<>::ErrorInfo(std::optional<std::string> message, std::shared_ptr<ErrorInfo> innerError,
+                       std::exception_ptr exception)
     : Exception(std::move(exception)), InnerError(std::move(innerError)) {
     Message = message      ? *std::move(message)
               : InnerError ? InnerError->Message
@@ -20,8 +21,8 @@ ErrorInfo<>::ErrorInfo(std::optional<std::string> message, std::shared_ptr<Error
 std::string ErrorInfo<>::ToString() const {
     if (Exception) {
         const engine::ErrorDetails details = engine::Describe(Exception);
-        return engine::Format("Error={0}, Message={1}, Exception Type={2}, Exception Message={3}, Stack Trace: {4}", ErrorText(),
-                              Message, details.type, details.message, details.trace);
+        return engine::Format("Error={0}, Message={1}, Exception Type={2}, Exception Message={3}, Stack Trace: {4}",
+                              ErrorText(), Message, details.type, details.message, details.trace);
     }
     return engine::Format("Error={0}, Message={1}.{2}", ErrorText(), Message,
                           InnerError ? "  Inner Error: \n" + InnerError->ToString() : "");

@@ -9,8 +9,8 @@
 
 namespace Vantor::Core::Util {
 
-// The outcome of an operation that may fail: Result<> says whether, Result<TError> also why, and Result<TValue, TError> has
-// a value on success. Copies are the same result. Records with more to tell derive from it.
+// The outcome of an operation that may fail: Result<> says whether, Result<TError> also why, and Result<TValue, TError>
+// has a value on success. Copies are the same result. Records with more to tell derive from it.
 template <class... Types> class Result;
 
 template <> class Result<> {
@@ -18,8 +18,8 @@ public:
     // Each failure as it is made, on the thread that makes it. A derived record has no fields of its own yet.
     inline static engine::SharedEvent<const Result&> AnyError;
 
-    // For finding failures that nobody looks at: while tracking is on, results are kept until they are drained, and then
-    // each failure among them that is still unchecked is told.
+    // For finding failures that nobody looks at: while tracking is on, results are kept until they are drained, and
+    // then each failure among them that is still unchecked is told.
     inline static std::atomic<bool> TrackAllResults = false;
     inline static engine::SharedEvent<const Result&> UncheckedError;
     static std::vector<Result> DrainTrackedResults();
@@ -29,12 +29,13 @@ public:
 
     static Result Success() { return {}; }
     static Result Error(std::shared_ptr<Util::ErrorInfo<>> error) { return Result(std::move(error)); }
-    template <class TError> requires(!std::convertible_to<TError, std::shared_ptr<Util::ErrorInfo<>>>)
-    static Result Error(TError error, std::optional<std::string> message = {}, std::shared_ptr<Util::ErrorInfo<>> innerError = {},
-                        std::exception_ptr exception = {}) {
+    template <class TError>
+    requires(!std::convertible_to<TError, std::shared_ptr<Util::ErrorInfo<>>>) static Result
+        Error(TError error, std::optional<std::string> message = {}, std::shared_ptr<Util::ErrorInfo<>> innerError = {},
+              std::exception_ptr exception = {}) {
         using Stored = std::conditional_t<std::convertible_to<TError, std::string>, std::string, TError>;
-        return Result(std::make_shared<Util::ErrorInfo<Stored>>(std::move(error), std::move(message), std::move(innerError),
-                                                                std::move(exception)));
+        return Result(std::make_shared<Util::ErrorInfo<Stored>>(std::move(error), std::move(message),
+                                                                std::move(innerError), std::move(exception)));
     }
 
     // Reading the outcome or the error marks the result as checked.
@@ -76,13 +77,15 @@ public:
     using Info = Util::ErrorInfo<TError>;
 
     Result() = default;
-    explicit Result(std::shared_ptr<Info> error) : Result<>(error ? std::move(error) : std::make_shared<Info>(TError())) {}
+    explicit Result(std::shared_ptr<Info> error)
+        : Result<>(error ? std::move(error) : std::make_shared<Info>(TError())) {}
 
     static Result Success() { return {}; }
     static Result Error(std::shared_ptr<Info> error) { return Result(std::move(error)); }
-    static Result Error(TError error, std::optional<std::string> message = {}, std::shared_ptr<Util::ErrorInfo<>> innerError = {},
-                        std::exception_ptr exception = {}) {
-        return Result(std::make_shared<Info>(std::move(error), std::move(message), std::move(innerError), std::move(exception)));
+    static Result Error(TError error, std::optional<std::string> message = {},
+                        std::shared_ptr<Util::ErrorInfo<>> innerError = {}, std::exception_ptr exception = {}) {
+        return Result(
+            std::make_shared<Info>(std::move(error), std::move(message), std::move(innerError), std::move(exception)));
     }
 
     std::shared_ptr<Info> ErrorInfo() const { return std::static_pointer_cast<Info>(Result<>::ErrorInfo()); }
@@ -102,13 +105,15 @@ public:
 
     static Result Success(TValue value) { return Result(std::move(value)); }
     static Result Error(std::shared_ptr<Info> error) { return Result(std::move(error)); }
-    static Result Error(TError error, std::optional<std::string> message = {}, std::shared_ptr<Util::ErrorInfo<>> innerError = {},
-                        std::exception_ptr exception = {}) {
-        return Result(std::make_shared<Info>(std::move(error), std::move(message), std::move(innerError), std::move(exception)));
+    static Result Error(TError error, std::optional<std::string> message = {},
+                        std::shared_ptr<Util::ErrorInfo<>> innerError = {}, std::exception_ptr exception = {}) {
+        return Result(
+            std::make_shared<Info>(std::move(error), std::move(message), std::move(innerError), std::move(exception)));
     }
 
     const TValue& SuccessValue() const {    // the default on failure
-        if (ErrorHandling::Preconditions::True(this->PeekSuccessful())) return static_cast<const Held&>(this->GetState()).value;
+        if (ErrorHandling::Preconditions::True(this->PeekSuccessful()))
+            return static_cast<const Held&>(this->GetState()).value;
         static const TValue none{};
         return none;
     }

@@ -21,7 +21,8 @@ template <class TValue, class TError, class Mapper> auto Map(const Result<TValue
     using Mapped = Result<std::decay_t<std::invoke_result_t<Mapper, const TValue&>>, TError>;
     return result.IsSuccessful() ? Mapped::Success(mapper(result.SuccessValue())) : Mapped::Error(result.ErrorInfo());
 }
-template <class TValue, class TError, class Mapper>    // the old message, inner error and exception don't fit the new error
+template <class TValue, class TError,
+          class Mapper>    // the old message, inner error and exception don't fit the new error
 auto MapError(const Result<TValue, TError>& result, Mapper&& mapper) {
     using Mapped = Result<TValue, std::decay_t<std::invoke_result_t<Mapper, TError>>>;
     return result.IsSuccessful() ? Mapped::Success(result.SuccessValue()) : Mapped::Error(mapper(result.ErrorValue()));

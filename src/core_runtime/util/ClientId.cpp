@@ -5,7 +5,8 @@
 namespace Vantor::Core::Util {
 
 ClientId::ClientId(std::int32_t value, std::string name)
-    : NamedNumber(value, ErrorHandling::Preconditions::NotNullOrEmpty(name, "name") ? std::move(name)
-                                                                                  : "Unknown (" + std::to_string(value) + ")") {}
+    : NamedNumber(value, ErrorHandling::Preconditions::NotNullOrEmpty(name, "name")
+                             ? std::move(name)
+                             : "Unknown (" + std::to_string(value) + ")") {}
 
 }  // namespace Vantor::Core::Util

@@ -18,7 +18,8 @@ namespace CommandLine {
 inline constexpr std::size_t kMaxCommandLine = 1536;    // 16-bit units
 
 CommandLineResults Run(const std::string& fileName, const std::string& arguments);    // never throws
-inline CommandLineResults RunSpecific(const std::string& fileName, const std::string& arguments, bool /*mayOpenWindow*/) {
+inline CommandLineResults RunSpecific(const std::string& fileName, const std::string& arguments,
+                                      bool /*mayOpenWindow*/) {
     return Run(fileName, arguments);    // programs here open windows as they like
 }
 CommandLineResults RunAndThrowOnError(const std::string& fileName, const std::string& arguments);

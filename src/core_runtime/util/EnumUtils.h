@@ -13,12 +13,16 @@ template <engine::NamedEnum E> std::vector<E> GetFlags(E value, bool includeZero
     for (const auto& [number, name] : NamesOf(value).Members()) {
         const bool isWithin = (number & ~static_cast<std::int64_t>(value)) == 0;
         const bool isUnion = std::popcount(static_cast<std::uint64_t>(number)) > 1;
-        if (isWithin && (number != 0 || includeZero) && (!isUnion || includeUnions)) flags.push_back(static_cast<E>(number));
+        if (isWithin && (number != 0 || includeZero) && (!isUnion || includeUnions))
+            flags.push_back(static_cast<E>(number));
     }
     return flags;
 }
 
 // All members but the unions. The value only tells the enumeration.
-template <engine::NamedEnum E> std::vector<E> GetFlagsIndividual(E = {}) { return GetFlags(static_cast<E>(-1), true, false); }
+template <engine::NamedEnum E>
+std::vector<E> GetFlagsIndividual(E = {}) {
+    return GetFlags(static_cast<E>(-1), true, false);
+}
 
 }  // namespace Vantor::Core::Util::EnumUtils

@@ -10,7 +10,8 @@ namespace Vantor::Core::Util::EventsUtil {
 
 // Calls every subscriber, also after one that throws. Without a logger it calls none.
 template <class Mutex, class... Args>
-void SafeInvoke(const engine::BasicEvent<Mutex, Args...>& event, const Sorvel::LoggerBase* log, std::type_identity_t<Args>... args) {
+void SafeInvoke(const engine::BasicEvent<Mutex, Args...>& event, const Sorvel::LoggerBase* log,
+                std::type_identity_t<Args>... args) {
     if (ErrorHandling::Preconditions::NotNull(log, "log")) event.RaiseGuarded(args...);
 }
 

@@ -19,7 +19,8 @@ std::any FindMember(const std::string& typeName, const std::string& name);    //
 
 // How TryResolve makes an object of that type, seen as a T.
 template <class T, class... Arguments>
-void AddConstructor(const std::string& typeName, std::type_identity_t<std::function<std::shared_ptr<T>(Arguments...)>> constructor) {
+void AddConstructor(const std::string& typeName,
+                    std::type_identity_t<std::function<std::shared_ptr<T>(Arguments...)>> constructor) {
     AddMember(typeName, "new", std::move(constructor));
 }
 
@@ -39,7 +40,8 @@ template <class T> bool TryGetProperty(const std::string& typeName, const std::s
 }
 
 // A new object; none when the type is missing, can't be made from these arguments or fails to.
-template <class T, class... Arguments> std::shared_ptr<T> TryResolve(const std::string& typeName, Arguments... arguments) {
+template <class T, class... Arguments>
+std::shared_ptr<T> TryResolve(const std::string& typeName, Arguments... arguments) {
     const auto constructor = TryResolveStaticMethod<std::shared_ptr<T>(Arguments...)>(typeName, "new");
     try {
         return constructor ? constructor(std::move(arguments)...) : nullptr;

@@ -32,7 +32,8 @@ Snid Snid::GetOrCreateSnid(std::int32_t value, std::string name) {
     std::unique_lock lock(known.mutex);
     if (const auto found = known.names.find(value); found != known.names.end()) name = found->second;
     lock.unlock();
-    if (!ErrorHandling::Preconditions::NotNullOrEmpty(name, "Null or Empty name argument when trying to create new Snid"))
+    if (!ErrorHandling::Preconditions::NotNullOrEmpty(name,
+                                                      "Null or Empty name argument when trying to create new Snid"))
         name = "InvalidSnidName";
     return Snid(value, std::move(name));
 }

@@ -61,10 +61,13 @@ void ReportFailure(const Task<>& loading, const std::string& address) {
 
 std::optional<std::string> FindTextResource(const std::string& path) {
     for (const char* extension : {".json", ".txt"})
-        if (const std::string file = "assets/resources/" + path + extension; files::FileExists(file)) return files::ReadText(file);
+        if (const std::string file = "assets/resources/" + path + extension; files::FileExists(file))
+            return files::ReadText(file);
     return {};
 }
 
-Ref<Node> MakeResource(const std::string& view, Node* parent) { return HasView(view) ? LoadView(view, parent) : Ref<Node>(); }
+Ref<Node> MakeResource(const std::string& view, Node* parent) {
+    return HasView(view) ? LoadView(view, parent) : Ref<Node>();
+}
 
 }  // namespace engine

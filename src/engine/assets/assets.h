@@ -10,8 +10,8 @@
 #include "engine/async/task.h"
 #include "engine/scene/node.h"
 
-// What the game asks for by name. Answers come in a later frame, but for what is built in. A broken file is a line on the
-// console, with the reason, and a failed task. Main thread only.
+// What the game asks for by name. Answers come in a later frame, but for what is built in. A broken file is a line on
+// the console, with the reason, and a failed task. Main thread only.
 namespace engine {
 
 // A view, as another view file names it.
@@ -20,8 +20,8 @@ struct AssetReference {
 };
 void FromField(std::string_view text, AssetReference& value);    // an unknown view is an error
 
-// A new instance under the parent, or at the top of the scene. It takes two frames or more; then the node is complete and its
-// hooks have run. Fails when the parent is gone by then.
+// A new instance under the parent, or at the top of the scene. It takes two frames or more; then the node is complete
+// and its hooks have run. Fails when the parent is gone by then.
 Task<Ref<Node>> Instantiate(const AssetReference& reference, Node* parent = nullptr);
 void Release(const Ref<Node>& instance);    // or what is left of it
 
@@ -37,8 +37,8 @@ template <std::derived_from<Component> T> void ReadAsset(const std::string& addr
 }
 void ReportFailure(const Task<>& loading, const std::string& address);
 
-// Loads a text, a SpriteAtlas, a Node or data. It is shared, and lasts as long as somebody holds the task or its result.
-// What failed can be asked for again.
+// Loads a text, a SpriteAtlas, a Node or data. It is shared, and lasts as long as somebody holds the task or its
+// result. What failed can be asked for again.
 template <class T> Task<std::shared_ptr<const T>> LoadAsset(const std::string& address) {
     TaskSource<std::shared_ptr<const T>> source;
     mainThread.Post([source, address] {

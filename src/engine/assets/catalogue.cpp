@@ -40,7 +40,8 @@ const std::string& Catalogue::FileOf(std::string_view address) const {
 }
 
 bool Catalogue::HasLabel(std::string_view label) const {
-    return std::any_of(_entries.begin(), _entries.end(), [&](const auto& entry) { return entry.second.label == label; });
+    return std::any_of(_entries.begin(), _entries.end(),
+                       [&](const auto& entry) { return entry.second.label == label; });
 }
 
 const Catalogue& GetCatalogue() {

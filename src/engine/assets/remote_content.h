@@ -19,8 +19,10 @@ struct Download {
 class RemoteContent {
 public:
     virtual ~RemoteContent() = default;
-    virtual Task<> Initialize();                                                      // fails when the catalogue is broken
-    virtual Task<std::vector<std::string>> FindUpdates();                             // ids of catalogues with a newer version
+    // Fails when the catalogue is broken.
+    virtual Task<> Initialize();
+    // Ids of catalogues with a newer version.
+    virtual Task<std::vector<std::string>> FindUpdates();
     virtual Task<std::vector<std::string>> Update(std::vector<std::string> catalogues);    // those that were updated
     virtual Task<std::int64_t> SizeToDownload(std::string label);                     // bytes; 0 when it is all here
     virtual std::shared_ptr<const Download> StartDownload(std::string label);

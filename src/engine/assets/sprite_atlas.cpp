@@ -18,7 +18,8 @@ SpritePtr SpriteAtlas::Find(std::string_view name) const {
     Picture& picture = found->second;
     if (const std::string file = std::exchange(picture.file, {}); !file.empty()) try {
         const std::shared_ptr<const Texture> texture = Texture::FromFile(file);
-        picture.sprite = std::make_shared<Sprite>(found->first, texture, Rect{0, 0, texture->Size().x, texture->Size().y});
+        picture.sprite =
+            std::make_shared<Sprite>(found->first, texture, Rect{0, 0, texture->Size().x, texture->Size().y});
     } catch (const std::runtime_error& error) { console.Error(error.what()); }
     return picture.sprite;
 }

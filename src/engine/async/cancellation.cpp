@@ -49,7 +49,8 @@ Subscription CancellationToken::WhenCancelled(std::function<void()> run) const {
         std::lock_guard lock(_state->mutex);
         if (!_state->cancelled) {
             auto& actions = _state->actions;
-            const auto firstEnded = std::stable_partition(actions.begin(), actions.end(), [](const auto& old) { return old->live.load(); });
+            const auto firstEnded =
+                std::stable_partition(actions.begin(), actions.end(), [](const auto& old) { return old->live.load(); });
             ended.assign(std::make_move_iterator(firstEnded), std::make_move_iterator(actions.end()));
             actions.erase(firstEnded, actions.end());
             actions.push_back(action);

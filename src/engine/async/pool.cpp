@@ -140,7 +140,8 @@ private:
     // Those that wait for a task, or for nobody knows what, don't count: others take their place.
     void AddWorkers() {
         const auto count = [this](State state) {
-            return std::count_if(_workers.begin(), _workers.end(), [state](const Worker& worker) { return worker.state == state; });
+            return std::count_if(_workers.begin(), _workers.end(),
+                                 [state](const Worker& worker) { return worker.state == state; });
         };
         const auto idle = count(State::Idle);
         if (idle >= static_cast<std::ptrdiff_t>(_actions.size()) || idle + count(State::Busy) >= _limit) return;
@@ -217,7 +218,8 @@ private:
         const auto actions = std::exchange(_actions, {});
         const auto timers = std::exchange(_timers, {});
         _rest.wait_for(lock, 2s, [this] {
-            return std::none_of(_workers.begin(), _workers.end(), [](const Worker& worker) { return worker.state == State::Busy; });
+            return std::none_of(_workers.begin(), _workers.end(),
+                                [](const Worker& worker) { return worker.state == State::Busy; });
         });
         lock.unlock();
     }

@@ -28,13 +28,14 @@ template <class Work> auto StartOnPool(Work work) -> Task<std::invoke_result_t<W
 // Like task.WhenDone, but never on the caller's stack.
 void WhenDoneOnPool(const Task<>& task, std::function<void()> continuation);
 
-// Calls back on a pool thread after `delay`, then every `period` when there is one. Goes by the real time of the clock, so
-// a test that has the clock in hand fires it: Advance returns after the calls that fell due. Ends with the object,
+// Calls back on a pool thread after `delay`, then every `period` when there is one. Goes by the real time of the clock,
+// so a test that has the clock in hand fires it: Advance returns after the calls that fell due. Ends with the object,
 // but a call under way runs on.
 class PoolTimer {
 public:
     PoolTimer() = default;
-    PoolTimer(TimeSpan delay, std::function<void()> callback) : PoolTimer(delay, TimeSpan::Max(), std::move(callback)) {}
+    PoolTimer(TimeSpan delay, std::function<void()> callback)
+        : PoolTimer(delay, TimeSpan::Max(), std::move(callback)) {}
     PoolTimer(TimeSpan delay, TimeSpan period, std::function<void()> callback);
     PoolTimer(PoolTimer&&) noexcept = default;
     PoolTimer& operator=(PoolTimer&& other) noexcept;

@@ -108,7 +108,8 @@ void TaskStateBase::Abandon() {
 
 TaskStateBase::Errors TaskStateBase::Reasons(Errors errors) {
     std::erase(errors, nullptr);
-    if (errors.empty()) errors.push_back(std::make_exception_ptr(std::runtime_error("the task failed without a reason")));
+    if (errors.empty())
+        errors.push_back(std::make_exception_ptr(std::runtime_error("the task failed without a reason")));
     return errors;
 }
 

@@ -22,8 +22,8 @@ struct TaskCancelled : std::exception {
 
 bool IsCancellation(const std::exception_ptr& error);
 
-// A coroutine that waits. It is resumed once, or freed: when the task it waits for is abandoned, or when its owner ends.
-// One that began to wait on the main thread goes on there, and its locals end there.
+// A coroutine that waits. It is resumed once, or freed: when the task it waits for is abandoned, or when its owner
+// ends. One that began to wait on the main thread goes on there, and its locals end there.
 class Waiter : public std::enable_shared_from_this<Waiter> {
 public:
     explicit Waiter(std::coroutine_handle<> coroutine) : _coroutine(coroutine) {}

@@ -16,13 +16,15 @@ AudioMixer::AudioMixer(std::vector<std::string> groups) {
 }
 
 std::shared_ptr<AudioGroup> AudioMixer::FindGroup(std::string_view name) const {
-    const auto found = std::find_if(_groups.begin(), _groups.end(), [name](const auto& group) { return group->name == name; });
+    const auto found =
+        std::find_if(_groups.begin(), _groups.end(), [name](const auto& group) { return group->name == name; });
     return found == _groups.end() ? nullptr : *found;
 }
 
 AudioGroup* AudioMixer::GroupOf(std::string_view parameter) const {
     constexpr std::string_view ending = "Volume";
-    return parameter.ends_with(ending) ? FindGroup(parameter.substr(0, parameter.size() - ending.size())).get() : nullptr;
+    return parameter.ends_with(ending) ? FindGroup(parameter.substr(0, parameter.size() - ending.size())).get()
+                                       : nullptr;
 }
 
 bool AudioMixer::SetParameter(std::string_view name, float value) {

@@ -44,7 +44,9 @@ public:
     std::array<const void*, 32> voices{};    // who had each channel last
 
 private:
-    static bool Open() { return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0; }
+    static bool Open() {
+        return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+    }
 };
 
 using Chunk = std::shared_ptr<Mix_Chunk>;

@@ -54,7 +54,9 @@ std::optional<Bytes> FromBase64(std::string_view text) {
     base64_decode_init(&context);
     Bytes bytes(BASE64_DECODE_LENGTH(text.size()));
     std::size_t length = bytes.size();
-    if (!base64_decode_update(&context, &length, bytes.data(), text.size(), text.data()) || !base64_decode_final(&context)) return {};
+    if (!base64_decode_update(&context, &length, bytes.data(), text.size(), text.data()) ||
+        !base64_decode_final(&context))
+        return {};
     bytes.resize(length);
     return bytes;
 }
@@ -116,14 +118,16 @@ std::optional<Bytes> DecryptDes(const Bytes& secret, const Bytes& key) {
     Bytes plain(secret.size());
     des_decrypt(&context, plain.size(), plain.data(), secret.data());
     const std::uint8_t padding = plain.back();
-    if (padding == 0 || padding > DES_BLOCK_SIZE || std::count(plain.end() - padding, plain.end(), padding) != padding) return {};
+    if (padding == 0 || padding > DES_BLOCK_SIZE || std::count(plain.end() - padding, plain.end(), padding) != padding)
+        return {};
     plain.resize(plain.size() - padding);
     return plain;
 }
 
 Bytes Gzip(const Bytes& bytes) {
     z_stream stream{};
-    if (deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, 16 + MAX_WBITS, 8, Z_DEFAULT_STRATEGY) != Z_OK) throw std::bad_alloc();
+    if (deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, 16 + MAX_WBITS, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::bad_alloc();
     Bytes packed(deflateBound(&stream, bytes.size()));
     stream.next_in = Input(bytes);
     stream.avail_in = static_cast<uInt>(bytes.size());

@@ -16,13 +16,17 @@ std::int64_t SystemTicks(clockid_t id) {
     return now.tv_sec * TimeSpan::TicksPerSecond + now.tv_nsec / 100;
 }
 
-TimeSpan FromExactSeconds(double seconds) { return TimeSpan(static_cast<std::int64_t>(seconds * TimeSpan::TicksPerSecond + 0.5)); }
+TimeSpan FromExactSeconds(double seconds) {
+    return TimeSpan(static_cast<std::int64_t>(seconds * TimeSpan::TicksPerSecond + 0.5));
+}
 
 }  // namespace
 
 Clock::Clock() : _zeroTicks(SystemTicks(CLOCK_BOOTTIME)) {}
 
-TimeSpan Clock::RealSpan() const { return TimeSpan(_inHand ? _handTicks.load() : SystemTicks(CLOCK_BOOTTIME) - _zeroTicks); }
+TimeSpan Clock::RealSpan() const {
+    return TimeSpan(_inHand ? _handTicks.load() : SystemTicks(CLOCK_BOOTTIME) - _zeroTicks);
+}
 
 DateTime Clock::UtcNow() const {
     return DateTime(_inHand ? _handUtc.load() : DateTime::UnixEpochTicks + SystemTicks(CLOCK_REALTIME), DateKind::Utc);

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The one source of time. Game time moves by frames; real time counts on its own, also while the machine sleeps, unless a
-// test took the clock into its hands. Reading is safe from any thread.
+// The one source of time. Game time moves by frames; real time counts on its own, also while the machine sleeps, unless
+// a test took the clock into its hands. Reading is safe from any thread.
 class Clock {
 public:
     Clock();

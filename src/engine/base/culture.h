@@ -16,7 +16,8 @@ struct Culture {
     static const Culture& Invariant();
     static const Culture& EnUs();
     static const Culture& TrTr();
-    static const Culture& Get(std::string_view code);    // "tr-TR", "tr", "en-US", "en", ""; throws std::invalid_argument
+    // "tr-TR", "tr", "en-US", "en", ""; throws std::invalid_argument.
+    static const Culture& Get(std::string_view code);
 
     // The game's language, which also stands for the device's culture. Set by the localisation; "tr" at the start.
     static const Culture& Current();

@@ -171,7 +171,9 @@ private:
 
 std::string TimeSpan::ToText(std::string_view format) const {
     const std::uint64_t size = _ticks < 0 ? 0 - static_cast<std::uint64_t>(_ticks) : _ticks;
-    const auto part = [size](std::uint64_t seconds) { return static_cast<std::int64_t>(size / (seconds * TicksPerSecond)); };
+    const auto part = [size](std::uint64_t seconds) {
+        return static_cast<std::int64_t>(size / (seconds * TicksPerSecond));
+    };
     std::string text;
     if (format.empty()) {
         if (_ticks < 0) text += '-';
@@ -231,11 +233,24 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, const Culture& cu
     text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
     text = text.substr(0, text.find_last_not_of(blanks) + 1);
     const std::string_view general = culture.generalDate;
-    const std::string_view forms[] = {
-        general, general.substr(0, general.find(' ')),
-        "yyyy-M-dTH:m:s.FFFFFFFK", "yyyy-M-d H:m:s.FFFFFFFK", "yyyy-M-d H:m:s.FFFFFFF K", "yyyy-M-dTH:mK", "yyyy-M-d H:mK", "yyyy-M-dK",
-        "yyyyMMddTHHmmss.FFFFFFFK", "yyyyMMdd HH:mm:ss.FFFFFFFK", "yyyyMMdd-HH.mm.ss.fff", "yyyyMMdd",
-        "M/d/yyyy H:m:s", "M/d/yyyy h:m:s tt", "M/d/yyyy H:m", "M/d/yyyy", "d-M-yyyy H:m:s", "d-M-yyyy"};
+    const std::string_view forms[] = {general,
+                                      general.substr(0, general.find(' ')),
+                                      "yyyy-M-dTH:m:s.FFFFFFFK",
+                                      "yyyy-M-d H:m:s.FFFFFFFK",
+                                      "yyyy-M-d H:m:s.FFFFFFF K",
+                                      "yyyy-M-dTH:mK",
+                                      "yyyy-M-d H:mK",
+                                      "yyyy-M-dK",
+                                      "yyyyMMddTHHmmss.FFFFFFFK",
+                                      "yyyyMMdd HH:mm:ss.FFFFFFFK",
+                                      "yyyyMMdd-HH.mm.ss.fff",
+                                      "yyyyMMdd",
+                                      "M/d/yyyy H:m:s",
+                                      "M/d/yyyy h:m:s tt",
+                                      "M/d/yyyy H:m",
+                                      "M/d/yyyy",
+                                      "d-M-yyyy H:m:s",
+                                      "d-M-yyyy"};
     for (const std::string_view form : forms)
         if (const auto date = ParseExact(text, form)) return date;
     return {};

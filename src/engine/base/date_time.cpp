@@ -23,11 +23,14 @@ std::int64_t TicksOf(std::chrono::year_month_day day) {
     return (std::chrono::sys_days(day).time_since_epoch().count() + EpochDay) * TicksPerDay;
 }
 
-DateTime Cut(std::int64_t ticks, DateKind kind) { return DateTime(std::clamp<std::int64_t>(ticks, 0, DateTime::MaxTicks), kind); }
+DateTime Cut(std::int64_t ticks, DateKind kind) {
+    return DateTime(std::clamp<std::int64_t>(ticks, 0, DateTime::MaxTicks), kind);
+}
 
 TimeSpan FromWhole(double milliseconds) {
     const double rounded = std::round(milliseconds);
-    if (!(std::abs(rounded) <= INT64_MAX / TimeSpan::TicksPerMillisecond)) throw OverflowError("a time span out of range");
+    if (!(std::abs(rounded) <= INT64_MAX / TimeSpan::TicksPerMillisecond))
+        throw OverflowError("a time span out of range");
     return TimeSpan(static_cast<std::int64_t>(rounded) * TimeSpan::TicksPerMillisecond);
 }
 
@@ -57,7 +60,8 @@ TimeSpan operator*(TimeSpan a, double factor) {
     return TimeSpan(static_cast<std::int64_t>(ticks));
 }
 
-DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, int millisecond, DateKind kind) : _kind(kind) {
+DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, int millisecond, DateKind kind)
+    : _kind(kind) {
     const std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
     const auto within = [](int value, int limit) { return value >= 0 && value < limit; };
     if (!within(year - 1, 9999) || !within(month - 1, 12) || !within(day - 1, 31) || !date.ok() || !within(hour, 24) ||
@@ -68,13 +72,15 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 }
 
 DateTime DateTime::FromUnixSeconds(std::int64_t seconds) {
-    constexpr std::int64_t epoch = UnixEpochTicks / TimeSpan::TicksPerSecond, last = MaxTicks / TimeSpan::TicksPerSecond;
+    constexpr std::int64_t epoch = UnixEpochTicks / TimeSpan::TicksPerSecond,
+                           last = MaxTicks / TimeSpan::TicksPerSecond;
     if (seconds > last - epoch) return Max().WithKind(DateKind::Utc);
     return DateTime(std::max<std::int64_t>(seconds, -epoch) * TimeSpan::TicksPerSecond + UnixEpochTicks, DateKind::Utc);
 }
 
 DateTime DateTime::FromUnixMilliseconds(std::int64_t milliseconds) {
-    constexpr std::int64_t epoch = UnixEpochTicks / TimeSpan::TicksPerMillisecond, last = MaxTicks / TimeSpan::TicksPerMillisecond;
+    constexpr std::int64_t epoch = UnixEpochTicks / TimeSpan::TicksPerMillisecond,
+                           last = MaxTicks / TimeSpan::TicksPerMillisecond;
     if (milliseconds > last - epoch) return Max().WithKind(DateKind::Utc);
     return DateTime(std::max(milliseconds, -epoch) * TimeSpan::TicksPerMillisecond + UnixEpochTicks, DateKind::Utc);
 }
@@ -87,7 +93,8 @@ int DateTime::Minute() const { return TimeOfDay().Minutes(); }
 int DateTime::Second() const { return TimeOfDay().Seconds(); }
 int DateTime::Millisecond() const { return TimeOfDay().Milliseconds(); }
 int DateTime::DayOfYear() const { return static_cast<int>((_ticks - DateTime(Year(), 1, 1)._ticks) / TicksPerDay) + 1; }
-int DateTime::DayOfWeek() const { return static_cast<int>((_ticks / TicksPerDay + 1) % 7); }    // 0001-01-01 was a Monday
+// 0001-01-01 was a Monday.
+int DateTime::DayOfWeek() const { return static_cast<int>((_ticks / TicksPerDay + 1) % 7); }
 
 int DateTime::WeekOfYear() const {
     const int daysSinceMonday = (DateTime(Year(), 1, 1).DayOfWeek() + 6) % 7;
@@ -109,7 +116,8 @@ DateTime DateTime::ToUtc() const {
 }
 
 DateTime DateTime::ToLocal() const {
-    return _kind == DateKind::Utc ? Cut(_ticks + clock.ZoneOffset(*this).Ticks(), DateKind::Local) : WithKind(DateKind::Local);
+    return _kind == DateKind::Utc ? Cut(_ticks + clock.ZoneOffset(*this).Ticks(), DateKind::Local)
+                                  : WithKind(DateKind::Local);
 }
 
 DateTime DateTime::AddMonths(int months) const {

@@ -57,7 +57,8 @@ public:
     static constexpr std::int64_t MaxTicks = 3'155'378'975'999'999'999, UnixEpochTicks = 621'355'968'000'000'000;
 
     constexpr DateTime() = default;
-    constexpr explicit DateTime(std::int64_t ticks, DateKind kind = DateKind::Unspecified) : _ticks(ticks), _kind(kind) {}
+    constexpr explicit DateTime(std::int64_t ticks, DateKind kind = DateKind::Unspecified)
+        : _ticks(ticks), _kind(kind) {}
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int millisecond = 0,
              DateKind kind = DateKind::Unspecified);
     static constexpr DateTime Min() { return DateTime(0); }
@@ -88,11 +89,12 @@ public:
     std::int64_t ToUnixSeconds() const;         // toward zero
     double ToUnixMilliseconds() const;
 
-    // Formats of letters (y M d H h m s f F z K t) and texts in quotes; "o" is the round trip form, "G" or "" the culture's
-    // general one, "s" the sortable one.
+    // Formats of letters (y M d H h m s f F z K t) and texts in quotes; "o" is the round trip form, "G" or "" the
+    // culture's general one, "s" the sortable one.
     std::string ToText(std::string_view format = {}, const Culture& culture = Culture::Invariant()) const;
     static std::optional<DateTime> ParseExact(std::string_view text, std::string_view format);
-    static std::optional<DateTime> Parse(std::string_view text, const Culture& culture = Culture::Invariant());    // any known form, or ISO 8601 leniently
+    // Any known form, or ISO 8601 leniently.
+    static std::optional<DateTime> Parse(std::string_view text, const Culture& culture = Culture::Invariant());
 
     friend DateTime operator+(DateTime a, TimeSpan b);    // stops at the first and the last date
     friend DateTime operator-(DateTime a, TimeSpan b);

@@ -99,7 +99,9 @@ Decimal operator/(const Decimal& a, const Decimal& b) {
 std::strong_ordering operator<=>(const Decimal& a, const Decimal& b) {
     if (a._negative != b._negative) return a._negative ? std::strong_ordering::less : std::strong_ordering::greater;
     const auto whole = [](const Decimal& d) { return d.Digits() / PowerOfTen(d._scale); };
-    const auto fraction = [](const Decimal& d) { return d.Digits() % PowerOfTen(d._scale) * PowerOfTen(MaxScale - d._scale); };
+    const auto fraction = [](const Decimal& d) {
+        return d.Digits() % PowerOfTen(d._scale) * PowerOfTen(MaxScale - d._scale);
+    };
     const auto compare = [&](const Decimal& x, const Decimal& y) {
         const auto order = whole(x) <=> whole(y);
         return order == 0 ? fraction(x) <=> fraction(y) : order;

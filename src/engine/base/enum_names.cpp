@@ -8,11 +8,13 @@
 namespace engine {
 
 EnumNames::EnumNames(std::vector<Member> members) : _members(std::move(members)) {
-    std::stable_sort(_members.begin(), _members.end(), [](const Member& a, const Member& b) { return a.value < b.value; });
+    std::stable_sort(_members.begin(), _members.end(),
+                     [](const Member& a, const Member& b) { return a.value < b.value; });
 }
 
 std::string EnumNames::NameOf(std::int64_t value) const {
-    const auto member = std::find_if(_members.begin(), _members.end(), [value](const Member& each) { return each.value == value; });
+    const auto member =
+        std::find_if(_members.begin(), _members.end(), [value](const Member& each) { return each.value == value; });
     return member == _members.end() ? std::to_string(value) : member->name;
 }
 
@@ -37,7 +39,8 @@ std::optional<std::int64_t> EnumNames::ValueOf(std::string_view text) const {
     for (const Member& member : _members)
         if (member.name == text) return member.value;
     for (const Member& member : _members)
-        if (member.name.size() == text.size() && !strncasecmp(member.name.data(), text.data(), text.size())) return member.value;
+        if (member.name.size() == text.size() && !strncasecmp(member.name.data(), text.data(), text.size()))
+            return member.value;
 
     std::int64_t value = 0;
     const char* end = text.data() + text.size();

@@ -39,7 +39,10 @@ template <class E> EnumNames MakeEnumNames(std::initializer_list<std::pair<E, co
     return EnumNames(std::move(list));
 }
 
-template <class E> concept NamedEnum = std::is_enum_v<E> && requires(E e) { { NamesOf(e) } -> std::same_as<const EnumNames&>; };
+template <class E>
+concept NamedEnum = std::is_enum_v<E> && requires(E e) {
+    { NamesOf(e) } -> std::same_as<const EnumNames&>;
+};
 
 template <NamedEnum E> std::string EnumName(E value) { return NamesOf(value).NameOf(static_cast<std::int64_t>(value)); }
 template <NamedEnum E> std::optional<E> EnumValue(std::string_view text) {

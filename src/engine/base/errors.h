@@ -23,7 +23,8 @@ private:
     std::string _message;
 };
 
-// What can be told about an exception. A nested one (std::throw_with_nested) or the parts of an aggregate are inner ones.
+// What can be told about an exception. A nested one (std::throw_with_nested) or the parts of an aggregate are inner
+// ones.
 struct ErrorDetails {
     std::string type;    // full name with dots, as "Vantor.Core.Util.X"
     std::string message;

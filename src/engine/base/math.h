@@ -58,7 +58,8 @@ struct Rect {
     bool Overlaps(const Rect& o) const { return x < o.Right() && o.x < Right() && y < o.Top() && o.y < Top(); }
     Rect Intersect(const Rect& o) const {
         const float left = std::max(x, o.x), bottom = std::max(y, o.y);
-        return {left, bottom, std::max(0.f, std::min(Right(), o.Right()) - left), std::max(0.f, std::min(Top(), o.Top()) - bottom)};
+        return {left, bottom, std::max(0.f, std::min(Right(), o.Right()) - left),
+                std::max(0.f, std::min(Top(), o.Top()) - bottom)};
     }
     friend bool operator==(const Rect&, const Rect&) = default;
 };

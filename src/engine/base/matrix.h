@@ -13,7 +13,8 @@ struct Matrix {
     Vec3 Point(Vec3 p) const { return x * p.x + y * p.y + z * p.z + origin; }
     Vec3 Direction(Vec3 v) const { return x * v.x + y * v.y + z * v.z; }
     Matrix Inverse() const;    // an axis of length 0 stays 0
-    std::optional<Vec2> Under(Vec2 point) const;    // the place in its own plane that is seen there; none when it is flat
+    // The place in its own plane that is seen there; none when it is flat.
+    std::optional<Vec2> Under(Vec2 point) const;
     friend Matrix operator*(const Matrix& outer, const Matrix& inner);
 };
 

@@ -135,8 +135,9 @@ Outcome Read(std::string_view text, NumberStyle style, T& result, const Culture&
         if (ReadPlain(text, result)) return Outcome::Read;
     } else if constexpr (std::floating_point<T>) {
         const std::size_t first = text.starts_with('-') ? 1 : 0;
-        const bool mayBePlain = (style == NumberStyle::Float || style == NumberStyle::Any) && culture.decimalPoint == "." &&
-                                text.size() > first && IsDigit(text[first]);    // else it may be "inf"
+        const bool mayBePlain = (style == NumberStyle::Float || style == NumberStyle::Any) &&
+                                culture.decimalPoint == "." && text.size() > first &&
+                                IsDigit(text[first]);    // else it may be "inf"
         if (mayBePlain && ReadPlain(text, result)) return Outcome::Read;
     }
     Digits number;

@@ -12,10 +12,12 @@ namespace engine {
 // "F1", "D2", "C", "E3", "x2" "X4", or a picture such as "#,###" or "0.##". An unknown format is a FormatError.
 std::string NumberText(int value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
 std::string NumberText(std::int64_t value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
-std::string NumberText(std::uint64_t value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
+std::string NumberText(std::uint64_t value, std::string_view format = {},
+                       const Culture& culture = Culture::Invariant());
 std::string NumberText(double value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
 std::string NumberText(float value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
-std::string NumberText(const Decimal& value, std::string_view format = {}, const Culture& culture = Culture::Invariant());
+std::string NumberText(const Decimal& value, std::string_view format = {},
+                       const Culture& culture = Culture::Invariant());
 
 // What a text may hold beside digits, strictest first.
 enum class NumberStyle {
@@ -26,7 +28,8 @@ enum class NumberStyle {
 };
 
 // Throw FormatError or OverflowError. T: the 8- to 64-bit whole numbers, float, double, Decimal.
-template <class T> T ParseNumber(std::string_view text, NumberStyle style, const Culture& culture = Culture::Invariant());
+template <class T>
+T ParseNumber(std::string_view text, NumberStyle style, const Culture& culture = Culture::Invariant());
 template <class T>    // the result stays as it was when nothing is read
 bool TryParseNumber(std::string_view text, NumberStyle style, T& result, const Culture& culture = Culture::Invariant());
 bool ParseBool(std::string_view text);    // "true" or "false" in any case, blanks around; throws FormatError

@@ -31,8 +31,9 @@ Regex::Regex(std::string_view pattern, bool ignoreCase) {
     std::size_t place = 0;
     auto code = std::make_shared<Code>();
     code->pattern = pattern;
-    code->compiled.reset(pcre2_compile(Units(pattern), pattern.size(), PCRE2_MATCH_INVALID_UTF | (ignoreCase ? PCRE2_CASELESS : 0),
-                                       &error, &place, nullptr));
+    code->compiled.reset(pcre2_compile(Units(pattern), pattern.size(),
+                                       PCRE2_MATCH_INVALID_UTF | (ignoreCase ? PCRE2_CASELESS : 0), &error, &place,
+                                       nullptr));
     if (!code->compiled) {
         char reason[256] = "";
         pcre2_get_error_message(error, reinterpret_cast<PCRE2_UCHAR*>(reason), sizeof reason);
@@ -46,9 +47,11 @@ Regex::Regex(std::string_view pattern, bool ignoreCase) {
 std::optional<std::vector<std::optional<std::string>>> Regex::Find(std::string_view text) const {
     const std::unique_ptr<pcre2_match_data, Freer<pcre2_match_data_free>> match(
         pcre2_match_data_create_from_pattern(_code->compiled.get(), nullptr));
-    const int result = pcre2_match(_code->compiled.get(), Units(text), text.size(), 0, 0, match.get(), _code->context.get());
+    const int result =
+        pcre2_match(_code->compiled.get(), Units(text), text.size(), 0, 0, match.get(), _code->context.get());
     if (result < 0) {
-        if (result != PCRE2_ERROR_NOMATCH) console.Warning("The pattern \"" + _code->pattern + "\" took too much work and was given up");
+        if (result != PCRE2_ERROR_NOMATCH)
+            console.Warning("The pattern \"" + _code->pattern + "\" took too much work and was given up");
         return {};
     }
     const std::size_t* ends = pcre2_get_ovector_pointer(match.get());

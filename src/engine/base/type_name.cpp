@@ -17,7 +17,8 @@ void ReplaceAll(std::string& text, std::string_view what, std::string_view with)
 }  // namespace
 
 std::string FullTypeName(std::type_index type) {
-    const std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), std::free);
+    const std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                       std::free);
     std::string name = plain ? plain.get() : type.name();
     ReplaceAll(name, "(anonymous namespace)::", "");
     ReplaceAll(name, "::", ".");

@@ -19,11 +19,13 @@ class Value;
 class ValueMap;
 using ValueList = std::vector<Value>;
 
-// Something whose type is known only at run time: parsed data, arguments of a format. Lists and maps are shared by reference.
+// Something whose type is known only at run time: parsed data, arguments of a format. Lists and maps are shared by
+// reference.
 class Value {
 public:
-    using Storage = std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, double, char16_t, Decimal, std::string,
-                                 DateTime, TimeSpan, std::shared_ptr<ValueList>, std::shared_ptr<ValueMap>, std::any>;
+    using Storage =
+        std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, double, char16_t, Decimal, std::string,
+                     DateTime, TimeSpan, std::shared_ptr<ValueList>, std::shared_ptr<ValueMap>, std::any>;
 
     Value() = default;
     Value(std::nullptr_t) {}
@@ -49,13 +51,17 @@ public:
     Value(std::shared_ptr<ValueList> list) { if (list) _storage = std::move(list); }
     Value(ValueMap map);
     Value(std::shared_ptr<ValueMap> map) { if (map) _storage = std::move(map); }
-    static Value Object(std::any object) { Value value; value._storage = std::move(object); return value; }    // anything else
+    // Anything else.
+    static Value Object(std::any object) { Value value; value._storage = std::move(object); return value; }
 
     bool IsNone() const { return std::holds_alternative<std::monostate>(_storage); }
     template <class T> bool Is() const { return std::holds_alternative<T>(_storage); }
     template <class T> const T* As() const { return std::get_if<T>(&_storage); }    // none when it is something else
     const std::string* Text() const { return As<std::string>(); }
-    std::shared_ptr<ValueList> List() const { auto list = As<std::shared_ptr<ValueList>>(); return list ? *list : nullptr; }
+    std::shared_ptr<ValueList> List() const {
+        auto list = As<std::shared_ptr<ValueList>>();
+        return list ? *list : nullptr;
+    }
     std::shared_ptr<ValueMap> Map() const { auto map = As<std::shared_ptr<ValueMap>>(); return map ? *map : nullptr; }
     const Storage& Get() const { return _storage; }
 
@@ -72,7 +78,9 @@ public:
     using Entry = std::pair<std::string, Value>;
 
     ValueMap() = default;
-    ValueMap(std::initializer_list<Entry> entries) { for (const Entry& entry : entries) Set(entry.first, entry.second); }
+    ValueMap(std::initializer_list<Entry> entries) {
+        for (const Entry& entry : entries) Set(entry.first, entry.second);
+    }
 
     const Value* Find(std::string_view key) const;
     Value* Find(std::string_view key) { return const_cast<Value*>(std::as_const(*this).Find(key)); }
@@ -90,7 +98,8 @@ private:
     void Index();
 
     std::vector<Entry> _entries;
-    std::vector<std::uint32_t> _index;    // places + 1 by the key's hash; only from a size on where it is faster than looking through
+    // Places + 1 by the key's hash; only from a size on where it is faster than looking through.
+    std::vector<std::uint32_t> _index;
 };
 
 }  // namespace engine

@@ -77,7 +77,8 @@ std::string FormEncode(std::string_view text, bool upperCase) {
 
 std::string EncodeForm(const std::vector<std::pair<std::string, std::string>>& fields) {
     std::string form;
-    for (const auto& [name, value] : fields) form += (form.empty() ? "" : "&") + FormEncode(name) + "=" + FormEncode(value);
+    for (const auto& [name, value] : fields)
+        form += (form.empty() ? "" : "&") + FormEncode(name) + "=" + FormEncode(value);
     return form;
 }
 
@@ -151,7 +152,8 @@ std::optional<Uri> Uri::Parse(std::string_view text, std::string* reason) {
     if (const std::size_t mark = text.find(':', end); mark != std::string_view::npos) {
         const std::string_view port = text.substr(mark + 1);
         const auto [rest, error] = std::from_chars(port.data(), port.data() + port.size(), uri.port);
-        if (!port.empty() && (error != std::errc() || rest != port.data() + port.size() || uri.port < 0 || uri.port > 65535))
+        if (!port.empty() &&
+            (error != std::errc() || rest != port.data() + port.size() || uri.port < 0 || uri.port > 65535))
             return refuse("The address has no valid port.");
         text = text.substr(0, mark);
     }

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-std::string FormEncode(std::string_view text, bool upperCase = true);    // blank +; letters, digits and -_.!*() stay; others %XX
+// Blank +; letters, digits and -_.!*() stay; others %XX.
+std::string FormEncode(std::string_view text, bool upperCase = true);
 std::string EncodeForm(const std::vector<std::pair<std::string, std::string>>& fields);    // the body of a form
 std::string PercentDecode(std::string_view text, bool plusIsBlank = true);    // bytes as UTF-8, %uXXXX too
 const char* HtmlEntity(std::string_view name);      // "amp" gives "&"; the 252 of HTML 4.01, else none

@@ -47,9 +47,14 @@ private:
 
 const EnumNames& NamesOf(CrashReports::Status) {
     using enum CrashReports::Status;
-    static const EnumNames names = MakeEnumNames<CrashReports::Status>(
-        {{Available, "Available"}, {Disabled, "Disabled"}, {Invalid, "Invalid"}, {Missing, "Missing"},
-         {PermissionMissing, "PermissionMissing"}, {UpdateRequired, "UpdateRequired"}, {Updating, "Updating"}, {Unknown, "Unknown"}});
+    static const EnumNames names = MakeEnumNames<CrashReports::Status>({{Available, "Available"},
+                                                                        {Disabled, "Disabled"},
+                                                                        {Invalid, "Invalid"},
+                                                                        {Missing, "Missing"},
+                                                                        {PermissionMissing, "PermissionMissing"},
+                                                                        {UpdateRequired, "UpdateRequired"},
+                                                                        {Updating, "Updating"},
+                                                                        {Unknown, "Unknown"}});
     return names;
 }
 

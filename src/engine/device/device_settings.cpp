@@ -16,20 +16,28 @@ static const EnumNames& NamesOf(Orientation) {
 }
 
 static const EnumNames& NamesOf(BatteryState) {
-    static const EnumNames names = MakeEnumNames<BatteryState>({{BatteryState::Unknown, "Unknown"}, {BatteryState::Charging, "Charging"},
-        {BatteryState::Discharging, "Discharging"}, {BatteryState::NotCharging, "NotCharging"}, {BatteryState::Full, "Full"}});
+    static const EnumNames names = MakeEnumNames<BatteryState>({{BatteryState::Unknown, "Unknown"},
+                                                                {BatteryState::Charging, "Charging"},
+                                                                {BatteryState::Discharging, "Discharging"},
+                                                                {BatteryState::NotCharging, "NotCharging"},
+                                                                {BatteryState::Full, "Full"}});
     return names;
 }
 
 static const EnumNames& NamesOf(GraphicsApi) {
-    static const EnumNames names = MakeEnumNames<GraphicsApi>({{GraphicsApi::Unknown, "Unknown"}, {GraphicsApi::Software, "Software"},
-        {GraphicsApi::OpenGl, "OpenGl"}, {GraphicsApi::Vulkan, "Vulkan"}, {GraphicsApi::Metal, "Metal"}, {GraphicsApi::Direct3D, "Direct3D"}});
+    static const EnumNames names = MakeEnumNames<GraphicsApi>({{GraphicsApi::Unknown, "Unknown"},
+                                                               {GraphicsApi::Software, "Software"},
+                                                               {GraphicsApi::OpenGl, "OpenGl"},
+                                                               {GraphicsApi::Vulkan, "Vulkan"},
+                                                               {GraphicsApi::Metal, "Metal"},
+                                                               {GraphicsApi::Direct3D, "Direct3D"}});
     return names;
 }
 
 static const EnumNames& NamesOf(Reachability) {
-    static const EnumNames names = MakeEnumNames<Reachability>({{Reachability::None, "None"}, {Reachability::Carrier, "Carrier"},
-        {Reachability::LocalNetwork, "LocalNetwork"}});
+    static const EnumNames names = MakeEnumNames<Reachability>({{Reachability::None, "None"},
+                                                                {Reachability::Carrier, "Carrier"},
+                                                                {Reachability::LocalNetwork, "LocalNetwork"}});
     return names;
 }
 
@@ -71,24 +79,42 @@ void SetMargins(std::string_view text) {
 
 void SetDeviceValue(std::string_view setting) {
     static const std::map<std::string, Setter, std::less<>> setters{
-        {"ProductName", OfProgram(device.productName)}, {"ProductVersion", OfProgram(device.productVersion)},
-        {"OsFamily", OfProgram(device.osFamily)}, {"EngineVersion", OfProgram(device.engineVersion)},
-        {"OperatingSystem", Of(device.OperatingSystem)}, {"Manufacturer", Of(device.Manufacturer)}, {"Model", Of(device.Model)},
-        {"Processor", Of(device.Processor)}, {"ProcessorMHz", Of(device.ProcessorMHz)}, {"ProcessorCount", Of(device.ProcessorCount)},
-        {"MemoryMB", Of(device.MemoryMB)}, {"Locale", Of(device.Locale)}, {"HasMouse", Of(device.HasMouse)},
-        {"HasTouch", Of(device.HasTouch)}, {"Joysticks", Of(device.Joysticks)},
-        {"GraphicsVendor", Of(device.Graphics, &GraphicsInfo::vendor)}, {"GraphicsName", Of(device.Graphics, &GraphicsInfo::name)},
-        {"GraphicsMemoryMB", Of(device.Graphics, &GraphicsInfo::memoryMB)}, {"GraphicsApi", Of(device.Graphics, &GraphicsInfo::api)},
+        {"ProductName", OfProgram(device.productName)},
+        {"ProductVersion", OfProgram(device.productVersion)},
+        {"OsFamily", OfProgram(device.osFamily)},
+        {"EngineVersion", OfProgram(device.engineVersion)},
+        {"OperatingSystem", Of(device.OperatingSystem)},
+        {"Manufacturer", Of(device.Manufacturer)},
+        {"Model", Of(device.Model)},
+        {"Processor", Of(device.Processor)},
+        {"ProcessorMHz", Of(device.ProcessorMHz)},
+        {"ProcessorCount", Of(device.ProcessorCount)},
+        {"MemoryMB", Of(device.MemoryMB)},
+        {"Locale", Of(device.Locale)},
+        {"HasMouse", Of(device.HasMouse)},
+        {"HasTouch", Of(device.HasTouch)},
+        {"Joysticks", Of(device.Joysticks)},
+        {"GraphicsVendor", Of(device.Graphics, &GraphicsInfo::vendor)},
+        {"GraphicsName", Of(device.Graphics, &GraphicsInfo::name)},
+        {"GraphicsMemoryMB", Of(device.Graphics, &GraphicsInfo::memoryMB)},
+        {"GraphicsApi", Of(device.Graphics, &GraphicsInfo::api)},
         {"GraphicsVersion", Of(device.Graphics, &GraphicsInfo::version)},
-        {"BatteryLevel", Of(device.Battery, &BatteryInfo::level)}, {"BatteryState", Of(device.Battery, &BatteryInfo::state)},
-        {"SafeMargins", SetMargins}, {"CutOut", [](std::string_view text) { screen.cutOuts = {Read<Rect>(text)}; }},
-        {"Dpi", OfScreen(screen.dpi)}, {"RefreshRate", OfScreen(screen.refreshRate)}, {"Orientation", OfScreen(screen.orientation)},
-        {"Displays", OfScreen(screen.displays)}, {"MainWidth", OfScreen(screen.mainWidth)}, {"MainHeight", OfScreen(screen.mainHeight)},
+        {"BatteryLevel", Of(device.Battery, &BatteryInfo::level)},
+        {"BatteryState", Of(device.Battery, &BatteryInfo::state)},
+        {"SafeMargins", SetMargins},
+        {"CutOut", [](std::string_view text) { screen.cutOuts = {Read<Rect>(text)}; }},
+        {"Dpi", OfScreen(screen.dpi)},
+        {"RefreshRate", OfScreen(screen.refreshRate)},
+        {"Orientation", OfScreen(screen.orientation)},
+        {"Displays", OfScreen(screen.displays)},
+        {"MainWidth", OfScreen(screen.mainWidth)},
+        {"MainHeight", OfScreen(screen.mainHeight)},
         {"Reachability", [](std::string_view text) { SetReachability(Read<Reachability>(text)); }}};
 
     const std::size_t sign = std::min(setting.find('='), setting.size());
     const auto setter = setters.find(setting.substr(0, sign));
-    if (sign == setting.size() || setter == setters.end()) throw std::invalid_argument("no value of the device: " + std::string(setting));
+    if (sign == setting.size() || setter == setters.end())
+        throw std::invalid_argument("no value of the device: " + std::string(setting));
     try {
         setter->second(setting.substr(sign + 1));
     } catch (const FieldError& error) { throw std::invalid_argument(std::string(setting) + ": " + error.what()); }

@@ -28,7 +28,9 @@ BoxCollider* ColliderAt(Vec2 world, std::initializer_list<std::string_view> phys
     const auto& entries = drawList.Entries();
     for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry) {
         auto* collider = entry->hitTarget ? dynamic_cast<BoxCollider*>(entry->component) : nullptr;
-        if (!collider || std::find(physicsLayers.begin(), physicsLayers.end(), collider->PhysicsLayer()) == physicsLayers.end()) continue;
+        if (!collider ||
+            std::find(physicsLayers.begin(), physicsLayers.end(), collider->PhysicsLayer()) == physicsLayers.end())
+            continue;
         if (collider->Contains(world)) return collider;
     }
     return nullptr;

@@ -33,9 +33,17 @@ Vec2 MiddleOf(std::string_view path) {
 Input input;
 
 const EnumNames& NamesOf(Key) {
-    static const EnumNames names = MakeEnumNames<Key>(
-        {{Key::Other, "Other"}, {Key::Escape, "Escape"}, {Key::Enter, "Enter"}, {Key::Backspace, "Backspace"}, {Key::Delete, "Delete"},
-         {Key::Left, "Left"}, {Key::Right, "Right"}, {Key::Home, "Home"}, {Key::End, "End"}, {Key::Tab, "Tab"}, {Key::Space, "Space"}});
+    static const EnumNames names = MakeEnumNames<Key>({{Key::Other, "Other"},
+                                                       {Key::Escape, "Escape"},
+                                                       {Key::Enter, "Enter"},
+                                                       {Key::Backspace, "Backspace"},
+                                                       {Key::Delete, "Delete"},
+                                                       {Key::Left, "Left"},
+                                                       {Key::Right, "Right"},
+                                                       {Key::Home, "Home"},
+                                                       {Key::End, "End"},
+                                                       {Key::Tab, "Tab"},
+                                                       {Key::Space, "Space"}});
     return names;
 }
 
@@ -46,7 +54,9 @@ void Input::MoveTo(Vec2 screen) { _waiting.push_back({Happening::Kind::Move, scr
 void Input::Release() { _waiting.push_back({Happening::Kind::Release}); }
 void Input::Leave() { _waiting.push_back({Happening::Kind::Leave}); }
 void Input::PressKey(Key key) { _waiting.push_back({.kind = Happening::Kind::Key, .key = key}); }
-void Input::Type(std::string_view text) { _waiting.push_back({.kind = Happening::Kind::Text, .text = std::string(text)}); }
+void Input::Type(std::string_view text) {
+    _waiting.push_back({.kind = Happening::Kind::Text, .text = std::string(text)});
+}
 void Input::Wait(int frames) { _waiting.insert(_waiting.end(), std::max(0, frames), {Happening::Kind::NextFrame}); }
 
 void Input::Press(std::string_view path) { Press(MiddleOf(path)); }
@@ -113,7 +123,8 @@ void Input::Handle(const Happening& next) {
 
 void Input::CountTaps() {
     const double now = clock.UnscaledTime();
-    const bool goesOn = now - _lastTap <= tapPause && Length(Position() - _lastTapPosition) <= tapDistance * camera.ScreenSize().y;
+    const bool goesOn =
+        now - _lastTap <= tapPause && Length(Position() - _lastTapPosition) <= tapDistance * camera.ScreenSize().y;
     _taps = goesOn ? _taps + 1 : 1;
     _lastTap = now;
     _lastTapPosition = Position();
@@ -131,7 +142,10 @@ void Input::Reset() {
 
 std::optional<Touch> Input::GetTouch() const {
     if (!IsHeld() && !_wentUp) return {};
-    const auto phase = _wentDown ? Touch::Phase::Began : _wentUp ? Touch::Phase::Ended : _moved ? Touch::Phase::Moved : Touch::Phase::Stationary;
+    const auto phase = _wentDown ? Touch::Phase::Began
+                       : _wentUp ? Touch::Phase::Ended
+                       : _moved  ? Touch::Phase::Moved
+                                 : Touch::Phase::Stationary;
     return Touch{phase, _taps, Position()};
 }
 

@@ -21,7 +21,8 @@ struct Touch {
     Vec2 position;
 };
 
-// Pointer, keys and typed text. The window and scripts feed it; it is worked off at the start of a frame. Main thread only.
+// Pointer, keys and typed text. The window and scripts feed it; it is worked off at the start of a frame. Main thread
+// only.
 class Input {
 public:
     // From the window, or from a test in its place. Positions are screen pixels from the lower left.
@@ -33,8 +34,9 @@ public:
     void Type(std::string_view text);
     void Drag(Vec2 from, Vec2 to, int frames = 5);    // takes several: what is asked for next comes after it
 
-    // For scripts: a node that is shown, in its middle. It is named by the end of its path, of which there is one on the screen;
-    // else this throws std::invalid_argument. What takes several frames is done before what is asked for next.
+    // For scripts: a node that is shown, in its middle. It is named by the end of its path, of which there is one on
+    // the screen; else this throws std::invalid_argument. What takes several frames is done before what is asked for
+    // next.
     void Press(std::string_view path);
     void MoveTo(std::string_view path);
     void Click(std::string_view path) { Press(path), Wait(), Release(); }

@@ -13,22 +13,43 @@ struct PointerEvent {
     bool dragging = false;
 };
 
-// A component hears those events whose interface it has; the hit node or its nearest ancestor with one gets them. Enter and
-// exit go to the hit node and all its ancestors. Who is there for a press gets what follows, wherever the pointer goes, until
-// it is let go: drags, drag end and up; and the click, when the pointer is still over it.
-struct PointerDownHandler { virtual ~PointerDownHandler() = default; virtual void OnPointerDown(const PointerEvent& event) = 0; };
-struct PointerUpHandler { virtual ~PointerUpHandler() = default; virtual void OnPointerUp(const PointerEvent& event) = 0; };
-struct PointerClickHandler { virtual ~PointerClickHandler() = default; virtual void OnPointerClick(const PointerEvent& event) = 0; };
-struct PointerEnterHandler { virtual ~PointerEnterHandler() = default; virtual void OnPointerEnter(const PointerEvent& event) = 0; };
-struct PointerExitHandler { virtual ~PointerExitHandler() = default; virtual void OnPointerExit(const PointerEvent& event) = 0; };
+// A component hears those events whose interface it has; the hit node or its nearest ancestor with one gets them. Enter
+// and exit go to the hit node and all its ancestors. Who is there for a press gets what follows, wherever the pointer
+// goes, until it is let go: drags, drag end and up; and the click, when the pointer is still over it.
+struct PointerDownHandler {
+    virtual ~PointerDownHandler() = default;
+    virtual void OnPointerDown(const PointerEvent& event) = 0;
+};
+struct PointerUpHandler {
+    virtual ~PointerUpHandler() = default;
+    virtual void OnPointerUp(const PointerEvent& event) = 0;
+};
+struct PointerClickHandler {
+    virtual ~PointerClickHandler() = default;
+    virtual void OnPointerClick(const PointerEvent& event) = 0;
+};
+struct PointerEnterHandler {
+    virtual ~PointerEnterHandler() = default;
+    virtual void OnPointerEnter(const PointerEvent& event) = 0;
+};
+struct PointerExitHandler {
+    virtual ~PointerExitHandler() = default;
+    virtual void OnPointerExit(const PointerEvent& event) = 0;
+};
 
-// A drag begins after some way. Does it belong to another node than the press, as that of a button in a list, then that one
-// gets its up at once, and no click.
-struct DragBeginHandler { virtual ~DragBeginHandler() = default; virtual void OnDragBegin(const PointerEvent& event) = 0; };
+// A drag begins after some way. Does it belong to another node than the press, as that of a button in a list, then that
+// one gets its up at once, and no click.
+struct DragBeginHandler {
+    virtual ~DragBeginHandler() = default;
+    virtual void OnDragBegin(const PointerEvent& event) = 0;
+};
 struct DragHandler { virtual ~DragHandler() = default; virtual void OnDrag(const PointerEvent& event) = 0; };
 struct DragEndHandler { virtual ~DragEndHandler() = default; virtual void OnDragEnd(const PointerEvent& event) = 0; };
 
 // The press from which its drag may come, whoever hears that press: a list that still glides stops under the finger.
-struct DragAwaitHandler { virtual ~DragAwaitHandler() = default; virtual void OnDragAwait(const PointerEvent& event) = 0; };
+struct DragAwaitHandler {
+    virtual ~DragAwaitHandler() = default;
+    virtual void OnDragAwait(const PointerEvent& event) = 0;
+};
 
 }  // namespace engine

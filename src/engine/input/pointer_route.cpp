@@ -18,7 +18,8 @@ bool IsThere(const Node* node) {
 }
 
 template <class Handler> Handler* Hearing(const Component& component) {
-    return component.IsActive() && !component.IsDestroyed() ? dynamic_cast<Handler*>(const_cast<Component*>(&component)) : nullptr;
+    return component.IsActive() && !component.IsDestroyed() ? dynamic_cast<Handler*>(const_cast<Component*>(&component))
+                                                            : nullptr;
 }
 
 template <class Handler> Node* FindHearer(Node* node) {
@@ -28,7 +29,8 @@ template <class Handler> Node* FindHearer(Node* node) {
     return nullptr;
 }
 
-template <class Handler> void Tell(const Ref<Node>& to, void (Handler::*hear)(const PointerEvent&), const PointerEvent& event) {
+template <class Handler>
+void Tell(const Ref<Node>& to, void (Handler::*hear)(const PointerEvent&), const PointerEvent& event) {
     const Node* node = to.Get();
     if (!IsThere(node)) return;
     // Who hears it may change them. They aren't held: links to what ends here must read none at once.
@@ -51,7 +53,9 @@ void PointerRoute::FindHit() {
     if (under == _under) return;
 
     const auto before = std::exchange(_under, under);
-    const auto isIn = [](const std::vector<Ref<Node>>& nodes, const Ref<Node>& node) { return std::find(nodes.begin(), nodes.end(), node) != nodes.end(); };
+    const auto isIn = [](const std::vector<Ref<Node>>& nodes, const Ref<Node>& node) {
+        return std::find(nodes.begin(), nodes.end(), node) != nodes.end();
+    };
     for (const auto& node : before)
         if (!isIn(under, node)) Tell(node, &PointerExitHandler::OnPointerExit, Event());
     for (const auto& node : under)

@@ -17,8 +17,8 @@ public:
         _fields.push_back({name, &member, &JsonTypeOf<T>()});
     }
 
-    // An enumeration. `otherwise` stands for what it can't be read from. It is written as a number, or as one of `texts`,
-    // which name its members in this place.
+    // An enumeration. `otherwise` stands for what it can't be read from. It is written as a number, or as one of
+    // `texts`, which name its members in this place.
     template <class E> void operator()(std::string_view name, E& member, std::type_identity_t<E> otherwise) {
         (*this)(name, member);
         _fields.back().otherwise = static_cast<std::int64_t>(otherwise);

@@ -188,7 +188,8 @@ private:
             case Kind::Text: As<std::string>() = text; break;
             case Kind::Any: As<Value>() = number; break;
             default:
-                if (number == std::trunc(number) && std::abs(number) < 0x1p53) return PutWhole(static_cast<std::int64_t>(number));
+                if (number == std::trunc(number) && std::abs(number) < 0x1p53)
+                    return PutWhole(static_cast<std::int64_t>(number));
                 Refuse("a fraction or too large a number");
         }
         return true;

@@ -32,9 +32,11 @@ void AppendHexEscape(std::string& json, char32_t unit, std::string_view digits) 
 
 template <class T>
 void AppendFloating(std::string& json, T value) {
-    constexpr T Exact = sizeof(T) == sizeof(float) ? 1e7 : 1e15;    // below it a whole number needs no more digits than it gets
+    // Below it a whole number needs no more digits than it gets.
+    constexpr T Exact = sizeof(T) == sizeof(float) ? 1e7 : 1e15;
     if (!std::isfinite(value)) json += "null";
-    else if (std::abs(value) < Exact && value == std::trunc(value)) AppendJsonNumber(json, static_cast<std::int64_t>(value));
+    else if (std::abs(value) < Exact && value == std::trunc(value))
+        AppendJsonNumber(json, static_cast<std::int64_t>(value));
     else json += NumberText(value);
 }
 
@@ -80,7 +82,8 @@ void AppendJsonText(std::string& json, std::string_view text, JsonEscaping escap
         if (escaping == JsonEscaping::Controls && character > 0x9F) continue;
         json.append(text, copied, start - copied);
         copied = at;
-        const std::size_t known = character < 0x80 ? Escaped.find(static_cast<char>(character)) : std::string_view::npos;
+        const std::size_t known =
+            character < 0x80 ? Escaped.find(static_cast<char>(character)) : std::string_view::npos;
         if (known != std::string_view::npos) {
             json += '\\';
             json += Escapes[known];

@@ -99,11 +99,14 @@ template <class T> struct Of<std::vector<T>> {
         .kind = JsonType::Kind::List,
         .reset = Reset<std::vector<T>>,
         .content = &JsonTypeOf<T>(),
-        .add = [](void* list, std::string_view) -> void* { return &static_cast<std::vector<T>*>(list)->emplace_back(); },
-        .at = [](void* list, std::size_t place) {
-            auto& values = *static_cast<std::vector<T>*>(list);
-            return place < values.size() ? JsonType::Item{&values[place]} : JsonType::Item{};
+        .add = [](void* list, std::string_view) -> void* {
+            return &static_cast<std::vector<T>*>(list)->emplace_back();
         },
+        .at =
+            [](void* list, std::size_t place) {
+                auto& values = *static_cast<std::vector<T>*>(list);
+                return place < values.size() ? JsonType::Item{&values[place]} : JsonType::Item{};
+            },
     };
 };
 
@@ -117,7 +120,8 @@ template <class T> struct Of<JsonMap<T>> {
         },
         .at = [](void* map, std::size_t place) {
             auto& values = *static_cast<JsonMap<T>*>(map);
-            return place < values.size() ? JsonType::Item{&values[place].second, &values[place].first} : JsonType::Item{};
+            return place < values.size() ? JsonType::Item{&values[place].second, &values[place].first}
+                                         : JsonType::Item{};
         },
     };
 };

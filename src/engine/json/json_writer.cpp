@@ -42,7 +42,10 @@ public:
     std::string Json;
 
 private:
-    template <class T> static const T& As(const JsonFields::Field& field) { return *static_cast<const T*>(field.member); }
+    template <class T>
+    static const T& As(const JsonFields::Field& field) {
+        return *static_cast<const T*>(field.member);
+    }
 
     void WriteRecord(const JsonType& type, void* record) {
         auto& fields = _fields._fields;    // the list is shared by all open records, and moves when it grows

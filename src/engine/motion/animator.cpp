@@ -30,7 +30,9 @@ void Animator::Begin(Clip* clip) {
     _time = 0;
     _nextMark = 0;
     _isOver = false;
-    if (clip) std::stable_sort(clip->marks.begin(), clip->marks.end(), [](const auto& a, const auto& b) { return a.at < b.at; });
+    if (clip)
+        std::stable_sort(clip->marks.begin(), clip->marks.end(),
+                         [](const auto& a, const auto& b) { return a.at < b.at; });
     GoOn();
 }
 
@@ -42,8 +44,10 @@ void Animator::GoOn() {
 }
 
 void Animator::Fire(const std::string& trigger) {
-    const auto clip = std::find_if(clips.begin(), clips.end(), [&](const Clip& each) { return each.trigger == trigger; });
-    if (clip == clips.end()) return console.Warning("the animator of " + GetNode().Name() + " has no clip for " + trigger);
+    const auto clip =
+        std::find_if(clips.begin(), clips.end(), [&](const Clip& each) { return each.trigger == trigger; });
+    if (clip == clips.end())
+        return console.Warning("the animator of " + GetNode().Name() + " has no clip for " + trigger);
     _beginsAnew = false;
     Begin(&*clip);
 }

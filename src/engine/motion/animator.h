@@ -9,11 +9,12 @@
 
 namespace engine {
 
-// Plays the clips that the view file gives it, one at a time, by game time. It begins anew whenever its node is shown, and
-// stands still while it is disabled. A clip that doesn't loop stays at its end.
+// Plays the clips that the view file gives it, one at a time, by game time. It begins anew whenever its node is shown,
+// and stands still while it is disabled. A clip that doesn't loop stays at its end.
 class Animator : public Component {
 public:
-    void Fire(const std::string& trigger);               // its clip from the start, also while one runs. Hidden: once it is shown
+    // Its clip from the start, also while one runs. Hidden: once it is shown.
+    void Fire(const std::string& trigger);
     void SetFlag(const std::string& name, bool value);
     bool Flag(const std::string& name) const { return _flags.contains(name); }
     void SetSpeed(float factor) { speed = factor; }

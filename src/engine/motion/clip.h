@@ -12,7 +12,8 @@
 
 namespace engine {
 
-// What a value is at which moment: "0 1, 0.5 1.2, 1 1". Flags and sprites change at their key, all else moves to the next one.
+// What a value is at which moment: "0 1, 0.5 1.2, 1 1". Flags and sprites change at their key, all else moves to the
+// next one.
 template <class T> struct Keys {
     struct Key { float time = 0; T value{}; };
     std::vector<Key> keys;
@@ -23,7 +24,8 @@ template <class T> struct Keys {
         if (next == keys.begin()) return next->value;
         const Key& from = *(next - 1);
         if constexpr (!std::is_same_v<T, bool> && !std::is_same_v<T, SpritePtr>)
-            if (next != keys.end()) return Lerp(from.value, next->value, pace.At((time - from.time) / (next->time - from.time)));
+            if (next != keys.end())
+                return Lerp(from.value, next->value, pace.At((time - from.time) / (next->time - from.time)));
         return from.value;
     }
 };

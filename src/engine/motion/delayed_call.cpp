@@ -18,7 +18,8 @@ struct DelayedCall::Entry : Moving {
     bool IsOver() const override { return !isActive; }
 };
 
-DelayedCall::DelayedCall(double seconds, std::function<void()> action, bool repeats) : _entry(std::make_shared<Entry>()) {
+DelayedCall::DelayedCall(double seconds, std::function<void()> action, bool repeats)
+    : _entry(std::make_shared<Entry>()) {
     _entry->seconds = seconds;
     _entry->due = clock.RealTime() + seconds;
     _entry->action = std::move(action);

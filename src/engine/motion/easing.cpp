@@ -10,16 +10,22 @@
 namespace engine {
 
 const EnumNames& NamesOf(Easing) {
-    static const EnumNames names = MakeEnumNames<Easing>({{Easing::Linear, "Linear"}, {Easing::InSine, "InSine"},
-        {Easing::InQuad, "InQuad"}, {Easing::OutQuad, "OutQuad"}, {Easing::InCubic, "InCubic"}, {Easing::OutCubic, "OutCubic"},
-        {Easing::OutBounce, "OutBounce"}});
+    static const EnumNames names = MakeEnumNames<Easing>({{Easing::Linear, "Linear"},
+                                                          {Easing::InSine, "InSine"},
+                                                          {Easing::InQuad, "InQuad"},
+                                                          {Easing::OutQuad, "OutQuad"},
+                                                          {Easing::InCubic, "InCubic"},
+                                                          {Easing::OutCubic, "OutCubic"},
+                                                          {Easing::OutBounce, "OutBounce"}});
     return names;
 }
 
 // Four ever lower arcs.
 static float Bounce(float t) {
     constexpr float width = 2.75f, steepness = 7.5625f;
-    const auto arc = [t](float middle, float depth) { return steepness * (t - middle / width) * (t - middle / width) + depth; };
+    const auto arc = [t](float middle, float depth) {
+        return steepness * (t - middle / width) * (t - middle / width) + depth;
+    };
     if (t < 1 / width) return arc(0, 0);
     if (t < 2 / width) return arc(1.5f, 0.75f);
     if (t < 2.5f / width) return arc(2.25f, 0.9375f);
@@ -62,7 +68,8 @@ float Curve::At(float time) const {
         time = std::fmod(time, Length());
         if (time < 0) time += Length();
     }
-    const auto next = std::upper_bound(_keys.begin(), _keys.end(), time, [](float at, const Key& key) { return at < key.time; });
+    const auto next =
+        std::upper_bound(_keys.begin(), _keys.end(), time, [](float at, const Key& key) { return at < key.time; });
     if (next == _keys.begin()) return next->value;
     const Key& from = *(next - 1);
     if (next == _keys.end()) return from.value;

@@ -12,8 +12,8 @@ enum class Easing { Linear, InSine, InQuad, OutQuad, InCubic, OutCubic, OutBounc
 const EnumNames& NamesOf(Easing);
 float Ease(Easing easing, float t);
 
-// Keys of time and value, smooth between them and never beyond them. Before the first and after the last key their values
-// hold, or it starts again.
+// Keys of time and value, smooth between them and never beyond them. Before the first and after the last key their
+// values hold, or it starts again.
 class Curve {
 public:
     struct Key { float time = 0, value = 0; };

@@ -15,15 +15,17 @@ bool MotionPlan::IsGone() const {
 }
 
 bool MotionPlan::IsEndlessNothing() const {
-    return (loops == Motion::Endless && seconds <= Hair)
-        || std::any_of(members.begin(), members.end(), [](const Member& member) { return member.plan->IsEndlessNothing(); });
+    return (loops == Motion::Endless && seconds <= Hair) ||
+           std::any_of(members.begin(), members.end(),
+                       [](const Member& member) { return member.plan->IsEndlessNothing(); });
 }
 
 MotionRun::MotionRun(std::shared_ptr<const MotionPlan> plan, const Pace& pace, const bool& isStopped)
     : _plan(std::move(plan)), _pace(_plan->pace.value_or(pace)), _isStopped(isStopped), _wait(_plan->delay) {
     if (_plan->change) _change = _plan->change->Copy();
     _members.reserve(_plan->members.size());
-    for (const auto& [at, member] : _plan->members) _members.push_back({at, false, MotionRun(member, _pace, isStopped)});
+    for (const auto& [at, member] : _plan->members)
+        _members.push_back({at, false, MotionRun(member, _pace, isStopped)});
 }
 
 std::optional<double> MotionRun::Advance(double seconds) {

@@ -7,19 +7,24 @@
 namespace engine {
 namespace {
 
-template <class T> Motion MoveValue(Node& node, const NodeValue<T>& value, T to, float seconds, std::function<T(T, T)> aim = {}) {
+template <class T>
+Motion MoveValue(Node& node, const NodeValue<T>& value, T to, float seconds, std::function<T(T, T)> aim = {}) {
     const Ref<Node> moved = &node;
-    return Move<T>(&node, [moved, &value] { return value.get(*moved); }, [moved, &value](T now) { value.set(*moved, now); },
-                   to, seconds, std::move(aim));
+    return Move<T>(
+        &node, [moved, &value] { return value.get(*moved); }, [moved, &value](T now) { value.set(*moved, now); }, to,
+        seconds, std::move(aim));
 }
 
 template <class T> Motion MoveAxis(Node& node, const NodeValue<T>& value, float T::*axis, float to, float seconds) {
     const Ref<Node> moved = &node;
-    return Move<float>(&node, [moved, &value, axis] { return value.get(*moved).*axis; }, [moved, &value, axis](float now) {
-        T all = value.get(*moved);
-        all.*axis = now;
-        value.set(*moved, all);
-    }, to, seconds);
+    return Move<float>(
+        &node, [moved, &value, axis] { return value.get(*moved).*axis; },
+        [moved, &value, axis](float now) {
+            T all = value.get(*moved);
+            all.*axis = now;
+            value.set(*moved, all);
+        },
+        to, seconds);
 }
 
 Vec3 ByShortestWay(Vec3 from, Vec3 to) {
@@ -65,7 +70,9 @@ Motion TurnTo(Node& node, Vec3 degrees, float seconds, bool shortestWay) {
     return MoveValue<Vec3>(node, localAngles, degrees, seconds, shortestWay ? ByShortestWay : nullptr);
 }
 
-Motion MoveAnchored(Node& node, Vec2 position, float seconds) { return MoveValue(node, anchoredPosition, position, seconds); }
+Motion MoveAnchored(Node& node, Vec2 position, float seconds) {
+    return MoveValue(node, anchoredPosition, position, seconds);
+}
 Motion ResizeTo(Node& node, Vec2 size, float seconds) { return MoveValue(node, rectangleSize, size, seconds); }
 Motion MoveAnchorMin(Node& node, Vec2 anchor, float seconds) { return MoveValue(node, anchorMin, anchor, seconds); }
 Motion MoveAnchorMax(Node& node, Vec2 anchor, float seconds) { return MoveValue(node, anchorMax, anchor, seconds); }

@@ -56,13 +56,19 @@ constinit const NodeValue<float> opacity{
     [](const Node& node) { return On<Group, Graphic, Renderer>(node, "transparency", ReadAlpha()); },
     [](Node& node, float alpha) { On<Group, Graphic, Renderer>(node, "transparency", WriteAlpha{alpha}); }};
 constinit const NodeValue<Color> tint{
-    [](const Node& node) { return On<Graphic, Renderer>(node, "colour", [](auto& shown) { return shown.GetColor(); }); },
-    [](Node& node, Color color) { On<Graphic, Renderer>(node, "colour", [&](auto& shown) { shown.SetColor(color); }); }};
+    [](const Node& node) {
+        return On<Graphic, Renderer>(node, "colour", [](auto& shown) { return shown.GetColor(); });
+    },
+    [](Node& node, Color color) {
+        On<Graphic, Renderer>(node, "colour", [&](auto& shown) { shown.SetColor(color); });
+    }};
 constinit const NodeValue<float> shownPart{
     [](const Node& node) { return On<Image>(node, "picture", [](Image& image) { return image.Fill(); }); },
     [](Node& node, float part) { On<Image>(node, "picture", [&](Image& image) { image.SetFill(part); }); }};
 constinit const NodeValue<SpritePtr> picture{
-    [](const Node& node) { return On<Image, SpriteRenderer>(node, "picture", [](auto& shown) { return shown.GetSprite(); }); },
+    [](const Node& node) {
+        return On<Image, SpriteRenderer>(node, "picture", [](auto& shown) { return shown.GetSprite(); });
+    },
     [](Node& node, SpritePtr sprite) {
         On<Image, SpriteRenderer>(node, "picture", [&](auto& shown) { shown.SetSprite(sprite); });
     }};

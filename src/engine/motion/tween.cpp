@@ -13,7 +13,8 @@ namespace {
 template <class T> T Mix(T from, T to, double part, bool inWholeNumbers) {
     if constexpr (std::is_integral_v<T>) {
         const __int128 way = static_cast<__int128>(to) - from;    // chips don't pass through a double
-        return part == 1 ? to : static_cast<T>(from + static_cast<__int128>(RoundToEven(static_cast<double>(way) * part)));
+        return part == 1 ? to
+                         : static_cast<T>(from + static_cast<__int128>(RoundToEven(static_cast<double>(way) * part)));
     } else {
         const T value = part == 1 ? to : Lerp(from, to, static_cast<float>(part));
         const auto whole = [](float number) { return static_cast<float>(RoundToEven(number)); };
@@ -159,7 +160,8 @@ void CompleteTweens(const Node& node) { for (const auto& tween : TweensOf(node))
 // --- what motions say
 
 template <class T>
-Motion Move(Node* node, std::function<T()> get, std::function<void(T)> set, T to, float seconds, std::function<T(T, T)> aim) {
+Motion Move(Node* node, std::function<T()> get, std::function<void(T)> set, T to, float seconds,
+            std::function<T(T, T)> aim) {
     auto plan = std::make_shared<MotionPlan>();
     plan->change = std::make_shared<ChangeOf<T>>(std::move(get), std::move(set), to, std::move(aim));
     plan->seconds = std::max(0.f, seconds);

@@ -13,8 +13,8 @@ class Node;
 class RunningTween;
 struct MotionPlan;
 
-// Names a running tween, and is harmless when that has ended. Copies name the same one. All of it may be called from inside
-// the tween's own callbacks.
+// Names a running tween, and is harmless when that has ended. Copies name the same one. All of it may be called from
+// inside the tween's own callbacks.
 class Tween {
 public:
     Tween() = default;
@@ -55,9 +55,9 @@ private:
 
 enum class LoopKind { Restart, BackAndForth, AddUp };    // calls in a sequence are left out on the way back
 
-// Says what is to move; Start sets it going. All run in one phase of the frame, in the order started, by game time. They go on
-// while their node is hidden, and end in silence when it is destroyed. What has no length, or stands at the very beginning of a
-// sequence, happens inside Start.
+// Says what is to move; Start sets it going. All run in one phase of the frame, in the order started, by game time.
+// They go on while their node is hidden, and end in silence when it is destroyed. What has no length, or stands at the
+// very beginning of a sequence, happens inside Start.
 class Motion {
 public:
     static constexpr int Endless = -1;
@@ -65,7 +65,8 @@ public:
     Motion& With(Pace pace);
     Motion& Loops(int times, LoopKind kind = LoopKind::Restart);    // Endless needs a length
     Motion& After(float seconds);                      // begins later
-    Motion& OnStart(std::function<void()> action);     // just before its start value is read; in a sequence at every loop
+    // Just before its start value is read; in a sequence at every loop.
+    Motion& OnStart(std::function<void()> action);
     Motion& OnUpdate(std::function<void()> action);    // after every change
     Motion& OnDone(std::function<void()> action);      // after the last loop
     Motion& Relative();                                // the end value is a way to go
@@ -83,8 +84,8 @@ private:
     std::shared_ptr<MotionPlan> _plan;
 };
 
-// Members run one after another or side by side; each reads its start value when it begins. A pace given to the whole holds for
-// those that name none. It belongs to the first member's node, and skips members whose node is gone.
+// Members run one after another or side by side; each reads its start value when it begins. A pace given to the whole
+// holds for those that name none. It belongs to the first member's node, and skips members whose node is gone.
 class Sequence : public Motion {
 public:
     Sequence();
@@ -98,8 +99,8 @@ private:
     void Add(double at, const Motion& motion);
 };
 
-// Any value: float, whole number of 32 or 64 bits, Vec2, Vec3 or Color. `get` is asked when it begins. The tween belongs to the
-// node, or to nobody. `aim` makes the real end value of start and end.
+// Any value: float, whole number of 32 or 64 bits, Vec2, Vec3 or Color. `get` is asked when it begins. The tween
+// belongs to the node, or to nobody. `aim` makes the real end value of start and end.
 template <class T>
 Motion Move(Node* node, std::function<T()> get, std::function<void(T)> set, T to, float seconds,
             std::function<T(T from, T to)> aim = {});
@@ -107,7 +108,8 @@ Motion Move(Node* node, std::function<T()> get, std::function<void(T)> set, T to
 Motion MoveTo(Node& node, Vec3 world, float seconds);
 Motion MoveLocal(Node& node, Vec3 local, float seconds);
 Motion ScaleTo(Node& node, Vec3 scale, float seconds);
-Motion TurnTo(Node& node, Vec3 degrees, float seconds, bool shortestWay = true);    // else through every angle on the way
+// Else through every angle on the way.
+Motion TurnTo(Node& node, Vec3 degrees, float seconds, bool shortestWay = true);
 
 // Of its rectangle.
 Motion MoveAnchored(Node& node, Vec2 position, float seconds);
@@ -132,8 +134,8 @@ Motion MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Pat
 void KillTweens(const Node& node);        // those that belong to it
 void CompleteTweens(const Node& node);
 
-// Runs an action once after that much real time, or again and again, the delay starting anew after each run; 0 is the next
-// frame. Ends with the object. An action that throws ends that run only.
+// Runs an action once after that much real time, or again and again, the delay starting anew after each run; 0 is the
+// next frame. Ends with the object. An action that throws ends that run only.
 class DelayedCall {
 public:
     DelayedCall() = default;

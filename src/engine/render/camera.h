@@ -6,7 +6,8 @@ namespace engine {
 // The one camera of the client: it looks straight at the world. Screen points are pixels from the lower left.
 class Camera {
 public:
-    // Every screen up to 2:1 shows a world 13.33 units wide; wider ones keep the height of 2:1 and show more at the sides.
+    // Every screen up to 2:1 shows a world 13.33 units wide; wider ones keep the height of 2:1 and show more at the
+    // sides.
     static constexpr float WorldWidth = 40.f / 3;
 
     void FitScreen(Vec2 pixels);       // called when the screen changes its size

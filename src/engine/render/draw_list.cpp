@@ -18,7 +18,8 @@ int RolesOf(const Component& component) {
     static std::unordered_map<std::type_index, int> known;
     const auto [entry, isNew] = known.try_emplace(typeid(component));
     if (isNew)
-        entry->second = (dynamic_cast<const Drawable*>(&component) ? Draws : 0) | (dynamic_cast<const HitTarget*>(&component) ? TakesHits : 0) |
+        entry->second = (dynamic_cast<const Drawable*>(&component) ? Draws : 0) |
+                        (dynamic_cast<const HitTarget*>(&component) ? TakesHits : 0) |
                         (dynamic_cast<const CanvasScope*>(&component) ? HasCanvas : 0) |
                         (dynamic_cast<const OpacityScope*>(&component) ? HasOpacity : 0) |
                         (dynamic_cast<const ClipScope*>(&component) ? HasClip : 0);
@@ -37,8 +38,12 @@ bool LetsHitsThrough(const DrawList::Scope& scope, Vec2 world) {
 }  // namespace
 
 const EnumNames& NamesOf(Layer) {
-    static const EnumNames names = MakeEnumNames<Layer>({{Layer::Default, "Default"}, {Layer::Table, "Table"}, {Layer::Tile, "Tile"},
-                                                         {Layer::UI, "UI"}, {Layer::MiddleUI, "MiddleUI"}, {Layer::TopUI, "TopUI"}});
+    static const EnumNames names = MakeEnumNames<Layer>({{Layer::Default, "Default"},
+                                                         {Layer::Table, "Table"},
+                                                         {Layer::Tile, "Tile"},
+                                                         {Layer::UI, "UI"},
+                                                         {Layer::MiddleUI, "MiddleUI"},
+                                                         {Layer::TopUI, "TopUI"}});
     return names;
 }
 
@@ -48,7 +53,8 @@ public:
         _list._entries.clear();
         _list._scopes.assign(1, {});
         for (const auto& node : scenes.TopNodes()) Add(*node, {});
-        std::stable_sort(_ranked.begin(), _ranked.end(), [](const Ranked& a, const Ranked& b) { return a.rank < b.rank; });
+        std::stable_sort(_ranked.begin(), _ranked.end(),
+                         [](const Ranked& a, const Ranked& b) { return a.rank < b.rank; });
         for (const Ranked& ranked : _ranked) _list._entries.push_back(ranked.entry);
     }
 
@@ -70,7 +76,8 @@ private:
         Rank canvas, sprite;
         for (const auto& component : node.Components()) {
             const int roles = RolesOf(*component);
-            if (!(roles & (HasCanvas | HasOpacity | HasClip)) || !component->IsActive() || component->IsDestroyed()) continue;
+            if (!(roles & (HasCanvas | HasOpacity | HasClip)) || !component->IsActive() || component->IsDestroyed())
+                continue;
             Scope scope = _list._scopes[around.scope];
             if (roles & HasOpacity) scope.opacities.push_back(dynamic_cast<const OpacityScope*>(component.get()));
             if (roles & HasClip) scope.clips.push_back(dynamic_cast<const ClipScope*>(component.get()));
@@ -88,8 +95,11 @@ private:
         // A collider may stand before its sprite.
         for (const int role : {Draws, TakesHits}) for (const auto& component : node.Components()) {
             const int roles = RolesOf(*component);
-            if (!(roles & role) || (role == TakesHits && roles & Draws) || !component->IsActive() || component->IsDestroyed()) continue;
-            const Entry entry{component.get(), dynamic_cast<Drawable*>(component.get()), dynamic_cast<HitTarget*>(component.get()), around.scope};
+            if (!(roles & role) || (role == TakesHits && roles & Draws) || !component->IsActive() ||
+                component->IsDestroyed())
+                continue;
+            const Entry entry{component.get(), dynamic_cast<Drawable*>(component.get()),
+                              dynamic_cast<HitTarget*>(component.get()), around.scope};
             if (const DrawOrder* order = entry.drawable ? entry.drawable->OwnOrder() : nullptr) {
                 sprite = {*order, ++_places};
                 around.sprite = &sprite;
@@ -150,7 +160,8 @@ void DrawList::Draw(Painter& painter) {
 Component* DrawList::HitAt(Vec2 world) {
     const std::vector<Entry>& entries = Entries();
     for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry)
-        if (entry->hitTarget && entry->hitTarget->Hits(world) && LetsHitsThrough(ScopeOf(*entry), world)) return entry->component;
+        if (entry->hitTarget && entry->hitTarget->Hits(world) && LetsHitsThrough(ScopeOf(*entry), world))
+            return entry->component;
     return nullptr;
 }
 

@@ -20,15 +20,16 @@ struct DrawOrder {
     friend auto operator<=>(const DrawOrder&, const DrawOrder&) = default;
 };
 
-// The interfaces through which components take part in drawing and hits. One order holds for all: layer, then order number,
-// then place in the scene, later on top. What stands in a canvas stays together at the canvas's place. A hit target that draws
-// nothing counts as part of the sprite that it stands on or below.
+// The interfaces through which components take part in drawing and hits. One order holds for all: layer, then order
+// number, then place in the scene, later on top. What stands in a canvas stays together at the canvas's place. A hit
+// target that draws nothing counts as part of the sprite that it stands on or below.
 class Drawable {
 public:
     virtual ~Drawable() = default;
     virtual void Draw(Painter& painter) = 0;
     virtual bool IsVisible() const { return true; }
-    virtual const DrawOrder* OwnOrder() const { return nullptr; }    // of a sprite or text that stands in the world by itself
+    // Of a sprite or text that stands in the world by itself.
+    virtual const DrawOrder* OwnOrder() const { return nullptr; }
     virtual void SetOrder(DrawOrder) {}                              // the same
 };
 

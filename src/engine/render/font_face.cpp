@@ -65,7 +65,8 @@ void FromField(std::string_view text, FontStyle& font) {
 }
 
 FontFace::FontFace(const std::string& path) : _files(std::make_unique<Files>()) {
-    if (!TTF_WasInit() && TTF_Init() != 0) throw std::runtime_error(std::string("fonts can't be used: ") + TTF_GetError());
+    if (!TTF_WasInit() && TTF_Init() != 0)
+        throw std::runtime_error(std::string("fonts can't be used: ") + TTF_GetError());
     for (auto* file : {&_files->measured, &_files->drawn}) {
         file->reset(TTF_OpenFont(path.c_str(), MeasuredSize));
         if (!*file) throw std::runtime_error(path + ": the font can't be read: " + TTF_GetError());
@@ -92,7 +93,8 @@ const FontFace::Measures& FontFace::Measure(char32_t character) {
 
 float FontFace::Kerning(char32_t first, char32_t second) {
     const auto [found, isNew] = _kernings.try_emplace(Key(first, second));
-    if (isNew) found->second = float(TTF_GetFontKerningSizeGlyphs32(_files->measured.get(), first, second)) / MeasuredSize;
+    if (isNew)
+        found->second = float(TTF_GetFontKerningSizeGlyphs32(_files->measured.get(), first, second)) / MeasuredSize;
     return found->second;
 }
 
@@ -105,7 +107,8 @@ const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phas
     return found->second;
 }
 
-// Drawn four times as wide and averaged, so that a letter can begin at any quarter of a pixel; upward it fits whole pixels.
+// Drawn four times as wide and averaged, so that a letter can begin at any quarter of a pixel; upward it fits whole
+// pixels.
 FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     TTF_Font* font = _files->drawn.get();
     // At 72 dots an inch a point is a pixel. Less than half a one is refused, and the font keeps the size it had.
@@ -116,12 +119,15 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     TTF_GlyphMetrics32(font, character, &left, nullptr, nullptr, &top, nullptr);
     const int originX = std::max(0, -left), baseline = std::max(TTF_FontAscent(font), top);    // in the picture
 
-    const auto pixel = [](int quarter) { return (quarter + (Phases << 16)) / Phases - (1 << 16); };    // rounds down, also below 0
+    // Rounds down, also below 0.
+    const auto pixel = [](int quarter) { return (quarter + (Phases << 16)) / Phases - (1 << 16); };
     const int x0 = pixel(phase - originX), width = pixel(phase - originX + wide->w - 1) + 1 - x0, height = wide->h;
     std::vector<int> sums(std::size_t(width) * height);
     for (int y = 0; y < height; y++) {
-        const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(wide->pixels) + y * wide->pitch);
-        for (int x = 0; x < wide->w; x++) sums[std::size_t(y) * width + pixel(x + phase - originX) - x0] += static_cast<int>(row[x] >> 24);
+        const auto* row =
+            reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(wide->pixels) + y * wide->pitch);
+        for (int x = 0; x < wide->w; x++)
+            sums[std::size_t(y) * width + pixel(x + phase - originX) - x0] += static_cast<int>(row[x] >> 24);
     }
     SDL_FreeSurface(wide);
     if (std::max(width, height) + 2 > PageSize || std::ranges::all_of(sums, std::logical_not())) return {};
@@ -135,8 +141,10 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
         }
     pages.page->GetPicture().Changed();
     const float texel = 1.f / PageSize;
-    return {pages.page, Rect{room.x * texel, 1 - (room.y + height + 2) * texel, (width + 2) * texel, (height + 2) * texel},
-            {float(x0 - 1), float(baseline - height - 1)}, {float(width + 2), float(height + 2)}};
+    return {pages.page,
+            Rect{room.x * texel, 1 - (room.y + height + 2) * texel, (width + 2) * texel, (height + 2) * texel},
+            {float(x0 - 1), float(baseline - height - 1)},
+            {float(width + 2), float(height + 2)}};
 }
 
 }  // namespace engine

@@ -11,7 +11,8 @@ namespace engine {
 // One weight of a font. Its measures are exact at every size: parts of that size. Main thread only.
 class FontFace {
 public:
-    static FontFace& Find(const std::string& family, const std::string& weight);    // throws std::runtime_error with file and reason
+    // Throws std::runtime_error with file and reason.
+    static FontFace& Find(const std::string& family, const std::string& weight);
 
     struct Measures {
         float advance = 0;

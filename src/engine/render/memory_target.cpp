@@ -84,9 +84,13 @@ inline std::uint32_t Sample(const Raster& raster, std::int64_t u, std::int64_t v
 }
 
 // A pixel belongs to what covers its middle; of two neighbours always to one.
-inline int FirstPixel(float edge, int low, int high) { return static_cast<int>(std::clamp(std::ceil(edge - 0.5f), float(low), float(high))); }
+inline int FirstPixel(float edge, int low, int high) {
+    return static_cast<int>(std::clamp(std::ceil(edge - 0.5f), float(low), float(high)));
+}
 
-std::array<std::uint32_t, 4> Channels(std::uint32_t color) { return {color & 255, color >> 8 & 255, color >> 16 & 255, color >> 24}; }
+std::array<std::uint32_t, 4> Channels(std::uint32_t color) {
+    return {color & 255, color >> 8 & 255, color >> 16 & 255, color >> 24};
+}
 
 struct Gradient {
     float atOrigin, x, y;
@@ -108,14 +112,17 @@ void MemoryTarget::FillRow(const Raster* raster, const Row& row, std::uint32_t c
     const int count = row.right - row.left;
     if (!raster) return BlendRow(to, color, count);
     const auto channels = Channels(color);
-    const bool plain = color == 0xFFFFFFFF, grey = channels[0] == channels[3] && channels[1] == channels[3] && channels[2] == channels[3];
-    const auto tint = [&](std::uint32_t pixel) { return plain || !pixel ? pixel : grey ? Times(pixel, channels[3]) : Times(pixel, channels); };
+    const bool plain = color == 0xFFFFFFFF,
+               grey = channels[0] == channels[3] && channels[1] == channels[3] && channels[2] == channels[3];
+    const auto tint = [&](std::uint32_t pixel) {
+        return plain || !pixel ? pixel : grey ? Times(pixel, channels[3]) : Times(pixel, channels);
+    };
     constexpr std::int64_t half = 1 << (Shift - 1), near = 1 << (Shift - 7);
     const std::int64_t offU = (row.u + half) & ((1 << Shift) - 1), offV = (row.v + half) & ((1 << Shift) - 1);
     const auto isMiddle = [&](std::int64_t off) { return off < near || off > (1 << Shift) - near; };
     const std::int64_t x = (row.u + near) >> Shift, y = (row.v + near) >> Shift;
-    if (row.stepV == 0 && std::abs(row.stepU - (1 << Shift)) * count < near && isMiddle(offU) && isMiddle(offV) && x >= 0 && y >= 0 &&
-        x + count <= raster->width && y < raster->height) {
+    if (row.stepV == 0 && std::abs(row.stepU - (1 << Shift)) * count < near && isMiddle(offU) && isMiddle(offV) &&
+        x >= 0 && y >= 0 && x + count <= raster->width && y < raster->height) {
         const std::uint32_t* from = raster->Row(static_cast<int>(y)) + x;    // pixel by pixel
         if (plain) return BlendRow(to, from, count);
         for (int i = 0; i < count; i++) Blend(to[i], tint(from[i]));
@@ -141,22 +148,32 @@ void MemoryTarget::Triangles(const Raster* raster, std::span<const Vertex> verti
             const float x = (b * toC.y - c * toB.y) / area, y = (c * toB.x - b * toC.x) / area;
             return Gradient{atA - x * a.x - y * a.y, x, y};
         };
-        const Gradient u = gradient(v[0]->texel.x, v[1]->texel.x, v[2]->texel.x), w = gradient(v[0]->texel.y, v[1]->texel.y, v[2]->texel.y);
+        const Gradient u = gradient(v[0]->texel.x, v[1]->texel.x, v[2]->texel.x),
+                       w = gradient(v[0]->texel.y, v[1]->texel.y, v[2]->texel.y);
         const bool oneColor = v[0]->color == v[1]->color && v[1]->color == v[2]->color;
         std::array<Gradient, 4> colors;
         if (!oneColor)
             for (int i = 0; i < 4; i++)
-                colors[i] = gradient(float(v[0]->color >> i * 8 & 255), float(v[1]->color >> i * 8 & 255), float(v[2]->color >> i * 8 & 255));
+                colors[i] = gradient(float(v[0]->color >> i * 8 & 255), float(v[1]->color >> i * 8 & 255),
+                                     float(v[2]->color >> i * 8 & 255));
 
         // Neighbours compute a shared edge from the same two ends.
-        const auto edge = [](Vec2 from, Vec2 to, float y) { return from.x + (y - from.y) * ((to.x - from.x) / (to.y - from.y)); };
+        const auto edge = [](Vec2 from, Vec2 to, float y) {
+            return from.x + (y - from.y) * ((to.x - from.x) / (to.y - from.y));
+        };
         const int last = FirstPixel(v[2]->place.y, top, bottom);
         for (int y = FirstPixel(a.y, top, bottom); y < last; y++) {
             const float middle = y + 0.5f;
             const float one = edge(a, v[2]->place, middle);
-            const float other = middle < v[1]->place.y ? edge(a, v[1]->place, middle) : edge(v[1]->place, v[2]->place, middle);
-            Row row{y, FirstPixel(std::min(one, other), leftmost, rightmost), FirstPixel(std::max(one, other), leftmost, rightmost), 0, 0,
-                    std::int64_t(u.x * One), std::int64_t(w.x * One)};
+            const float other =
+                middle < v[1]->place.y ? edge(a, v[1]->place, middle) : edge(v[1]->place, v[2]->place, middle);
+            Row row{y,
+                    FirstPixel(std::min(one, other), leftmost, rightmost),
+                    FirstPixel(std::max(one, other), leftmost, rightmost),
+                    0,
+                    0,
+                    std::int64_t(u.x * One),
+                    std::int64_t(w.x * One)};
             if (row.left >= row.right) continue;
             const auto texels = [&](int x) {
                 row.u = std::llround(double(u.At(x + 0.5f, middle)) * One);
@@ -170,7 +187,9 @@ void MemoryTarget::Triangles(const Raster* raster, std::span<const Vertex> verti
             for (const int right = row.right; row.left < right; row.left++) {
                 std::uint32_t color = 0;
                 for (int i = 0; i < 4; i++)
-                    color |= static_cast<std::uint32_t>(std::clamp(colors[i].At(row.left + 0.5f, middle) + 0.5f, 0.f, 255.f)) << i * 8;
+                    color |=
+                        static_cast<std::uint32_t>(std::clamp(colors[i].At(row.left + 0.5f, middle) + 0.5f, 0.f, 255.f))
+                        << i * 8;
                 texels(row.left);
                 row.right = row.left + 1;
                 FillRow(raster, row, color);

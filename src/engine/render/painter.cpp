@@ -8,12 +8,13 @@
 namespace engine {
 
 void Painter::Fill(Rect place, Color color) {
-    const Corner a{{place.x, place.y}, {}, color}, b{{place.x, place.Top()}, {}, color}, c{{place.Right(), place.Top()}, {}, color},
-        d{{place.Right(), place.y}, {}, color};
+    const Corner a{{place.x, place.y}, {}, color}, b{{place.x, place.Top()}, {}, color},
+        c{{place.Right(), place.Top()}, {}, color}, d{{place.Right(), place.y}, {}, color};
     Triangles(nullptr, std::array{a, b, c, a, c, d});
 }
 
-void Painter::DrawSector(const Sprite& sprite, Rect place, float fromDegrees, float toDegrees, Color color, bool round) {
+void Painter::DrawSector(const Sprite& sprite, Rect place, float fromDegrees, float toDegrees, Color color,
+                         bool round) {
     const float sweep = std::min(toDegrees - fromDegrees, 360.f);
     if (sweep <= 0 || place.width <= 0 || place.height <= 0) return;
     const Vec2 middle = place.Center(), half = place.Size() * 0.5f, texture = sprite.GetTexture()->Size();
@@ -21,7 +22,8 @@ void Painter::DrawSector(const Sprite& sprite, Rect place, float fromDegrees, fl
     const float pixel = 1 / PixelsPerUnit();
 
     const auto corner = [&](Vec2 at, float alpha) {
-        const Vec2 inside{std::clamp((at.x - place.x) / place.width, 0.f, 1.f), std::clamp((at.y - place.y) / place.height, 0.f, 1.f)};
+        const Vec2 inside{std::clamp((at.x - place.x) / place.width, 0.f, 1.f),
+                          std::clamp((at.y - place.y) / place.height, 0.f, 1.f)};
         return Corner{at, {(part.x + inside.x * part.width) / texture.x, (part.y + inside.y * part.height) / texture.y},
                       color.WithAlpha(color.a * alpha)};
     };
@@ -31,17 +33,20 @@ void Painter::DrawSector(const Sprite& sprite, Rect place, float fromDegrees, fl
         const Vec2 direction{std::sin(angle), std::cos(angle)};
         const Vec2 to = half + Vec2{out, out} * pixel;
         if (round) return middle + direction * to;
-        return middle + direction * std::min(to.x / std::max(std::abs(direction.x), 1e-6f), to.y / std::max(std::abs(direction.y), 1e-6f));
+        return middle + direction * std::min(to.x / std::max(std::abs(direction.x), 1e-6f),
+                                             to.y / std::max(std::abs(direction.y), 1e-6f));
     };
 
     // Directions along the rim: many for a circle, the corners for a rectangle.
     std::vector<float> angles{fromDegrees};
     if (round) {
-        const int steps = std::max(8, static_cast<int>(sweep / 360 * 4 * std::sqrt(std::max(half.x, half.y) / pixel)) * 2);
+        const int steps =
+            std::max(8, static_cast<int>(sweep / 360 * 4 * std::sqrt(std::max(half.x, half.y) / pixel)) * 2);
         for (int i = 1; i < steps; i++) angles.push_back(fromDegrees + sweep * i / steps);
     } else {
         const float diagonal = std::atan2(half.x, half.y) * 180 / std::numbers::pi_v<float>;
-        for (int turn = static_cast<int>(std::floor(fromDegrees / 180)); turn * 180 - diagonal < fromDegrees + sweep; turn++)
+        for (int turn = static_cast<int>(std::floor(fromDegrees / 180)); turn * 180 - diagonal < fromDegrees + sweep;
+             turn++)
             for (const float angle : {turn * 180 - diagonal, turn * 180 + diagonal})
                 if (angle > fromDegrees && angle < fromDegrees + sweep) angles.push_back(angle);
     }
@@ -62,7 +67,9 @@ void Painter::DrawSector(const Sprite& sprite, Rect place, float fromDegrees, fl
     const Vec2 inner = isCut ? middle + across(fromDegrees + sweep / 2 - 90) * inset : middle;
 
     std::vector<Corner> corners;
-    const auto quad = [&](const Corner& a, const Corner& b, const Corner& c, const Corner& d) { corners.insert(corners.end(), {a, b, c, c, d, a}); };
+    const auto quad = [&](const Corner& a, const Corner& b, const Corner& c, const Corner& d) {
+        corners.insert(corners.end(), {a, b, c, c, d, a});
+    };
     for (std::size_t i = 1; i <= last; i++) {
         const Corner a = corner(edge(i - 1, -0.5f), 1), b = corner(edge(i, -0.5f), 1);
         corners.insert(corners.end(), {corner(inner, 1), a, b});

@@ -23,16 +23,21 @@ public:
     virtual void SetClip(const Rect* world) = 0;          // none lets everything through
     virtual void SetGlow(bool on) = 0;                    // adds light to what is there instead of covering it
 
-    virtual void Triangles(const Texture* texture, std::span<const Corner> corners) = 0;    // three each; without texture plain colour
+    // Three each; without texture plain colour.
+    virtual void Triangles(const Texture* texture, std::span<const Corner> corners) = 0;
     void Fill(Rect place, Color color);
-    virtual void Picture(const Texture& texture, Rect part, Rect place, Color color) = 0;    // `part` in its pixels; as sharp as can be
+    // `part` in its pixels; as sharp as can be.
+    virtual void Picture(const Texture& texture, Rect part, Rect place, Color color) = 0;
 
-    // A sprite over a rectangle. `unitsPerPixel` is the size of one pixel of the art in the frame: of its borders, or its tiles.
-    virtual void DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing drawing, Color color, float unitsPerPixel) = 0;
+    // A sprite over a rectangle. `unitsPerPixel` is the size of one pixel of the art in the frame: of its borders, or
+    // its tiles.
+    virtual void DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing drawing, Color color,
+                            float unitsPerPixel) = 0;
 
-    // What a sprite over a rectangle shows between two angles, clockwise from 12 o'clock, with smooth edges. `round` cuts it
-    // to the circle within.
-    void DrawSector(const Sprite& sprite, Rect place, float fromDegrees, float toDegrees, Color color, bool round = false);
+    // What a sprite over a rectangle shows between two angles, clockwise from 12 o'clock, with smooth edges. `round`
+    // cuts it to the circle within.
+    void DrawSector(const Sprite& sprite, Rect place, float fromDegrees, float toDegrees, Color color,
+                    bool round = false);
 
     virtual float PixelsPerUnit() const = 0;    // of the frame, on the screen
     virtual bool IsStill() const = 0;           // each frame counts by itself, as in a screenshot

@@ -41,8 +41,9 @@ void ParticleEffect::Emit() {
     const Vec2 offset{Between({-0.5f, 0.5f}) * emitter.x, Between({-0.5f, 0.5f}) * emitter.y};
     const Vec2 way = Toward(direction + spread * Between({-0.5f, 0.5f})) * Between(speed);
     const Matrix& toWorld = GetNode().World();
-    _particles.push_back({inWorld ? toWorld.Point(offset).XY() : offset, inWorld ? toWorld.Direction(way).XY() : way, Between(size),
-                          spin == Vec2() ? 0 : Between({0, 360}), Between(spin), 0, std::max(Between(life), 0.01f),
+    _particles.push_back({inWorld ? toWorld.Point(offset).XY() : offset, inWorld ? toWorld.Direction(way).XY() : way,
+                          Between(size), spin == Vec2() ? 0 : Between({0, 360}), Between(spin), 0,
+                          std::max(Between(life), 0.01f),
                           static_cast<std::size_t>(lot.Index(static_cast<int>(sprites.size())))});
 }
 
@@ -80,13 +81,15 @@ void ParticleEffect::Draw(Painter& painter) {
     for (const Particle& particle : _particles) {
         const Sprite& sprite = *sprites[particle.sprite];
         const float age = particle.age / particle.life, width = particle.size * (1 + (endSize - 1) * age);
-        const Vec2 across = Toward(particle.angle) * (width / 2), up = Vec2{-across.y, across.x} * (sprite.Size().y / sprite.Size().x);
+        const Vec2 across = Toward(particle.angle) * (width / 2),
+                   up = Vec2{-across.y, across.x} * (sprite.Size().y / sprite.Size().x);
         const Vec2 texture = sprite.GetTexture()->Size();
         const Rect part = sprite.Part();
         const Color faded = color.WithAlpha(color.a * std::min({1.f, 8 * age + 0.2f, 3 * (1 - age)}));
         const auto corner = [&](float x, float y) {
             return Painter::Corner{particle.place + across * (2 * x - 1) + up * (2 * y - 1),
-                                   {(part.x + part.width * x) / texture.x, (part.y + part.height * y) / texture.y}, faded};
+                                   {(part.x + part.width * x) / texture.x, (part.y + part.height * y) / texture.y},
+                                   faded};
         };
         const std::array corners{corner(0, 0), corner(1, 0), corner(1, 1), corner(1, 1), corner(0, 1), corner(0, 0)};
         painter.Triangles(sprite.GetTexture().get(), corners);

@@ -33,8 +33,8 @@ struct Texture::Picture {
     void SetOriginal(std::unique_ptr<Raster> raster);
     void Changed();         // its pixels
 
-    // For showing the whole of it `size` pixels large. While a size changes from frame to frame a near one is good enough,
-    // unless `still` asks for the very size.
+    // For showing the whole of it `size` pixels large. While a size changes from frame to frame a near one is good
+    // enough, unless `still` asks for the very size.
     const Raster& For(Vec2 size, bool still);
     std::unique_ptr<Raster> Make(int width, int height);    // throws std::runtime_error when it can't be drawn
 

@@ -16,7 +16,8 @@ Rect Renderer::Bounds() const {
     const Rect area = Area();
     const Matrix& toWorld = GetNode().World();
     Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
-    for (const Vec2 corner : {Vec2{area.x, area.y}, Vec2{area.Right(), area.y}, Vec2{area.Right(), area.Top()}, Vec2{area.x, area.Top()}}) {
+    for (const Vec2 corner :
+         {Vec2{area.x, area.y}, Vec2{area.Right(), area.y}, Vec2{area.Right(), area.Top()}, Vec2{area.x, area.Top()}}) {
         const Vec3 point = toWorld.Point(corner);
         low = {std::min(low.x, point.x), std::min(low.y, point.y)};
         high = {std::max(high.x, point.x), std::max(high.y, point.y)};

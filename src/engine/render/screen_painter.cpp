@@ -34,7 +34,8 @@ struct ScreenPainter::Axis {
     // Fades within half a pixel of both ends.
     Stretches Smooth(Stretches inner) const {
         const float direction = to < from ? -1.f : 1.f, pixels = std::abs(to - from) * length;
-        const float half = direction * 0.5f / length, inside = half * std::min(1.f, pixels), alpha = std::min(1.f, pixels);
+        const float half = direction * 0.5f / length, inside = half * std::min(1.f, pixels),
+                    alpha = std::min(1.f, pixels);
         Stretch& first = inner.front();
         Stretch& last = inner.back();
         const Stretch fadeIn{first.from - half, first.from + inside, first.texelFrom, first.texelFrom, 0, alpha};
@@ -46,13 +47,16 @@ struct ScreenPainter::Axis {
         inner.push_back(fadeOut);
         return inner;
     }
-    Stretches Simple(bool sharp) const { return sharp ? Sharp() : Smooth({{from, to, Texel(texelFrom), Texel(texelTo)}}); }
+    Stretches Simple(bool sharp) const {
+        return sharp ? Sharp() : Smooth({{from, to, Texel(texelFrom), Texel(texelTo)}});
+    }
 
     // The ends keep their size, which is `units` for each of their texels.
     Stretches Sliced(bool sharp, float first, float last, float units) const {
         const float direction = to < from ? -1.f : 1.f;
         float a = from, b = from + direction * first * units, c = to - direction * last * units, d = to;
-        float texelA = Texel(texelFrom), texelB = Texel(texelFrom + first), texelC = Texel(texelTo - last), texelD = Texel(texelTo);
+        float texelA = Texel(texelFrom), texelB = Texel(texelFrom + first), texelC = Texel(texelTo - last),
+              texelD = Texel(texelTo);
         if (sharp) {
             for (float* texel : {&texelA, &texelB, &texelC, &texelD}) *texel = std::round(*texel);
             a = std::round(Pixel(from));
@@ -62,26 +66,30 @@ struct ScreenPainter::Axis {
             if ((c - b) * Sign() < 0) b = c = std::round((b + c) / 2);
         }
         // What is stretched starts and ends in the middle of a texel, or the ends would run into it.
-        const float pixels = std::abs(c - b) * (sharp ? 1 : length), inset = pixels > texelC - texelB + 0.5f && texelC - texelB >= 1 ? 0.5f : 0;
+        const float pixels = std::abs(c - b) * (sharp ? 1 : length),
+                    inset = pixels > texelC - texelB + 0.5f && texelC - texelB >= 1 ? 0.5f : 0;
         Stretches stretches{{a, b, texelA, texelB}, {b, c, texelB + inset, texelC - inset}, {c, d, texelC, texelD}};
         return sharp ? stretches : Smooth(std::move(stretches));
     }
 
     Stretches Tiled(bool sharp, float units) const {
-        const float step = (texelTo - texelFrom) * units, total = std::abs(to - from), direction = to < from ? -1.f : 1.f;
+        const float step = (texelTo - texelFrom) * units, total = std::abs(to - from),
+                    direction = to < from ? -1.f : 1.f;
         if (step * length < 1) return Simple(sharp);
         Stretches stretches;
         for (float done = 0; done < total - step / 1000; done += step) {
-            const float part = std::min(1.f, (total - done) / step), start = from + direction * done, end = start + direction * step * part;
-            stretches.push_back({sharp ? std::round(Pixel(start)) : start, sharp ? std::round(Pixel(end)) : end, Texel(texelFrom),
-                                 Texel(texelFrom + (texelTo - texelFrom) * part)});
+            const float part = std::min(1.f, (total - done) / step), start = from + direction * done,
+                        end = start + direction * step * part;
+            stretches.push_back({sharp ? std::round(Pixel(start)) : start, sharp ? std::round(Pixel(end)) : end,
+                                 Texel(texelFrom), Texel(texelFrom + (texelTo - texelFrom) * part)});
         }
         if (stretches.empty()) return Simple(sharp);
         return sharp ? stretches : Smooth(std::move(stretches));
     }
 };
 
-ScreenPainter::ScreenPainter(Target& target, const Camera& camera) : _target(target), _camera(camera), _size(target.Size()) {
+ScreenPainter::ScreenPainter(Target& target, const Camera& camera)
+    : _target(target), _camera(camera), _size(target.Size()) {
     SetFrame({});
     SetClip(nullptr);
 }
@@ -100,8 +108,11 @@ void ScreenPainter::SetClip(const Rect* world) {
     _clip = {0, 0, static_cast<int>(_size.x), static_cast<int>(_size.y)};
     if (!world) return;
     const Vec2 low = _camera.ToScreen(world->Position()), high = _camera.ToScreen({world->Right(), world->Top()});
-    const auto pixel = [](float value, float limit) { return static_cast<int>(std::lround(std::clamp(value, 0.f, limit))); };
-    _clip = {pixel(low.x, _size.x), pixel(_size.y - high.y, _size.y), pixel(high.x, _size.x), pixel(_size.y - low.y, _size.y)};
+    const auto pixel = [](float value, float limit) {
+        return static_cast<int>(std::lround(std::clamp(value, 0.f, limit)));
+    };
+    _clip = {pixel(low.x, _size.x), pixel(_size.y - high.y, _size.y), pixel(high.x, _size.x),
+             pixel(_size.y - low.y, _size.y)};
 }
 
 float ScreenPainter::PixelsPerUnit() const { return std::sqrt(_lengths.x * _lengths.y); }
@@ -118,7 +129,8 @@ const Raster& ScreenPainter::RasterFor(const Texture& texture, Vec2 pixelsPerTex
     return raster;
 }
 
-void ScreenPainter::Fill(const Raster& raster, const Stretches& columns, const Stretches& rows, bool sharp, Color color) {
+void ScreenPainter::Fill(const Raster& raster, const Stretches& columns, const Stretches& rows, bool sharp,
+                         Color color) {
     const std::uint32_t packed = Pack(color);
     if (!packed) return;
     const auto faded = [&](float alpha) { return alpha >= 1 ? packed : Pack(color.WithAlpha(color.a * alpha)); };
@@ -128,11 +140,13 @@ void ScreenPainter::Fill(const Raster& raster, const Stretches& columns, const S
             if (row.from == row.to || column.from == column.to) continue;
             const auto corner = [&](bool right, bool lower) {
                 const Vec2 place{right ? column.to : column.from, lower ? row.to : row.from};
-                return Target::Vertex{sharp ? place : ToTarget(place),
-                                      {right ? column.texelTo : column.texelFrom, lower ? row.texelTo : row.texelFrom},
-                                      faded((right ? column.alphaTo : column.alphaFrom) * (lower ? row.alphaTo : row.alphaFrom))};
+                return Target::Vertex{
+                    sharp ? place : ToTarget(place),
+                    {right ? column.texelTo : column.texelFrom, lower ? row.texelTo : row.texelFrom},
+                    faded((right ? column.alphaTo : column.alphaFrom) * (lower ? row.alphaTo : row.alphaFrom))};
             };
-            const Target::Vertex a = corner(false, false), b = corner(true, false), c = corner(true, true), d = corner(false, true);
+            const Target::Vertex a = corner(false, false), b = corner(true, false), c = corner(true, true),
+                                 d = corner(false, true);
             _vertices.insert(_vertices.end(), {a, b, c, c, d, a});
         }
     _target.Triangles(&raster, _vertices, _clip);
@@ -140,10 +154,12 @@ void ScreenPainter::Fill(const Raster& raster, const Stretches& columns, const S
 
 void ScreenPainter::Picture(const Texture& texture, Rect part, Rect place, Color color) {
     static const std::string none;
-    DrawSprite(Sprite(none, std::shared_ptr<const Texture>(std::shared_ptr<void>(), &texture), part), place, SpriteDrawing::Simple, color, 1);
+    DrawSprite(Sprite(none, std::shared_ptr<const Texture>(std::shared_ptr<void>(), &texture), part), place,
+               SpriteDrawing::Simple, color, 1);
 }
 
-void ScreenPainter::DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing drawing, Color color, float unitsPerPixel) {
+void ScreenPainter::DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing drawing, Color color,
+                               float unitsPerPixel) {
     const Rect part = sprite.Part();
     if (place.width <= 0 || place.height <= 0 || part.width <= 0 || part.height <= 0 || color.a * _opacity <= 0) return;
     const SpriteBorders& borders = sprite.GetBorders();
@@ -151,7 +167,8 @@ void ScreenPainter::DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing d
     if (drawing == SpriteDrawing::Simple) {
         units = {place.width / part.width, place.height / part.height};
     } else if (drawing == SpriteDrawing::Sliced) {    // never smaller than its borders
-        const float wide = (borders.left + borders.right) * unitsPerPixel, high = (borders.top + borders.bottom) * unitsPerPixel;
+        const float wide = (borders.left + borders.right) * unitsPerPixel,
+                    high = (borders.top + borders.bottom) * unitsPerPixel;
         units = units * std::min({1.f, wide > 0 ? place.width / wide : 1, high > 0 ? place.height / high : 1});
     }
     const Texture& texture = *sprite.GetTexture();
@@ -159,13 +176,14 @@ void ScreenPainter::DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing d
     const Raster& raster = RasterFor(texture, units * _lengths, sharp);
     const Vec2 size = texture.Size();
     const Axis x{place.x, place.Right(), part.x, part.Right(), size.x, raster.width, _origin.x, _x.x, _lengths.x};
-    const Axis y{place.Top(), place.y, size.y - part.Top(), size.y - part.y, size.y, raster.height, _origin.y, _y.y, _lengths.y};
+    const Axis y{place.Top(), place.y, size.y - part.Top(), size.y - part.y, size.y, raster.height,
+                 _origin.y,   _y.y,    _lengths.y};
     switch (drawing) {
         case SpriteDrawing::Simple: return Fill(raster, x.Simple(sharp), y.Simple(sharp), sharp, color);
         case SpriteDrawing::Tiled: return Fill(raster, x.Tiled(sharp, units.x), y.Tiled(sharp, units.y), sharp, color);
         case SpriteDrawing::Sliced:
-            return Fill(raster, x.Sliced(sharp, borders.left, borders.right, units.x), y.Sliced(sharp, borders.top, borders.bottom, units.y),
-                        sharp, color);
+            return Fill(raster, x.Sliced(sharp, borders.left, borders.right, units.x),
+                        y.Sliced(sharp, borders.top, borders.bottom, units.y), sharp, color);
     }
 }
 
@@ -182,19 +200,23 @@ void ScreenPainter::Triangles(const Texture* texture, std::span<const Corner> co
     const Vec2 part1 = corners[1].texture - corners[0].texture, part2 = corners[2].texture - corners[0].texture;
     const float area = part1.x * part2.y - part1.y * part2.x;
     if (area == 0) return;
-    const Vec2 across = (place1 * part2.y - place2 * part1.y) * (1 / area), up = (place2 * part1.x - place1 * part2.x) * (1 / area);
+    const Vec2 across = (place1 * part2.y - place2 * part1.y) * (1 / area),
+               up = (place2 * part1.x - place1 * part2.x) * (1 / area);
     const Vec2 right = _x * across.x + _y * across.y, above = _x * up.x + _y * up.y;
     const Vec2 shown{Length(right), Length(above)};
     const Raster& raster = texture->GetPicture().For(shown, _target.IsStill());
     Vec2 shift;
-    if (std::abs(right.y) < 0.05f && std::abs(above.x) < 0.05f && right.x > 0 && above.y < 0 && raster.width == std::lround(shown.x) &&
-        raster.height == std::lround(shown.y)) {    // as a picture lies
-        const Vec2 corner = ToTarget(corners[0].place) - right * corners[0].texture.x + above * (1 - corners[0].texture.y);
+    if (std::abs(right.y) < 0.05f && std::abs(above.x) < 0.05f && right.x > 0 && above.y < 0 &&
+        raster.width == std::lround(shown.x) && raster.height == std::lround(shown.y)) {    // as a picture lies
+        const Vec2 corner =
+            ToTarget(corners[0].place) - right * corners[0].texture.x + above * (1 - corners[0].texture.y);
         const Vec2 better = corner + (shown - Vec2{float(raster.width), float(raster.height)}) * 0.5f;
         shift = Vec2{std::round(better.x), std::round(better.y)} - corner;
     }
     for (const Corner& corner : corners)
-        _vertices.push_back({ToTarget(corner.place) + shift, {corner.texture.x * raster.width, (1 - corner.texture.y) * raster.height}, Pack(corner.color)});
+        _vertices.push_back({ToTarget(corner.place) + shift,
+                             {corner.texture.x * raster.width, (1 - corner.texture.y) * raster.height},
+                             Pack(corner.color)});
     _target.Triangles(&raster, _vertices, _clip);
 }
 

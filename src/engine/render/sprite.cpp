@@ -37,8 +37,14 @@ bool IsArtName(std::string_view name) {
 
 }  // namespace
 
-Sprite::Sprite(std::string name, std::shared_ptr<const Texture> texture, Rect part, Vec2 pivot, SpriteBorders borders, float pixelsPerUnit)
-    : _name(std::move(name)), _texture(std::move(texture)), _part(part), _pivot(pivot), _borders(borders), _pixelsPerUnit(pixelsPerUnit) {}
+Sprite::Sprite(std::string name, std::shared_ptr<const Texture> texture, Rect part, Vec2 pivot, SpriteBorders borders,
+               float pixelsPerUnit)
+    : _name(std::move(name))
+    , _texture(std::move(texture))
+    , _part(part)
+    , _pivot(pivot)
+    , _borders(borders)
+    , _pixelsPerUnit(pixelsPerUnit) {}
 
 SpritePtr Sprite::Whole(std::shared_ptr<const Texture> texture, Vec2 pivot) {
     const Rect part{0, 0, texture->Size().x, texture->Size().y};
@@ -57,10 +63,11 @@ SpritePtr GetSprite(std::string_view name) {
     for (const char* ending : {".svg", ".png", ".jpg"})
         if (files::FileExists(path + ending)) { path += ending; break; }
     const std::shared_ptr<const Texture> texture = Texture::FromFile(path);
-    const float pixelsPerUnit = name.starts_with("tiles/") ? 100 : Sprite::PixelsPerUnit;    // a tile is 1.360 units wide
-    return loaded[std::string(name)] =
-               std::make_shared<Sprite>(std::string(name), texture, Rect{0, 0, texture->Size().x, texture->Size().y}, Vec2{0.5f, 0.5f},
-                                        own == borders.end() ? SpriteBorders{} : own->second, pixelsPerUnit);
+    // A tile is 1.360 units wide.
+    const float pixelsPerUnit = name.starts_with("tiles/") ? 100 : Sprite::PixelsPerUnit;
+    return loaded[std::string(name)] = std::make_shared<Sprite>(
+               std::string(name), texture, Rect{0, 0, texture->Size().x, texture->Size().y}, Vec2{0.5f, 0.5f},
+               own == borders.end() ? SpriteBorders{} : own->second, pixelsPerUnit);
 }
 
 void FromField(std::string_view text, SpritePtr& sprite) {

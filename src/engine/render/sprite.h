@@ -16,8 +16,8 @@ class Sprite {
 public:
     static constexpr float PixelsPerUnit = 144;    // of the art, to one unit of the world
 
-    Sprite(std::string name, std::shared_ptr<const Texture> texture, Rect part, Vec2 pivot = {0.5f, 0.5f}, SpriteBorders borders = {},
-           float pixelsPerUnit = PixelsPerUnit);
+    Sprite(std::string name, std::shared_ptr<const Texture> texture, Rect part, Vec2 pivot = {0.5f, 0.5f},
+           SpriteBorders borders = {}, float pixelsPerUnit = PixelsPerUnit);
     static std::shared_ptr<const Sprite> Whole(std::shared_ptr<const Texture> texture, Vec2 pivot = {0.5f, 0.5f});
 
     const std::string& Name() const { return _name; }
@@ -40,7 +40,8 @@ private:
 
 using SpritePtr = std::shared_ptr<const Sprite>;
 
-// The art by its path below assets/art without extension: "ui/button_primary". Throws std::runtime_error with file and reason.
+// The art by its path below assets/art without extension: "ui/button_primary". Throws std::runtime_error with file and
+// reason.
 SpritePtr GetSprite(std::string_view name);
 
 // The same, in a view file.

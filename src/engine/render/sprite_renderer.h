@@ -14,7 +14,8 @@ public:
 
     SpriteDrawing Drawing() const { return drawing; }
     void SetDrawing(SpriteDrawing value) { drawing = value; }
-    Vec2 Size() const;                             // in the node's frame: the sprite's own when drawn simply, else the one given
+    // In the node's frame: the sprite's own when drawn simply, else the one given.
+    Vec2 Size() const;
     void SetSize(Vec2 value) { size = value; }
 
     Rect Area() const override;

@@ -7,9 +7,10 @@
 
 namespace engine {
 
-// Where frames are drawn: a window, or nothing but a picture in memory. One at a time; opening one closes the other. Both set
-// `screen` and fit the camera. Without any, drawing does nothing. Main thread only.
-void OpenWindow(const std::string& title, int width, int height);    // throws std::runtime_error when there can't be one
+// Where frames are drawn: a window, or nothing but a picture in memory. One at a time; opening one closes the other.
+// Both set `screen` and fit the camera. Without any, drawing does nothing. Main thread only.
+void OpenWindow(const std::string& title, int width,
+                int height);    // throws std::runtime_error when there can't be one
 void OpenPicture(int width, int height);
 void CloseSurface();
 

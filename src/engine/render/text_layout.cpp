@@ -32,14 +32,16 @@ bool IsBlank(char32_t character) { return character == ' ' || character == '\t' 
 }  // namespace
 
 const EnumNames& NamesOf(TextAlignment) {
-    static const EnumNames names =
-        MakeEnumNames<TextAlignment>({{TextAlignment::Left, "Left"}, {TextAlignment::Center, "Center"}, {TextAlignment::Right, "Right"}});
+    static const EnumNames names = MakeEnumNames<TextAlignment>(
+        {{TextAlignment::Left, "Left"}, {TextAlignment::Center, "Center"}, {TextAlignment::Right, "Right"}});
     return names;
 }
 
 const EnumNames& NamesOf(TextAnchor) {
-    static const EnumNames names = MakeEnumNames<TextAnchor>(
-        {{TextAnchor::Top, "Top"}, {TextAnchor::Middle, "Middle"}, {TextAnchor::Bottom, "Bottom"}, {TextAnchor::Capitals, "Capitals"}});
+    static const EnumNames names = MakeEnumNames<TextAnchor>({{TextAnchor::Top, "Top"},
+                                                              {TextAnchor::Middle, "Middle"},
+                                                              {TextAnchor::Bottom, "Bottom"},
+                                                              {TextAnchor::Capitals, "Capitals"}});
     return names;
 }
 
@@ -61,7 +63,8 @@ public:
         const float size = SizeOf(piece);
         switch (piece.character) {
             case RichText::Space: return piece.space * _style.unit;
-            case RichText::Picture: return size * (PictureSize + (PictureOf(piece.picture).isDouble ? SecondPicture : 0));
+            case RichText::Picture:
+                return size * (PictureSize + (PictureOf(piece.picture).isDouble ? SecondPicture : 0));
             case '\t': return 4 * size * _face.Measure(' ').advance;
             default: return size * _face.Measure(piece.character).advance;
         }
@@ -69,7 +72,9 @@ public:
     float Kerning(std::size_t piece, std::size_t lineStart) const {    // before it
         if (piece == lineStart) return 0;
         const Piece &first = _pieces[piece - 1], &second = _pieces[piece];
-        const auto isLetter = [](char32_t character) { return character != RichText::Picture && character != RichText::Space; };
+        const auto isLetter = [](char32_t character) {
+            return character != RichText::Picture && character != RichText::Space;
+        };
         if (!isLetter(first.character) || !isLetter(second.character) || SizeOf(first) != SizeOf(second)) return 0;
         return SizeOf(second) * _face.Kerning(first.character, second.character);
     }
@@ -132,7 +137,8 @@ public:
             }
             line.width = x;
         }
-        while (line.to > line.from && IsBlank(_pieces[line.to - 1].character)) line.width -= Advance(_pieces[--line.to]);
+        while (line.to > line.from && IsBlank(_pieces[line.to - 1].character))
+            line.width -= Advance(_pieces[--line.to]);
         line.width += dots;
     }
 
@@ -159,10 +165,12 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
             const Breaker breaker(text.pieces, *_face, style, size);
             const std::vector<Line> lines = breaker.Break(limit, splitsWords);
             return !splitsWords && breaker.Height(lines) <= area.height * 1.0001f &&
-                   std::all_of(lines.begin(), lines.end(), [&](const Line& line) { return line.width <= area.width * 1.0001f; });
+                   std::all_of(lines.begin(), lines.end(),
+                               [&](const Line& line) { return line.width <= area.width * 1.0001f; });
         };
         constexpr float step = 0.25f;
-        int fitting = 0, tooLarge = static_cast<int>((style.largest - style.smallest) / step) + 1;    // steps above the smallest
+        // Steps above the smallest.
+        int fitting = 0, tooLarge = static_cast<int>((style.largest - style.smallest) / step) + 1;
         if (fits(style.largest)) {
             _size = style.largest;
         } else {
@@ -181,7 +189,8 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
         const std::size_t count = lines.size();
         while (lines.size() > 1 && breaker.Height(lines) > area.height * 1.0001f) lines.pop_back();
         for (Line& line : lines)
-            if (line.width > area.width * 1.0001f || (&line == &lines.back() && lines.size() < count)) breaker.AddDots(line, area.width);
+            if (line.width > area.width * 1.0001f || (&line == &lines.back() && lines.size() < count))
+                breaker.AddDots(line, area.width);
     }
 
     const float height = breaker.Height(lines), ascent = lines[0].size * _face->Ascent(), descent = height - ascent;
@@ -198,7 +207,9 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
     for (const Line& line : lines) {
         if (&line != &lines[0]) baseline -= breaker.LineStep(line);
         const float free = area.width - line.width;
-        float x = area.x + (style.alignment == TextAlignment::Left ? 0 : style.alignment == TextAlignment::Right ? free : free / 2);
+        float x = area.x + (style.alignment == TextAlignment::Left    ? 0
+                            : style.alignment == TextAlignment::Right ? free
+                                                                      : free / 2);
         left = std::min(left, x);
         right = std::max(right, x + line.width);
         for (std::size_t i = line.from; i < line.to; i++) {
@@ -209,7 +220,8 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
             x += advance;
         }
         _end = {line.size, {x, baseline}};
-        if (line.hasDots) Place(Piece{Dots}, _size * style.unit, {x, baseline}, _size * style.unit * _face->Measure(Dots).advance);
+        if (line.hasDots)
+            Place(Piece{Dots}, _size * style.unit, {x, baseline}, _size * style.unit * _face->Measure(Dots).advance);
     }
     if (!_letters.empty()) _bounds = {left, top - height, right - left, height};
 }
@@ -221,12 +233,15 @@ void TextLayout::Place(const Piece& piece, float size, Vec2 origin, float advanc
         _hasPictures = true;
     } else if (piece.character != RichText::Space) {
         const FontFace::Measures& measures = _face->Measure(piece.character);
-        ink = {origin.x + size * measures.left, origin.y + size * measures.bottom, size * (measures.right - measures.left),
-               size * (measures.top - measures.bottom)};
+        ink = {origin.x + size * measures.left, origin.y + size * measures.bottom,
+               size * (measures.right - measures.left), size * (measures.top - measures.bottom)};
     }
     const bool isVisible = ink.width > 0 && ink.height > 0;
-    _letters.push_back({piece.character, isVisible,
-                        {Vec2{ink.x, ink.y}, Vec2{ink.x, ink.Top()}, Vec2{ink.Right(), ink.Top()}, Vec2{ink.Right(), ink.y}}, origin.y});
+    _letters.push_back(
+        {piece.character,
+         isVisible,
+         {Vec2{ink.x, ink.y}, Vec2{ink.x, ink.Top()}, Vec2{ink.Right(), ink.Top()}, Vec2{ink.Right(), ink.y}},
+         origin.y});
     _glyphs.push_back({size, origin, advance, piece});
 }
 
@@ -238,13 +253,15 @@ void TextLayout::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corne
 Rect TextLayout::CaretAt(std::size_t letter) const {
     if (!_face) return _bounds;
     const Glyph& next = letter < _glyphs.size() ? _glyphs[letter] : _end;
-    return {next.origin.x, next.origin.y - next.size * _face->Descent(), 0, next.size * (_face->Ascent() + _face->Descent())};
+    return {next.origin.x, next.origin.y - next.size * _face->Descent(), 0,
+            next.size * (_face->Ascent() + _face->Descent())};
 }
 
 const std::string* TextLayout::LinkAt(Vec2 place) const {
     for (const Glyph& glyph : _glyphs) {
         if (glyph.piece.link < 0) continue;
-        const Rect area{glyph.origin.x, glyph.origin.y - glyph.size * _face->Descent(), glyph.advance, glyph.size * (_face->Ascent() + _face->Descent())};
+        const Rect area{glyph.origin.x, glyph.origin.y - glyph.size * _face->Descent(), glyph.advance,
+                        glyph.size * (_face->Ascent() + _face->Descent())};
         if (area.Contains(place)) return &_links[glyph.piece.link];
     }
     return nullptr;
@@ -285,7 +302,9 @@ struct TextLayout::Ink {
     Color color;
     bool isShadow = false;
 
-    Color For(const Piece& piece) const { return piece.color && !isShadow ? piece.color->WithAlpha(piece.color->a * color.a) : color; }
+    Color For(const Piece& piece) const {
+        return piece.color && !isShadow ? piece.color->WithAlpha(piece.color->a * color.a) : color;
+    }
     Vec2 Shift(const Glyph& glyph) const { return {0, isShadow ? -glyph.size / 16 : 0}; }
 };
 
@@ -300,10 +319,11 @@ void TextLayout::Draw(Painter& painter, Color color, Color shadow) {
     _steadyFrames = _scale == 0 ? 3 : isSteady ? _steadyFrames + 1 : 0;
     _scale = scale;
     const bool isExact = _steadyFrames >= 3 || painter.IsStill();
-    const bool isLarge = std::any_of(_glyphs.begin(), _glyphs.end(), [&](const Glyph& glyph) { return glyph.size * scale > FontFace::LargestSize; });
+    const bool isLarge = std::any_of(_glyphs.begin(), _glyphs.end(),
+                                     [&](const Glyph& glyph) { return glyph.size * scale > FontFace::LargestSize; });
     const auto isZero = [&](float value) { return std::abs(value) < 1e-4f * scale; };
-    const bool isSharp =
-        isExact && !isLarge && !_isEdited && isZero(toPixels.x.y) && isZero(toPixels.y.x) && isZero(toPixels.x.x - toPixels.y.y);
+    const bool isSharp = isExact && !isLarge && !_isEdited && isZero(toPixels.x.y) && isZero(toPixels.y.x) &&
+                         isZero(toPixels.x.x - toPixels.y.y);
     const auto draw = [&](const Ink& ink) {
         if (isSharp) DrawSharp(painter, ink);
         else DrawFreely(painter, ink, isExact ? scale : std::exp2(std::ceil(std::log2(scale) * 2) / 2));
@@ -321,10 +341,12 @@ void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
         const Glyph& glyph = _glyphs[i];
         if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
         const Vec2 origin = toPixels.Point(glyph.origin + ink.Shift(glyph)).XY();
-        const int place = static_cast<int>(std::lround(origin.x * FontFace::Phases)), phase = place & (FontFace::Phases - 1);
+        const int place = static_cast<int>(std::lround(origin.x * FontFace::Phases)),
+                  phase = place & (FontFace::Phases - 1);
         const FontFace::Glyph& drawn = _face->Draw(glyph.piece.character, glyph.size * toPixels.y.y, phase);
         if (!drawn.page) continue;
-        const Vec2 corner = Vec2{static_cast<float>((place - phase) / FontFace::Phases), std::round(origin.y)} + drawn.offset;
+        const Vec2 corner =
+            Vec2{static_cast<float>((place - phase) / FontFace::Phases), std::round(origin.y)} + drawn.offset;
         batch.Add(drawn.page, drawn.part, corner, {drawn.size.x, 0}, {0, drawn.size.y}, ink.For(glyph.piece));
     }
 }
@@ -341,10 +363,12 @@ void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUni
         // The page's part reaches a little beyond the ink, whose corners are known.
         const FontFace::Measures& measures = _face->Measure(glyph.piece.character);
         const Vec2 inkSize{measures.right - measures.left, measures.top - measures.bottom};
-        const Vec2 from{(drawn.offset.x / pixels - measures.left) / inkSize.x, (drawn.offset.y / pixels - measures.bottom) / inkSize.y};
+        const Vec2 from{(drawn.offset.x / pixels - measures.left) / inkSize.x,
+                        (drawn.offset.y / pixels - measures.bottom) / inkSize.y};
         const Vec2 right = lowerRight - lowerLeft, up = upperLeft - lowerLeft;
-        batch.Add(drawn.page, drawn.part, lowerLeft + ink.Shift(glyph) + right * from.x + up * from.y, right * (drawn.size.x / pixels / inkSize.x),
-                  up * (drawn.size.y / pixels / inkSize.y), ink.For(glyph.piece));
+        batch.Add(drawn.page, drawn.part, lowerLeft + ink.Shift(glyph) + right * from.x + up * from.y,
+                  right * (drawn.size.x / pixels / inkSize.x), up * (drawn.size.y / pixels / inkSize.y),
+                  ink.For(glyph.piece));
     }
 }
 
@@ -356,7 +380,8 @@ void TextLayout::DrawPictures(Painter& painter, Color color) {
         const SpritePtr sprite = GetSprite(name);
         const Vec2 corner = _letters[i].corners[0], size = _letters[i].corners[2] - corner;
         for (const float x : {isDouble ? size.x - size.y : 0.f, 0.f}) {
-            painter.DrawSprite(*sprite, {corner.x + x, corner.y, size.y, size.y}, SpriteDrawing::Simple, Color().WithAlpha(color.a), 1);
+            painter.DrawSprite(*sprite, {corner.x + x, corner.y, size.y, size.y}, SpriteDrawing::Simple,
+                               Color().WithAlpha(color.a), 1);
             if (!isDouble) break;
         }
     }

@@ -15,7 +15,8 @@ class Painter;
 
 enum class TextAlignment { Left, Center, Right };
 const EnumNames& NamesOf(TextAlignment);
-enum class TextAnchor { Top, Middle, Bottom, Capitals };    // the last has the middle of the capital letters in the middle
+// The last has the middle of the capital letters in the middle.
+enum class TextAnchor { Top, Middle, Bottom, Capitals };
 const EnumNames& NamesOf(TextAnchor);
 
 struct TextStyle {

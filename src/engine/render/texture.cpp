@@ -16,7 +16,9 @@ namespace {
 
 constexpr std::int64_t LargestArea = 4096 * 4096;
 
-[[noreturn]] void Refuse(const std::string& name, const std::string& reason) { throw std::runtime_error(name + ": " + reason); }
+[[noreturn]] void Refuse(const std::string& name, const std::string& reason) {
+    throw std::runtime_error(name + ": " + reason);
+}
 
 void CheckSize(const std::string& name, std::int64_t width, std::int64_t height) {
     if (width <= 0 || height <= 0) Refuse(name, "the picture has no size");
@@ -58,7 +60,9 @@ std::uint32_t Premultiply(std::uint32_t pixel) {
 std::uint32_t Unpremultiply(std::uint32_t pixel) {
     const std::uint32_t alpha = pixel >> 24;
     if (alpha == 255 || alpha == 0) return pixel;
-    const auto channel = [&](int shift) { return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift; };
+    const auto channel = [&](int shift) {
+        return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift;
+    };
     return channel(0) | channel(8) | channel(16) | alpha << 24;
 }
 
@@ -78,7 +82,8 @@ std::unique_ptr<Raster> ToRaster(const std::string& name, SurfacePtr surface) {
     if (!surface) Refuse(name, std::string("the picture is broken: ") + SDL_GetError());
     auto raster = std::make_unique<Raster>(surface->w, surface->h);
     for (int y = 0; y < raster->height; y++) {
-        const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch);
+        const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) +
+                                                                 y * surface->pitch);
         std::transform(row, row + raster->width, raster->Row(y), Premultiply);
     }
     return raster;
@@ -94,7 +99,8 @@ std::unique_ptr<Raster> Shrink(const Raster& from, int width, int height) {
             const double start = i * step, end = std::min<double>(size, start + step);
             Share share{static_cast<int>(start), {}};
             for (int at = share.first; at < end; at++)
-                share.weights.push_back(static_cast<float>((std::min(end, at + 1.0) - std::max(start, double(at))) / (end - start)));
+                share.weights.push_back(
+                    static_cast<float>((std::min(end, at + 1.0) - std::max(start, double(at))) / (end - start)));
             list.push_back(std::move(share));
         }
         return list;
@@ -112,7 +118,8 @@ std::unique_ptr<Raster> Shrink(const Raster& from, int width, int height) {
         for (const Share& share : columns)
             for (int channel = 0; channel < 4; channel++) {
                 float sum = 0.5f;
-                for (std::size_t i = 0; i < share.weights.size(); i++) sum += share.weights[i] * sums[(share.first + i) * 4 + channel];
+                for (std::size_t i = 0; i < share.weights.size(); i++)
+                    sum += share.weights[i] * sums[(share.first + i) * 4 + channel];
                 *bytes++ = static_cast<std::uint8_t>(sum);
             }
     }
@@ -123,8 +130,8 @@ std::unique_ptr<Raster> Shrink(const Raster& from, int width, int height) {
 template <class Save> Bytes Encode(const Raster& raster, Save save) {
     std::vector<std::uint32_t> pixels(raster.pixels.size());
     std::transform(raster.pixels.begin(), raster.pixels.end(), pixels.begin(), Unpremultiply);
-    const SurfacePtr surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), raster.width, raster.height, 32, raster.width * 4,
-                                                                SDL_PIXELFORMAT_RGBA32));
+    const SurfacePtr surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), raster.width, raster.height, 32,
+                                                                raster.width * 4, SDL_PIXELFORMAT_RGBA32));
     Bytes bytes(pixels.size() * 5 + 65536);    // more than any form of it takes
     SDL_RWops* file = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
     const bool saved = surface && file && save(surface.get(), file) == 0;
@@ -163,7 +170,8 @@ std::unique_ptr<Raster> Texture::Picture::Make(int width, int height) {
     std::ostringstream text;
     document.save(text, "", pugi::format_raw);
     auto raster = ToRaster(name, Load(IMG_LoadSVG_RW, text.str()));
-    if (raster->width != width || raster->height != height) Refuse(name, "the SVG can't be drawn: is its viewBox sound?");
+    if (raster->width != width || raster->height != height)
+        Refuse(name, "the SVG can't be drawn: is its viewBox sound?");
     return raster;
 }
 
@@ -189,7 +197,8 @@ Texture::Picture::Sized& Texture::Picture::Want(Vec2 shown) {
     constexpr int ForgottenFrames = 300;
     const int width = std::clamp(static_cast<int>(std::lround(shown.x)), 1, LargestSide);
     const int height = std::clamp(static_cast<int>(std::lround(shown.y)), 1, LargestSide);
-    const auto found = std::find_if(_sized.begin(), _sized.end(), [&](const Sized& sized) { return sized.width == width && sized.height == height; });
+    const auto found = std::find_if(_sized.begin(), _sized.end(),
+                                    [&](const Sized& sized) { return sized.width == width && sized.height == height; });
     if (found == _sized.end()) {
         std::erase_if(_sized, [](const Sized& sized) { return sized.lastFrame < drawnFrames - ForgottenFrames; });
         return _sized.emplace_back(Sized{width, height, drawnFrames, 1, nullptr});
@@ -208,11 +217,14 @@ const Raster& Texture::Picture::For(Vec2 shown, bool still) {
         return *sized.raster;
     };
     Sized& wanted = Want(shown);
-    if (wanted.raster || wanted.frames >= SettledFrames || _sized.size() == 1 || (still && _sized.size() <= MostStillSizes)) return make(wanted);
+    if (wanted.raster || wanted.frames >= SettledFrames || _sized.size() == 1 ||
+        (still && _sized.size() <= MostStillSizes))
+        return make(wanted);
 
     const Raster* best = nullptr;
     for (const Sized& sized : _sized)
-        if (sized.raster && sized.width >= wanted.width && sized.height >= wanted.height && (!best || sized.width < best->width))
+        if (sized.raster && sized.width >= wanted.width && sized.height >= wanted.height &&
+            (!best || sized.width < best->width))
             best = sized.raster.get();
     if (best && best->width <= 3 * wanted.width) return *best;
 
@@ -294,14 +306,18 @@ void Texture::SetPixel(int x, int y, Color color) {
     _picture->Changed();
 }
 
-void Texture::CopyFrom(const Texture& other) { _picture->SetOriginal(std::make_unique<Raster>(other._picture->Original())); }
+void Texture::CopyFrom(const Texture& other) {
+    _picture->SetOriginal(std::make_unique<Raster>(other._picture->Original()));
+}
 
 Bytes Texture::ToPng() const {
-    return Encode(_picture->Original(), [](SDL_Surface* surface, SDL_RWops* file) { return IMG_SavePNG_RW(surface, file, 0); });
+    return Encode(_picture->Original(),
+                  [](SDL_Surface* surface, SDL_RWops* file) { return IMG_SavePNG_RW(surface, file, 0); });
 }
 
 Bytes Texture::ToJpeg(int quality) const {
-    return Encode(_picture->Original(), [&](SDL_Surface* surface, SDL_RWops* file) { return IMG_SaveJPG_RW(surface, file, 0, quality); });
+    return Encode(_picture->Original(),
+                  [&](SDL_Surface* surface, SDL_RWops* file) { return IMG_SaveJPG_RW(surface, file, 0, quality); });
 }
 
 }  // namespace engine

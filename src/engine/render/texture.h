@@ -8,15 +8,16 @@
 
 namespace engine {
 
-// A picture. An SVG stays a drawing and is rasterised at the size it is shown in. Main thread only; pixels are shared by
-// whoever holds the texture and freed with the last.
+// A picture. An SVG stays a drawing and is rasterised at the size it is shown in. Main thread only; pixels are shared
+// by whoever holds the texture and freed with the last.
 class Texture {
 public:
     // These throw std::runtime_error with the reason for what is broken, oversized or something else.
     static std::shared_ptr<Texture> FromBytes(const Bytes& bytes, std::string name);      // a JPEG or PNG
-    static std::shared_ptr<Texture> FromDrawing(const Bytes& bytes, std::string name);    // an SVG, only of our own: hostile ones can crash
+    // An SVG, only of our own: hostile ones can crash.
+    static std::shared_ptr<Texture> FromDrawing(const Bytes& bytes, std::string name);
                                                                                           // the library that draws them
-    static std::shared_ptr<Texture> FromFile(const std::string& path);                    // any of the three, of our own
+    static std::shared_ptr<Texture> FromFile(const std::string& path);    // any of the three, of our own
     static std::shared_ptr<Texture> Blank(int width, int height, Color color = {});
     static constexpr int LargestSide = 8192;
 

@@ -65,7 +65,8 @@ void PumpWindowEvents() {
             case SDL_WINDOWEVENT: HandleWindow(event.window); break;
             case SDL_MOUSEMOTION: input.MoveTo(ToScreen(event.motion.windowID, event.motion.x, event.motion.y)); break;
             case SDL_MOUSEBUTTONDOWN:
-                if (event.button.button == SDL_BUTTON_LEFT) input.Press(ToScreen(event.button.windowID, event.button.x, event.button.y));
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    input.Press(ToScreen(event.button.windowID, event.button.x, event.button.y));
                 break;
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button != SDL_BUTTON_LEFT) break;

@@ -49,12 +49,14 @@ public:
             _vertices.push_back({{v.place.x, v.place.y},
                                  {Uint8(v.color), Uint8(v.color >> 8), Uint8(v.color >> 16), Uint8(v.color >> 24)},
                                  {inside(v.texel.x * texel.x), inside(v.texel.y * texel.y)}});
-        SDL_RenderGeometry(_renderer.get(), raster ? TextureOf(*raster) : nullptr, _vertices.data(), static_cast<int>(_vertices.size()), nullptr, 0);
+        SDL_RenderGeometry(_renderer.get(), raster ? TextureOf(*raster) : nullptr, _vertices.data(),
+                           static_cast<int>(_vertices.size()), nullptr, 0);
     }
     std::unique_ptr<Raster> Read() override {
         const Vec2 size = Size();
         auto raster = std::make_unique<Raster>(static_cast<int>(size.x), static_cast<int>(size.y));
-        if (SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_RGBA32, raster->pixels.data(), raster->width * 4) != 0)
+        if (SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_RGBA32, raster->pixels.data(),
+                                 raster->width * 4) != 0)
             throw std::runtime_error(std::string("the frame can't be read: ") + SDL_GetError());
         for (std::uint32_t& pixel : raster->pixels) pixel |= 0xFF000000;
         return raster;
@@ -69,7 +71,8 @@ private:
             copy = std::make_shared<CardCopy>();
             copy->renderer = _renderer;
             copy->version = raster.version - 1;
-            copy->texture = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, raster.width, raster.height);
+            copy->texture = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
+                                              raster.width, raster.height);
             SDL_SetTextureBlendMode(copy->texture, _blend);
             SDL_SetTextureScaleMode(copy->texture, SDL_ScaleModeLinear);
             raster.copy = copy;
@@ -103,8 +106,8 @@ public:
     }
     void Present() override {
         SDL_Surface* shown = SDL_GetWindowSurface(_window.get());
-        SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(_pixels.pixels.data(), _pixels.width, _pixels.height, 32, _pixels.width * 4,
-                                                                SDL_PIXELFORMAT_RGBA32);
+        SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(_pixels.pixels.data(), _pixels.width, _pixels.height,
+                                                                32, _pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
         if (shown && drawn) {
             SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
             SDL_BlitSurface(drawn, nullptr, shown, nullptr);
@@ -128,7 +131,10 @@ GraphicsInfo DescribeCard(SDL_Renderer* renderer) {
     const auto read = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
     if (!read) return info;
     constexpr unsigned vendor = 0x1F00, name = 0x1F01, version = 0x1F02;    // as OpenGL numbers them
-    const auto text = [&](unsigned what) { const auto* found = reinterpret_cast<const char*>(read(what)); return std::string(found ? found : ""); };
+    const auto text = [&](unsigned what) {
+        const auto* found = reinterpret_cast<const char*>(read(what));
+        return std::string(found ? found : "");
+    };
     info.vendor = text(vendor);
     info.name = text(name);
     info.version = "OpenGL " + text(version);
@@ -153,10 +159,13 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
     screen.ReadDisplays(SDL_GetWindowDisplayIndex(window.get()));    // it is only told when the window moves to another
 
     const SDL_BlendMode premultiplied =
-        SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
-                                   SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
-    std::shared_ptr<SDL_Renderer> renderer(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
-                                           [](SDL_Renderer* old) { if (old) SDL_DestroyRenderer(old); });
+        SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                   SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+    std::shared_ptr<SDL_Renderer> renderer(
+        SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
+        [](SDL_Renderer* old) {
+            if (old) SDL_DestroyRenderer(old);
+        });
     if (renderer && SDL_SetRenderDrawBlendMode(renderer.get(), premultiplied) == 0) {
         if (const GraphicsInfo card = DescribeCard(renderer.get()); IsWorthUsing(card)) {
             device.Graphics.Set(card);

@@ -32,11 +32,13 @@ public:
         return made;
     }
 
-    virtual void OnCreated() {}      // once, when the node is active in the scene for the first time; all fields are set
+    // Once, when the node is active in the scene for the first time; all fields are set.
+    virtual void OnCreated() {}
     virtual void OnEnabled() {}      // on every change of "active in the scene" or of the component's own flag,
     virtual void OnDisabled() {}     // inside the call that causes it
     virtual void OnStart() {}        // once, before the first update
-    virtual void OnUpdate(float seconds);        // every frame while active, with the scaled seconds since the last one.
+    // Every frame while active, with the scaled seconds since the last one.
+    virtual void OnUpdate(float seconds);
     virtual void OnLateUpdate(float seconds);    // Left as they are, these three cost nothing
     virtual void OnDispatch();                   // early in the frame, after what other threads posted
     virtual void OnDestroyed() {}    // once, if created ran
@@ -54,8 +56,8 @@ public:
     void SetEnabled(bool enabled);
     bool IsActive() const;    // enabled, and its node active in the scene
 
-    // The first stretch runs inside this call. Hiding or destroying the node stops it for good, the component's own flag
-    // doesn't. On a hidden node nothing happens. What it throws ends it alone.
+    // The first stretch runs inside this call. Hiding or destroying the node stops it for good, the component's own
+    // flag doesn't. On a hidden node nothing happens. What it throws ends it alone.
     RoutineId StartRoutine(Routine routine);
     void StopRoutine(RoutineId id);
     void StopRoutines();    // also from inside one of them
@@ -84,7 +86,8 @@ private:
     bool _started = false;
     bool _destroyed = false;
     bool _gone = false;         // the end began
-    bool _updates = true, _updatesLate = true, _dispatches = true;    // cleared by the hooks' own bodies here, which then cost nothing
+    // Cleared by the hooks' own bodies here, which then cost nothing.
+    bool _updates = true, _updatesLate = true, _dispatches = true;
 };
 
 }  // namespace engine

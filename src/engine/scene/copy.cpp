@@ -45,12 +45,15 @@ public:
 private:
     template <class T> const T& Next() { return std::get<T>(*_next++); }
 
-    void Plain(const char*, const PlainField& field, Need) override { field.copy(Next<PlainField>().field, field.field); }
+    void Plain(const char*, const PlainField& field, Need) override {
+        field.copy(Next<PlainField>().field, field.field);
+    }
     void Linked(const char*, const LinkField& field, Need) override { field.set(_copies.Of(Next<LinkField>().get())); }
     void LinkedList(const char*, const LinkListField& field, Need) override {
         const auto& from = Next<LinkListField>();
         field.resize(from.count());
-        for (std::size_t place = 0; place < from.count(); ++place) field.at(place).set(_copies.Of(from.at(place).get()));
+        for (std::size_t place = 0; place < from.count(); ++place)
+            field.at(place).set(_copies.Of(from.at(place).get()));
     }
     void RecordList(const char*, const RecordsField& field, Need) override {
         const auto& from = Next<RecordsField>();
@@ -84,7 +87,8 @@ Ref<Node> Node::Copy(Node* parent) const {
         for (const auto& component : from._components) {
             if (component->_destroyed) continue;
             if (!component->_makeAnother)
-                throw std::logic_error(ShortTypeName(typeid(*component)) + " can't be copied: it needs arguments to be made");
+                throw std::logic_error(ShortTypeName(typeid(*component)) +
+                                       " can't be copied: it needs arguments to be made");
             Component* copy = component->_makeAnother();
             to->Attach(copy);
             copy->_enabled = component->_enabled;

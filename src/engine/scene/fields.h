@@ -72,8 +72,11 @@ public:
                           [&record](std::size_t, Fields& fields) { record.Describe(fields); }}, need);
     }
     template <class T> void Records(const char* name, std::vector<T>& records, Need need = Need::Required) {
-        RecordList(name, {false, [&records] { return records.size(); }, [&records](std::size_t count) { records.resize(count); },
-                          [&records](std::size_t place, Fields& fields) { records[place].Describe(fields); }}, need);
+        RecordList(
+            name,
+            {false, [&records] { return records.size(); }, [&records](std::size_t count) { records.resize(count); },
+             [&records](std::size_t place, Fields& fields) { records[place].Describe(fields); }},
+            need);
     }
 
     // What the view file may bind to: "Popup:OnClose", or with a fixed argument "Popup:OnStars(3)"; several with ";".
@@ -86,7 +89,9 @@ public:
     void Operation(const char* name, std::type_identity_t<Owner>* owner, Result (Owner::*operation)(Args...)) {
         Offer(name, {sizeof...(Args), [](std::span<const engine::Value> values) { ReadArguments<Args...>(values); },
                      [owner, operation](std::span<const engine::Value> values) {
-                         const auto call = [&](auto&&... arguments) { static_cast<void>((owner->*operation)(arguments...)); };
+                         const auto call = [&](auto&&... arguments) {
+                             static_cast<void>((owner->*operation)(arguments...));
+                         };
                          std::apply(call, ReadArguments<Args...>(values));
                      }});
     }
@@ -133,21 +138,37 @@ protected:
 private:
     template <class T> static LinkField LinkOf(Ref<T>& field) {
         if constexpr (std::is_same_v<T, Node>)
-            return {[&field] { return LinkTarget{field, {}}; }, [&field](const LinkTarget& to) { field = to.node; return true; },
-                    [&field](Node& node) { field = &node; return true; }};
+            return {[&field] {
+                        return LinkTarget{field, {}};
+                    },
+                    [&field](const LinkTarget& to) {
+                        field = to.node;
+                        return true;
+                    },
+                    [&field](Node& node) {
+                        field = &node;
+                        return true;
+                    }};
         else
             return {[&field] {
                         auto* component = dynamic_cast<Component*>(field.Get());
                         return component ? LinkTarget{&component->GetNode(), component} : LinkTarget{};
                     },
-                    [&field](const LinkTarget& to) { field = to.component.template As<T>(); return static_cast<bool>(field); },
+                    [&field](const LinkTarget& to) {
+                        field = to.component.template As<T>();
+                        return static_cast<bool>(field);
+                    },
                     [&field](Node& node) {
                         for (const auto& component : node.Components())
-                            if (auto found = std::dynamic_pointer_cast<T>(component)) { field = found; return true; }
+                            if (auto found = std::dynamic_pointer_cast<T>(component)) {
+                                field = found;
+                                return true;
+                            }
                         return false;
                     }};
     }
-    template <class... Args> static std::tuple<std::decay_t<Args>...> ReadArguments(std::span<const engine::Value> values) {
+    template <class... Args>
+    static std::tuple<std::decay_t<Args>...> ReadArguments(std::span<const engine::Value> values) {
         std::tuple<std::decay_t<Args>...> arguments;
         std::size_t place = 0;
         const auto read = [&](auto& argument) { if (place < values.size()) ReadArgument(values[place++], argument); };

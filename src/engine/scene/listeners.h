@@ -24,7 +24,9 @@ void Call(const BoundOperation& bound, std::span<const Value> values);    // not
 template <class... Args>
 class Listeners {
 public:
-    [[nodiscard]] Subscription Add(std::function<void(Args...)> handler) { return _event->Subscribe(std::move(handler)); }
+    [[nodiscard]] Subscription Add(std::function<void(Args...)> handler) {
+        return _event->Subscribe(std::move(handler));
+    }
     void Clear() {    // both kinds
         _bound.clear();
         _event->Clear();

@@ -172,7 +172,9 @@ void Node::SetLocalRotation(const Quaternion& rotation) {
 
 Quaternion Node::Rotation() const { return _parent ? _parent->Rotation() * _rotation : _rotation; }
 
-void Node::SetPosition(Vec3 position) { SetLocalPosition(_parent ? _parent->World().Inverse().Point(position) : position); }
+void Node::SetPosition(Vec3 position) {
+    SetLocalPosition(_parent ? _parent->World().Inverse().Point(position) : position);
+}
 
 void Node::SetRotation(const Quaternion& rotation) {
     SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation);

@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// A place in the scene tree. The scene owns the top nodes, a node its children and components. Everybody else holds a Ref.
-// Later siblings draw on top and are hit first.
+// A place in the scene tree. The scene owns the top nodes, a node its children and components. Everybody else holds a
+// Ref. Later siblings draw on top and are hit first.
 class Node : public std::enable_shared_from_this<Node> {
 public:
     // A node of the current scene, at its top when there is no parent.
@@ -36,7 +36,8 @@ public:
     bool IsInside(const Node& ancestor) const;    // it or one of its descendants
     Node* Child(std::string_view name) const;
     Node* Find(std::string_view path) const;      // "SafeArea/ChestList": child by child
-    bool IsCalled(std::string_view path, const Node* root = nullptr) const;    // the end of its path from there reads so
+    // The end of its path from there reads so.
+    bool IsCalled(std::string_view path, const Node* root = nullptr) const;
 
     // --- active or hidden. Setting the flag runs the hooks down the subtree inside the call.
     bool IsActive() const { return _active; }

@@ -67,7 +67,8 @@ std::uint64_t RunningRoutines::Start(Component* owner, Routine routine) {
 }
 
 void RunningRoutines::Stop(std::uint64_t number) {
-    const auto found = std::find_if(_running.begin(), _running.end(), [&](const auto& running) { return running->number == number; });
+    const auto found =
+        std::find_if(_running.begin(), _running.end(), [&](const auto& running) { return running->number == number; });
     if (found != _running.end()) (*found)->Stop();
 }
 
@@ -88,7 +89,8 @@ void RunningRoutines::StepWhere(bool endOfFrame) {
     const std::size_t count = _running.size();    // those started meanwhile have had their stretch
     for (std::size_t i = 0; i < count; ++i) {
         Running& running = *_running[i];
-        if (!running.routine || (running.routine->Waiting().kind == Routine::Wait::Kind::EndOfFrame) != endOfFrame) continue;
+        if (!running.routine || (running.routine->Waiting().kind == Routine::Wait::Kind::EndOfFrame) != endOfFrame)
+            continue;
         bool advanced = false;
         running.Step([&] { return advanced = running.IsDue(); });
         if (advanced) running.NoteWait();

@@ -98,7 +98,8 @@ void Scenes::ListNode(const Node& node) {
 void Scenes::Start() {
     for (List(); !_toStart.empty(); List())    // a start hook may show more
         for (Component* component : std::exchange(_toStart, {}))
-            if (component->_awake && !std::exchange(component->_started, true)) component->CallHook(&Component::OnStart);
+            if (component->_awake && !std::exchange(component->_started, true))
+                component->CallHook(&Component::OnStart);
 }
 
 // What becomes active meanwhile has its turn in the next frame.

@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// All that is in the world right now: the top nodes of the loaded scene and of those that survive its change. The frame's
-// phases that belong to nodes run here; StepFrame calls them in their order. Main thread only.
+// All that is in the world right now: the top nodes of the loaded scene and of those that survive its change. The
+// frame's phases that belong to nodes run here; StepFrame calls them in their order. Main thread only.
 class Scenes {
 public:
     ~Scenes();
@@ -36,7 +36,8 @@ public:
     // Asked once a frame, with the routines. Its exception fails the task, the token cancels it.
     Task<> WaitUntil(std::function<bool()> isTrue, CancellationToken token = {});
 
-    // Another number after every change of nodes, components, order or activity. Who keeps a list over the tree compares it.
+    // Another number after every change of nodes, components, order or activity. Who keeps a list over the tree
+    // compares it.
     std::uint64_t Version() const { return _version; }
 
     // The phases, as the frame calls them.
@@ -71,7 +72,8 @@ private:
     void ListNode(const Node& node);
     void Start();
     template <class... Args>
-    void CallEach(std::vector<Component*>& list, bool Component::*wants, void (Component::*hook)(Args...), std::type_identity_t<Args>... args);
+    void CallEach(std::vector<Component*>& list, bool Component::*wants, void (Component::*hook)(Args...),
+                  std::type_identity_t<Args>... args);
 
     std::string _current;
     std::vector<std::shared_ptr<Node>> _top;

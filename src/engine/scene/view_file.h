@@ -36,8 +36,9 @@ inline ComponentCatalogue components;
 //       </include>
 //   </node>
 //
-// A link names a node, or the end of its path: "Label", "Close/Label"; "." is the component's own. Exactly one has to fit.
-// In an included view its own nodes are looked through first. Lists have commas. A record is an element named as its field:
+// A link names a node, or the end of its path: "Label", "Close/Label"; "." is the component's own. Exactly one has to
+// fit. In an included view its own nodes are looked through first. Lists have commas. A record is an element named as
+// its field:
 //
 //       <Tabs sections="First, Second" onSelected="Store:OnSection">
 //           <price amount="5"/><price amount="10"/>
@@ -46,7 +47,8 @@ inline ComponentCatalogue components;
 //
 // The nodes are complete, every link set, before any hook runs. Throws ViewFileError; then nothing is left behind.
 Ref<Node> LoadView(const std::string& name, Node* parent = nullptr);
-std::shared_ptr<Node> LoadLooseView(const std::string& name);    // outside of the scene: a template to copy from, or data
+// Outside of the scene: a template to copy from, or data.
+std::shared_ptr<Node> LoadLooseView(const std::string& name);
 bool HasView(const std::string& name);
 
 // Where views are looked for, in this order; "assets/views" at first.

@@ -12,8 +12,12 @@ Value ToValue(GraphObject object) { return Value::Object(std::move(object)); }
 const GraphObject* FindGraphObject(const Value& value) { return std::any_cast<GraphObject>(value.As<std::any>()); }
 
 bool graph::IsOfKind(const Value& value, std::string_view kind) {
-    return kind == "bool" ? value.Is<bool>() : kind == "int" ? value.Is<std::int32_t>() : kind == "long" ? value.Is<std::int64_t>()
-        : kind == "float" ? value.Is<float>() : kind == "double" ? value.Is<double>() : kind == "date" && value.Is<DateTime>();
+    return kind == "bool"     ? value.Is<bool>()
+           : kind == "int"    ? value.Is<std::int32_t>()
+           : kind == "long"   ? value.Is<std::int64_t>()
+           : kind == "float"  ? value.Is<float>()
+           : kind == "double" ? value.Is<double>()
+                              : kind == "date" && value.Is<DateTime>();
 }
 
 std::uint64_t ToStoredWord(DateTime date) {

@@ -10,14 +10,14 @@
 #include "engine/base/date_time.h"
 #include "engine/base/value.h"
 
-// Files in the object-graph format published as MS-NRBF, for one map from text keys to values: flags, 32- and 64-bit whole
-// numbers, floats, doubles, texts, date-times, lists of texts, and values of the program's own types.
+// Files in the object-graph format published as MS-NRBF, for one map from text keys to values: flags, 32- and 64-bit
+// whole numbers, floats, doubles, texts, date-times, lists of texts, and values of the program's own types.
 namespace engine {
 
 // Which own types a file may hold. Nothing is ever made by the name that a file gives.
 struct GraphTypes {
-    // Each with its kind: "bool", "int", "long", "float", "double", "date", "text", another own type, or a list of texts or of
-    // an own type: "Wheel[]".
+    // Each with its kind: "bool", "int", "long", "float", "double", "date", "text", another own type, or a list of
+    // texts or of an own type: "Wheel[]".
     using Members = std::vector<std::pair<std::string, std::string>>;
 
     std::string library;                    // that the types belong to
@@ -40,7 +40,8 @@ struct ObjectGraph {
 };
 // None for a well-formed file without any object. Throws FormatError.
 std::optional<ObjectGraph> ReadObjectGraph(std::string_view bytes, const GraphTypes& types);
-std::string WriteObjectGraph(const ObjectGraph& graph, const GraphTypes& types);    // throws CastError for another kind of value
+// Throws CastError for another kind of value.
+std::string WriteObjectGraph(const ObjectGraph& graph, const GraphTypes& types);
 
 // A date-time is stored in one word: its ticks, and its kind in the two highest bits.
 std::uint64_t ToStoredWord(DateTime date);

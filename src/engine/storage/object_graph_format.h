@@ -8,15 +8,47 @@
 namespace engine::graph {
 
 enum class Record : std::uint8_t {
-    Header, ClassAgain, SystemClassUntyped, ClassUntyped, SystemClass, Class, Text, Array, Boxed, Reference, Null, End, Library,
-    FewNulls, ManyNulls, PrimitiveArray, ObjectArray, TextArray
+    Header,
+    ClassAgain,
+    SystemClassUntyped,
+    ClassUntyped,
+    SystemClass,
+    Class,
+    Text,
+    Array,
+    Boxed,
+    Reference,
+    Null,
+    End,
+    Library,
+    FewNulls,
+    ManyNulls,
+    PrimitiveArray,
+    ObjectArray,
+    TextArray
 };
 
 // What a member or an element is declared to be.
 enum class Kind : std::uint8_t { Primitive, Text, Object, SystemClass, Class, ObjectArray, TextArray, PrimitiveArray };
 
 enum class Primitive : std::uint8_t {
-    Bool = 1, Byte, Char, Decimal = 5, Double, Int16, Int32, Int64, SByte, Single, TimeSpan, DateTime, UInt16, UInt32, UInt64, Null, Text
+    Bool = 1,
+    Byte,
+    Char,
+    Decimal = 5,
+    Double,
+    Int16,
+    Int32,
+    Int64,
+    SByte,
+    Single,
+    TimeSpan,
+    DateTime,
+    UInt16,
+    UInt32,
+    UInt64,
+    Null,
+    Text
 };
 
 constexpr const char* EnumMember = "value__";

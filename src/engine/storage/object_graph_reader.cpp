@@ -220,7 +220,9 @@ public:
 
     ObjectGraph Convert() {
         const Object* map = Find(Reference{_file.root});
-        if (!map || !map->type || WithoutLibraries(map->type->name) != "System.Collections.Generic.Dictionary`2[[System.String],[System.Object]]")
+        if (!map || !map->type ||
+            WithoutLibraries(map->type->name) !=
+                "System.Collections.Generic.Dictionary`2[[System.String],[System.Object]]")
             throw FormatError("it holds no map");
         ObjectGraph graph;
         try {
@@ -282,7 +284,9 @@ private:
             return Typed(item, name, 0);
         } catch (const Other&) { return Unknown(name); }
     }
-    static Value Unknown(std::string name) { return ToValue({.type = std::move(name), .isKnown = false, .members = {}}); }
+    static Value Unknown(std::string name) {
+        return ToValue({.type = std::move(name), .isKnown = false, .members = {}});
+    }
 
     // What is declared to be of that kind; see GraphTypes::Members.
     Value Typed(const Item& item, const std::string& kind, int depth) {
@@ -300,7 +304,8 @@ private:
         const Object& object = Need(item);
         if (isList) {
             const std::string element = kind.substr(0, kind.size() - 2);
-            const std::string name = "System.Collections.Generic.List`1[[" + (element == "text" ? "System.String" : element) + "]]";
+            const std::string name =
+                "System.Collections.Generic.List`1[[" + (element == "text" ? "System.String" : element) + "]]";
             if (!object.type || WithoutLibraries(object.type->name) != name) throw Other();
             const std::int32_t size = Number(Member(object, "_size"));
             const std::vector<Item>& items = Need(Member(object, "_items")).items;
@@ -312,7 +317,8 @@ private:
         if (!object.type || object.type->name != kind || object.type->library != _types.library) throw Other();
         GraphObject made{.type = kind, .members = {}};
         if (own->second.empty()) made.number = Number(Member(object, graph::EnumMember));
-        for (const auto& [name, memberKind] : own->second) made.members.Set(name, Typed(Member(object, name), memberKind, depth + 1));
+        for (const auto& [name, memberKind] : own->second)
+            made.members.Set(name, Typed(Member(object, name), memberKind, depth + 1));
         return ToValue(std::move(made));
     }
 

@@ -14,7 +14,8 @@ using graph::Kind, graph::Primitive, graph::Record;
 
 const std::string SystemLibrary = ", mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
 const std::string OwnLibrary = ", Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
-const std::string TextType = "[System.String" + SystemLibrary + "]", ObjectType = "[System.Object" + SystemLibrary + "]";
+const std::string TextType = "[System.String" + SystemLibrary + "]",
+                  ObjectType = "[System.Object" + SystemLibrary + "]";
 const std::string MapType = "System.Collections.Generic.Dictionary`2[" + TextType + "," + ObjectType + "]";
 const std::string PairType = "System.Collections.Generic.KeyValuePair`2[" + TextType + "," + ObjectType + "]";
 const std::string ComparerType = "System.Collections.Generic.GenericEqualityComparer`1[" + TextType + "]";
@@ -29,13 +30,16 @@ const Type Whole{Kind::Primitive, Primitive::Int32, {}};
 
 // The size that the map's table has grown to for so many entries.
 std::int32_t TableSize(std::size_t entries) {
-    constexpr std::int32_t sizes[] = {0, 3, 7, 17, 37, 89, 197, 431, 919, 1931, 4049, 8419, 17519, 36353, 75431, 156437, 324449, 672827, 1395263};
-    const auto size = std::lower_bound(std::begin(sizes), std::end(sizes), entries, [](std::int32_t a, std::size_t b) { return std::size_t(a) < b; });
+    constexpr std::int32_t sizes[] = {0,    3,    7,     17,    37,    89,     197,    431,    919,    1931,
+                                      4049, 8419, 17519, 36353, 75431, 156437, 324449, 672827, 1395263};
+    const auto size = std::lower_bound(std::begin(sizes), std::end(sizes), entries,
+                                       [](std::int32_t a, std::size_t b) { return std::size_t(a) < b; });
     if (size == std::end(sizes)) throw CastError("there are too many entries");
     return *size;
 }
 
-// Objects stand in the order in which they were first referred to; texts, pairs and enumerations inside of what holds them.
+// Objects stand in the order in which they were first referred to; texts, pairs and enumerations inside of what holds
+// them.
 class Writer {
 public:
     explicit Writer(const GraphTypes& types) : _types(types) {}
@@ -98,7 +102,8 @@ private:
     }
 
     void PutText(const std::string& text) {
-        const auto [known, isNew] = _texts.emplace(text, ++_lastId);    // a text that stands there already takes a number, too
+        // A text that stands there already takes a number, too.
+        const auto [known, isNew] = _texts.emplace(text, ++_lastId);
         if (!isNew) return Put(Record::Reference), Put(known->second);
         Put(Record::Text);
         Put(_lastId);
@@ -137,7 +142,8 @@ private:
             return Refer([this, object](std::int32_t id) { PutObject(id, *object); });
         }
         for (const char* kind : {"bool", "int", "long", "float", "double", "date"})
-            if (graph::IsOfKind(value, kind)) return Put(Record::Boxed), Put(TypeOf(kind).primitive), PutValue(value, kind);
+            if (graph::IsOfKind(value, kind))
+                return Put(Record::Boxed), Put(TypeOf(kind).primitive), PutValue(value, kind);
         throw CastError("a value has a kind that the file can't hold");
     }
 
@@ -159,7 +165,9 @@ private:
         } else if (kind == "text" && value.Text()) {
             PutText(*value.Text());
         } else if (kind.ends_with("[]") && value.List()) {
-            Refer([this, list = value.List(), kind, name = type.name](std::int32_t id) { PutList(id, *list, kind, name); });
+            Refer([this, list = value.List(), kind, name = type.name](std::int32_t id) {
+                PutList(id, *list, kind, name);
+            });
         } else {
             throw CastError("a member is no " + kind);
         }
@@ -206,10 +214,13 @@ private:
         static const std::map<std::string, Primitive> primitives{
             {"bool", Primitive::Bool}, {"int", Primitive::Int32}, {"long", Primitive::Int64},
             {"float", Primitive::Single}, {"double", Primitive::Double}, {"date", Primitive::DateTime}};
-        if (const auto plain = primitives.find(kind); plain != primitives.end()) return {Kind::Primitive, plain->second, {}};
+        if (const auto plain = primitives.find(kind); plain != primitives.end())
+            return {Kind::Primitive, plain->second, {}};
         if (kind == "text") return {Kind::Text, {}, {}};
         if (!kind.ends_with("[]")) return {Kind::Class, {}, kind};
-        const std::string element = kind == "text[]" ? TextType : "[" + kind.substr(0, kind.size() - 2) + ", " + _types.library + OwnLibrary + "]";
+        const std::string element =
+            kind == "text[]" ? TextType
+                             : "[" + kind.substr(0, kind.size() - 2) + ", " + _types.library + OwnLibrary + "]";
         return {Kind::SystemClass, {}, "System.Collections.Generic.List`1[" + element + "]"};
     }
 

@@ -15,7 +15,9 @@ namespace {
 
 constexpr std::array<std::string_view, 2> languages{"tr", "en"};
 
-bool IsLanguage(std::string_view code) { return std::find(languages.begin(), languages.end(), code) != languages.end(); }
+bool IsLanguage(std::string_view code) {
+    return std::find(languages.begin(), languages.end(), code) != languages.end();
+}
 
 }  // namespace
 
@@ -59,7 +61,8 @@ void Texts::Load() const {
     } catch (const FileError& error) { _faults.push_back(error.what()); }
     for (const auto& [key, entry] : _entries)
         for (const std::string_view language : languages)
-            if (const auto form = entry.forms.find(std::string(language)); form == entry.forms.end() || form->second.empty())
+            if (const auto form = entry.forms.find(std::string(language));
+                form == entry.forms.end() || form->second.empty())
                 _faults.push_back(entry.place + key + " has no text in " + std::string(language));
     for (const std::string& fault : _faults) console.Error(fault);
 }
@@ -74,14 +77,17 @@ void Texts::ReadFile(const std::string& path) const {
         if (content.empty() || content[0] == '#') continue;
         if (content.data() == line.data()) {
             const auto [known, isNew] = _entries.try_emplace(std::string(content), Entry{place, {}});
-            if (!isNew) _faults.push_back(known->second.place + known->first + " stands in " + path + ":" + std::to_string(number) + " too");
+            if (!isNew)
+                _faults.push_back(known->second.place + known->first + " stands in " + path + ":" +
+                                  std::to_string(number) + " too");
             entry = isNew ? &known->second : nullptr;
             continue;
         }
         const std::string language(content.substr(0, content.find_first_of(" \t")));
         const std::string text = Replace(std::string(Trim(content.substr(language.size()))), "\\n", "\n");
         if (!IsLanguage(language)) _faults.push_back(place + language + " is no language");
-        else if (entry && !entry->forms.emplace(language, text).second) _faults.push_back(place + "a second text in " + language);
+        else if (entry && !entry->forms.emplace(language, text).second)
+            _faults.push_back(place + "a second text in " + language);
     }
 }
 

@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// Draws all below its node together, at its own place in the order. A root canvas fills the screen: 1280 interface units wide
-// up to 2:1, 96 to one unit of the world; wider screens keep 640 in height. Any node may get one, and lose it again: below
-// another canvas it changes nothing until it has an order of its own.
+// Draws all below its node together, at its own place in the order. A root canvas fills the screen: 1280 interface
+// units wide up to 2:1, 96 to one unit of the world; wider screens keep 640 in height. Any node may get one, and lose
+// it again: below another canvas it changes nothing until it has an order of its own.
 class Canvas : public Component, public CanvasScope {
 public:
     static constexpr float UnitsPerWorldUnit = 96;

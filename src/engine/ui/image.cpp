@@ -65,7 +65,8 @@ void Image::Draw(Painter& painter) {
     if (!sprite) return painter.Fill(shown, color);
     if (tiled || HasBorders(*sprite)) {    // one with borders keeps its rounded end
         const float unitsPerPixel = UnitsPerWorldUnit() / sprite->GetPixelsPerUnit();
-        return painter.DrawSprite(*sprite, shown, tiled ? SpriteDrawing::Tiled : SpriteDrawing::Sliced, color, unitsPerPixel);
+        return painter.DrawSprite(*sprite, shown, tiled ? SpriteDrawing::Tiled : SpriteDrawing::Sliced, color,
+                                  unitsPerPixel);
     }
     painter.Picture(*sprite->GetTexture(), Filled(sprite->Part(), fill, fillFrom), shown, color);
 }

@@ -115,7 +115,8 @@ void InputField::OnLateUpdate(float) {
     text->ShowCaret(IsEditing() && isOn ? std::optional(_caret) : std::nullopt);
 
     // What is written has to be seen; else the beginning.
-    const Rect area = text->GetRectangle().Area(), first = text->CaretAt(0), last = text->CaretAt(CountCharacters(GetText()));
+    const Rect area = text->GetRectangle().Area(), first = text->CaretAt(0),
+               last = text->CaretAt(CountCharacters(GetText()));
     float shift = 0;
     if (last.Right() - first.x > area.width) {
         const Rect caret = IsEditing() ? text->CaretAt(_caret) : first;

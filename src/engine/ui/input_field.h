@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Where the player writes. Editing begins with a press on it, and ends with Enter, a press elsewhere or when it is hidden or
-// switched off. Its node needs something that can be hit.
+// Where the player writes. Editing begins with a press on it, and ends with Enter, a press elsewhere or when it is
+// hidden or switched off. Its node needs something that can be hit.
 class InputField : public Component, public PointerDownHandler {
 public:
     const std::string& GetText() const { return text->GetText(); }

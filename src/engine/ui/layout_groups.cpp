@@ -28,7 +28,9 @@ void LayoutGroup::Arrange() {
     _arranged = FindChildren();
     const Rect area = Rectangle::Of(GetNode()).Area();
     const Vec2 around = margins.Size();
-    _contentSize = Put(_arranged, {area.x + margins.left, area.y + margins.bottom, area.width - around.x, area.height - around.y}) + around;
+    _contentSize = Put(_arranged, {area.x + margins.left, area.y + margins.bottom, area.width - around.x,
+                                   area.height - around.y}) +
+                   around;
 }
 
 void LayoutGroup::Describe(Fields& fields) {
@@ -89,7 +91,9 @@ void LineLayout::Describe(Fields& fields) {
 
 void GridLayout::SetCell(Vec2 size) { Set(cell, size); }
 void GridLayout::SetGap(Vec2 value) { Set(gap, value); }
-bool GridLayout::TakesPart(const Rectangle& child) const { return !child.Follows(&Vec2::x) && !child.Follows(&Vec2::y); }
+bool GridLayout::TakesPart(const Rectangle& child) const {
+    return !child.Follows(&Vec2::x) && !child.Follows(&Vec2::y);
+}
 
 Vec2 GridLayout::Put(const std::vector<Rectangle*>& children, const Rect& room) {
     if (children.empty()) return {};

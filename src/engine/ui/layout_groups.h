@@ -5,14 +5,15 @@
 
 namespace engine {
 
-// Arranges the rectangles directly below its node, in their order. Hidden ones take no room. One that follows the side along
-// which the others stand takes no part (a background); one that follows only the other side fills that.
+// Arranges the rectangles directly below its node, in their order. Hidden ones take no room. One that follows the side
+// along which the others stand takes no part (a background); one that follows only the other side fills that.
 class LayoutGroup : public Component {
 public:
     const Margins& GetMargins() const { return margins; }
     void SetMargins(const Margins& value);    // may be negative
     void Arrange();
-    Vec2 ContentSize() const { return _contentSize; }    // what it takes to hold them, with the margins; as last arranged
+    // What it takes to hold them, with the margins; as last arranged.
+    Vec2 ContentSize() const { return _contentSize; }
     void MarkForLayout();
 
     void Describe(Fields& fields) override;
@@ -46,7 +47,8 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
-    LineLayout(float Vec2::*along, float Vec2::*across, Place align) : LayoutGroup(align), _along(along), _across(across) {}
+    LineLayout(float Vec2::*along, float Vec2::*across, Place align)
+        : LayoutGroup(align), _along(along), _across(across) {}
 
 private:
     bool TakesPart(const Rectangle& child) const override;

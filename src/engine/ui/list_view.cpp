@@ -46,7 +46,9 @@ void ListView::Change(int at, int removed, int added) {
 }
 
 void ListView::SetRowLength(float length) {
-    const auto set = [&](const Ref<Rectangle>& one) { if (one) IsVertical() ? one->SetHeight(length) : one->SetWidth(length); };
+    const auto set = [&](const Ref<Rectangle>& one) {
+        if (one) IsVertical() ? one->SetHeight(length) : one->SetWidth(length);
+    };
     set(row);
     for (const Live& live : _rows) set(live.row);
     for (const auto& idle : _idle) set(idle);
@@ -90,8 +92,11 @@ Node* ListView::Row(int item) const {
 
 int ListView::MiddleItem() const {
     const float middle = _offset + WindowLength() / 2;
-    const auto distance = [&](const Live& live) { return std::abs(StartOf(live.item) + LengthOf(live.item) / 2 - middle); };
-    const auto nearest = std::min_element(_rows.begin(), _rows.end(), [&](const Live& a, const Live& b) { return distance(a) < distance(b); });
+    const auto distance = [&](const Live& live) {
+        return std::abs(StartOf(live.item) + LengthOf(live.item) / 2 - middle);
+    };
+    const auto nearest = std::min_element(_rows.begin(), _rows.end(),
+                                          [&](const Live& a, const Live& b) { return distance(a) < distance(b); });
     return nearest == _rows.end() ? -1 : nearest->item;
 }
 
@@ -213,10 +218,11 @@ void ListView::Stop() {
 
 void ListView::StepScroll(float seconds) {
     _running->time += seconds;
-    // Rows that come into view may have other lengths than was thought, and then the target is elsewhere. Whoever hears of a
-    // move may stop this, or begin another.
+    // Rows that come into view may have other lengths than was thought, and then the target is elsewhere. Whoever hears
+    // of a move may stop this, or begin another.
     for (int round = 0; round < 10 && _running && _running->item < _count; ++round) {
-        const float offset = Lerp(_running->from, TargetOf(_running->item, _running->how), Ease(Easing::OutQuad, _running->Part()));
+        const float offset =
+            Lerp(_running->from, TargetOf(_running->item, _running->how), Ease(Easing::OutQuad, _running->Part()));
         if (std::abs(offset - _offset) < tolerance) break;
         MoveTo(Start() + (IsVertical() ? Vec2{0, offset - _offset} : Vec2{_offset - offset, 0}));
     }
@@ -229,7 +235,9 @@ void ListView::StepScroll(float seconds) {
 void ListView::Snap() {
     const int middle = MiddleItem();
     const ListScroll how{.seconds = snapTime, .rowPoint = 0.5f, .windowPoint = 0.5f};
-    if (!snaps || IsDragging() || middle < 0 || Length(Speed()) > snapSpeed || std::abs(TargetOf(middle, how) - _offset) < 0.5f) return;
+    if (!snaps || IsDragging() || middle < 0 || Length(Speed()) > snapSpeed ||
+        std::abs(TargetOf(middle, how) - _offset) < 0.5f)
+        return;
     ScrollTo(middle, how);
 }
 

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-// How a list goes to an item. Points count from the upper or left end, 0 to 1: that of the row comes to that of the window.
+// How a list goes to an item. Points count from the upper or left end, 0 to 1: that of the row comes to that of the
+// window.
 struct ListScroll {
     float seconds = 0;
     float rowPoint = 0, windowPoint = 0;
@@ -15,9 +16,9 @@ struct ListScroll {
     std::function<void()> onDone = {};
 };
 
-// Any number of items, one after another, in rows that exist only while they can be seen: copies of one template, used again
-// and again. The data stays with whoever fills them. The list runs as its area scrolls. Rows stand below its content, which
-// stays where it is, in the order of their items; their position counts from its upper left corner.
+// Any number of items, one after another, in rows that exist only while they can be seen: copies of one template, used
+// again and again. The data stays with whoever fills them. The list runs as its area scrolls. Rows stand below its
+// content, which stays where it is, in the order of their items; their position counts from its upper left corner.
 class ListView : public ScrollArea {
 public:
     // `fill` is called when a row shows an item, and again when that has another number; `clear` before the row shows

@@ -28,9 +28,15 @@ template <class Action> void ForEachBelow(const Node& node, const Action& action
 }  // namespace
 
 const EnumNames& NamesOf(Place) {
-    static const EnumNames names = MakeEnumNames<Place>({{Place::Center, "Center"}, {Place::Left, "Left"}, {Place::Right, "Right"},
-        {Place::Top, "Top"}, {Place::Bottom, "Bottom"}, {Place::TopLeft, "TopLeft"}, {Place::TopRight, "TopRight"},
-        {Place::BottomLeft, "BottomLeft"}, {Place::BottomRight, "BottomRight"}});
+    static const EnumNames names = MakeEnumNames<Place>({{Place::Center, "Center"},
+                                                         {Place::Left, "Left"},
+                                                         {Place::Right, "Right"},
+                                                         {Place::Top, "Top"},
+                                                         {Place::Bottom, "Bottom"},
+                                                         {Place::TopLeft, "TopLeft"},
+                                                         {Place::TopRight, "TopRight"},
+                                                         {Place::BottomLeft, "BottomLeft"},
+                                                         {Place::BottomRight, "BottomRight"}});
     return names;
 }
 
@@ -75,7 +81,8 @@ Rectangle& Rectangle::Of(Node& node) {
 
 Vec2 Rectangle::AnchoredPosition() const {
     const Vec2 local = GetNode().LocalPosition().XY();
-    if (!_isResolved) return _position && GetNode().Parent() ? *_position : local;    // at the top of the scene the node's holds
+    // At the top of the scene the node's holds.
+    if (!_isResolved) return _position && GetNode().Parent() ? *_position : local;
     return local == _placed ? *_position : local - _anchor;    // something else may have moved the node
 }
 
@@ -174,8 +181,9 @@ Rect Rectangle::WorldArea() const {
     const Matrix& world = GetNode().World();
     const Vec2 corner = world.Point(area.Position()).XY();
     const Vec2 right = world.Direction({area.width, 0}).XY(), up = world.Direction({0, area.height}).XY();
-    return {corner.x + std::min(0.f, right.x) + std::min(0.f, up.x), corner.y + std::min(0.f, right.y) + std::min(0.f, up.y),
-            std::abs(right.x) + std::abs(up.x), std::abs(right.y) + std::abs(up.y)};
+    return {corner.x + std::min(0.f, right.x) + std::min(0.f, up.x),
+            corner.y + std::min(0.f, right.y) + std::min(0.f, up.y), std::abs(right.x) + std::abs(up.x),
+            std::abs(right.y) + std::abs(up.y)};
 }
 
 std::optional<Vec2> Rectangle::FromWorld(Vec2 point) const { return GetNode().World().Under(point); }
@@ -199,8 +207,8 @@ void Rectangle::LayoutNow() {
     LayOutMarked(&GetNode());
 }
 
-// Sizes went down when they were set. What the contents ask for goes up, so the deepest come first; whatever that changes
-// is marked again.
+// Sizes went down when they were set. What the contents ask for goes up, so the deepest come first; whatever that
+// changes is marked again.
 void Rectangle::LayOutMarked(const Node* inside) {
     for (int round = 0; round < 100; ++round) {
         MarkChangedGroups();
@@ -211,7 +219,8 @@ void Rectangle::LayOutMarked(const Node* inside) {
             if (inside && !rectangle->GetNode().IsInside(*inside)) return false;
             rectangle->_isMarked = false;
             // A hidden one is marked again when it is shown.
-            if (inside || rectangle->GetNode().IsActiveInScene()) now.emplace_back(DepthOf(rectangle->GetNode()), rectangle);
+            if (inside || rectangle->GetNode().IsActiveInScene())
+                now.emplace_back(DepthOf(rectangle->GetNode()), rectangle);
             return true;
         });
         if (now.empty()) return;

@@ -24,10 +24,10 @@ struct Margins {
 };
 void FromField(std::string_view text, Margins& value);    // "left top right bottom", "sides ends" or one for all
 
-// Makes its node a rectangle within the one above it, measured in interface units (in units of the world where no canvas is
-// above). It holds between two anchors of the parent (0 to 1) and is placed by its pivot: it sets the node's local position.
-// What is set shows at once, here and below. Only what the contents decide waits for the layout phase, or for LayoutNow:
-// a side without a size of its own is as long as its text, picture or layout group asks for.
+// Makes its node a rectangle within the one above it, measured in interface units (in units of the world where no
+// canvas is above). It holds between two anchors of the parent (0 to 1) and is placed by its pivot: it sets the node's
+// local position. What is set shows at once, here and below. Only what the contents decide waits for the layout phase,
+// or for LayoutNow: a side without a size of its own is as long as its text, picture or layout group asks for.
 class Rectangle : public Component {
 public:
     // A length beyond what lies between the anchors. Until one is given the contents decide.
@@ -47,7 +47,8 @@ public:
     Vec2 AnchorMax() const { return _anchorMax; }
     Vec2 Pivot() const { return _pivot; }
     Vec2 AnchoredPosition() const;                 // of the pivot, from the anchors
-    Vec2 SizeDelta() const { return {_sides.width.length, _sides.height.length}; }    // the size, less what lies between the anchors
+    // The size, less what lies between the anchors.
+    Vec2 SizeDelta() const { return {_sides.width.length, _sides.height.length}; }
     void SetAnchorMin(Vec2 value);
     void SetAnchorMax(Vec2 value);
     void SetAnchors(Vec2 min, Vec2 max);

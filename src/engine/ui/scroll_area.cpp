@@ -22,7 +22,8 @@ void ScrollArea::MoveStart(Vec2 start) { content->MoveCornerTo(start - Vec2{0, c
 ScrollArea::Ends ScrollArea::FindEnds() const {
     const Rect window = Window();
     const Vec2 size = ContentSize();
-    return {{window.x, window.y + std::max(size.y, window.height)}, {window.x - std::max(0.f, size.x - window.width), window.Top()}};
+    return {{window.x, window.y + std::max(size.y, window.height)},
+            {window.x - std::max(0.f, size.x - window.width), window.Top()}};
 }
 
 Vec2 ScrollArea::Within(Vec2 start) const {
@@ -80,7 +81,9 @@ void ScrollArea::OnDrag(const PointerEvent& event) {
     if (!_dragging || !content) return;
     const Vec2 wanted = ToContentFrame(event.position) + _grip, inside = Within(wanted), window = Window().Size();
     // Beyond an end it follows less and less.
-    const auto resist = [](float beyond, float room) { return beyond * room / (std::abs(beyond) * 2 + std::max(room, 1.f)); };
+    const auto resist = [](float beyond, float room) {
+        return beyond * room / (std::abs(beyond) * 2 + std::max(room, 1.f));
+    };
     MoveTo(inside + Vec2{resist(wanted.x - inside.x, window.x), resist(wanted.y - inside.y, window.y)});
 }
 

@@ -5,9 +5,13 @@
 
 namespace engine {
 
-// A window onto a larger rectangle below it, which a finger pulls along: it follows, glides on when let go, and springs back
-// at the ends. Its node needs something that can be hit, and a mask.
-class ScrollArea : public Component, public DragAwaitHandler, public DragBeginHandler, public DragHandler, public DragEndHandler {
+// A window onto a larger rectangle below it, which a finger pulls along: it follows, glides on when let go, and springs
+// back at the ends. Its node needs something that can be hit, and a mask.
+class ScrollArea : public Component,
+                   public DragAwaitHandler,
+                   public DragBeginHandler,
+                   public DragHandler,
+                   public DragEndHandler {
 public:
     Rectangle* Content() const { return content.Get(); }
     bool IsHorizontal() const { return horizontal; }

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A value between two ends, shown by how full a picture is and where a knob stands. The player moves it by the knob or by
-// pressing the track, where the node has something that can be hit.
+// A value between two ends, shown by how full a picture is and where a knob stands. The player moves it by the knob or
+// by pressing the track, where the node has something that can be hit.
 class Slider : public Component, public PointerDownHandler, public DragHandler {
 public:
     float Minimum() const { return minimum; }

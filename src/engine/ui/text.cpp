@@ -23,7 +23,10 @@ void Text::SetText(std::string value) {
 void Text::SetKey(std::string value) {
     key = {std::move(value)};
     Show(texts.Text(key.key));
-    if (!_onLanguage) _onLanguage = texts.LanguageChanged.Subscribe([this] { if (!key.key.empty()) Show(texts.Text(key.key)); });
+    if (!_onLanguage)
+        _onLanguage = texts.LanguageChanged.Subscribe([this] {
+            if (!key.key.empty()) Show(texts.Text(key.key));
+        });
 }
 
 void Text::Show(std::string value) {

@@ -17,7 +17,8 @@ public:
     const std::string& GetText() const { return text; }
     void SetText(std::string value);       // no longer that of a key
     void SetKey(std::string value);        // follows the language
-    void SetRich(bool value);              // whether marks in it take effect; Literal() makes a text from outside harmless
+    // Whether marks in it take effect; Literal() makes a text from outside harmless.
+    void SetRich(bool value);
 
     Color Shadow() const { return shadow; }
     void SetShadow(Color value) { shadow = value; }

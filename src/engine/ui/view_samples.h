@@ -7,14 +7,15 @@
 
 namespace engine {
 
-// Views that are opened by themselves, without what usually drives them: by `play --view NAME`, and by the test that draws
-// them all. Most show what their file says. For one that code fills, its folder gives a function that does what the view's
-// controller would do, with plausible data.
+// Views that are opened by themselves, without what usually drives them: by `play --view NAME`, and by the test that
+// draws them all. Most show what their file says. For one that code fills, its folder gives a function that does what
+// the view's controller would do, with plausible data.
 class ViewSamples {
 public:
     using Fill = std::function<void(Node& view)>;
     void Add(std::string view, Fill fill) { _samples[std::move(view)] = {std::move(fill), false}; }
-    void AddInWorld(std::string view, Fill fill = {}) { _samples[std::move(view)] = {std::move(fill), true}; }    // not on a screen's canvas
+    // Not on a screen's canvas.
+    void AddInWorld(std::string view, Fill fill = {}) { _samples[std::move(view)] = {std::move(fill), true}; }
 
     Ref<Node> Open(const std::string& view) const;    // throws ViewFileError
 

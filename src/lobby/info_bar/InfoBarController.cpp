@@ -6,14 +6,17 @@
 namespace Tessaro {
 
 InfoBarController::InfoBarController(IServiceLocator& locator, IContext* context)
-    : BaseController(locator, context), _infoBarModel(locator.Get<InfoBarModel>()), _activeGameModel(locator.Get<ActiveGameModel>()) {}
+    : BaseController(locator, context)
+    , _infoBarModel(locator.Get<InfoBarModel>())
+    , _activeGameModel(locator.Get<ActiveGameModel>()) {}
 
 engine::Task<> InfoBarController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<IInfoBarView>(ViewName::InfoBar), [this](const engine::Ref<IInfoBarView>& view) {
-        _infoBarView = view;
-        view->SetListener(this);
-        OnViewCreated(view);
-    });
+    return TakeView(ViewGenerator->GetViewFromTop<IInfoBarView>(ViewName::InfoBar),
+                    [this](const engine::Ref<IInfoBarView>& view) {
+                        _infoBarView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
 }
 
 void InfoBarController::OnViewLoaded() {

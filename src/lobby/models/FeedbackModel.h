@@ -13,7 +13,8 @@ struct FeedbackModel {
     std::optional<engine::Bytes> ScreenShotBytes;
     std::string Origin;            // where the form was opened: "settings", "menu", "prelogin", "ingame", "review"
 
-    bool SetEmailAndMessage(const std::string& email, const std::string& message);    // false: they don't do, nothing changes
+    // false: they don't do, nothing changes.
+    bool SetEmailAndMessage(const std::string& email, const std::string& message);
     void SetScreenShot(engine::Bytes bytes) { ScreenShotBytes = std::move(bytes); }
     void Clear();    // but for the origin
 };

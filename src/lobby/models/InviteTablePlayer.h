@@ -23,7 +23,11 @@ struct InviteTablePlayer {
 
 struct InviteTablePlayerBuild {
     static InviteTablePlayer ConvertToInvitablePlayer(const FriendModel& model) {
-        return {.Uid = model.UserId, .Name = model.Name, .Chips = model.Chips, .Level = model.Level, .Image = model.FacebookImageUrl};
+        return {.Uid = model.UserId,
+                .Name = model.Name,
+                .Chips = model.Chips,
+                .Level = model.Level,
+                .Image = model.FacebookImageUrl};
     }
 };
 

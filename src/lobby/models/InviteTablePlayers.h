@@ -18,8 +18,11 @@ public:
 
     void AddInvitedPlayers(std::int64_t uid, InviteType type);
     bool IsInvitedPlayer(std::int64_t uid, InviteType type) const;
-    const std::vector<InviteTablePlayer>& GetInvitationPlayers(InviteTableType tab) const { return _players[static_cast<int>(tab)]; }
-    void SetInvitationPlayers(InviteTableType tab, std::vector<InviteTablePlayer> players);    // those invited by a press are marked
+    const std::vector<InviteTablePlayer>& GetInvitationPlayers(InviteTableType tab) const {
+        return _players[static_cast<int>(tab)];
+    }
+    // Those invited by a press are marked.
+    void SetInvitationPlayers(InviteTableType tab, std::vector<InviteTablePlayer> players);
 
 private:
     std::array<std::vector<InviteTablePlayer>, 2> _players;

@@ -25,7 +25,10 @@ public:
     const std::string& LanguageCode() const { return _languageCode; }
     void SetLanguageCode(std::string value) { _languageCode = std::move(value); OnLanguageChanged.Raise(); }
     bool IsLoyaltyVisibilityActive() const { return _isLoyaltyVisibilityActive; }
-    void SetIsLoyaltyVisibilityActive(bool value) { _isLoyaltyVisibilityActive = value; OnLoyaltySettingsChanged.Raise(); }
+    void SetIsLoyaltyVisibilityActive(bool value) {
+        _isLoyaltyVisibilityActive = value;
+        OnLoyaltySettingsChanged.Raise();
+    }
 
     std::string GetConfig() const;    // the switches in short, for analytics
 

@@ -21,13 +21,20 @@ enum class TableTypeFilter { All = 0, Singles = 1, Pairs = 2 };
 class TableFilterOptions {
 public:
     static constexpr std::int64_t NoLimit = std::numeric_limits<std::int64_t>::max();
-    static constexpr std::array<BetRange, 7> Bets{{{250, NoLimit}, {250, 2'500}, {2'500, 10'000}, {10'000, 50'000}, {50'000, 250'000},
-                                                   {250'000, 5'000'000}, {5'000'000, NoLimit}}};    // the first one is any bet
+    static constexpr std::array<BetRange, 7> Bets{{{250, NoLimit},
+                                                   {250, 2'500},
+                                                   {2'500, 10'000},
+                                                   {10'000, 50'000},
+                                                   {50'000, 250'000},
+                                                   {250'000, 5'000'000},
+                                                   {5'000'000, NoLimit}}};    // the first one is any bet
 
     Tessaro::TableTypeFilter TableTypeFilter = Tessaro::TableTypeFilter::All;
 
     int BetOptionIndex() const { return _betOptionIndex; }
-    void SetBetOptionIndex(int value) { _betOptionIndex = value < 0 || value >= static_cast<int>(Bets.size()) ? 0 : value; }
+    void SetBetOptionIndex(int value) {
+        _betOptionIndex = value < 0 || value >= static_cast<int>(Bets.size()) ? 0 : value;
+    }
     const BetRange& GetCurrentBetRange() const { return Bets[_betOptionIndex]; }
     std::vector<std::string> GetBetOptionsText() const;
     void ResetFilters();
@@ -44,13 +51,15 @@ struct ITableFilter {
     engine::Event<bool> OnFilterApplied;    // false: the range is too low for the player's chips, and the tables stay
 
     // Takes out of `roomTables` what doesn't suit. Any bet means one of at least `minChipRatio` of the chips.
-    virtual void ApplyFilter(std::int64_t userChips, Tables& roomTables, const TableFilterOptions& options, float minChipRatio) = 0;
+    virtual void ApplyFilter(std::int64_t userChips, Tables& roomTables, const TableFilterOptions& options,
+                             float minChipRatio) = 0;
     virtual void ClearCache() = 0;
 };
 
 class TableFilter : public ITableFilter {
 public:
-    void ApplyFilter(std::int64_t userChips, Tables& roomTables, const TableFilterOptions& options, float minChipRatio) override;
+    void ApplyFilter(std::int64_t userChips, Tables& roomTables, const TableFilterOptions& options,
+                     float minChipRatio) override;
     void ClearCache() override { _allTables.clear(); }
 
 private:

@@ -9,9 +9,19 @@
 namespace Vantor::Orvik::Services::Varo {
 
 enum class AssignmentError {
-    Unknown = -1, InternalError = -2, ChannelAssignmentFailure = -3, ChannelNotFound = -4, UnableToCreateChannelController = -5,
-    ExperimentDoesNotExist = -6, RequiredAttributesUnavailable = -7, PlatformNotFound = -8, ConfigurationNotFound = -9,
-    VariantAssignmentFailure = -10, VariantNotFound = -11, DuroRecommendationFailure = -12, UnableToGenerateEventPayloadMessage = -13,
+    Unknown = -1,
+    InternalError = -2,
+    ChannelAssignmentFailure = -3,
+    ChannelNotFound = -4,
+    UnableToCreateChannelController = -5,
+    ExperimentDoesNotExist = -6,
+    RequiredAttributesUnavailable = -7,
+    PlatformNotFound = -8,
+    ConfigurationNotFound = -9,
+    VariantAssignmentFailure = -10,
+    VariantNotFound = -11,
+    DuroRecommendationFailure = -12,
+    UnableToGenerateEventPayloadMessage = -13,
     UnableToGenerateEventPayloadMac = -14
 };
 const engine::EnumNames& NamesOf(AssignmentError);
@@ -25,7 +35,8 @@ public:
 
     VaroAssignmentResult(const std::string& experiment, const std::string& variant, const VariableMap& variables,
                          const std::optional<std::string>& payload);
-    explicit VaroAssignmentResult(std::shared_ptr<Core::Util::ErrorInfo<AssignmentError>> error) : Result(std::move(error)) {}
+    explicit VaroAssignmentResult(std::shared_ptr<Core::Util::ErrorInfo<AssignmentError>> error)
+        : Result(std::move(error)) {}
 
     std::string Experiment, Variant;
     VariableMap Variables;

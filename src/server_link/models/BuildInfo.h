@@ -33,7 +33,9 @@ public:
     static std::string ClientOs() { return ClientOsTypeAndroid; }
     static std::string DeviceTypeStr() { return DeviceTypeExtensions::StrValue(GetPlatform()); }
     static ClientDeviceType GetPlatform() { return ClientDeviceType::Android; }
-    static Vantor::Payments::IAP::AndroidStore GetAndroidStore() { return Vantor::Payments::IAP::AndroidStore::GooglePlay; }
+    static Vantor::Payments::IAP::AndroidStore GetAndroidStore() {
+        return Vantor::Payments::IAP::AndroidStore::GooglePlay;
+    }
     static bool IsMobilePlatform() { return true; }
 
 private:

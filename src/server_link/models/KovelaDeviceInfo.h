@@ -11,14 +11,16 @@ namespace Tessaro {
 // The device as the game describes it to its servers. Any thread.
 class KovelaDeviceInfo : public Vantor::Core::Platform::DeviceInfoWrapper {
 public:
-    explicit KovelaDeviceInfo(std::shared_ptr<DeviceInfoBase> deviceInfo = Vantor::Core::Platform::DeviceInfoBuilder().BuildCaching())
+    explicit KovelaDeviceInfo(
+        std::shared_ptr<DeviceInfoBase> deviceInfo = Vantor::Core::Platform::DeviceInfoBuilder().BuildCaching())
         : DeviceInfoWrapper(std::move(deviceInfo)) {}
 
     std::string ConnectionType() const override;
     std::string LocaleCode() const override;    // "tr" or "en"
     std::string DeviceUniqueIdentifier() const override { return AndroidId(); }
     std::string UserAgent() const override { return {}; }
-    Vantor::Core::Platform::MemoryUtilizationInfo GetMemoryUtilizationInfo(Vantor::Core::Platform::MemoryUtilizationCounters) const override {
+    Vantor::Core::Platform::MemoryUtilizationInfo GetMemoryUtilizationInfo(
+        Vantor::Core::Platform::MemoryUtilizationCounters) const override {
         return DeviceInfoWrapper::GetMemoryUtilizationInfo(Vantor::Core::Platform::MemoryUtilizationCounters::All);
     }
 

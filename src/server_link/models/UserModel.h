@@ -16,8 +16,18 @@ enum class LastGameStatus { None = 0, Won = 1, Lost = 2 };
 
 // Why a balance changed, as the server numbers it.
 enum class EventType {
-    Unknown = -999999999, SendGift = 1, JoinGameBet = 2, GameWin = 3, GameWinSecond = 4, DailyBonus = 5, AchievementReward = 15,
-    GETDurationBonus = 16, LevelChange = 17, Dealer = 18, WinSafe = 19, TileOver = 20
+    Unknown = -999999999,
+    SendGift = 1,
+    JoinGameBet = 2,
+    GameWin = 3,
+    GameWinSecond = 4,
+    DailyBonus = 5,
+    AchievementReward = 15,
+    GETDurationBonus = 16,
+    LevelChange = 17,
+    Dealer = 18,
+    WinSafe = 19,
+    TileOver = 20
 };
 
 // The player who is signed in. Texts that nobody has set are empty.
@@ -64,7 +74,8 @@ public:
     void UserInfoChanged() { OnUserInfoChanged.Raise(); }
     void SecondClient() { OnSecondClient.Raise(); }
 
-    const std::shared_ptr<TournamentUserModel>& ActiveTournamentState() const { return _activeTournamentState; }    // may be none
+    // May be none.
+    const std::shared_ptr<TournamentUserModel>& ActiveTournamentState() const { return _activeTournamentState; }
     void SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state);
 
     bool IsMe(std::int64_t userId) const { return std::to_string(userId) == UserId; }

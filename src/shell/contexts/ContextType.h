@@ -11,7 +11,8 @@ enum class ContextType { Login = 1, Menu = 2, Game = 3 };
 
 inline const engine::EnumNames& NamesOf(ContextInitializerType) {
     using enum ContextInitializerType;
-    static const auto names = engine::MakeEnumNames<ContextInitializerType>({{Master, "Master"}, {Login, "Login"}, {Menu, "Menu"}, {Game, "Game"}});
+    static const auto names = engine::MakeEnumNames<ContextInitializerType>(
+        {{Master, "Master"}, {Login, "Login"}, {Menu, "Menu"}, {Game, "Game"}});
     return names;
 }
 inline const engine::EnumNames& NamesOf(ContextType) {

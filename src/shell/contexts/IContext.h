@@ -8,7 +8,8 @@ namespace Tessaro {
 // The environment that runs: controllers open and close one another through it, by the type they are registered under.
 class IContext : public IDisposable {
 public:
-    virtual std::optional<engine::Task<>> ShowMain() = 0;    // ends when the main screen is shown; none when there is nothing to wait for
+    // Ends when the main screen is shown; none when there is nothing to wait for.
+    virtual std::optional<engine::Task<>> ShowMain() = 0;
 
     template <class T> bool IsOpen() const { return IsOpen(ControllerType::Of<T>()); }
     template <class T> void Open() { Open(ControllerType::Of<T>()); }

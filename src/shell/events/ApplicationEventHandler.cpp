@@ -20,6 +20,8 @@ void ApplicationEventHandler::OnUpdate(float seconds) {
     UpdateLoop.RaiseGuarded(seconds);
 }
 
-void JSMessageReceiver::Describe(engine::Fields& fields) { fields.Operation("ReceiveMessage", this, &JSMessageReceiver::ReceiveMessage); }
+void JSMessageReceiver::Describe(engine::Fields& fields) {
+    fields.Operation("ReceiveMessage", this, &JSMessageReceiver::ReceiveMessage);
+}
 
 }  // namespace Tessaro

@@ -22,7 +22,8 @@ private:
     std::shared_ptr<QueueableEvent> _currentEvent;
     std::deque<std::shared_ptr<QueueableEvent>> _queueableEvents;
     bool _terminated = false;
-    bool _isStarting = false, _isCurrentDone = false;    // steps that end at once follow each other in a loop, not ever deeper
+    // Steps that end at once follow each other in a loop, not ever deeper.
+    bool _isStarting = false, _isCurrentDone = false;
     engine::Subscription _onCompleted, _onFailed;
 };
 

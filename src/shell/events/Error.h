@@ -6,15 +6,27 @@
 namespace Tessaro {
 
 enum class ErrorType {
-    Default = 0, RestError = 1, FacebookSdkError = 2, FacebookLoginCancelled = 3, FacebookInviteCancelled = 4,
-    FacebookInviteListEmpty = 5, LoginFailed = 6, LoginTimeout = 7, IapFraudError = 8, PurchaseCancelled = 9, UserBanned = 10,
-    UserNotFound = 11, SiwaCancelled = 12, NoAdAvailable = 13
+    Default = 0,
+    RestError = 1,
+    FacebookSdkError = 2,
+    FacebookLoginCancelled = 3,
+    FacebookInviteCancelled = 4,
+    FacebookInviteListEmpty = 5,
+    LoginFailed = 6,
+    LoginTimeout = 7,
+    IapFraudError = 8,
+    PurchaseCancelled = 9,
+    UserBanned = 10,
+    UserNotFound = 11,
+    SiwaCancelled = 12,
+    NoAdAvailable = 13
 };
 
 // Why something that the player asked for didn't work.
 class Error : public std::exception {
 public:
-    explicit Error(ErrorType type = ErrorType::Default, std::string errorMessage = {}) : Type(type), _errorMessage(std::move(errorMessage)) {}
+    explicit Error(ErrorType type = ErrorType::Default, std::string errorMessage = {})
+        : Type(type), _errorMessage(std::move(errorMessage)) {}
 
     // The key of a text for people, or the text that came with it.
     virtual std::string ErrorMessage() const;

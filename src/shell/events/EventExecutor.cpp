@@ -12,7 +12,8 @@ void EventExecutor::Seed() {
         const auto command = _currentAction = _queueableEvents.front();
         _queueableEvents.pop_front();
         _onCompleted = command->OnCompleted.Subscribe([this] { OnCurrentCompleted(); });
-        _onCompletedWithMessage = command->OnCompletedWithMessage.Subscribe([this](const std::string&) { OnCurrentCompleted(); });
+        _onCompletedWithMessage =
+            command->OnCompletedWithMessage.Subscribe([this](const std::string&) { OnCurrentCompleted(); });
         try {
             command->Execute();
         } catch (...) {    // a broken step doesn't hold up those behind it

@@ -11,7 +11,8 @@ struct IApplicationEventHandler {
     virtual ~IApplicationEventHandler() = default;
 
     virtual float RealTimeSinceStartup() const = 0;
-    [[nodiscard]] virtual engine::Subscription OnDeepLinkActivated(std::function<void(const std::string& url)> handler) = 0;
+    [[nodiscard]] virtual engine::Subscription OnDeepLinkActivated(
+        std::function<void(const std::string& url)> handler) = 0;
     virtual void Quit() = 0;
 
     engine::Event<bool> ApplicationFocus;    // gained or lost

@@ -12,8 +12,13 @@ struct TimeData {
     using Tick = std::function<void(std::int64_t)>;
     using Action = std::function<void()>;
 
-    TimeData(std::string key, std::int64_t duration, Tick onTick = nullptr, Action onFinished = nullptr, Action onStart = nullptr)
-        : Key(std::move(key)), OnTick(std::move(onTick)), OnFinished(std::move(onFinished)), OnStart(std::move(onStart)), Remaining(duration) {}
+    TimeData(std::string key, std::int64_t duration, Tick onTick = nullptr, Action onFinished = nullptr,
+             Action onStart = nullptr)
+        : Key(std::move(key))
+        , OnTick(std::move(onTick))
+        , OnFinished(std::move(onFinished))
+        , OnStart(std::move(onStart))
+        , Remaining(duration) {}
 
     const std::string Key;
     const Tick OnTick;    // every second, with the seconds that are left
@@ -24,7 +29,8 @@ struct TimeData {
 
 struct ITimerManager {
     virtual ~ITimerManager() = default;
-    virtual void StartTimer(const std::shared_ptr<TimeData>& timeData, bool isFinishedCalled) = 0;    // replaces those of its key; true: they finish
+    // Replaces those of its key; true: they finish.
+    virtual void StartTimer(const std::shared_ptr<TimeData>& timeData, bool isFinishedCalled) = 0;
     virtual void Stop(const std::string& key) = 0;      // it finishes now
     virtual void Kill(const std::string& key) = 0;      // it ends in silence, and so with Delete
     virtual void Pause(const std::string& key) = 0;

@@ -10,7 +10,8 @@ namespace Tessaro {
 struct ITimingManager {
     virtual ~ITimingManager() = default;
     [[nodiscard]] virtual engine::DelayedCall SetDelayed(engine::TimeSpan delay, std::function<void()> action) = 0;
-    [[nodiscard]] virtual engine::DelayedCall SetInterval(engine::TimeSpan interval, std::function<void()> action, bool invokeInStart) = 0;
+    [[nodiscard]] virtual engine::DelayedCall SetInterval(engine::TimeSpan interval, std::function<void()> action,
+                                                          bool invokeInStart) = 0;
 };
 
 }  // namespace Tessaro

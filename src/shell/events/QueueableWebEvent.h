@@ -7,12 +7,13 @@
 
 namespace Tessaro {
 
-// A request to the game backend as a step. It lives until the answer is there; with a loading controller the screen is covered
-// meanwhile. What is derived from it reports how it ended.
+// A request to the game backend as a step. It lives until the answer is there; with a loading controller the screen is
+// covered meanwhile. What is derived from it reports how it ended.
 template <class TResponse>
 class QueueableWebEvent : public QueueableEvent {
 public:
-    explicit QueueableWebEvent(std::shared_ptr<IWebService> webService, std::shared_ptr<ILoadingController> loadingController = nullptr)
+    explicit QueueableWebEvent(std::shared_ptr<IWebService> webService,
+                               std::shared_ptr<ILoadingController> loadingController = nullptr)
         : _webService(std::move(webService)), _loadingController(std::move(loadingController)) {}
 
     void Execute() override {

@@ -37,7 +37,8 @@ void TimerManager::Kill(const std::string& key) {
 }
 
 void TimerManager::SetPause(const std::string& key, bool isPause) {
-    const auto timer = std::find_if(_timerList.begin(), _timerList.end(), [&](const auto& each) { return each->Key == key; });
+    const auto timer =
+        std::find_if(_timerList.begin(), _timerList.end(), [&](const auto& each) { return each->Key == key; });
     if (timer != _timerList.end()) (*timer)->IsPause = isPause;
 }
 
@@ -49,12 +50,14 @@ void TimerManager::Clear() {
 engine::Routine TimerManager::CountDown() {
     double next = engine::clock.RealTime();
     while (true) {
-        // From second to second, so that what frames are late doesn't add up. Time that was slept through is not made up for.
+        // From second to second, so that what frames are late doesn't add up. Time that was slept through is not made
+        // up for.
         next = std::max(next, engine::clock.RealTime() - 1) + 1;
         co_await engine::RealSeconds{next - engine::clock.RealTime()};
         const auto timers = _timerList;
         for (auto timer = timers.rbegin(); timer != timers.rend(); ++timer)
-            if (!(*timer)->IsPause && std::find(_timerList.begin(), _timerList.end(), *timer) != _timerList.end()) Tick(*timer);
+            if (!(*timer)->IsPause && std::find(_timerList.begin(), _timerList.end(), *timer) != _timerList.end())
+                Tick(*timer);
     }
 }
 

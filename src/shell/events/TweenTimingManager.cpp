@@ -6,7 +6,8 @@ engine::DelayedCall TweenTimingManager::SetDelayed(engine::TimeSpan delay, std::
     return {delay.TotalSeconds(), std::move(action)};
 }
 
-engine::DelayedCall TweenTimingManager::SetInterval(engine::TimeSpan interval, std::function<void()> action, bool invokeInStart) {
+engine::DelayedCall TweenTimingManager::SetInterval(engine::TimeSpan interval, std::function<void()> action,
+                                                    bool invokeInStart) {
     if (invokeInStart && action) action();
     return {interval.TotalSeconds(), std::move(action), true};
 }

@@ -12,7 +12,8 @@ struct IDisposable {
     virtual void Dispose() = 0;    // may be called twice
 };
 
-// Services and models of the master context that forget a player's data: when the application goes to the login screen...
+// Services and models of the master context that forget a player's data: when the application goes to the login
+// screen...
 struct IClearable {
     virtual ~IClearable() = default;
     virtual void Clear() = 0;

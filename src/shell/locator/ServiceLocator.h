@@ -119,7 +119,9 @@ public:
     void Dispose() override { _serviceLocator.DisposeContext(_context); }
 
 private:
-    bool AddEntry(std::type_index type, Entry entry) override { return _serviceLocator.AddEntry(_context, type, std::move(entry)); }
+    bool AddEntry(std::type_index type, Entry entry) override {
+        return _serviceLocator.AddEntry(_context, type, std::move(entry));
+    }
     const Entry* Find(std::type_index type) const override { return _serviceLocator.Find(_context, type); }
 
     const TContext _context;

@@ -12,7 +12,9 @@ namespace {
 
 constexpr std::int64_t LargestFile = 16 << 20;
 
-void LogError(const std::string& start) { Logger::Error(start + engine::ToText(engine::Describe(std::current_exception()))); }
+void LogError(const std::string& start) {
+    Logger::Error(start + engine::ToText(engine::Describe(std::current_exception())));
+}
 
 }  // namespace
 
@@ -38,7 +40,8 @@ void BinaryPrefs::Load() {
     }
     std::vector<std::string> unknown;
     for (const auto& [key, value] : _data.entries)
-        if (const engine::GraphObject* object = engine::FindGraphObject(value); object && !object->isKnown) unknown.push_back(key);
+        if (const engine::GraphObject* object = engine::FindGraphObject(value); object && !object->isKnown)
+            unknown.push_back(key);
     for (const std::string& key : unknown) {
         _data.entries.Remove(key);
         Logger::Info("[BinaryPrefs]::TypeLoadExceptionHolderCleaner:: " + key + " is clean.");

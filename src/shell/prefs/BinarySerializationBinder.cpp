@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-const engine::GraphTypes::Members& BinarySerializationBinder::BindToType(const std::string& assemblyName, const std::string& typeName) const {
+const engine::GraphTypes::Members& BinarySerializationBinder::BindToType(const std::string& assemblyName,
+                                                                         const std::string& typeName) const {
     const auto type = SavedTypes().types.find(typeName);
     if (type == SavedTypes().types.end() || assemblyName.substr(0, assemblyName.find(',')) != SavedTypes().library) {
         const std::string message = "Type " + typeName + " from assembly " + assemblyName + " could not be bound.";

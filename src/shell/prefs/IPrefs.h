@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// What the game remembers across restarts. Every change is saved at once, but for DeleteKey. A missing key reads as the default;
-// a value of another kind than the asked one throws engine::CastError. Main thread only.
+// What the game remembers across restarts. Every change is saved at once, but for DeleteKey. A missing key reads as the
+// default; a value of another kind than the asked one throws engine::CastError. Main thread only.
 class IPrefs {
 public:
     virtual ~IPrefs() = default;

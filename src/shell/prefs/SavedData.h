@@ -9,14 +9,21 @@
 #include "engine/base/type_name.h"
 #include "engine/storage/object_graph.h"
 
-// How values of the game stand in the preferences file: plain values, lists, enumerations, and records. A record names its
-// members in a function DescribeSaved(SavedFields&), which serves reading and writing. SavedTypes.cpp lists the types.
+// How values of the game stand in the preferences file: plain values, lists, enumerations, and records. A record names
+// its members in a function DescribeSaved(SavedFields&), which serves reading and writing. SavedTypes.cpp lists the
+// types.
 namespace Tessaro {
 
 template <class T> engine::Value ToSaved(const T& value);
 template <class T> engine::Value ToSaved(const std::vector<T>& list);
-template <class T> engine::Value ToSaved(const std::optional<T>& value) { return value ? ToSaved(*value) : engine::Value(); }
-template <class T> engine::Value ToSaved(const std::shared_ptr<T>& value) { return value ? ToSaved(*value) : engine::Value(); }
+template <class T>
+engine::Value ToSaved(const std::optional<T>& value) {
+    return value ? ToSaved(*value) : engine::Value();
+}
+template <class T>
+engine::Value ToSaved(const std::shared_ptr<T>& value) {
+    return value ? ToSaved(*value) : engine::Value();
+}
 
 // These throw engine::CastError for a value of another kind.
 template <class T> void FromSaved(const engine::Value& saved, T& value);
@@ -30,8 +37,11 @@ template <class T> void FromSaved(const engine::Value& saved, std::shared_ptr<T>
     if (value) FromSaved(saved, *value);
 }
 
-template <class T> inline constexpr bool IsPlain = std::is_same_v<T, bool> || std::is_same_v<T, std::int32_t> || std::is_same_v<T, std::int64_t> ||
-    std::is_same_v<T, float> || std::is_same_v<T, double> || std::is_same_v<T, std::string> || std::is_same_v<T, engine::DateTime>;
+template <class T>
+inline constexpr bool IsPlain =
+    std::is_same_v<T, bool> || std::is_same_v<T, std::int32_t> || std::is_same_v<T, std::int64_t> ||
+    std::is_same_v<T, float> || std::is_same_v<T, double> || std::is_same_v<T, std::string> ||
+    std::is_same_v<T, engine::DateTime>;
 
 class SavedFields {
 public:

@@ -24,7 +24,8 @@ engine::Task<bool> AutoDisplayService::RequestDisplay(const std::shared_ptr<IAut
     const int priority = displayable->GetPriority();
     if (_autoDisplayable.lock() == displayable || Find(*displayable) != _displayQueue.end()) {
         Logger::Info("RequestDisplay already started for {0} or actively on display now!", priority);
-        return engine::Task<bool>::Failed(std::make_exception_ptr(std::logic_error("it waits already, or is on display")));
+        return engine::Task<bool>::Failed(
+            std::make_exception_ptr(std::logic_error("it waits already, or is on display")));
     }
     Logger::Info("RequestDisplay started for {0}", priority);
     const auto later = std::upper_bound(_displayQueue.begin(), _displayQueue.end(), priority,

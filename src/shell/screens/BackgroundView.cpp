@@ -13,9 +13,15 @@ void BackgroundView::ShowOptionalView() {
     optionalView->SetActive(true);
 }
 
-void BackgroundView::SetDefaultBackgroundTheme(const engine::SpritePtr& sprite) { defaultBackground->SetSprite(sprite); }
-void BackgroundView::SetSpecialBackgroundTheme(const engine::SpritePtr& sprite) { specialBackground->SetSprite(sprite); }
-void BackgroundView::SetOptionalBackgroundTheme(const engine::SpritePtr& sprite) { optionalBackground->SetSprite(sprite); }
+void BackgroundView::SetDefaultBackgroundTheme(const engine::SpritePtr& sprite) {
+    defaultBackground->SetSprite(sprite);
+}
+void BackgroundView::SetSpecialBackgroundTheme(const engine::SpritePtr& sprite) {
+    specialBackground->SetSprite(sprite);
+}
+void BackgroundView::SetOptionalBackgroundTheme(const engine::SpritePtr& sprite) {
+    optionalBackground->SetSprite(sprite);
+}
 
 void BackgroundView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);

@@ -11,7 +11,8 @@
 
 namespace Tessaro {
 
-// What a view, a listener or a callback does may end the last one who holds the controller: `self` keeps it until the call returns.
+// What a view, a listener or a callback does may end the last one who holds the controller: `self` keeps it until the
+// call returns.
 
 BaseController::BaseController(IServiceLocator& locator, IContext* context)
     : ViewGenerator(locator.Get<IViewGenerator>())
@@ -62,7 +63,8 @@ void BaseController::ShowView() {
 }
 
 void BaseController::OnViewShown() {
-    if (const auto page = std::dynamic_pointer_cast<ITrackable>(weak_from_this().lock())) _localTrackingService->PageOpened(page);
+    if (const auto page = std::dynamic_pointer_cast<ITrackable>(weak_from_this().lock()))
+        _localTrackingService->PageOpened(page);
 }
 
 void BaseController::Hide() {
@@ -102,7 +104,9 @@ void BaseController::OnThemeChanged(ThemeType theme) {
 }
 
 std::function<void()> BaseController::WhileHere(std::function<void()> action) {
-    return [controller = weak_from_this(), action = std::move(action)] { if (const auto self = controller.lock()) action(); };
+    return [controller = weak_from_this(), action = std::move(action)] {
+        if (const auto self = controller.lock()) action();
+    };
 }
 
 void BaseController::CloseTurn() {

@@ -19,26 +19,31 @@ struct ILoadingController;
 struct ILocalTrackingService;
 class ThemeModel;
 
-// Base of every screen and popup. It loads its view when it is shown for the first time, and keeps it until it is disposed.
-// One that is an ITrackable is reported to the analytics while it shows. Make it with std::make_shared.
+// Base of every screen and popup. It loads its view when it is shown for the first time, and keeps it until it is
+// disposed. One that is an ITrackable is reported to the analytics while it shows. Make it with std::make_shared.
 //
 //     engine::Task<> LobbyController::LoadView() {
-//         return TakeView(ViewGenerator->GetViewFromMiddle<ILobbyView>(ViewName::LobbyView), [this](const engine::Ref<ILobbyView>& view) {
+//         return TakeView(ViewGenerator->GetViewFromMiddle<ILobbyView>(ViewName::LobbyView), [this](const
+//         engine::Ref<ILobbyView>& view) {
 //             _lobbyView = view;
 //             view->SetListener(this);
 //             OnViewCreated(view);
 //         });
 //     }
-class BaseController : public IController, public engine::TaskOwner, public std::enable_shared_from_this<BaseController> {
+class BaseController : public IController,
+                       public engine::TaskOwner,
+                       public std::enable_shared_from_this<BaseController> {
 public:
     BaseController(IServiceLocator& locator, IContext* context);
 
-    engine::Task<> Show(std::function<void()> callback) override;    // which runs once the view is shown. The task is that of LoadView
+    // Which runs once the view is shown. The task is that of LoadView.
+    engine::Task<> Show(std::function<void()> callback) override;
     void Hide() override;
     void Focus() override {}
     void UnFocus() override {}
     bool TriggersTransitionAnimation() const override { return false; }
-    bool TriggerLoadingAnimation() const override { return false; }    // the overlay covers the screen while the view loads
+    // The overlay covers the screen while the view loads.
+    bool TriggerLoadingAnimation() const override { return false; }
     bool IsPreconditionsSatisfied() const override { return true; }
     void Dispose() override { UnloadView(); }
 
@@ -52,15 +57,17 @@ protected:
     virtual void OnViewUnloadStarted() = 0;    // and takes that back; runs without a view too
     virtual void OnViewShown();                // overrides call it, unless the page isn't to be reported
 
-    // Hands the requested view on when it arrives, unless it is no longer wanted: then it is disposed. When it can't be made,
-    // the controller is as if it had never been shown, and the task fails.
+    // Hands the requested view on when it arrives, unless it is no longer wanted: then it is disposed. When it can't be
+    // made, the controller is as if it had never been shown, and the task fails.
     template <class T, class Action> engine::Task<> TakeView(engine::Task<engine::Ref<T>> request, Action onArrived) {
         return Take<T>(weak_from_this(), _load, std::move(request), std::move(onArrived));
     }
-    void OnViewCreated(const engine::Ref<IView>& view);    // wires and shows it, or hides it when that was asked for meanwhile
+    // Wires and shows it, or hides it when that was asked for meanwhile.
+    void OnViewCreated(const engine::Ref<IView>& view);
     void UnloadView();
     void OnThemeChanged(ThemeType theme);
-    std::function<void()> WhileHere(std::function<void()> action);    // for popups and others that may outlast the controller
+    // For popups and others that may outlast the controller.
+    std::function<void()> WhileHere(std::function<void()> action);
 
     const std::shared_ptr<IViewGenerator> ViewGenerator;
     IContext* const Context;    // may be none for a message popup

@@ -16,6 +16,8 @@ void BaseView::ApplyTheme(ThemeType theme) {
     }
 }
 
-void BaseView::Describe(engine::Fields& fields) { fields.Links("themeAppliers", themeAppliers, engine::Need::Optional); }
+void BaseView::Describe(engine::Fields& fields) {
+    fields.Links("themeAppliers", themeAppliers, engine::Need::Optional);
+}
 
 }  // namespace Tessaro

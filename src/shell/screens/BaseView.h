@@ -7,8 +7,8 @@
 
 namespace Tessaro {
 
-// Base of views, and all they need to be shown, hidden and disposed: `class LobbyView : public BaseView, public ILobbyView`.
-// A Describe of their own calls this one.
+// Base of views, and all they need to be shown, hidden and disposed: `class LobbyView : public BaseView, public
+// ILobbyView`. A Describe of their own calls this one.
 class BaseView : public engine::Component, public virtual IView {
 public:
     void Show() override;

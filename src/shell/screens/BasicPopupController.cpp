@@ -8,8 +8,9 @@ engine::Task<> BasicPopupController::LoadView() {
         view->SetListener(this);
         OnViewCreated(view);
     };
-    return TakeView(_basicPopupModel->IsOnTop ? ViewGenerator->GetViewFromTop<IBasicPopupView>(ViewName::BasicPopupView)
-                                              : ViewGenerator->GetViewFromMiddle<IBasicPopupView>(ViewName::BasicPopupView),
+    return TakeView(_basicPopupModel->IsOnTop
+                        ? ViewGenerator->GetViewFromTop<IBasicPopupView>(ViewName::BasicPopupView)
+                        : ViewGenerator->GetViewFromMiddle<IBasicPopupView>(ViewName::BasicPopupView),
                     onArrived);
 }
 

@@ -9,7 +9,8 @@ namespace Tessaro {
 
 BasicPopupManager::BasicPopupManager(IServiceLocator& locator)
     : _serviceLocator(locator.shared_from_this())
-    , _onContextChanged(locator.Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext& context) { SetContext(context); }))
+    , _onContextChanged(locator.Get<ITransitionManager>()->OnContextChanged.Subscribe(
+          [this](IContext& context) { SetContext(context); }))
     , _onGameEnd(locator.Get<ActiveGameModel>()->OnGameEnd.Subscribe([this] { Dispose(); })) {}
 
 void BasicPopupManager::CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) {
@@ -18,7 +19,8 @@ void BasicPopupManager::CreateBasicPopup(const std::shared_ptr<BasicPopupModel>&
         _basicPopupUniqueIds.push_back(id);
     }
     const auto controller = std::make_shared<BasicPopupController>(*_serviceLocator, _context, model);
-    _preparingPopups.push_back({controller, controller->OnDisposed.Subscribe([this](BasicPopupController& ended) { OnPopupDisposed(ended); })});
+    _preparingPopups.push_back({controller, controller->OnDisposed.Subscribe(
+                                                [this](BasicPopupController& ended) { OnPopupDisposed(ended); })});
     static_cast<void>(Prepare(controller, disposeLastPopup));
 }
 

@@ -13,8 +13,11 @@ namespace Tessaro {
 enum class PopupButtonType { Close = 0, Check = 1, RedWithText = 2, GreenWithText = 3, GrayWithText = 4 };
 inline const engine::EnumNames& NamesOf(PopupButtonType) {
     using enum PopupButtonType;
-    static const auto names = engine::MakeEnumNames<PopupButtonType>(
-        {{Close, "Close"}, {Check, "Check"}, {RedWithText, "RedWithText"}, {GreenWithText, "GreenWithText"}, {GrayWithText, "GrayWithText"}});
+    static const auto names = engine::MakeEnumNames<PopupButtonType>({{Close, "Close"},
+                                                                      {Check, "Check"},
+                                                                      {RedWithText, "RedWithText"},
+                                                                      {GreenWithText, "GreenWithText"},
+                                                                      {GrayWithText, "GrayWithText"}});
     return names;
 }
 

@@ -12,7 +12,8 @@ void CellBaseView::UpdateLoyaltyType(int index, LoyaltyType loyaltyType, bool is
     else Show(index % 2 ? defaultBackgroundDark : defaultBackgroundLight, loyaltyPlusFrame, DefaultTextColor);
 }
 
-void CellBaseView::Show(const engine::SpritePtr& backgroundSprite, const engine::SpritePtr& frame, engine::Color textColor) {
+void CellBaseView::Show(const engine::SpritePtr& backgroundSprite, const engine::SpritePtr& frame,
+                        engine::Color textColor) {
     SetBackground(backgroundSprite);
     frameImage->SetSprite(frame);
     chipText->SetColor(textColor);

@@ -3,8 +3,9 @@
 
 namespace Tessaro {
 
-// Base of popups: hiding one ends its view, and the next show loads another. One that is an IAutoDisplayable can wait for its turn
-// to open by itself: its LoadView returns RequestAutoDisplay(), its OnRequestDisplaySucceed asks for the view.
+// Base of popups: hiding one ends its view, and the next show loads another. One that is an IAutoDisplayable can wait
+// for its turn to open by itself: its LoadView returns RequestAutoDisplay(), its OnRequestDisplaySucceed asks for the
+// view.
 class DisposableBaseController : public BaseController {
 public:
     using BaseController::BaseController;

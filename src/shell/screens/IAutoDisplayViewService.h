@@ -15,7 +15,8 @@ struct IAutoDisplayable {
 // One popup at a time: whoever wants to open by itself asks here, and hiding ends its turn.
 struct IAutoDisplayViewService {
     virtual ~IAutoDisplayViewService() = default;
-    virtual engine::Task<bool> RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) = 0;    // false: withdrawn
+    // false: withdrawn.
+    virtual engine::Task<bool> RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) = 0;
     virtual void ViewClosed(IController& controller) = 0;
 };
 

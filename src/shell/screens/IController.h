@@ -30,7 +30,8 @@ struct ControllerType {
     bool (*Matches)(const IController&);
 
     template <class T> static ControllerType Of() {
-        return {typeid(T), [](const IController& controller) { return dynamic_cast<const T*>(&controller) != nullptr; }};
+        return {typeid(T),
+                [](const IController& controller) { return dynamic_cast<const T*>(&controller) != nullptr; }};
     }
 };
 

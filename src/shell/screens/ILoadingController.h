@@ -9,7 +9,8 @@ struct ILoadingController {
     virtual bool IsActive() const = 0;
     virtual void Show() = 0;
     virtual void Hide() = 0;
-    virtual void ShowWithTimeout(int timeoutSeconds, std::function<void()> onDismissed) = 0;    // below 1: without a limit
+    // Below 1: without a limit.
+    virtual void ShowWithTimeout(int timeoutSeconds, std::function<void()> onDismissed) = 0;
 };
 
 }  // namespace Tessaro

@@ -19,22 +19,37 @@ public:
     virtual ~IViewGenerator() = default;
 
     // T is the view's component, or an interface of it.
-    template <class T> engine::Task<engine::Ref<T>> GetViewFromBottom(ViewName name) { return GetView<T>(name, ViewLayer::Bottom); }
-    template <class T> engine::Task<engine::Ref<T>> GetViewFromMiddle(ViewName name) { return GetView<T>(name, ViewLayer::Middle); }
-    template <class T> engine::Task<engine::Ref<T>> GetViewFromTop(ViewName name) { return GetView<T>(name, ViewLayer::Top); }
-    template <class T> engine::Task<engine::Ref<T>> GetViewInWorld(ViewName name) { return ViewOf<T>(name, CreateViewInWorld(name)); }
+    template <class T>
+    engine::Task<engine::Ref<T>> GetViewFromBottom(ViewName name) {
+        return GetView<T>(name, ViewLayer::Bottom);
+    }
+    template <class T>
+    engine::Task<engine::Ref<T>> GetViewFromMiddle(ViewName name) {
+        return GetView<T>(name, ViewLayer::Middle);
+    }
+    template <class T>
+    engine::Task<engine::Ref<T>> GetViewFromTop(ViewName name) {
+        return GetView<T>(name, ViewLayer::Top);
+    }
+    template <class T>
+    engine::Task<engine::Ref<T>> GetViewInWorld(ViewName name) {
+        return ViewOf<T>(name, CreateViewInWorld(name));
+    }
 
     virtual engine::Node* GetGameLayoutParent() = 0;
 
 protected:
-    virtual engine::Task<engine::Ref<engine::Node>> CreateView(ViewName name, ViewLayer layer, std::string typeName) = 0;
-    virtual engine::Task<engine::Ref<engine::Node>> CreateViewInWorld(ViewName name) = 0;    // its NodeView is initialised
+    virtual engine::Task<engine::Ref<engine::Node>> CreateView(ViewName name, ViewLayer layer,
+                                                               std::string typeName) = 0;
+    // Its NodeView is initialised.
+    virtual engine::Task<engine::Ref<engine::Node>> CreateViewInWorld(ViewName name) = 0;
 
 private:
     template <class T> engine::Task<engine::Ref<T>> GetView(ViewName name, ViewLayer layer) {
         return ViewOf<T>(name, CreateView(name, layer, engine::FullTypeName<T>()));
     }
-    template <class T> static engine::Task<engine::Ref<T>> ViewOf(ViewName name, engine::Task<engine::Ref<engine::Node>> making) {
+    template <class T>
+    static engine::Task<engine::Ref<T>> ViewOf(ViewName name, engine::Task<engine::Ref<engine::Node>> making) {
         const engine::Ref<engine::Node> node = co_await making;
         if (node)
             for (const auto& component : node->Components())

@@ -4,7 +4,9 @@
 
 namespace Tessaro {
 
-LoadingController::LoadingController(IServiceLocator& locator) { static_cast<void>(LoadView(locator.Get<IViewGenerator>())); }
+LoadingController::LoadingController(IServiceLocator& locator) {
+    static_cast<void>(LoadView(locator.Get<IViewGenerator>()));
+}
 
 engine::Task<> LoadingController::LoadView(std::shared_ptr<IViewGenerator> viewGenerator) {
     _view = co_await viewGenerator->GetViewFromTop<ILoadingView>(ViewName::LoadingView);

@@ -14,6 +14,8 @@ void NewAutoDisplayableService::Clear() {
     _pausedUntil = 0;
 }
 
-void NewAutoDisplayableService::LogWithdrawal(int priority) const { Logger::Info("RequestDisplay cancelled for {0}", priority); }
+void NewAutoDisplayableService::LogWithdrawal(int priority) const {
+    Logger::Info("RequestDisplay cancelled for {0}", priority);
+}
 
 }  // namespace Tessaro

@@ -3,7 +3,8 @@
 
 namespace Tessaro {
 
-// To choose in its place: who asks again while waiting gets the same answer, and a change of environment brings no pause.
+// To choose in its place: who asks again while waiting gets the same answer, and a change of environment brings no
+// pause.
 class NewAutoDisplayableService : public AutoDisplayService {
 public:
     using AutoDisplayService::AutoDisplayService;

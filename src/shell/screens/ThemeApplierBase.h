@@ -15,7 +15,8 @@ public:
 };
 
 namespace ThemeEntryBaseHelper {
-std::vector<engine::Ref<ThemeApplierBase>> GetThemeByType(const std::vector<engine::Ref<ThemeApplierBase>>& appliers, ThemeType theme);
+std::vector<engine::Ref<ThemeApplierBase>> GetThemeByType(const std::vector<engine::Ref<ThemeApplierBase>>& appliers,
+                                                          ThemeType theme);
 }
 
 }  // namespace Tessaro

@@ -9,7 +9,9 @@ const engine::EnumNames& NamesOf(ThemeType) {
     return names;
 }
 
-ThemeType ThemeTypeHelper::ToThemeType(std::string_view text) { return engine::EnumValue<ThemeType>(text).value_or(ThemeType::Default); }
+ThemeType ThemeTypeHelper::ToThemeType(std::string_view text) {
+    return engine::EnumValue<ThemeType>(text).value_or(ThemeType::Default);
+}
 
 int ThemeTypeHelper::ToGiftCategory(ThemeType theme) {
     if (theme == ThemeType::Ramazan) return 9999;

@@ -11,7 +11,9 @@ void RunOnce(std::function<void()>& callback) {
 
 }  // namespace
 
-TransitionController::TransitionController(IServiceLocator& locator) { static_cast<void>(LoadView(locator.Get<IViewGenerator>())); }
+TransitionController::TransitionController(IServiceLocator& locator) {
+    static_cast<void>(LoadView(locator.Get<IViewGenerator>()));
+}
 
 TransitionController::~TransitionController() {
     if (_view) _view->SetListener(nullptr);

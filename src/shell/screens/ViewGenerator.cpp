@@ -21,11 +21,15 @@ engine::AssetReference ViewGenerator::ReferenceOf(ViewName name) const {
     return {file};
 }
 
-engine::Task<engine::Ref<engine::Node>> ViewGenerator::CreateView(ViewName name, ViewLayer layer, std::string typeName) {
+engine::Task<engine::Ref<engine::Node>> ViewGenerator::CreateView(ViewName name, ViewLayer layer,
+                                                                  std::string typeName) {
     Logger::Info("{0} will be generated with type {1}", engine::EnumName(name), typeName);
-    if (const auto preloaded = _preloadedViews.find(name); preloaded != _preloadedViews.end()) co_return preloaded->second;
+    if (const auto preloaded = _preloadedViews.find(name); preloaded != _preloadedViews.end())
+        co_return preloaded->second;
     const engine::AssetReference reference = ReferenceOf(name);
-    const auto& parent = layer == ViewLayer::Bottom ? bottomTransform : layer == ViewLayer::Middle ? middleTransform : topTransform;
+    const auto& parent = layer == ViewLayer::Bottom   ? bottomTransform
+                         : layer == ViewLayer::Middle ? middleTransform
+                                                      : topTransform;
     const engine::Ref<engine::Node> view = co_await engine::Instantiate(reference, parent.Get());
     Logger::Info("{0}", typeName);
     co_return view;

@@ -9,7 +9,8 @@ void WinterThemeApplier::Describe(engine::Fields& fields) { fields.Link("winterU
 void WinterThemeApplierWithLights::StartAnimations() {
     if (lights.empty() || _lightSequence->IsRunning()) return;
     engine::Sequence sequence;
-    for (std::size_t i = 0; i < lights.size(); ++i) sequence.Join(engine::FadeTo(lights[i]->GetNode(), i % 2 ? 0 : 1, 1));
+    for (std::size_t i = 0; i < lights.size(); ++i)
+        sequence.Join(engine::FadeTo(lights[i]->GetNode(), i % 2 ? 0 : 1, 1));
     sequence.Loops(engine::Motion::Endless, engine::LoopKind::BackAndForth);
     _lightSequence = sequence.Start();
 }

@@ -58,7 +58,8 @@ void MainStarter::OnStart() {
     engine::device.multiTouch = false;
     StartRoutine(SetFramerate());
 
-    const std::shared_ptr<IMainStarter> self(std::shared_ptr<void>(), this);    // the locator is ours: it must not own us
+    // The locator is ours: it must not own us.
+    const std::shared_ptr<IMainStarter> self(std::shared_ptr<void>(), this);
     _masterServiceLocator.Add<IMainStarter>(Master, self);
     if (registerFirst) registerFirst(_masterServiceLocator);
     _commonLocator = _commonContextInitializer.Initialize(_masterServiceLocator);

@@ -31,7 +31,9 @@ void ButtonBase::FillIn() {
     if (!pressedSprite) pressedSprite = defaultSprite;
     if (!disabledSprite) disabledSprite = defaultSprite;
     if (!defaultColor) defaultColor = engine::Color(1, 1, 1, 1);
-    if (!hoveredColor) hoveredColor = engine::Color(defaultColor->r * 0.75f, defaultColor->g * 0.75f, defaultColor->b * 0.75f, defaultColor->a);
+    if (!hoveredColor)
+        hoveredColor =
+            engine::Color(defaultColor->r * 0.75f, defaultColor->g * 0.75f, defaultColor->b * 0.75f, defaultColor->a);
 }
 
 void ButtonBase::OnDisabled() {

@@ -7,10 +7,15 @@
 
 namespace Tessaro {
 
-// What all buttons have in common: how they look under the pointer, when they can be clicked, and one event for every click.
-// Left out in a view file, the default sprite and colour are those that are shown at first, and the others go by them.
-class ButtonBase : public engine::Component, public engine::PointerDownHandler, public engine::PointerUpHandler,
-                   public engine::PointerEnterHandler, public engine::PointerExitHandler, public engine::PointerClickHandler {
+// What all buttons have in common: how they look under the pointer, when they can be clicked, and one event for every
+// click. Left out in a view file, the default sprite and colour are those that are shown at first, and the others go by
+// them.
+class ButtonBase : public engine::Component,
+                   public engine::PointerDownHandler,
+                   public engine::PointerUpHandler,
+                   public engine::PointerEnterHandler,
+                   public engine::PointerExitHandler,
+                   public engine::PointerClickHandler {
 public:
     static inline engine::SharedEvent<> OnButtonClicked;    // after each click of any of them
 
@@ -19,7 +24,8 @@ public:
     void SetFreeze(bool freeze);    // looks disabled and doesn't move, but can still be clicked
 
     void SetSprites(engine::SpritePtr normal, engine::SpritePtr pressed);    // shown from the next change on
-    void ChangeSprites(engine::SpritePtr normal, engine::SpritePtr pressed, engine::SpritePtr disabled);    // shown at once
+    // Shown at once.
+    void ChangeSprites(engine::SpritePtr normal, engine::SpritePtr pressed, engine::SpritePtr disabled);
     void SetDefaultSprite(engine::SpritePtr sprite);
 
     void SetDefaultColor();
@@ -40,7 +46,8 @@ public:
 protected:
     explicit ButtonBase(engine::Vec2 pressedOffset) : pressedOffset(pressedOffset) {}
 
-    // What the view file left out, and how it looks at first. Before anything else: a hidden button is used before it is created.
+    // What the view file left out, and how it looks at first. Before anything else: a hidden button is used before it
+    // is created.
     void Prepare();
     virtual void FillIn();
     template <class Picture> void TakeLook(const Picture& picture) {

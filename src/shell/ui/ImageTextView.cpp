@@ -30,7 +30,8 @@ void ImageTextView::SetText(const std::string& number) {
     }
     if (auto* row = GetNode().Get<engine::RowLayout>()) {
         engine::Margins margins = row->GetMargins();
-        margins.left = margins.right = static_cast<float>(increasePerDigit * (FitDigitCount - static_cast<int>(engine::Utf16Length(number))));
+        margins.left = margins.right =
+            static_cast<float>(increasePerDigit * (FitDigitCount - static_cast<int>(engine::Utf16Length(number))));
         row->SetMargins(margins);
     }
 }

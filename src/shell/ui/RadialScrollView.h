@@ -9,8 +9,9 @@
 
 namespace Tessaro {
 
-// A carousel: its items stand on a circle seen edge-on, the front one largest. The player turns it, and it comes to rest with an
-// item in front. Its node needs something that can be hit. Indexes keep counting when it has turned all the way round.
+// A carousel: its items stand on a circle seen edge-on, the front one largest. The player turns it, and it comes to
+// rest with an item in front. Its node needs something that can be hit. Indexes keep counting when it has turned all
+// the way round.
 class RadialScrollView : public ScreenListener<engine::Component, IScreenResolutionListener>,
                          public engine::DragBeginHandler, public engine::DragHandler, public engine::DragEndHandler {
 public:
@@ -51,7 +52,8 @@ private:
     void SpaceOut();
     void Snap(float seconds);
     float Radius() const { return scrollRadius * static_cast<float>(_sViews.size()) / PreferredViewCount; }
-    float AngleOf(int index) const { return _deltaAngle * static_cast<float>(index) - _deltaAngle; }    // that brings it to the front
+    // That brings it to the front.
+    float AngleOf(int index) const { return _deltaAngle * static_cast<float>(index) - _deltaAngle; }
 
     float scrollRadius = 200;    // interface units
     float minScale = 0.5f, maxScale = 1;

@@ -88,8 +88,8 @@ private:
                List<IScreenPtoUListener>> _listeners;    // they hear in this order
 };
 
-// Base of components that follow the screen: `class Seat : public ScreenListener<NodeView, ISafeAreaListener>`. The listener
-// interfaces are served in their order.
+// Base of components that follow the screen: `class Seat : public ScreenListener<NodeView, ISafeAreaListener>`. The
+// listener interfaces are served in their order.
 template <class Base, class... Listeners> class ScreenListener : public Base, public Listeners... {
 public:
     void OnEnabled() override {

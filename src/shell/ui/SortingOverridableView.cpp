@@ -4,7 +4,9 @@
 
 namespace Tessaro {
 
-void SortingOverridableView::Describe(engine::Fields& fields) { fields.Links("extraImages", _extraImages, engine::Need::Optional); }
+void SortingOverridableView::Describe(engine::Fields& fields) {
+    fields.Links("extraImages", _extraImages, engine::Need::Optional);
+}
 
 void SortingOverridableView::ShowExtraImages(bool shown) {
     for (const auto& image : _extraImages)

@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-// Tells of touches outside of some rectangles, in every frame in which the finger is down there. It closes what they show.
+// Tells of touches outside of some rectangles, in every frame in which the finger is down there. It closes what they
+// show.
 class UIComplementButton : public engine::Component {
 public:
     engine::Listeners<> onClick;

@@ -12,7 +12,9 @@ public:
     using ClickEvent = engine::Listeners<>;
     ClickEvent onClick;
 
-    [[nodiscard]] engine::Subscription AddOnClickListener(std::function<void()> action) { return onClick.Add(std::move(action)); }
+    [[nodiscard]] engine::Subscription AddOnClickListener(std::function<void()> action) {
+        return onClick.Add(std::move(action));
+    }
     void RemoveAllListeners() { onClick.Clear(); }
     void OpenInteraction() { SetInteractable(true); }
     void CloseInteraction() { SetInteractable(false); }

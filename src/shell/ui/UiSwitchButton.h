@@ -14,7 +14,8 @@ public:
     void SetIsOn(bool value);    // at once
     void Toggle(bool value, bool animate);
     void OnTogglePressed() { Toggle(!_isOn, true); }
-    void ValueChanged(std::function<void(bool)> callback) { _onValueChanged = std::move(callback); }    // instead of the one before
+    // Instead of the one before.
+    void ValueChanged(std::function<void(bool)> callback) { _onValueChanged = std::move(callback); }
     void Clear() { _moving->Complete(); }    // to where it is going
 
     void OnPointerDown(const engine::PointerEvent&) override { OnTogglePressed(); }
@@ -26,7 +27,8 @@ private:
     void MoveIndicator(bool animate);
 
     engine::Ref<engine::Rectangle> backgroundImage, toggleIndicator;
-    engine::Ref<engine::Rectangle> onBackgroundRect, offBackgroundRect;    // one as wide as the background, the other nothing
+    // One as wide as the background, the other nothing.
+    engine::Ref<engine::Rectangle> onBackgroundRect, offBackgroundRect;
     engine::Ref<engine::Node> switchOnImage, switchOffImage;
     float animationDuration = 0.2f;
 

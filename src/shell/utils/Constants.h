@@ -13,14 +13,16 @@ inline constexpr int TournamentId = -1;
 inline constexpr int OneMinInSecond = 60;
 inline constexpr int DoubleKillOfferShowFrequency = 45;
 
-inline constexpr int AutoCampaignPriority = 4, ChipOfferCampaignPriority = 3, SubPackageCampaignPriority = 2, CheapestCampaignPriority = 1;
+inline constexpr int AutoCampaignPriority = 4, ChipOfferCampaignPriority = 3, SubPackageCampaignPriority = 2,
+                     CheapestCampaignPriority = 1;
 inline constexpr char AutoCampaignKey[] = "AutoCampaign", ChipOfferCampaignKey[] = "ChipOfferCampaign";
 inline constexpr char CheapestCampaignKey[] = "CheapestCampaign";
 inline constexpr char TimeBonusTimerKey[] = "TimeBonusTimerKey";
 inline constexpr char FortuneWheelDataChecksumKey[] = "FortuneWheelDataCheksumKey";    // stored so
 inline constexpr char MiddleLayerName[] = "MiddleUI", TopLayerName[] = "TopUI", UILayerName[] = "UI";
 inline constexpr char ScreenCaptureFileName[] = "GameScreenCapture.jpg";
-inline constexpr char ChatBanKey[] = "chat_disabled", TemporaryBanKey[] = "temporary_ban", PermanentBanKey[] = "permanent_ban";
+inline constexpr char ChatBanKey[] = "chat_disabled", TemporaryBanKey[] = "temporary_ban",
+                      PermanentBanKey[] = "permanent_ban";
 inline constexpr char LocalDevPort[] = "8081";
 inline constexpr char ProdOrDev[] = "Prod";
 
@@ -70,15 +72,18 @@ inline constexpr int BufferSizeMultiplier = 2;
 
 // Popups that open by themselves: the lowest number goes first.
 namespace AutoViewPriority {
-inline constexpr int LegalPopup = 0, FortuneWheel = 1, Welcome = 2, WelcomeToNewVersion = 3, LoyaltyWelcome = 4, Store = 5, RepublicDay = 6;
+inline constexpr int LegalPopup = 0, FortuneWheel = 1, Welcome = 2, WelcomeToNewVersion = 3, LoyaltyWelcome = 4,
+                     Store = 5, RepublicDay = 6;
 inline constexpr int SubPackage = 10, ChipOffer = 11, AutoCampaign = 12, CheapestCampaign = 13;
-inline constexpr int DailyBonus = 20, NotificationConsent = 21, RateUs = 22, PreviousLeaderboard = 23, WatchAdPopup = 24, OfferWall = 25;
+inline constexpr int DailyBonus = 20, NotificationConsent = 21, RateUs = 22, PreviousLeaderboard = 23,
+                     WatchAdPopup = 24, OfferWall = 25;
 inline constexpr int Invite = 26, FullPotPopup = 27, OfferWallPromo = 28;
 inline constexpr int EndGame = 100, LevelUp = 101, StartGame = 102;
 }
 
 namespace Announcement {
-inline constexpr char WelcomeToNewVersion[] = "WELCOME_TO_NEW_VERSION", UpdateAvailable[] = "UPDATE_AVAILABLE", RepublicDay[] = "OCTOBER_29";
+inline constexpr char WelcomeToNewVersion[] = "WELCOME_TO_NEW_VERSION", UpdateAvailable[] = "UPDATE_AVAILABLE",
+                      RepublicDay[] = "OCTOBER_29";
 }
 
 namespace View {
@@ -91,7 +96,8 @@ inline constexpr char InGameCampaignTimerKey[] = "InGameCampaign";
 }
 
 namespace Room {
-inline constexpr float TableFilterMinChipRatio = 0.001f, TableFilterMaxChipRatio = 0.66f, TableMinTotalChipRatio = 1.5151515f;
+inline constexpr float TableFilterMinChipRatio = 0.001f, TableFilterMaxChipRatio = 0.66f,
+                       TableMinTotalChipRatio = 1.5151515f;
 }
 
 // Names of experiments.
@@ -172,7 +178,8 @@ inline constexpr float LoyaltyEarnBonusDuration = 3;
 // Sizes in units of the world.
 namespace Tile {
 inline constexpr float Width = 0.5216997f, Height = 0.7047361f, PoolTileWidth = 0.6599501f, PoolTileHeight = 0.8914912f;
-inline constexpr float StackWidth = 0.6782096f, StackHeight = 0.9161569f, WidthMultiplier = 0.7353f, HeightMultiplier = 0.5443254f;
+inline constexpr float StackWidth = 0.6782096f, StackHeight = 0.9161569f, WidthMultiplier = 0.7353f,
+                       HeightMultiplier = 0.5443254f;
 inline constexpr int ColumnTileCount = 14;
 }
 
@@ -181,7 +188,8 @@ inline constexpr char LastEnvironmentKey[] = "LastEnvironmentKey";
 }
 
 namespace BillingService {
-inline constexpr double RetryInitialDelay = 2, MaxRetryDelay = 15, RetryIntervalMultiplier = 1.2, FacebookVerificationDelay = 3;
+inline constexpr double RetryInitialDelay = 2, MaxRetryDelay = 15, RetryIntervalMultiplier = 1.2,
+                        FacebookVerificationDelay = 3;
 }
 
 namespace DeepLink {
@@ -229,7 +237,8 @@ inline constexpr char KeshTokenPrefKey[] = "{0}_KeshTokenPrefKey", KeshPrefKey[]
 
 namespace Marketing {
 std::string AppInviteOneLinkID();    // the deployment's
-inline constexpr char DeepLinkParamKeyReferrerId[] = "deep_link_sub1", DeepLinkParamKeyReferrerIdForReport[] = "af_sub1";
+inline constexpr char DeepLinkParamKeyReferrerId[] = "deep_link_sub1",
+                      DeepLinkParamKeyReferrerIdForReport[] = "af_sub1";
 inline constexpr char DeepLinkParamKeyChannel[] = "Channel", DeepLinkParamKeyCampaign[] = "Campaign";
 }
 
@@ -243,7 +252,8 @@ inline constexpr char AgeGateTosPpPrefsKey[] = "{0}_AgeGateTosPpPrefsKey";
 }
 
 namespace TapJoy {
-inline constexpr char TapJoyChipOfferProductId[] = "TAPJOY_CHIP_OFFER", TapJoyDiamondOfferProductId[] = "TAPJOY_DIAMOND_OFFER";
+inline constexpr char TapJoyChipOfferProductId[] = "TAPJOY_CHIP_OFFER",
+                      TapJoyDiamondOfferProductId[] = "TAPJOY_DIAMOND_OFFER";
 }
 
 // Our sister games: their ids, links that tell who sent the player, and two pages of the web. The deployment's.

@@ -10,7 +10,9 @@ Encryption::Encryption(std::string_view key) : _key(engine::ToBytes(key)) {
     if (_key.size() != 8) throw std::invalid_argument("the key of the message cipher has 8 bytes");
 }
 
-engine::Bytes Encryption::Encrypt(const engine::Bytes& data) const { return engine::ToBytes(engine::ToBase64(engine::EncryptDes(data, _key))); }
+engine::Bytes Encryption::Encrypt(const engine::Bytes& data) const {
+    return engine::ToBytes(engine::ToBase64(engine::EncryptDes(data, _key)));
+}
 
 engine::Bytes Encryption::Encrypt(const engine::Bytes& data, char terminator) const {
     engine::Bytes frame = Encrypt(data);

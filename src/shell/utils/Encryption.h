@@ -12,7 +12,8 @@ public:
 
     engine::Bytes Encrypt(const engine::Bytes& data) const;
     engine::Bytes Encrypt(const engine::Bytes& data, char terminator) const;    // with that at the end
-    engine::Bytes Decrypt(const engine::Bytes& data) const;    // without the terminator; throws engine::FormatError when it is broken
+    // Without the terminator; throws engine::FormatError when it is broken.
+    engine::Bytes Decrypt(const engine::Bytes& data) const;
 
 private:
     const engine::Bytes _key;

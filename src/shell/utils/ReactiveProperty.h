@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-// A value that tells when it changes. The event comes before the value is stored. The first object of a pointer is no change.
+// A value that tells when it changes. The event comes before the value is stored. The first object of a pointer is no
+// change.
 template <class T> class ReactiveProperty {
 public:
     explicit ReactiveProperty(T value = {}) : _value(std::move(value)) {}
@@ -18,7 +19,8 @@ public:
         if (isChange) OnChanged.Raise(value);
         _value = std::move(value);
     }
-    [[nodiscard]] engine::Subscription Subscribe(std::function<void(const T&)> action, bool forceSync) {    // true: calls it at once, too
+    [[nodiscard]] engine::Subscription Subscribe(std::function<void(const T&)> action,
+                                                 bool forceSync) {    // true: calls it at once, too
         auto subscription = OnChanged.Subscribe(action);
         if (forceSync) action(_value);
         return subscription;

@@ -30,7 +30,8 @@ std::string ChipFormat(std::int64_t chip, bool showDollarSign, bool showFullNumb
 }
 
 std::string ChipFormat(std::string_view chip, bool showDollarSign, bool showFullNumber) {
-    return ChipFormat(engine::ParseNumber<std::int64_t>(chip, engine::NumberStyle::Whole), showDollarSign, showFullNumber);
+    return ChipFormat(engine::ParseNumber<std::int64_t>(chip, engine::NumberStyle::Whole), showDollarSign,
+                      showFullNumber);
 }
 
 std::int64_t ConvertToInt(std::string_view text) {
@@ -42,7 +43,8 @@ std::int64_t ConvertToInt(std::string_view text) {
 
 std::string NameFormat(std::string_view name) {
     std::string result;
-    bool isFirst = true, isBegun = false;    // the word: whether it is the one that stays whole, and whether we are inside it
+    // The word: whether it is the one that stays whole, and whether we are inside it.
+    bool isFirst = true, isBegun = false;
     for (std::size_t position = 0; position < name.size();) {
         const char32_t character = engine::NextCharacter(name, position);
         if (engine::IsWhiteSpace(character)) {
@@ -64,7 +66,8 @@ std::optional<std::map<std::string, std::string>> ParseQueryString(std::string_v
     if (query.empty()) return {};
     std::map<std::string, std::string> values;
     for (const std::string& piece : engine::Split(engine::Replace(std::string(query), "?", ""), "&"))
-        if (const auto fields = engine::Split(piece, "="); fields.size() > 1) values[fields[0]] = engine::PercentDecode(fields[1], false);
+        if (const auto fields = engine::Split(piece, "="); fields.size() > 1)
+            values[fields[0]] = engine::PercentDecode(fields[1], false);
     return values;
 }
 
@@ -77,7 +80,9 @@ std::string TimeText(std::int64_t seconds, const char* format) {
 
 }  // namespace
 
-std::string FormatDate(std::int64_t seconds) { return TimeText(seconds, seconds / 3600 % 24 == 0 ? "mm\\:ss" : "hh\\:mm\\:ss"); }
+std::string FormatDate(std::int64_t seconds) {
+    return TimeText(seconds, seconds / 3600 % 24 == 0 ? "mm\\:ss" : "hh\\:mm\\:ss");
+}
 
 std::array<std::string, 3> FormatDateArray(std::int64_t seconds) {
     return {TimeText(seconds, "hh"), TimeText(seconds, "mm"), TimeText(seconds, "ss")};

@@ -16,14 +16,19 @@ enum class ViewName;
 namespace Tessaro::Util {
 
 std::string Localized(std::string_view term);    // main thread only; the term itself when there is no such text
-template <class... Arguments> std::string Localized(std::string_view term, const Arguments&... arguments) {    // which fill its {0}, {1}
+template <class... Arguments>
+std::string Localized(std::string_view term, const Arguments&... arguments) {    // which fill its {0}, {1}
     return StringExtensions::Format(Localized(term), arguments...);
 }
 
-std::string NumberToString(std::int64_t number, bool isWithDot = false);    // in groups; true: of the Turkish form in any language
-std::string ChipFormat(std::int64_t chip, bool showDollarSign = false, bool showFullNumber = false);    // "1.23 M" unless in full
-std::string ChipFormat(std::string_view chip, bool showDollarSign = false, bool showFullNumber = false);    // throws as ParseNumber does
-std::int64_t ConvertToInt(std::string_view text);    // its digits, whatever stands between them; throws without any, or with too many
+// In groups; true: of the Turkish form in any language.
+std::string NumberToString(std::int64_t number, bool isWithDot = false);
+// "1.23 M" unless in full.
+std::string ChipFormat(std::int64_t chip, bool showDollarSign = false, bool showFullNumber = false);
+// Throws as ParseNumber does.
+std::string ChipFormat(std::string_view chip, bool showDollarSign = false, bool showFullNumber = false);
+// Its digits, whatever stands between them; throws without any, or with too many.
+std::int64_t ConvertToInt(std::string_view text);
 
 std::string NameFormat(std::string_view name);    // "Ali V. D."
 std::string Md5(std::string_view input);
@@ -33,7 +38,8 @@ std::string FormatDate(std::int64_t seconds);    // "02:05", "01:02:05"; whole d
 std::array<std::string, 3> FormatDateArray(std::int64_t seconds);    // hours, minutes, seconds
 std::int64_t ConvertFromMsToSec(std::int64_t ms);
 
-// Seats as the player sees them: 0 the own, 1 right, 2 top, 3 left. Who only watches is at -1 and sees them as the server does.
+// Seats as the player sees them: 0 the own, 1 right, 2 top, 3 left. Who only watches is at -1 and sees them as the
+// server does.
 int ConvertBackendPositionToClientPosition(int myPosition, int opponentPosition);
 ViewName ConvertBackendPositionToClientViewName(int myPosition, int opponentPosition);
 int GetPosFromViewName(ViewName viewName);    // -1 for any other view

@@ -39,10 +39,13 @@ struct IFacebookService {
     virtual bool HasPermission(const std::string& permission) const = 0;
     virtual std::vector<std::int64_t> GetRoster() const = 0;    // the friends that were fetched
     virtual void Logout() = 0;
-    virtual std::string GetProfilePictureUrl(const std::string& uid, int width, int height) const = 0;    // empty for guests and computer players
+    // Empty for guests and computer players.
+    virtual std::string GetProfilePictureUrl(const std::string& uid, int width, int height) const = 0;
     virtual void GetReadPermission(const std::string& permission, Success successCallback, Failure errorCallback) = 0;
-    virtual void SendAppRequest(const std::string& message, const std::vector<std::string>& to, const std::string& title,
-                                std::function<void(const IFacebookInAppRequestResult&)> successCallback, Failure errorCallback) = 0;
+    virtual void SendAppRequest(const std::string& message, const std::vector<std::string>& to,
+                                const std::string& title,
+                                std::function<void(const IFacebookInAppRequestResult&)> successCallback,
+                                Failure errorCallback) = 0;
     virtual bool IsLoggedIn() const = 0;
     virtual void SetFacebookStatusRetrieved(bool value) = 0;
     virtual void SetFacebookReachable(const FacebookStatusResponse& response) = 0;

@@ -11,8 +11,8 @@ namespace Tessaro {
 
 const engine::EnumNames& NamesOf(LoyaltyType);
 
-// A picture or button that wears the look of a tier. It is that of its node, or else the first picture below. For a tier
-// that it has no look for, there is nothing to see.
+// A picture or button that wears the look of a tier. It is that of its node, or else the first picture below. For a
+// tier that it has no look for, there is nothing to see.
 class LoyaltyElementView : public engine::Component {
 public:
     void SetLoyaltyType(LoyaltyType type, bool visible);    // not visible, it looks as for everybody

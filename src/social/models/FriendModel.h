@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-enum class FriendStatus { Offline = 0, Online = 1, JoinGame = 2, Tournament = 3 };    // JoinGame: sits at a table that can be joined
+// JoinGame: sits at a table that can be joined.
+enum class FriendStatus { Offline = 0, Online = 1, JoinGame = 2, Tournament = 3 };
 
 struct FriendModel {
     std::int64_t UserId = 0;

@@ -6,7 +6,16 @@
 namespace Tessaro {
 
 // A permanent gift gives way only to one that costs as much; an emotion is shown and gone.
-enum class GiftCategory { FoodDrinks = 2, Smoking = 3, Fun = 4, Flirt = 5, Permanent = 6, Emotions = 7, Ramazan = 9999, Winter = 10000 };
+enum class GiftCategory {
+    FoodDrinks = 2,
+    Smoking = 3,
+    Fun = 4,
+    Flirt = 5,
+    Permanent = 6,
+    Emotions = 7,
+    Ramazan = 9999,
+    Winter = 10000
+};
 
 struct Gift {
     GiftCategory Category{};

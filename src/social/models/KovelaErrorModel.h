@@ -8,10 +8,22 @@ enum class FortuneWheelError { NoAvailableWheel = 0, NotEnoughDiamonds = 1 };
 
 // The server's codes; others may come.
 enum class TournamentJoinError {
-    TournamentJoinSuccess = 0, TournamentInactive = -1, InvalidPaymentType = -2, NotEnoughChips = -3, NotEnoughDiamonds = -4, NotEnoughLevel = -5,
-    InvalidRequest = -7, ErrorCodeTournamentLimit = -10
+    TournamentJoinSuccess = 0,
+    TournamentInactive = -1,
+    InvalidPaymentType = -2,
+    NotEnoughChips = -3,
+    NotEnoughDiamonds = -4,
+    NotEnoughLevel = -5,
+    InvalidRequest = -7,
+    ErrorCodeTournamentLimit = -10
 };
-enum class MatchMakeError { None = 0, TournamentInactive = -1, InvalidPaymentType = -2, ZeroRemainingLife = -6, CantFindOpponent = -9 };
+enum class MatchMakeError {
+    None = 0,
+    TournamentInactive = -1,
+    InvalidPaymentType = -2,
+    ZeroRemainingLife = -6,
+    CantFindOpponent = -9
+};
 
 // Tells the screens what went wrong in a tournament or at the wheel.
 struct KovelaErrorModel {

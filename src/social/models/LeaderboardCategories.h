@@ -53,7 +53,8 @@ public:
     void Clear();
 
 private:
-    std::array<LeaderboardCategory, 2> _categories{{{LeaderboardType::Top25, {}, {}}, {LeaderboardType::Daily, {}, {}}}};
+    std::array<LeaderboardCategory, 2> _categories{
+        {{LeaderboardType::Top25, {}, {}}, {LeaderboardType::Daily, {}, {}}}};
 };
 
 }  // namespace Tessaro

@@ -10,7 +10,9 @@ namespace Tessaro {
 struct LeaderboardPrefData {
     std::int64_t PrevWeekLastSeen = 0;    // in milliseconds since 1970, UTC
 
-    engine::DateTime PrevWeekLastSeenDate() const { return engine::DateTime::FromUnixMilliseconds(PrevWeekLastSeen).ToLocal(); }
+    engine::DateTime PrevWeekLastSeenDate() const {
+        return engine::DateTime::FromUnixMilliseconds(PrevWeekLastSeen).ToLocal();
+    }
     bool ShouldShowLeaderboard() const { return PrevWeekLastSeenDate() < engine::clock.LocalNow(); }
     void DescribeSaved(SavedFields& fields) { fields.Member("PrevWeekLastSeen", PrevWeekLastSeen); }
 };

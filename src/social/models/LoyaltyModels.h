@@ -54,10 +54,14 @@ struct LoyaltyUserModel {
     std::optional<LoyaltyTypeChangeInfo> TypeChangeInfo;
     std::optional<LoyaltyPrizeInfo> LastMonthPrizeInfo;
 
-    void Update(Tessaro::LoyaltyType loyaltyType, std::int64_t bonus, int totalAmount, std::optional<LoyaltyEarnedBonusInfo> earnBonusInfo,
-                std::optional<LoyaltyTypeChangeInfo> typeChangeInfo, std::optional<LoyaltyPrizeInfo> lastMonthPrizeInfo);
-    void GetCurrentAndNextPrize(const std::vector<LoyaltyPrize>& prizes, LoyaltyPrize& current, LoyaltyPrize& next) const;
-    static LoyaltyPrize GetNextPrize(const std::vector<LoyaltyPrize>& prizes, std::int64_t bonus);    // an empty one behind the top prize
+    void Update(Tessaro::LoyaltyType loyaltyType, std::int64_t bonus, int totalAmount,
+                std::optional<LoyaltyEarnedBonusInfo> earnBonusInfo,
+                std::optional<LoyaltyTypeChangeInfo> typeChangeInfo,
+                std::optional<LoyaltyPrizeInfo> lastMonthPrizeInfo);
+    void GetCurrentAndNextPrize(const std::vector<LoyaltyPrize>& prizes, LoyaltyPrize& current,
+                                LoyaltyPrize& next) const;
+    // An empty one behind the top prize.
+    static LoyaltyPrize GetNextPrize(const std::vector<LoyaltyPrize>& prizes, std::int64_t bonus);
     void ResetEarnedBonus() { EarnBonusInfo.reset(); }
     void ResetTypeChange() { TypeChangeInfo.reset(); }
     void ResetLastMonthPrize() { LastMonthPrizeInfo.reset(); }

@@ -16,7 +16,8 @@ struct TournamentOfferModel {
     int LifeCount = 0;
     std::int64_t Price = 0;
     std::string ToString() const {
-        return engine::Format("TournamentOfferModel; PaymentType: {0}, LifeCount: {1}, Price: {2}", engine::EnumName(PaymentType), LifeCount, Price);
+        return engine::Format("TournamentOfferModel; PaymentType: {0}, LifeCount: {1}, Price: {2}",
+                              engine::EnumName(PaymentType), LifeCount, Price);
     }
 };
 

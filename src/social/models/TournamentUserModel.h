@@ -7,7 +7,8 @@ enum class PaymentType { Chip = 1, Diamond = 2 };
 enum class TournamentType { Silver = 0, Gold = 1 };
 
 inline const engine::EnumNames& NamesOf(PaymentType) {
-    static const auto names = engine::MakeEnumNames<PaymentType>({{PaymentType::Chip, "Chip"}, {PaymentType::Diamond, "Diamond"}});
+    static const auto names =
+        engine::MakeEnumNames<PaymentType>({{PaymentType::Chip, "Chip"}, {PaymentType::Diamond, "Diamond"}});
     return names;
 }
 
@@ -24,7 +25,9 @@ public:
 
     Tessaro::PaymentType PaymentType() const { return _paymentType; }
     void SetPaymentType(Tessaro::PaymentType value) { _paymentType = value; }
-    TournamentType Type() const { return _paymentType == Tessaro::PaymentType::Chip ? TournamentType::Silver : TournamentType::Gold; }
+    TournamentType Type() const {
+        return _paymentType == Tessaro::PaymentType::Chip ? TournamentType::Silver : TournamentType::Gold;
+    }
 
 private:
     Tessaro::PaymentType _paymentType = Tessaro::PaymentType::Chip;

@@ -9,7 +9,8 @@ namespace Tessaro {
 
 struct IProfileService {
     virtual ~IProfileService() = default;
-    virtual engine::Task<std::shared_ptr<const UserProfile>> GetProfile(std::int64_t uid) = 0;    // never ends when the server doesn't answer
+    // Never ends when the server doesn't answer.
+    virtual engine::Task<std::shared_ptr<const UserProfile>> GetProfile(std::int64_t uid) = 0;
     virtual void ReceiveProfile(const std::shared_ptr<const UserProfile>& profile) = 0;
     virtual std::int64_t LastRequestedUid() const = 0;
 };

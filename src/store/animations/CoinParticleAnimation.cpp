@@ -4,7 +4,8 @@
 
 namespace Tessaro {
 
-void CoinParticleAnimation::SetParticle(std::vector<engine::Vec3> paths, float duration, engine::Pace ease, engine::PathKind pathType) {
+void CoinParticleAnimation::SetParticle(std::vector<engine::Vec3> paths, float duration, engine::Pace ease,
+                                        engine::PathKind pathType) {
     _paths = std::move(paths);
     _duration = duration;
     _ease = std::move(ease);
@@ -14,7 +15,10 @@ void CoinParticleAnimation::SetParticle(std::vector<engine::Vec3> paths, float d
 void CoinParticleAnimation::OnEnabled() {
     if (_paths.empty()) return;
     GetNode().SetPosition(_paths.front());
-    _tween = engine::MoveAlong(GetNode(), _paths, _duration, _pathType).With(_ease).OnDone([this] { GetNode().SetActive(false); }).Start();
+    _tween = engine::MoveAlong(GetNode(), _paths, _duration, _pathType)
+                 .With(_ease)
+                 .OnDone([this] { GetNode().SetActive(false); })
+                 .Start();
 }
 
 void CoinParticleAnimation::OnDisabled() {

@@ -29,9 +29,11 @@ void CoinPurchaseAnimation::SetTargetPosition(float x, float y) {
     _textInitialPosition = text.Position().XY();
     _textInitialScale = text.LocalScale().XY();
     _targetPosition = {x, y};
-    const auto paths = RandomPathDrawer(pathSettings.MaxCurve(), startPosition->Position().XY(), _targetPosition).GetPaths();
+    const auto paths =
+        RandomPathDrawer(pathSettings.MaxCurve(), startPosition->Position().XY(), _targetPosition).GetPaths();
     coinExplosion->SetPosition({x, y, 0});
-    for (const auto& coin : coinParticle) coin->SetParticle(paths, duration, pathSettings.EaseType(), pathSettings.Path());
+    for (const auto& coin : coinParticle)
+        coin->SetParticle(paths, duration, pathSettings.EaseType(), pathSettings.Path());
 }
 
 void CoinPurchaseAnimation::SetTextTargetPosition(float x, float y) {

@@ -10,14 +10,26 @@ namespace Tessaro {
 struct ProductItem;
 
 enum class BillingStatus {
-    Cancel = 0, Ok = 1, Banned = 2, Limit = 3, TransactionError = 4, VerificationError = 5, NotInitialized = 6, NetworkFailed = 7
+    Cancel = 0,
+    Ok = 1,
+    Banned = 2,
+    Limit = 3,
+    TransactionError = 4,
+    VerificationError = 5,
+    NotInitialized = 6,
+    NetworkFailed = 7
 };
 
 inline const engine::EnumNames& NamesOf(BillingStatus) {
     using enum BillingStatus;
-    static const auto names = engine::MakeEnumNames<BillingStatus>({{Cancel, "Cancel"}, {Ok, "Ok"}, {Banned, "Banned"}, {Limit, "Limit"},
-        {TransactionError, "TransactionError"}, {VerificationError, "VerificationError"}, {NotInitialized, "NotInitialized"},
-        {NetworkFailed, "NetworkFailed"}});
+    static const auto names = engine::MakeEnumNames<BillingStatus>({{Cancel, "Cancel"},
+                                                                    {Ok, "Ok"},
+                                                                    {Banned, "Banned"},
+                                                                    {Limit, "Limit"},
+                                                                    {TransactionError, "TransactionError"},
+                                                                    {VerificationError, "VerificationError"},
+                                                                    {NotInitialized, "NotInitialized"},
+                                                                    {NetworkFailed, "NetworkFailed"}});
     return names;
 }
 
@@ -28,7 +40,8 @@ struct BillingResult {
 
 struct IBillingService {
     virtual ~IBillingService() = default;
-    virtual void PurchaseItem(const std::shared_ptr<ProductItem>& item, std::function<void(const BillingResult&)> onSuccess,
+    virtual void PurchaseItem(const std::shared_ptr<ProductItem>& item,
+                              std::function<void(const BillingResult&)> onSuccess,
                               std::function<void(BillingStatus)> onFailure) = 0;
     virtual void InitializeInventory() = 0;    // again for new prices
 };

@@ -29,7 +29,8 @@ public:
 
     const Products& Chips() const { return _chips; }
     void SetChips(Products chips);
-    void AddProducts(const Products& products) { _chips.insert(_chips.end(), products.begin(), products.end()); }    // more chips
+    // More chips.
+    void AddProducts(const Products& products) { _chips.insert(_chips.end(), products.begin(), products.end()); }
     bool Filled() const { return !_chips.empty(); }
     void SetSelectedProduct(const std::string& productId);    // none for an unknown one
     void UpdateProductsPrices(const StoreItems& storeItems);

@@ -10,9 +10,14 @@ namespace Tessaro {
 // The chest at the table: it opens after a while of play, then after a longer one.
 class TimeBonusModel {
 public:
-    TimeBonusModel(std::vector<int> prizeList, std::vector<int> timeList, int remainingTime, int currentStage, std::int64_t passedTime, bool canClaim)
-        : RemainingTime(remainingTime), CurrentStage(currentStage), PassedTime(passedTime), CanClaim(canClaim),
-          _prizeList(std::move(prizeList)), _timeList(std::move(timeList)) {}
+    TimeBonusModel(std::vector<int> prizeList, std::vector<int> timeList, int remainingTime, int currentStage,
+                   std::int64_t passedTime, bool canClaim)
+        : RemainingTime(remainingTime)
+        , CurrentStage(currentStage)
+        , PassedTime(passedTime)
+        , CanClaim(canClaim)
+        , _prizeList(std::move(prizeList))
+        , _timeList(std::move(timeList)) {}
 
     engine::Event<std::int64_t> OnClaimed;    // the chips
 

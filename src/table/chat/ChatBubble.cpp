@@ -43,11 +43,12 @@ void ChatBubble::SetMessage(const std::string& message) {
     const engine::Vec2 upperLeft{isLeft ? 0 : -size.x, isTop ? 0 : size.y};
     bubble->SetSize(size);
     bubble->GetNode().SetLocalPosition(upperLeft + engine::Vec2{size.x, -size.y} * 0.5f);
-    text->GetRectangle().SetAnchoredPosition(upperLeft + engine::Vec2{DefaultTextPadding, -DefaultTextPadding} + textOffset);
+    text->GetRectangle().SetAnchoredPosition(upperLeft + engine::Vec2{DefaultTextPadding, -DefaultTextPadding} +
+                                             textOffset);
 }
 
-// A line ends before the word that would make it too long by a count that starts anew with each line, and again with every
-// fifteen letters of the whole text: so some get longer.
+// A line ends before the word that would make it too long by a count that starts anew with each line, and again with
+// every fifteen letters of the whole text: so some get longer.
 std::string ChatBubble::FormatMessageForBubble(const std::string& message) {
     std::string formatted;
     std::size_t count = 0;
@@ -61,7 +62,8 @@ std::string ChatBubble::FormatMessageForBubble(const std::string& message) {
         }
     }
     formatted = engine::Trim(formatted);
-    return engine::Utf16Length(formatted) > MaxCharacterCount ? engine::CutUtf16(formatted, MaxCharacterCount) + "..." : formatted;
+    return engine::Utf16Length(formatted) > MaxCharacterCount ? engine::CutUtf16(formatted, MaxCharacterCount) + "..."
+                                                              : formatted;
 }
 
 }  // namespace Tessaro

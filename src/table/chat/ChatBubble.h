@@ -17,7 +17,8 @@ struct IChatBubble {
 enum class ChatBubbleAlignment { TopLeft = 0, TopRight = 1, BottomLeft = 2, BottomRight = 3 };
 const engine::EnumNames& NamesOf(ChatBubbleAlignment);
 
-// What somebody just said, for a few seconds. The bubble grows away from its node, which is the corner named by the alignment.
+// What somebody just said, for a few seconds. The bubble grows away from its node, which is the corner named by the
+// alignment.
 class ChatBubble : public NodeView, public IChatBubble {
 public:
     static constexpr float ChatBubbleDisplayDuration = 3.5f;    // seconds

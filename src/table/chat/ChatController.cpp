@@ -22,8 +22,11 @@ ChatController::ChatController(IServiceLocator& locator, IContext* context)
     ActiveGameModel& game = *_activeGameModel;
     const auto joined = [this](const TablePlayerPtr& player) { OnPlayerJoined(*player); };
     const auto left = [this](const TablePlayerPtr&) { OnPlayerLeftTable(); };
-    const auto on = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(std::move(handler))); };
-    on(_userBannedData->OnBanDataReceived, [this](BanType type, const std::string& message) { OnBanDataReceived(type, message); });
+    const auto on = [this](auto& event, auto handler) {
+        _subscriptions.push_back(event.Subscribe(std::move(handler)));
+    };
+    on(_userBannedData->OnBanDataReceived,
+       [this](BanType type, const std::string& message) { OnBanDataReceived(type, message); });
     on(game.OnPlayerLeft, left);
     on(game.OnSpectatorLeft, left);
     on(game.OnPlayerJoined, joined);
@@ -41,11 +44,12 @@ void ChatController::StopListening() {
 // --- the panel
 
 engine::Task<> ChatController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<IChatView>(ViewName::ChatView), [this](const engine::Ref<IChatView>& view) {
-        _chatView = view;
-        view->SetListener(this);
-        OnViewCreated(view);
-    });
+    return TakeView(ViewGenerator->GetViewFromMiddle<IChatView>(ViewName::ChatView),
+                    [this](const engine::Ref<IChatView>& view) {
+                        _chatView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
 }
 
 void ChatController::OnViewLoaded() {
@@ -67,7 +71,9 @@ void ChatController::OnCloseButtonPressed() { Context->Close<IChatController>();
 
 // --- messages
 
-void ChatController::SendChatMessage(const std::string& text) { if (_settingsModel->IsChatActive) _requestService->SendChatMessage(text); }
+void ChatController::SendChatMessage(const std::string& text) {
+    if (_settingsModel->IsChatActive) _requestService->SendChatMessage(text);
+}
 
 void ChatController::AddMessage(const GameChatMessages::Message& message) {
     _activeGameModel->ShowChatBubble(message);
@@ -99,13 +105,16 @@ const std::vector<TablePlayerPtr>& ChatController::GetSpectators() const { retur
 
 void ChatController::OnPlayerJoined(const TablePlayer& player) {
     if (_chatView) _chatView->OnSpectatorUpdated();
-    if (player.IsSpectator()) AddMessage(CreateSystemMessage(engine::FormatOrRaw(Util::Localized("spectator_joined_togame"), player.UserName)));
+    if (player.IsSpectator())
+        AddMessage(
+            CreateSystemMessage(engine::FormatOrRaw(Util::Localized("spectator_joined_togame"), player.UserName)));
 }
 
 void ChatController::OnPlayerLeftTable() { if (_chatView) _chatView->OnSpectatorUpdated(); }
 
 engine::Task<> ChatController::OnSpectatorClicked(std::int64_t uid) {
-    try { co_await _profileService->GetProfile(uid); } catch (const std::exception&) {}    // the screen says that there is none
+    // The screen says that there is none.
+    try { co_await _profileService->GetProfile(uid); } catch (const std::exception&) {}
     Context->Open<IUserProfileController>();
 }
 

@@ -15,13 +15,18 @@ class UserBannedData;
 enum class BanType;
 
 // The chat of the table. Its panel is there as long as the table is; opening and closing it slides it in and out.
-class ChatController : public BaseController, public IChatListener, public IChatController, public IBackButtonClickable {
+class ChatController : public BaseController,
+                       public IChatListener,
+                       public IChatController,
+                       public IBackButtonClickable {
 public:
     ChatController(IServiceLocator& locator, IContext* context);
     ~ChatController() override { StopListening(); }
 
     void Hide() override;
-    const std::vector<GameChatMessages::Message>& GetMessageList() const override { return _gameChatMessages->GetMessages(); }
+    const std::vector<GameChatMessages::Message>& GetMessageList() const override {
+        return _gameChatMessages->GetMessages();
+    }
     const std::vector<TablePlayerPtr>& GetSpectators() const override;
     void SendChatMessage(const std::string& text) override;
     void OnCloseButtonPressed() override;

@@ -8,7 +8,9 @@ namespace Tessaro {
 
 void ChatMessageAdapter::OnCreated() {
     _list = GetNode().Get<engine::ListView>();
-    _list->SetCalls([this](engine::Node& row, int item) { row.Find("Text")->Get<engine::Text>()->SetText(TextOf(*Data.at(item))); });
+    _list->SetCalls([this](engine::Node& row, int item) {
+        row.Find("Text")->Get<engine::Text>()->SetText(TextOf(*Data.at(item)));
+    });
 }
 
 void ChatMessageAdapter::SetMessages(const std::vector<Message>& messages) {
@@ -31,10 +33,12 @@ void ChatMessageAdapter::ScrollToBottom() {
 }
 
 std::string ChatMessageAdapter::TextOf(const ChatMessageModel& model) {
-    const PlayerColor color = model.IsSystemMessage ? model.Color : PlayerColorUtils::ColorForPosition(model.SenderPosition);
+    const PlayerColor color =
+        model.IsSystemMessage ? model.Color : PlayerColorUtils::ColorForPosition(model.SenderPosition);
     std::string name = engine::Literal(Util::NameFormat(model.SenderName));
     if (model.IsSpectatorMessage()) name += " " + Util::Localized("spectator");
-    return std::string("<color=") + PlayerColorUtils::HexColor(color) + ">" + name + ":</color> " + engine::Literal(model.Content);
+    return std::string("<color=") + PlayerColorUtils::HexColor(color) + ">" + name + ":</color> " +
+           engine::Literal(model.Content);
 }
 
 }  // namespace Tessaro

@@ -129,7 +129,8 @@ void ChatView::OnChatTabSelected() {
 void ChatView::OnSpectatorsTabSelected() {
     if (!_chatTabSelected) return;
     SelectTab(false);
-    _buttonsSlide = Slide(*defaultMessageButtonsContainer, &engine::Vec2::x, SafeAreaEndWidth() + defaultMessageButtonsContainer->Width());
+    _buttonsSlide = Slide(*defaultMessageButtonsContainer, &engine::Vec2::x,
+                          SafeAreaEndWidth() + defaultMessageButtonsContainer->Width());
     _inputSlide = Slide(*inputView, &engine::Vec2::y, -inputView->Height());
     OnSpectatorUpdated();
 }
@@ -138,7 +139,8 @@ void ChatView::SelectTab(bool isChat) {
     _chatTabSelected = isChat;
     chatMessageAdapter->GetNode().SetActive(isChat);
     spectatorListAdapter->GetNode().SetActive(!isChat);
-    const auto show = [](UiButton& button, engine::Text& text, bool isSelected, const engine::SpritePtr& plain, const engine::SpritePtr& selected) {
+    const auto show = [](UiButton& button, engine::Text& text, bool isSelected, const engine::SpritePtr& plain,
+                         const engine::SpritePtr& selected) {
         button.ChangeSprites(isSelected ? selected : plain, selected, plain);
         text.SetColor(isSelected ? engine::Color(0, 0, 0) : engine::Color(1, 1, 1));
     };

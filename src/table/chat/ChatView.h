@@ -12,13 +12,16 @@
 
 namespace Tessaro {
 
-// A panel that slides in from the right: what was said, and who watches. Its rectangle stands beside the screen's right edge.
+// A panel that slides in from the right: what was said, and who watches. Its rectangle stands beside the screen's right
+// edge.
 class ChatView : public ScreenListener<BaseView, IScreenResolutionListener, ISafeAreaListener>, public IChatView {
 public:
     static constexpr float AnimationDuration = 0.25f;
     static constexpr std::int64_t SecondsBetweenMessages = 3;
 
-    void OnMessageReceived(const GameChatMessages::Message& message) override { chatMessageAdapter->NewMessageArrived(message); }
+    void OnMessageReceived(const GameChatMessages::Message& message) override {
+        chatMessageAdapter->NewMessageArrived(message);
+    }
     void OnSpectatorUpdated() override;
     void SetListener(engine::Ref<IChatListener> listener) override { _listener = std::move(listener); }
     void SetOnSpectatorSelectedAction(std::function<void(std::int64_t userId)> action) override;

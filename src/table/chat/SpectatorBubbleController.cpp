@@ -13,14 +13,15 @@ SpectatorBubbleController::SpectatorBubbleController(IServiceLocator& locator, I
     , _giftAnimationController(locator.Get<IGiftAnimationController>()) {}
 
 engine::Task<> SpectatorBubbleController::LoadView() {
-    return TakeView(ViewGenerator->GetViewInWorld<ChatBubble>(ViewName::SpectatorBubble), [this](const engine::Ref<ChatBubble>& view) {
-        _chatBubble = view;
-        view->GetNode().SetActive(false);
-        OnViewCreated(view);
-        auto& placement = *view->GetNode().Get<GiftPlacement>();
-        placement.Id = "-1";
-        _giftAnimationController->AddGiftPlacement(&placement);
-    });
+    return TakeView(ViewGenerator->GetViewInWorld<ChatBubble>(ViewName::SpectatorBubble),
+                    [this](const engine::Ref<ChatBubble>& view) {
+                        _chatBubble = view;
+                        view->GetNode().SetActive(false);
+                        OnViewCreated(view);
+                        auto& placement = *view->GetNode().Get<GiftPlacement>();
+                        placement.Id = "-1";
+                        _giftAnimationController->AddGiftPlacement(&placement);
+                    });
 }
 
 void SpectatorBubbleController::OnViewLoaded() {

@@ -6,8 +6,11 @@ namespace Tessaro {
 
 void SpectatorListAdapter::OnCreated() {
     _list = GetNode().Get<engine::ListView>();
-    _list->SetCalls([this](engine::Node& row, int item) { row.Get<SpectatorListItem>()->Setup(*_data.at(item), OnSpectatorSelected, item); },
-                    [](engine::Node& row) { row.Get<SpectatorListItem>()->PrepareForReuse(); });
+    _list->SetCalls(
+        [this](engine::Node& row, int item) {
+            row.Get<SpectatorListItem>()->Setup(*_data.at(item), OnSpectatorSelected, item);
+        },
+        [](engine::Node& row) { row.Get<SpectatorListItem>()->PrepareForReuse(); });
 }
 
 void SpectatorListAdapter::SetSpectators(const std::vector<TablePlayerPtr>& list) {

@@ -12,7 +12,9 @@ void SpectatorListItem::Setup(const TablePlayer& player, std::function<void(std:
     spectatorLevel->SetText(std::to_string(player.Level));
     spectatorImage->SetDefaultPicture(DefaultFace(player.UserId));
     spectatorImage->SetImageUrlWithIndex(player.PpImageUrl, index);
-    _onClick = button->AddOnClickListener([onSelected = std::move(onSelected), id = player.UserId] { if (onSelected) onSelected(id); });
+    _onClick = button->AddOnClickListener([onSelected = std::move(onSelected), id = player.UserId] {
+        if (onSelected) onSelected(id);
+    });
 }
 
 void SpectatorListItem::PrepareForReuse() {

@@ -12,8 +12,8 @@
 namespace Tessaro {
 namespace {
 
-TablePlayerPtr SamplePlayer(std::int64_t id, const char* name, std::int64_t chips, int level, LoyaltyType loyalty = LoyaltyType::Plus,
-                            const char* reward = "") {
+TablePlayerPtr SamplePlayer(std::int64_t id, const char* name, std::int64_t chips, int level,
+                            LoyaltyType loyalty = LoyaltyType::Plus, const char* reward = "") {
     auto player = std::make_shared<TablePlayer>();
     player->UserId = id;
     player->UserName = name;
@@ -32,7 +32,9 @@ void Sit(engine::Node& seat, const TablePlayerPtr& player) {
     view.SetGift(nullptr);
 }
 
-std::string InEither(const char* turkish, const char* english) { return engine::texts.Language() == "tr" ? turkish : english; }
+std::string InEither(const char* turkish, const char* english) {
+    return engine::texts.Language() == "tr" ? turkish : english;
+}
 
 void FillBottomSeat(engine::Node& seat) {
     Sit(seat, SamplePlayer(1, "Oğuz", 846'250, 23));
@@ -46,7 +48,8 @@ void FillRightSeat(engine::Node& seat) {
 }
 void FillTopSeat(engine::Node& seat) {
     Sit(seat, SamplePlayer(3, "Şükran Abla", 11'700'000, 58, LoyaltyType::Vip, "diamond"));
-    seat.Get<IBasicGameProfileView>()->ShowChatBubble(InEither("Hadi bakalım, sıra kimde?", "Come on, whose turn is it?"), nullptr);
+    seat.Get<IBasicGameProfileView>()->ShowChatBubble(
+        InEither("Hadi bakalım, sıra kimde?", "Come on, whose turn is it?"), nullptr);
 }
 void FillLeftSeat(engine::Node& seat) {
     Sit(seat, SamplePlayer(4, "Kaptan Rıfat", 2'400'000, 41, LoyaltyType::Elite, "gold"));
@@ -56,7 +59,8 @@ void FillLeftSeat(engine::Node& seat) {
 // Talks about the weather with those who watch.
 struct ChatSample : engine::Component, IChatListener {
     std::vector<GameChatMessages::Message> messages;
-    std::vector<TablePlayerPtr> spectators{SamplePlayer(5, "Nilüfer Aksoy", 1'250'000, 33), SamplePlayer(6, "Emre", 48'200, 9)};
+    std::vector<TablePlayerPtr> spectators{SamplePlayer(5, "Nilüfer Aksoy", 1'250'000, 33),
+                                           SamplePlayer(6, "Emre", 48'200, 9)};
 
     void Say(int position, const char* name, std::string text) {
         auto message = std::make_shared<ChatMessageModel>();
@@ -77,8 +81,11 @@ struct ChatSample : engine::Component, IChatListener {
 }  // namespace
 
 void AddSeatAndChatSamples(engine::ViewSamples& samples) {
-    const std::array<std::pair<const char*, void (*)(engine::Node&)>, 4> seats{{{"BasicGameProfileViewBottom", FillBottomSeat},
-        {"BasicGameProfileViewRight", FillRightSeat}, {"BasicGameProfileViewTop", FillTopSeat}, {"BasicGameProfileViewLeft", FillLeftSeat}}};
+    const std::array<std::pair<const char*, void (*)(engine::Node&)>, 4> seats{
+        {{"BasicGameProfileViewBottom", FillBottomSeat},
+         {"BasicGameProfileViewRight", FillRightSeat},
+         {"BasicGameProfileViewTop", FillTopSeat},
+         {"BasicGameProfileViewLeft", FillLeftSeat}}};
     for (const auto& [view, fill] : seats) samples.AddInWorld(view, fill);
     samples.AddInWorld("GameSheet", [seats](engine::Node& sheet) {
         sheet.Parent()->Add<TableSample>()->Fill();

@@ -87,7 +87,8 @@ void ActiveGameModel::SortPlayers() {
 
 void ActiveGameModel::OnPlayerJoinToGame(const TablePlayerPtr& player, const GiftTask& giftTask) {
     if (player->Position >= 0 && !GetPlayerFromPosition(player->Position)) {
-        std::erase_if(_spectators, [&](const TablePlayerPtr& spectator) { return spectator->UserId == player->UserId; });
+        std::erase_if(_spectators,
+                      [&](const TablePlayerPtr& spectator) { return spectator->UserId == player->UserId; });
         _players.push_back(player);
     } else if (player->IsSpectator()) {
         _spectators.push_back(player);

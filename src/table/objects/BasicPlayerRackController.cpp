@@ -17,7 +17,9 @@ BasicPlayerRackController::BasicPlayerRackController(IServiceLocator& locator, I
     SetUserIdFromPosition(ActiveGameModel->MyPosition);
 }
 
-bool BasicPlayerRackController::IsTournament() const { return ActiveGameModel->GameType == Tessaro::ActiveGameModel::GameMode::Tournament; }
+bool BasicPlayerRackController::IsTournament() const {
+    return ActiveGameModel->GameType == Tessaro::ActiveGameModel::GameMode::Tournament;
+}
 
 engine::Task<> BasicPlayerRackController::LoadView() {
     const ViewName name = IsTournament() ? ViewName::TournamentRack : ViewName::Rack;
@@ -54,7 +56,8 @@ void BasicPlayerRackController::OnGameEnd() {
 }
 
 void BasicPlayerRackController::GoToDouble() {
-    if (ActiveGameModel->AmIGoingDouble) return _infoBarModel->AddMessage(Util::Localized("player_already_going_double"));
+    if (ActiveGameModel->AmIGoingDouble)
+        return _infoBarModel->AddMessage(Util::Localized("player_already_going_double"));
     if (ActiveGameModel->AmISpectator() || !ActiveGameModel->IsGameActive) return;
     BasicPopupButton close, check;
     close.Type = PopupButtonType::Close;

@@ -7,7 +7,8 @@ namespace Tessaro {
 class BasicPlayerPool : public RemotePlayerPool {
 public:
     using RemotePlayerPool::RemotePlayerPool;
-    void SetBasicPlayerRackView(const std::shared_ptr<Rack>& rack) { SetPlayerRack(rack); }    // the player's own, one of those added
+    // The player's own, one of those added.
+    void SetBasicPlayerRackView(const std::shared_ptr<Rack>& rack) { SetPlayerRack(rack); }
 
 protected:
     engine::Task<> LoadView() override;

@@ -5,12 +5,13 @@
 namespace Tessaro {
 
 engine::Task<> BasicPlayerStack::LoadView() {
-    return TakeView(ViewGenerator->GetViewInWorld<BasicPlayerStackView>(ViewName::PlayerStack), [this](const auto& view) {
-        StackPileView = view;
-        OnViewCreated(view);
-        view->SetPlayerStackPile({shared_from_this(), this});
-        SetListener();
-    });
+    return TakeView(ViewGenerator->GetViewInWorld<BasicPlayerStackView>(ViewName::PlayerStack),
+                    [this](const auto& view) {
+                        StackPileView = view;
+                        OnViewCreated(view);
+                        view->SetPlayerStackPile({shared_from_this(), this});
+                        SetListener();
+                    });
 }
 
 void BasicPlayerStack::OnViewLoaded() {
@@ -25,11 +26,12 @@ void BasicPlayerStack::OnViewUnloadStarted() {
 }
 
 engine::Task<> BasicRemoteStackController::LoadView() {
-    return TakeView(ViewGenerator->GetViewInWorld<BasicRemoteStackView>(ViewName::RemoteStack), [this](const auto& view) {
-        StackPileView = view;
-        SetListener();
-        OnViewCreated(view);
-    });
+    return TakeView(ViewGenerator->GetViewInWorld<BasicRemoteStackView>(ViewName::RemoteStack),
+                    [this](const auto& view) {
+                        StackPileView = view;
+                        SetListener();
+                        OnViewCreated(view);
+                    });
 }
 
 void BasicRemoteStackController::OnViewLoaded() {

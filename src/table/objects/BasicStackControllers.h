@@ -15,7 +15,8 @@ protected:
     TilePtr GetTile(int id, int indicator) override { return std::make_shared<Tile>(id, indicator); }
 };
 
-// Every other stack. Each corner of the screen has a class of its own, by which it is found; the place is that of who discards there.
+// Every other stack. Each corner of the screen has a class of its own, by which it is found; the place is that of who
+// discards there.
 class BasicRemoteStackController : public RemoteStackPile {
 protected:
     BasicRemoteStackController(IServiceLocator& locator, IContext* context, TablePosition place)

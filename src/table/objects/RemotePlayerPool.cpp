@@ -18,7 +18,8 @@ void RemotePlayerPool::OnViewLoaded() {
     _subscriptions.clear();
     _subscriptions.push_back(game.OnPickTile.Subscribe(
         [this](bool isFromPool, int tileId, auto, bool isAutoMove) { OnPickTile(isFromPool, tileId, isAutoMove); }));
-    _subscriptions.push_back(game.OnThrowTile.Subscribe([this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); }));
+    _subscriptions.push_back(
+        game.OnThrowTile.Subscribe([this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); }));
     _subscriptions.push_back(game.GameStart.Subscribe([this] { ShowPile(); }));
     _subscriptions.push_back(game.OnIllegalState.Subscribe([this] { Restore(); }));
 }

@@ -26,7 +26,8 @@ void RemotePlayerRack::OnViewShown() {
         const bool isEnding = ActiveGameModel->GameState() == Tessaro::ActiveGameModel::State::Ending;
         if (!isEnding && player->Position == Index) SetUserIdFromPosition(Index);
     }));
-    _subscriptions.push_back(game.OnJoinTable.Subscribe([this] { SetUserIdFromPosition(ActiveGameModel->MyPosition); }));
+    _subscriptions.push_back(
+        game.OnJoinTable.Subscribe([this] { SetUserIdFromPosition(ActiveGameModel->MyPosition); }));
     _subscriptions.push_back(game.OnGameStarting.Subscribe([this] { Reset(); }));
 }
 
@@ -38,7 +39,9 @@ void RemotePlayerRack::OnViewUnloadStarted() {
 
 void RemotePlayerRack::SetUserIdFromPosition(int position) { _userId = ActiveGameModel->GetPlayerUidFromPos(position); }
 
-void RemotePlayerRack::OnGameStarted() { PrepareRack(ActiveGameModel->TileIds, ActiveGameModel->DealerPosition, false); }
+void RemotePlayerRack::OnGameStarted() {
+    PrepareRack(ActiveGameModel->TileIds, ActiveGameModel->DealerPosition, false);
+}
 
 void RemotePlayerRack::PrepareRack(const std::vector<int>& tileIds, int starterPosition, bool isReconnect) {
     Reset();

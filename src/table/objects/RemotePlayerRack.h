@@ -3,8 +3,8 @@
 
 namespace Tessaro {
 
-// The player's own rack, in step with the server: it sends the discards, follows the game, and builds the hand anew when
-// the server refused a move.
+// The player's own rack, in step with the server: it sends the discards, follows the game, and builds the hand anew
+// when the server refused a move.
 class RemotePlayerRack : public PlayerRack {
 public:
     using PlayerRack::PlayerRack;

@@ -14,7 +14,8 @@ void RemoteRack::OnViewLoaded() {
     _subscriptions.push_back(game.OnPlayerLeft.Subscribe([this](const TablePlayerPtr& player) {
         if (player->Position == Index) _userId.clear();
     }));
-    _subscriptions.push_back(game.OnThrowTile.Subscribe([this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); }));
+    _subscriptions.push_back(
+        game.OnThrowTile.Subscribe([this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); }));
     _subscriptions.push_back(game.GameStart.Subscribe([this] { PrepareRack(); }));
     if (game.IsReconnectAndGameActive() || game.GameState() == Tessaro::ActiveGameModel::State::Playing) PrepareRack();
 }

@@ -27,7 +27,8 @@ struct ITilePool {
 
 struct IRack {
     virtual ~IRack() = default;
-    virtual void RunTileMoveEvent(const std::shared_ptr<QueueableEvent>& moveEvent) = 0;    // after those that it runs already
+    // After those that it runs already.
+    virtual void RunTileMoveEvent(const std::shared_ptr<QueueableEvent>& moveEvent) = 0;
     virtual TileView& GetTileView() = 0;
     virtual void AddToPool(TileView& tileView) = 0;
     virtual void OnIllegalState() = 0;    // the screen and the server disagree: build everything anew
@@ -45,7 +46,8 @@ struct IPlayerRack {
     virtual int GetTileCount() const = 0;
     virtual bool IsTrumpTurn() const = 0;
     virtual void RemoveTile(const TilePtr& tile) = 0;
-    virtual bool TryToMoveTileSetAt(const std::shared_ptr<TileSet>& tileSet, Index2D targetIndex, const TilePtr& holdingTile) = 0;
+    virtual bool TryToMoveTileSetAt(const std::shared_ptr<TileSet>& tileSet, Index2D targetIndex,
+                                    const TilePtr& holdingTile) = 0;
     virtual bool TryToPushTileToStackPile(const TilePtr& tile) = 0;
     virtual void PushTileToStackPileForAutoThrow(const TilePtr& tile) = 0;
     virtual bool TryToInsertAt(Index2D index, const TilePtr& tile) = 0;    // true when nothing else had to move

@@ -10,14 +10,16 @@
 
 namespace Tessaro {
 
-// A grid of shared objects; a free cell holds none. Going through it, and whatever looks for the first one, reads row by row.
+// A grid of shared objects; a free cell holds none. Going through it, and whatever looks for the first one, reads row
+// by row.
 template <class T>
 class List2D {
 public:
     using Item = std::shared_ptr<T>;
     static constexpr int MinColumnCount = 1, MinRowCount = 1;
 
-    List2D(int columnCount, int rowCount, const std::vector<Item>& items = {}) : _columnCount(columnCount), _rowCount(rowCount) {
+    List2D(int columnCount, int rowCount, const std::vector<Item>& items = {})
+        : _columnCount(columnCount), _rowCount(rowCount) {
         if (columnCount < MinColumnCount || rowCount < MinRowCount) throw std::invalid_argument("");
         _cells.resize(static_cast<std::size_t>(columnCount * rowCount));
         for (const Item& item : items) Add(item);
@@ -38,7 +40,9 @@ public:
         if (free == _cells.end()) throw std::out_of_range("");
         *free = item;
     }
-    bool Contains(const Item& item) const { return item && std::find(_cells.begin(), _cells.end(), item) != _cells.end(); }
+    bool Contains(const Item& item) const {
+        return item && std::find(_cells.begin(), _cells.end(), item) != _cells.end();
+    }
     Item Find(const std::function<bool(const T&)>& matches) const {
         const auto found = FindCell(matches);
         return found ? (*this)[*found] : nullptr;
@@ -57,7 +61,8 @@ public:
 protected:
     virtual bool IsSame(const T& a, const T& b) const { return &a == &b; }
     std::optional<Index2D> FindCell(const std::function<bool(const T&)>& matches) const {
-        const auto found = std::find_if(_cells.begin(), _cells.end(), [&](const Item& item) { return item && matches(*item); });
+        const auto found =
+            std::find_if(_cells.begin(), _cells.end(), [&](const Item& item) { return item && matches(*item); });
         if (found == _cells.end()) return {};
         const int place = static_cast<int>(found - _cells.begin());
         return Index2D{place % _columnCount, place / _columnCount};
@@ -65,7 +70,8 @@ protected:
 
 private:
     std::size_t PlaceOf(Index2D index) const {
-        if (index.ColumnIndex < 0 || index.ColumnIndex >= _columnCount || index.RowIndex < 0 || index.RowIndex >= _rowCount)
+        if (index.ColumnIndex < 0 || index.ColumnIndex >= _columnCount || index.RowIndex < 0 ||
+            index.RowIndex >= _rowCount)
             throw std::out_of_range(index.ToString());
         return static_cast<std::size_t>(index.GetIntValue(_columnCount));
     }

@@ -49,8 +49,8 @@ OkeySorter::Sets PairSort(const std::vector<int>& ids, int indicator) {
 
 }  // namespace
 
-std::shared_ptr<const OkeySorter::Sets> OkeySorter::Sort(const std::vector<int>& tiles, int indicator, int maxTilesInResult,
-                                                         SortType sortType) {
+std::shared_ptr<const OkeySorter::Sets> OkeySorter::Sort(const std::vector<int>& tiles, int indicator,
+                                                         int maxTilesInResult, SortType sortType) {
     if (static_cast<int>(tiles.size()) < maxTilesInResult) return nullptr;
     if (sortType != SortType::Regular && sortType != SortType::Pair) {
         _lastSorted = _lastPairSorted = {};
@@ -59,7 +59,8 @@ std::shared_ptr<const OkeySorter::Sets> OkeySorter::Sort(const std::vector<int>&
     }
     Memory& last = sortType == SortType::Pair ? _lastPairSorted : _lastSorted;
     if (!last.result || last.tiles != tiles) {
-        Sets sets = sortType == SortType::Pair ? PairSort(tiles, indicator) : RegularSort(tiles, indicator, maxTilesInResult).Run();
+        Sets sets = sortType == SortType::Pair ? PairSort(tiles, indicator)
+                                               : RegularSort(tiles, indicator, maxTilesInResult).Run();
         last = {tiles, std::make_shared<const Sets>(std::move(sets))};
     }
     return last.result;

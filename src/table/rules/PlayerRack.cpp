@@ -84,7 +84,8 @@ bool PlayerRack::TryToMoveTileSetAt(const TileSetPtr& tileSet, Index2D targetInd
 }
 
 TileSetPtr PlayerRack::TryToGetSet(const TilePtr& tile) const {
-    const auto found = std::ranges::find_if(_tileSets, [&](const TileSetPtr& set) { return set->IsSorted() && set->Contains(*tile); });
+    const auto found =
+        std::ranges::find_if(_tileSets, [&](const TileSetPtr& set) { return set->IsSorted() && set->Contains(*tile); });
     return found == _tileSets.end() ? nullptr : *found;
 }
 
@@ -109,7 +110,8 @@ void PlayerRack::Discard(const TilePtr& tile) {
 
 bool PlayerRack::TryToPushTileToStackPile(const TilePtr& tile) {
     if (!_canPushTile) {
-        _infoBarModel->AddMessage(Util::Localized(ActiveGameModel->IsMyTurn() ? "alert_pick_tile" : "alert_not_your_turn"));
+        _infoBarModel->AddMessage(
+            Util::Localized(ActiveGameModel->IsMyTurn() ? "alert_pick_tile" : "alert_not_your_turn"));
         return false;
     }
     Discard(tile);
@@ -126,7 +128,9 @@ void PlayerRack::PushTileToStackPileForAutoThrow(const TilePtr& tile) {
 
 // The server wants the sets by number, and decides whether they win.
 void PlayerRack::TryFinishGame(const TilePtr& finishedTile) {
-    const auto numberOf = [this](int id) { return (id > Tile::FakeOkeyIdLimit ? Indicator + 1 : id) % Tile::MaxTileIndex; };
+    const auto numberOf = [this](int id) {
+        return (id > Tile::FakeOkeyIdLimit ? Indicator + 1 : id) % Tile::MaxTileIndex;
+    };
     std::vector<std::vector<int>> board;
     for (const TileSetPtr& set : _tileListInRack.GetSets(Indicator, finishedTile.get())) {
         if (set->Count() < 2) continue;

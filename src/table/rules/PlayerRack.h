@@ -6,7 +6,8 @@ namespace Tessaro {
 
 class InfoBarModel;
 
-// The player's own rack: the hand, and the right to draw and to discard. It moves tiles at once; the server confirms it later.
+// The player's own rack: the hand, and the right to draw and to discard. It moves tiles at once; the server confirms it
+// later.
 class PlayerRack : public Rack, public IPlayerRack {
 public:
     PlayerRack(IServiceLocator& locator, IContext* context);

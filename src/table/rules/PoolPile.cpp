@@ -77,7 +77,8 @@ bool PoolPile::TryToPushTileToRack(const TilePtr& tile, int rackIndex) {
 void PlayerPool::SetPlayerRack(const std::shared_ptr<Rack>& rack) {
     _playerRack = rack;
     _playerRackIndex = rack ? GetRackIndex(*rack) : -1;
-    if (const auto view = PoolPileView.As<IPlayerPoolPileView>()) view->SetPlayerRackView(rack ? rack->GetRackView() : nullptr);
+    if (const auto view = PoolPileView.As<IPlayerPoolPileView>())
+        view->SetPlayerRackView(rack ? rack->GetRackView() : nullptr);
 }
 
 void PlayerPool::ReplacePulledFromPoolTile(const TilePtr& tile) {

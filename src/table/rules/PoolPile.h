@@ -35,7 +35,8 @@ protected:
     bool HasTopTile() const { return _topTile != nullptr; }
 
     engine::Ref<IPoolPileView> PoolPileView;    // while it is loaded
-    std::weak_ptr<IStackPile> StackPile;        // the player's own, which takes tiles that the server drew and discarded
+    // The player's own, which takes tiles that the server drew and discarded.
+    std::weak_ptr<IStackPile> StackPile;
     const std::shared_ptr<IRequestService> RequestService;
     const std::shared_ptr<Tessaro::ActiveGameModel> ActiveGameModel;
 

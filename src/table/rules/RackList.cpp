@@ -11,7 +11,8 @@ std::vector<TilePtr> RackList::ToList() const {
 }
 
 void RackList::UpdateWithEmptyTile(const TilePtr& tile) {
-    if (const auto cell = FindCell([](const Tile& other) { return other.Id == Tile::PooledTileId; })) (*this)[*cell] = tile;
+    if (const auto cell = FindCell([](const Tile& other) { return other.Id == Tile::PooledTileId; }))
+        (*this)[*cell] = tile;
 }
 
 bool RackList::TryToInsertWithShiftingAt(Index2D index, const TilePtr& tile) {
@@ -37,13 +38,15 @@ bool RackList::TryToShiftAt(Index2D index) {
     if (right == Columns && left < 0) return false;
     const bool toRight = right < Columns && (left < 0 || right - index.ColumnIndex <= index.ColumnIndex - left);
     const int step = toRight ? -1 : 1;
-    for (int gap = toRight ? right : left; gap != index.ColumnIndex; gap += step) cell(gap) = std::exchange(cell(gap + step), nullptr);
+    for (int gap = toRight ? right : left; gap != index.ColumnIndex; gap += step)
+        cell(gap) = std::exchange(cell(gap + step), nullptr);
     return true;
 }
 
 bool RackList::TryToMoveTileSet(const TileSet& tileSet, Index2D targetIndex, const Tile& holdingTile) {
     const std::vector<TilePtr>& tiles = tileSet.GetTiles();
-    const auto holding = std::find_if(tiles.begin(), tiles.end(), [&](const TilePtr& tile) { return tile.get() == &holdingTile; });
+    const auto holding =
+        std::find_if(tiles.begin(), tiles.end(), [&](const TilePtr& tile) { return tile.get() == &holdingTile; });
     const int target = targetIndex.GetIntValue(Columns), lastCell = Columns * Rows - 1;
     if (!tileSet.IsSorted() || holding == tiles.end() || target < 0 || target > lastCell) return false;
 
@@ -93,7 +96,8 @@ std::shared_ptr<RackList> RackList::Sort(OkeySorter& sorter, int indicator, Okey
         if (isAll) cursor = {};
         else if (cursor.ColumnIndex + length > Columns) cursor = {0, cursor.RowIndex + 1};
         for (const int id : set) {
-            const auto tile = std::find_if(tiles.begin(), tiles.end(), [&](const TilePtr& other) { return other && other->Id == id; });
+            const auto tile = std::find_if(tiles.begin(), tiles.end(),
+                                           [&](const TilePtr& other) { return other && other->Id == id; });
             if (tile == tiles.end() || cursor.RowIndex >= Rows) return nullptr;
             (*grid)[cursor] = std::exchange(*tile, nullptr);
             if (++cursor.ColumnIndex == Columns && isAll) cursor = {0, cursor.RowIndex + 1};

@@ -16,10 +16,12 @@ public:
 
     // For a tile that isn't here. Its neighbours move towards the nearest gap; true when none had to.
     bool TryToInsertWithShiftingAt(Index2D index, const TilePtr& tile);
-    // Moves a sorted set so that `holdingTile` comes to the target. Refused when there is something in the way or the row ends.
+    // Moves a sorted set so that `holdingTile` comes to the target. Refused when there is something in the way or the
+    // row ends.
     bool TryToMoveTileSet(const TileSet& tileSet, Index2D targetIndex, const Tile& holdingTile);
 
-    std::vector<TileSetPtr> GetSets(int indicator, const Tile* finishedTile = nullptr) const;    // which counts as a free cell
+    // Which counts as a free cell.
+    std::vector<TileSetPtr> GetSets(int indicator, const Tile* finishedTile = nullptr) const;
 
     // The same tiles laid out in sets with a free cell between; none when there is nothing to sort.
     std::shared_ptr<RackList> Sort(OkeySorter& sorter, int indicator, OkeySorter::SortType sortType) const;

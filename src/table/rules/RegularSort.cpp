@@ -10,7 +10,8 @@ namespace Tessaro {
 namespace {
 
 constexpr int ColorCount = 4, BitsOfColor = 16;
-constexpr Faces Numbers = 0x1FFF, EveryColor = 0x0001'0001'0001'0001;    // the product of some numbers and it: they in every colour
+// The product of some numbers and it: they in every colour.
+constexpr Faces Numbers = 0x1FFF, EveryColor = 0x0001'0001'0001'0001;
 constexpr int ShortestSet = 3, LongestGroup = 4;
 constexpr int LongestRun = Tile::MaxTileIndex;    // with one more, the same 1 would stand at both ends
 constexpr std::size_t MostOkeys = 2;
@@ -24,11 +25,14 @@ Faces NumbersInColors(Faces faces, int count) {
 
 // In a run a 1 may stand behind the 13, too.
 Faces WithHighOnes(Faces faces) { return faces | (faces & EveryColor) << Tile::MaxTileIndex; }
-Faces WithoutHighOnes(Faces faces) { return (faces | (faces >> Tile::MaxTileIndex & EveryColor)) & Numbers * EveryColor; }
+Faces WithoutHighOnes(Faces faces) {
+    return (faces | (faces >> Tile::MaxTileIndex & EveryColor)) & Numbers * EveryColor;
+}
 
 // What can be in any set at all.
 Faces Usable(Faces faces, Faces runStarts) {
-    return WithoutHighOnes(runStarts | runStarts << 1 | runStarts << 2) | NumbersInColors(faces, ShortestSet) * EveryColor;
+    return WithoutHighOnes(runStarts | runStarts << 1 | runStarts << 2) |
+           NumbersInColors(faces, ShortestSet) * EveryColor;
 }
 
 std::vector<int> IdsOf(const std::vector<const SortTile*>& tiles) {
@@ -142,7 +146,8 @@ void RegularSort::Keep() {
     }
     std::vector<const SortTile*> rest;
     ForEach(left, [&](const SortTile& tile) { rest.push_back(&tile); });
-    std::ranges::sort(rest, {}, [](const SortTile* tile) { return std::pair(tile->Value, tile); });    // then as in _tiles
+    // Then as in _tiles.
+    std::ranges::sort(rest, {}, [](const SortTile* tile) { return std::pair(tile->Value, tile); });
     _best.push_back(IdsOf(rest));
 }
 

@@ -30,8 +30,8 @@ void StackPile::SetListener() {
 void StackPile::PrepareStack(const std::string& userId) {
     Reset();
     const auto player = ActiveGameModel->GetPlayerFromUserId(userId);
-    const bool isRunning =
-        ActiveGameModel->IsReconnectAndGameActive() || ActiveGameModel->GameState() == Tessaro::ActiveGameModel::State::Playing;
+    const bool isRunning = ActiveGameModel->IsReconnectAndGameActive() ||
+                           ActiveGameModel->GameState() == Tessaro::ActiveGameModel::State::Playing;
     if (!player || player->Position < 0 || !isRunning) return;
     std::vector<TilePtr> stack;
     for (const int id : ActiveGameModel->StackTileIds.at(static_cast<std::size_t>(player->Position)))
@@ -102,8 +102,12 @@ void StackPile::Reset() {
     _stack.clear();
 }
 
-void StackPile::RunTileMoveEvent(const std::shared_ptr<QueueableEvent>& moveEvent) { _eventExecutor->Enqueue(moveEvent); }
+void StackPile::RunTileMoveEvent(const std::shared_ptr<QueueableEvent>& moveEvent) {
+    _eventExecutor->Enqueue(moveEvent);
+}
 
-void StackPile::ShowStackTilesInPopup(const std::vector<TilePtr>& tiles) { ActiveGameModel->ShowGoingDoublePopup(tiles); }
+void StackPile::ShowStackTilesInPopup(const std::vector<TilePtr>& tiles) {
+    ActiveGameModel->ShowGoingDoublePopup(tiles);
+}
 
 }  // namespace Tessaro

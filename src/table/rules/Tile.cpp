@@ -13,12 +13,14 @@ int OkeyOf(int indicatorId) { return (indicatorId + 1) % Tile::MaxTileIndex == 0
 
 TileColor ColorOf(int id) {
     if (id < 0) throw std::invalid_argument("");
-    return id > Tile::FakeOkeyIdLimit ? TileColor::None : static_cast<TileColor>(id % Tile::DeckCount / Tile::MaxTileIndex);
+    return id > Tile::FakeOkeyIdLimit ? TileColor::None
+                                      : static_cast<TileColor>(id % Tile::DeckCount / Tile::MaxTileIndex);
 }
 
 int IdOf(int index, TileColor color, bool secondDeck) {
     const int place = static_cast<int>(color);
-    if (index < Tile::MinTileIndex || index > Tile::MaxTileIndex || place < 0 || place > ColorCount) throw std::invalid_argument("");
+    if (index < Tile::MinTileIndex || index > Tile::MaxTileIndex || place < 0 || place > ColorCount)
+        throw std::invalid_argument("");
     return place * Tile::MaxTileIndex + index - 1 + (secondDeck ? Tile::DeckCount : 0);
 }
 
@@ -30,7 +32,8 @@ Tile::Tile(int id, int indicatorId) : Tile(id) {
     IsJoker = id <= FakeOkeyIdLimit && id % DeckCount == OkeyOf(indicatorId) % DeckCount;
 }
 
-Tile::Tile(int index, TileColor color, bool secondDeck) : Id(IdOf(index, color, secondDeck)), Index(index), Color(color) {}
+Tile::Tile(int index, TileColor color, bool secondDeck)
+    : Id(IdOf(index, color, secondDeck)), Index(index), Color(color) {}
 
 TilePtr Tile::CreateFakeJokerReplica(int indicatorId) { return std::make_shared<Tile>(OkeyOf(indicatorId)); }
 

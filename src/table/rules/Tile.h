@@ -10,7 +10,8 @@ enum class TileColor { Red = 0, Blue = 1, Black = 2, Yellow = 3, None = 4 };
 
 inline const engine::EnumNames& NamesOf(TileColor) {
     using enum TileColor;
-    static const auto names = engine::MakeEnumNames<TileColor>({{Red, "Red"}, {Blue, "Blue"}, {Black, "Black"}, {Yellow, "Yellow"}, {None, "None"}});
+    static const auto names = engine::MakeEnumNames<TileColor>(
+        {{Red, "Red"}, {Blue, "Blue"}, {Black, "Black"}, {Yellow, "Yellow"}, {None, "None"}});
     return names;
 }
 

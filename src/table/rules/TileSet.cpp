@@ -31,7 +31,8 @@ bool TileSet::CheckPair() {
     if (left.IsJoker && right.IsJoker) return false;
     const TilePtr first = FaceOf(_tiles[left.IsJoker ? 1 : 0]), second = FaceOf(_tiles[left.IsJoker ? 0 : 1]);
     const bool isSameFace = first->Index == second->Index && first->Color == second->Color;
-    const bool hasFakeJoker = left.IsFakeJoker() || right.IsFakeJoker();    // which no okey can make a pair of any other face
+    // Which no okey can make a pair of any other face.
+    const bool hasFakeJoker = left.IsFakeJoker() || right.IsFakeJoker();
     if (!isSameFace && (hasFakeJoker || !second->IsJoker)) return false;
     PairIndex = first->Index;
     PairColor = first->Color;
@@ -50,8 +51,8 @@ bool TileSet::CheckGroup() {
     return !colors.empty();
 }
 
-// Each neighbour must go on from the one before. An okey behind a tile stands for the next number, up to 13; numbered tiles
-// may go on from 13 to 1.
+// Each neighbour must go on from the one before. An okey behind a tile stands for the next number, up to 13; numbered
+// tiles may go on from 13 to 1.
 bool TileSet::CheckRun(const std::vector<TilePtr>& reading) {
     RunStartIndex = -1;
     RunColor = TileColor::None;
@@ -87,7 +88,8 @@ bool TileSet::CheckRun(const std::vector<TilePtr>& reading) {
                 RunColor = left->Color;
             }
             fits = left->Color == right->Color &&
-                   (right->Index == left->Index + 1 || (left->Index == Tile::MaxTileIndex && right->Index == Tile::MinTileIndex));
+                   (right->Index == left->Index + 1 ||
+                    (left->Index == Tile::MaxTileIndex && right->Index == Tile::MinTileIndex));
         }
         if (!fits) return false;
         left = right;

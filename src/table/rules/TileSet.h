@@ -44,7 +44,8 @@ public:
     bool CanJoinAt(const Tile& tile, int index) const;
     bool TryToJoinTileAt(const TilePtr& tile, int index, TilePtr& replaced);
     bool TryToJoinTile(const TilePtr& tile, int& index, TilePtr& replaced);
-    TilePtr RecallJoin(const TilePtr& replacement, int index);    // what was there. Without a replacement the place goes, too
+    // What was there. Without a replacement the place goes, too.
+    TilePtr RecallJoin(const TilePtr& replacement, int index);
 
     // Both keep the front here, and return this set and those cut off, from left to right.
     std::vector<TileSetPtr> Split();

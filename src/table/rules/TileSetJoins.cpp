@@ -17,7 +17,8 @@ std::vector<int> TileSet::GetJoinIndices(const Tile& tile) const {
     if (IsRun()) {
         if (face.Color != RunColor && !face.IsJoker) return {};
         const int end = RunStartIndex + Count();
-        if (RunStartIndex > Tile::MinTileIndex && (face.Index == RunStartIndex - 1 || face.IsJoker)) indices.push_back(-1);
+        if (RunStartIndex > Tile::MinTileIndex && (face.Index == RunStartIndex - 1 || face.IsJoker))
+            indices.push_back(-1);
         if (end <= Tile::MaxTileIndex && (face.Index == end || face.IsJoker)) indices.push_back(Count());
         if (!face.IsJoker)
             for (const int position : OkeyPositions())
@@ -27,7 +28,8 @@ std::vector<int> TileSet::GetJoinIndices(const Tile& tile) const {
             const TilePtr otherFace = FaceOf(other);
             return !other->IsJoker && otherFace->Index == face.Index && otherFace->Color == face.Color;
         };
-        if (!face.IsJoker && (face.Index != GroupIndex || std::any_of(_tiles.begin(), _tiles.end(), hasFace))) return {};
+        if (!face.IsJoker && (face.Index != GroupIndex || std::any_of(_tiles.begin(), _tiles.end(), hasFace)))
+            return {};
         if (Count() < MaxGroupCount) indices.push_back(GroupIndex <= 7 ? Count() : -1);
         else if (!face.IsJoker) indices = OkeyPositions();
     } else if (IsPair() && face.Index == PairIndex && face.Color == PairColor) {

@@ -31,7 +31,8 @@ BaseGameController::BaseGameController(IServiceLocator& locator, IContext* conte
 
 void BaseGameController::OnViewLoaded() {
     ActiveGameModel& game = *_activeGameModel;
-    _onPlayerLeft = game.OnPlayerLeft.Subscribe([this](const TablePlayerPtr& player) { AddInfo("alert_left_game", player); });
+    _onPlayerLeft =
+        game.OnPlayerLeft.Subscribe([this](const TablePlayerPtr& player) { AddInfo("alert_left_game", player); });
     _onGoingDouble = game.OnGoingDouble.Subscribe([this](bool isMe, const std::string& userId) {
         if (!isMe) AddInfo("alert_going_double", _activeGameModel->GetPlayerFromUserId(userId));
     });
@@ -39,11 +40,13 @@ void BaseGameController::OnViewLoaded() {
     _onReturnToRoom = game.OnReturnToRoom.Subscribe([this] { OnReturnToRoom(); });
     _onGamePlaying = game.OnGamePlaying.Subscribe([this] { OnGamePlaying(); });
     _onForcedReconnect = game.OnForcedReconnect.Subscribe([this] { OnForcedReconnect(); });
-    if (game.AmIGoingDouble) game.OnGoingDouble.Raise(true, _userModel->UserId);    // what was built meanwhile doesn't know it yet
+    // What was built meanwhile doesn't know it yet.
+    if (game.AmIGoingDouble) game.OnGoingDouble.Raise(true, _userModel->UserId);
 }
 
 void BaseGameController::OnViewUnloadStarted() {
-    for (auto* subscription : {&_onPlayerLeft, &_onGoingDouble, &_onGameEnd, &_onReturnToRoom, &_onGamePlaying, &_onForcedReconnect})
+    for (auto* subscription :
+         {&_onPlayerLeft, &_onGoingDouble, &_onGameEnd, &_onReturnToRoom, &_onGamePlaying, &_onForcedReconnect})
         subscription->Cancel();
 }
 
@@ -63,7 +66,8 @@ void BaseGameController::OnFeedbackPressed(engine::Bytes screenshotBytes) {
 
 void BaseGameController::OnSettingsPressed() {
     const auto* page = dynamic_cast<const ITrackable*>(this);
-    _trackService->Track({"click", page ? page->TrackingName() : "unknown", "settings", "", "", _userModel->Genus(), 0, ""});
+    _trackService->Track(
+        {"click", page ? page->TrackingName() : "unknown", "settings", "", "", _userModel->Genus(), 0, ""});
     Context->Open<ISettingsController>();
 }
 

@@ -38,7 +38,8 @@ engine::Task<> BasicGameController::LoadView() {
         PrepareAndFillUiStuff();
     };
     return Vantor::Core::Tasks::TaskUtil::WhenAll(
-        {TakeView(ViewGenerator->GetViewFromBottom<IBasicGameBaseUIView>(ViewName::BasicGameBase), onBaseGameViewCreated),
+        {TakeView(ViewGenerator->GetViewFromBottom<IBasicGameBaseUIView>(ViewName::BasicGameBase),
+                  onBaseGameViewCreated),
          TakeView(ViewGenerator->GetViewFromMiddle<IBasicGameUiView>(ViewName::BasicGameView), onGameViewCreated)});
 }
 
@@ -62,7 +63,9 @@ void BasicGameController::OnViewLoaded() {
 }
 
 void BasicGameController::RegisterResponsesAndSubscribeActions() {
-    const auto tell = [this](const char* key) { return [this, key](const TablePlayerPtr& player) { AddInfo(key, player); }; };
+    const auto tell = [this](const char* key) {
+        return [this, key](const TablePlayerPtr& player) { AddInfo(key, player); };
+    };
     ActiveGameModel& game = *_activeGameModel;
     _subscriptions.clear();
     _subscriptions.push_back(game.OnSitTable.Subscribe([this](int errorCode) { SpectatorSitTable(errorCode); }));
@@ -75,8 +78,9 @@ void BasicGameController::RegisterResponsesAndSubscribeActions() {
     _subscriptions.push_back(game.OnGameStarting.Subscribe([this] {
         if (_activeGameModel->KickReason == KickReason::NotEnoughChip) BaseGameController::OnReturnToRoom();
     }));
-    _subscriptions.push_back(_postPurchaseData->OnPostPurchase.Subscribe(
-        [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) { OnPostPurchase(currency, amount); }));
+    _subscriptions.push_back(
+        _postPurchaseData->OnPostPurchase.Subscribe([this](PostPurchaseData::PurchaseCurrency currency,
+                                                           std::int64_t amount) { OnPostPurchase(currency, amount); }));
     _subscriptions.push_back(_userModel->OnChipChanged.Subscribe(
         [this](std::int64_t amount, EventType eventType) { OnChipChanged(amount, eventType); }));
 }
@@ -119,7 +123,8 @@ void BasicGameController::OnGameEnd() {
 void BasicGameController::OnReturnToRoom() {
     const KickReason reason = _activeGameModel->KickReason;
     if (reason == KickReason::NotEnoughChip && !_noChipWaitTimerDisposable.IsActive()) {    // time to read why
-        _noChipWaitTimerDisposable = _timingManager->SetDelayed(TimeSpan::FromSeconds(8), [this] { BaseGameController::OnReturnToRoom(); });
+        _noChipWaitTimerDisposable =
+            _timingManager->SetDelayed(TimeSpan::FromSeconds(8), [this] { BaseGameController::OnReturnToRoom(); });
         return;
     }
     BaseGameController::OnReturnToRoom();
@@ -128,7 +133,8 @@ void BasicGameController::OnReturnToRoom() {
 
 void BasicGameController::SpectatorSitTable(int errorCode) {
     if (errorCode <= 0) {
-        if (auto* context = dynamic_cast<IGameContext*>(Context)) static_cast<void>(context->ReArrangeAllGameItemConnections());
+        if (auto* context = dynamic_cast<IGameContext*>(Context))
+            static_cast<void>(context->ReArrangeAllGameItemConnections());
     } else if (errorCode == 3) {
         ShowNotEnoughChipsPopup("sit");
     } else {
@@ -152,7 +158,8 @@ void BasicGameController::OnChipChanged(std::int64_t amount, EventType eventType
 
 void BasicGameController::OnPostPurchase(PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
     if (currency != PostPurchaseData::PurchaseCurrency::Chip) return;
-    if (!_activeGameModel->AmISpectator()) return _basicGameView->StartChipPurchaseAnimation(_playerBasicViewPosition, amount);
+    if (!_activeGameModel->AmISpectator())
+        return _basicGameView->StartChipPurchaseAnimation(_playerBasicViewPosition, amount);
     ShowMessage(Util::Localized("spectator_purchase_alert", Util::ChipFormat(amount), Util::Localized("chip_key")),
                 {PopupButtonType::Check, "", nullptr, true});
     if (OnAnimationEndCallback) OnAnimationEndCallback(amount);
@@ -205,10 +212,11 @@ void BasicGameController::ShowDoYouWannaLeavePopup() {
 void BasicGameController::ShowLeftNoTilePopUp() {
     BasicPopupModel::Builder popup;
     popup.SetMessage(Util::Localized("empty_library", _activeGameModel->GameCost));
-    popup.SetLeftButton({PopupButtonType::RedWithText, Util::Localized("playscreen_menu_leave_table"), WhileHere([this] {
-        _basicPopupManager->Dispose();
-        RequestService->SendReturnToRoom();
-    })});
+    popup.SetLeftButton(
+        {PopupButtonType::RedWithText, Util::Localized("playscreen_menu_leave_table"), WhileHere([this] {
+             _basicPopupManager->Dispose();
+             RequestService->SendReturnToRoom();
+         })});
     popup.SetRightButton({PopupButtonType::GreenWithText, Util::Localized("popup_continue"), WhileHere([this] {
         _activeGameModel->SetGameState(ActiveGameModel::State::Starting);
         _basicPopupManager->Dispose();
@@ -248,14 +256,17 @@ void BasicGameController::TrackGameStart(std::int64_t amount) {
     const auto& tables = _currentRoomModel->Tables;
     const int isFirstTable = !tables.empty() && tables.front()->Id == game.CurrentTableId;
     _trackService->Track({"game_start", "classic", engine::Format("{0}:{1}:{2}", game.Source(), amount, isFirstTable),
-                          game.AmISpectator() ? "spectator" : game.IsRematch ? "rematch" : game.SourceValue(), game.IsPair ? "esli" : "tek",
-                          _userModel->Genus(), game.GameCost, std::to_string(game.GameId)});
+                          game.AmISpectator() ? "spectator"
+                          : game.IsRematch    ? "rematch"
+                                              : game.SourceValue(),
+                          game.IsPair ? "esli" : "tek", _userModel->Genus(), game.GameCost,
+                          std::to_string(game.GameId)});
 }
 
 void BasicGameController::TrackGameEnd(const char* reason) {
     const ActiveGameModel& game = *_activeGameModel;
-    _trackService->Track({"game_end", "classic", game.Source() + ":0", reason, game.IsPair ? "esli" : "tek", _userModel->Genus(), 0,
-                          std::to_string(game.GameId)});
+    _trackService->Track({"game_end", "classic", game.Source() + ":0", reason, game.IsPair ? "esli" : "tek",
+                          _userModel->Genus(), 0, std::to_string(game.GameId)});
 }
 
 }  // namespace Tessaro

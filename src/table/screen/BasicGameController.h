@@ -15,7 +15,10 @@ struct ITimingManager;
 class CurrentRoomModel;
 
 // The screen of every table but a tournament's. It tells the player what happens there, and leads back to the lobby.
-class BasicGameController : public BaseGameController, public IBasicGameListener, public IBasicGameController, public ITrackable {
+class BasicGameController : public BaseGameController,
+                            public IBasicGameListener,
+                            public IBasicGameController,
+                            public ITrackable {
 public:
     BasicGameController(IServiceLocator& locator, IContext* context);
 

@@ -19,7 +19,8 @@
 
 namespace Tessaro {
 
-BasicGameProfileController::BasicGameProfileController(IServiceLocator& locator, IContext* context, ViewName viewName, int playerBackendPosition)
+BasicGameProfileController::BasicGameProfileController(IServiceLocator& locator, IContext* context, ViewName viewName,
+                                                       int playerBackendPosition)
     : BaseController(locator, context)
     , _userModel(locator.Get<UserModel>())
     , _activeGameModel(locator.Get<ActiveGameModel>())
@@ -42,12 +43,13 @@ bool BasicGameProfileController::IsOwnSeat() const { return Holds(_userModel->Us
 // --- the view
 
 engine::Task<> BasicGameProfileController::LoadView() {
-    return TakeView(ViewGenerator->GetViewInWorld<IBasicGameProfileView>(_viewName), [this](const engine::Ref<IBasicGameProfileView>& view) {
-        _profileView = view;
-        view->SetListener(this);
-        OnViewCreated(view);
-        PrepareAndFillUiStuff();
-    });
+    return TakeView(ViewGenerator->GetViewInWorld<IBasicGameProfileView>(_viewName),
+                    [this](const engine::Ref<IBasicGameProfileView>& view) {
+                        _profileView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                        PrepareAndFillUiStuff();
+                    });
 }
 
 void BasicGameProfileController::OnViewLoaded() {
@@ -65,17 +67,23 @@ void BasicGameProfileController::Subscribe() {
     UserModel& user = *_userModel;
     ActiveGameModel& game = *_activeGameModel;
     _subscriptions.clear();
-    const auto on = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(std::move(handler))); };
+    const auto on = [this](auto& event, auto handler) {
+        _subscriptions.push_back(event.Subscribe(std::move(handler)));
+    };
     on(user.LevelUp, [this](int level, std::int64_t) { if (IsOwnSeat()) _profileView->OnLevelUp(level); });
-    on(user.OnChipChanged, [this](std::int64_t, EventType) {    // a purchase shows its chips at the end of its own animation
-        if (IsOwnSeat() && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::None)
-            _profileView->OnUserChipUpdated(_userModel->Chips);
-    });
+    on(user.OnChipChanged,
+       [this](std::int64_t, EventType) {    // a purchase shows its chips at the end of its own animation
+           if (IsOwnSeat() && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::None)
+               _profileView->OnUserChipUpdated(_userModel->Chips);
+       });
     on(game.OnTurnChanged, [this](const std::string& userId) { OnTurnChanged(userId); });
-    on(game.OnShowChatBubble, [this](const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& callback) {
-        if (message->SenderPosition == _playerBackendPosition && !message->IsSystemMessage) _profileView->ShowChatBubble(message->Content, callback);
-    });
-    on(game.OnPlayerWithGiftJoined, [this](const TablePlayerPtr& player, const ActiveGameModel::GiftTask& gift) { OnPlayerJoined(player, gift); });
+    on(game.OnShowChatBubble,
+       [this](const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& callback) {
+           if (message->SenderPosition == _playerBackendPosition && !message->IsSystemMessage)
+               _profileView->ShowChatBubble(message->Content, callback);
+       });
+    on(game.OnPlayerWithGiftJoined,
+       [this](const TablePlayerPtr& player, const ActiveGameModel::GiftTask& gift) { OnPlayerJoined(player, gift); });
     on(game.OnPlayerLeft, [this](const TablePlayerPtr& player) { OnPlayerLeft(*player); });
     on(game.ChipUpdate, [this](std::int64_t userId, std::int64_t chips) {
         if (Holds(std::to_string(userId))) _profileView->OnUserChipUpdated(chips);
@@ -85,11 +93,14 @@ void BasicGameProfileController::Subscribe() {
         PrepareTimer(next ? next->Position : -1, DefaultTurnTime);
     });
     on(game.OnGameDraw, [this] { _profileView->StopTimer(); });
-    on(game.OnGoingDouble, [this](bool, const std::string& userId) { if (Holds(userId)) _profileView->GoToDouble(true); });
+    on(game.OnGoingDouble, [this](bool, const std::string& userId) {
+        if (Holds(userId)) _profileView->GoToDouble(true);
+    });
     on(game.GameStart, [this] { OnGameStart(); });
     on(game.OnGameEnd, [this] { OnGameEnd(); });
     on(_settingsModel->OnLoyaltySettingsChanged, [this] {
-        if (IsOwnSeat()) _profileView->SetLoyalty(_settingsModel->IsLoyaltyVisibilityActive(), _loyaltyUserModel->LoyaltyType);
+        if (IsOwnSeat())
+            _profileView->SetLoyalty(_settingsModel->IsLoyaltyVisibilityActive(), _loyaltyUserModel->LoyaltyType);
     });
 }
 
@@ -97,7 +108,9 @@ void BasicGameProfileController::SetUserType(bool isSpectator) {
     if (_profileView) _profileView->SetUserTypeForPosition(isSpectator);
 }
 
-engine::Vec3 BasicGameProfileController::GetPosition() const { return _profileView ? _profileView->GetPosition() : engine::Vec3(1, 1, 1); }
+engine::Vec3 BasicGameProfileController::GetPosition() const {
+    return _profileView ? _profileView->GetPosition() : engine::Vec3(1, 1, 1);
+}
 
 // --- who sits here
 
@@ -108,7 +121,8 @@ void BasicGameProfileController::PrepareAndFillUiStuff() {
         SeatPlayer(player);
     } else PrepareViewState();
     if (!_activeGameModel->IsReconnectAndGameActive()) return;
-    PrepareTimer(_activeGameModel->CurrentPlayingPosition(), static_cast<float>(_activeGameModel->TimeLeftTurnForReconnect));
+    PrepareTimer(_activeGameModel->CurrentPlayingPosition(),
+                 static_cast<float>(_activeGameModel->TimeLeftTurnForReconnect));
     if (!_player) Hide();
 }
 
@@ -128,7 +142,8 @@ void BasicGameProfileController::SeatPlayer(const TablePlayerPtr& player, const 
 }
 
 TablePlayer& BasicGameProfileController::BuildTablePlayer(TablePlayer& player) const {
-    if (!player.IsBot && player.UserId > 0) player.GameAvatarUrl = _facebookService->GetProfilePictureUrl(std::to_string(player.UserId), 128, 128);
+    if (!player.IsBot && player.UserId > 0)
+        player.GameAvatarUrl = _facebookService->GetProfilePictureUrl(std::to_string(player.UserId), 128, 128);
     player.IsDealer = _activeGameModel->DealerPosition == player.Position;
     return player;
 }
@@ -146,7 +161,8 @@ void BasicGameProfileController::PrepareViewState() {
     else _profileView->SwitchToInviteView();
 }
 
-void BasicGameProfileController::OnPlayerJoined(const TablePlayerPtr& player, const ActiveGameModel::GiftTask& giftTask) {
+void BasicGameProfileController::OnPlayerJoined(const TablePlayerPtr& player,
+                                                const ActiveGameModel::GiftTask& giftTask) {
     const bool isMe = std::to_string(player->UserId) == _userModel->UserId;
     if (IsHere(player) && !isMe) {
         static_cast<void>(Show(nullptr));
@@ -190,7 +206,8 @@ void BasicGameProfileController::OnTurnChanged(const std::string& userId) {
 }
 
 void BasicGameProfileController::OnLastFiveSeconds() {
-    if (_player && std::to_string(_player->UserId) == _userModel->UserId) _audioController->PlaySfx(AudioClipType::FiveSec);
+    if (_player && std::to_string(_player->UserId) == _userModel->UserId)
+        _audioController->PlaySfx(AudioClipType::FiveSec);
 }
 
 void BasicGameProfileController::OnGameStart() {
@@ -218,20 +235,27 @@ void BasicGameProfileController::OnGameEnd() {
 
 void BasicGameProfileController::OnInviteButtonPressed() { Context->Open<IInviteToTableController>(); }
 
-void BasicGameProfileController::OnSitButtonPressed() { _requestService->SendSitTable(_activeGameModel->CurrentTableId, _playerBackendPosition); }
+void BasicGameProfileController::OnSitButtonPressed() {
+    _requestService->SendSitTable(_activeGameModel->CurrentTableId, _playerBackendPosition);
+}
 
-void BasicGameProfileController::OnPlayerDetailButtonPressed() { static_cast<void>(OpenProfile(ProfileDataBuildType::Classic)); }
+void BasicGameProfileController::OnPlayerDetailButtonPressed() {
+    static_cast<void>(OpenProfile(ProfileDataBuildType::Classic));
+}
 
 void BasicGameProfileController::OnGiftButtonPressed() { static_cast<void>(OpenProfile(ProfileDataBuildType::Gift)); }
 
 engine::Task<> BasicGameProfileController::OpenProfile(ProfileDataBuildType type) {
     if (!_player || _player->IsBot) co_return;
-    try { co_await _profileService->GetProfile(_player->UserId); } catch (const std::exception&) {}    // the screen says that there is none
+    // The screen says that there is none.
+    try { co_await _profileService->GetProfile(_player->UserId); } catch (const std::exception&) {}
     if (type == ProfileDataBuildType::Gift) _profileViewDataBuilder->SetBuildType(type);
     Context->Open<IUserProfileController>();
 }
 
-void BasicGameProfileController::OnCoinPurchaseAnimationCompleted(std::int64_t) { _requestService->SendUserRefreshChips(); }
+void BasicGameProfileController::OnCoinPurchaseAnimationCompleted(std::int64_t) {
+    _requestService->SendUserRefreshChips();
+}
 
 void BasicGameProfileController::GetOnTimeBonusAnimationEnded() { _requestService->SendUserRefreshChips(); }
 

@@ -22,13 +22,17 @@ class UserModel;
 enum class ProfileDataBuildType;
 
 // One of the four seats on the screen. It shows whoever sits at its position of the server's table.
-class BasicGameProfileController : public BaseController, public IBasicGameProfileListener, public IBasicGameBottomProfileController,
-                                   public IBasicGameRightProfileController, public IBasicGameTopProfileController,
+class BasicGameProfileController : public BaseController,
+                                   public IBasicGameProfileListener,
+                                   public IBasicGameBottomProfileController,
+                                   public IBasicGameRightProfileController,
+                                   public IBasicGameTopProfileController,
                                    public IBasicGameLeftProfileController {
 public:
     static constexpr float DefaultStartTime = 33, DefaultTurnTime = 30;    // seconds: from the deal, and from a discard
 
-    BasicGameProfileController(IServiceLocator& locator, IContext* context, ViewName viewName, int playerBackendPosition);
+    BasicGameProfileController(IServiceLocator& locator, IContext* context, ViewName viewName,
+                               int playerBackendPosition);
 
     void OnInviteButtonPressed() override;
     void OnSitButtonPressed() override;

@@ -118,7 +118,9 @@ void BasicGameProfileView::StopTimer() {
     UpdateTimerVisibility();
 }
 
-float BasicGameProfileView::ElapsedTime() const { return static_cast<float>((engine::clock.RealSpan() - _startedAt).TotalSeconds()); }
+float BasicGameProfileView::ElapsedTime() const {
+    return static_cast<float>((engine::clock.RealSpan() - _startedAt).TotalSeconds());
+}
 
 void BasicGameProfileView::CountTime() {
     const float elapsed = ElapsedTime();

@@ -27,7 +27,8 @@ public:
     void StopTimer() override;
     void SetTimerDuration(float seconds) override { _totalTime = seconds < 1 ? 10 : seconds; }
     void SetElapsedTime(float seconds) override;
-    float RemainingTime() const { return _canAnimateTimer ? std::max(0.f, _totalTime - ElapsedTime()) : 0; }    // in seconds
+    // In seconds.
+    float RemainingTime() const { return _canAnimateTimer ? std::max(0.f, _totalTime - ElapsedTime()) : 0; }
     void FillUserData(const TablePlayer& player) override;
     void SetGift(const engine::SpritePtr& sprite) override { giftButtonView->SetGiftIcon(sprite, true); }
     void OnPlayerLeft() override;
@@ -62,7 +63,8 @@ private:
     void UpdateTimerVisibility();
     void OnRepositioned();
 
-    std::vector<engine::SpritePtr> frames;    // for a place on the leaderboard: diamond, gold, silver, bronze; and for none
+    // For a place on the leaderboard: diamond, gold, silver, bronze; and for none.
+    std::vector<engine::SpritePtr> frames;
     engine::Ref<RemoteSpriteImage> profileUiImage;
     engine::Ref<engine::SpriteRenderer> profileFrame;
     engine::Ref<engine::Node> defaultContainer, sitContainer, inviteContainer;
@@ -72,7 +74,8 @@ private:
     engine::Ref<engine::Ring> timerRenderer;
     engine::Ref<ChatBubble> chatBubble;
     engine::Ref<engine::Node> doubleIcon;
-    engine::Ref<ObjectPositioner> tablePosition, spectatorPosition;    // where the seat stands, and where for who only watches
+    // Where the seat stands, and where for who only watches.
+    engine::Ref<ObjectPositioner> tablePosition, spectatorPosition;
     engine::Ref<GiftButtonView> giftButtonView;
     engine::Ref<engine::Node> dealerIcon;
     engine::Ref<LoyaltyElementView> loyaltyElementView;

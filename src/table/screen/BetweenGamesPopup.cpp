@@ -19,11 +19,13 @@ BetweenGamesPopup::BetweenGamesPopup(IServiceLocator& locator, IContext* context
     , _serverConfigModel(locator.Get<ServerConfigModel>()) {}
 
 void BetweenGamesPopup::OnRequestDisplayFailed() {
-    Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}", engine::ShortTypeName(typeid(*this)));
+    Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}",
+                 engine::ShortTypeName(typeid(*this)));
 }
 
 void BetweenGamesPopup::LeaveTable() {
-    _trackService->Track({"click", _activeGameModel->Source(), "leave_table", "before_game", "", _userModel->Genus(), 0, ""});
+    _trackService->Track(
+        {"click", _activeGameModel->Source(), "leave_table", "before_game", "", _userModel->Genus(), 0, ""});
     _activeGameModel->SetSource("");
     _requestService->SendReturnToRoom();
 }

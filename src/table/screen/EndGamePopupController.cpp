@@ -44,7 +44,8 @@ void EndGamePopupController::OnViewUnloadStarted() {
 }
 
 bool EndGamePopupController::AmIAmong(const Players& players) const {
-    return std::ranges::any_of(players, [&](const TablePlayerPtr& player) { return std::to_string(player->UserId) == _userModel->UserId; });
+    return std::ranges::any_of(
+        players, [&](const TablePlayerPtr& player) { return std::to_string(player->UserId) == _userModel->UserId; });
 }
 
 void EndGamePopupController::Fill() {
@@ -54,7 +55,9 @@ void EndGamePopupController::Fill() {
     if (!_activeGameModel->AmISpectator()) _activeGameModel->IsRematch = true;
     if (data->Winners.empty()) return;
     if (!data->IsWinSafe) return Show(data->Winners, data->WinAmount);
-    const auto play = [this](AudioClipType sound) { return WhileHere([this, sound] { _audioController->PlaySfx(sound); }); };
+    const auto play = [this](AudioClipType sound) {
+        return WhileHere([this, sound] { _audioController->PlaySfx(sound); });
+    };
     const auto showWinners = WhileHere([this, data] { Show(data->Winners, data->WinAmount + data->SafeAmount); });
     _view->StartKovelaAnimation(showWinners, play(AudioClipType::PotDrop), play(AudioClipType::ChipSound));
 }
@@ -68,8 +71,9 @@ void EndGamePopupController::TrackResult(const WinnerData& data) {
     const std::string way = !data.IsWinSafe ? "duz" : isWithOkey ? "okey" : "cift";
     const std::int64_t potShare = hasWon && data.IsWinSafe ? data.SafeAmount / (game.IsPair ? 2 : 1) : 0;
     const std::int64_t value = hasWon ? data.WinAmount + potShare : 0;
-    _trackService->Track({"game_end", "classic", engine::Format("{0}:{1}", game.Source(), potShare), (hasWon ? "win:" : "lose:") + way,
-                          game.IsPair ? "esli" : "tek", _userModel->Genus(), value, std::to_string(game.GameId)});
+    _trackService->Track({"game_end", "classic", engine::Format("{0}:{1}", game.Source(), potShare),
+                          (hasWon ? "win:" : "lose:") + way, game.IsPair ? "esli" : "tek", _userModel->Genus(), value,
+                          std::to_string(game.GameId)});
 }
 
 void EndGamePopupController::Show(const Players& players, std::int64_t gamePot) {

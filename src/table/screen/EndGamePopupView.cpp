@@ -46,10 +46,12 @@ void EndGamePopupView::Hide() {
     BaseView::Hide();
 }
 
-void EndGamePopupView::StartKovelaAnimation(std::function<void()> animationEndCallback, std::function<void()> potExplodedCallback,
+void EndGamePopupView::StartKovelaAnimation(std::function<void()> animationEndCallback,
+                                            std::function<void()> potExplodedCallback,
                                             std::function<void()> chipParticleCallback) {
     popUpWrapper->SetActive(false);
-    kovelaAnimController->StartAnimation(std::move(animationEndCallback), std::move(potExplodedCallback), std::move(chipParticleCallback));
+    kovelaAnimController->StartAnimation(std::move(animationEndCallback), std::move(potExplodedCallback),
+                                         std::move(chipParticleCallback));
 }
 
 // --- the winners
@@ -59,7 +61,8 @@ void EndGamePopupView::ShowWinner(const TablePlayer& player, std::int64_t winChi
     Pay(_single, player, winText, winChips);
 }
 
-void EndGamePopupView::ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips, int startTime) {
+void EndGamePopupView::ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips,
+                                  int startTime) {
     Begin(true, winChips, startTime);
     Pay(_pairFirst, first, winText, winChips);
     Pay(_pairSecond, second, winTextSecond, winChips);
@@ -103,7 +106,8 @@ engine::Routine EndGamePopupView::AnimateChips(engine::Ref<engine::Text> amount,
 // --- the time
 
 void EndGamePopupView::OnUpdate(float seconds) {
-    if (const bool canLeave = _updatedTime < static_cast<float>(_totalTime - 1); canLeave != leaveButton->IsInteractable())
+    if (const bool canLeave = _updatedTime < static_cast<float>(_totalTime - 1);
+        canLeave != leaveButton->IsInteractable())
         leaveButton->SetInteractable(canLeave);
     if (!_isStartedTime) return;
     _updatedTime += seconds;

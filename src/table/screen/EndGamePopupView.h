@@ -44,7 +44,8 @@ private:
     engine::Ref<IEndGamePopupListener> _listener;
     Winner _single, _pairFirst, _pairSecond;
     engine::Ref<engine::Text> infoText;
-    engine::Ref<engine::Text> winText, winTextSecond, winTextThird;    // one above the other: what flies off leaves the last one there
+    // One above the other: what flies off leaves the last one there.
+    engine::Ref<engine::Text> winText, winTextSecond, winTextThird;
     engine::Ref<engine::Node> singlePlayerArea, pairPlayerArea, popUpWrapper;
     engine::Ref<Core::KovelaAnimation::KovelaAnimController> kovelaAnimController;
     engine::Ref<UiButton> leaveButton;

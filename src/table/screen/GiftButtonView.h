@@ -7,7 +7,8 @@ namespace Tessaro {
 // The gift beside a seat: pressed, it opens the gifts of that player.
 class GiftButtonView : public GiftPlacement {
 public:
-    static constexpr float RightAngle = 180, GiftWidth = 0.65f;    // the longer side of every gift, in units of the world
+    // The longer side of every gift, in units of the world.
+    static constexpr float RightAngle = 180, GiftWidth = 0.65f;
 
     void SetGiftIcon(const engine::SpritePtr& sprite, bool isActive) override;
     void Describe(engine::Fields& fields) override;

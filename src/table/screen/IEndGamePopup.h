@@ -19,8 +19,10 @@ struct IEndGamePopupView : virtual IView {
 
     // What each winner gets, and the seconds that it takes longer until the next game.
     virtual void ShowWinner(const TablePlayer& player, std::int64_t winChips, int startTime) = 0;
-    virtual void ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips, int startTime) = 0;
-    virtual void StartKovelaAnimation(std::function<void()> animationEndCallback, std::function<void()> potExplodedCallback,
+    virtual void ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips,
+                            int startTime) = 0;
+    virtual void StartKovelaAnimation(std::function<void()> animationEndCallback,
+                                      std::function<void()> potExplodedCallback,
                                       std::function<void()> chipParticleCallback) = 0;
     virtual void DisposeAfterCountdown() = 0;    // as the next game has to wait for players
 };

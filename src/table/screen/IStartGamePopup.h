@@ -14,7 +14,8 @@ struct IStartGamePopupListener {
 struct IStartGamePopupView : virtual IView {
     using IView::Show;
     virtual void SetStartGamePopupListener(engine::Ref<IStartGamePopupListener> listener) = 0;
-    virtual void Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull, float totalTime) = 0;
+    virtual void Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull,
+                      float totalTime) = 0;
 };
 
 }  // namespace Tessaro

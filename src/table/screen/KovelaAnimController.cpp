@@ -26,7 +26,8 @@ void KovelaAnimController::OnCreated() {
     }
 }
 
-void KovelaAnimController::StartAnimation(Action animationEndCallback, Action potExplodedCallback, Action chipParticleCallback) {
+void KovelaAnimController::StartAnimation(Action animationEndCallback, Action potExplodedCallback,
+                                          Action chipParticleCallback) {
     OnAnimationEndCallback = std::move(animationEndCallback);
     OnPotExplodedCallback = std::move(potExplodedCallback);
     OnChipParticleCallback = std::move(chipParticleCallback);

@@ -7,8 +7,8 @@
 
 namespace Tessaro::Core::KovelaAnimation {
 
-// The pot breaks and its chips fly about. An animation of the view moves all of it while the node is shown, and calls the three
-// operations.
+// The pot breaks and its chips fly about. An animation of the view moves all of it while the node is shown, and calls
+// the three operations.
 class KovelaAnimController : public engine::Component {
 public:
     using Action = std::function<void()>;

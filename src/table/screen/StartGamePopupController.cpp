@@ -12,7 +12,8 @@ void StartGamePopupController::OnRequestDisplaySucceed() {
         view->SetStartGamePopupListener(this);
         OnViewCreated(view);
     };
-    static_cast<void>(TakeView(ViewGenerator->GetViewFromMiddle<IStartGamePopupView>(ViewName::StartGamePopup), onArrived));
+    static_cast<void>(
+        TakeView(ViewGenerator->GetViewFromMiddle<IStartGamePopupView>(ViewName::StartGamePopup), onArrived));
 }
 
 void StartGamePopupController::OnViewLoaded() {
@@ -32,13 +33,14 @@ void StartGamePopupController::OnViewShown() {
 }
 
 void StartGamePopupController::OnCanStartGame() {
-    if (_activeGameModel->GetPlayerFromUserId(_userModel->UserId)) UpdateData();    // else it is about a table left by now
+    // Else it is about a table left by now.
+    if (_activeGameModel->GetPlayerFromUserId(_userModel->UserId)) UpdateData();
 }
 
 void StartGamePopupController::UpdateData() {
     const ActiveGameModel& game = *_activeGameModel;
-    _view->Show(game.GameCost, game.SafeChip, game.IsPair, 4 - static_cast<int>(game.GetPlayers().size()), game.IsFullTable(),
-                _serverConfigModel->GameStartTime);
+    _view->Show(game.GameCost, game.SafeChip, game.IsPair, 4 - static_cast<int>(game.GetPlayers().size()),
+                game.IsFullTable(), _serverConfigModel->GameStartTime);
 }
 
 }  // namespace Tessaro

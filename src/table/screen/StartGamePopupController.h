@@ -7,7 +7,9 @@
 namespace Tessaro {
 
 // What a player sees between two games, until the server deals.
-class StartGamePopupController : public BetweenGamesPopup, public IStartGamePopupController, public IStartGamePopupListener {
+class StartGamePopupController : public BetweenGamesPopup,
+                                 public IStartGamePopupController,
+                                 public IStartGamePopupListener {
 public:
     StartGamePopupController(IServiceLocator& locator, IContext* context) : BetweenGamesPopup(locator, context) {}
     int GetPriority() const override { return Constants::AutoViewPriority::StartGame; }

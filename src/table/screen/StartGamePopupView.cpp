@@ -19,11 +19,13 @@ void StartGamePopupView::Describe(engine::Fields& fields) {
     fields.Operation("OnClickLeaveTable", this, &StartGamePopupView::OnClickLeaveTable);
 }
 
-void StartGamePopupView::Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull, float totalTime) {
+void StartGamePopupView::Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull,
+                              float totalTime) {
     _totalTime = _remainingTime = static_cast<int>(totalTime);
     infoText->GetNode().SetActive(isTableFull);
     const char* waiting = remainingPlayers == 1 ? "start_popup_waiting_one" : "start_popup_waiting_plural";
-    titleText->SetText(isTableFull ? Util::Localized("start_popup_fulltable_title") : Util::Localized(waiting, remainingPlayers));
+    titleText->SetText(isTableFull ? Util::Localized("start_popup_fulltable_title")
+                                   : Util::Localized(waiting, remainingPlayers));
     betText->SetText(Util::ChipFormat(bet));
     safeText->SetText(Util::ChipFormat(safe));
     pair->GetNode().SetActive(isPair);
@@ -50,7 +52,8 @@ void StartGamePopupView::ResetTime() {
 }
 
 void StartGamePopupView::OnUpdate(float seconds) {
-    if (const bool canLeave = _updatedTime < static_cast<float>(_totalTime - 1); canLeave != leaveButton->IsInteractable())
+    if (const bool canLeave = _updatedTime < static_cast<float>(_totalTime - 1);
+        canLeave != leaveButton->IsInteractable())
         leaveButton->SetInteractable(canLeave);
     if (_isStartedTime && _remainingTime >= 1) {
         _updatedTime += seconds;

@@ -11,7 +11,8 @@ namespace Tessaro {
 class StartGamePopupView : public BaseView, public IStartGamePopupView {
 public:
     void SetStartGamePopupListener(engine::Ref<IStartGamePopupListener> listener) override { _listener = listener; }
-    void Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull, float totalTime) override;
+    void Show(std::int64_t bet, std::int64_t safe, bool isPair, int remainingPlayers, bool isTableFull,
+              float totalTime) override;
     void Show() override;
     void Hide() override;
     void OnClickLeaveTable();

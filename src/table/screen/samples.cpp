@@ -20,8 +20,11 @@ static TablePlayerPtr SamplePlayer(const char* name, std::int64_t chips, int lev
 }
 
 void AddTableScreenSamples(engine::ViewSamples& samples) {
-    samples.Add("BasicGameView", [](engine::Node& node) { node.Get<IBasicGameUiView>()->SetGameData(25'000, 1'200'000, false, false); });
-    samples.Add("StartGamePopup", [](engine::Node& node) { node.Get<IStartGamePopupView>()->Show(25'000, 1'200'000, false, 0, true, 5); });
+    samples.Add("BasicGameView",
+                [](engine::Node& node) { node.Get<IBasicGameUiView>()->SetGameData(25'000, 1'200'000, false, false); });
+    samples.Add("StartGamePopup", [](engine::Node& node) {
+        node.Get<IStartGamePopupView>()->Show(25'000, 1'200'000, false, 0, true, 5);
+    });
     samples.Add("GoingDoublePopup", [](engine::Node& node) {
         std::vector<TilePtr> tiles;
         for (const int id : {9, 47, 60, 2, 33, 104, 18, 71, 25, 90, 5}) tiles.push_back(std::make_shared<Tile>(id));
@@ -30,7 +33,8 @@ void AddTableScreenSamples(engine::ViewSamples& samples) {
         view.Show(tiles);
     });
     samples.Add("EndGamePopup", [](engine::Node& node) {
-        const TablePlayerPtr first = SamplePlayer("Çiğdem", 384'500, 17), second = SamplePlayer("Kaptan Rıfat", 2'400'000, 41);
+        const TablePlayerPtr first = SamplePlayer("Çiğdem", 384'500, 17),
+                             second = SamplePlayer("Kaptan Rıfat", 2'400'000, 41);
         node.Get<IEndGamePopupView>()->ShowWinner(*first, *second, 50'000, 4);
     });
     samples.Add("BrokenPot", [](engine::Node& node) {

@@ -11,7 +11,8 @@
 namespace Tessaro {
 namespace {
 
-bool IsHidden(const TileView& view) { return view.Tile() && view.Tile()->Id == Tile::PooledTileId; }    // drawn, and not known yet
+// Drawn, and not known yet.
+bool IsHidden(const TileView& view) { return view.Tile() && view.Tile()->Id == Tile::PooledTileId; }
 
 }  // namespace
 
@@ -118,8 +119,8 @@ void BasicPlayerRackView::OnPointerClick(const engine::PointerEvent& event) {
 
 // --- drops
 
-void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, TileViewContainer* container, float dragTime,
-                                        engine::Vec3 pressPosition) {
+void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, TileViewContainer* container,
+                                        float dragTime, engine::Vec3 pressPosition) {
     if (!IsIn(_tileViews, &view)) return;
     if (!IsIn(_movingTileViews, &view)) return PlaceTileViewsWithAnimation({&view});
     const auto rack = _playerRack.lock();
@@ -148,8 +149,8 @@ bool BasicPlayerRackView::CanShowTrump(const IPlayerRack& rack, const TileViewCo
     return rack.IsTrumpTurn() && rack.GetTileCount() >= 14 && dynamic_cast<const PoolView*>(container);
 }
 
-bool BasicPlayerRackView::CanFinishGame(const IPlayerRack& rack, const TileViewContainer* container, engine::Vec3 pointer,
-                                        float dragTime, engine::Vec3 pressPosition) {
+bool BasicPlayerRackView::CanFinishGame(const IPlayerRack& rack, const TileViewContainer* container,
+                                        engine::Vec3 pointer, float dragTime, engine::Vec3 pressPosition) {
     if (!dynamic_cast<const PoolView*>(container)) return false;
     const auto isInsidePool = [](engine::Vec3 position) {
         return engine::ColliderAt(position.XY(), {"TrumpTile", "TileViewContainer"}) != nullptr;
@@ -172,7 +173,8 @@ void BasicPlayerRackView::RelocateView(TileView& view, bool isFromStack) {
     const auto current = GetItemIndex(view);
     if (!current) return;
     const Index2D nearest = GetNearestIndex(view.LocalPosition());
-    Logger::Info("BasicPlayerRackView.RelocateView; prevIndex: {0} :: nextIndex: {1}", current->ToString(), nearest.ToString());
+    Logger::Info("BasicPlayerRackView.RelocateView; prevIndex: {0} :: nextIndex: {1}", current->ToString(),
+                 nearest.ToString());
     RelocateViewAt(view, IsHidden(view) || isFromStack ? *current : nearest);
 }
 
@@ -222,15 +224,17 @@ engine::Task<> BasicPlayerRackView::OnSortEvent(OkeySorter::SortType sortType) {
     const TileViews before = _tileViews;
     std::shared_ptr<RackList> grid;
     try {
-        const auto sorting = sortType == OkeySorter::SortType::Regular ? _playerRack.lock()->SmartSort() : _playerRack.lock()->PairSort();
+        const auto sorting = sortType == OkeySorter::SortType::Regular ? _playerRack.lock()->SmartSort()
+                                                                       : _playerRack.lock()->PairSort();
         grid = co_await sorting;
     } catch (const std::exception&) { engine::ReportException(); }
     if (sort != _latestSort) co_return;    // a new hand is being sorted, and its sorter must be left alone until then
 
     // Another tile may have come or gone, or turned out to be another than the one that was sorted.
     const auto rack = _playerRack.lock();
-    const bool isUpToDate = rack && grid && _tileViews == before && grid->Count() == static_cast<int>(_tileViews.size()) &&
-                            std::ranges::all_of(_tileViews, [&](const TileViewRef& view) { return view && grid->Contains(view->Tile()); });
+    const bool isUpToDate =
+        rack && grid && _tileViews == before && grid->Count() == static_cast<int>(_tileViews.size()) &&
+        std::ranges::all_of(_tileViews, [&](const TileViewRef& view) { return view && grid->Contains(view->Tile()); });
     if (!isUpToDate) co_return SetSortButtonsInteractable(true);
     Logger::Info("Sorter result successful.");
     rack->ApplySort(*grid);

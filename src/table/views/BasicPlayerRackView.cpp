@@ -50,7 +50,8 @@ engine::Vec2 BasicPlayerRackView::SlotSize() const {
 
 engine::Vec3 BasicPlayerRackView::SlotPosition(Index2D cell) const {
     const engine::Vec2 slot = SlotSize();
-    const engine::Vec3 corner = LocalPosition() + offset + engine::Vec3(-rackWidth * LocalScale().x / 2, rackHeight * LocalScale().y / 2);
+    const engine::Vec3 corner =
+        LocalPosition() + offset + engine::Vec3(-rackWidth * LocalScale().x / 2, rackHeight * LocalScale().y / 2);
     return corner + engine::Vec3(slot.x * (static_cast<float>(cell.ColumnIndex) + 0.5f),
                                  -slot.y / 2 - (slot.y + marginBetweenRows) * static_cast<float>(cell.RowIndex));
 }
@@ -83,8 +84,10 @@ void BasicPlayerRackView::FitWidth() {
     const auto* rack = GetNode().Get<engine::Renderer>();
     const auto* button = pairSortButton ? pairSortButton->GetNode().Get<engine::Renderer>() : nullptr;
     if (!rack || !button || _safeArea.width <= 0) return;
-    const float needed = (rack->Bounds().width + 2 * button->Bounds().width) / GetNode().LocalScale().x;    // at scale 1
-    const float scale = _safeArea.width / static_cast<float>(engine::screen.width) * engine::camera.Visible().width / needed;
+    // At scale 1.
+    const float needed = (rack->Bounds().width + 2 * button->Bounds().width) / GetNode().LocalScale().x;
+    const float scale =
+        _safeArea.width / static_cast<float>(engine::screen.width) * engine::camera.Visible().width / needed;
     GetNode().SetLocalScale({scale, scale, scale});
 }
 
@@ -141,7 +144,9 @@ void BasicPlayerRackView::RunMove(TileView& view, engine::Vec3 place, int render
 
 void BasicPlayerRackView::Follow(const std::shared_ptr<TileMoveEvent>& move) {
     _tileMoveEvents.push_back(move);
-    move->Then([self = engine::Ref<BasicPlayerRackView>(this), move = move.get()] { if (self) self->OnTileAnimationEnded(*move); });
+    move->Then([self = engine::Ref<BasicPlayerRackView>(this), move = move.get()] {
+        if (self) self->OnTileAnimationEnded(*move);
+    });
 }
 
 void BasicPlayerRackView::OnTileAnimationEnded(const TileMoveEvent& move) {
@@ -252,7 +257,8 @@ void BasicPlayerRackView::Push(TileView& view) {
     view.QuickFlipTile(view.Tile()->IsJoker);
     Receive(view);
     const engine::Vec2 slot = SlotSize();
-    const auto move = std::make_shared<TileMoveEvent>(view, SlotPosition(*cell), slot.x, slot.y, view.IsAutoMove() ? 0 : 0.6f, 0);
+    const auto move =
+        std::make_shared<TileMoveEvent>(view, SlotPosition(*cell), slot.x, slot.y, view.IsAutoMove() ? 0 : 0.6f, 0);
     Follow(move);
     rack->RunTileMoveEvent(move);
 }

@@ -10,9 +10,11 @@
 
 namespace Tessaro {
 
-// The player's own hand. What the player does with the tiles becomes questions to the rack's rules; then the tiles go to where
-// its grid has them. The view itself never decides where a tile is.
-class BasicPlayerRackView : public ScreenListener<RackView, ISafeAreaListener>, public IPlayerRackView, public engine::PointerClickHandler {
+// The player's own hand. What the player does with the tiles becomes questions to the rack's rules; then the tiles go
+// to where its grid has them. The view itself never decides where a tile is.
+class BasicPlayerRackView : public ScreenListener<RackView, ISafeAreaListener>,
+                            public IPlayerRackView,
+                            public engine::PointerClickHandler {
 public:
     static constexpr int ColumnCount = 14, RowCount = 2;
     static constexpr int MovingTileRenderOrder = 100;
@@ -36,7 +38,8 @@ public:
     // The player's gestures.
     void OnTileBeginDrag(TileView& view, engine::Vec3 pointer) override;
     void OnTileDrag(TileView& view, engine::Vec3 pointer) override;
-    void OnTileEndDrag(TileView& view, engine::Vec3 pointer, TileViewContainer* container, float dragTime, engine::Vec3 pressPosition) override;
+    void OnTileEndDrag(TileView& view, engine::Vec3 pointer, TileViewContainer* container, float dragTime,
+                       engine::Vec3 pressPosition) override;
     void OnTileLongPress(TileView& view) override;
     void OnPointerEnter(TileView& view) override;
     void OnPointerExit(TileView& view) override;
@@ -86,8 +89,8 @@ private:
     bool TryToMoveAsSet(TileView& view);
     void ClearSelected();
     static bool CanShowTrump(const IPlayerRack& rack, const TileViewContainer* container);
-    static bool CanFinishGame(const IPlayerRack& rack, const TileViewContainer* container, engine::Vec3 pointer, float dragTime,
-                              engine::Vec3 pressPosition);
+    static bool CanFinishGame(const IPlayerRack& rack, const TileViewContainer* container, engine::Vec3 pointer,
+                              float dragTime, engine::Vec3 pressPosition);
     void TryToRelocateTileViews(TileView& view, const TileViews& moving, bool isFromStack);
     void RelocateView(TileView& view, bool isFromStack);
     void RelocateViewAt(TileView& view, Index2D cell);

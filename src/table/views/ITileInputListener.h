@@ -14,7 +14,8 @@ struct ITileInputListener {
     virtual void OnTilePointerDown(TileView&, Vec3) {}
     virtual void OnTileBeginDrag(TileView&, Vec3) {}
     virtual void OnTileDrag(TileView&, Vec3) {}
-    virtual void OnTileEndDrag(TileView&, Vec3, TileViewContainer* /*below*/, float /*seconds since the press*/, Vec3 /*of the press*/) {}
+    virtual void OnTileEndDrag(TileView&, Vec3, TileViewContainer* /*below*/, float /*seconds since the press*/,
+                               Vec3 /*of the press*/) {}
     virtual void OnTileLongPress(TileView&) {}
     virtual void OnPointerEnter(TileView&) {}
     virtual void OnPointerExit(TileView&) {}

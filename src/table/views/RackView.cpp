@@ -4,7 +4,9 @@
 
 namespace Tessaro {
 
-void RackView::SetStackView(const engine::Ref<IStackPileView>& stackView) { _stackView = stackView.As<Tessaro::StackView>(); }
+void RackView::SetStackView(const engine::Ref<IStackPileView>& stackView) {
+    _stackView = stackView.As<Tessaro::StackView>();
+}
 
 void RackView::PushToStack(TileView& tileView) {
     if (_stackView) _stackView->Push(tileView);

@@ -51,7 +51,9 @@ private:
 class BasicPlayerStackView : public StackView {
 public:
     void Initialize() override;
-    void SetPlayerStackPile(const std::shared_ptr<IPlayerStackPile>& stackPile) { _playerStackPileListener = stackPile; }
+    void SetPlayerStackPile(const std::shared_ptr<IPlayerStackPile>& stackPile) {
+        _playerStackPileListener = stackPile;
+    }
     void SetTile(const TilePtr& tile) { if (tileView) tileView->SetTile(tile); }
     void OnTileBeginDrag(TileView& view, engine::Vec3 position) override;
     void OnTilePushedToRack(const TilePtr&) override {}    // the press brings it

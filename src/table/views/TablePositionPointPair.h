@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-// Where a thing of the table stands for a seat: a node of its view that follows the screen, and that it takes the place of.
+// Where a thing of the table stands for a seat: a node of its view that follows the screen, and that it takes the place
+// of.
 struct TablePositionPointPair {
     engine::Ref<ObjectPositioner> Positioner;
     Tessaro::TablePosition TablePosition = Tessaro::TablePosition::Bottom;

@@ -14,7 +14,9 @@ namespace {
 struct Generator : IViewGenerator {
     explicit Generator(engine::Node& layout) : layout(&layout) {}
     engine::Node* GetGameLayoutParent() override { return layout.Get(); }
-    engine::Task<engine::Ref<engine::Node>> CreateView(ViewName, ViewLayer, std::string) override { throw std::logic_error("not on the table"); }
+    engine::Task<engine::Ref<engine::Node>> CreateView(ViewName, ViewLayer, std::string) override {
+        throw std::logic_error("not on the table");
+    }
     engine::Task<engine::Ref<engine::Node>> CreateViewInWorld(ViewName name) override {
         const engine::Ref<engine::Node> node = engine::LoadView(engine::EnumName(name), layout.Get());
         node->Get<NodeView>()->Initialize();
@@ -47,7 +49,8 @@ void TableSample::Stack::Bind(const engine::Ref<IStackPileView>& view, TablePosi
     OnViewLoaded();
     SetListener();
     view->SetPosition(position);
-    if (auto* own = dynamic_cast<BasicPlayerStackView*>(view.Get())) own->SetPlayerStackPile({shared_from_this(), this});
+    if (auto* own = dynamic_cast<BasicPlayerStackView*>(view.Get()))
+        own->SetPlayerStackPile({shared_from_this(), this});
 }
 
 void TableSample::Pile::Bind(const engine::Ref<IPoolPileView>& view) {
@@ -105,7 +108,8 @@ void TableSample::Fill() {
 }
 
 void AddTableSamples(engine::ViewSamples& samples) {
-    for (const char* view : {"Rack", "PlayerStack", "RemoteStack", "RemoteRack", "PlayerPool", "RemotePool", "TableSheet"})
+    for (const char* view :
+         {"Rack", "PlayerStack", "RemoteStack", "RemoteRack", "PlayerPool", "RemotePool", "TableSheet"})
         samples.AddInWorld(view, [](engine::Node& opened) { opened.Parent()->Add<TableSample>()->Fill(); });
     samples.AddInWorld("Tile", [](engine::Node& opened) {
         auto* tile = opened.Get<TileView>();

@@ -24,8 +24,12 @@ enum class TablePosition { Bottom = 0, Right = 1, Top = 2, Left = 3, SpectatorLe
 
 inline const engine::EnumNames& NamesOf(TablePosition) {
     using enum TablePosition;
-    static const auto names = engine::MakeEnumNames<TablePosition>({{Bottom, "Bottom"}, {Right, "Right"}, {Top, "Top"}, {Left, "Left"},
-                                                                    {SpectatorLeft, "SpectatorLeft"}, {SpectatorBottom, "SpectatorBottom"}});
+    static const auto names = engine::MakeEnumNames<TablePosition>({{Bottom, "Bottom"},
+                                                                    {Right, "Right"},
+                                                                    {Top, "Top"},
+                                                                    {Left, "Left"},
+                                                                    {SpectatorLeft, "SpectatorLeft"},
+                                                                    {SpectatorBottom, "SpectatorBottom"}});
     return names;
 }
 

@@ -6,14 +6,21 @@
 
 namespace Tessaro {
 
-TileMoveEvent::TileMoveEvent(Tessaro::TileView& tileView, engine::Vec3 targetPos, float targetWidth, float targetHeight, float duration,
-                             int targetRenderOrder, engine::Layer layerId)
-    : _tileView(&tileView), _targetPos(targetPos), _targetWidth(targetWidth), _targetHeight(targetHeight), _duration(duration),
-      _targetRenderOrder(targetRenderOrder), _layerId(layerId), _onStopped(tileView.MovesStopped.Subscribe([this] { Terminate(); })) {}
+TileMoveEvent::TileMoveEvent(Tessaro::TileView& tileView, engine::Vec3 targetPos, float targetWidth, float targetHeight,
+                             float duration, int targetRenderOrder, engine::Layer layerId)
+    : _tileView(&tileView)
+    , _targetPos(targetPos)
+    , _targetWidth(targetWidth)
+    , _targetHeight(targetHeight)
+    , _duration(duration)
+    , _targetRenderOrder(targetRenderOrder)
+    , _layerId(layerId)
+    , _onStopped(tileView.MovesStopped.Subscribe([this] { Terminate(); })) {}
 
 float TileMoveEvent::Duration(engine::Vec3 from) const {
     if (!_dynamicTiming) return _duration;
-    return std::clamp(engine::Length((_targetPos - from).XY()), ReferenceDistance / 2, ReferenceDistance * 2) * _duration / ReferenceDistance;
+    return std::clamp(engine::Length((_targetPos - from).XY()), ReferenceDistance / 2, ReferenceDistance * 2) *
+           _duration / ReferenceDistance;
 }
 
 void TileMoveEvent::Execute() {

@@ -12,13 +12,14 @@ class TileMoveEvent : public QueueableEvent {
 public:
     static constexpr float ReferenceDistance = 7;    // over which the duration holds as it is
 
-    TileMoveEvent(Tessaro::TileView& tileView, engine::Vec3 targetPos, float targetWidth, float targetHeight, float duration,
-                  int targetRenderOrder, engine::Layer layerId = engine::Layer::Tile);
+    TileMoveEvent(Tessaro::TileView& tileView, engine::Vec3 targetPos, float targetWidth, float targetHeight,
+                  float duration, int targetRenderOrder, engine::Layer layerId = engine::Layer::Tile);
 
     void SetDynamicTiming(bool isDynamic) { _dynamicTiming = isDynamic; }    // a longer way takes longer; so at first
     void SetTargetRenderId(engine::Layer layerId) { _layerId = layerId; }
     const engine::Ref<Tessaro::TileView>& TileView() const { return _tileView; }
-    void Then(std::function<void()> action) { _then = OnCompleted.Subscribe(std::move(action)); }    // it can outlive who asks
+    // It can outlive who asks.
+    void Then(std::function<void()> action) { _then = OnCompleted.Subscribe(std::move(action)); }
 
     void Execute() override;
     void Terminate() override;

@@ -48,7 +48,9 @@ void TileView::Reset() {
 
 // --- how it looks
 
-engine::SpritePtr TileView::Face() const { return _tile && _tileSpriteHolder ? _tileSpriteHolder->GetSprite(*_tile) : nullptr; }
+engine::SpritePtr TileView::Face() const {
+    return _tile && _tileSpriteHolder ? _tileSpriteHolder->GetSprite(*_tile) : nullptr;
+}
 
 void TileView::SetTile(const TilePtr& tile) {
     _tile = tile;
@@ -76,7 +78,8 @@ void TileView::SetRenderLayerId(engine::Layer layer) {
 
 void TileView::SetTransparency(float transparency) {
     transparency = std::clamp(transparency, 0.f, 1.f);
-    Logger::Info("TileView.SetTransparency: Tile: {0}, transparency: {1}", _tile ? _tile->ToString() : "", transparency);
+    Logger::Info("TileView.SetTransparency: Tile: {0}, transparency: {1}", _tile ? _tile->ToString() : "",
+                 transparency);
     if (_spRenderer) _spRenderer->SetAlpha(1 - transparency);
     if (pickedTileIndicator) pickedTileIndicator->SetAlpha(1 - transparency);
 }
@@ -118,7 +121,8 @@ void TileView::EndFlip() {
 engine::Vec3 TileView::GetWorldPosition(engine::Vec2 screen) const { return engine::camera.ToWorld(screen); }
 
 TileViewContainer* TileView::GetContainer() const {
-    const engine::BoxCollider* below = engine::ColliderAt(GetNode().Position().XY(), {"TileViewContainer", "TrumpTile"});
+    const engine::BoxCollider* below =
+        engine::ColliderAt(GetNode().Position().XY(), {"TileViewContainer", "TrumpTile"});
     return below ? below->GetNode().GetInParents<TileViewContainer>() : nullptr;
 }
 
@@ -138,7 +142,8 @@ void TileView::OnPointerDown(const engine::PointerEvent& event) {
     _onPointerUp = false;
     Logger::Info("TileView OnPointerDown TileId: " + IdText());
     const engine::Vec3 pointer = GetWorldPosition(event.position);
-    if (_inputListener) _inputListener->OnTileBeginDrag(*this, pointer);    // which may hand the tile to another listener
+    // Which may hand the tile to another listener.
+    if (_inputListener) _inputListener->OnTileBeginDrag(*this, pointer);
     if (isOnPick()) {
         Logger::Info("TileView OnPointerDown : IsOnPick");
         if (_inputListener) _inputListener->OnTilePicked(*this);
@@ -174,7 +179,8 @@ void TileView::OnPointerUp(const engine::PointerEvent& event) {
     StopLongPressRoutineIfExist();
     if (_isFlipAnimationContinue || !_inputListener) return;    // a flip tells of its own end
     const auto sincePress = static_cast<float>(engine::clock.Time() - _latestPointerDownTime);
-    _inputListener->OnTileEndDrag(*this, GetWorldPosition(event.position), GetContainer(), sincePress, _latestPointerDownPosition);
+    _inputListener->OnTileEndDrag(*this, GetWorldPosition(event.position), GetContainer(), sincePress,
+                                  _latestPointerDownPosition);
 }
 
 // Hidden under the finger, it never heard of the release.

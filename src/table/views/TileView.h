@@ -8,9 +8,15 @@
 
 namespace Tessaro {
 
-// A tile on the table. What the pointer does to it becomes gestures, which it tells its listener: whoever holds the tile.
-class TileView : public NodeView, public engine::PointerDownHandler, public engine::PointerUpHandler, public engine::DragHandler,
-                 public engine::PointerClickHandler, public engine::PointerEnterHandler, public engine::PointerExitHandler {
+// A tile on the table. What the pointer does to it becomes gestures, which it tells its listener: whoever holds the
+// tile.
+class TileView : public NodeView,
+                 public engine::PointerDownHandler,
+                 public engine::PointerUpHandler,
+                 public engine::DragHandler,
+                 public engine::PointerClickHandler,
+                 public engine::PointerEnterHandler,
+                 public engine::PointerExitHandler {
 public:
     static constexpr float LongPressThreshold = 0.5f;    // seconds
     static constexpr double DoubleClickThreshold = 0.3;
@@ -28,7 +34,9 @@ public:
     void SetWidth(float width) { SetSize(width, Height()); }
     void SetHeight(float height) { SetSize(Width(), height); }
     void SetSize(float width, float height) { SetLocalScale(ScaleFor(width, height)); }
-    engine::Vec3 ScaleFor(float width, float height) const { return {_widthMultiplier * width, _heightMultiplier * height, 1}; }
+    engine::Vec3 ScaleFor(float width, float height) const {
+        return {_widthMultiplier * width, _heightMultiplier * height, 1};
+    }
 
     void SetRenderOrder(int order);    // its marks are one above, its shadow is one below
     void SetRenderLayerId(engine::Layer layer);

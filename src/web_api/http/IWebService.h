@@ -19,26 +19,29 @@ struct IHttpService {
     virtual void SetWebToken(std::string token) = 0;
 };
 
-// The game backend. One of the two callbacks is called, on the main thread and never inside the call; either may be none.
+// The game backend. One of the two callbacks is called, on the main thread and never inside the call; either may be
+// none.
 class IWebService : public IHttpService {
 public:
     using Failure = std::function<void(const WebError&)>;
     static constexpr engine::TimeSpan DefaultTimeOut{10 * engine::TimeSpan::TicksPerSecond};
 
     template <class TAnswer>
-    void SendRequest(const std::shared_ptr<WebRequest>& request, std::function<void(const TAnswer&)> onSuccess, Failure onFailure,
-                     engine::TimeSpan timeOut = DefaultTimeOut) {
+    void SendRequest(const std::shared_ptr<WebRequest>& request, std::function<void(const TAnswer&)> onSuccess,
+                     Failure onFailure, engine::TimeSpan timeOut = DefaultTimeOut) {
         Send(request, [onSuccess = std::move(onSuccess)](const std::string& answer) {
             const TAnswer record = engine::ReadJson<TAnswer>(answer);
             if (onSuccess) onSuccess(record);
         }, std::move(onFailure), timeOut);
     }
-    virtual void UploadFileAsync(const std::shared_ptr<UploadFileRequest>& request, std::function<void(bool)> onSuccess, Failure onFailure) = 0;
+    virtual void UploadFileAsync(const std::shared_ptr<UploadFileRequest>& request, std::function<void(bool)> onSuccess,
+                                 Failure onFailure) = 0;
     virtual std::string GetHttpHost() const = 0;
 
 protected:
     // What `onAnswer` throws is a failure too.
-    virtual void Send(const std::shared_ptr<WebRequest>& request, std::function<void(const std::string& answer)> onAnswer, Failure onFailure,
+    virtual void Send(const std::shared_ptr<WebRequest>& request,
+                      std::function<void(const std::string& answer)> onAnswer, Failure onFailure,
                       engine::TimeSpan timeOut) = 0;
 };
 

@@ -12,9 +12,12 @@ namespace Tessaro {
 // Makes the step that leads from a way to sign in to an authenticated connection.
 struct ILoginFlowFactory {
     virtual ~ILoginFlowFactory() = default;
-    virtual std::shared_ptr<QueueableEvent> Create(LoginType loginType, const std::shared_ptr<IServiceLocator>& serviceLocator,
-                                                   std::function<void()> onChainSuccess, std::function<void(const Error&)> onChainFailure,
-                                                   std::function<void(int percentage)> progressListener, const std::string& testUserId = {}) = 0;
+    virtual std::shared_ptr<QueueableEvent> Create(LoginType loginType,
+                                                   const std::shared_ptr<IServiceLocator>& serviceLocator,
+                                                   std::function<void()> onChainSuccess,
+                                                   std::function<void(const Error&)> onChainFailure,
+                                                   std::function<void(int percentage)> progressListener,
+                                                   const std::string& testUserId = {}) = 0;
 };
 
 }  // namespace Tessaro

@@ -14,7 +14,8 @@ public:
     bool IsMinTemporaryOrPermanentBan = false;
 
     void SetBanStatus(int status);
-    void SetData(const std::string& type, const std::string& reason, const std::string& tillDate);    // an unknown type leaves the last one
+    // An unknown type leaves the last one.
+    void SetData(const std::string& type, const std::string& reason, const std::string& tillDate);
     std::string GetBanMessage() const;
 
 private:

@@ -20,7 +20,8 @@ bool Same(const Value& a, const Value& b) {
     if (const auto first = a.Map(), second = b.Map(); first && second) {
         return std::equal(first->begin(), first->end(), second->begin(), second->end(), sameMember);
     }
-    if (const auto first = a.List(), second = b.List(); first && second) return std::ranges::equal(*first, *second, Same);
+    if (const auto first = a.List(), second = b.List(); first && second)
+        return std::ranges::equal(*first, *second, Same);
     return a == b;
 }
 
@@ -57,26 +58,30 @@ const std::map<std::string, Value (*)(const Vector&)> operations = {
     {"parse", [](const Vector& vector) { return Json::Deserialize(Text(vector)); }},
     {"parse stepwise", [](const Vector& vector) { return JsonStepwise::Deserialize(Text(vector)); }},
     {"write", [](const Vector& vector) { return Value(Json::Serialize(tests::VectorValue(vector["value"]))); }},
-    {"write readable", [](const Vector& vector) { return Value(Json::SerializeHumanReadable(tests::VectorValue(vector["value"]))); }},
+    {"write readable",
+     [](const Vector& vector) { return Value(Json::SerializeHumanReadable(tests::VectorValue(vector["value"]))); }},
     {"writer", Write},
-    {"log text", [](const Vector& vector) {
-        const Value value = tests::VectorValue(vector["value"]);
-        using namespace Util::CollectionsUtil;
-        return Value(value.Map() ? GetContentsAsString(*value.Map()) : GetCollectionAsString(*value.List()));
-    }},
+    {"log text",
+     [](const Vector& vector) {
+         const Value value = tests::VectorValue(vector["value"]);
+         using namespace Util::CollectionsUtil;
+         return Value(value.Map() ? GetContentsAsString(*value.Map()) : GetCollectionAsString(*value.List()));
+     }},
     {"reader", [](const Vector& vector) { return JsonReader(Text(vector)).ReadObject(); }},
-    {"reader int", [](const Vector& vector) {
-        const auto read = JsonReader(Text(vector)).ReadInt();
-        return read ? Value(std::int64_t{*read}) : Value();
-    }},
+    {"reader int",
+     [](const Vector& vector) {
+         const auto read = JsonReader(Text(vector)).ReadInt();
+         return read ? Value(std::int64_t{*read}) : Value();
+     }},
     {"reader long", [](const Vector& vector) { return ValueOf(JsonReader(Text(vector)).ReadLong()); }},
     {"reader double", [](const Vector& vector) { return ValueOf(JsonReader(Text(vector)).ReadDouble()); }},
     {"reader bool", [](const Vector& vector) { return ValueOf(JsonReader(Text(vector)).ReadBool()); }},
-    {"reader string", [](const Vector& vector) {
-        JsonReader reader(Text(vector));
-        const auto read = reader.ReadString();
-        return read ? Value(read->ToString()) : Value();
-    }},
+    {"reader string",
+     [](const Vector& vector) {
+         JsonReader reader(Text(vector));
+         const auto read = reader.ReadString();
+         return read ? Value(read->ToString()) : Value();
+     }},
 };
 
 TEST(VectorsJson, AllHold) {

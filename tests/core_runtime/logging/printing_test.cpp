@@ -56,7 +56,8 @@ TEST(LogCallbackForwarder, KnowsItsOwnLines) {
 
 TEST(ConsoleAppender, WritesOneLineWithItsException) {
     testing::internal::CaptureStdout();
-    ConsoleAppender().WriteMessage(LogLevel::Warn, "Shop", "closed", std::make_exception_ptr(std::runtime_error("no key")), {},
+    ConsoleAppender().WriteMessage(LogLevel::Warn, "Shop", "closed",
+                                   std::make_exception_ptr(std::runtime_error("no key")), {},
                                    DateTime(2026, 1, 2, 3, 4, 5, 0, engine::DateKind::Utc));
     EXPECT_EQ(testing::internal::GetCapturedStdout(),
               "2026-01-02 03:04:05+00:00 [Shop] WARN: closed\n  Exception: std.runtime_error: no key\n\n");
@@ -71,7 +72,8 @@ protected:
     ~SorvelDispatcherScriptTest() override { engine::clock.SetZone(""); }
 
     static LogMessage Message(std::string text, std::exception_ptr exception = {}) {
-        return {LogLevel::Error, "Shop", std::move(text), exception, {}, DateTime(2026, 1, 2, 3, 4, 5, 6, engine::DateKind::Utc)};
+        return {LogLevel::Error, "Shop", std::move(text),
+                exception,       {},     DateTime(2026, 1, 2, 3, 4, 5, 6, engine::DateKind::Utc)};
     }
 
     const std::shared_ptr<SorvelDispatcherScript> script = std::make_shared<SorvelDispatcherScript>();
@@ -84,9 +86,11 @@ protected:
 TEST_F(SorvelDispatcherScriptTest, CutsLongMessages) {
     const std::size_t room = 900 - prefix.size();
     script->AddLogMessage(Message(std::string(room - 1, 'a')));
-    script->AddLogMessage(Message("x\r\n" + std::string(room, 'b') + "ü\ny", std::make_exception_ptr(std::runtime_error("no key"))));
-    EXPECT_THAT(written, ElementsAre(prefix + std::string(room - 1, 'a'), prefix + "x", prefix + std::string(room, 'b'), "ü",
-                                     prefix + "y - with exception std.runtime_error:", "std.runtime_error: no key"));
+    script->AddLogMessage(
+        Message("x\r\n" + std::string(room, 'b') + "ü\ny", std::make_exception_ptr(std::runtime_error("no key"))));
+    EXPECT_THAT(written,
+                ElementsAre(prefix + std::string(room - 1, 'a'), prefix + "x", prefix + std::string(room, 'b'), "ü",
+                            prefix + "y - with exception std.runtime_error:", "std.runtime_error: no key"));
 }
 
 TEST_F(SorvelDispatcherScriptTest, KeepsLinesOfOtherThreadsForTheFrame) {

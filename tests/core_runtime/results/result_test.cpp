@@ -11,7 +11,8 @@ using testing::ElementsAre;
 
 enum class Fault { None, Broken, Lost };
 static const engine::EnumNames& NamesOf(Fault) {
-    static const auto names = engine::MakeEnumNames<Fault>({{Fault::None, "None"}, {Fault::Broken, "Broken"}, {Fault::Lost, "Lost"}});
+    static const auto names =
+        engine::MakeEnumNames<Fault>({{Fault::None, "None"}, {Fault::Broken, "Broken"}, {Fault::Lost, "Lost"}});
     return names;
 }
 
@@ -58,7 +59,8 @@ TEST(Result, GivesDefaultsForWhatItLacks) {
 
 TEST(Result, TellsEachFailureAsItIsMade) {
     std::vector<std::string> told;
-    const auto subscription = Result<>::AnyError.Subscribe([&](const Result<>& result) { told.push_back(result.ToString()); });
+    const auto subscription =
+        Result<>::AnyError.Subscribe([&](const Result<>& result) { told.push_back(result.ToString()); });
     const Reading failed = Reading::Error(Fault::Lost, "gone");
     Reading::Success(1);
     const auto mapped = ResultExtensions::Map(failed, [](int value) { return std::to_string(value); });
@@ -73,7 +75,8 @@ TEST(Result, TrackingFindsFailuresThatNobodyLookedAt) {
     const Reading forgotten = Reading::Error(Fault::Lost);
     Result<>::TrackAllResults = false;
     std::vector<Result<>> told;
-    const auto subscription = Result<>::UncheckedError.Subscribe([&](const Result<>& result) { told.push_back(result); });
+    const auto subscription =
+        Result<>::UncheckedError.Subscribe([&](const Result<>& result) { told.push_back(result); });
     EXPECT_EQ(Result<>::DrainTrackedResults().size(), 3u);
     EXPECT_THAT(told, ElementsAre(forgotten));
     EXPECT_TRUE(Result<>::DrainTrackedResults().empty());
@@ -135,7 +138,8 @@ TEST(Either, KnowsItsSide) {
     EXPECT_EQ(Same::Right(1), Same::Right(1));
     const Either<int, std::string> text("a");
     EXPECT_EQ(text.ToString(), "Either(Right(a))");
-    EXPECT_EQ(text.Match([](int) { return 0; }, [](const std::string& value) { return static_cast<int>(value.size()); }), 1);
+    EXPECT_EQ(
+        text.Match([](int) { return 0; }, [](const std::string& value) { return static_cast<int>(value.size()); }), 1);
 }
 
 }  // namespace Vantor::Core::Util

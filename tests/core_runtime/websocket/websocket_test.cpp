@@ -61,7 +61,8 @@ public:
         request = connection.ReadRequest();
         if (request.empty()) return;    // it trusts us not, or has gone
         const std::size_t key = request.find("Sec-WebSocket-Key: ") + 19;
-        const std::string accepted = request.substr(key, request.find("\r", key) - key) + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+        const std::string accepted =
+            request.substr(key, request.find("\r", key) - key) + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
         connection.Answer("101 Switching Protocols", "",
                           "Upgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Protocol: chat\r\n"
                           "Sec-WebSocket-Accept: " + engine::ToBase64(engine::Sha1Bytes(accepted)) + "\r\n");
@@ -138,10 +139,12 @@ TEST(WebSocket, CarriesMessagesBothWaysUntilEitherSideCloses) {
 TEST(WebSocket, TellsWhenAConnectionFails) {
     const tests::Certificate certificate("localhost");
     tests::Peer untrusted([](tests::PeerConnection& connection) { Server{connection}; }, &certificate);
-    tests::Peer refusing([](tests::PeerConnection& connection) { connection.ReadRequest(), connection.Answer("403 No"); });
+    tests::Peer refusing(
+        [](tests::PeerConnection& connection) { connection.ReadRequest(), connection.Answer("403 No"); });
     tests::Peer leaving([](tests::PeerConnection& connection) { Server{connection}; });
     const std::string failed[] = {"wss" + untrusted.Address().substr(5), "ws" + refusing.Address().substr(4),
-                                  "ws://localhost:" + std::to_string(tests::FreePort()) + "/", "http://localhost/", "nonsense"};
+                                  "ws://localhost:" + std::to_string(tests::FreePort()) + "/", "http://localhost/",
+                                  "nonsense"};
     for (const std::string& address : failed) {
         const auto socket = WebSocketFactory().New();
         const Events events(*socket);
@@ -196,8 +199,9 @@ TEST(WebSocket, AHostsConnectionSpeaksThroughThePluginBridge) {
     answer(R"({"eventType":1})");
     answer(R"({"eventType":2,"type":"string","data":"hello"})");
     answer(R"({"eventType":2,"type":"byte[]","data":"AQID"})");
-    for (const char* broken : {R"({"eventType":2,"type":"number","data":"1"})", R"({"eventType":2,"type":"byte[]","data":"?"})",
-                               R"({"eventType":3,"code":70000,"reason":"","wasClean":true})", R"({"eventType":9})", "5"})
+    for (const char* broken :
+         {R"({"eventType":2,"type":"number","data":"1"})", R"({"eventType":2,"type":"byte[]","data":"?"})",
+          R"({"eventType":3,"code":70000,"reason":"","wasClean":true})", R"({"eventType":9})", "5"})
         answer(broken);
     answer(R"({"eventType":4})");
     answer(R"({"eventType":3,"code":1006,"reason":"gone","wasClean":false})");

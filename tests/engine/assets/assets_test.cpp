@@ -34,13 +34,16 @@ protected:
         Sounds::created = 0;
         components.Add<Sounds>("Sounds");
         SetViewFolders({_folder.Path()});
-        Write("Clips.xml", R"(<node><Sounds><sound name="tick"/><sound name="win"/></Sounds><node name="Inside"/></node>)");
+        Write("Clips.xml",
+              R"(<node><Sounds><sound name="tick"/><sound name="win"/></Sounds><node name="Inside"/></node>)");
         Write("gifts.json", "[1]");
         files::CreateDirectory(_folder / "pictures");
         Write("pictures/tea.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="144" height="72"/>)");
         Write("pictures/broken.png", "no picture");
-        Write("catalogue.xml", "<catalogue>\n<asset address=\"gifts\" file=\"" + _folder / "gifts.json" + "\" label=\"Feast\"/>\n"
-                               "<asset address=\"atlas\" file=\"" + _folder / "pictures" + "\"/>\n</catalogue>");
+        Write("catalogue.xml", "<catalogue>\n<asset address=\"gifts\" file=\"" + _folder / "gifts.json" +
+                                   "\" label=\"Feast\"/>\n"
+                                   "<asset address=\"atlas\" file=\"" +
+                                   _folder / "pictures" + "\"/>\n</catalogue>");
         SetCatalogue(_folder / "catalogue.xml");
     }
     ~Assets() override {
@@ -58,7 +61,8 @@ protected:
 
     tests::TemporaryDirectory _folder;
     std::vector<std::string> lines;    // of the console
-    const Subscription _console = console.Written.Subscribe([this](const ConsoleLine& line) { lines.push_back(line.text); });
+    const Subscription _console =
+        console.Written.Subscribe([this](const ConsoleLine& line) { lines.push_back(line.text); });
 };
 
 TEST_F(Assets, AnInstanceTakesTwoFramesAndIsThenComplete) {
@@ -114,15 +118,18 @@ TEST_F(Assets, AreLoadedByAddressAndShared) {
 TEST_F(Assets, WhatFailedCanBeLoadedAgain) {
     EXPECT_THROW(Load<std::string>("cakes"), std::runtime_error);
     EXPECT_THROW(Load<Sounds>("Cakes"), ViewFileError);
-    EXPECT_THAT(lines, ElementsAre(StartsWith("cakes can't be loaded: "), "Cakes can't be loaded: Cakes.xml: there is no such view"));
+    EXPECT_THAT(lines, ElementsAre(StartsWith("cakes can't be loaded: "),
+                                   "Cakes can't be loaded: Cakes.xml: there is no such view"));
     Write("Cakes.xml", "<node><Sounds><sound name=\"plop\"/></Sounds></node>");
     EXPECT_EQ(Load<Sounds>("Cakes")->sounds.size(), 1u);
 }
 
 TEST_F(Assets, ABrokenCatalogueSaysWhereAndWhy) {
     for (const auto& [text, reason] : std::vector<std::pair<std::string, std::string>>{
-             {"<catalogue>\n<asset address=\"a\" file=\"nowhere/a\"/></catalogue>", "catalogue.xml:2: there is no nowhere/a"},
-             {"<catalogue>\n<asset address=\"a\"/></catalogue>", "catalogue.xml:2: an asset needs an address and a file"},
+             {"<catalogue>\n<asset address=\"a\" file=\"nowhere/a\"/></catalogue>",
+              "catalogue.xml:2: there is no nowhere/a"},
+             {"<catalogue>\n<asset address=\"a\"/></catalogue>",
+              "catalogue.xml:2: an asset needs an address and a file"},
              {"<catalogue><asset", "catalogue.xml:1: "}}) {
         Write("catalogue.xml", text);
         SetCatalogue(_folder / "catalogue.xml");

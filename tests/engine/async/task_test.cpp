@@ -115,7 +115,8 @@ TEST(Task, FailuresAndCancellationsPassThroughCoroutines) {
 
 TEST(Task, AFailureThatNobodyReadsGoesToTheConsole) {
     std::vector<std::string> lines;
-    const Subscription written = console.Written.Subscribe([&](const ConsoleLine& line) { lines.push_back(line.text); });
+    const Subscription written =
+        console.Written.Subscribe([&](const ConsoleLine& line) { lines.push_back(line.text); });
     static_cast<void>(Task<>::Failed(Error("unread")));
     EXPECT_TRUE(Task<>::Failed(Error("read")).Error());
     {
@@ -123,7 +124,8 @@ TEST(Task, AFailureThatNobodyReadsGoesToTheConsole) {
         EXPECT_FALSE(source.Task().Error());    // asked too early: it hasn't been seen yet
         source.SetErrors({Error("first"), Error("second")});
     }
-    EXPECT_THAT(lines, ElementsAre("std.runtime_error: unread", "std.runtime_error: first", "std.runtime_error: second"));
+    EXPECT_THAT(lines,
+                ElementsAre("std.runtime_error: unread", "std.runtime_error: first", "std.runtime_error: second"));
 }
 
 Task<> Pass(Task<> before, std::shared_ptr<int> held) {

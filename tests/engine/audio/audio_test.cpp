@@ -101,7 +101,9 @@ TEST_F(AudioTest, NamesABrokenFile) {
     for (const std::string& path : {broken, folder / "Missing.ogg"}) try {
         Sound sound(path);
         ADD_FAILURE() << path;
-    } catch (const std::runtime_error& error) { EXPECT_EQ(std::string(error.what()).find(path + ": "), 0u) << error.what(); }
+        } catch (const std::runtime_error& error) {
+            EXPECT_EQ(std::string(error.what()).find(path + ": "), 0u) << error.what();
+        }
     SoundPtr sound;
     EXPECT_THROW(FromField("Missing", sound), FieldError);
     EXPECT_THROW(FromField("../art/README", sound), FieldError);

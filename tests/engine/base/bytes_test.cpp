@@ -15,12 +15,14 @@ TEST(Bytes, HaveTheKnownDigests) {
 }
 
 TEST(Bytes, TravelAsBase64) {
-    const std::pair<const char*, const char*> cases[] = {{"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"\xfb\xff", "+/8="}};
+    const std::pair<const char*, const char*> cases[] = {
+        {"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"\xfb\xff", "+/8="}};
     for (const auto& [plain, text] : cases) {
         EXPECT_EQ(ToBase64(ToBytes(plain)), text);
         EXPECT_EQ(FromBase64(text), ToBytes(plain));
     }
-    for (const char* broken : {"Zg", "Zg=", "Zg==Zg==", "Zm 9v===", "Zm9\n", "Zm9-", "====", "Z==="}) EXPECT_FALSE(FromBase64(broken)) << broken;
+    for (const char* broken : {"Zg", "Zg=", "Zg==Zg==", "Zm 9v===", "Zm9\n", "Zm9-", "====", "Z==="})
+        EXPECT_FALSE(FromBase64(broken)) << broken;
 }
 
 TEST(Bytes, AreEncryptedAsTheServerExpects) {

@@ -39,7 +39,8 @@ TEST_F(DateTimes, GiveUnixTimesAsExpected) {
     for (const auto& vector : tests::Vectors("dates.json", "to unix milliseconds"))
         EXPECT_EQ(Read(vector).ToUnixMilliseconds(), std::stod(vector["gives"].get<std::string>())) << vector;
     for (const auto& vector : tests::Vectors("dates.json", "from unix seconds"))
-        EXPECT_EQ(std::to_string(DateTime::FromUnixSeconds(std::stoll(vector["value"].get<std::string>())).Ticks()), vector["gives"]);
+        EXPECT_EQ(std::to_string(DateTime::FromUnixSeconds(std::stoll(vector["value"].get<std::string>())).Ticks()),
+                  vector["gives"]);
 }
 
 TEST_F(DateTimes, AreReadInManyForms) {

@@ -61,7 +61,8 @@ TEST(Console, SurvivesAListenerThatFailsOrAnswers) {
 
 TEST(Guid, IsRandomOfVersion4) {
     const Guid guid = Guid::Random();
-    EXPECT_THAT(guid.ToText(), testing::MatchesRegex("[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}"));
+    EXPECT_THAT(guid.ToText(),
+                testing::MatchesRegex("[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}"));
     EXPECT_LT(guid.LastEight(), 0);
     EXPECT_NE(guid, Guid::Random());
     EXPECT_EQ(Guid().ToText(), "00000000-0000-0000-0000-000000000000");

@@ -6,7 +6,8 @@ namespace engine {
 namespace {
 
 TEST(Quaternion, GivesItsAnglesBackAndTurns) {
-    const Vec3 cases[] = {{0, 0, 0}, {0, 0, 90}, {0, 0, 270}, {10, 20, 30}, {300, 200, 100}, {90, 40, 0}, {270, 40, 0}, {0, 180, 0}};
+    const Vec3 cases[] = {{0, 0, 0},       {0, 0, 90},  {0, 0, 270},  {10, 20, 30},
+                          {300, 200, 100}, {90, 40, 0}, {270, 40, 0}, {0, 180, 0}};
     for (const Vec3 angles : cases) {
         const Quaternion turn = Quaternion::FromAngles(angles);
         const Vec3 back = turn.ToAngles();

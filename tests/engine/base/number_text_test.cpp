@@ -27,7 +27,9 @@ TEST(NumberText, FormatsAsExpected) {
         const auto formatted = [&]<class T>(T) {
             return NumberText(ParseNumber<T>(value, NumberStyle::Float), format, culture);
         };
-        const std::string text = type == "int64" ? formatted(std::int64_t{}) : type == "float" ? formatted(0.f) : formatted(0.);
+        const std::string text = type == "int64"   ? formatted(std::int64_t{})
+                                 : type == "float" ? formatted(0.f)
+                                                   : formatted(0.);
         EXPECT_EQ(text, vector["gives"].get<std::string>()) << vector;
     }
 }

@@ -28,14 +28,17 @@ TEST(Device, ReadsTheMachineUntilAValueIsSet) {
 }
 
 TEST(Device, IsAnotherMachineAsTheCommandLineSays) {
-    for (const char* setting : {"Model=Pixel 7", "BatteryLevel=0.25", "BatteryState=charging", "Joysticks=A, B", "SafeMargins=90 21 80 0"})
+    for (const char* setting :
+         {"Model=Pixel 7", "BatteryLevel=0.25", "BatteryState=charging", "Joysticks=A, B", "SafeMargins=90 21 80 0"})
         SetDeviceValue(setting);
     EXPECT_EQ(device.Model(), "Pixel 7");
     EXPECT_EQ(device.Battery().level, 0.25f);
     EXPECT_EQ(device.Battery().state, BatteryState::Charging);
     EXPECT_EQ(device.Joysticks().size(), 2u);
-    EXPECT_EQ(screen.SafeArea(), (Rect{90, 21, static_cast<float>(screen.width - 170), static_cast<float>(screen.height - 21)}));
-    for (const char* setting : {"Model", "Colour=red", "MemoryMB=much", "=1"}) EXPECT_THROW(SetDeviceValue(setting), std::invalid_argument) << setting;
+    EXPECT_EQ(screen.SafeArea(),
+              (Rect{90, 21, static_cast<float>(screen.width - 170), static_cast<float>(screen.height - 21)}));
+    for (const char* setting : {"Model", "Colour=red", "MemoryMB=much", "=1"})
+        EXPECT_THROW(SetDeviceValue(setting), std::invalid_argument) << setting;
 }
 
 TEST(Device, ReadsTheBatteryOfTheMachineAndNotOfItsMouse) {

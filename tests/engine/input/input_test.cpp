@@ -17,7 +17,8 @@ std::string heard;
 template <class... Handlers> struct Ear : Component, Handlers... {
     void Hear(const char* what) { heard += GetNode().Name() + "." + what + " "; }
 };
-struct Pressable : Ear<PointerDownHandler, PointerUpHandler, PointerClickHandler, PointerEnterHandler, PointerExitHandler> {
+struct Pressable
+    : Ear<PointerDownHandler, PointerUpHandler, PointerClickHandler, PointerEnterHandler, PointerExitHandler> {
     void OnPointerDown(const PointerEvent&) override { Hear("down"); }
     void OnPointerUp(const PointerEvent&) override { Hear("up"); }
     void OnPointerClick(const PointerEvent&) override { Hear("click"); }
@@ -44,7 +45,8 @@ protected:
     }
 };
 
-// A list of two buttons; beside it a tile on a rack, with an area of its own in its upper half. 144 pixels are one unit of the world.
+// A list of two buttons; beside it a tile on a rack, with an area of its own in its upper half. 144 pixels are one unit
+// of the world.
 constexpr auto table = R"(
     <node name="Game">
         <node name="Screen"><Canvas/>
@@ -70,18 +72,44 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
     } cases[]{
         {"a click on a part of a button in a list", [] { input.Click("First/Label"); },
          "First.enter List.await First.down First.up First.click "},
-        {"a finger that trembles", [] { input.Drag("First", {6, 6}, 1); }, "First.enter List.await First.down First.up First.click "},
-        {"the list is dragged by a button", [] { input.Drag("First", {0, -30}, 2); },
+        {"a finger that trembles",
+         [] {
+             input.Drag("First", {6, 6}, 1);
+         },
+         "First.enter List.await First.down First.up First.click "},
+        {"the list is dragged by a button",
+         [] {
+             input.Drag("First", {0, -30}, 2);
+         },
          "First.enter List.await First.down First.up List.begin List.drag List.drag List.end "},
-        {"a drag that ends on another button", [] { input.Drag("First", {0, -450}, 1); },
+        {"a drag that ends on another button",
+         [] {
+             input.Drag("First", {0, -450}, 1);
+         },
          "First.enter List.await First.down First.exit Second.enter First.up List.begin List.drag List.end "},
-        {"its own drag, let go over it", [&] { input.Press(low); input.MoveTo(low + Vec2{40, 0}); input.Release(); },
+        {"its own drag, let go over it",
+         [&] {
+             input.Press(low);
+             input.MoveTo(low + Vec2{40, 0});
+             input.Release();
+         },
          "Tile.enter Tile.await Tile.down Tile.begin Tile.drag Tile.up Tile.click Tile.end "},
-        {"let go elsewhere", [&] { input.Press(low); input.MoveTo(rack); input.Release(); },
+        {"let go elsewhere",
+         [&] {
+             input.Press(low);
+             input.MoveTo(rack);
+             input.Release();
+         },
          "Tile.enter Tile.await Tile.down Tile.exit Rack.enter Tile.begin Tile.drag Tile.up Tile.end "},
-        {"onto a part of it and off again", [&] { input.MoveTo(low); input.MoveTo("Pick"); input.MoveTo(low); },
+        {"onto a part of it and off again",
+         [&] {
+             input.MoveTo(low);
+             input.MoveTo("Pick");
+             input.MoveTo(low);
+         },
          "Tile.enter Pick.enter Pick.exit "},
-        {"held, whatever becomes of it", [&] {
+        {"held, whatever becomes of it",
+         [&] {
              input.Press(low);
              Run();
              tile.SetParent(game.Find("Rack"));
@@ -96,8 +124,10 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
              tile.SetLocalPosition({3, 0});
              tile.Get<SpriteRenderer>()->SetLayer(Layer::Tile);
              tile.Get<BoxCollider>()->SetEnabled(true);
-         }, "Tile.enter Tile.await Tile.down Tile.exit Rack.enter Tile.begin Tile.drag Tile.up Tile.end "},
-        {"hidden under the finger, and shown again", [&] {
+         },
+         "Tile.enter Tile.await Tile.down Tile.exit Rack.enter Tile.begin Tile.drag Tile.up Tile.end "},
+        {"hidden under the finger, and shown again",
+         [&] {
              input.Press(low);
              Run();
              tile.SetActive(false);
@@ -105,7 +135,8 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
              tile.SetActive(true);
              input.MoveTo(low + Vec2{40, 0});
              input.Release();
-         }, "Tile.enter Tile.await Tile.down Rack.enter Rack.exit Tile.enter "},
+         },
+         "Tile.enter Tile.await Tile.down Rack.enter Rack.exit Tile.enter "},
     };
     for (const auto& one : cases) {
         input.Leave();
@@ -126,8 +157,9 @@ TEST_F(InputTest, TellsWhatThePointerAndTheKeysDidInAFrame) {
     const auto note = [&](double seconds = 0.1) {
         StepFrame(seconds);
         const auto touch = input.GetTouch();
-        frames += std::string(input.WentDown() ? "down " : "") + (input.IsHeld() ? "held " : "") + (input.WentUp() ? "up " : "") +
-                  (input.WasPressed(Key::Escape) ? "back " : "") + (touch ? std::to_string(touch->taps) : "") + "|";
+        frames += std::string(input.WentDown() ? "down " : "") + (input.IsHeld() ? "held " : "") +
+                  (input.WentUp() ? "up " : "") + (input.WasPressed(Key::Escape) ? "back " : "") +
+                  (touch ? std::to_string(touch->taps) : "") + "|";
     };
     input.PressKey(Key::Escape);
     for (int i = 0; i < 3; ++i) {
@@ -158,7 +190,8 @@ TEST_F(InputTest, FindsCollidersByPlace) {
 TEST_F(InputTest, NamesNodesThatCannotBePressed) {
     Node& game = Load(table);
     game.Find("Tile")->SetActive(false);
-    for (const char* path : {"Pick", "Nobody", "Rack/First"}) EXPECT_THROW(input.Click(path), std::invalid_argument) << path;
+    for (const char* path : {"Pick", "Nobody", "Rack/First"})
+        EXPECT_THROW(input.Click(path), std::invalid_argument) << path;
     game.Find("Screen/List/Second")->SetName("First");
     EXPECT_THROW(input.Click("First"), std::invalid_argument);    // which one?
 }
@@ -207,11 +240,14 @@ TEST_F(InputTest, FollowsAScript) {
     game.Find("Rack")->Get<Pressable>()->StartRoutine(ShowLater(screen));
     heard.clear();
     const double start = engine::clock.Time();
-    EXPECT_EQ(Follow("# a walk\n\nclick First/Label\r\npress 1392 504\n  move Second\nrelease\ndrag First 0 -30\nkey escape\ntype Işık, çay\nwait 1"),
+    EXPECT_EQ(Follow("# a walk\n\nclick First/Label\r\npress 1392 504\n  move Second\nrelease\ndrag First 0 -30\nkey "
+                     "escape\ntype Işık, çay\nwait 1"),
               "<Escape>Işık, çay");
-    EXPECT_EQ(heard, "First.enter List.await First.down First.up First.click First.exit Tile.enter Tile.await Tile.down Tile.exit Second.enter "
-                     "Tile.begin Tile.drag Tile.up Tile.end Second.exit First.enter List.await First.down First.up "
-                     "List.begin List.drag List.drag List.drag List.drag List.end ");
+    EXPECT_EQ(heard,
+              "First.enter List.await First.down First.up First.click First.exit Tile.enter Tile.await Tile.down "
+              "Tile.exit Second.enter "
+              "Tile.begin Tile.drag Tile.up Tile.end Second.exit First.enter List.await First.down First.up "
+              "List.begin List.drag List.drag List.drag List.drag List.end ");
     EXPECT_GT(engine::clock.Time() - start, 2.5);    // half a second until the list is there, and what the frames take
     screen.SetActive(false);
     EXPECT_EQ(Follow("wait 0.1\nclick First"), ":2: no node on the screen is called First");

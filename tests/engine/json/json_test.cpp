@@ -10,7 +10,8 @@ namespace {
 
 enum class TableState { Open, Started };
 const EnumNames& NamesOf(TableState) {
-    static const EnumNames names = MakeEnumNames<TableState>({{TableState::Open, "OPEN"}, {TableState::Started, "GAME_STARTED"}});
+    static const EnumNames names =
+        MakeEnumNames<TableState>({{TableState::Open, "OPEN"}, {TableState::Started, "GAME_STARTED"}});
     return names;
 }
 

@@ -112,7 +112,8 @@ TEST_F(AnimatorTest, TriggersPlayTheirClipFromTheStart) {
 }
 
 TEST_F(AnimatorTest, FlagsChooseTheClip) {
-    Open(R"(<clip><move node="Box" position="0 1 0"/></clip><clip flag="IsCollected"><move node="Box" position="0 2 0"/></clip>
+    Open(
+        R"(<clip><move node="Box" position="0 1 0"/></clip><clip flag="IsCollected"><move node="Box" position="0 2 0"/></clip>
             <clip flag="IsReadyToCollect" loops="true"><move node="Box" easing="Linear" position="0 3 0, 1 4 0"/></clip>)");
     EXPECT_EQ(X(), 1);
     animator->SetFlag("IsReadyToCollect", true);

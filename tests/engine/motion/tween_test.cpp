@@ -50,7 +50,8 @@ TEST_F(TweenTest, MovesWhateverANodeHas) {
     const auto angle = [](const Node& node) { return Read([&] { return Vec2{node.LocalAngles().z, 0}; }); };
     const Read place = [&] { return rectangle.AnchoredPosition(); };
 
-    struct { const char* name; Motion motion; Read read; Vec2 half, end; } cases[]{
+    struct { const char* name; Motion motion; Read read; Vec2 half, end;
+    } cases[]{
         {"world", MoveTo(still, {3, 4}, 1), local(still), {0.25f, 0.5f}, {0.5f, 1}},
         {"local", MoveLocal(top, {2, 4}, 1), local(top), {1.5f, 3}, {2, 4}},
         {"scale", ScaleTo(top, {1, 0, 0}, 1), [&] { return top.LocalScale().XY(); }, {1.5f, 1}, {1, 0}},
@@ -59,16 +60,52 @@ TEST_F(TweenTest, MovesWhateverANodeHas) {
         {"anchored x", MoveAnchored(picture, &Vec2::x, 0, 1), place, {2, 6}, {0, 8}},
         {"anchored y", MoveAnchored(picture, &Vec2::y, 8, 1), place, {2, 6}, {0, 8}},
         {"size", ResizeTo(picture, {20, 10}, 1), [&] { return rectangle.Area().Size(); }, {15, 15}, {20, 10}},
-        {"sprite", FadeTo(top, 0, 1), [&] { return Vec2{top.Get<SpriteRenderer>()->Alpha(), 0}; }, {0.5f, 0}, {0, 0}},
-        {"group", FadeTo(group, 0.5f, 1), [&] { return Vec2{group.Get<Group>()->Opacity(), group.Get<Image>()->Alpha()}; },
-         {0.75f, 1}, {0.5f, 1}},
-        {"colour", ColorTo(picture, Color(), 1), [&] { return Vec2{image.GetColor().g, image.Alpha()}; }, {0.5f, 0.5f}, {1, 1}},
-        {"fill", FillTo(picture, 0, 1), [&] { return Vec2{image.Fill(), 0}; }, {0.5f, 0}, {0, 0}},
+        {"sprite",
+         FadeTo(top, 0, 1),
+         [&] {
+             return Vec2{top.Get<SpriteRenderer>()->Alpha(), 0};
+         },
+         {0.5f, 0},
+         {0, 0}},
+        {"group",
+         FadeTo(group, 0.5f, 1),
+         [&] {
+             return Vec2{group.Get<Group>()->Opacity(), group.Get<Image>()->Alpha()};
+         },
+         {0.75f, 1},
+         {0.5f, 1}},
+        {"colour",
+         ColorTo(picture, Color(), 1),
+         [&] {
+             return Vec2{image.GetColor().g, image.Alpha()};
+         },
+         {0.5f, 0.5f},
+         {1, 1}},
+        {"fill",
+         FillTo(picture, 0, 1),
+         [&] {
+             return Vec2{image.Fill(), 0};
+         },
+         {0.5f, 0},
+         {0, 0}},
         {"relative",
-         Move<float>(nullptr, [&] { return number; }, [&](float now) { number = now; }, 5, 1).Relative().WholeNumbers(),
-         [&] { return Vec2{number, 0}; }, {4, 0}, {6, 0}},
-        {"64 bits", Move<std::int64_t>(nullptr, [&] { return chips; }, [&](std::int64_t now) { chips = now; }, Many + 3, 1),
-         [&] { return Vec2{static_cast<float>(chips - Many), 0}; }, {2, 0}, {3, 0}},
+         Move<float>(
+             nullptr, [&] { return number; }, [&](float now) { number = now; }, 5, 1)
+             .Relative()
+             .WholeNumbers(),
+         [&] {
+             return Vec2{number, 0};
+         },
+         {4, 0},
+         {6, 0}},
+        {"64 bits",
+         Move<std::int64_t>(
+             nullptr, [&] { return chips; }, [&](std::int64_t now) { chips = now; }, Many + 3, 1),
+         [&] {
+             return Vec2{static_cast<float>(chips - Many), 0};
+         },
+         {2, 0},
+         {3, 0}},
         {"path", MoveAlong(*node, {{0, 0}, {2, 0}, {2, 6}}, 1, PathKind::Straight), local(*node), {2, 2}, {2, 6}},
     };
     for (auto& each : cases) each.motion.With(Easing::Linear).Start();
@@ -105,7 +142,8 @@ TEST_F(TweenTest, ASequenceKeepsItsOrderWhateverTheLengthOfAFrame) {
             .OnDone(Say("end")).Start();
         EXPECT_THAT(lines, ElementsAre("begin"));
         for (int i = 0; i < 0.75 / frame; ++i) StepFrame(frame);
-        EXPECT_THAT(lines, ElementsAre("begin", "x 4", "y", "x 0", "x 9", "x 2", "inner", "x 2", "inner", "end")) << frame;
+        EXPECT_THAT(lines, ElementsAre("begin", "x 4", "y", "x 0", "x 9", "x 2", "inner", "x 2", "inner", "end"))
+            << frame;
         EXPECT_EQ(X(), 11);
         EXPECT_FALSE(tween.IsRunning());
     }
@@ -152,7 +190,8 @@ TEST_F(TweenTest, EndsEarly) {
     const auto start = [&] {
         lines.clear();
         node->SetLocalPosition({});
-        const Tween tween = Sequence().Append(MoveX(4, 1)).Call(Say("call")).Append(MoveX(6, 1)).OnDone(Say("end")).Start();
+        const Tween tween =
+            Sequence().Append(MoveX(4, 1)).Call(Say("call")).Append(MoveX(6, 1)).OnDone(Say("end")).Start();
         StepFrame(0.5);
         return tween;
     };
@@ -233,7 +272,8 @@ TEST_F(TweenTest, WithoutLengthItEndsInsideStart) {
     EXPECT_THAT(lines, ElementsAre("update", "x 3"));
 
     std::vector<std::string> errors;
-    const Subscription onError = console.Written.Subscribe([&](const ConsoleLine& line) { errors.push_back(line.text); });
+    const Subscription onError =
+        console.Written.Subscribe([&](const ConsoleLine& line) { errors.push_back(line.text); });
     EXPECT_FALSE(Sequence().Append(MoveX(4, 0)).Loops(Motion::Endless).Start().IsRunning());
     EXPECT_EQ(X(), 3);
     EXPECT_EQ(errors.size(), 1u);

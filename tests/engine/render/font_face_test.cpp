@@ -30,7 +30,8 @@ TEST(FontFace, ABreveStaysABowAtTheSizesOfTheTheme) {
     for (const char* style : {"popup_title", "screen_title", "button", "body", "label", "seat_name", "caption"})
         for (const float pixelsPerUnit : {1.f, 1.5f}) {
             const FontStyle& font = GetTheme().GetFont(style);
-            const auto columns = TopOf(FontFace::Find(font.family, font.weight).Draw(U'ğ', font.size * pixelsPerUnit, 0));
+            const auto columns =
+                TopOf(FontFace::Find(font.family, font.weight).Draw(U'ğ', font.size * pixelsPerUnit, 0));
             const auto isInked = [](float ink) { return ink > 0.25f; };
             const auto first = std::find_if(columns.begin(), columns.end(), isInked);
             const auto last = std::find_if(columns.rbegin(), columns.rend(), isInked).base() - 1;
@@ -45,7 +46,8 @@ TEST(FontFace, ALetterTooSmallToDrawIsLeftOut) {
 }
 
 TEST(FontFace, AMissingFileIsNamed) {
-    EXPECT_THAT([] { FontFace::Find("Lato", "Nope"); }, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("Lato-Nope.ttf: ")));
+    EXPECT_THAT([] { FontFace::Find("Lato", "Nope"); },
+                testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("Lato-Nope.ttf: ")));
 }
 
 }  // namespace

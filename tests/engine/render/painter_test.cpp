@@ -32,18 +32,20 @@ protected:
     Camera _camera;
     MemoryTarget _target{200, 100};
     ScreenPainter _painter{_target, _camera};
-    const SpritePtr _white = std::make_shared<Sprite>("white", Texture::Blank(40, 20), Rect{0, 0, 40, 20}, Vec2{0.5f, 0.5f}, SpriteBorders{5, 5, 5, 5});
+    const SpritePtr _white = std::make_shared<Sprite>("white", Texture::Blank(40, 20), Rect{0, 0, 40, 20},
+                                                      Vec2{0.5f, 0.5f}, SpriteBorders{5, 5, 5, 5});
 };
 
 TEST_F(Painting, CoversWhatItShouldWithSmoothEdgesAndNoSeams) {
     struct Case { const char* what; SpriteDrawing drawing; Rect place; float degrees; Vec3 scale; double pixels; };
-    for (const Case& c : {Case{"upright", SpriteDrawing::Simple, {-2, -1, 4, 2}, 0, {1, 1, 1}, 800},
-                          Case{"turned", SpriteDrawing::Simple, {-2, -1, 4, 2}, 13, {1, 1, 1}, 800},
-                          Case{"mirrored", SpriteDrawing::Sliced, {-3, -2, 6, 4}, 0, {-1, 1, 1}, 2400},
-                          Case{"sliced and turned", SpriteDrawing::Sliced, {-3, -2, 6, 4}, -7, {1, 1, 1}, 2400},
-                          Case{"smaller than its borders", SpriteDrawing::Sliced, {-0.3f, -0.3f, 0.6f, 0.6f}, 0, {1, 1, 1}, 36},
-                          Case{"tiled with a cut", SpriteDrawing::Tiled, {-3, -2, 6, 3}, 30, {1, 1, 1}, 1800},
-                          Case{"squeezed", SpriteDrawing::Simple, {-2, -1, 4, 2}, 45, {0.5f, 0.25f, 1}, 100}}) {
+    for (const Case& c :
+         {Case{"upright", SpriteDrawing::Simple, {-2, -1, 4, 2}, 0, {1, 1, 1}, 800},
+          Case{"turned", SpriteDrawing::Simple, {-2, -1, 4, 2}, 13, {1, 1, 1}, 800},
+          Case{"mirrored", SpriteDrawing::Sliced, {-3, -2, 6, 4}, 0, {-1, 1, 1}, 2400},
+          Case{"sliced and turned", SpriteDrawing::Sliced, {-3, -2, 6, 4}, -7, {1, 1, 1}, 2400},
+          Case{"smaller than its borders", SpriteDrawing::Sliced, {-0.3f, -0.3f, 0.6f, 0.6f}, 0, {1, 1, 1}, 36},
+          Case{"tiled with a cut", SpriteDrawing::Tiled, {-3, -2, 6, 3}, 30, {1, 1, 1}, 1800},
+          Case{"squeezed", SpriteDrawing::Simple, {-2, -1, 4, 2}, 45, {0.5f, 0.25f, 1}, 100}}) {
         _target.Clear();
         Start({1, 0}, c.degrees, c.scale).DrawSprite(*_white, c.place, c.drawing, {}, 0.1f);
         EXPECT_NEAR(Covered(), c.pixels, 0.01 * c.pixels + 2) << c.what;
@@ -54,9 +56,9 @@ TEST_F(Painting, CoversWhatItShouldWithSmoothEdgesAndNoSeams) {
 TEST_F(Painting, CutsSectorsSmoothly) {
     const double circle = 400 * std::numbers::pi;
     struct Case { float from, to; bool round; double pixels; };
-    for (const auto& [from, to, round, pixels] : {Case{0, 360, true, circle}, Case{0, 90, true, circle / 4}, Case{100, 360, true, circle * 26 / 36},
-                                                  Case{0, 360, false, 1600}, Case{-30, 330, false, 1600}, Case{45, 225, false, 800},
-                                                  Case{0, 0, true, 0}}) {
+    for (const auto& [from, to, round, pixels] :
+         {Case{0, 360, true, circle}, Case{0, 90, true, circle / 4}, Case{100, 360, true, circle * 26 / 36},
+          Case{0, 360, false, 1600}, Case{-30, 330, false, 1600}, Case{45, 225, false, 800}, Case{0, 0, true, 0}}) {
         _target.Clear();
         Start().DrawSector(*_white, {-2, -2, 4, 4}, from, to, {}, round);
         EXPECT_NEAR(Covered(), pixels, 0.03 * pixels) << from << " to " << to;
@@ -76,7 +78,8 @@ TEST_F(Painting, ShowsPixelsAsTheyAreAndBlendsThem) {
     const Rect clip{-10, -5, 5, 10};
     _painter.SetClip(&clip);
     _painter.SetOpacity(0.5f);
-    const Painter::Corner corners[]{{{-10, -5}, {}, {1, 1, 0, 0.5f}}, {{10, -5}, {}, {1, 1, 0, 0.5f}}, {{-10, 5}, {}, {1, 1, 0, 0.5f}}};
+    const Painter::Corner corners[]{
+        {{-10, -5}, {}, {1, 1, 0, 0.5f}}, {{10, -5}, {}, {1, 1, 0, 0.5f}}, {{-10, 5}, {}, {1, 1, 0, 0.5f}}};
     Start().Triangles(nullptr, corners);
     EXPECT_NEAR(At(20, 20).r, 0.25f, 0.005f);
     EXPECT_EQ(At(20, 95), (Color{0, 0, 0, 1}));

@@ -22,7 +22,9 @@ protected:
 // Sets a component's fields as a view file does.
 class Setter : public Fields {
 public:
-    Setter(Component& component, std::map<std::string, std::string> values) : _values(std::move(values)) { component.Describe(*this); }
+    Setter(Component& component, std::map<std::string, std::string> values) : _values(std::move(values)) {
+        component.Describe(*this);
+    }
 
 protected:
     void Plain(const char* name, const PlainField& field, Need) override {
@@ -52,7 +54,8 @@ TEST_F(Renderers, TellTheirBoundsInTheWorld) {
 
 TEST_F(Renderers, RunParticlesFromTheDelayToTheEndOfTheirLives) {
     auto* effect = node.Add<ParticleEffect>();
-    Setter(*effect, {{"sprites", "ui/star_full"}, {"burst", "5"}, {"startDelay", "1"}, {"duration", "2"}, {"life", "0.5 0.5"}});
+    Setter(*effect,
+           {{"sprites", "ui/star_full"}, {"burst", "5"}, {"startDelay", "1"}, {"duration", "2"}, {"life", "0.5 0.5"}});
     EXPECT_EQ(effect->Duration(), 2);
     const auto step = [](float seconds) { scenes.Update(seconds); };
     effect->Play();

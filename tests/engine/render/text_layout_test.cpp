@@ -60,7 +60,8 @@ TEST(TextLayout, KeepsToItsEdges) {
     EXPECT_FLOAT_EQ(bounds(TextAlignment::Right, TextAnchor::Bottom).y, 20);
     EXPECT_FLOAT_EQ(bounds(TextAlignment::Center, TextAnchor::Middle).Center().x, 160);
     EXPECT_FLOAT_EQ(bounds(TextAlignment::Center, TextAnchor::Middle).Center().y, 120);
-    EXPECT_FLOAT_EQ(bounds(TextAlignment::Center, TextAnchor::Middle).height, 50);    // 1.5 times the size, and one line
+    // 1.5 times the size, and one line.
+    EXPECT_FLOAT_EQ(bounds(TextAlignment::Center, TextAnchor::Middle).height, 50);
 
     style.anchor = TextAnchor::Capitals;
     const TextLayout capitals = Laid("H\nH", style, area);
@@ -79,7 +80,8 @@ TEST(TextLayout, FindsTheLargestSizeThatFits) {
         TextStyle larger = Style();
         larger.font.size = fitting.FontSize() + 0.5f;
         const TextLayout next = Laid(text, larger, area);
-        EXPECT_TRUE(fitting.FontSize() == 40 || next.Bounds().height > 50 || next.Bounds().width > 150) << text << " " << fitting.FontSize();
+        EXPECT_TRUE(fitting.FontSize() == 40 || next.Bounds().height > 50 || next.Bounds().width > 150)
+            << text << " " << fitting.FontSize();
     }
     EXPECT_EQ(Laid("Bu metin hiçbir boyutta bu kadar küçük bir kutuya sığmaz", style, {0, 0, 20, 10}).FontSize(), 8);
 
@@ -94,14 +96,17 @@ TEST(TextLayout, FindsTheLargestSizeThatFits) {
 
 TEST(RichText, ReadsMarksAndShowsWhatIsNone) {
     struct Case { const char* text; const char* shown; };
-    for (const auto& [text, shown] : {Case{"<color=#FF0000>a</color>b", "ab"}, Case{"<b>a</b> <color=#12> </link>", "<b>a</b> <color=#12> </link>"},
-                                      Case{"a<br>b", "a\nb"}, Case{"1 < 2 > 0 <", "1 < 2 > 0 <"}, Case{"<size=-3>x<space=1e99>", "<size=-3>x<space=1e99>"},
-                                      Case{"<sprite=\"icons\" index=x>", "<sprite=\"icons\" index=x>"}, Case{"<size=<size=9>x", "<size=x"}}) {
+    for (const auto& [text, shown] :
+         {Case{"<color=#FF0000>a</color>b", "ab"}, Case{"<b>a</b> <color=#12> </link>", "<b>a</b> <color=#12> </link>"},
+          Case{"a<br>b", "a\nb"}, Case{"1 < 2 > 0 <", "1 < 2 > 0 <"},
+          Case{"<size=-3>x<space=1e99>", "<size=-3>x<space=1e99>"},
+          Case{"<sprite=\"icons\" index=x>", "<sprite=\"icons\" index=x>"}, Case{"<size=<size=9>x", "<size=x"}}) {
         std::string plain;
         for (const RichText::Piece& piece : RichText::Parse(text, true).pieces) AppendUtf8(plain, piece.character);
         EXPECT_EQ(plain, shown);
     }
-    const RichText text = RichText::Parse("<color=#0000FF><size=30>a</size><space=2/><link=\"rules\">b</color></link><sprite=\"icons\" index=8>", true);
+    const RichText text = RichText::Parse(
+        "<color=#0000FF><size=30>a</size><space=2/><link=\"rules\">b</color></link><sprite=\"icons\" index=8>", true);
     ASSERT_EQ(text.pieces.size(), 4u);
     EXPECT_EQ(text.pieces[0].size, 30);
     EXPECT_EQ(text.pieces[0].color, (Color{0, 0, 1, 1}));
@@ -118,7 +123,9 @@ TEST(RichText, ReadsMarksAndShowsWhatIsNone) {
 
 TEST(TextLayout, KnowsTheLinkUnderAPoint) {
     const TextLayout layout = Laid("bkz. <link=\"https://a.b\">kurallar</link> .", Style(), {0, 0, 300, 30}, true);
-    const auto middle = [&](std::size_t letter) { return (layout.Letters()[letter].corners[0] + layout.Letters()[letter].corners[2]) * 0.5f; };
+    const auto middle = [&](std::size_t letter) {
+        return (layout.Letters()[letter].corners[0] + layout.Letters()[letter].corners[2]) * 0.5f;
+    };
     ASSERT_NE(layout.LinkAt(middle(6)), nullptr);
     EXPECT_EQ(*layout.LinkAt(middle(6)), "https://a.b");
     EXPECT_EQ(layout.LinkAt(middle(1)), nullptr);
@@ -131,7 +138,9 @@ Rect Ink(MemoryTarget& target) {
     int left = frame->width, right = 0, top = frame->height, bottom = 0;
     for (int y = 0; y < frame->height; y++)
         for (int x = 0; x < frame->width; x++)
-            if ((frame->Row(y)[x] & 255) > 40) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
+            if ((frame->Row(y)[x] & 255) > 40)
+                left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y),
+                bottom = std::max(bottom, y + 1);
     return {float(left), float(frame->height - bottom), float(right - left), float(bottom - top)};
 }
 

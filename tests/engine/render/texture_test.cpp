@@ -12,7 +12,8 @@ using testing::HasSubstr;
 
 Bytes Text(const std::string& text) { return {text.begin(), text.end()}; }
 
-std::string Failure(const Bytes& bytes, std::shared_ptr<Texture> (*read)(const Bytes&, std::string) = Texture::FromBytes) {
+std::string Failure(const Bytes& bytes,
+                    std::shared_ptr<Texture> (*read)(const Bytes&, std::string) = Texture::FromBytes) {
     try {
         read(bytes, "photo");
         return "none";
@@ -39,7 +40,9 @@ TEST(Texture, ComesBackFromItsOwnFiles) {
 }
 
 TEST(Texture, RefusesWhatIsNoPictureAndSaysWhy) {
-    const auto svg = [](const std::string& start) { return Failure(Text(start + "<rect width='9' height='9'/></svg>"), Texture::FromDrawing); };
+    const auto svg = [](const std::string& start) {
+        return Failure(Text(start + "<rect width='9' height='9'/></svg>"), Texture::FromDrawing);
+    };
     Bytes png = Texture::Blank(64, 64)->ToPng();
     Bytes huge = png;
     huge[17] = 1;    // 65600 wide
@@ -47,7 +50,8 @@ TEST(Texture, RefusesWhatIsNoPictureAndSaysWhy) {
     Bytes jpeg = Texture::Blank(640, 640)->ToJpeg(90);
     jpeg.resize(100);
     EXPECT_THAT(Failure({}), HasSubstr("photo: "));
-    EXPECT_THAT(Failure(Text("<svg width='9' height='9'></svg>")), HasSubstr("no JPEG or PNG"));    // whoever sends one may be hostile
+    // Whoever sends one may be hostile.
+    EXPECT_THAT(Failure(Text("<svg width='9' height='9'></svg>")), HasSubstr("no JPEG or PNG"));
     EXPECT_THAT(svg("<svg width='3'"), HasSubstr("broken"));
     EXPECT_THAT(svg("<svg>"), HasSubstr("no size"));
     EXPECT_THAT(svg("<svg width='1e9' height='20'>"), HasSubstr("too large"));
@@ -70,8 +74,9 @@ TEST(Sprite, IsFoundByNameWithItsSizeAndBorders) {
 
 TEST(Camera, ShowsTheSameWidthUpToTwoToOne) {
     struct Case { Vec2 screen; float width, height; };
-    for (const auto& [screen, width, height] : {Case{{1920, 1080}, 13.333f, 7.5f}, Case{{1024, 768}, 13.333f, 10}, Case{{2160, 1080}, 13.333f, 6.667f},
-                                                Case{{2400, 1080}, 14.815f, 6.667f}}) {
+    for (const auto& [screen, width, height] :
+         {Case{{1920, 1080}, 13.333f, 7.5f}, Case{{1024, 768}, 13.333f, 10}, Case{{2160, 1080}, 13.333f, 6.667f},
+          Case{{2400, 1080}, 14.815f, 6.667f}}) {
         Camera camera;
         camera.FitScreen(screen);
         EXPECT_NEAR(camera.Visible().width, width, 0.001f) << screen.x;

@@ -87,8 +87,8 @@ TEST_F(SceneTest, HooksRunDownTheSubtreeOnceItShows) {
     a->Destroy();
     EXPECT_THAT(Take(), IsEmpty());
     StepFrame(0.1);
-    EXPECT_THAT(Take(), ElementsAre("A update", "C update", "B update", "A disabled", "C disabled", "B disabled", "B destroyed",
-                                    "C destroyed", "A destroyed"));
+    EXPECT_THAT(Take(), ElementsAre("A update", "C update", "B update", "A disabled", "C disabled", "B disabled",
+                                    "B destroyed", "C destroyed", "A destroyed"));
 }
 
 TEST_F(SceneTest, ACreatedHookMayHideOrDestroyItsOwnNode) {
@@ -114,7 +114,8 @@ TEST_F(SceneTest, AHookMayDestroyWhatIsAboutToRun) {
     a->SetActive(true);
     Take();
     StepFrame(0.1);
-    EXPECT_THAT(Take(), ElementsAre("A start", "B start", "C start", "A update", "B disabled", "B destroyed", "C update"));
+    EXPECT_THAT(Take(),
+                ElementsAre("A start", "B start", "C start", "A update", "B disabled", "B destroyed", "C update"));
     a->DestroyNow();
     EXPECT_THAT(Take(), ElementsAre("A disabled", "C disabled", "C destroyed", "A destroyed"));
 }
@@ -168,8 +169,9 @@ TEST_F(SceneTest, WhatShowsDuringTheUpdatesStartsBeforeItIsDrawn) {
     Node::Make("Opener")->Add<Probe>(lines, "Opener", std::map<std::string, std::function<void(Probe&)>>{
         {"update", [late](Probe&) { late->SetActive(true); }}});
     StepFrame(0.1);
-    EXPECT_THAT(Take(), ElementsAre("Opener created", "Opener enabled", "Opener start", "Opener update", "A created", "A enabled",
-                                    "B created", "B enabled", "C created", "C enabled", "A start", "B start", "C start"));
+    EXPECT_THAT(Take(), ElementsAre("Opener created", "Opener enabled", "Opener start", "Opener update", "A created",
+                                    "A enabled", "B created", "B enabled", "C created", "C enabled", "A start",
+                                    "B start", "C start"));
 }
 
 TEST_F(SceneTest, LoadingReplacesAllButKeptNodes) {
@@ -186,8 +188,8 @@ TEST_F(SceneTest, LoadingReplacesAllButKeptNodes) {
     const Task<> failing = scenes.LoadLater("Nowhere");
     EXPECT_EQ(scenes.Current(), "Login");
     StepFrame(0);
-    EXPECT_THAT(Take(), ElementsAre("Old disabled", "Old destroyed", "New created", "New enabled", "Inner start", "New start",
-                                    "Inner update", "New update"));
+    EXPECT_THAT(Take(), ElementsAre("Old disabled", "Old destroyed", "New created", "New enabled", "Inner start",
+                                    "New start", "Inner update", "New update"));
     EXPECT_TRUE(loading.IsCompleted());
     EXPECT_THROW(failing.Result(), std::invalid_argument);
     EXPECT_EQ(scenes.Current(), "Menu");

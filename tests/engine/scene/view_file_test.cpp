@@ -125,7 +125,9 @@ protected:
         SetViewFolders({"assets/views"});
     }
 
-    void Write(const std::string& view, const std::string& text) { files::WriteText(directory / (view + ".xml"), text); }
+    void Write(const std::string& view, const std::string& text) {
+        files::WriteText(directory / (view + ".xml"), text);
+    }
     Node& Load(const std::string& text, Node* parent = nullptr) {
         Write("View", text);
         return *LoadView("View", parent);
@@ -189,7 +191,8 @@ TEST_F(ViewFile, FillsFieldsOfEveryKind) {
 TEST_F(ViewFile, IsCompleteBeforeAnyHookRuns) {
     const Ref<Node> hidden = Node::Make("Hidden");
     hidden->SetActive(false);
-    const char* text = "<node><Sheet whole='1' node='Last'/><node name='Last'><Sheet whole='1' node='View'/></node></node>";
+    const char* text =
+        "<node><Sheet whole='1' node='Last'/><node name='Last'><Sheet whole='1' node='View'/></node></node>";
     Load(text, hidden.Get());
     EXPECT_THAT(heard, IsEmpty());
     Load(text);
@@ -227,22 +230,27 @@ TEST_F(ViewFile, ABadFileSaysWhereAndWhyAndLeavesNothing) {
         {"<node><Sheet whole='1' color='mud'/></node>", "Bad.xml:1: color: mud is no colour of the theme"},
         {"<node><Sheet whole='1' node='X'/></node>", "Bad.xml:1: node: nothing is called X"},
         {"<node><Sheet whole='1' face='X'/><node name='X'/></node>", "Bad.xml:1: face: X has nothing that fits"},
-        {"<node><Sheet whole='1' node='X'/><node name='X'/><node name='X'/></node>", "Bad.xml:1: node: several that fit are called X"},
+        {"<node><Sheet whole='1' node='X'/><node name='X'/><node name='X'/></node>",
+         "Bad.xml:1: node: several that fit are called X"},
         {"<node><Sheet whole='1'>\n<row/></Sheet></node>", "Bad.xml:2: count is not set"},
         {"<node><Sheet whole='1'>\n<row count='1'><rows/></row></Sheet></node>", "Bad.xml:2: no record is called rows"},
-        {"<node><Sheet whole='1'><single count='1'/>\n<single count='1'/></Sheet></node>", "Bad.xml:2: a second single"},
+        {"<node><Sheet whole='1'><single count='1'/>\n<single count='1'/></Sheet></node>",
+         "Bad.xml:2: a second single"},
         {"<node>\n<Button onClick='Bad:OnClose'/></node>", "Bad.xml:2: onClick: Bad has nothing that fits"},
         {"<node><Popup/><Button onClick='Bad:OnStars'/></node>", "Bad.xml:1: onClick: OnStars needs more values"},
         {"<node><Popup/><Button onClick='Bad:OnClose(1)'/></node>", "Bad.xml:1: onClick: OnClose takes fewer values"},
-        {"<node><Popup/><Button onClick='Bad:OnStars(many)'/></node>", "Bad.xml:1: onClick: the value is no whole number"},
+        {"<node><Popup/><Button onClick='Bad:OnStars(many)'/></node>",
+         "Bad.xml:1: onClick: the value is no whole number"},
         {"<node><Popup/><Button onClick='Bad:OnSide(Up)'/></node>", "Bad.xml:1: onClick: Up is none of the choices"},
         {"<node><Popup/><Button onClick='Bad'/></node>",
          "Bad.xml:1: onClick: a binding reads as Node:Operation, or Node:Operation(3, 'text')"},
         {"<node>\n<include/></node>", "Bad.xml:2: view is not set"},
         {"<node>\n<include view='None'/></node>", "Bad.xml:2: there is no view called None"},
         {"<node>\n<include view='Ring'/></node>", "Ring2.xml:3: Ring includes itself"},
-        {"<node>\n<include view='Piece'>\n<Sheet half='x'/></include></node>", "Bad.xml:3: half: x is no number or size of the theme"},
-        {"<node><include view='Piece'><Sheet face='Twin'/></include></node>", "Bad.xml:1: face: Twin has nothing that fits"},
+        {"<node>\n<include view='Piece'>\n<Sheet half='x'/></include></node>",
+         "Bad.xml:3: half: x is no number or size of the theme"},
+        {"<node><include view='Piece'><Sheet face='Twin'/></include></node>",
+         "Bad.xml:1: face: Twin has nothing that fits"},
     };
     const auto before = scenes.TopNodes().size();
     for (const auto& [text, reason] : cases) EXPECT_EQ(ErrorOf(text), reason) << text.substr(0, 200);
@@ -319,7 +327,8 @@ TEST_F(ViewFile, ACopyHasTheFieldsAndLinksOfItsOwn) {
         </node></node>)");
     Node& original = *view.Find("Template");
     original.Get<Sheet>()->changed = true;
-    const Subscription subscription = original.Find("Inner")->Get<Button>()->Clicked.Add([] { heard.push_back("code"); });
+    const Subscription subscription =
+        original.Find("Inner")->Get<Button>()->Clicked.Add([] { heard.push_back("code"); });
     original.Find("Inner")->Get<Label>()->text = "changed";
 
     Node& copy = *original.Copy(&view);

@@ -29,7 +29,8 @@ TEST(Texts, HaveOnlyLettersThatTheFontsHave) {
         const auto missing = look(face, U'中');
         for (std::size_t place = 0; place < all.size();) {
             const char32_t letter = NextCharacter(all, place);
-            ASSERT_TRUE(letter < ' ' || look(face, letter) != missing) << font.weight << " lacks U+" << std::hex << std::uint32_t(letter);
+            ASSERT_TRUE(letter < ' ' || look(face, letter) != missing)
+                << font.weight << " lacks U+" << std::hex << std::uint32_t(letter);
         }
     }
 }
@@ -42,7 +43,8 @@ TEST(Texts, AreFoundInTheCurrentLanguage) {
     EXPECT_EQ(texts.Text("hello"), "Merhaba,\n<b>{0}</b> # 1");
 
     std::vector<std::string> heard;
-    const auto listening = texts.LanguageChanged.Subscribe([&] { heard.push_back(texts.Text("ok") + Culture::Current().groupSeparator); });
+    const auto listening =
+        texts.LanguageChanged.Subscribe([&] { heard.push_back(texts.Text("ok") + Culture::Current().groupSeparator); });
     texts.SetLanguage("en");
     texts.SetLanguage("en");
     texts.SetLanguage("tr");
@@ -57,12 +59,15 @@ TEST(Texts, AreFoundInTheCurrentLanguage) {
 
 TEST(Texts, FaultsAreNamedWithTheirPlace) {
     const tests::TemporaryDirectory folder;
-    files::WriteText(folder / "a.txt", "ok\n    tr  Tamam\n    en  OK\n\nhalf\n    tr  Yarım\nempty\n    tr\n    en  Empty\n");
-    files::WriteText(folder / "b.txt", "ok\n    tr  Olur\n    en  Fine\nlast\n    tr  Son\n    en  Last\n    en  Final\n    fr  Fin\n");
+    files::WriteText(folder / "a.txt",
+                     "ok\n    tr  Tamam\n    en  OK\n\nhalf\n    tr  Yarım\nempty\n    tr\n    en  Empty\n");
+    files::WriteText(folder / "b.txt",
+                     "ok\n    tr  Olur\n    en  Fine\nlast\n    tr  Son\n    en  Last\n    en  Final\n    fr  Fin\n");
     const Texts texts(folder.Path());
-    EXPECT_THAT(texts.Faults(), ElementsAre(EndsWith("a.txt:1: ok stands in " + folder.Path() + "/b.txt:1 too"),
-                                            EndsWith("b.txt:7: a second text in en"), EndsWith("b.txt:8: fr is no language"),
-                                            EndsWith("a.txt:7: empty has no text in tr"), EndsWith("a.txt:5: half has no text in en")));
+    EXPECT_THAT(texts.Faults(),
+                ElementsAre(EndsWith("a.txt:1: ok stands in " + folder.Path() + "/b.txt:1 too"),
+                            EndsWith("b.txt:7: a second text in en"), EndsWith("b.txt:8: fr is no language"),
+                            EndsWith("a.txt:7: empty has no text in tr"), EndsWith("a.txt:5: half has no text in en")));
     EXPECT_EQ(texts.Text("ok"), "Tamam");
 }
 

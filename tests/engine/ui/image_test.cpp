@@ -34,8 +34,13 @@ TEST_F(ImageTest, ShowsThePartThatIsFilled) {
         const Vec2 places[]{{205, 205}, {205, 395}, {355, 395}, {355, 205}};
         for (int i = 0; i < 4; ++i) EXPECT_EQ(IsRed(places[i]), shows[i]) << EnumName(from) << " " << i;
     }
-    const struct { FillFrom from; Vec2 hidden, shown; } ends[] = {{FillFrom::Left, {455, 300}, {105, 300}}, {FillFrom::Right, {145, 300}, {495, 300}},
-                                                                  {FillFrom::Bottom, {300, 455}, {300, 105}}, {FillFrom::Top, {300, 145}, {300, 495}}};
+    const struct {
+        FillFrom from;
+        Vec2 hidden, shown;
+    } ends[] = {{FillFrom::Left, {455, 300}, {105, 300}},
+                {FillFrom::Right, {145, 300}, {495, 300}},
+                {FillFrom::Bottom, {300, 455}, {300, 105}},
+                {FillFrom::Top, {300, 145}, {300, 495}}};
     for (const auto& [from, hidden, shown] : ends) {
         image.SetFillFrom(from);
         StepFrame(0);

@@ -89,7 +89,10 @@ TEST_F(InputFieldTest, ShowsThePlaceWhereItIsWritten) {
     };
     field.SetLimit(0);
     field.SetText("Okey oynayalım");
-    Run([&] { input.Press(camera.ToScreen(words.GetNode().World().Point({words.CaretAt(4).x + 1, 0}).XY())); input.Release(); });
+    Run([&] {
+        input.Press(camera.ToScreen(words.GetNode().World().Point({words.CaretAt(4).x + 1, 0}).XY()));
+        input.Release();
+    });
     Type("!");
     EXPECT_EQ(field.GetText(), "Okey! oynayalım");
     Press({Key::End});

@@ -37,7 +37,11 @@ TEST_F(LayoutGroupTest, NestedGroupsTakeTheSizeOfWhatTheyHold) {
 }
 
 TEST_F(LayoutGroupTest, AlignsWithinASizeThatWasGiven) {
-    const struct { const char* group; Rect first, second; } cases[]{    // of 20 by 10 and 10 by 10, in 100 by 60 about the origin
+    const struct {
+        const char* group;
+        Rect first, second;
+    } cases[]{
+        // of 20 by 10 and 10 by 10, in 100 by 60 about the origin
         {R"(<Row/>)", {-50, -5, 20, 10}, {-30, -5, 10, 10}},
         {R"(<Row align="TopRight" gap="5"/>)", {15, 20, 20, 10}, {40, 20, 10, 10}},
         {R"(<Row align="Center" margins="20 0 0 0"/>)", {-5, -5, 20, 10}, {15, -5, 10, 10}},
@@ -48,8 +52,9 @@ TEST_F(LayoutGroupTest, AlignsWithinASizeThatWasGiven) {
         {R"(<Grid cell="48 20" gap="4 0" align="Bottom"/>)", {-50, -30, 48, 20}, {2, -30, 48, 20}},
     };
     for (const auto& [group, first, second] : cases) {
-        const Node& root = Load(R"(<node><Rectangle size="100 60"/>)" + std::string(group) +
-                                R"(<node name="A"><Rectangle size="20 10"/></node><node name="B"><Rectangle at="Top" size="10 10"/></node></node>)");
+        const Node& root = Load(
+            R"(<node><Rectangle size="100 60"/>)" + std::string(group) +
+            R"(<node name="A"><Rectangle size="20 10"/></node><node name="B"><Rectangle at="Top" size="10 10"/></node></node>)");
         RunLayout();
         EXPECT_EQ(Placed(root, "A"), first) << group;
         EXPECT_EQ(Placed(root, "B"), second) << group;
@@ -59,7 +64,8 @@ TEST_F(LayoutGroupTest, AlignsWithinASizeThatWasGiven) {
 
 // An animation may move a child until there is a reason to arrange them again.
 TEST_F(LayoutGroupTest, LeavesChildrenAloneWhileNothingChanges) {
-    Node& root = Load(R"(<node><Rectangle size="100 60"/><Row/><node name="A"><Rectangle size="20 10"/></node></node>)");
+    Node& root =
+        Load(R"(<node><Rectangle size="100 60"/><Row/><node name="A"><Rectangle size="20 10"/></node></node>)");
     RunLayout();
     RectangleOf(root, "A").SetAnchoredPosition({0, 25});
     Node::Make("Elsewhere");
@@ -71,7 +77,8 @@ TEST_F(LayoutGroupTest, LeavesChildrenAloneWhileNothingChanges) {
 }
 
 TEST_F(LayoutGroupTest, LaysOutHiddenPartsOnRequest) {
-    Node& root = Load(R"(<node active="false"><Column gap="2"/><node name="Template"><Rectangle size="20 10"/></node></node>)");
+    Node& root =
+        Load(R"(<node active="false"><Column gap="2"/><node name="Template"><Rectangle size="20 10"/></node></node>)");
     for (int i = 0; i < 3; ++i) root.Find("Template")->Copy(&root);
     root.Get<LayoutGroup>()->MarkForLayout();
     root.Get<Rectangle>()->LayoutNow();

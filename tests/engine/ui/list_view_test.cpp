@@ -11,8 +11,10 @@ class ListViewTest : public tests::UiTest {
 protected:
     // 300 x 300 in the middle of the screen; one interface unit is one and a half pixels.
     ListView& Open(const std::string& list, const std::string& row) {
-        Node& root = Load(R"(<node name="Root"><Canvas/><node name="List"><Rectangle size="300 300"/><Image/><Mask/><List content="Rows" row="Row" )" +
-                          list + R"(/><node name="Rows"><Rectangle fill="Both"/><node name="Row">)" + row + "</node></node></node></node>");
+        Node& root = Load(
+            R"(<node name="Root"><Canvas/><node name="List"><Rectangle size="300 300"/><Image/><Mask/><List content="Rows" row="Row" )" +
+            list + R"(/><node name="Rows"><Rectangle fill="Both"/><node name="Row">)" + row +
+            "</node></node></node></node>");
         ListView& view = *root.Find("List")->Get<ListView>();
         view.SetCalls(
             [&, this](Node& node, int item) {
@@ -73,9 +75,13 @@ TEST_F(ListViewTest, HasRowsOnlyForWhatCanBeSeen) {
 }
 
 TEST_F(ListViewTest, FollowsAChat) {
-    for (int i = 0; i < 40; ++i) texts.push_back(i % 3 ? "Kolay gelsin" : "Herkese iyi oyunlar, bol şans, güzel taşlar ve sıcak bir bardak çay dilerim");
+    for (int i = 0; i < 40; ++i)
+        texts.push_back(i % 3 ? "Kolay gelsin"
+                              : "Herkese iyi oyunlar, bol şans, güzel taşlar ve sıcak bir bardak çay dilerim");
     ListView& list = Open("gap=\"4\"", R"(<Rectangle at="Top" width="280"/><Text text="Bir satır" wrap="true"/>)");
-    const auto toLast = [&] { list.ScrollTo(list.Count() - 1, {.seconds = 0.2f, .rowPoint = 0.5f, .windowPoint = 0.5f}); };
+    const auto toLast = [&] {
+        list.ScrollTo(list.Count() - 1, {.seconds = 0.2f, .rowPoint = 0.5f, .windowPoint = 0.5f});
+    };
     const auto rest = [&] {    // of the last row's lower edge
         const Rectangle& last = *list.Row(list.Count() - 1)->Get<Rectangle>();
         return -last.Corner().y;
@@ -84,7 +90,8 @@ TEST_F(ListViewTest, FollowsAChat) {
     toLast();
     Step(5);
     EXPECT_NEAR(rest(), 300, 0.1f);
-    EXPECT_LT(list.Row(37)->Get<Rectangle>()->Height() * 2, list.Row(36)->Get<Rectangle>()->Height());    // their own heights
+    // Their own heights.
+    EXPECT_LT(list.Row(37)->Get<Rectangle>()->Height() * 2, list.Row(36)->Get<Rectangle>()->Height());
     list.Append();
     toLast();
     Step(5);
@@ -133,7 +140,8 @@ TEST_F(ListViewTest, TurnsPages) {    // a page a row: a new one that comes into
 }
 
 TEST_F(ListViewTest, RestsWithAWheelInTheMiddle) {
-    ListView& list = Open("horizontal=\"true\" vertical=\"false\" ends=\"50\" snaps=\"true\"", R"(<Rectangle size="200 200"/>)");
+    ListView& list =
+        Open("horizontal=\"true\" vertical=\"false\" ends=\"50\" snaps=\"true\"", R"(<Rectangle size="200 200"/>)");
     list.SetItems(5);
     EXPECT_EQ(Shown(list), "0:50 1:250 ");
     EXPECT_EQ(list.Row(0)->LocalPosition().x, 150);    // from the left edge

@@ -21,7 +21,8 @@ TEST_F(RectangleTest, LiesWhereTheFileSays) {
         {R"(fill="Both" margins="300")", {100, 100, 0, 0}},
     };
     for (const auto& [values, placed] : cases) {
-        const Node& root = Load(R"(<node><Rectangle size="400 200"/><node name="X"><Rectangle )" + std::string(values) + "/></node></node>");
+        const Node& root = Load(R"(<node><Rectangle size="400 200"/><node name="X"><Rectangle )" + std::string(values) +
+                                "/></node></node>");
         if (placed.width > 0) EXPECT_EQ(Placed(root, "X"), placed) << values;
         else EXPECT_EQ(RectangleOf(root, "X").Area().Size(), Vec2()) << values;
     }
@@ -48,7 +49,8 @@ TEST_F(RectangleTest, WhatIsSetShowsAtOnceAlsoBelow) {
 }
 
 TEST_F(RectangleTest, OffsetsAndSizesHoldWhateverTheAnchors) {
-    const Node& root = Load(R"(<node><Rectangle size="400 200"/><node name="X"><Rectangle fill="Width" pivot="0 1" height="50"/></node></node>)");
+    const Node& root = Load(
+        R"(<node><Rectangle size="400 200"/><node name="X"><Rectangle fill="Width" pivot="0 1" height="50"/></node></node>)");
     Rectangle& rectangle = RectangleOf(root, "X");
     rectangle.SetOffsetMax({-30, 15});
     EXPECT_EQ(rectangle.OffsetMin(), (Vec2{0, -50}));
@@ -62,7 +64,8 @@ TEST_F(RectangleTest, OffsetsAndSizesHoldWhateverTheAnchors) {
 
 // Tweens and positioners move nodes, not rectangles.
 TEST_F(RectangleTest, KeepsThePlaceThatANodeWasMovedTo) {
-    const Node& root = Load(R"(<node><Rectangle size="400 200"/><node name="X"><Rectangle at="Right" size="10 10"/></node></node>)");
+    const Node& root =
+        Load(R"(<node><Rectangle size="400 200"/><node name="X"><Rectangle at="Right" size="10 10"/></node></node>)");
     Node& node = *root.Find("X");
     node.SetLocalPosition({150, 20, 3});
     EXPECT_EQ(RectangleOf(root, "X").AnchoredPosition(), (Vec2{-50, 20}));
@@ -117,9 +120,14 @@ TEST_F(RectangleTest, ComponentsHearOfASizeInTheLayoutPhaseAndMayChangeIt) {
 }
 
 TEST_F(RectangleTest, RootCanvasesFollowTheScreen) {
-    Node& root = Load(R"(<node><Canvas layer="MiddleUI"/><node name="X"><Rectangle at="TopLeft" position="96 -48"/></node></node>)");
-    const struct { Vec2 screen, size; } cases[]{{{1920, 1080}, {1280, 720}}, {{1000, 500}, {1280, 640}}, {{2400, 1080}, {640 * 20 / 9.f, 640}},
-                                                {{1024, 768}, {1280, 960}}};
+    Node& root = Load(
+        R"(<node><Canvas layer="MiddleUI"/><node name="X"><Rectangle at="TopLeft" position="96 -48"/></node></node>)");
+    const struct {
+        Vec2 screen, size;
+    } cases[]{{{1920, 1080}, {1280, 720}},
+              {{1000, 500}, {1280, 640}},
+              {{2400, 1080}, {640 * 20 / 9.f, 640}},
+              {{1024, 768}, {1280, 960}}};
     for (const auto& [pixels, size] : cases) {
         camera.FitScreen(pixels);
         RunLayout();
@@ -133,7 +141,8 @@ TEST_F(RectangleTest, RootCanvasesFollowTheScreen) {
 }
 
 TEST_F(RectangleTest, ACanvasWithinAnotherHasTheOrderItIsGiven) {
-    Node& root = Load(R"(<node><Canvas layer="MiddleUI"/><node name="X"><Canvas/></node><node name="Y"><Canvas order="5"/></node></node>)");
+    Node& root = Load(
+        R"(<node><Canvas layer="MiddleUI"/><node name="X"><Canvas/></node><node name="Y"><Canvas order="5"/></node></node>)");
     auto* inner = root.Find("X")->Get<Canvas>();
     EXPECT_EQ(*root.Get<Canvas>()->Order(), (DrawOrder{Layer::MiddleUI, 0}));
     EXPECT_EQ(inner->Order(), nullptr);

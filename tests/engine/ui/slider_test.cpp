@@ -19,7 +19,8 @@ TEST_F(SliderTest, MovesUnderTheFingerAndByCode) {
     Slider& slider = *root.Find("Bet")->Get<Slider>();
     Image& fill = *root.Find("Bet/Fill")->Get<Image>();
     std::string events;
-    const Subscription onChanged = slider.onChanged.Add([&](float value) { events += std::to_string(std::lround(value)) + " "; });
+    const Subscription onChanged =
+        slider.onChanged.Add([&](float value) { events += std::to_string(std::lround(value)) + " "; });
     const auto run = [] { do StepFrame(0.02); while (!input.IsIdle()); };
     run();
     EXPECT_EQ(slider.Value(), 1000);

@@ -49,7 +49,8 @@ TEST_F(TextTest, AKeyFollowsTheLanguageUntilCodeSetsAText) {
 }
 
 TEST_F(TextTest, AutomaticSizeIsTheLargestThatFits) {
-    const Node& root = Load(R"(<node><Canvas/><node name="A"><Rectangle size="120 30"/><Text text="Oyna" fontSize="24" shrink="true"/></node></node>)");
+    const Node& root = Load(
+        R"(<node><Canvas/><node name="A"><Rectangle size="120 30"/><Text text="Oyna" fontSize="24" shrink="true"/></node></node>)");
     Text& text = TextOf(root, "A");
     EXPECT_EQ(text.FontSize(), 24);
     text.SetText("Hemen oyuna katıl");
@@ -73,14 +74,17 @@ TEST_F(TextTest, FindsTheLinkUnderAPointOfTheScreen) {
 }
 
 TEST_F(TextTest, MeasuresUnitsOfTheWorldWithoutACanvas) {
-    const Node& root = Load(R"(<node><node name="World"><Text text="Okey"/></node><node name="Screen"><Canvas/><node name="A"><Text text="Okey"/></node></node></node>)");
-    EXPECT_NEAR(TextOf(root, "World").RenderedSize().x * Canvas::UnitsPerWorldUnit, TextOf(root, "Screen/A").RenderedSize().x, 0.01);
+    const Node& root = Load(
+        R"(<node><node name="World"><Text text="Okey"/></node><node name="Screen"><Canvas/><node name="A"><Text text="Okey"/></node></node></node>)");
+    EXPECT_NEAR(TextOf(root, "World").RenderedSize().x * Canvas::UnitsPerWorldUnit,
+                TextOf(root, "Screen/A").RenderedSize().x, 0.01);
     EXPECT_NE(TextOf(root, "World").OwnOrder(), nullptr);
     EXPECT_EQ(TextOf(root, "Screen/A").OwnOrder(), nullptr);
 }
 
 TEST_F(TextTest, MovedLettersHoldUntilTheTextChanges) {
-    const Node& root = Load(R"(<node><Canvas/><node name="A"><Rectangle size="300 40"/><Text text="a b"/></node></node>)");
+    const Node& root =
+        Load(R"(<node><Canvas/><node name="A"><Rectangle size="300 40"/><Text text="a b"/></node></node>)");
     Text& text = TextOf(root, "A");
     text.Rebuild();
     ASSERT_EQ(text.Letters().size(), 3u);

@@ -20,7 +20,9 @@
 namespace engine {
 
 inline void PrintTo(Vec2 v, std::ostream* out) { *out << v.x << " " << v.y; }
-inline void PrintTo(const Rect& r, std::ostream* out) { *out << r.x << " " << r.y << " " << r.width << " " << r.height; }
+inline void PrintTo(const Rect& r, std::ostream* out) {
+    *out << r.x << " " << r.y << " " << r.width << " " << r.height;
+}
 
 }  // namespace engine
 
@@ -47,13 +49,16 @@ protected:
         std::ofstream(_folder / "View.xml") << text;
         return *engine::LoadView("View", parent);
     }
-    static engine::Rectangle& RectangleOf(const engine::Node& root, const char* path) { return *root.Find(path)->Get<engine::Rectangle>(); }
+    static engine::Rectangle& RectangleOf(const engine::Node& root, const char* path) {
+        return *root.Find(path)->Get<engine::Rectangle>();
+    }
 
     // In the frame of the node above, to a hundredth.
     static engine::Rect Placed(const engine::Node& root, const char* path) {
         const engine::Rectangle& rectangle = RectangleOf(root, path);
         const auto round = [](float number) { return std::round(number * 100) / 100; };
-        return {round(rectangle.Corner().x), round(rectangle.Corner().y), round(rectangle.Width()), round(rectangle.Height())};
+        return {round(rectangle.Corner().x), round(rectangle.Corner().y), round(rectangle.Width()),
+                round(rectangle.Height())};
     }
 
 private:

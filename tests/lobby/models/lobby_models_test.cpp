@@ -31,8 +31,9 @@ TEST(RoomModelTest, TheRoomThatWasAskedForBecomesTheCurrentOneOnlyOnSuccess) {
 }
 
 TEST(FeedbackTest, TakesOnlyAnAddressAndSomethingToSay) {
-    const std::tuple<const char*, const char*, bool> cases[] = {{"a@b.tr", "abcd", true}, {"a@b.tr", "şşş", false}, {"a@b.tr", "şşşş", true},
-        {"a@b", "abcd", false}, {"@b.tr", "abcd", false}, {"<a@b.tr>", "abcd", true}, {"", "", false}};
+    const std::tuple<const char*, const char*, bool> cases[] = {
+        {"a@b.tr", "abcd", true}, {"a@b.tr", "şşş", false},   {"a@b.tr", "şşşş", true}, {"a@b", "abcd", false},
+        {"@b.tr", "abcd", false}, {"<a@b.tr>", "abcd", true}, {"", "", false}};
     for (const auto& [email, message, ok] : cases) {
         FeedbackModel feedback;
         EXPECT_EQ(feedback.SetEmailAndMessage(email, message), ok) << email << " " << message;
@@ -42,14 +43,19 @@ TEST(FeedbackTest, TakesOnlyAnAddressAndSomethingToSay) {
 
 TEST(AnnouncementsTest, KnowsWhatItCanShow) {
     const engine::ValueMap messages{{"tr", "Merhaba"}, {"en", "Hello"}};
-    const engine::ValueMap welcome{{"type", "WELCOME_TO_NEW_VERSION"}, {"messages", messages}, {"eventId", "e"}, {"token", "t"},
-                                   {"rewardAmount", std::int64_t{5'000'000'000}}, {"more", true}};
+    const engine::ValueMap welcome{{"type", "WELCOME_TO_NEW_VERSION"},
+                                   {"messages", messages},
+                                   {"eventId", "e"},
+                                   {"token", "t"},
+                                   {"rewardAmount", std::int64_t{5'000'000'000}},
+                                   {"more", true}};
     const auto bonus = std::dynamic_pointer_cast<WelcomeAnnouncementModel>(AnnouncementFactory::Create(welcome));
     ASSERT_NE(bonus, nullptr);
     EXPECT_EQ(bonus->RewardAmount, 5'000'000'000);
     EXPECT_EQ(bonus->Messages, (engine::JsonMap<std::string>{{"tr", "Merhaba"}, {"en", "Hello"}}));
-    for (const engine::ValueMap& raw : {engine::ValueMap{{"type", "PARTY"}}, engine::ValueMap{{"type", 3}}, engine::ValueMap{},
-                                        engine::ValueMap{{"type", "OCTOBER_29"}, {"rewardAmount", "much"}}})
+    for (const engine::ValueMap& raw :
+         {engine::ValueMap{{"type", "PARTY"}}, engine::ValueMap{{"type", 3}}, engine::ValueMap{},
+          engine::ValueMap{{"type", "OCTOBER_29"}, {"rewardAmount", "much"}}})
         EXPECT_EQ(AnnouncementFactory::Create(raw), nullptr);
 
     Announcements announcements;

@@ -101,7 +101,8 @@ protected:
     // In the middle of a turn, when nothing moves on the table.
     void LoseTheLineAndComeBack() {
         int turns = 0;
-        const auto onTurn = _game.OnTurnChanged.Subscribe([&](const std::string& user) { turns += user == _user.UserId; });
+        const auto onTurn =
+            _game.OnTurnChanged.Subscribe([&](const std::string& user) { turns += user == _user.UserId; });
         Until([&] { return turns == 3; });
         const auto hand = _game.TileIds;
         const auto stacks = _game.StackTileIds;
@@ -161,7 +162,8 @@ TEST_F(HeadlessClient, PlaysThreeGamesThroughALostConnection) {
         _server.Do(fault);
         Until([&] { return _game.IsGameActive; });
         if (++number == 2) LoseTheLineAndComeBack();
-        for (const auto refusal : {RefuseDraw, RefuseDiscard, RefuseFinish}) _server.Do(refusal);    // the next try is good
+        // The next try is good.
+        for (const auto refusal : {RefuseDraw, RefuseDiscard, RefuseFinish}) _server.Do(refusal);
         Until([&] { return !_game.IsGameActive; });
         EXPECT_EQ(Get<SessionModel>().GameCountInSession, number);
         const std::int64_t chips = _user.Chips;

@@ -19,8 +19,8 @@ struct Phone : Vantor::Core::Platform::DeviceInfoDefault {
 TEST(DeviceTest, SpeaksTurkishOrEnglish) {
     const auto phone = std::make_shared<Phone>();
     const KovelaDeviceInfo device(phone);
-    const std::map<std::string, std::string> cases{{"tr_TR", "tr"}, {"TR-tr", "tr"}, {"tr", "tr"}, {"", "tr"}, {"TR", "en"}, {"en_US", "en"},
-                                                   {"de", "en"}, {"Unknown", "en"}};
+    const std::map<std::string, std::string> cases{{"tr_TR", "tr"}, {"TR-tr", "tr"}, {"tr", "tr"}, {"", "tr"},
+                                                   {"TR", "en"},    {"en_US", "en"}, {"de", "en"}, {"Unknown", "en"}};
     for (const auto& [locale, language] : cases) {
         phone->locale = locale;
         EXPECT_EQ(device.LocaleCode(), language) << locale;
@@ -34,7 +34,9 @@ TEST(DeviceTest, SpeaksTurkishOrEnglish) {
 TEST(DeviceTest, ReadsWhichBuildItIs) {
     const std::pair<const char*, int> numbers[] = {{"417", 417}, {"", 0}, {"4.17", 0}, {"99999999999", 0}};
     for (const auto& [text, number] : numbers)
-        EXPECT_EQ(BuildData::Read(R"({"BuildVersion": "2.1", "BuildNumber": ")" + std::string(text) + "\"}").Number(), number) << text;
+        EXPECT_EQ(BuildData::Read(R"({"BuildVersion": "2.1", "BuildNumber": ")" + std::string(text) + "\"}").Number(),
+                  number)
+            << text;
     EXPECT_EQ(BuildData::Read("{\"BuildVersion\": \"2.1\", ").BuildVersion, "");
     EXPECT_EQ(BuildData::Read({}).Number(), 0);
     EXPECT_NE(BuildInfo::Version(), "");

@@ -23,7 +23,8 @@ TEST(UserModelTest, TellsByHowMuchABalanceChanged) {
 }
 
 TEST(UserModelTest, KnowsFacebookAccountsByTheirId) {
-    for (const auto& [id, isFacebook] : std::map<std::string, bool>{{"123", true}, {"-45", false}, {"0", false}, {"", false}, {"12x", false}}) {
+    for (const auto& [id, isFacebook] :
+         std::map<std::string, bool>{{"123", true}, {"-45", false}, {"0", false}, {"", false}, {"12x", false}}) {
         UserModel user;
         user.UserId = id;
         EXPECT_EQ(user.IsFacebookUser(), isFacebook) << id;

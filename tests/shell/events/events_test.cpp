@@ -36,7 +36,8 @@ protected:
     }
     void Listen(QueueableEvent& event) {
         _subscriptions.push_back(event.OnSucceeded.Subscribe([this] { log += "succeeded "; }));
-        _subscriptions.push_back(event.OnFailed.Subscribe([this](const Error& error) { log += error.ErrorMessage() + " "; }));
+        _subscriptions.push_back(
+            event.OnFailed.Subscribe([this](const Error& error) { log += error.ErrorMessage() + " "; }));
         _subscriptions.push_back(event.OnCompleted.Subscribe([this] { log += "completed "; }));
     }
     std::string log;
@@ -142,7 +143,8 @@ public:
     std::string GetHttpHost() const override { return {}; }
 
 protected:
-    void Send(const std::shared_ptr<WebRequest>&, std::function<void(const std::string&)> onAnswer, Failure onFailure, engine::TimeSpan) override {
+    void Send(const std::shared_ptr<WebRequest>&, std::function<void(const std::string&)> onAnswer, Failure onFailure,
+              engine::TimeSpan) override {
         _request = {std::move(onAnswer), std::move(onFailure)};
     }
 
@@ -180,7 +182,8 @@ TEST_F(Events, AWebEventLastsUntilItsAnswerAndCoversTheScreenMeanwhile) {
     std::vector<engine::Subscription> subscriptions;
     const auto start = [&] {
         const auto event = std::make_shared<FetchChips>(backend, cover);
-        subscriptions.push_back(event->OnCompletedWithMessage.Subscribe([this](const std::string& message) { log += message + " "; }));
+        subscriptions.push_back(
+            event->OnCompletedWithMessage.Subscribe([this](const std::string& message) { log += message + " "; }));
         Listen(*event);
         event->Execute();
         EXPECT_TRUE(cover->shown);

@@ -24,12 +24,14 @@ protected:
         engine::clock.Release();
     }
 
-    void Start(const std::string& key, std::int64_t seconds, bool isFinishedCalled = false, TimeData::Action onFinished = {}) {
-        timers.StartTimer(std::make_shared<TimeData>(key, seconds, [this, key](std::int64_t left) { log += key + std::to_string(left) + " "; },
-                                                     [this, key, onFinished] {
-                                                         log += key + "! ";
-                                                         if (onFinished) onFinished();
-                                                     }),
+    void Start(const std::string& key, std::int64_t seconds, bool isFinishedCalled = false,
+               TimeData::Action onFinished = {}) {
+        timers.StartTimer(std::make_shared<TimeData>(
+                              key, seconds, [this, key](std::int64_t left) { log += key + std::to_string(left) + " "; },
+                              [this, key, onFinished] {
+                                  log += key + "! ";
+                                  if (onFinished) onFinished();
+                              }),
                           isFinishedCalled);
     }
     void Pass(int seconds) {

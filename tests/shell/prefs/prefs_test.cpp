@@ -52,7 +52,9 @@ json Told(const Value& value) {
     }
     if (const auto* date = value.As<DateTime>()) {
         constexpr const char* kinds[] = {"unspecified", "utc", "local"};
-        return {{"type", "date-time"}, {"value", std::to_string(date->Ticks())}, {"kind", kinds[static_cast<int>(date->Kind())]}};
+        return {{"type", "date-time"},
+                {"value", std::to_string(date->Ticks())},
+                {"kind", kinds[static_cast<int>(date->Kind())]}};
     }
     if (const auto list = value.List()) {
         json items = json::array();
@@ -83,7 +85,8 @@ json Expected(json entries) {
     for (json& entry : entries)
         if (entry["type"] == "texts") {
             json items = json::array();
-            for (const json& text : entry["value"]) items.push_back(text.is_null() ? Told(Value()) : Told(Value(text.get<std::string>())));
+            for (const json& text : entry["value"])
+                items.push_back(text.is_null() ? Told(Value()) : Told(Value(text.get<std::string>())));
             entry = {{"key", entry["key"]}, {"type", "list"}, {"items", items}};
         }
     return entries;
@@ -122,8 +125,10 @@ TEST_F(VectorsPreferences, DatesAreOneWord) {
     if (tests::Vectors("dates.json").empty()) GTEST_SKIP();
     for (const json& vector : tests::Vectors("dates.json", "stored word")) {
         const std::string kind = vector["kind"];
-        const DateTime date(std::stoll(vector["ticks"].get<std::string>()),
-                            kind == "utc" ? engine::DateKind::Utc : kind == "local" ? engine::DateKind::Local : engine::DateKind::Unspecified);
+        const DateTime date(std::stoll(vector["ticks"].get<std::string>()), kind == "utc" ? engine::DateKind::Utc
+                                                                            : kind == "local"
+                                                                                ? engine::DateKind::Local
+                                                                                : engine::DateKind::Unspecified);
         const std::uint64_t word = std::stoull(vector["gives"].get<std::string>(), nullptr, 16);
         EXPECT_EQ(engine::ToStoredWord(date), word);
         EXPECT_EQ(engine::FromStoredWord(word), date);
@@ -259,7 +264,8 @@ TEST_F(Prefs, TypesAreFoundByNameOnlyInTheList) {
     const BinarySerializationBinder binder;
     EXPECT_EQ(binder.BindToType("Game, Version=0.0.0.0", "Price").size(), 2u);
     EXPECT_THROW(binder.BindToType("System", "Process"), engine::FormatError);
-    EXPECT_EQ(log->lines.back(), "Error: [BinarySerializationBinder]:: Type Process from assembly System could not be bound.");
+    EXPECT_EQ(log->lines.back(),
+              "Error: [BinarySerializationBinder]:: Type Process from assembly System could not be bound.");
 }
 
 }  // namespace

@@ -74,7 +74,8 @@ protected:
             if (step == "wait") Pass(0.5);
             if (step == "winter") locator->Get<ThemeModel>()->SetActiveTheme(ThemeType::WinterTheme);
             if (step == "?")
-                Note("(" + locator->Get<ILocalTrackingService>()->GetActivePath(9) + (locator->Get<ILoadingController>()->IsActive() ? " loading)" : ")"));
+                Note("(" + locator->Get<ILocalTrackingService>()->GetActivePath(9) +
+                     (locator->Get<ILoadingController>()->IsActive() ? " loading)" : ")"));
         }
         if (controller) controller->Dispose();
         locator->Get<ThemeModel>()->SetActiveTheme(ThemeType::Default);
@@ -88,13 +89,15 @@ TEST_F(Controllers, LoadShowAndHideTheirViewsInOrder) {
     EXPECT_EQ(Run<Popup>("show ? wait ? winter hide winter ?"),
               "load ( loading) wired visible callback shown (sample) winter snow hidden unwired gone () unwired");
     EXPECT_EQ(Run<Screen>("winter show wait hide winter ? show ?"),
-              "load wired visible callback shown winter snow hidden winter snow () visible callback shown (sample) unwired gone");
+              "load wired visible callback shown winter snow hidden winter snow () visible callback shown (sample) "
+              "unwired gone");
 }
 
 TEST_F(Controllers, AreHiddenBeforeTheirViewArrives) {
     // A popup lets go of the view under way; the next show isn't affected.
     EXPECT_EQ(Run<Popup>("show hide ? wait"), "load unwired () gone unwired");
-    EXPECT_EQ(Run<Popup>("show hide show wait ?"), "load unwired load gone wired visible callback shown (sample) unwired gone");
+    EXPECT_EQ(Run<Popup>("show hide show wait ?"),
+              "load unwired load gone wired visible callback shown (sample) unwired gone");
     EXPECT_EQ(Run<Popup>("hide show wait"), "unwired load wired visible callback shown unwired gone");
     // A screen keeps it for later.
     EXPECT_EQ(Run<Screen>("show hide wait ? show"), "load hidden () wired visible callback shown unwired gone");
@@ -208,8 +211,10 @@ TEST_F(AutoDisplay, PausesAfterAChangeOfEnvironment) {
 
 TEST_F(AutoDisplay, HasAnAlternativeThatIsMorePatient) {
     NewAutoDisplayableService service(*locator);
-    const auto first = std::make_shared<Announcement>(*locator, "A", 1), second = std::make_shared<Announcement>(*locator, "B", 2);
-    const auto turn = service.RequestDisplay(first), waiting = service.RequestDisplay(second), again = service.RequestDisplay(second);
+    const auto first = std::make_shared<Announcement>(*locator, "A", 1),
+               second = std::make_shared<Announcement>(*locator, "B", 2);
+    const auto turn = service.RequestDisplay(first), waiting = service.RequestDisplay(second),
+               again = service.RequestDisplay(second);
     EXPECT_EQ(waiting, again);
     Pass(0.1);
     EXPECT_TRUE(turn.Result());

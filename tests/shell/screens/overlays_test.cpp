@@ -167,7 +167,8 @@ TEST_F(Popups, ShowWhatTheirModelSays) {
     Open(plain.SetMessage("B").WithForegroundClick().WithOnTop());
     EXPECT_EQ(Shown("Top"), "B ");
     const engine::Node& second = *On("Top", "BasicPopupView");
-    for (const char* path : {"Popup/Buttons/Left", "Popup/Buttons/Right", "Popup/Title"}) EXPECT_FALSE(second.Find(path)->IsActive()) << path;
+    for (const char* path : {"Popup/Buttons/Left", "Popup/Buttons/Right", "Popup/Title"})
+        EXPECT_FALSE(second.Find(path)->IsActive()) << path;
     const auto& clear = *second.Find("Background")->Get<engine::Image>();
     EXPECT_FALSE(clear.IsVisible() || clear.IsHittable());
 }

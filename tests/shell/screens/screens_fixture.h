@@ -23,8 +23,8 @@
 
 namespace tests {
 
-// What controllers need to show their views without a window: the layers, and the services of all screens. Views that the test
-// writes go before those of the game.
+// What controllers need to show their views without a window: the layers, and the services of all screens. Views that
+// the test writes go before those of the game.
 class ScreensTest : public testing::Test {
 protected:
     ScreensTest() {

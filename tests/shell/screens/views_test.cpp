@@ -24,7 +24,8 @@ protected:
 
 TEST_F(Views, AreMadeByName) {
     Write("Rack", R"(<node name="Rack" position="1 2"><NodeView/></node>)");
-    const auto rack = generator->GetViewInWorld<NodeView>(ViewName::Rack), flat = generator->GetViewFromTop<NodeView>(ViewName::Rack);
+    const auto rack = generator->GetViewInWorld<NodeView>(ViewName::Rack),
+               flat = generator->GetViewFromTop<NodeView>(ViewName::Rack);
     Pass(0.3);
     EXPECT_EQ(rack.Result()->GetNode().Parent(), generator->GetGameLayoutParent());
     EXPECT_EQ(rack.Result()->LocalPosition(), engine::Vec3(1, 2));
@@ -38,8 +39,10 @@ TEST_F(Views, AreMadeByName) {
             </ViewGenerator>
             <node name="Layer"/><node name="Ready"><NodeView/></node></node>)");
     IViewGenerator& second = *scene.Get<IViewGenerator>();
-    const auto other = second.GetViewFromTop<NodeView>(ViewName::RemoteRack), made = second.GetViewInWorld<NodeView>(ViewName::Rack);
-    for (int i = 0; i < 2; ++i) EXPECT_EQ(&second.GetViewFromBottom<NodeView>(ViewName::Rack).Result()->GetNode(), scene.Child("Ready"));
+    const auto other = second.GetViewFromTop<NodeView>(ViewName::RemoteRack),
+               made = second.GetViewInWorld<NodeView>(ViewName::Rack);
+    for (int i = 0; i < 2; ++i)
+        EXPECT_EQ(&second.GetViewFromBottom<NodeView>(ViewName::Rack).Result()->GetNode(), scene.Child("Ready"));
     Pass(0.3);
     EXPECT_EQ(other.Result()->GetNode().Name(), "Rack");
     EXPECT_NE(&made.Result()->GetNode(), scene.Child("Ready"));
@@ -62,14 +65,17 @@ TEST_F(Views, AreDressedForASeason) {
     const auto dress = [&](ThemeType theme) {
         base.ApplyTheme(theme);
         std::string shown;
-        for (const char* decoration : {"Flag/Banner", "Snow/Lights", "Moon/Lanterns"}) shown += view.Find(decoration)->IsActive() ? '1' : '0';
+        for (const char* decoration : {"Flag/Banner", "Snow/Lights", "Moon/Lanterns"})
+            shown += view.Find(decoration)->IsActive() ? '1' : '0';
         return shown;
     };
     EXPECT_EQ(dress(ThemeType::Default), "000");
     EXPECT_EQ(dress(ThemeType::RepublicDay), "100");
     EXPECT_EQ(dress(ThemeType::WinterTheme), "110");
 
-    const auto light = [&](const char* name) { return std::lround(view.Find("Snow/Lights")->Child(name)->Get<engine::Group>()->Opacity()); };
+    const auto light = [&](const char* name) {
+        return std::lround(view.Find("Snow/Lights")->Child(name)->Get<engine::Group>()->Opacity());
+    };
     for (const int first : {1, 0, 1}) {    // each is on for a second, also when the theme is set again
         for (int i = 0; i < 10; ++i) engine::StepFrame(0.1);
         dress(ThemeType::WinterTheme);
@@ -111,7 +117,9 @@ TEST_F(Views, RowsShowTheRankOfTheirPlayer) {
             <node name="Chips"><Text/></node><node name="Level"><Text/></node></node>)");
     const auto look = [&](int index, LoyaltyType type, bool isVisible) {
         row.Get<CellBaseView>()->UpdateLoyaltyType(index, type, isVisible);
-        const auto picture = [&](const char* node) { return row.Child(node)->Get<engine::Image>()->GetSprite()->Name(); };
+        const auto picture = [&](const char* node) {
+            return row.Child(node)->Get<engine::Image>()->GetSprite()->Name();
+        };
         const bool isBlack = row.Child("Chips")->Get<engine::Text>()->GetColor() == engine::Color{0, 0, 0, 1};
         return picture("Back") + " " + picture("Frame") + (isBlack ? " black" : "");
     };

@@ -85,7 +85,8 @@ TEST_F(Buttons, ComeBackUpWhateverEndsThePress) {
 }
 
 TEST_F(Buttons, KeepTheColourOfTheirPicture) {
-    Node& root = OpenText(R"(<node><node name="Area"><Rectangle size="90 90"/><Image color="#00000000"/><UiButton/></node></node>)");
+    Node& root = OpenText(
+        R"(<node><node name="Area"><Rectangle size="90 90"/><Image color="#00000000"/><UiButton/></node></node>)");
     const auto& image = *root.Find("Area")->Get<engine::Image>();
     auto& button = *root.Find("Area")->Get<UiButton>();
     input.Press("Area");
@@ -129,7 +130,8 @@ TEST_F(Buttons, StandInTheWorldToo) {
     Node& root = OpenText(R"(
         <node><node name="Pile" position="2 1"><SpriteRenderer sprite="tiles/back"/><BoxCollider/><SpriteButton pressedSprite="tiles/fake_okey" iconHolder="Mark"/>
                 <node name="Mark" position="0.1 0.2"/></node>
-            <node name="Sound" position="-2 1"><SpriteRenderer sprite="icons/sound"/><BoxCollider/><SpriteToggleButton offImage="icons/sound_off"/></node></node>)", true);
+            <node name="Sound" position="-2 1"><SpriteRenderer sprite="icons/sound"/><BoxCollider/><SpriteToggleButton offImage="icons/sound_off"/></node></node>)",
+                          true);
     const Node &pile = *root.Find("Pile"), &sound = *root.Find("Sound");
     int clicks = 0;
     const auto onClick = pile.Get<SpriteButton>()->onClick.Add([&] { ++clicks; });

@@ -15,7 +15,8 @@ protected:
         engine::screen.width = static_cast<int>(screen.x);
         engine::screen.height = static_cast<int>(screen.y);
         engine::camera.FitScreen(screen);
-        Node& node = OpenText(R"(<node name="Rooms"><Rectangle fill="Both"/><Image/><RadialScrollView views="A, B, C"/>)" + fitter + R"(
+        Node& node = OpenText(
+            R"(<node name="Rooms"><Rectangle fill="Both"/><Image/><RadialScrollView views="A, B, C"/>)" + fitter + R"(
             <node name="A"><ScrollableView/></node><node name="B"><ScrollableView/></node><node name="C"><ScrollableView/></node></node>)");
         rooms = node.Get<RadialScrollView>();
         _onChanged = rooms->onIndexChanged.Add([this](int index) { told.push_back("at " + std::to_string(index)); });
@@ -81,7 +82,8 @@ TEST_F(Carousel, CountsOnAllTheWayRound) {
 }
 
 TEST_F(Carousel, IsSmallerOnWideScreens) {
-    for (const auto& [screen, smallest, largest] : {std::tuple(Vec2(1770, 1000), 0.7f, 1.f), {Vec2(2500, 1000), 0.502f, 0.802f}}) {
+    for (const auto& [screen, smallest, largest] :
+         {std::tuple(Vec2(1770, 1000), 0.7f, 1.f), {Vec2(2500, 1000), 0.502f, 0.802f}}) {
         Make(screen, "<RadialScreenFitter/>");
         EXPECT_NEAR(rooms->MinScale(), smallest, 0.001);
         EXPECT_NEAR(Item("B").Scale().x, largest, 0.001);

@@ -15,8 +15,11 @@ TEST_F(Forms, TabsShowOneSectionAndTellWhatThePlayerOpened) {
     Node& node = *Open("ShellWidgets").Find("Middle");
     auto& tabs = *node.Get<TabView>();
     std::vector<std::string> opened;
-    const auto onOpened = tabs.OnSectionOpened.Subscribe([&](const std::string& view, const std::string& section) { opened.push_back(view + "/" + section); });
-    const auto shown = [&] { return std::pair(node.Find("Sections/Tables")->IsActive(), node.Find("Sections/Friends")->IsActive()); };
+    const auto onOpened = tabs.OnSectionOpened.Subscribe(
+        [&](const std::string& view, const std::string& section) { opened.push_back(view + "/" + section); });
+    const auto shown = [&] {
+        return std::pair(node.Find("Sections/Tables")->IsActive(), node.Find("Sections/Friends")->IsActive());
+    };
     EXPECT_EQ(shown(), std::pair(true, false));
     Click("Tabs/Tables");
     EXPECT_TRUE(opened.empty());
@@ -39,7 +42,9 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
     const Node &list = *node.Find("List"), &rows = *node.Find("List/Window/Rows");
     std::vector<int> chosen;
     const auto onSelected = sort.onSelected.Add([&](int index) { chosen.push_back(index); });
-    const auto place = [&](int row) { return engine::camera.ToScreen(rows.Children()[row + 1]->Get<engine::Rectangle>()->WorldArea().Center()); };    // the first is the template
+    const auto place = [&](int row) {
+        return engine::camera.ToScreen(rows.Children()[row + 1]->Get<engine::Rectangle>()->WorldArea().Center());
+    };    // the first is the template
 
     Click("Sort");
     ASSERT_TRUE(list.IsActive());
@@ -78,7 +83,8 @@ TEST_F(Forms, AmountsAreGroupedWhileWrittenAndLimitedAtTheEnd) {
     Node& node = Open("NumberField");
     auto& field = *node.Get<engine::InputField>();
     std::vector<std::int64_t> told;
-    const auto onNumber = node.Get<InputFieldFormatter>()->onNumberChanged.Add([&](std::int64_t number) { told.push_back(number); });
+    const auto onNumber =
+        node.Get<InputFieldFormatter>()->onNumberChanged.Add([&](std::int64_t number) { told.push_back(number); });
     Click("NumberField");
     for (const char* typed : {"12", "34", "5"}) {
         input.Type(typed);
@@ -91,7 +97,10 @@ TEST_F(Forms, AmountsAreGroupedWhileWrittenAndLimitedAtTheEnd) {
     EXPECT_EQ(told, std::vector<std::int64_t>{12345});
 
     const std::tuple<const char*, std::int64_t, const char*> cases[]{
-        {"", 99, "99"}, {"12.345.678.901", 999'999'999, "999.999.999"}, {"abc", 99, "99"}, {"9999999999999999999", 999'999'999, "999.999.999"}};
+        {"", 99, "99"},
+        {"12.345.678.901", 999'999'999, "999.999.999"},
+        {"abc", 99, "99"},
+        {"9999999999999999999", 999'999'999, "999.999.999"}};
     for (const auto& [text, number, shown] : cases) {
         node.Get<InputFieldFormatter>()->OnValueChanged(text);
         node.Get<InputFieldFormatter>()->OnEndEdit(text);

@@ -34,7 +34,9 @@ protected:
         engine::StepFrame(0);
     }
     static std::string Shown(const engine::Node& node) { return node.Get<engine::Image>()->GetSprite()->Name(); }
-    static std::string Written(const engine::Node& root, const char* path) { return root.Find(path)->Get<engine::Text>()->GetText(); }
+    static std::string Written(const engine::Node& root, const char* path) {
+        return root.Find(path)->Get<engine::Text>()->GetText();
+    }
 
 private:
     TemporaryDirectory _folder;

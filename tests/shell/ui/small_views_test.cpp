@@ -25,7 +25,8 @@ TEST_F(SmallViews, ABadgeShowsWhatThereIs) {
 }
 
 TEST_F(SmallViews, ANumberInPicturesReplacesTheOneBefore) {
-    Node& node = OpenText(R"(<node><Row/><ImageTextView increasePerDigit="4" comaScale="0.5" comaSprite="icons/minus" numberSprites="tiles/back,
+    Node& node = OpenText(
+        R"(<node><Row/><ImageTextView increasePerDigit="4" comaScale="0.5" comaSprite="icons/minus" numberSprites="tiles/back,
         tiles/red_01, tiles/red_02, tiles/red_03, tiles/red_04, tiles/red_05, tiles/red_06, tiles/red_07, tiles/red_08, tiles/red_09"/></node>)");
     auto& view = *node.Get<ImageTextView>();
     view.SetText("987");

@@ -42,7 +42,8 @@ TEST_F(SceneHelpers, TextsShareTheSmallestSizeThatFits) {
 }
 
 TEST_F(SceneHelpers, TheTopLayerHearsAPressAnywhereAndLetsTheNextOnesThrough) {
-    const Node& root = Load(R"(<node><node name="Top"><BoxCollider size="1 1"/><TopHitLayer boxCollider="Top"/></node></node>)");
+    const Node& root =
+        Load(R"(<node><node name="Top"><BoxCollider size="1 1"/><TopHitLayer boxCollider="Top"/></node></node>)");
     auto& layer = *root.Find("Top")->Get<TopHitLayer>();
     auto& collider = *root.Find("Top")->Get<engine::BoxCollider>();
     int clicks = 0;
@@ -67,7 +68,8 @@ TEST_F(SceneHelpers, LinksInTextsOpenUnlessTheyLeadElsewhere) {
                 <Text text="&lt;link=&quot;https://example.com&quot;&gt;Kurallar&lt;/link&gt;" rich="true"/></node>
         </node>)");
     std::vector<std::string> opened;
-    const auto subscription = engine::addressOpened.Subscribe([&](const std::string& address) { opened.push_back(address); });
+    const auto subscription =
+        engine::addressOpened.Subscribe([&](const std::string& address) { opened.push_back(address); });
     const auto click = [] {
         engine::input.Click("A");
         for (int i = 0; i < 3; ++i) StepFrame(0.1);
@@ -80,7 +82,8 @@ TEST_F(SceneHelpers, LinksInTextsOpenUnlessTheyLeadElsewhere) {
 }
 
 TEST_F(SceneHelpers, ATextInTheWorldGetsALayer) {
-    const Node& root = Load(R"(<node><Text text="1"/><SortingLayerExposer sortingLayerName="Tile" sortingOrder="3"/></node>)");
+    const Node& root =
+        Load(R"(<node><Text text="1"/><SortingLayerExposer sortingLayerName="Tile" sortingOrder="3"/></node>)");
     EXPECT_EQ(*root.Get<Text>()->OwnOrder(), (engine::DrawOrder{engine::Layer::Tile, 3}));
 }
 

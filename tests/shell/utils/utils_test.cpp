@@ -58,11 +58,30 @@ TEST(ReactiveProperty, TellsOfChangesBeforeItStoresThem) {
 
 TEST(Constants, FindEveryValueOfTheDeployment) {
     using namespace Constants;
-    for (const auto value : {BugsnagAPIKey, GooglePublicKey, DevWebServerBaseUrl, ProdWebServerBaseUrl, RemoteCdnUrl, CustomerServiceUrl,
-                             CorvanePpUrl, CorvaneTosUrl, AndroidStoreUrl, IosStoreUrl, DevVantorAppId, ProdVantorAppId, OneSignalAppId,
-                             GcmSenderId, Marketing::AppInviteOneLinkID, CrossPromo::DorvanAppId, CrossPromo::DorvanUrl,
-                             CrossPromo::PallaroAppId, CrossPromo::PallaroUrl, CrossPromo::SellamarAppId, CrossPromo::SellamarUrl,
-                             CrossPromo::QuorinAppId, CrossPromo::QuorinUrl, CrossPromo::DorvanWebUrl,
+    for (const auto value : {BugsnagAPIKey,
+                             GooglePublicKey,
+                             DevWebServerBaseUrl,
+                             ProdWebServerBaseUrl,
+                             RemoteCdnUrl,
+                             CustomerServiceUrl,
+                             CorvanePpUrl,
+                             CorvaneTosUrl,
+                             AndroidStoreUrl,
+                             IosStoreUrl,
+                             DevVantorAppId,
+                             ProdVantorAppId,
+                             OneSignalAppId,
+                             GcmSenderId,
+                             Marketing::AppInviteOneLinkID,
+                             CrossPromo::DorvanAppId,
+                             CrossPromo::DorvanUrl,
+                             CrossPromo::PallaroAppId,
+                             CrossPromo::PallaroUrl,
+                             CrossPromo::SellamarAppId,
+                             CrossPromo::SellamarUrl,
+                             CrossPromo::QuorinAppId,
+                             CrossPromo::QuorinUrl,
+                             CrossPromo::DorvanWebUrl,
                              CrossPromo::PallaroWebUrl})
         EXPECT_NE(value(), "");
     EXPECT_NO_THROW(Encryption{EncryptionKey()});

@@ -16,7 +16,9 @@ std::int64_t Whole(const Vector& value) { return std::stoll(value.get<std::strin
 // The files write down what the language of the game was.
 class VectorsOfTheGame : public testing::Test {
 protected:
-    static void SpeakAsIn(const Vector& vector) { engine::texts.SetLanguage(vector["culture"].get<std::string>().substr(0, 2)); }
+    static void SpeakAsIn(const Vector& vector) {
+        engine::texts.SetLanguage(vector["culture"].get<std::string>().substr(0, 2));
+    }
     void TearDown() override { engine::texts.SetLanguage("tr"); }
 };
 
@@ -24,7 +26,8 @@ TEST_F(VectorsOfTheGame, Numbers) {
     if (Vectors("numbers.json").empty()) GTEST_SKIP();
     for (const Vector& vector : Vectors("numbers.json", "chip amount")) {
         SpeakAsIn(vector);
-        EXPECT_EQ(Util::ChipFormat(Whole(vector["value"]), vector["dollar"], vector["full"]), vector["gives"]) << vector;
+        EXPECT_EQ(Util::ChipFormat(Whole(vector["value"]), vector["dollar"], vector["full"]), vector["gives"])
+            << vector;
     }
     for (const Vector& vector : Vectors("numbers.json", "number text")) {
         SpeakAsIn(vector);
@@ -70,7 +73,9 @@ TEST_F(VectorsOfTheGame, Frames) {
         EXPECT_EQ(encryption.Decrypt(encryption.Encrypt(text)), text) << vector;
     }
     for (const Vector& vector : Vectors("frames.json", "broken frame"))
-        EXPECT_ANY_THROW(Encryption(vector["key"].get<std::string>()).Decrypt(engine::ToBytes(vector["frame"].get<std::string>()))) << vector;
+        EXPECT_ANY_THROW(
+            Encryption(vector["key"].get<std::string>()).Decrypt(engine::ToBytes(vector["frame"].get<std::string>())))
+            << vector;
 }
 
 }  // namespace

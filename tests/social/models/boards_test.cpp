@@ -28,9 +28,11 @@ TEST(LoyaltyTest, FindsThePrizesAroundThePlayersPoints) {
 }
 
 TEST(LoyaltyTest, FillsTheBarInSteps) {
-    const std::pair<int, float> cases[] = {{65, 0.09344f}, {350, 0.21813f}, {351, 0.24671f}, {1100, 0.35672f}, {1101, 0.40824f}, {2500, 0.57437f},
-        {2501, 0.70501f}, {6000, 0.74875f}, {6001, 0.78002f}, {16000, 0.99875f}, {16001, 1}};
-    for (const auto& [points, percent] : cases) EXPECT_NEAR(LoyaltyHelper::GetSliderPercent(points, 16000), percent, 0.00001) << points;
+    const std::pair<int, float> cases[] = {{65, 0.09344f},   {350, 0.21813f},   {351, 0.24671f},  {1100, 0.35672f},
+                                           {1101, 0.40824f}, {2500, 0.57437f},  {2501, 0.70501f}, {6000, 0.74875f},
+                                           {6001, 0.78002f}, {16000, 0.99875f}, {16001, 1}};
+    for (const auto& [points, percent] : cases)
+        EXPECT_NEAR(LoyaltyHelper::GetSliderPercent(points, 16000), percent, 0.00001) << points;
 }
 
 TEST(BoardsTest, AreAskedForAgainInTime) {
@@ -54,7 +56,8 @@ TEST(BoardsTest, AreAskedForAgainInTime) {
 }
 
 TEST(BoardsTest, ReadTheBadgeInWhateverFormItComes) {
-    const auto list = engine::ReadJson<LeaderboardPlayerList>(R"({"time":1.5,"userList":[{"userId":0,"Image":"x","visibility":true,"status":17},
+    const auto list = engine::ReadJson<LeaderboardPlayerList>(
+        R"({"time":1.5,"userList":[{"userId":0,"Image":"x","visibility":true,"status":17},
         {"userId":5,"Image":"x","visibility":1,"status":"13"}, {"userId":6,"status":null}, {"status":"gold"}]})");
     const LoyaltyType types[] = {LoyaltyType::Vip, LoyaltyType::Elite, LoyaltyType::Plus, LoyaltyType::Plus};
     ASSERT_EQ(list.Players.size(), 4u);

@@ -12,7 +12,9 @@ namespace {
 
 struct FriendsTest : testing::Test {
     tests::TemporaryDirectory folder;
-    std::shared_ptr<IPrefs> Prefs() const { return std::make_shared<BinaryPrefs>(folder.Path(), std::make_shared<EmptyFileSystemSyncer>()); }
+    std::shared_ptr<IPrefs> Prefs() const {
+        return std::make_shared<BinaryPrefs>(folder.Path(), std::make_shared<EmptyFileSystemSyncer>());
+    }
     FriendsManager friends{Prefs()};
 
     static IFriendsManager::Friend Make(std::int64_t id, FriendStatus status, std::int64_t lastSeen = 0) {
@@ -32,7 +34,8 @@ struct FriendsTest : testing::Test {
 TEST_F(FriendsTest, ThoseWhoPlayComeFirstThenThoseWhoWereHereLast) {
     int updates = 0;
     const auto updated = friends.OnFriendListUpdated.Subscribe([&](const auto&) { ++updates; });
-    friends.SetFriends({Make(1, FriendStatus::Offline, 100), Make(2, FriendStatus::Online), Make(3, FriendStatus::JoinGame), Make(4, FriendStatus::Offline, 200)});
+    friends.SetFriends({Make(1, FriendStatus::Offline, 100), Make(2, FriendStatus::Online),
+                        Make(3, FriendStatus::JoinGame), Make(4, FriendStatus::Offline, 200)});
     EXPECT_THAT(Ids(), ElementsAre(3, 2, 4, 1));
     friends.UpdateFriendStatus(1, FriendStatus::Tournament);
     EXPECT_THAT(Ids(), ElementsAre(1, 3, 2, 4));
@@ -64,8 +67,9 @@ TEST_F(FriendsTest, WhoIsBlockedOutlivesLogoutAndProgram) {
 TEST_F(FriendsTest, SaysWhenAFriendWasHere) {
     engine::clock.TakeInHand();
     constexpr std::int64_t day = 86400;
-    const std::pair<std::int64_t, const char*> cases[] = {{59, "59 sn önce"}, {60, "1 dk önce"}, {7200, "2 saat önce"}, {29 * day, "29 gün önce"},
-        {364 * day, "12 ay önce"}, {365 * day, "1 yıl önce"}};
+    const std::pair<std::int64_t, const char*> cases[] = {{59, "59 sn önce"},        {60, "1 dk önce"},
+                                                          {7200, "2 saat önce"},     {29 * day, "29 gün önce"},
+                                                          {364 * day, "12 ay önce"}, {365 * day, "1 yıl önce"}};
     for (const auto& [seconds, text] : cases) {
         const auto seen = Make(1, FriendStatus::Offline, engine::clock.UnixMilliseconds() - seconds * 1000);
         EXPECT_EQ(FriendInfoModel(*seen).LastSeenTimeFormat(), text);

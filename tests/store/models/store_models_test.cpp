@@ -8,7 +8,9 @@ using enum PostPurchaseData::PurchaseCurrency;
 
 namespace {
 
-std::shared_ptr<ProductItem> Read(const std::string& json) { return std::make_shared<ProductItem>(engine::ReadJson<ProductItem>(json)); }
+std::shared_ptr<ProductItem> Read(const std::string& json) {
+    return std::make_shared<ProductItem>(engine::ReadJson<ProductItem>(json));
+}
 
 TEST(ProductItemTest, ShowsTheStoresPriceOrTheBackends) {
     const auto store = std::make_shared<PurchasableItem>();
@@ -22,16 +24,34 @@ TEST(ProductItemTest, ShowsTheStoresPriceOrTheBackends) {
         const char* priceAmount;
         int advantage;
     } cases[] = {
-        {R"({"interval":"50000","old_interval":"40000","prices":{"USD":"1.99"}})", false, {"USD 1.99", "USD", "1.99:USD", "USD 1,99", "50.000", "40.000"}, "1.99", 25},
-        {R"({"interval":"50000","discount":"20","prices":{"USD":"1.99","TRY":"40"}})", false, {"TRY 40", "TRY", "40:TRY", "TRY 50", "50.000", ""}, "40", 20},
-        {R"({"interval":"50000","discount":"20","prices":{"TRY":"40"}})", true, {"₺49,99", "TRY", "49.99:TRY", "TRY 62,49", "50.000", ""}, "49.99", 20},
-        {R"({"interval":"lots","old_interval":"0","discount":"100","prices":{"TRY":"free"}})", false, {"TRY free", "TRY", "free:TRY", "TRY free", "", ""}, "0", 100},
+        {R"({"interval":"50000","old_interval":"40000","prices":{"USD":"1.99"}})",
+         false,
+         {"USD 1.99", "USD", "1.99:USD", "USD 1,99", "50.000", "40.000"},
+         "1.99",
+         25},
+        {R"({"interval":"50000","discount":"20","prices":{"USD":"1.99","TRY":"40"}})",
+         false,
+         {"TRY 40", "TRY", "40:TRY", "TRY 50", "50.000", ""},
+         "40",
+         20},
+        {R"({"interval":"50000","discount":"20","prices":{"TRY":"40"}})",
+         true,
+         {"₺49,99", "TRY", "49.99:TRY", "TRY 62,49", "50.000", ""},
+         "49.99",
+         20},
+        {R"({"interval":"lots","old_interval":"0","discount":"100","prices":{"TRY":"free"}})",
+         false,
+         {"TRY free", "TRY", "free:TRY", "TRY free", "", ""},
+         "0",
+         100},
         {"{}", false, {"...", "TRY", "...", "...", "", ""}, "0", 0},
     };
     for (const auto& each : cases) {
         const auto item = Read(each.json);
         if (each.isInStore) item->PurchasableItem = store;
-        EXPECT_EQ((std::vector{item->Price(), item->Currency(), item->PriceTaxonomy(), item->OldPrice(), item->Amount(), item->AmountBeforeCampaign()}), each.texts)
+        EXPECT_EQ((std::vector{item->Price(), item->Currency(), item->PriceTaxonomy(), item->OldPrice(), item->Amount(),
+                               item->AmountBeforeCampaign()}),
+                  each.texts)
             << each.json;
         EXPECT_EQ(item->PriceAmount(), engine::Decimal::Parse(each.priceAmount)) << each.json;
         EXPECT_EQ(item->GetDiscountOrAdvantagePercentage(), each.advantage) << each.json;
@@ -46,8 +66,13 @@ TEST(ProductsDataTest, FindsWhatIsBoughtAndLinksTheStoresItems) {
     data.OptimizationProducts = {item("b"), item("d")};
     data.Diamonds = {item("c")};
     data.WheelProducts = {item("w")};
-    const std::tuple<const char*, PostPurchaseData::PurchaseCurrency, std::shared_ptr<ProductItem>> cases[] = {{"a", Chip, data.Chips()[0]},
-        {"b", Chip, data.OptimizationProducts[0]}, {"c", Diamond, data.Diamonds[0]}, {"w", Wheel, data.WheelProducts[0]}, {"x", None, nullptr}, {"", None, nullptr}};
+    const std::tuple<const char*, PostPurchaseData::PurchaseCurrency, std::shared_ptr<ProductItem>> cases[] = {
+        {"a", Chip, data.Chips()[0]},
+        {"b", Chip, data.OptimizationProducts[0]},
+        {"c", Diamond, data.Diamonds[0]},
+        {"w", Wheel, data.WheelProducts[0]},
+        {"x", None, nullptr},
+        {"", None, nullptr}};
     for (const auto& [id, type, product] : cases) {
         data.SetSelectedProduct(id);
         EXPECT_EQ(data.SelectedProductType, type) << id;

@@ -14,7 +14,8 @@ TEST(ChatBubbleText, IsBrokenAndCut) {
         {"good game to everyone", "good game to\neveryone"},
         {"hello everybody, how are you today", "hello\neverybody, how are you\ntoday"},
         {"congratulations everybody", "congratulations everybody"},
-        {"one two three four five six seven eight nine ten eleven twelve", "one two three\nfour five six\nseven eight\nnine ten e..."},
+        {"one two three four five six seven eight nine ten eleven twelve",
+         "one two three\nfour five six\nseven eight\nnine ten e..."},
         {"şişko çocuk", "şişko çocuk"},    // letters count, not bytes
         {"  ", ""},
     };
@@ -70,7 +71,8 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     game->OnPlayerJoinToGame(Player(-1, "<br>Ece"));
     Hear(-1, "Ece Su", "selam");
     const std::string system = Util::Localized("chat_system_message");
-    EXPECT_EQ(Lines(), (std::vector<std::string>{"<size=90>Can: <color=#FF0000>dikkat</color> {0}", system + ": <br>Ece izlemeye geldi.",
+    EXPECT_EQ(Lines(), (std::vector<std::string>{"<size=90>Can: <color=#FF0000>dikkat</color> {0}",
+                                                 system + ": <br>Ece izlemeye geldi.",
                                                  "Ece S. " + Util::Localized("spectator") + ": selam"}));
 
     // The log has what was said, and so has the panel when it opens again.

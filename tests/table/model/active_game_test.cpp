@@ -17,11 +17,13 @@ struct ActiveGameTest : testing::Test {
         game.PileCount = 48;
         game.SetGameState(ActiveGameModel::State::Playing);
 
-        Hear(game.OnThrowTile.Subscribe([this](int tile, auto, bool) { heard.push_back("throw " + std::to_string(tile)); }));
+        Hear(game.OnThrowTile.Subscribe(
+            [this](int tile, auto, bool) { heard.push_back("throw " + std::to_string(tile)); }));
         Hear(game.OnTurnChanged.Subscribe([this](const std::string& id) { heard.push_back("turn " + id); }));
         Hear(game.OnGameDraw.Subscribe([this] { heard.push_back("draw"); }));
         Hear(game.OnForcedReconnect.Subscribe([this] { heard.push_back("reconnect"); }));
-        Hear(game.OnPlayersChange.Subscribe([this](bool canStart) { heard.push_back(canStart ? "can start" : "can't start"); }));
+        Hear(game.OnPlayersChange.Subscribe(
+            [this](bool canStart) { heard.push_back(canStart ? "can start" : "can't start"); }));
         Hear(game.OnPlayerJoined.Subscribe([this](const TablePlayerPtr&) { heard.push_back("joined"); }));
         Hear(game.OnSpectatorJoined.Subscribe([this](const TablePlayerPtr&) { heard.push_back("watches"); }));
     }
@@ -57,7 +59,8 @@ TEST_F(ActiveGameTest, FollowsATurnFromHandToStackToHand) {
     EXPECT_THAT(game.TileIds, ElementsAre(5, 9)) << "the server hasn't told which tile it is";
     game.PickTile(false, 32, 11, false);
     EXPECT_THAT(game.TileIds, ElementsAre(5, 9, 32));
-    EXPECT_THAT(heard, ElementsAre("throw 7", "turn 12", "throw 30", "turn 13", "throw 31", "turn 10", "throw 32", "turn 11"));
+    EXPECT_THAT(heard,
+                ElementsAre("throw 7", "turn 12", "throw 30", "turn 13", "throw 31", "turn 10", "throw 32", "turn 11"));
 }
 
 TEST_F(ActiveGameTest, SaysWhenItLostTrackAndWhenThePileIsEmpty) {

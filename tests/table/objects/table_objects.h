@@ -53,7 +53,9 @@ struct PlainRackView : PlainView<IRackView>, IPlayerRackView {
     void Reset() override { tiles.clear(); }
     void SetPoolViewPosition(engine::Vec3) override {}
 
-    void OnTilesAdded(const std::vector<TilePtr>& added, bool, bool) override { tiles.insert(tiles.end(), added.begin(), added.end()); }
+    void OnTilesAdded(const std::vector<TilePtr>& added, bool, bool) override {
+        tiles.insert(tiles.end(), added.begin(), added.end());
+    }
     void OnEndGameTilesAdded(const std::vector<TileSetPtr>& sets) override {
         for (const TileSetPtr& set : sets) OnTilesAdded(set->GetTiles(), false, true);
     }
@@ -158,7 +160,8 @@ struct Pool : RemotePlayerPool {
     TilePtr GetTile(int id) override { return std::make_shared<Tile>(id, Indicator); }
 };
 
-// Everything on the table of a player on seat 1, and the server's answers as the model gets them. Who sits on seat n has the id 10 + n.
+// Everything on the table of a player on seat 1, and the server's answers as the model gets them. Who sits on seat n
+// has the id 10 + n.
 class TableObjects : public testing::Test {
 protected:
     static constexpr int Me = 1;

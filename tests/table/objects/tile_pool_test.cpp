@@ -14,7 +14,9 @@ struct Views : IViewGenerator {
     engine::Node* GetGameLayoutParent() override { return Layout.Get(); }
 
 protected:
-    engine::Task<engine::Ref<engine::Node>> CreateView(ViewName, ViewLayer, std::string) override { return Tile.Task(); }
+    engine::Task<engine::Ref<engine::Node>> CreateView(ViewName, ViewLayer, std::string) override {
+        return Tile.Task();
+    }
     engine::Task<engine::Ref<engine::Node>> CreateViewInWorld(ViewName name) override {
         EXPECT_EQ(name, ViewName::Tile);
         return Tile.Task();

@@ -13,7 +13,8 @@ TEST_F(TurnsTest, GoRoundTheTable) {
     Open();
     Deal(Me);
     ExpectInStep("dealt");
-    EXPECT_FALSE(pool->TryToPushTileToPlayerRack(std::make_shared<Tile>(Tile::PooledTileId))) << "the dealer begins with a discard";
+    EXPECT_FALSE(pool->TryToPushTileToPlayerRack(std::make_shared<Tile>(Tile::PooledTileId)))
+        << "the dealer begins with a discard";
     EXPECT_TRUE(rack->TryToPushTileToStackPile(Held(60)));
     EXPECT_FALSE(rack->TryToPushTileToStackPile(Held(8)));
     EXPECT_THAT(Sent(), ElementsAre(R"({"command":4008,"tile":60,"autoMove":false,"gameId":5})"));
@@ -82,8 +83,10 @@ TEST_F(TurnsTest, GoOnAfterARefusedMove) {
 }
 
 TEST_F(TurnsTest, AreTakenByTheServerWhenTimeIsUp) {
-    const struct { const char* when; bool hasDrawn; int drawn, thrown; } cases[] = {
-        {"it threw what it drew", false, 77, 77}, {"it kept the okey", false, 35, 8}, {"the player had drawn", true, 77, 8}};
+    const struct { const char* when; bool hasDrawn; int drawn, thrown;
+    } cases[] = {{"it threw what it drew", false, 77, 77},
+                 {"it kept the okey", false, 35, 8},
+                 {"the player had drawn", true, 77, 8}};
     for (const auto& [when, hasDrawn, drawn, thrown] : cases) {
         game->IsGameActive = false;
         game->SetGameState(Tessaro::ActiveGameModel::State::Starting);
@@ -160,7 +163,8 @@ TEST_F(TurnsTest, EndWithTheWinnersHand) {
     Deal(Me);
     EXPECT_EQ(rack->view->sorts, 1);
     // The discard goes onto the pile, and each stretch of the rest to the server, by number.
-    const std::vector<std::pair<int, int>> places[] = {{{51, 0}, {50, 1}, {39, 2}}, {{17, 4}, {69, 5}}, {{45, 7}, {23, 8}}, {{104, 10}, {34, 11}}};
+    const std::vector<std::pair<int, int>> places[] = {
+        {{51, 0}, {50, 1}, {39, 2}}, {{17, 4}, {69, 5}}, {{45, 7}, {23, 8}}, {{104, 10}, {34, 11}}};
     RackList grid;
     for (const auto& set : places)
         for (const auto& [id, column] : set) grid[{column, 0}] = std::make_shared<Tile>(id, game->Trump);
@@ -168,8 +172,9 @@ TEST_F(TurnsTest, EndWithTheWinnersHand) {
     Sent();
     rack->TryFinishGame(Held(23));
     rack->SendTrumpRequest(34);
-    EXPECT_THAT(Sent(), ElementsAre(R"({"command":2007,"lastThrown":23,"board":[[39,50,51],[17,69],[34,104]],"gameId":5})",
-                                    R"({"command":2014,"tileId":34})"));
+    EXPECT_THAT(Sent(),
+                ElementsAre(R"({"command":2007,"lastThrown":23,"board":[[39,50,51],[17,69],[34,104]],"gameId":5})",
+                            R"({"command":2014,"tileId":34})"));
 
     game->LastEndGameData = std::make_shared<WinnerData>(WinnerData{{{0, 1, 2}, {17, 69}}, {}, 23, false, 0, 0});
     game->IsGameActive = false;

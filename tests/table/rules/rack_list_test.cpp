@@ -61,13 +61,16 @@ TEST(VectorsGrid, IsTheSame) {
         }
         const Index2D target{vector["column"], vector["row"]};
         if (operation == "insert") {
-            EXPECT_EQ(rack.TryToInsertWithShiftingAt(target, std::make_shared<Tile>(vector["tile"].get<int>())), vector["free"]) << vector;
+            EXPECT_EQ(rack.TryToInsertWithShiftingAt(target, std::make_shared<Tile>(vector["tile"].get<int>())),
+                      vector["free"])
+                << vector;
             EXPECT_EQ(RowsOf(rack), vector["gives"]) << vector;
         } else {
             ASSERT_EQ(operation, "move set");
             std::vector<TilePtr> tiles;
             for (const int id : vector["set"]) tiles.push_back(Find(rack, id));
-            const bool isMoved = rack.TryToMoveTileSet(TileSet(tiles, indicator), target, *Find(rack, vector["holding"]));
+            const bool isMoved =
+                rack.TryToMoveTileSet(TileSet(tiles, indicator), target, *Find(rack, vector["holding"]));
             EXPECT_EQ(isMoved, !vector["gives"].is_null()) << vector;
             EXPECT_EQ(RowsOf(rack), vector[isMoved ? "gives" : "grid"]) << vector;
         }

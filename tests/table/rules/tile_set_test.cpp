@@ -31,11 +31,15 @@ std::string Lower(TileColor color) {
 
 TEST(Tiles, KnowTheirFaceAndWhetherTheyAreTheOkey) {
     const auto textOf = [](const Tile& tile) {
-        return std::to_string(tile.Index) + " " + Lower(tile.Color) + (tile.IsJoker ? " okey" : "") + (tile.IsFakeJoker() ? " fake" : "");
+        return std::to_string(tile.Index) + " " + Lower(tile.Color) + (tile.IsJoker ? " okey" : "") +
+               (tile.IsFakeJoker() ? " fake" : "");
     };
-    const std::tuple<int, int, const char*> cases[] = {
-        {0, 4, "1 red"}, {51, 4, "13 yellow"}, {103, 4, "13 yellow"}, {104, 4, "1 none fake"}, {107, 4, "4 none fake"}, {4, 4, "5 red"},
-        {5, 4, "6 red okey"}, {57, 4, "6 red okey"}, {52, 12, "1 red okey"}, {39, 103, "1 yellow okey"}, {91, 51, "1 yellow okey"}};
+    const std::tuple<int, int, const char*> cases[] = {{0, 4, "1 red"},          {51, 4, "13 yellow"},
+                                                       {103, 4, "13 yellow"},    {104, 4, "1 none fake"},
+                                                       {107, 4, "4 none fake"},  {4, 4, "5 red"},
+                                                       {5, 4, "6 red okey"},     {57, 4, "6 red okey"},
+                                                       {52, 12, "1 red okey"},   {39, 103, "1 yellow okey"},
+                                                       {91, 51, "1 yellow okey"}};
     for (const auto& [id, indicator, text] : cases) EXPECT_EQ(textOf(Tile(id, indicator)), text) << id;
     EXPECT_EQ(textOf(*Tile::CreateFakeJokerReplica(4)), "6 red");
     EXPECT_EQ(Tile(13, TileColor::Yellow, true).Id, 103);
@@ -50,20 +54,25 @@ TEST(VectorsTileSets, AreTheSame) {
         const TileSetPtr set = MakeSet(vector["tiles"], vector["indicator"]);
         nlohmann::json gives{{"type", types[static_cast<int>(set->SortType())]}};
         if (set->IsGroup()) gives["number"] = set->GroupIndex;
-        if (set->IsPair() && set->PairIndex != 0) gives.update({{"number", set->PairIndex}, {"colour", Lower(set->PairColor)}});
-        if (set->IsRun()) gives.update({{"start", set->RunStartIndex}, {"colour", Lower(set->RunColor)}, {"reversed", set->isReversed}});
+        if (set->IsPair() && set->PairIndex != 0)
+            gives.update({{"number", set->PairIndex}, {"colour", Lower(set->PairColor)}});
+        if (set->IsRun())
+            gives.update(
+                {{"start", set->RunStartIndex}, {"colour", Lower(set->RunColor)}, {"reversed", set->isReversed}});
         EXPECT_EQ(gives, vector["gives"]) << vector;
     }
 }
 
 TEST(TileSets, LetTilesJoinAndTakeThemBack) {
     const std::tuple<std::vector<int>, int, std::vector<int>> cases[] = {
-        {{1, 2, 3}, 0, {-1}}, {{1, 2, 3}, 4, {3}}, {{1, 2, 3}, 17, {}}, {{1, 2, 3}, 87, {-1, 3}}, {{10, 11, 12}, 0, {}},
-        {{1, 35, 3}, 54, {1}}, {{36, 37, 38}, 104, {-1}},
-        {{6, 19, 32}, 45, {3}}, {{6, 19, 32}, 84, {}}, {{7, 20, 33}, 46, {-1}}, {{6, 19, 32, 35}, 45, {3}}, {{6, 19, 32, 45}, 87, {}},
-        {{4, 35}, 56, {1}}, {{4, 35}, 5, {}}, {{4, 30}, 4, {}}};
+        {{1, 2, 3}, 0, {-1}},      {{1, 2, 3}, 4, {3}},        {{1, 2, 3}, 17, {}},
+        {{1, 2, 3}, 87, {-1, 3}},  {{10, 11, 12}, 0, {}},      {{1, 35, 3}, 54, {1}},
+        {{36, 37, 38}, 104, {-1}}, {{6, 19, 32}, 45, {3}},     {{6, 19, 32}, 84, {}},
+        {{7, 20, 33}, 46, {-1}},   {{6, 19, 32, 35}, 45, {3}}, {{6, 19, 32, 45}, 87, {}},
+        {{4, 35}, 56, {1}},        {{4, 35}, 5, {}},           {{4, 30}, 4, {}}};
     for (const auto& [ids, tile, indices] : cases)
-        EXPECT_EQ(MakeSet(ids)->GetJoinIndices(Tile(tile, Indicator)), indices) << testing::PrintToString(ids) << " and " << tile;
+        EXPECT_EQ(MakeSet(ids)->GetJoinIndices(Tile(tile, Indicator)), indices)
+            << testing::PrintToString(ids) << " and " << tile;
 
     const TileSetPtr run = MakeSet({1, 35, 3});
     TilePtr replaced;
@@ -80,8 +89,10 @@ TEST(TileSets, LetTilesJoinAndTakeThemBack) {
 }
 
 TEST(TileSets, SplitIntoShortOnes) {
-    const std::pair<std::vector<int>, std::vector<std::size_t>> cases[] = {
-        {{0, 1, 2, 3, 4}, {5}}, {{0, 1, 2, 3, 4, 5}, {3, 3}}, {{0, 1, 2, 3, 4, 5, 6, 7}, {3, 5}}, {{0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, {3, 3, 4}}};
+    const std::pair<std::vector<int>, std::vector<std::size_t>> cases[] = {{{0, 1, 2, 3, 4}, {5}},
+                                                                           {{0, 1, 2, 3, 4, 5}, {3, 3}},
+                                                                           {{0, 1, 2, 3, 4, 5, 6, 7}, {3, 5}},
+                                                                           {{0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, {3, 3, 4}}};
     for (const auto& [ids, lengths] : cases) {
         const TileSetPtr set = MakeSet(ids);
         auto sets = set->Split();

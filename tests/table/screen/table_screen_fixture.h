@@ -65,8 +65,9 @@ protected:
             return made;
         };
         const auto initializer = std::make_shared<GameContextInitializer>();
-        std::dynamic_pointer_cast<TransitionManager>(Get<ITransitionManager>())->Initialize(
-            *master, {{ContextInitializerType::Menu, {initializer, makeMenu}}, {ContextInitializerType::Game, {initializer, makeScreen}}});
+        std::dynamic_pointer_cast<TransitionManager>(Get<ITransitionManager>())
+            ->Initialize(*master, {{ContextInitializerType::Menu, {initializer, makeMenu}},
+                                   {ContextInitializerType::Game, {initializer, makeScreen}}});
         Switch(ContextInitializerType::Game);
         Wait(waiting);
         remoteLayer->commands.clear();

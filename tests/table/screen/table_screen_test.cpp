@@ -17,7 +17,8 @@ TEST_F(TableScreenTest, ShowsWhatIsPlayedForAndOpensItsMenu) {
     Enter(0, 4);
     game->IsPair = true;
     Play();
-    EXPECT_EQ(Text("Pot/Plate/Amount") + " " + Text("Bet/Plate/Amount") + " " + Text("Type/Text"), "300.000 25.000 EŞLİ");
+    EXPECT_EQ(Text("Pot/Plate/Amount") + " " + Text("Bet/Plate/Amount") + " " + Text("Type/Text"),
+              "300.000 25.000 EŞLİ");
     EXPECT_EQ(user->GameCount, 1);
 
     EXPECT_FALSE(Find("BasicGameView/SafeArea/Menu"));
@@ -64,8 +65,9 @@ TEST_F(TableScreenTest, TakesThePlayerBackToTheRoomByTheReason) {
         int answers;
         bool atOnce;
     };
-    for (const auto [reason, answers, atOnce] : {Case{KickReason::None, 1, true}, Case{KickReason::ThreeAutoPlay, 1, true},
-                                                 Case{KickReason::NotEnoughChip, 1, false}, Case{KickReason::NotEnoughChip, 2, true}}) {
+    for (const auto [reason, answers, atOnce] :
+         {Case{KickReason::None, 1, true}, Case{KickReason::ThreeAutoPlay, 1, true},
+          Case{KickReason::NotEnoughChip, 1, false}, Case{KickReason::NotEnoughChip, 2, true}}) {
         Enter(0, 4);
         game->KickReason = reason;
         TakeTracked();
@@ -116,7 +118,8 @@ TEST_F(TableScreenTest, ASpectatorTakesASeatOrHearsWhyNot) {
     End({});
     EXPECT_FALSE(Find("BasicPopupView"));
 
-    const std::map<int, std::string> errors{{3, "chip_ticket_exchange_error"}, {4, "sit_table_error_4"}, {9, "generic_error"}};
+    const std::map<int, std::string> errors{
+        {3, "chip_ticket_exchange_error"}, {4, "sit_table_error_4"}, {9, "generic_error"}};
     for (const auto& [error, message] : errors) {
         game->SitTable(error);
         Wait(0.5);
@@ -150,7 +153,8 @@ TEST_F(TableScreenTest, FliesBoughtChipsToThePlayersSeat) {
     const auto purchases = Get<PostPurchaseData>();
     const engine::Subscription onEnd = purchases->OnPostPurchaseCompleted.Subscribe([&] { ++ends; });
     auto& controller = dynamic_cast<IBasicGameController&>(*screen.lock()->Get<BaseGameController>());
-    controller.SetBottomControllerForChipPurchase({-0.86f, -0.57f, 0}, [&](std::int64_t amount) { arrived.push_back(amount); });
+    controller.SetBottomControllerForChipPurchase({-0.86f, -0.57f, 0},
+                                                  [&](std::int64_t amount) { arrived.push_back(amount); });
     const auto buy = [&](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
         purchases->PurchaseType = currency;
         purchases->CompletePostPurchase(amount);

@@ -14,7 +14,8 @@ const Vec2 Pile{-0.47f, 1.29f}, PileTop{-0.47f, 1.38f}, RightSeat{5.63f, 1.67f},
 class OpponentsTest : public tests::TableTest {
 protected:
     OpponentsTest() {
-        for (const char* view : {"RemoteStack", "RemoteStack", "PlayerPool", "RemoteRack"}) engine::LoadView(view, _layout.Get());
+        for (const char* view : {"RemoteStack", "RemoteStack", "PlayerPool", "RemoteRack"})
+            engine::LoadView(view, _layout.Get());
         table = _layout->Add<TableSample>();
         table->Fill();
         stack = table->stacks[TablePosition::Right]->GetStackView();
@@ -30,7 +31,8 @@ protected:
 
     TileView* Find(int id) const {
         for (const auto& node : _layout->Children())
-            if (auto* tile = node->Get<TileView>(); tile && node->IsActive() && tile->Tile() && tile->Tile()->Id == id) return tile;
+            if (auto* tile = node->Get<TileView>(); tile && node->IsActive() && tile->Tile() && tile->Tile()->Id == id)
+                return tile;
         return nullptr;
     }
 
@@ -61,8 +63,10 @@ TEST_F(OpponentsTest, DrawAndDiscardFromTheirSeats) {
         Wait(0.7);
         ExpectNear(thrown->LocalPosition().XY(), RightStack, 0.01f);
         ExpectNear({thrown->Width(), thrown->Height()}, {0.678f, 0.916f}, 0.001f);
-        EXPECT_EQ(thrown->GetNode().Get<engine::SpriteRenderer>()->GetSprite()->Name(), isAutoMove ? "tiles/red_10" : "tiles/red_09");
-        EXPECT_EQ(thrown->GetNode().Get<engine::SpriteRenderer>()->GetOrder().order, isAutoMove ? 10 : 8);    // on three others
+        EXPECT_EQ(thrown->GetNode().Get<engine::SpriteRenderer>()->GetSprite()->Name(),
+                  isAutoMove ? "tiles/red_10" : "tiles/red_09");
+        // On three others.
+        EXPECT_EQ(thrown->GetNode().Get<engine::SpriteRenderer>()->GetOrder().order, isAutoMove ? 10 : 8);
     }
 
     stack->OnTilePushedToRack(Find(61)->Tile());    // taken again

@@ -16,7 +16,8 @@ constexpr Index2D First{0, 0}, Group{5, 0}, Lonely{13, 0};    // where the sampl
 class RackTest : public tests::TableTest {
 protected:
     RackTest() {
-        for (const char* view : {"Rack", "RemoteStack", "PlayerStack", "PlayerPool"}) engine::LoadView(view, _layout.Get());
+        for (const char* view : {"Rack", "RemoteStack", "PlayerStack", "PlayerPool"})
+            engine::LoadView(view, _layout.Get());
         table = _layout->Add<TableSample>();
         table->Fill();
         view = _layout->GetInChildren<BasicPlayerRackView>();
@@ -26,7 +27,8 @@ protected:
 
     static Vec2 Cell(Index2D cell) {
         const engine::Rect seen = engine::camera.Visible();
-        return {-5.2f + 0.8f * static_cast<float>(cell.ColumnIndex), seen.y + 1.91f - 1.18f * static_cast<float>(cell.RowIndex)};
+        return {-5.2f + 0.8f * static_cast<float>(cell.ColumnIndex),
+                seen.y + 1.91f - 1.18f * static_cast<float>(cell.RowIndex)};
     }
     int At(Index2D cell) const {
         const TilePtr tile = table->hand->GetItemAt(cell);
@@ -54,7 +56,8 @@ protected:
                 SCOPED_TRACE(testing::Message() << "tile " << id << " in column " << column);
                 std::vector<TileView*> found;
                 for (TileView* tile : shown)
-                    if (tile->Tile() && tile->Tile()->Id == id && tile->InputListener().Get() == view) found.push_back(tile);
+                    if (tile->Tile() && tile->Tile()->Id == id && tile->InputListener().Get() == view)
+                        found.push_back(tile);
                 ASSERT_EQ(found.size(), 1u);
                 ExpectNear(found[0]->LocalPosition().XY(), Cell({column, row}), 0.01f);
                 ExpectNear({found[0]->Width(), found[0]->Height()}, {0.8f, 1.08f}, 0.002f);
@@ -204,7 +207,9 @@ TEST_F(RackTest, SortsByBothButtons) {
     for (const char* button : {"SortRuns", "SortPairs"}) {
         SCOPED_TRACE(button);
         const RackList before = table->hand->TileListInRack();
-        const auto isSorted = [&] { return !std::equal(before.begin(), before.end(), table->hand->TileListInRack().begin()); };
+        const auto isSorted = [&] {
+            return !std::equal(before.begin(), before.end(), table->hand->TileListInRack().begin());
+        };
         const auto press = [&] { Press(_layout->Find("Rack")->Child(button)->Position().XY()), Release(); };
         press();
         ASSERT_TRUE(tests::WaitUntil(isSorted, [] { engine::StepFrame(0); }));
@@ -221,9 +226,14 @@ TEST_F(RackTest, NothingIsLostWhenAGestureIsInterrupted) {
         {"the window changes", [] { Show(1440, 1080); }},
         {"and again", [] { Show(1920, 1080); }},
         {"the table is hidden for a while", [&] { _layout->SetActive(false), Wait(0.1), _layout->SetActive(true); }},
-        {"the server discards another", [&] { table->hand->PushTileToStackPileForAutoThrow(table->hand->GetItemAt({13, 1})); }},
+        {"the server discards another",
+         [&] {
+             table->hand->PushTileToStackPileForAutoThrow(table->hand->GetItemAt({13, 1}));
+         }},
         {"the server discards this one",
-         [&] { table->hand->LetDiscard(), table->hand->PushTileToStackPileForAutoThrow(table->hand->GetItemAt(Lonely)); }},
+         [&] {
+             table->hand->LetDiscard(), table->hand->PushTileToStackPileForAutoThrow(table->hand->GetItemAt(Lonely));
+         }},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
@@ -265,9 +275,11 @@ TEST_F(RackTest, ShowsTheWinnersSetsApart) {
     table->hand->Reset();
     table->hand->AddTilesForGameEnd(sets);
     Show(1440, 1080);    // what is shown stays as it is
-    const std::map<int, Index2D> expected{{0, {0, 0}}, {4, {4, 0}}, {5, {6, 0}}, {8, {9, 0}}, {9, {11, 0}}, {11, {13, 0}}, {12, {0, 1}}, {14, {2, 1}}};
+    const std::map<int, Index2D> expected{{0, {0, 0}},  {4, {4, 0}},   {5, {6, 0}},  {8, {9, 0}},
+                                          {9, {11, 0}}, {11, {13, 0}}, {12, {0, 1}}, {14, {2, 1}}};
     for (const TileView* tile : Shown())
-        if (const auto cell = expected.find(tile->Tile()->Id); cell != expected.end() && tile->InputListener().Get() == view)
+        if (const auto cell = expected.find(tile->Tile()->Id);
+            cell != expected.end() && tile->InputListener().Get() == view)
             ExpectNear(tile->LocalPosition().XY(), Cell(cell->second), 0.01f);
 }
 

@@ -37,7 +37,9 @@ protected:
         for (; seconds > 1e-6; seconds -= 0.05) engine::StepFrame(std::min(seconds, 0.05));
     }
     static void Press(engine::Vec2 world) { engine::input.Press(engine::camera.ToScreen(world)), engine::StepFrame(0); }
-    static void MoveTo(engine::Vec2 world) { engine::input.MoveTo(engine::camera.ToScreen(world)), engine::StepFrame(0); }
+    static void MoveTo(engine::Vec2 world) {
+        engine::input.MoveTo(engine::camera.ToScreen(world)), engine::StepFrame(0);
+    }
     static void Release() { engine::input.Release(), engine::StepFrame(0); }
 
     engine::Ref<engine::Node> _layout = engine::Node::Make("Layout");

@@ -92,11 +92,13 @@ TEST_F(TileTest, MovesAsLongAsTheWayAsksFor) {
         EXPECT_TRUE(move->IsCompleted());
         ExpectNear(tile.LocalPosition().XY(), {each.way, 0}, 0.0001f);
         ExpectNear({tile.Width(), tile.Height()}, {0.5f, 0.6f}, 0.0001f);
-        EXPECT_EQ(tile.GetNode().Get<engine::SpriteRenderer>()->GetOrder(), (engine::DrawOrder{engine::Layer::Tile, 8}));
+        EXPECT_EQ(tile.GetNode().Get<engine::SpriteRenderer>()->GetOrder(),
+                  (engine::DrawOrder{engine::Layer::Tile, 8}));
     }
 }
 
-// Back in the pool, a tile belongs to nobody: moves that run or wait end without touching it, and those behind them go on.
+// Back in the pool, a tile belongs to nobody: moves that run or wait end without touching it, and those behind them go
+// on.
 TEST_F(TileTest, MovesEndWithWhomeverStartedThem) {
     TileView& taken = OpenTile(3);
     TileView& other = OpenTile(4);

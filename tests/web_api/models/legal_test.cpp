@@ -14,10 +14,14 @@ TEST(BanTest, TellsThePlayerWhyAndForHowLong) {
         BanType ban;
         const char* message;
     } cases[] = {
-        {"chat_disabled", "", BanType::Chat, "Sohbetin 1 Mayıs tarihine kadar kapalı. Kurallara uymayan bir davranış oldu."},
-        {"temporary_ban", "", BanType::Temporary, "Hesabın 1 Mayıs tarihine kadar kapalı. Kurallara uymayan bir davranış oldu."},
-        {"what?", "", BanType::Temporary, "Hesabın 1 Mayıs tarihine kadar kapalı. Kurallara uymayan bir davranış oldu."},
-        {"permanent_ban", "", BanType::Permanent, "Hesabın kalıcı olarak kapatıldı. Kurallara uymayan bir davranış oldu."},
+        {"chat_disabled", "", BanType::Chat,
+         "Sohbetin 1 Mayıs tarihine kadar kapalı. Kurallara uymayan bir davranış oldu."},
+        {"temporary_ban", "", BanType::Temporary,
+         "Hesabın 1 Mayıs tarihine kadar kapalı. Kurallara uymayan bir davranış oldu."},
+        {"what?", "", BanType::Temporary,
+         "Hesabın 1 Mayıs tarihine kadar kapalı. Kurallara uymayan bir davranış oldu."},
+        {"permanent_ban", "", BanType::Permanent,
+         "Hesabın kalıcı olarak kapatıldı. Kurallara uymayan bir davranış oldu."},
         {"permanent_ban", "a reason of tomorrow", BanType::Permanent, "Hesabın kalıcı olarak kapatıldı."},
     };
     UserBannedData data;
@@ -35,13 +39,17 @@ TEST(BanTest, TellsThePlayerWhyAndForHowLong) {
 
 TEST(TosPpTest, ReadsWhatTheServersSay) {
     TosPpModel model;
-    const std::pair<const char*, LegalStatus> statuses[] = {{"MANDATORY", LegalStatus::Mandatory}, {"sometimes", LegalStatus::Mandatory}, {"None", LegalStatus::None}};
+    const std::pair<const char*, LegalStatus> statuses[] = {
+        {"MANDATORY", LegalStatus::Mandatory}, {"sometimes", LegalStatus::Mandatory}, {"None", LegalStatus::None}};
     for (const auto& [name, status] : statuses) {
         model.SetLegalStatus(name);
         EXPECT_EQ(model.Status, status) << name;
     }
-    const std::tuple<const char*, const char*, bool> assignments[] = {{"Feb2024", "false", false}, {"Feb2024", "maybe", false}, {"control", "true", false},
-                                                                     {"Feb2024", "True", true}, {"Feb2024", "false", true}};
+    const std::tuple<const char*, const char*, bool> assignments[] = {{"Feb2024", "false", false},
+                                                                      {"Feb2024", "maybe", false},
+                                                                      {"control", "true", false},
+                                                                      {"Feb2024", "True", true},
+                                                                      {"Feb2024", "false", true}};
     for (const auto& [variant, isActive, expected] : assignments) {
         model.SetExperiment(VaroAssignmentResult("privacy_policy_update_tsr", variant, {{"isActive", isActive}}, {}));
         EXPECT_EQ(model.IsCorvanePpExperimentActive, expected) << variant << " " << isActive;

@@ -19,8 +19,8 @@ struct GameContextInitializer : IContextInitializer {
     std::shared_ptr<IServiceLocator> Initialize(MasterServiceLocator& masterLocator) override;
 };
 
-// At a table, playing or watching. The player's own seat is at the bottom of the screen, the next ones follow to the right;
-// who watches sees the table as seat 0 does.
+// At a table, playing or watching. The player's own seat is at the bottom of the screen, the next ones follow to the
+// right; who watches sees the table as seat 0 does.
 class GameContext : public BaseContext, public IGameContext {
 public:
     explicit GameContext(std::shared_ptr<IServiceLocator> serviceLocator);
