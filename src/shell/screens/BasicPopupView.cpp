@@ -13,7 +13,9 @@ void BasicPopupView::SetMessage(const std::string& message, const std::optional<
         frame->SetSprite(frameWithTitle);
     }
     messageLabel->SetText(message);
-    const float height = messageLabel->ContentSize().y;
+    constexpr float overhang = 4;    // of dots and hooks beyond the lines: the window would cut them off
+    const float height = messageLabel->ContentSize().y + 2 * overhang;
+    messageLabel->GetRectangle().SetHeight(height);
     engine::Rectangle::Of(messageWindow->GetNode()).SetHeight(std::min(height, maxMessageHeight));
     messageWindow->SetVertical(height > maxMessageHeight);
 }
