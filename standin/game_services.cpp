@@ -8,14 +8,8 @@
 #include "standin/login_flow.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
-#include "store/models/TimeBonusModel.h"
 
 namespace standin {
-
-std::shared_ptr<Tessaro::TimeBonusModel> MakeTimeBonus() {
-    const std::vector prizes{100, 250, 500, 1000, 2500, 5000}, seconds{300, 600, 1200, 2700, 5400, 7200};
-    return std::make_shared<Tessaro::TimeBonusModel>(prizes, seconds, 0, 0, 0, false);
-}
 
 void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     Tessaro::ContextServiceLocator locator(Tessaro::ContextInitializerType::Master, masterLocator);
@@ -38,7 +32,6 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     locator.Add<Tessaro::ITournamentTimeManager>(std::make_shared<TournamentClock>());
     locator.Add<Tessaro::IProfileService>(std::make_shared<Profiles>());
     locator.Add<Tessaro::IProfileViewDataBuilder>(std::make_shared<ProfileTexts>());
-    locator.Add<Tessaro::TimeBonusModel>(MakeTimeBonus());
 }
 
 }  // namespace standin

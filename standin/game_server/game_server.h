@@ -18,6 +18,8 @@ struct GameServerOptions {
     std::string name = "Oyuncu";
     std::int64_t chips = 1'000'000;
     int level = 10;
+    int bonusStage = 1;                // of the chest, 1 to 6; 0: all done
+    double bonusPlayed = 0;            // seconds of that stage
     int rooms = 1;
     int computerPlayers = 3;           // at most so many sit down at a person's table
     bool areAbsentMinded = false;      // they miss every other chance, so that a person wins more often

@@ -56,6 +56,8 @@ User& House::SignIn(std::int64_t id) {
         user.games = user.level * 40;
         user.wins = user.level * 11;
     } else {
+        user.bonusStage = _options.bonusStage;
+        user.bonusPlayed = _options.bonusPlayed;
         user.name = _options.name + (id == 1 ? "" : " " + std::to_string(std::abs(id)));
         user.level = _options.level;
         user.chips = _options.chips;

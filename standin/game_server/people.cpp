@@ -10,6 +10,7 @@ namespace {
 
 constexpr double BonusStages[] = {300, 600, 1200, 2700, 5400, 7200};
 constexpr int BonusChips[] = {100, 250, 500, 1000, 2500, 5000};
+constexpr double BonusGrace = 10;    // a client counts whole seconds, and may gain one with every game
 
 std::int64_t ReadId(const Json& message) {    // as a text or a number
     const auto id = message.find("userId");
@@ -126,7 +127,7 @@ void House::TellFriends(const User& user) {
 
 double House::BonusLeft(const User& user) const {
     if (!user.bonusStage) return 0;
-    const double now = user.sittingSince ? _clockwork.Now() - *user.sittingSince : 0;
+    const double now = user.playingSince ? _clockwork.Now() - *user.playingSince : 0;
     return std::max(0., BonusStages[user.bonusStage - 1] - user.bonusPlayed - now);
 }
 
@@ -138,7 +139,7 @@ Json House::TimeBonus(const User& user) const {
 }
 
 void House::ClaimBonus(User& user) {
-    const bool isReady = user.bonusStage > 0 && BonusLeft(user) <= 0;
+    const bool isReady = user.bonusStage > 0 && BonusLeft(user) <= BonusGrace;
     const int chips = isReady ? BonusChips[user.bonusStage - 1] : 0;
     Json answer = Message(6969);
     answer.update({{"result", isReady ? 1 : 0}, {"addedChips", chips}});
@@ -146,7 +147,7 @@ void House::ClaimBonus(User& user) {
         user.chips += chips;
         user.bonusStage = (user.bonusStage + 1) % 7;
         user.bonusPlayed = 0;
-        if (user.sittingSince) user.sittingSince = _clockwork.Now();
+        if (user.playingSince) user.playingSince = _clockwork.Now();
     }
     Send(user, answer);
 }

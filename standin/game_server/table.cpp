@@ -126,7 +126,6 @@ int Table::ChooseSeat(int wanted) {
 void Table::Take(User& user, int seat) {
     _seats[seat] = {&user};
     user.table = this;
-    user.sittingSince = _house.Time().Now();
     if (user.IsComputer() && user.chips < 10 * _terms.bet)
         user.chips = _terms.bet * static_cast<std::int64_t>(_house.Between(10, 90)) +
                      static_cast<std::int64_t>(_house.Between(0, _terms.bet));

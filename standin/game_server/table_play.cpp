@@ -92,6 +92,7 @@ void Table::Start() {
     for (const User* watcher : _watchers) _house.Send(*watcher, start);
     for (int seat = 0; seat < 4; ++seat) {
         _seats[seat].timeOuts = 0;
+        if (!_terms.IsTournament()) At(seat).playingSince = _house.Time().Now();
         start["deck"] = {{"tiles", _game->Hand(seat)}};
         _house.Send(At(seat), start);
     }
@@ -285,6 +286,7 @@ void Table::End(int winner, const Board& board, int last) {
     const int partner = winner >= 0 && _terms.isDouble ? (winner + 2) % 4 : -1;
     Json players = Json::array();
     for (int seat = 0; seat < 4; ++seat) {
+        At(seat).StopPlaying(_house.Time().Now());
         Reward(At(seat), seat == winner || seat == partner);
         players.push_back({{"experience", Player(At(seat))}});
     }

@@ -14,9 +14,13 @@ const char* LevelGroup(int level) {
 
 }  // namespace
 
+void User::StopPlaying(double now) {
+    if (playingSince) bonusPlayed += now - *playingSince;
+    playingSince.reset();
+}
+
 void User::StandUp(double now) {
-    if (sittingSince) bonusPlayed += now - *sittingSince;
-    sittingSince.reset();
+    StopPlaying(now);
     table = nullptr;
     gift = 0;
 }

@@ -38,8 +38,8 @@ struct User {
     std::set<std::int64_t> friends;
     std::string settings;        // as his client sent them, or empty
     int bonusStage = 1;          // 0: all done
-    double bonusPlayed = 0;      // seconds of that stage, before this seat
-    std::optional<double> sittingSince;
+    double bonusPlayed = 0;      // seconds of that stage, before this game
+    std::optional<double> playingSince;    // in a game that counts for the bonus
 
     struct Run {    // of a tournament
         int payment, lives, wins = 0;
@@ -49,6 +49,7 @@ struct User {
     std::optional<Run> run;
     int runs = 0;
 
+    void StopPlaying(double now);
     void StandUp(double now);    // from his seat, or his place to watch from
     bool IsComputer() const { return IsComputerId(id); }
     static bool IsComputerId(std::int64_t id) { return id < 0 && id > -1000; }

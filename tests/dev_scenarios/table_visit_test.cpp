@@ -5,6 +5,7 @@
 #include "engine/base/console.h"
 #include "engine/input/collider.h"
 #include "engine/ui/text.h"
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/screens/ILoadingController.h"
@@ -172,7 +173,9 @@ TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {
     Enter(PartnersTable, -1);
     WaitFor([&] { return game->GetPlayers().size() == 2; }, 5);
     const std::string first = Shown(Seats()[0]), partner = Shown(Seats()[1]);
+    EXPECT_FALSE(Find("TimeBonus"));
     Press("Sit", Seats()[3]);
+    EXPECT_TRUE(Find("TimeBonus"));
     EXPECT_EQ(Shown(Seats()[0]), "Oyuncu");
     EXPECT_EQ(Shown(Seats()[1]), first);
     EXPECT_EQ(Shown(Seats()[2]), partner);
@@ -183,6 +186,34 @@ TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {
                 testing::UnorderedElementsAre("Oyuncu", partner));
     Press("Popup/Leave");
     WaitFor([&] { return IsAt(ContextType::Menu); }, 4);
+}
+
+TEST_F(TableVisitTest, TheChestOpensAcrossALostConnectionAndItsChipsArrive) {
+    constexpr char Time[] = "CollectButton/mainChestRemainingTime";
+    QuickGameOptions options;
+    options.own.gameStartTime = 2;
+    options.own.bonusPlayed = 300 - 12;
+    Start(options);
+    WaitFor([&] { return IsAt(ContextType::Game); }, 10);
+    WaitFor([&] { return Text(Time) == "00:10"; }, 10);
+    client->Get<IRemoteLayer>()->ForceReconnect();
+    WaitFor([&] { return Find(Yes); }, 2);
+    Press(Yes);
+    WaitFor([&] { return Text(Time) == "Topla" && IsAt(ContextType::Game); }, 20);
+
+    const std::int64_t chips = game->GetMyTablePlayer()->Chips;
+    Press("CollectButton");
+    WaitFor([&] { return Find(Message); }, 2);
+    Wait(0.3);
+    EXPECT_EQ(Text(Message), Util::Localized("time_bonus_alert", 100));
+    EXPECT_EQ(client->Get<UserModel>()->Chips, chips + 100);
+    EXPECT_EQ(Text("Player/Chips", Seats()[0]), Util::NumberToString(chips + 100));
+    EXPECT_THAT(Text(Time), testing::StartsWith("09:5"));
+    Press(Yes);
+    Choose("Leave");
+    Press(Yes);
+    WaitFor([&] { return IsAt(ContextType::Menu); }, 4);
+    EXPECT_FALSE(Find("TimeBonus"));
 }
 
 TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {

@@ -23,6 +23,7 @@
 #include "shell/screens/TransitionController.h"
 #include "shell/screens/ViewGenerator.h"
 #include "shell/utils/Constants.h"
+#include "store/time_bonus/TimeBonusManager.h"
 
 namespace Tessaro {
 
@@ -98,6 +99,7 @@ void MainStarter::OnStart() {
 }
 
 void MainStarter::CreatePreStuff() {
+    _commonLocator->Add<ITimeBonusManager>(std::make_shared<TimeBonusManager>(*_commonLocator));
     const auto deepLinks = _commonLocator->Get<IDeepLinkService>();
     deepLinks->SetDeeplink(engine::application.launchAddress);
     const auto localNotifications = _commonLocator->Get<ILocalNotificationService>();

@@ -10,6 +10,7 @@
 #include "shell/samples.h"
 #include "social/register.h"
 #include "store/register.h"
+#include "store/samples.h"
 #include "table/chat/samples.h"
 #include "table/register.h"
 #include "table/samples.h"
@@ -28,6 +29,7 @@ void RegisterViews() {
     Tessaro::RegisterTable(engine::components);
     Tessaro::AddSeatAndChatSamples(engine::viewSamples);
     Tessaro::AddShellSamples(engine::viewSamples);
+    Tessaro::AddStoreSamples(engine::viewSamples);
     Tessaro::AddTableSamples(engine::viewSamples);
     Tessaro::AddTableScreenSamples(engine::viewSamples);
 }

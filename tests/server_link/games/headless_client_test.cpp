@@ -20,6 +20,7 @@
 #include "standin/game_server/game_server.h"
 #include "standin/game_server/strategy.h"
 #include "standin/game_services.h"
+#include "store/time_bonus/TimeBonusManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/temporary_directory.h"
 #include "tests/support/wait.h"
@@ -128,6 +129,7 @@ protected:
     CommonContextInitializer _initializer;
     const std::shared_ptr<IServiceLocator> _locator =
         (standin::RegisterGameServices(_master), _initializer.Initialize(_master));
+    const bool _hasTimeBonus = _locator->Add<TimeBonusModel>(TimeBonusManager::MakeModel());    // as the start does
     ActiveGameModel& _game = Get<ActiveGameModel>();
     UserModel& _user = Get<UserModel>();
     IRequestService& _requests = Get<IRequestService>();

@@ -10,11 +10,11 @@
 #include "social/models/FriendsManager.h"
 #include "social/models/LeaderboardCategories.h"
 #include "standin/ad_services.h"
-#include "standin/game_services.h"
 #include "standin/gifts.h"
 #include "standin/log_lines.h"
 #include "standin/social_services.h"
 #include "store/models/TimeBonusModel.h"
+#include "store/time_bonus/TimeBonusManager.h"
 #include "table/model/ChatMessageModel.h"
 #include "table/model/InfoBarModel.h"
 #include "table/model/ServerConfigModel.h"
@@ -112,7 +112,7 @@ struct TableAnswers : tests::World {
     const std::shared_ptr<standin::Gifts> gifts = Add<IGiftInfoProvider, standin::Gifts>();
     const std::shared_ptr<standin::InterstitialAds> ads = Add<IInterstitialAdService, standin::InterstitialAds>();
     const std::shared_ptr<tests::Pictures> pictures = Add<IFacebookService, tests::Pictures>();
-    const std::shared_ptr<TimeBonusModel> timeBonus = AddMade<TimeBonusModel>(standin::MakeTimeBonus());
+    const std::shared_ptr<TimeBonusModel> timeBonus = AddMade<TimeBonusModel>(TimeBonusManager::MakeModel());
 };
 
 TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {

@@ -83,6 +83,41 @@ TEST_F(StandinGameServer, PlaysWholeGames) {
     EXPECT_EQ(person.Ask({{"command", 2002}, {"group", 0}})["autoKick"], false);
 }
 
+TEST_F(StandinGameServer, PaysTheTimeBonusOnceAndOnlyForTimeInAGame) {
+    GameServer server({.bonusStage = 6, .bonusPlayed = 7200 - 25, .gameStartTime = 15});
+    Person person(server.Port());
+    const Json claim{{"command", 6969}}, leave{{"command", 2002}, {"group", 0}};
+    const auto play = [&](double seconds) {
+        ASSERT_FALSE(person.Await(4000).is_null());
+        EXPECT_EQ(person.Ask(claim)["result"], 0);
+        person.Await(0, seconds);
+    };
+    const auto changeTable = [&] {
+        person.Ask(leave);
+        person.Say(QuickPlay);
+        person.Listen();
+        return person.Hear(2001)["timeBonus"];
+    };
+    SitDown(person);
+    play(10);
+    Json bonus = changeTable();
+    EXPECT_NEAR(bonus["remainingTimeToCollect"], 15'000, 1000) << "the wait for the deal doesn't count";
+    EXPECT_EQ(bonus["isReadyToCollect"], false);
+    play(16);
+    EXPECT_EQ(changeTable(), Json({{"bonusType", 6}, {"remainingTimeToCollect", 0}, {"isReadyToCollect", true}}));
+
+    const auto chips = [&]() -> std::int64_t {
+        person.Say({{"command", 1021}});
+        person.Listen();
+        return person.Hear(1020)["user"]["chips"];
+    };
+    const std::int64_t before = chips();
+    EXPECT_EQ(person.Ask(claim)["addedChips"], 5000);
+    EXPECT_EQ(person.Ask(claim)["result"], 0);
+    EXPECT_EQ(chips(), before + 5000);
+    EXPECT_EQ(changeTable()["bonusType"], 0);
+}
+
 TEST_F(StandinGameServer, RefusesWhatIsAgainstTheRules) {
     DealWishes wishes = Winning;
     wishes.dealer = 0;

@@ -4,6 +4,7 @@
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
 #include "table/chat/SpectatorBubbleController.h"
 #include "table/model/ActiveGameModel.h"
@@ -40,6 +41,7 @@ template <class T, class Type> std::shared_ptr<T> GameContext::Make() {
 GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     : BaseContext(std::move(serviceLocator))
     , _activeGameModel(ServiceLocator->Get<ActiveGameModel>())
+    , _timeBonusManager(ServiceLocator->Get<ITimeBonusManager>())
     , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
     ServiceLocator->Add<ChatMessageModel>(std::make_shared<ChatMessageModel>());
     ServiceLocator->Add<InfoBarModel>(std::make_shared<InfoBarModel>());
@@ -110,6 +112,12 @@ engine::Task<> GameContext::CreatGameStuffControllers() {
 
     const auto& ownProfile = _profiles[Bottom];
     ownProfile->SetUserType(_activeGameModel->AmISpectator());
+    if (_activeGameModel->GameType == ActiveGameModel::GameMode::Tournament) co_return;
+    const auto onBonusArrived = [profile = std::weak_ptr(ownProfile)] {
+        if (const auto self = profile.lock()) self->GetOnTimeBonusAnimationEnded();
+    };
+    co_await _timeBonusManager->CreateTimeBonus(this, ownProfile->GetPosition(), onBonusArrived);
+    if (IsDisposed()) co_return;
     const auto onChipsArrived = [profile = std::weak_ptr(ownProfile)](std::int64_t amount) {
         if (const auto self = profile.lock()) self->OnCoinPurchaseAnimationCompleted(amount);
     };
@@ -161,8 +169,11 @@ engine::Task<> GameContext::ReArrangeAllGameItemConnections() {
         if (auto* remote = dynamic_cast<RemoteRack*>(&rack)) remote->RearrangeRack();
         if (!_activeGameModel->AmISpectator()) _profiles[place]->SetTableBackendPosition(SeatAt(place));
     }
-    if (const auto screen = std::dynamic_pointer_cast<IBasicGameController>(Get<BaseGameController>()))
-        screen->SetBottomControllerPosition(ownProfile->GetPosition());
+    if (_activeGameModel->GameType == ActiveGameModel::GameMode::Default) {
+        _timeBonusManager->SetParticleTargetPosition(ownProfile->GetPosition());
+        if (const auto screen = std::dynamic_pointer_cast<IBasicGameController>(Get<BaseGameController>()))
+            screen->SetBottomControllerPosition(ownProfile->GetPosition());
+    }
     WireRacksAndStacks(items);
 }
 
@@ -187,6 +198,7 @@ engine::Task<> GameContext::ReplaceWatchersItems() {
 
 void GameContext::Dispose() {
     BaseContext::Dispose();
+    _timeBonusManager->DestroyView();
     _tilePool->Dispose();
 }
 

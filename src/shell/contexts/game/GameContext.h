@@ -13,6 +13,7 @@ class Rack;
 class RemotePlayerPool;
 class StackPile;
 class TilePool;
+struct ITimeBonusManager;
 enum class ViewName;
 
 struct GameContextInitializer : IContextInitializer {
@@ -54,6 +55,7 @@ private:
     void WirePool(const TableItems& items) const;
 
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<ITimeBonusManager> _timeBonusManager;
     const std::shared_ptr<TilePool> _tilePool;
     std::array<std::shared_ptr<BasicGameProfileController>, TableCount> _profiles;    // by place
     std::optional<engine::Task<>> _gameInitializeTask;    // the first showing of all that is on the table

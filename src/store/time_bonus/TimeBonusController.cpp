@@ -1,0 +1,76 @@
+#include "store/time_bonus/TimeBonusController.h"
+
+#include "analytics/game/ITrackService.h"
+#include "server_link/models/UserModel.h"
+#include "shell/audio/IAudioController.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Util.h"
+#include "store/models/TimeBonusModel.h"
+#include "store/time_bonus/ITimeBonusManager.h"
+#include "table/model/ActiveGameModel.h"
+
+namespace Tessaro {
+
+TimeBonusController::TimeBonusController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _timeBonusManager(locator.Get<ITimeBonusManager>())
+    , _basicPopupManager(locator.Get<IBasicPopupManager>())
+    , _audioController(locator.Get<IAudioController>())
+    , _trackService(locator.Get<ITrackService>())
+    , _userModel(locator.Get<UserModel>())
+    , _activeGameModel(locator.Get<ActiveGameModel>()) {}
+
+void TimeBonusController::Initialize(std::shared_ptr<TimeBonusModel> model, engine::Vec3 endPosition,
+                                     std::function<void()> onFinish) {
+    _model = std::move(model);
+    _endPosition = endPosition;
+    _onFinish = std::move(onFinish);
+    Logger::Info("[{0}]::[{1}]:: BonusModel; CanClaim: {2}, CurrentStage: {3}, Remaining: {4}", "TimeBonusController",
+                 "Initialize", _model->CanClaim, _model->CurrentStage, _model->RemainingTime);
+}
+
+engine::Task<> TimeBonusController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<ITimeBonusView>(ViewName::TimeBonus),
+                    [this](const engine::Ref<ITimeBonusView>& view) {
+                        _timeBonusView = view;
+                        view->Initialize(_model, _endPosition, this);
+                        OnViewCreated(view);
+                    });
+}
+
+void TimeBonusController::OnViewLoaded() {
+    if (_model->CanClaim) OpenChest();
+}
+
+void TimeBonusController::Tick(int remainingSeconds) {
+    _model->RemainingTime = remainingSeconds;
+    if (_timeBonusView) _timeBonusView->Tick(remainingSeconds);
+}
+
+void TimeBonusController::OpenChest() {
+    if (_timeBonusView) _timeBonusView->OpenChest();
+}
+
+void TimeBonusController::PassNextStage(int nextStage, std::int64_t prize) {
+    _model->CanClaim = false;
+    _audioController->PlaySfx(AudioClipType::BonusCollect);
+    if (_timeBonusView) _timeBonusView->PassNextPhase(prize, nextStage);
+    _prize = prize;
+}
+
+void TimeBonusController::OnClick() {
+    _trackService->Track({"click", _activeGameModel->Source(), "time_chest", "", "", _userModel->Genus(), 0, ""});
+    if (const auto manager = _timeBonusManager.lock()) manager->OnClick();
+}
+
+void TimeBonusController::OnFinishAnimation() {
+    if (_onFinish) _onFinish();
+    const auto message = BasicPopupModel::Builder()
+                             .SetMessage(Util::Localized("time_bonus_alert", _prize))
+                             .SetRightButton({PopupButtonType::Check, "", nullptr, true})
+                             .Build();
+    _basicPopupManager->CreateBasicPopup(message, false);
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,148 @@
+#include "store/time_bonus/TimeBonusManager.h"
+
+#include <algorithm>
+
+#include "server_link/requests/IRequestService.h"
+#include "shell/events/ITimerManager.h"
+#include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
+#include "social/models/TournamentLobbyModel.h"
+#include "store/models/TimeBonusModel.h"
+#include "store/time_bonus/TimeBonusController.h"
+#include "table/model/ActiveGameModel.h"
+
+namespace Tessaro {
+
+using Constants::TimeBonusTimerKey;
+
+std::shared_ptr<TimeBonusModel> TimeBonusManager::MakeModel() {
+    constexpr int minute = Constants::OneMinInSecond;
+    const std::vector prizes{100, 250, 500, 1000, 2500, 5000};
+    const std::vector times{5 * minute, 10 * minute, 20 * minute, 45 * minute, 90 * minute, 120 * minute};
+    return std::make_shared<TimeBonusModel>(prizes, times, 0, 0, 0, false);
+}
+
+TimeBonusManager::TimeBonusManager(IServiceLocator& locator)
+    : _serviceLocator(locator.shared_from_this())
+    , _requestService(locator.Get<IRequestService>())
+    , _timerManager(locator.Get<ITimerManager>())
+    , _activeGameModel(locator.Get<ActiveGameModel>())
+    , _tournamentLobbyModel(locator.Get<TournamentLobbyModel>()) {
+    locator.Add<TimeBonusModel>(_model);
+    const auto onAway = [this] { if (_isAlreadyStarted) Pause(); };
+    _onConnectionState = locator.Get<IRemoteLayer>()->RegisterForConnectionState(nullptr, onAway, nullptr, nullptr);
+    const auto on = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
+    ActiveGameModel& game = *_activeGameModel;
+    on(game.OnSitTable, [this](int errorCode) { if (errorCode == Constants::Success) ShowChest(); });
+    on(game.OnGameEnd, [this] { if (!_activeGameModel->AmISpectator()) Pause(); });
+    on(game.GameStart, [this] { OnGameStart(); });
+    on(game.OnReturnToRoom, onAway);
+    on(game.OnJoinTable, [this] { OnJoinTable(); });
+    on(_model->OnClaimed, [this](std::int64_t amount) { OnClaimed(amount); });
+}
+
+TimeBonusManager::~TimeBonusManager() { _timerManager->Kill(TimeBonusTimerKey); }
+
+engine::Task<> TimeBonusManager::CreateTimeBonus(IContext* context, engine::Vec3 endPosition,
+                                                 std::function<void()> onFinish) {
+    if (_model->HasStage()) _model->RemainingTime = _model->StageTime();
+    const auto controller = _controller = std::make_shared<TimeBonusController>(*_serviceLocator, context);
+    controller->Initialize(_model, endPosition, std::move(onFinish));
+    if (_activeGameModel->AmISpectator()) co_return;
+    co_await controller->Show(nullptr);
+    if (controller != _controller) co_return;    // the table has gone meanwhile
+    if (!_model->CanClaim && _activeGameModel->IsGameActive) _isAlreadyStarted ? Resume() : Start();
+}
+
+void TimeBonusManager::DestroyView() {
+    if (const auto controller = std::exchange(_controller, nullptr)) controller->Dispose();
+}
+
+void TimeBonusManager::OnClick() { _requestService->SendTimeBonusClaim(); }
+
+void TimeBonusManager::SetParticleTargetPosition(engine::Vec3 position) {
+    if (_controller) _controller->SetTargetPosition(position);
+}
+
+void TimeBonusManager::Clear() { _model->Clear(); }
+
+// --- what happens at the table
+
+// A paused countdown goes on at this table, unless there is nothing left of it (it ran out, or went with a logout) or
+// the server is beyond it. Then the next one begins with what the server has just said.
+void TimeBonusManager::OnJoinTable() {
+    if (_isAlreadyStarted && (_countdown.expired() || _countedStage != _model->CurrentStage || _model->CanClaim))
+        Stop();
+    if (!_activeGameModel->AmISpectator()) ShowChest();
+}
+
+void TimeBonusManager::OnGameStart() {
+    // Who comes back to a tournament's game after a lost connection hasn't been in its lobby.
+    const bool isTournament =
+        _tournamentLobbyModel->IsActive() || _activeGameModel->GameType == ActiveGameModel::GameMode::Tournament;
+    if (_activeGameModel->AmISpectator() || _model->CanClaim || isTournament) return;
+    ShowChest();
+    _isAlreadyStarted ? Resume() : Start();
+}
+
+void TimeBonusManager::OnClaimed(std::int64_t amount) {
+    LogState("OnClaimed");
+    Stop();
+    if (_controller) _controller->PassNextStage(_model->CurrentStage, amount);
+    Start();
+    if (_activeGameModel->AmISpectator() || !_activeGameModel->IsGameActive) Pause();
+}
+
+void TimeBonusManager::ShowChest() {
+    if (_controller && !_controller->ViewLoading()) static_cast<void>(_controller->Show(nullptr));
+}
+
+// --- the countdown
+
+void TimeBonusManager::Start() {
+    if (!_model->HasStage()) return;
+    LogState("Start");
+    _isAlreadyStarted = true;
+    const auto countdown = std::make_shared<TimeData>(
+        TimeBonusTimerKey, std::max<std::int64_t>(_model->StageTime() - _model->PassedTime, 0),
+        [this](std::int64_t remaining) { OnTick(remaining); }, [this] { OnFinished(); });
+    _countdown = countdown;
+    _countedStage = _model->CurrentStage;
+    _timerManager->StartTimer(countdown, true);
+}
+
+// In silence: the model is at another stage by now, whose chest must not open.
+void TimeBonusManager::Stop() {
+    LogState("Stop");
+    _isAlreadyStarted = false;
+    _timerManager->Kill(TimeBonusTimerKey);
+}
+
+void TimeBonusManager::Pause() {
+    LogState("Pause");
+    _timerManager->Pause(TimeBonusTimerKey);
+}
+
+void TimeBonusManager::Resume() {
+    LogState("Resume");
+    _timerManager->Resume(TimeBonusTimerKey);
+}
+
+void TimeBonusManager::OnTick(std::int64_t remaining) {
+    ++_model->PassedTime;
+    if (_controller) _controller->Tick(static_cast<int>(remaining));
+}
+
+void TimeBonusManager::OnFinished() {
+    LogState("OnFinished");
+    _model->PassedTime = 0;
+    if (_controller) _controller->OpenChest();
+}
+
+void TimeBonusManager::LogState(const char* operation) const {
+    Logger::Info("{0}::[{1}]:: Current; IsCompleted: {2}, CanClaim: {3}, Stage: {4}, Remaining: {5}",
+                 "TimeBonusManager", operation, _model->IsCompleted, _model->CanClaim, _model->CurrentStage,
+                 _model->RemainingTime);
+}
+
+}  // namespace Tessaro
