@@ -137,6 +137,8 @@ public:
 private:
     void EndGesture() {
         while (!engine::input.IsIdle()) engine::StepFrame(0);
+        // Before the next frame: else it would be chance whether that one already works with the answer.
+        quick.Client().Listen([this] { return server.Lines() > 0; });
         quick.Step(0);
     }
     void Confirm() { Click("BasicPopupView/Popup/Buttons/Right"); }

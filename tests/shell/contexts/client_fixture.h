@@ -118,6 +118,7 @@ protected:
             standin::RegisterGameServices(masterLocator);    // the rest
         });
         Wait(0.02);
+        engine::clock.Advance(0);    // what the start handed to the pool has ended, and logs no more
     }
     static void Wait(double seconds) {
         constexpr double frame = 0.02;
