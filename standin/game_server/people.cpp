@@ -144,7 +144,8 @@ void House::ClaimBonus(User& user) {
     Json answer = Message(6969);
     answer.update({{"result", isReady ? 1 : 0}, {"addedChips", chips}});
     if (isReady) {
-        user.chips += chips;
+        if (user.table) user.table->PayBonus(user, chips);
+        else user.chips += chips;
         user.bonusStage = (user.bonusStage + 1) % 7;
         user.bonusPlayed = 0;
         if (user.playingSince) user.playingSince = _clockwork.Now();

@@ -48,6 +48,7 @@ public:
     void Finish(User& user, const Json& message);
     void ShowIndicator(User& user, int tile);
     void GoDouble(User& user);
+    void PayBonus(User& user, int chips);
     void Tell(const Json& message, const User* except = nullptr) const;    // everybody at the table
     Json Player(const User& user) const;
 

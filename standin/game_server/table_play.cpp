@@ -9,7 +9,9 @@ namespace standin {
 namespace {
 
 // Why chips change hands.
-enum Reason { Stake = 2, Win = 3, SecondWin = 4, NewLevel = 17, DealersShare = 18, PotWon = 19, TilesRanOut = 20 };
+enum Reason {
+    Stake = 2, Win = 3, SecondWin = 4, TimeBonus = 16, NewLevel = 17, DealersShare = 18, PotWon = 19, TilesRanOut = 20
+};
 
 constexpr double FirstTurn = 33, LaterTurns = 30, Grace = 2;
 constexpr double EndPopup = 5;    // what a client shows after a game, beyond the time before a start
@@ -247,6 +249,8 @@ void Table::Change(User& user, std::int64_t chips, int reason) {
     message.update({{"eventType", reason}, {"chip", chips}, {"userId", user.id}, {"level", user.level}});
     Tell(message);
 }
+
+void Table::PayBonus(User& user, int chips) { Change(user, chips, TimeBonus); }
 
 // Gives him, and his partner where there is one, what the others staked, and the pot. Returns the stakes.
 std::int64_t Table::PayWinner(int winner, bool withPot) {

@@ -203,10 +203,14 @@ TEST_F(TableVisitTest, TheChestOpensAcrossALostConnectionAndItsChipsArrive) {
 
     const std::int64_t chips = game->GetMyTablePlayer()->Chips;
     Press("CollectButton");
+    std::vector<int> answers;
+    const auto onMessage = client->Client().MessageApplied.Subscribe([&](int command) { answers.push_back(command); });
     WaitFor([&] { return Find(Message); }, 2);
     Wait(0.3);
     EXPECT_EQ(Text(Message), Util::Localized("time_bonus_alert", 100));
+    EXPECT_THAT(answers, testing::Contains(1020)) << "the balance is asked for when the chips are there";
     EXPECT_EQ(client->Get<UserModel>()->Chips, chips + 100);
+    EXPECT_EQ(game->GetMyTablePlayer()->Chips, chips + 100);
     EXPECT_EQ(Text("Player/Chips", Seats()[0]), Util::NumberToString(chips + 100));
     EXPECT_THAT(Text(Time), testing::StartsWith("09:5"));
     Press(Yes);

@@ -1,10 +1,14 @@
 #include "store/time_bonus/TimeBonusView.h"
 
+#include <algorithm>
+
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
 #include "store/models/TimeBonusModel.h"
 
 namespace Tessaro {
+
+using engine::Vec3;
 
 void TimeBonusView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
@@ -25,7 +29,7 @@ void TimeBonusView::Describe(engine::Fields& fields) {
     fields.Operation("OnClickOutside", this, &TimeBonusView::OnClickOutside);
 }
 
-void TimeBonusView::Initialize(std::shared_ptr<TimeBonusModel> model, engine::Vec3 endPosition,
+void TimeBonusView::Initialize(std::shared_ptr<TimeBonusModel> model, Vec3 endPosition,
                                engine::Ref<ITimeBonusListener> listener) {
     _timeBonusModel = std::move(model);
     _endPosition = endPosition;
@@ -97,8 +101,8 @@ void TimeBonusView::FlyChips() {
     particleObject->Play();
     childParticleObject->Play();
     _flight = engine::Sequence()
-                  .Append(engine::MoveTo(chips, &engine::Vec3::x, _endPosition.x, seconds).With(engine::Ease::InCubic))
-                  .Join(engine::MoveTo(chips, &engine::Vec3::y, _endPosition.y, seconds).With(engine::Ease::Linear))
+                  .Append(MoveTo(chips, &Vec3::x, _endPosition.x, seconds).With(engine::Easing::InCubic))
+                  .Join(MoveTo(chips, &Vec3::y, _endPosition.y, seconds).With(engine::Easing::Linear))
                   .Call([this] { particleObject->Stop(); })
                   .Pause(std::max(particleObject->Duration() - seconds, 0.f))
                   .OnDone([this] { OnFlightEnded(); })

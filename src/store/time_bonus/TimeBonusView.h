@@ -3,6 +3,7 @@
 
 #include "engine/motion/tween.h"
 #include "engine/render/particle_effect.h"
+#include "engine/scene/node.h"
 #include "engine/ui/rectangle.h"
 #include "shell/screens/BaseView.h"
 #include "store/time_bonus/ITimeBonus.h"

@@ -146,7 +146,7 @@ TEST_F(TimeBonus, AClosedChestShowsItsStages) {
     Do("join 2 360");
     EXPECT_FLOAT_EQ(Line(), 0.4f);
     Press("CollectButton");
-    EXPECT_THAT(Stages(), ElementsAre("Kazandın Tamamlandı", "250 çip 06:00", "Sürpriz 20:00", "Sürpriz 45:00",
+    EXPECT_THAT(Stages(), ElementsAre("Kazandın Tamam", "250 çip 06:00", "Sürpriz 20:00", "Sürpriz 45:00",
                                       "Sürpriz 01:30:00", "Sürpriz 02:00:00"));
     Do("deal, wait 60");
     EXPECT_EQ(Stages()[1], "250 çip 05:00");
@@ -186,7 +186,7 @@ TEST_F(TimeBonus, AnOpenChestIsClaimedAndItsChipsFlyToTheSeat) {
 
     Press("CollectButton");
     EXPECT_EQ(Line(), 1);
-    EXPECT_THAT(Stages(), testing::Each("Kazandın Tamamlandı"));
+    EXPECT_THAT(Stages(), testing::Each("Kazandın Tamam"));
 }
 
 TEST_F(TimeBonus, NothingFollowsWhoLeaves) {
