@@ -20,6 +20,7 @@
 #include "standin/game_server/game_server.h"
 #include "standin/game_server/strategy.h"
 #include "standin/game_services.h"
+#include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/temporary_directory.h"
