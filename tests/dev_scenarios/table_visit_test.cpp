@@ -197,7 +197,8 @@ TEST_F(TableVisitTest, TheChestOpensAcrossALostConnectionAndItsChipsArrive) {
     WaitFor([&] { return IsAt(ContextType::Game); }, 10);
     WaitFor([&] { return Text(Time) == "00:10"; }, 10);
     client->Get<IRemoteLayer>()->ForceReconnect();
-    WaitFor([&] { return Find(Yes); }, 2);
+    Wait(2);
+    EXPECT_EQ(Text(Time), "00:10");
     Press(Yes);
     WaitFor([&] { return Text(Time) == "Topla" && IsAt(ContextType::Game); }, 20);
 
