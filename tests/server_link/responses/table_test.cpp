@@ -210,11 +210,12 @@ TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
     EXPECT_EQ(Join(model->IsReconnect, model->SourceValue()), " false lobby");
 }
 
-TEST_F(TableAnswers, GiveTheTurnToAComputerPlayerWhomOnlyTheGameNames) {
-    Receive(R"({"command":2001,"players":[)" + Player(1, 0) + "]," + table +
-            R"(,"game":{"turnInfo":{"currentPlayerId":-2},)"
+TEST_F(TableAnswers, GiveTurnAndDealToComputerPlayersWhomOnlyTheGameNames) {
+    Receive(R"({"command":2001,"players":[)" + Player(1, 0) +
+            R"(],"tableInfo":{"state":"GAME_STARTED","dealer":-1},"game":{"turnInfo":{"currentPlayerId":-2},)"
             R"("userPileCount":[{"uid":1},{"uid":-1},{"uid":-2},{"uid":-3}]}})");
     EXPECT_EQ(model->CurrentPlayingPosition(), 2);
+    EXPECT_EQ(model->DealerPosition, 1);
 }
 
 TEST_F(TableAnswers, RefusedMovesRebuildTheTable) {
