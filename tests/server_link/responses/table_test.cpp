@@ -175,6 +175,7 @@ TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
         {R"({"command":2002,"command_name":"SERVER_LEAVE_TABLE","error_code":0,"autoKick":true,"noChips":true,"gameId":0})",
          "return", [&] { return Join(m.GetPlayers(), m.AmIInTable, m.KickReason); }, " [] false 0"},
         {R"({"command":2008,"error_code":0,"player":)" + Player(-2, 2) + "}", ""},
+        {R"({"command":2002,"error_code":0,"noChips":true})", "", [&] { return Join(m.KickReason); }, " 0"},
         {R"({"command":2000,"error_code":4})", "create 4"},
         {R"({"command":2001,"error_code":5})", "join error 5", [&] { return Join(m.AmIInTable); }, " false"},
         {R"({"command":1002,"error_code":1})", ""},
