@@ -353,6 +353,19 @@ TEST_F(Rejoin, LeadsToANewTableWhoWasSentAwayMeanwhile) {
     EXPECT_THAT(person.State().hand, testing::IsSupersetOf(Pairs));
 }
 
+TEST_F(Rejoin, OpensNoDeadTableForWhoIsSentAwayOnTheWayToIt) {
+    Person person;
+    ASSERT_TRUE(person.PassUntil([&] { return person.game->IsGameActive; }));
+    person.server.Do(standin::Fault::Close);
+    person.heard.clear();
+    person.WantBack();
+    while (std::ranges::count(person.heard, ServerCommands::JoinTable) == 0) person.Step(0.25);
+    ASSERT_FALSE(person.game->AmIInTable) << "the answer should still be held back";
+    person.server.Send(R"({"command":2002,"error_code":0,"autoKick":true})");
+    person.quick.Step(0);
+    ExpectNoTableAfterRejoin(person);
+}
+
 TEST_F(Rejoin, LetsWhoWatchedFollowARunningGameAgain) {
     QuickGameOptions options;
     options.wish = Wish::Watch;

@@ -82,6 +82,7 @@ private:
         game.GetSpectators().clear();
         game.InitPlayers(players);
         game.InitSpectators(spectators);
+        if (response.Game) SeatComputerPlayers(game, response.Game->UserPileCounts);    // one may deal or have the turn
     }
 
     void FillTable(ActiveGameModel& game, const JoinTableResponse& response) {
@@ -105,7 +106,6 @@ private:
         if (const auto& tournament = Get<UserModel>().ActiveTournamentState();
             tournament && tournament->RoomId == game.RoomId)
             game.GameType = ActiveGameModel::GameMode::Tournament;
-        SeatComputerPlayers(game, info.UserPileCounts);    // first: it may be the turn of one of them
         game.IsGameActive = true;
         if (info.TurnInfo) {
             const auto player = game.GetPlayerFromUserId(info.TurnInfo->CurrentPlayerUid);

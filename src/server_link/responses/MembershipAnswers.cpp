@@ -53,10 +53,13 @@ struct CreateTableResponseCommand : ResponseCommandFor<CreateTableResponse, Acti
     }
 };
 
-struct ReturnToRoomResponseCommand : ResponseCommandFor<ReturnToRoomResponse, ActiveGameModel, ITransitionManager> {
+// Read in every context, like the join that it undoes: it may come while that is still held back.
+struct ReturnToRoomResponseCommand
+    : ResponseCommandFor<ReturnToRoomResponse, ActiveGameModel, UserModel, ITransitionManager> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ReturnToRoomResponse& response) override {
         auto& game = Get<ActiveGameModel>();
+        if (!game.AmIInTable && Get<UserModel>().CurrentContext != ContextType::Game) return;
         if (game.GameType != ActiveGameModel::GameMode::Tournament) game.Reset();
         if (response.ErrorCode != Success) {
             Logger::Info("Return to Room Response Error Code {0}: Forcing User to take Menu Context",
@@ -83,8 +86,8 @@ struct LeaveRoomResponseCommand : ResponseCommandFor<LeaveRoomResponse, ActiveGa
 void RegisterMembershipAnswers(ResponseCommandTables& table) {
     table.Common[ServerCommands::PlayerLeftTable] = MakeResponseCommand<PlayerLeftTableResponseCommand>;
     table.Common[ServerCommands::BotUser] = MakeResponseCommand<BotUserResponseCommand>;
+    table.Common[ServerCommands::ReturnToRoom] = MakeResponseCommand<ReturnToRoomResponseCommand>;
     table.Game[ServerCommands::SitTable] = MakeResponseCommand<SitTableResponseCommand>;
-    table.Game[ServerCommands::ReturnToRoom] = MakeResponseCommand<ReturnToRoomResponseCommand>;
     table.Menu[ServerCommands::CreateTable] = MakeResponseCommand<CreateTableResponseCommand>;
     table.Menu[ServerCommands::LeaveRoom] = MakeResponseCommand<LeaveRoomResponseCommand>;
 }

@@ -16,7 +16,12 @@ void ChainEvent::NextCommand() {
         _queueableEvents.pop_front();
         _onCompleted = command->OnCompleted.Subscribe([this] { NextCommand(); });
         _onFailed = command->OnFailed.Subscribe([this](const Error& error) { OnCommandFailed(error); });
-        command->Execute();
+        try {
+            command->Execute();
+        } catch (...) {    // else whoever waits for the chain would wait for ever
+            engine::ReportException();
+            if (_onFailed) OnCommandFailed(Error());
+        }
     }
     _isStarting = false;
     if (!_isCurrentDone || _terminated) return;

@@ -175,6 +175,7 @@ TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
         {R"({"command":2002,"command_name":"SERVER_LEAVE_TABLE","error_code":0,"autoKick":true,"noChips":true,"gameId":0})",
          "return", [&] { return Join(m.GetPlayers(), m.AmIInTable, m.KickReason); }, " [] false 0"},
         {R"({"command":2008,"error_code":0,"player":)" + Player(-2, 2) + "}", ""},
+        {R"({"command":2002,"error_code":0,"noChips":true})", "", [&] { return Join(m.KickReason); }, " 0"},
         {R"({"command":2000,"error_code":4})", "create 4"},
         {R"({"command":2001,"error_code":5})", "join error 5", [&] { return Join(m.AmIInTable); }, " false"},
         {R"({"command":1002,"error_code":1})", ""},
@@ -210,11 +211,12 @@ TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
     EXPECT_EQ(Join(model->IsReconnect, model->SourceValue()), " false lobby");
 }
 
-TEST_F(TableAnswers, GiveTheTurnToAComputerPlayerWhomOnlyTheGameNames) {
-    Receive(R"({"command":2001,"players":[)" + Player(1, 0) + "]," + table +
-            R"(,"game":{"turnInfo":{"currentPlayerId":-2},)"
+TEST_F(TableAnswers, GiveTurnAndDealToComputerPlayersWhomOnlyTheGameNames) {
+    Receive(R"({"command":2001,"players":[)" + Player(1, 0) +
+            R"(],"tableInfo":{"state":"GAME_STARTED","dealer":-1},"game":{"turnInfo":{"currentPlayerId":-2},)"
             R"("userPileCount":[{"uid":1},{"uid":-1},{"uid":-2},{"uid":-3}]}})");
     EXPECT_EQ(model->CurrentPlayingPosition(), 2);
+    EXPECT_EQ(model->DealerPosition, 1);
 }
 
 TEST_F(TableAnswers, RefusedMovesRebuildTheTable) {

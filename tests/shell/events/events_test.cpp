@@ -62,6 +62,22 @@ TEST_F(Events, AChainEndsWithItsFirstFailure) {
     EXPECT_EQ(log, "d succeeded completed ");
 }
 
+TEST_F(Events, AStepThatThrowsFailsItsChain) {
+    int exceptions = 0;
+    const auto subscription = engine::console.Written.Subscribe([&](const engine::ConsoleLine&) { ++exceptions; });
+    GameEventExecutor executor;
+    const auto chain = std::make_shared<ChainEvent>();
+    Listen(*chain);
+    const auto a = Add(*chain, "a");
+    chain->Enqueue(std::make_shared<QueueableActionEvent>([] { throw std::runtime_error("broken step"); }));
+    Add(*chain, "b");
+    executor.Enqueue(chain);
+    Add(executor, "c");
+    a->OnEventSucceeded();
+    EXPECT_EQ(log, "a default_error_message completed c ");
+    EXPECT_EQ(exceptions, 1);
+}
+
 TEST_F(Events, ATerminatedChainSaysNothingMore) {
     for (const bool fails : {false, true}) {
         const auto chain = std::make_shared<ChainEvent>();
