@@ -3,7 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scenes.h"
-#include "shell/contexts/game/GameContext.h"
+#include "app/contexts/GameContext.h"
 #include "table/rules/Rack.h"
 #include "table/rules/StackPile.h"
 #include "table/views/BasicPlayerRackView.h"

@@ -11,7 +11,7 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/requests/GameRequest.h"
 #include "shell/contexts/ITransitionManager.h"
-#include "shell/contexts/game/GameContext.h"
+#include "app/contexts/GameContext.h"
 
 namespace dev_scenarios {
 

@@ -10,8 +10,8 @@
 #include "engine/scene/scenes.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
-#include "shell/contexts/game/GameContext.h"
-#include "shell/startup/MainScene.h"
+#include "app/contexts/GameContext.h"
+#include "app/startup/MainScene.h"
 #include "standin/game_services.h"
 #include "table/model/ActiveGameModel.h"
 

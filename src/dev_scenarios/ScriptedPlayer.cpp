@@ -5,7 +5,7 @@
 #include "dev_scenarios/Gestures.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
-#include "shell/contexts/game/GameContext.h"
+#include "app/contexts/GameContext.h"
 #include "standin/game_server/strategy.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/rules/PlayerRack.h"

@@ -5,7 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/scene/scenes.h"
-#include "shell/contexts/game/GameContext.h"
+#include "app/contexts/GameContext.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/objects/RemotePlayerPool.h"
 #include "table/rules/PlayerRack.h"

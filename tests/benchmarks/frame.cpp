@@ -17,7 +17,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "shell/startup/Views.h"
+#include "app/startup/Views.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/benchmarks/figure.h"
 #include "tests/benchmarks/recorded_frame.h"

@@ -9,7 +9,7 @@
 #include "engine/frame.h"
 #include "engine/render/surface.h"
 #include "engine/scene/view_file.h"
-#include "shell/startup/Views.h"
+#include "app/startup/Views.h"
 #include "tests/benchmarks/figure.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include <numeric>
 #include <random>
 
-#include "tests/dev_scenarios/hands_fixture.h"
+#include "tests/support/client/hands_fixture.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/dev_scenarios/whole_client_fixture.h"
+#include "tests/support/client/whole_client_fixture.h"
 
 using namespace dev_scenarios;
 

@@ -10,13 +10,13 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
-#include "shell/contexts/game/GameContext.h"
+#include "app/contexts/GameContext.h"
 #include "shell/screens/BasicPopupView.h"
 #include "shell/screens/ITransitionController.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/rules/PlayerRack.h"
 #include "table/views/BasicPlayerRackView.h"
-#include "tests/dev_scenarios/whole_client_fixture.h"
+#include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/wait.h"
 
 using namespace dev_scenarios;

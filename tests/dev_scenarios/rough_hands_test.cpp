@@ -1,4 +1,4 @@
-#include "tests/dev_scenarios/hands_fixture.h"
+#include "tests/support/client/hands_fixture.h"
 
 namespace {
 

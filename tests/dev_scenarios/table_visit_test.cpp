@@ -13,7 +13,7 @@
 #include "shell/utils/Util.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/screen/BasicGameProfileView.h"
-#include "tests/dev_scenarios/whole_client_fixture.h"
+#include "tests/support/client/whole_client_fixture.h"
 
 using namespace dev_scenarios;
 using namespace Tessaro;

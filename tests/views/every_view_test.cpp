@@ -8,7 +8,8 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 #include "engine/ui/view_samples.h"
-#include "shell/startup/Views.h"
+#include "app/startup/Views.h"
+#include "dev_scenarios/samples/Samples.h"
 #include "table/chat/ChatBubble.h"
 #include "table/views/TileView.h"
 
@@ -20,6 +21,7 @@ class EveryView : public testing::Test {
 protected:
     EveryView() {
         RegisterViews();
+        Tessaro::AddSamples(viewSamples);
         SetViewFolders({"assets/views", "tests/views"});
     }
     ~EveryView() override { scenes.Clear(); }

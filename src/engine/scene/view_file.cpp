@@ -14,9 +14,25 @@ namespace {
 
 std::vector<std::string> folders{"assets/views"};
 
+// A folder of views and those directly below it.
+std::vector<std::string> WithSubfolders(const std::string& folder) {
+    if (!files::DirectoryExists(folder)) return {};
+    std::vector<std::string> all = files::ListDirectories(folder);
+    all.push_back(folder);
+    return all;
+}
+
 std::string FindFile(const std::string& view) {    // "" when there is none
-    for (const std::string& folder : folders)
-        if (auto path = folder + "/" + view + ".xml"; files::FileExists(path)) return path;
+    for (const std::string& root : folders) {
+        std::string found;
+        for (const std::string& folder : WithSubfolders(root)) {
+            const std::string path = folder + "/" + view + ".xml";
+            if (!files::FileExists(path)) continue;
+            if (!found.empty()) throw std::runtime_error(path + ": a view of this name is also in " + found);
+            found = path;
+        }
+        if (!found.empty()) return found;
+    }
     return "";
 }
 
@@ -391,8 +407,8 @@ void SetViewFolders(std::vector<std::string> names) { folders = std::move(names)
 
 std::vector<std::string> AllViews() {
     std::set<std::string> views;
-    for (const std::string& folder : folders)
-        if (files::DirectoryExists(folder))
+    for (const std::string& root : folders)
+        for (const std::string& folder : WithSubfolders(root))
             for (const std::filesystem::path file : files::ListFiles(folder))
                 if (file.extension() == ".xml") views.insert(file.stem());
     return {views.begin(), views.end()};

@@ -51,7 +51,8 @@ Ref<Node> LoadView(const std::string& name, Node* parent = nullptr);
 std::shared_ptr<Node> LoadLooseView(const std::string& name);
 bool HasView(const std::string& name);
 
-// Where views are looked for, in this order; "assets/views" at first.
+// Where views are looked for, in this order; "assets/views" at first. The folders directly below one count
+// as part of it: a name that stands in two of them is an error.
 void SetViewFolders(std::vector<std::string> folders);
 std::vector<std::string> AllViews();    // names of all that the folders hold
 

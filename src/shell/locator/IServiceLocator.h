@@ -67,7 +67,11 @@ public:
     template <class T> bool Add(const std::shared_ptr<std::type_identity_t<T>>& instance) {
         return AddEntry(typeid(T), Entry::Of<T>(instance));
     }
-    template <class T> std::shared_ptr<T> Get() const {    // none when there is none
+    template <class T> std::shared_ptr<T> Require() const {    // for what must exist: throws, naming T, when it doesn't
+        if (auto found = Get<T>()) return found;
+        ThrowMissing(typeid(T));
+    }
+    template <class T> std::shared_ptr<T> Get() const {    // for what may be absent: null then
         const Entry* entry = Find(typeid(T));
         return entry ? std::static_pointer_cast<T>(entry->object) : nullptr;
     }
@@ -82,6 +86,9 @@ public:
 protected:
     virtual bool AddEntry(std::type_index type, Entry entry) = 0;
     virtual const Entry* Find(std::type_index type) const = 0;
+
+private:
+    [[noreturn]] static void ThrowMissing(std::type_index type);
 };
 
 }  // namespace Meridane::ServiceLocating

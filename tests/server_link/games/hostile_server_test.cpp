@@ -6,7 +6,7 @@
 #include "server_link/models/UserModel.h"
 #include "standin/log_lines.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/dev_scenarios/whole_client_fixture.h"
+#include "tests/support/client/whole_client_fixture.h"
 
 using namespace dev_scenarios;
 using namespace Tessaro;

@@ -18,7 +18,7 @@
 #include "shell/screens/ThemeModel.h"
 #include "shell/screens/TransitionController.h"
 #include "shell/screens/ViewGenerator.h"
-#include "shell/startup/Views.h"
+#include "app/startup/Views.h"
 #include "tests/support/temporary_directory.h"
 
 namespace tests {

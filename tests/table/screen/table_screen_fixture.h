@@ -3,7 +3,7 @@
 #include "engine/ui/text.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "server_link/messaging/ServerCommands.h"
-#include "shell/contexts/game/GameContext.h"
+#include "app/contexts/GameContext.h"
 #include "shell/ui/UiButton.h"
 #include "standin/analytics.h"
 #include "standin/experiments.h"
@@ -13,7 +13,7 @@
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
-#include "tests/shell/contexts/client_fixture.h"
+#include "tests/app/client_fixture.h"
 
 namespace tests {
 

@@ -2,7 +2,7 @@
 #include "engine/motion/register.h"
 #include "shell/events/EventExecutor.h"
 #include "table/register.h"
-#include "table/views/TableSample.h"
+#include "dev_scenarios/samples/TableSample.h"
 #include "table/views/TileMoveEvent.h"
 #include "table/views/TileView.h"
 #include "table/views/TileViewContainer.h"

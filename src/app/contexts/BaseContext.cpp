@@ -1,0 +1,171 @@
+#include "app/contexts/BaseContext.h"
+
+#include <algorithm>
+
+#include "engine/base/errors.h"
+#include "engine/base/type_name.h"
+#include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/events/IApplicationEventHandler.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/screens/ITransitionController.h"
+
+namespace Tessaro {
+
+BaseContext::BaseContext(std::shared_ptr<IServiceLocator> serviceLocator)
+    : ServiceLocator(std::move(serviceLocator))
+    , _transitionController(ServiceLocator->Get<ITransitionController>())
+    , _basicPopupManager(ServiceLocator->Get<IBasicPopupManager>())
+    , _timingManager(ServiceLocator->Get<ITimingManager>())
+    , _loadingController(ServiceLocator->Get<ILoadingController>())
+    , _userModel(ServiceLocator->Get<UserModel>())
+    , _applicationEventHandler(ServiceLocator->Get<IApplicationEventHandler>())
+    , _onSecondClient(_userModel->OnSecondClient.Subscribe([this] { OnSecondClient(); }))
+    , _onAndroidBack(_applicationEventHandler->AndroidBack.Subscribe([this] { OnAndroidBack(); }))
+    , _onApplicationPause(_applicationEventHandler->ApplicationPause.Subscribe(
+          [this](bool isAppPaused) { OnApplicationPauseChanged(isAppPaused); }))
+    , _onConnectionState(ServiceLocator->Get<IRemoteLayer>()->RegisterForConnectionState(
+          [this] { OnConnected(); }, [this] { OnDisconnected(); }, [this] { OnConnectionFailed(); },
+          [this] { OnSlowConnection(); })) {}
+
+void BaseContext::Dispose() {
+    for (std::size_t i = 0; i < _controllers.size(); ++i) {
+        const Controller controller = _controllers[i].second;
+        try {
+            controller->Hide();
+            controller->Dispose();
+        } catch (...) { engine::ReportException(); }    // the others have to end as well
+    }
+    _isDisposed = true;    // the controllers stay until the context is freed: one of them may be what led here
+    _activeControllers.clear();
+    _disconnectionNotice.Cancel();
+    _onSecondClient.Cancel();
+    _onAndroidBack.Cancel();
+    _onApplicationPause.Cancel();
+    _onConnectionState = {};
+}
+
+void BaseContext::AddController(std::type_index type, Controller controller) {
+    const auto found = std::ranges::find(_controllers, type, &std::pair<std::type_index, Controller>::first);
+    if (found == _controllers.end()) _controllers.emplace_back(type, std::move(controller));
+    else found->second = std::move(controller);
+}
+
+BaseContext::Controller BaseContext::Find(std::type_index type) const {
+    const auto found = std::ranges::find(_controllers, type, &std::pair<std::type_index, Controller>::first);
+    return _isDisposed || found == _controllers.end() ? nullptr : found->second;
+}
+
+BaseContext::Controller BaseContext::FindOrLog(std::type_index type, const char* action) const {
+    Controller controller = Find(type);
+    if (!controller)
+        Logger::Info("Base Context {0} Action : {1} Controller does not exist in current context...", action,
+                     engine::FullTypeName(type));
+    return controller;
+}
+
+bool BaseContext::IsOpen(const ControllerType& type) const {
+    return std::ranges::any_of(_activeControllers,
+                               [&](const Controller& controller) { return type.Matches(*controller); });
+}
+
+void BaseContext::Open(const ControllerType& type) {
+    const Controller controller = FindOrLog(type.Key, "Open");
+    if (!controller || !controller->IsPreconditionsSatisfied()) return;
+    if (controller->TriggersTransitionAnimation()) {
+        CoverScreen([this, controller] { OpenController(controller); });
+    } else {
+        controller->Focus();
+        OpenController(controller);
+    }
+}
+
+void BaseContext::OpenController(const Controller& controller) {
+    if (controller->ViewLoading()) return;
+    std::function<void()> callback;
+    if (controller->TriggersTransitionAnimation())
+        callback = [curtain = _transitionController] { curtain->AnimateClose(); };
+    if (!_activeControllers.empty()) _activeControllers.front()->UnFocus();
+    const engine::Task<> showing = controller->Show(std::move(callback));
+    controller->Focus();
+    _activeControllers.insert(_activeControllers.begin(), controller);
+    Logger::Info("{0} Controller Opened", engine::ShortTypeName(typeid(*controller)));
+    static_cast<void>(CloseIfItFails(controller, showing));
+}
+
+engine::Task<> BaseContext::CloseIfItFails(Controller controller, engine::Task<> showing) {
+    try {
+        co_await showing;
+        co_return;
+    } catch (...) {
+        Logger::Error("[BaseContext]::Open {0} failed: {1}", engine::ShortTypeName(typeid(*controller)),
+                      engine::Describe(std::current_exception()).message);
+    }
+    if (controller->TriggersTransitionAnimation()) _transitionController->AnimateClose();
+    CloseController(controller);
+}
+
+void BaseContext::Close(const ControllerType& type) {
+    const Controller controller = FindOrLog(type.Key, "Close");
+    if (!controller) return;
+    if (!controller->TriggersTransitionAnimation()) return CloseController(controller);
+    CoverScreen([this, controller] {
+        CloseController(controller);
+        _transitionController->AnimateClose();
+    });
+}
+
+// The curtain knows one who waits for it: the way to the next context goes first.
+void BaseContext::CoverScreen(std::function<void()> action) {
+    if (!ServiceLocator->Get<ITransitionManager>()->IsSwitching())
+        _transitionController->AnimateOpen(WhileHere(std::move(action)));
+}
+
+void BaseContext::CloseController(const Controller& controller) {
+    const auto isOfSameClass = [&](const Controller& open) { return typeid(*open) == typeid(*controller); };
+    if (std::ranges::none_of(_activeControllers, isOfSameClass)) return;
+    TakeOffStack(controller);
+    if (!_activeControllers.empty()) _activeControllers.front()->Focus();
+    Logger::Info("{0} Controller Closed", engine::ShortTypeName(typeid(*controller)));
+}
+
+void BaseContext::TakeOffStack(const Controller& controller) {
+    controller->UnFocus();
+    controller->Hide();
+    if (const auto open = std::ranges::find(_activeControllers, controller); open != _activeControllers.end())
+        _activeControllers.erase(open);
+}
+
+bool BaseContext::OpenOrClose(const ControllerType& type) {
+    const bool opens = !IsOpen(type);
+    if (opens) Open(type);
+    else Close(type);
+    return opens;
+}
+
+void BaseContext::ReplaceTopControllerWith(const ControllerType& type) {
+    if (!_activeControllers.empty()) {
+        const Controller top = _activeControllers.front();
+        if (type.Matches(*top)) return;
+        TakeOffStack(top);
+    }
+    Open(type);
+}
+
+std::function<void()> BaseContext::WhileHere(std::function<void()> action) {
+    return [context = weak_from_this(), action = std::move(action)] {
+        if (const auto self = context.lock(); self && !self->_isDisposed) action();
+    };
+}
+
+void BaseContext::OnAndroidBack() {
+    if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive())
+        return;
+    const Controller top = _activeControllers.empty() ? nullptr : _activeControllers.front();
+    if (const auto clickable = std::dynamic_pointer_cast<IBackButtonClickable>(top)) clickable->OnAndroidBack();
+    else OnContextBack();
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,115 @@
+// What a context does when something happens to the connection.
+#include "ads/game/IRewardedAdService.h"
+#include "lobby/models/RoomModel.h"
+#include "server_link/models/UserModel.h"
+#include "app/contexts/BaseContext.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/events/IApplicationEventHandler.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/events/QueueableEvent.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/ITransitionController.h"
+#include "shell/utils/Constants.h"
+#include "shell/utils/Util.h"
+#include "social/facebook/IFacebookService.h"
+#include "social/models/TournamentLobbyModel.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/InfoBarModel.h"
+#include "web_api/login/ILoginFlowFactory.h"
+
+namespace Tessaro {
+
+using enum ContextInitializerType;
+
+void BaseContext::OnConnected() { Logger::Debug("OnConnected"); }
+
+void BaseContext::OnSlowConnection() {
+    if (const auto infoBar = ServiceLocator->Get<InfoBarModel>())
+        infoBar->AddMessage(Util::Localized("alert_slow_connection"));
+}
+
+void BaseContext::OnDisconnected() {
+    constexpr double delay = 0.5;
+    if (_isSecondConnectionHappened || _disconnectionNotice.IsActive()) return;
+    _disconnectionNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(delay), [this] {
+        const auto model = BasicPopupModel::Builder()
+                               .SetMessage(Util::Localized("disconnected"))
+                               .SetRightButton(ReconnectButton())
+                               .WithUniqueId("OnDisconnectedPopup")
+                               .WithOnTop()
+                               .WithBackground()
+                               .Build();
+        _basicPopupManager->CreateBasicPopup(model, false);
+    });
+}
+
+void BaseContext::OnSecondClient() {
+    _isSecondConnectionHappened = true;
+    BasicPopupButton button = ReconnectButton();
+    button.IsDisposableOnAction = true;
+    const auto model = BasicPopupModel::Builder().SetMessage(Util::Localized("client_second_connection_message"))
+        .SetRightButton(std::move(button)).WithOnTop().WithBackground().Build();
+    _basicPopupManager->CreateBasicPopup(model, false);
+}
+
+void BaseContext::OnConnectionFailed() {
+    if (std::exchange(*_isReconnectFlow, false)) {
+        Logger::Error("OnConnectionFailed - Switching Login View for Reconnect!");
+        ServiceLocator->Get<ITransitionManager>()->Switch(Login);
+    }
+    Logger::Debug("OnConnectionFailed");
+}
+
+BasicPopupButton BaseContext::ReconnectButton() {
+    BasicPopupButton button;
+    button.Type = PopupButtonType::Check;
+    button.ButtonAction = WhileHere([this] { Reconnect(); });
+    return button;
+}
+
+// What follows its login may come when this context has ended: it uses nothing of it.
+void BaseContext::Reconnect() {
+    if (*_isReconnectFlow) return;    // the button stays there meanwhile
+    _userModel->Source = "reconnect";
+    ServiceLocator->Get<ActiveGameModel>()->Reset();
+    ServiceLocator->Get<TournamentLobbyModel>()->Clear();
+    ServiceLocator->Get<CurrentRoomModel>()->Clear();
+    ServiceLocator->Get<IRewardedAdService>()->Clear();
+    *_isReconnectFlow = true;
+    _isSecondConnectionHappened = false;
+    ServiceLocator->Get<IRemoteLayer>()->Reset();
+    _transitionController->AnimateOpen();
+
+    const auto onLoginSuccess = [locator = ServiceLocator] {
+        locator->Get<ITransitionManager>()->Switch(locator->Get<ActiveGameModel>()->IsGameActive ? Game : Menu);
+    };
+    const auto onLoginFailed = [locator = ServiceLocator, isReconnectFlow = _isReconnectFlow](const Error& error) {
+        if (std::exchange(*isReconnectFlow, false)) {
+            Logger::Error("OnLoginFailed - Switching Login View for Reconnect!");
+            locator->Get<ITransitionManager>()->Switch(Login);
+        }
+        Logger::Error("Login failed with error: {0}", error.ErrorMessage());
+        locator->Get<UserModel>()->Clear();
+        locator->Get<IFacebookService>()->Logout();
+    };
+    const LoginType loginType = ServiceLocator->Get<SessionModel>()->LastLoginType;
+    const auto login = ServiceLocator->Get<ILoginFlowFactory>()->Create(loginType, ServiceLocator, onLoginSuccess,
+                                                                        onLoginFailed, [](int) {});
+    ServiceLocator->Get<IEventExecutor>()->Enqueue(login);
+}
+
+void BaseContext::OnApplicationPauseChanged(bool isAppPaused) {
+    const float now = _applicationEventHandler->RealTimeSinceStartup();
+    if (isAppPaused) {
+        _timeInBackground = now;
+        return;
+    }
+    _timeInBackground = now - _timeInBackground;
+    Logger::Info("[BaseContext]::CheckBackgroundTimeout Time in background: {0}", _timeInBackground);
+    if (_timeInBackground < Constants::Background::TimeoutInSeconds) return;
+    CloseOldNotices();
+    Logger::Info("[BaseContext]::CheckBackgroundTimeout - ForceReconnecting");
+    ServiceLocator->Get<IRemoteLayer>()->ForceReconnect();
+}
+
+}  // namespace Tessaro

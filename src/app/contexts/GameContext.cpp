@@ -1,0 +1,209 @@
+#include "app/contexts/GameContext.h"
+
+#include "core_runtime/tasks/TaskUtil.h"
+#include "lobby/info_bar/InfoBarController.h"
+#include "lobby/models/InviteTablePlayers.h"
+#include "server_link/messaging/ResponseFactory.h"
+#include "store/time_bonus/ITimeBonusManager.h"
+#include "table/chat/ChatController.h"
+#include "table/chat/SpectatorBubbleController.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/ChatMessageModel.h"
+#include "table/model/InfoBarModel.h"
+#include "table/objects/BasicPlayerRackController.h"
+#include "table/objects/BasicPoolControllers.h"
+#include "table/objects/BasicRemoteRackController.h"
+#include "table/objects/BasicStackControllers.h"
+#include "table/rules/TilePool.h"
+#include "table/screen/BasicGameController.h"
+#include "table/screen/BasicGameProfileController.h"
+#include "table/screen/EndGamePopupController.h"
+#include "table/screen/GoingDoublePopupController.h"
+#include "table/screen/StartGamePopupController.h"
+
+namespace Tessaro {
+
+using Vantor::Core::Tasks::TaskUtil::WhenAll;
+
+std::shared_ptr<IServiceLocator> GameContextInitializer::Initialize(MasterServiceLocator& masterLocator) {
+    const auto locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Game, masterLocator);
+    locator->Add<GameResponseFactory>(std::make_shared<GameResponseFactory>(*locator, locator->Get<ISocketService>()));
+    locator->Add<InviteTablePlayers>(std::make_shared<InviteTablePlayers>());
+    return locator;
+}
+
+template <class T, class Type> std::shared_ptr<T> GameContext::Make() {
+    const auto controller = std::make_shared<T>(*ServiceLocator, this);
+    Add<Type>(controller);
+    return controller;
+}
+
+GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
+    : BaseContext(std::move(serviceLocator))
+    , _activeGameModel(ServiceLocator->Get<ActiveGameModel>())
+    , _timeBonusManager(ServiceLocator->Get<ITimeBonusManager>())
+    , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
+    ServiceLocator->Add<ChatMessageModel>(std::make_shared<ChatMessageModel>());
+    ServiceLocator->Add<InfoBarModel>(std::make_shared<InfoBarModel>());
+    ServiceLocator->Add<ITilePool>(_tilePool);
+    Make<GoingDoublePopupController, IGoingDoublePopupController>();
+}
+
+template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {
+    _profiles[place] = std::make_shared<BasicGameProfileController>(*ServiceLocator, this, viewName, SeatAt(place));
+    Add<Type>(_profiles[place]);
+}
+
+template <class T> engine::Task<> GameContext::ShowRack(Place place) {
+    const auto rack = Make<T>();
+    rack->Index = SeatAt(place);
+    return rack->Show(nullptr);
+}
+
+GameContext::Shows GameContext::ShowPlayersItems() {
+    return {ShowRack<BasicPlayerRackController>(Bottom), Make<BasicPlayerPool, RemotePlayerPool>()->Show(nullptr),
+            Make<BasicPlayerStack>()->Show(nullptr)};
+}
+
+GameContext::Shows GameContext::ShowWatchersItems() {
+    return {ShowRack<BasicBottomRackController>(Bottom), Make<BasicRemotePool, RemotePlayerPool>()->Show(nullptr),
+            Make<BasicBottomLeftStackController>()->Show(nullptr)};
+}
+
+int GameContext::SeatAt(Place place) const { return (std::max(_activeGameModel->MyPosition, 0) + place) % TableCount; }
+
+engine::Task<> GameContext::CreatGameStuffControllers() {
+    co_await _tilePool->Initialize();
+    if (IsDisposed()) co_return;
+
+    MakeProfile<IBasicGameBottomProfileController>(Bottom, ViewName::BasicGameProfileViewBottom);
+    MakeProfile<IBasicGameLeftProfileController>(Left, ViewName::BasicGameProfileViewLeft);
+    MakeProfile<IBasicGameRightProfileController>(Right, ViewName::BasicGameProfileViewRight);
+    MakeProfile<IBasicGameTopProfileController>(Top, ViewName::BasicGameProfileViewTop);
+    Shows shows;
+    for (const Place place : {Top, Right, Left, Bottom}) shows.push_back(_profiles[place]->Show(nullptr));
+    for (const auto& show : _activeGameModel->AmISpectator() ? ShowWatchersItems() : ShowPlayersItems())
+        shows.push_back(show);
+    shows.push_back(ShowRack<BasicRightRackController>(Right));
+    shows.push_back(ShowRack<BasicTopRackController>(Top));
+    shows.push_back(ShowRack<BasicLeftRackController>(Left));
+    shows.push_back(Make<BasicTopLeftStackController>()->Show(nullptr));
+    shows.push_back(Make<BasicTopRightStackController>()->Show(nullptr));
+    shows.push_back(Make<BasicBottomRightStackController>()->Show(nullptr));
+    const auto screen = Make<BasicGameController, BaseGameController>();
+    Make<EndGamePopupController>();
+    Make<StartGamePopupController, IStartGamePopupController>();
+    shows.push_back(Make<SpectatorBubbleController, ISpectatorChatBubble>()->Show(nullptr));
+    const auto chat = Make<ChatController, IChatController>();
+    shows.push_back(chat->Show(nullptr));    // only so that its view is there
+    _gameInitializeTask = WhenAll(shows);
+    co_await *_gameInitializeTask;
+    if (IsDisposed()) co_return;
+
+    for (const Place place : {Bottom, Top, Left, Right}) _profiles[place]->SetTableBackendPosition(SeatAt(place));
+    chat->Hide();
+    const TableItems items = Items();
+    WireRacksAndStacks(items);
+    WirePool(items);
+    co_await screen->Show(nullptr);
+    if (IsDisposed()) co_return;
+    co_await Make<InfoBarController>()->Show(nullptr);
+    if (IsDisposed()) co_return;
+
+    const auto& ownProfile = _profiles[Bottom];
+    ownProfile->SetUserType(_activeGameModel->AmISpectator());
+    if (_activeGameModel->GameType == ActiveGameModel::GameMode::Tournament) co_return;
+    const auto onBonusArrived = [profile = std::weak_ptr(ownProfile)] {
+        if (const auto self = profile.lock()) self->GetOnTimeBonusAnimationEnded();
+    };
+    co_await _timeBonusManager->CreateTimeBonus(this, ownProfile->GetPosition(), onBonusArrived);
+    if (IsDisposed()) co_return;
+    const auto onChipsArrived = [profile = std::weak_ptr(ownProfile)](std::int64_t amount) {
+        if (const auto self = profile.lock()) self->OnCoinPurchaseAnimationCompleted(amount);
+    };
+    screen->SetBottomControllerForChipPurchase(ownProfile->GetPosition(), onChipsArrived);
+}
+
+GameContext::TableItems GameContext::Items() const {
+    const std::shared_ptr<BasicPlayerRackController> ownRack = TryGet<BasicPlayerRackController>();
+    const std::shared_ptr<BasicPlayerStack> ownStack = TryGet<BasicPlayerStack>();
+    return {{ownRack ? std::shared_ptr<Rack>(ownRack) : Get<BasicBottomRackController>(),
+             Get<BasicRightRackController>(), Get<BasicTopRackController>(), Get<BasicLeftRackController>()},
+            {Get<BasicBottomRightStackController>(), Get<BasicTopRightStackController>(),
+             Get<BasicTopLeftStackController>(),
+             ownStack ? std::shared_ptr<StackPile>(ownStack) : Get<BasicBottomLeftStackController>()}};
+}
+
+std::shared_ptr<RemotePlayerPool> GameContext::Pool() const { return TryGet<RemotePlayerPool>(); }
+
+void GameContext::WireRacksAndStacks(const TableItems& items) {
+    for (std::size_t i = 0; i < TableCount; ++i) {
+        items.Racks[i]->SetStackPile(items.Stacks[i]);
+        items.Stacks[i]->SetRack(items.Racks[(i + 1) % TableCount]);    // the next player draws from there
+    }
+}
+
+void GameContext::WirePool(const TableItems& items) const {
+    const auto pool = Pool();
+    for (const auto& rack : items.Racks) pool->AddRack(rack);
+    pool->SetStackPile(items.Stacks[Bottom]);
+    if (const auto ownPool = std::dynamic_pointer_cast<BasicPlayerPool>(pool))
+        ownPool->SetBasicPlayerRackView(items.Racks[Bottom]);
+}
+
+engine::Task<> GameContext::ReArrangeAllGameItemConnections() {
+    if (!_gameInitializeTask) co_return;    // the first showing will find the seat taken
+    co_await *_gameInitializeTask;
+    if (IsDisposed()) co_return;
+    if (!_activeGameModel->AmISpectator() && !TryGet<BasicPlayerRackController>()) {
+        co_await ReplaceWatchersItems();
+        if (IsDisposed()) co_return;
+    }
+
+    const auto& ownProfile = _profiles[Bottom];
+    ownProfile->SetUserType(_activeGameModel->AmISpectator());
+    const TableItems items = Items();
+    for (const Place place : {Left, Top, Right, Bottom}) {
+        Rack& rack = *items.Racks[place];
+        rack.Index = SeatAt(place);
+        if (auto* remote = dynamic_cast<RemoteRack*>(&rack)) remote->RearrangeRack();
+        if (!_activeGameModel->AmISpectator()) _profiles[place]->SetTableBackendPosition(SeatAt(place));
+    }
+    if (_activeGameModel->GameType == ActiveGameModel::GameMode::Default) {
+        _timeBonusManager->SetParticleTargetPosition(ownProfile->GetPosition());
+        if (const auto screen = std::dynamic_pointer_cast<IBasicGameController>(Get<BaseGameController>()))
+            screen->SetBottomControllerPosition(ownProfile->GetPosition());
+    }
+    WireRacksAndStacks(items);
+}
+
+// Answers wait until the new items are there.
+engine::Task<> GameContext::ReplaceWatchersItems() {
+    Get<BasicBottomRackController>()->Dispose();
+    Get<BasicBottomLeftStackController>()->Dispose();
+    Get<RemotePlayerPool>()->Dispose();
+    const auto remoteLayer = ServiceLocator->Get<IRemoteLayer>();
+    remoteLayer->Pause();
+    std::exception_ptr error;
+    try {
+        co_await WhenAll(ShowPlayersItems());
+        if (IsDisposed()) co_return;    // the way to the next context lets them in
+        const TableItems items = Items();
+        WireRacksAndStacks(items);
+        WirePool(items);
+    } catch (...) { error = std::current_exception(); }
+    remoteLayer->Resume();
+    if (error) std::rethrow_exception(error);
+}
+
+void GameContext::Dispose() {
+    BaseContext::Dispose();
+    _timeBonusManager->DestroyView();
+    _tilePool->Dispose();
+}
+
+void GameContext::OnContextBack() {
+    if (const auto screen = Get<BaseGameController>()) screen->OnLeaveTablePressed();
+}
+
+}  // namespace Tessaro

@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes known what view files may name. Each folder with views has its line here.
+void RegisterViews();

@@ -1,0 +1,13 @@
+#include "dev_scenarios/samples/Samples.h"
+
+namespace Tessaro {
+
+void AddSamples(engine::ViewSamples& samples) {
+    AddSeatAndChatSamples(samples);
+    AddShellSamples(samples);
+    AddStoreSamples(samples);
+    AddTableSamples(samples);
+    AddTableScreenSamples(samples);
+}
+
+}  // namespace Tessaro

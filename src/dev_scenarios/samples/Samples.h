@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/ui/view_samples.h"
+
+namespace Tessaro {
+
+// The data with which `./play --view NAME` shows views that code fills.
+void AddSamples(engine::ViewSamples& samples);
+
+// Its parts, one for each file of this folder.
+void AddSeatAndChatSamples(engine::ViewSamples& samples);
+void AddShellSamples(engine::ViewSamples& samples);
+void AddStoreSamples(engine::ViewSamples& samples);
+void AddTableSamples(engine::ViewSamples& samples);
+void AddTableScreenSamples(engine::ViewSamples& samples);
+
+}  // namespace Tessaro

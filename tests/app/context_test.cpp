@@ -1,0 +1,190 @@
+#include "engine/device/application.h"
+#include "lobby/models/RoomModel.h"
+#include "shell/screens/BasicPopupView.h"
+#include "shell/screens/ILoadingController.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/app/client_fixture.h"
+
+namespace tests {
+namespace {
+
+using enum ContextInitializerType;
+
+class ContextTest : public ClientTest {
+protected:
+    ContextTest() {
+        Start();
+        UseTestContexts();
+        Enter(Menu);
+        log = standin::LogLines::Listen();
+    }
+    void Enter(ContextInitializerType type) {
+        Switch(type);
+        Wait(3);
+        TakeEvents();
+        remoteLayer->calls.clear();
+    }
+    TestContext& Context() const { return *context.lock(); }
+    static int Popups() {
+        return static_cast<int>(engine::scenes.Find("MainScene")->GetAllInChildren<BasicPopupView>().size());
+    }
+    static void PressReconnect() {
+        engine::input.Click("BasicPopupView/Popup/Buttons/Right");
+        Wait(0.1);
+    }
+    std::shared_ptr<standin::LogLines> log;
+};
+
+TEST_F(ContextTest, KeepsTheOpenScreensAsAStack) {
+    TestContext& context = Context();
+    context.Open<TestScreen<1>>();
+    context.Open<TestScreen<2>>();
+    Wait(0.1);
+    EXPECT_EQ(TakeEvents(), "1+|1+|2+|1-|2+|1 loaded|2 loaded|");
+    EXPECT_TRUE(context.IsOpen<TestScreen<1>>() && context.IsOpen<IBackButtonClickable>());
+    context.Close<TestScreen<2>>();
+    EXPECT_EQ(TakeEvents(), "2-|1+|");
+    context.ReplaceTopControllerWith<TestScreen<1>>();    // it is on top already
+    EXPECT_EQ(TakeEvents(), "");
+    context.ReplaceTopControllerWith<TestScreen<2>>();
+    EXPECT_EQ(TakeEvents(), "1-|2+|2+|");
+    EXPECT_FALSE(context.OpenOrClose<TestScreen<2>>());
+    EXPECT_TRUE(context.OpenOrClose<TestScreen<1>>());
+    TakeEvents();
+    context.Get<TestScreen<2>>()->isAllowed = false;
+    context.Open<TestScreen<2>>();
+    context.Open<TestScreen<3>>();
+    EXPECT_EQ(TakeEvents(), "");
+    EXPECT_TRUE(log->lines.back().ends_with("Controller does not exist in current context...")) << log->lines.back();
+}
+
+TEST_F(ContextTest, CoversTheScreenForThoseThatWantIt) {
+    Context().Get<TestScreen<1>>()->hasCurtain = true;
+    const auto curtain = Get<ITransitionController>();
+    for (const bool opens : {true, false}) {
+        if (opens) Context().Open<TestScreen<1>>();
+        else Context().Close<TestScreen<1>>();
+        EXPECT_EQ(curtain->GetState(), ITransitionController::State::Opening);
+        EXPECT_EQ(TakeEvents(), "");
+        Wait(3);
+        EXPECT_EQ(curtain->GetState(), ITransitionController::State::Closed);
+        EXPECT_EQ(TakeEvents(), opens ? "1+|1 loaded|" : "1-|");
+    }
+}
+
+TEST_F(ContextTest, AScreenThatCannotBeShownIsClosedAgain) {
+    TestContext& context = Context();
+    const auto broken = std::make_shared<TestScreen<3>>(*context.ServiceLocator, &context, events,
+                                                        ViewName::DoubleKillView);    // no such file
+    context.Add<TestScreen<3>>(broken);
+    context.Open<TestScreen<1>>();
+    for (const bool hasCurtain : {false, true}) {
+        broken->hasCurtain = hasCurtain;
+        context.Open<TestScreen<3>>();
+        Wait(3);
+        EXPECT_FALSE(context.IsOpen<TestScreen<3>>());
+        EXPECT_EQ(Get<ITransitionController>()->GetState(), ITransitionController::State::Closed);
+        EXPECT_NE(TakeEvents().find("3+|3-|1+|"), std::string::npos);
+    }
+}
+
+TEST_F(ContextTest, TheBackKeyGoesToTheTopScreen) {
+    const auto press = [&] {
+        engine::input.PressKey(engine::Key::Escape);
+        Wait(0.02);
+        return TakeEvents();
+    };
+    EXPECT_EQ(press(), "back|");
+    Context().Open<TestScreen<1>>();
+    Wait(0.1);
+    TakeEvents();
+    EXPECT_EQ(press(), "1 back|");
+    Get<ILoadingController>()->Show();
+    EXPECT_EQ(press(), "");
+    Get<ILoadingController>()->Hide();
+    Get<ITransitionController>()->AnimateOpen(nullptr);
+    EXPECT_EQ(press(), "");
+}
+
+TEST_F(ContextTest, SaysOnceThatTheConnectionIsLostAndReconnectsOnce) {
+    Get<SessionModel>()->LastLoginType = LoginType::Guest;
+    Get<CurrentRoomModel>()->Id = 7;
+    remoteLayer->RaiseDisconnected();
+    remoteLayer->RaiseDisconnected();
+    Wait(0.4);
+    EXPECT_EQ(Popups(), 0);
+    Wait(0.3);
+    EXPECT_EQ(Popups(), 1);
+    PressReconnect();
+    PressReconnect();
+    ASSERT_EQ(logins->flows.size(), 1u);
+    const auto login = logins->flows[0];
+    EXPECT_TRUE(login->isStarted);
+    EXPECT_EQ(login->loginType, LoginType::Guest);
+    EXPECT_EQ(Get<UserModel>()->Source, "reconnect");
+    EXPECT_EQ(Get<CurrentRoomModel>()->Id, -1);
+    EXPECT_EQ(remoteLayer->calls, std::vector<std::string>{"Reset"});
+
+    Get<ActiveGameModel>()->IsGameActive = true;    // the player was at a table
+    login->Succeed();
+    Wait(3);
+    EXPECT_EQ(Get<UserModel>()->CurrentContext, ContextType::Game);
+    EXPECT_EQ(Popups(), 0);
+}
+
+TEST_F(ContextTest, AReconnectThatFailsEndsAtTheLogin) {
+    const std::function<void()> failures[] = {[&] { remoteLayer->RaiseConnectionFailed(); },
+                                              [&] { logins->flows.back()->Fail(Error(ErrorType::LoginFailed)); }};
+    for (const auto& fail : failures) {
+        Enter(Menu);
+        remoteLayer->RaiseDisconnected();
+        Wait(0.7);
+        PressReconnect();
+        fail();
+        Wait(3);
+        EXPECT_EQ(Get<UserModel>()->CurrentContext, ContextType::Login);
+        EXPECT_EQ(Get<ITransitionController>()->GetState(), ITransitionController::State::Closed);
+    }
+    EXPECT_EQ(facebook->logouts, 1);
+}
+
+// The flow belongs to whoever runs the login, not to the context where it began.
+TEST_F(ContextTest, AReconnectMayEndAfterItsContext) {
+    remoteLayer->RaiseDisconnected();
+    Wait(0.7);
+    PressReconnect();
+    Enter(Login);
+    logins->flows.back()->Succeed();
+    Wait(3);
+    EXPECT_EQ(Get<UserModel>()->CurrentContext, ContextType::Menu);
+}
+
+TEST_F(ContextTest, ANoticeDoesNotReachTheNextContext) {
+    remoteLayer->RaiseDisconnected();
+    Switch(Login);
+    Wait(1);
+    EXPECT_EQ(Popups(), 0);
+}
+
+TEST_F(ContextTest, AnotherDeviceTakesTheAccountOver) {
+    Get<UserModel>()->SecondClient();
+    remoteLayer->RaiseDisconnected();
+    Wait(1);
+    EXPECT_EQ(Popups(), 1);    // and none about the connection
+    PressReconnect();
+    EXPECT_EQ(Popups(), 0);
+    EXPECT_EQ(logins->flows.size(), 1u);
+}
+
+TEST_F(ContextTest, ALongTimeInTheBackgroundEndsTheConnection) {
+    for (const double seconds : {149.9, 150.1}) {
+        engine::application.SetPaused(true);
+        engine::clock.Advance(seconds);
+        engine::application.SetPaused(false);
+        EXPECT_EQ(remoteLayer->calls.size(), seconds < 150 ? 0u : 1u);
+    }
+    EXPECT_EQ(remoteLayer->calls.back(), "ForceReconnect");
+}
+
+}  // namespace
+}  // namespace tests

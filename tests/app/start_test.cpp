@@ -1,0 +1,132 @@
+#include "analytics/game/IAppsFlyerTrackService.h"
+#include "analytics/game/ISumoLogicService.h"
+#include "engine/base/console.h"
+#include "engine/device/application.h"
+#include "engine/scene/messages.h"
+#include "engine/ui/text.h"
+#include "shell/contexts/IMainStarter.h"
+#include "tests/app/client_fixture.h"
+
+namespace tests {
+namespace {
+
+using enum ContextInitializerType;
+
+struct Funnel : ISumoLogicService {
+    std::string& events;
+    explicit Funnel(std::string& events) : events(events) {}
+    void OnAppStarted(engine::DateTime, bool isFirstInstall) override {
+        events += isFirstInstall ? "first|" : "again|";
+    }
+    void OnInteractive() override {}
+    void OnLoginStart(Text) override {}
+    void OnVendorLogin(Text, Text) override {}
+    void OnWebLogin() override {}
+    void OnWebLoginFail(Text) override {}
+    void OnGameServerLogin(Text) override {}
+    void OnMainView() override {}
+    void OnSuccessfulLogin() override {}
+    void OnSocketError(Text, Text) override {}
+};
+
+TEST_F(ClientTest, OpensTheLoginOnceThePlayerAnsweredAboutNotifications) {
+    pushNotifications->status = NotificationPermissionStatus::NotDetermined;
+    Start();
+    const auto& user = *Get<UserModel>();
+    EXPECT_EQ(user.CurrentContext, ContextType());
+    ASSERT_TRUE(pushNotifications->answer);
+    pushNotifications->answer(false);
+    EXPECT_EQ(user.CurrentContext, ContextType::Login);
+    EXPECT_EQ(user.PrevContext, ContextType::Login);
+}
+
+TEST_F(ClientTest, KnowsTheFirstStartAndSetsTheFrameRateASecondLater) {
+    for (const char* expected : {"first|", "again|"}) {
+        engine::frameRate = {};
+        registerMore = [this] { master->Add<ISumoLogicService>(Master, std::make_shared<Funnel>(events)); };
+        Start();
+        EXPECT_EQ(TakeEvents(), expected);
+        Wait(0.9);
+        EXPECT_EQ(engine::frameRate.target, -1);
+        Wait(0.2);
+        EXPECT_EQ(engine::frameRate.target, 60);
+        EXPECT_EQ(engine::frameRate.verticalSyncs, 0);
+        engine::scenes.Clear();
+    }
+}
+
+TEST_F(ClientTest, LeadsThroughItsThreeContexts) {
+    Start();
+    const engine::Subscription onLine =
+        engine::console.Written.Subscribe([](const engine::ConsoleLine& line) { ADD_FAILURE() << line.text; });
+    for (const auto type : {Menu, Game, Menu, Login}) {
+        Switch(type);
+        Wait(3);
+        EXPECT_EQ(Get<UserModel>()->CurrentContext, static_cast<ContextType>(type));
+        EXPECT_EQ(Get<ITransitionController>()->GetState(), ITransitionController::State::Closed);
+    }
+}
+
+TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
+    Start();
+    Switch(Menu);
+    Wait(3);
+    remoteLayer->RaiseSlowConnection();
+    Wait(1);
+    const engine::Node* text = engine::scenes.Find("MainScene/Top/InfoBar/SafeArea/Slide/Toast/Text");
+    ASSERT_TRUE(text && text->IsActiveInScene());
+    EXPECT_EQ(text->Get<engine::Text>()->GetText(), "Bağlantın yavaş");
+}
+
+TEST_F(ClientTest, HandsOnTheAddressItWasOpenedWithAndTheNotification) {
+    engine::application.launchAddress = "okey://table";
+    localNotifications->payload = "okey://gift";
+    Start();
+    EXPECT_EQ(deepLinks->urls, (std::vector<std::string>{"okey://table", "okey://gift"}));
+    engine::application.launchAddress.clear();
+}
+
+TEST_F(ClientTest, TheFirstStatusOfTheOfferWallDecides) {
+    Start();
+    engine::Node* object = &*engine::Node::Make("OfferWall", engine::scenes.Find("MainScene"));
+    object->SetActive(false);
+    tapJoy->OnTapJoyServiceStatus.Raise(false);
+    tapJoy->OnTapJoyServiceStatus.Raise(true);
+    EXPECT_FALSE(object->IsActive() || tapJoy->isObjectCreated);
+
+    engine::scenes.Clear();
+    Start();
+    object = &*engine::Node::Make("OfferWall", engine::scenes.Find("MainScene"));
+    object->SetActive(false);
+    tapJoy->OnTapJoyServiceStatus.Raise(true);
+    EXPECT_TRUE(object->IsActive() && tapJoy->isObjectCreated && tapJoy->isObjectInitialized);
+}
+
+TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
+    struct Attribution : IAppsFlyerTrackService {
+        std::string calls;
+        void Init(bool) override {}
+        void onInviteLinkGenerated(const std::string& link) override { calls += "link " + link + "|"; }
+        void onInviteLinkGeneratedFailure(const std::string& error) override { calls += "no link " + error + "|"; }
+        void onOpenStoreLinkGenerated(const std::string& link) override { calls += "store " + link + "|"; }
+        void onConversionDataSuccess(const std::string& data) override { calls += "conversion " + data + "|"; }
+        void onConversionDataFail(const std::string& error) override { calls += "no conversion " + error + "|"; }
+        void onAppOpenAttribution(const std::string& data) override { calls += "open " + data + "|"; }
+        void onAppOpenAttributionFailure(const std::string& error) override { calls += "no open " + error + "|"; }
+    };
+    const auto attribution = std::make_shared<Attribution>();
+    registerMore = [&] { master->Add<IAppsFlyerTrackService>(Master, attribution); };
+    Start();
+    const auto log = standin::LogLines::Listen();
+    const std::string node = Get<IMainStarter>()->Behaviour().GetNode().Name();
+    for (const char* callback :
+         {"onInviteLinkGenerated", "onInviteLinkGeneratedFailure", "onOpenStoreLinkGenerated",
+          "onConversionDataSuccess", "onConversionDataFail", "onAppOpenAttribution", "onAppOpenAttributionFailure"})
+        engine::SendNodeMessage(node, callback, "x");
+    Wait(0.02);
+    EXPECT_EQ(attribution->calls, "link x|no link x|store x|conversion x|no conversion x|open x|no open x|");
+    EXPECT_EQ(log->lines.front(), "Info: [MainStarter]::[onInviteLinkGenerated]; link: x");
+}
+
+}  // namespace
+}  // namespace tests

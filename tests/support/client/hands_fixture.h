@@ -1,0 +1,87 @@
+#pragma once
+#include <functional>
+#include <optional>
+
+#include "engine/base/console.h"
+#include "engine/device/screen.h"
+#include "app/contexts/GameContext.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/rules/PlayerRack.h"
+#include "table/views/BasicPlayerRackView.h"
+#include "tests/support/client/whole_client_fixture.h"
+
+namespace tests {
+
+// A person at a table of the whole client, who may do anything with a finger, and a look at what the server knows
+// meanwhile. Places are those of the world. All that happens is the same in every run.
+class HandsFixture : public WholeClientFixture {
+public:
+    using Place = Tessaro::GameContext::Place;
+    using Vec2 = engine::Vec2;
+
+    HandsFixture();
+    ~HandsFixture() override;
+
+    void SitDown(const standin::GameServerOptions& options);    // and wait for the deal
+    void AwaitDeal();
+
+    // Time.
+    void Wait(double seconds);
+    void WaitUntil(const std::function<bool()>& isSo);
+    void WaitUntilTurnHas(double seconds);    // left, of the person's next one
+    void LetTurnRunOut();
+    void ComeToRest();    // nothing is held, and the server waits for the person or for the next game
+
+    // The finger.
+    void Press(Vec2 place);
+    void MoveTo(Vec2 place);
+    void Release();
+    void Tap(Vec2 place) { Press(place), Release(); }
+    void DoubleTap(Vec2 place) { Tap(place), Wait(0.1), Tap(place); }
+    void Lift(Vec2 from) { Press(from), MoveTo(Cloth); }
+    void Drop(Vec2 to) { MoveTo(to), Release(); }
+    void Carry(Vec2 from, Vec2 to) { Lift(from), Wait(0.35), Drop(to); }
+    void Sort(const char* button) { Tap(Button(button)), Step(0); }
+    void LetSortCome() { RackView().OnPairSortClicked(), Step(0); }    // as from a slow worker, whatever is held
+    void GoDouble();
+
+    // The world around.
+    void Resize(int width, int height, engine::Screen::Margins margins = {});
+    void Do(standin::Fault fault) { _client->OwnServer()->Do(fault); }
+    void HoldAnswers();    // the line is slow: the server hears, and what it says comes later
+    void LetAnswersIn();
+    void LoseConnection();    // until the client says so
+    void Reconnect();
+
+    // Where things are.
+    static constexpr Vec2 Cloth{-1.5f, -0.2f}, OffScreen{40, -30};
+    Vec2 Cell(Tessaro::Index2D cell) const;
+    Vec2 CellOf(int tileId) const;
+    Vec2 Stack(Place place) const;
+    Vec2 Pile() const;
+    Vec2 Button(const char* name) const;
+
+    // What is known.
+    std::optional<standin::Game> Truth() const { return _client->OwnServer()->GameOf(1); }
+    Tessaro::ActiveGameModel& Model() const { return *_client->Get<Tessaro::ActiveGameModel>(); }
+    Tessaro::PlayerRack& Rack() const;
+    bool IsMyTurn() const;    // says the server
+
+    void ExpectTableOfServer() const;    // at rest
+    bool TryToPlayTurn();                // draws and discards; whether the server has taken it
+
+private:
+    void Step(double seconds);
+    void ConfirmPopup();
+    Tessaro::GameContext::TableItems Items() const { return _client->Client().Table()->Items(); }
+    Tessaro::BasicPlayerRackView& RackView() const;
+    std::vector<const Tessaro::TileView*> ShownTiles() const;
+    void ExpectHand(std::vector<const Tessaro::TileView*>& shown) const;
+    void ExpectStack(Place place, const standin::Tiles& ids, std::vector<const Tessaro::TileView*>& shown) const;
+
+    std::unique_ptr<dev_scenarios::QuickGame> _client;
+    std::optional<double> _turnEnds;    // while it is the person's
+    engine::Subscription _onConsole;
+};
+
+}  // namespace tests
