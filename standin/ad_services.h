@@ -40,4 +40,4 @@ public:
     void OnTapJoyObjectCreated() override { isObjectCreated = true; }
 };
 
-}  // namespace standin
+}    // namespace standin

@@ -24,4 +24,4 @@ public:
     void TrackUserAuth(const Tessaro::WebLoginResponse&) override {}
 };
 
-}  // namespace standin
+}    // namespace standin

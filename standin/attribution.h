@@ -46,4 +46,4 @@ public:
     std::string InstallId() const override { return installId; }
 };
 
-}  // namespace standin
+}    // namespace standin

@@ -37,4 +37,4 @@ private:
     std::vector<std::exception_ptr> _exceptions;
 };
 
-}  // namespace standin
+}    // namespace standin

@@ -22,4 +22,4 @@ public:
     void LogEvent(const std::string&, Tessaro::VaroEventType, const engine::JsonMap<std::string>&) override {}
 };
 
-}  // namespace standin
+}    // namespace standin

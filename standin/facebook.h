@@ -38,4 +38,4 @@ private:
     }
 };
 
-}  // namespace standin
+}    // namespace standin

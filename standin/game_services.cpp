@@ -34,4 +34,4 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
     locator.Add<Tessaro::IProfileViewDataBuilder>(std::make_shared<ProfileTexts>());
 }
 
-}  // namespace standin
+}    // namespace standin

@@ -7,4 +7,4 @@ namespace standin {
 // are registered. Whoever builds one takes its line out.
 void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator);
 
-}  // namespace standin
+}    // namespace standin

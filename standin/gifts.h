@@ -39,7 +39,9 @@ struct GiftPictures : Tessaro::IGiftSpriteProvider {
         engine::TaskSource<engine::SpritePtr> source;
         engine::mainThread.Post([source, name] {
             engine::SpritePtr sprite;
-            try { sprite = engine::GetSprite(name); } catch (const std::runtime_error&) {}
+            try {
+                sprite = engine::GetSprite(name);
+            } catch (const std::runtime_error&) {}
             source.SetResult(sprite);
         });
         return source.Task();
@@ -56,4 +58,4 @@ struct GiftFlights : Tessaro::IGiftAnimationController {
     void Dispose() override {}
 };
 
-}  // namespace standin
+}    // namespace standin

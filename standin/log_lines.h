@@ -33,4 +33,4 @@ public:
     void Terminate() override {}
 };
 
-}  // namespace standin
+}    // namespace standin

@@ -24,12 +24,15 @@ const std::string Help = R"(standin [OPTION]...     a game server for one machin
   --secret TEXT         what a client must sign in with; without this, anything
   --deal WISH           random, win (one discard from winning), pairs (seven), okeys (both), short (a pile soon empty)
   --fault NAME          something that goes wrong from the start; more can be typed while it runs:
-                        )" + FaultNames() + R"(
+                        )" +
+                         FaultNames() + R"(
   --raw FILE            sends the JSON lines of FILE and plays no game (standin/game_server/script.h)
   --print               shows every message
 )";
 
-struct UsageError : std::invalid_argument { using std::invalid_argument::invalid_argument; };
+struct UsageError : std::invalid_argument {
+    using std::invalid_argument::invalid_argument;
+};
 
 DealWishes Wish(const std::string& name) {
     if (name == "random") return {};
@@ -86,7 +89,7 @@ Arguments Read(const std::vector<std::string>& arguments) {
     return result;
 }
 
-}  // namespace
+}    // namespace
 
 int main(int count, char** given) try {
     const std::vector<std::string> arguments(given + 1, given + count);

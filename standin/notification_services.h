@@ -39,4 +39,4 @@ struct Vibration : Tessaro::IVibrationService {
     void Vibrate() override { ++count; }
 };
 
-}  // namespace standin
+}    // namespace standin

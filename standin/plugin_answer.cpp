@@ -15,4 +15,4 @@ void AnswerPlugin(const std::string& callbackId, const std::optional<std::string
                             answer.dump(-1, ' ', false, Json::error_handler_t::replace));
 }
 
-}  // namespace standin
+}    // namespace standin

@@ -8,4 +8,4 @@ namespace standin {
 void AnswerPlugin(const std::string& callbackId, const std::optional<std::string>& data,
                   const std::optional<std::string>& error = {});
 
-}  // namespace standin
+}    // namespace standin

@@ -46,4 +46,4 @@ private:
     const std::shared_ptr<int> _life = std::make_shared<int>();
 };
 
-}  // namespace standin
+}    // namespace standin

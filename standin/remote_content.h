@@ -58,4 +58,4 @@ private:
     std::map<std::string, Running> _running;
 };
 
-}  // namespace standin
+}    // namespace standin

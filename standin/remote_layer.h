@@ -36,4 +36,4 @@ public:
     void ForceReconnect() override { calls.push_back("ForceReconnect"); }
 };
 
-}  // namespace standin
+}    // namespace standin

@@ -65,4 +65,4 @@ struct ProfileTexts : Tessaro::IProfileViewDataBuilder {
     Tessaro::ProfileViewData Build(const Tessaro::UserProfile&) override { return {}; }
 };
 
-}  // namespace standin
+}    // namespace standin

@@ -25,9 +25,9 @@ public:
         const auto remoteLayer = _locator->Get<IRemoteLayer>();
         const auto user = _locator->Get<UserModel>();
         user->UserId = std::to_string(_access.userId);
-        _onConnectionState = remoteLayer->RegisterForConnectionState(
-            [this] { Authenticate(); }, [this] { Fail("doesn't answer"); }, [this] { Fail("can't be reached"); },
-            nullptr);
+        _onConnectionState =
+            remoteLayer->RegisterForConnectionState([this] { Authenticate(); }, [this] { Fail("doesn't answer"); },
+                                                    [this] { Fail("can't be reached"); }, nullptr);
         _onAuthResult = user->OnAuthResult.Subscribe([this](int errorCode) {
             if (errorCode == 0) Succeed();
             else Fail("refuses the sign-in");
@@ -72,7 +72,7 @@ private:
     engine::Subscription _onAuthResult;
 };
 
-}  // namespace
+}    // namespace
 
 std::shared_ptr<QueueableEvent> DirectLogin::Create(LoginType, const std::shared_ptr<IServiceLocator>& serviceLocator,
                                                     std::function<void()> onChainSuccess,
@@ -84,4 +84,4 @@ std::shared_ptr<QueueableEvent> DirectLogin::Create(LoginType, const std::shared
     return login;
 }
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

@@ -38,4 +38,4 @@ private:
     const std::shared_ptr<Progress> _progress = std::make_shared<Progress>();
 };
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

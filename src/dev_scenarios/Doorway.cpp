@@ -132,4 +132,4 @@ void OpenDoorway(MasterServiceLocator& masterLocator, Wish first) {
     engine::Node::Make("Doorway")->Add<Doorway>(masterLocator, first);
 }
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

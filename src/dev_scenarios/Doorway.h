@@ -9,4 +9,4 @@ enum class Wish { None, Play, Watch };
 // does what is wished, and stands open whenever no table is on the screen.
 void OpenDoorway(Tessaro::MasterServiceLocator& masterLocator, Wish first);    // before the client starts
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

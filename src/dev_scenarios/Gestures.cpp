@@ -1,9 +1,9 @@
 #include "dev_scenarios/Gestures.h"
 
+#include "app/contexts/GameContext.h"
 #include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scenes.h"
-#include "app/contexts/GameContext.h"
 #include "table/rules/Rack.h"
 #include "table/rules/StackPile.h"
 #include "table/views/BasicPlayerRackView.h"
@@ -33,7 +33,7 @@ void Drag(int tileId, engine::Vec3 to, int frames = 5) {
         engine::input.Drag(onScreen(view->GetNode().Position()), onScreen(to), frames);
 }
 
-}  // namespace
+}    // namespace
 
 void DragToRack(const GameContext& table, int tileId, Index2D cell) {
     const auto rack = table.Items().Racks[GameContext::Bottom]->GetRackView().As<BasicPlayerRackView>();
@@ -49,4 +49,4 @@ void DragToPile(int tileId) {
     Drag(tileId, engine::scenes.First<PoolView>()->GetNode().Position(), slowly);
 }
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

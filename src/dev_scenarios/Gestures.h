@@ -13,4 +13,4 @@ void DragToRack(const Tessaro::GameContext& table, int tileId, Tessaro::Index2D 
 void DragToOwnStack(const Tessaro::GameContext& table, int tileId);
 void DragToPile(int tileId);
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "app/contexts/GameContext.h"
 #include "engine/async/main_thread.h"
 #include "engine/base/clock.h"
 #include "server_link/messaging/ISocketService.h"
@@ -11,7 +12,6 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/requests/GameRequest.h"
 #include "shell/contexts/ITransitionManager.h"
-#include "app/contexts/GameContext.h"
 
 namespace dev_scenarios {
 
@@ -90,4 +90,4 @@ void Observer::Ping(const std::function<bool()>& isLineOpen) {
     }
 }
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

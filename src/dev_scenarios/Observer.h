@@ -10,7 +10,7 @@
 namespace Tessaro {
 class GameContext;
 struct ISocketService;
-}
+}    // namespace Tessaro
 
 namespace dev_scenarios {
 
@@ -52,4 +52,4 @@ private:
     Tessaro::IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

@@ -3,6 +3,8 @@
 #include <stdexcept>
 #include <thread>
 
+#include "app/contexts/GameContext.h"
+#include "app/startup/MainScene.h"
 #include "dev_scenarios/TableState.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
@@ -10,8 +12,6 @@
 #include "engine/scene/scenes.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
-#include "app/contexts/GameContext.h"
-#include "app/startup/MainScene.h"
 #include "standin/game_services.h"
 #include "table/model/ActiveGameModel.h"
 
@@ -53,7 +53,7 @@ void QuickGame::Step(double seconds) {
     engine::StepFrame(seconds);
     const auto listen = [this] { _client->Listen([this] { return !_ownServer || _ownServer->Lines() > 0; }); };
     listen();
-    constexpr int patience = 5000;    // milliseconds
+    constexpr int patience = 5000;                                                // milliseconds
     for (int waits = 0; _login->IsConnecting() && waits < patience; ++waits) {    // real work, which takes real time
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         listen();
@@ -86,4 +86,4 @@ std::vector<std::string> QuickGame::Play(int games, const std::function<void()>&
     return results;
 }
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

@@ -44,4 +44,4 @@ private:
     engine::Subscription _onMessage;
 };
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

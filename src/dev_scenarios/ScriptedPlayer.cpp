@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "app/contexts/GameContext.h"
 #include "dev_scenarios/Gestures.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
-#include "app/contexts/GameContext.h"
 #include "standin/game_server/strategy.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/rules/PlayerRack.h"
@@ -40,7 +40,7 @@ Index2D FreeCell(const RackList& grid, const Places& places) {
     return {};
 }
 
-}  // namespace
+}    // namespace
 
 bool ScriptedPlayer::IsResting() {
     const double now = engine::clock.UnscaledTime();
@@ -104,9 +104,8 @@ bool ScriptedPlayer::TryToFinish(const GameContext& table, const PlayerRack& rac
     if (!finish) return false;
     const RackList& grid = rack.TileListInRack();
     const Places places = LayOut(finish->board);
-    const auto wrong = std::ranges::find_if(places, [&](const auto& place) {
-        return !grid[place.first] || grid[place.first]->Id != place.second;
-    });
+    const auto wrong = std::ranges::find_if(
+        places, [&](const auto& place) { return !grid[place.first] || grid[place.first]->Id != place.second; });
     if (wrong == places.end()) DragToPile(finish->last);
     else if (const TilePtr& inTheWay = grid[wrong->first]) DragToRack(table, inTheWay->Id, FreeCell(grid, places));
     else DragToRack(table, wrong->second, wrong->first);
@@ -120,4 +119,4 @@ void ScriptedPlayer::Discard(const GameContext& table, const Hand& hand) {
     DragToOwnStack(table, tile);
 }
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

@@ -7,7 +7,7 @@ namespace Tessaro {
 class ActiveGameModel;
 class GameContext;
 class PlayerRack;
-}
+}    // namespace Tessaro
 
 namespace dev_scenarios {
 
@@ -36,4 +36,4 @@ private:
     enum class Double { Undecided, Asked, Decided } _double = Double::Undecided;
 };
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

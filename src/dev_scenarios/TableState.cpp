@@ -4,8 +4,8 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
-#include "engine/scene/scenes.h"
 #include "app/contexts/GameContext.h"
+#include "engine/scene/scenes.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/objects/RemotePlayerPool.h"
 #include "table/rules/PlayerRack.h"
@@ -51,10 +51,14 @@ TableState TableState::Of(const GameContext& table, const ActiveGameModel& game)
 }
 
 std::string TableState::ToJson() const {
-    const nlohmann::ordered_json json{{"hand", hand}, {"stacks", stacks}, {"pile", pile}, {"turn", turn},
+    const nlohmann::ordered_json json{{"hand", hand},
+                                      {"stacks", stacks},
+                                      {"pile", pile},
+                                      {"turn", turn},
                                       {"remaining", std::round(remaining * 100) / 100},
-                                      {"may_draw", mayDraw}, {"may_discard", mayDiscard}};
+                                      {"may_draw", mayDraw},
+                                      {"may_discard", mayDiscard}};
     return json.dump();
 }
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

@@ -6,7 +6,7 @@
 namespace Tessaro {
 class ActiveGameModel;
 class GameContext;
-}
+}    // namespace Tessaro
 
 namespace dev_scenarios {
 
@@ -15,11 +15,11 @@ struct TableState {
     std::vector<int> hand;                     // in the order of their ids; empty for who watches
     std::array<std::vector<int>, 4> stacks;    // by the seat that discards there, oldest first
     int pile = 0, turn = 0;
-    double remaining = 0;                      // seconds of that turn
+    double remaining = 0;    // seconds of that turn
     bool mayDraw = false, mayDiscard = false;
 
     static TableState Of(const Tessaro::GameContext& table, const Tessaro::ActiveGameModel& game);
     std::string ToJson() const;
 };
 
-}  // namespace dev_scenarios
+}    // namespace dev_scenarios

@@ -8,7 +8,9 @@
 #include <string>
 #include <vector>
 
+#include "app/startup/Views.h"
 #include "dev_scenarios/QuickGame.h"
+#include "dev_scenarios/samples/Samples.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
@@ -25,8 +27,6 @@
 #include "engine/storage/files.h"
 #include "engine/texts/texts.h"
 #include "engine/ui/view_samples.h"
-#include "app/startup/Views.h"
-#include "dev_scenarios/samples/Samples.h"
 
 using namespace engine;
 
@@ -57,7 +57,9 @@ struct Options {
     dev_scenarios::QuickGameOptions game;
 };
 
-struct UsageError : std::invalid_argument { using std::invalid_argument::invalid_argument; };
+struct UsageError : std::invalid_argument {
+    using std::invalid_argument::invalid_argument;
+};
 
 dev_scenarios::GameServerAccess ReadServer(const std::string& text) {
     const auto colon = text.rfind(':');
@@ -139,7 +141,9 @@ void SaveScreenshot(const Options& options) {
     const Camera camera(options);
     const auto game = Open(options);
     const auto step = [&](double seconds) { game ? game->Step(seconds) : StepFrame(seconds); };
-    const auto rest = [&] { for (int i = 0; i < 20; ++i) step(0.1); };    // what moves comes to rest
+    const auto rest = [&] {
+        for (int i = 0; i < 20; ++i) step(0.1);
+    };    // what moves comes to rest
     rest();
     if (!options.script.empty()) {
         InputScript script(options.script);
@@ -170,11 +174,13 @@ void Run(const Options& options) {
     const auto game = Open(options);
     std::optional<InputScript> script;
     if (!options.script.empty()) script.emplace(options.script);
-    RunWindow([&] { if (script && !script->Step()) script.reset(); });
+    RunWindow([&] {
+        if (script && !script->Step()) script.reset();
+    });
     application.End();
 }
 
-}  // namespace
+}    // namespace
 
 int main(int count, char** arguments) try {
     const std::vector<std::string> given(arguments + 1, arguments + count);

@@ -45,7 +45,7 @@ double TimeToWait(double spent) {
     return (frameRate.target > 0 ? 1. / frameRate.target : refresh) - spent;
 }
 
-}  // namespace
+}    // namespace
 
 void RunWindow(const std::function<void()>& beforeFrame) {
     bool syncs = true;
@@ -62,4 +62,4 @@ void RunWindow(const std::function<void()>& beforeFrame) {
     }
 }
 
-}  // namespace engine
+}    // namespace engine

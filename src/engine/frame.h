@@ -17,4 +17,4 @@ inline FrameRate frameRate;
 // Shows the open window, frame by frame, until the application quits.
 void RunWindow(const std::function<void()>& beforeFrame = {});
 
-}  // namespace engine
+}    // namespace engine

@@ -13,4 +13,4 @@ struct ISettingsController {
     virtual ~ISettingsController() = default;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -6,4 +6,4 @@ namespace Tessaro {
 
 void RegisterLobby(engine::ComponentCatalogue& catalogue) { catalogue.Add<InfoBarView>("InfoBarView"); }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -5,4 +5,4 @@ namespace Tessaro {
 
 void RegisterLobby(engine::ComponentCatalogue& catalogue);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -126,4 +126,4 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<WinterThemeApplierTournamentMain>("WinterThemeApplierTournamentMain");
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -5,4 +5,4 @@ namespace Tessaro {
 
 void RegisterShell(engine::ComponentCatalogue& catalogue);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -10,4 +10,4 @@ void RegisterSocial(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<LoyaltyElementView>("LoyaltyElementView");
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

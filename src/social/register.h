@@ -5,4 +5,4 @@ namespace Tessaro {
 
 void RegisterSocial(engine::ComponentCatalogue& catalogue);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

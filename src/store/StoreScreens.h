@@ -10,4 +10,4 @@ struct IStoreController {
     virtual ~IStoreController() = default;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -12,4 +12,4 @@ void RegisterStore(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<TimeBonusView>("TimeBonusView");
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -5,4 +5,4 @@ namespace Tessaro {
 
 void RegisterStore(engine::ComponentCatalogue& catalogue);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -49,4 +49,4 @@ void RegisterTable(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<UITile>("UITile");
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -5,4 +5,4 @@ namespace Tessaro {
 
 void RegisterTable(engine::ComponentCatalogue& catalogue);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

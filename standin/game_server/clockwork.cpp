@@ -20,4 +20,4 @@ Clockwork::Alarm Clockwork::After(double seconds, std::function<void()> action) 
     return alarm;
 }
 
-}  // namespace standin
+}    // namespace standin

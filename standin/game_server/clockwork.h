@@ -38,7 +38,7 @@ public:
     explicit Clockwork(double factor) : _factor(factor) {}
 
     [[nodiscard]] std::unique_lock<std::mutex> Lock() const { return std::unique_lock(*_mutex); }
-    double Now() const;    // in seconds
+    double Now() const;                                                               // in seconds
     [[nodiscard]] Alarm After(double seconds, std::function<void()> action) const;    // which runs under the lock
 
 private:
@@ -46,4 +46,4 @@ private:
     const std::shared_ptr<std::mutex> _mutex = std::make_shared<std::mutex>();
 };
 
-}  // namespace standin
+}    // namespace standin

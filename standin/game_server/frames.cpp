@@ -26,7 +26,7 @@ std::optional<std::string> Cipher(std::string_view text, const std::string& key,
     return result;
 }
 
-}  // namespace
+}    // namespace
 
 std::string ToFrame(std::string_view text, const std::string& key) {
     const std::string secret = Cipher(text, key, true).value();
@@ -60,4 +60,4 @@ std::vector<std::optional<std::string>> FrameReader::Read(std::string_view bytes
     return texts;
 }
 
-}  // namespace standin
+}    // namespace standin

@@ -7,7 +7,7 @@
 namespace standin {
 
 // The server's own way from a text to its bytes on the line and back. It shares no code with the client's.
-std::string ToFrame(std::string_view text, const std::string& key);                    // with the closing zero byte
+std::string ToFrame(std::string_view text, const std::string& key);    // with the closing zero byte
 std::optional<std::string> FromFrame(std::string_view frame,
                                      const std::string& key);    // without it; none when it is broken
 
@@ -27,4 +27,4 @@ private:
     std::string _rest;
 };
 
-}  // namespace standin
+}    // namespace standin

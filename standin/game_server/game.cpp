@@ -25,7 +25,7 @@ int ChooseIndicator(Game::Random& random, const DealWishes& wishes) {
     }
 }
 
-}  // namespace
+}    // namespace
 
 Game::Game(int dealer, Random& random, const DealWishes& wishes, int wishingSeat)
     : _dealer(wishes.dealer.value_or(dealer))
@@ -92,4 +92,4 @@ Refusal Game::ShowIndicator(int seat, int tile) {
     return Refusal::None;
 }
 
-}  // namespace standin
+}    // namespace standin

@@ -9,11 +9,11 @@ namespace standin {
 
 // What a deal shall hold; everything else comes as shuffled.
 struct DealWishes {
-    Tiles hand = {};                  // of the first person at the table: up to 14 tiles
+    Tiles hand = {};                      // of the first person at the table: up to 14 tiles
     std::optional<int> indicator = {};    // no fake okey
-    Tiles draws = {};                 // the first tiles of the pile, in order
-    std::optional<int> pile = {};     // how many tiles are left to draw
-    std::optional<int> dealer = {};   // a seat
+    Tiles draws = {};                     // the first tiles of the pile, in order
+    std::optional<int> pile = {};         // how many tiles are left to draw
+    std::optional<int> dealer = {};       // a seat
 };
 
 // The numbers that refused moves are answered with.
@@ -64,4 +64,4 @@ private:
     bool _isOver = false;
 };
 
-}  // namespace standin
+}    // namespace standin

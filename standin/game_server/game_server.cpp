@@ -35,7 +35,7 @@ constexpr std::pair<std::string_view, Fault> Faults[] = {
     {"refuse-finish", Fault::RefuseFinish},
 };
 
-}  // namespace
+}    // namespace
 
 std::optional<Fault> FaultNamed(std::string_view name) {
     for (const auto& [known, fault] : Faults)
@@ -78,7 +78,8 @@ public:
     void Do(Fault fault) {
         const auto lock = _clockwork.Lock();
         if (fault < Fault::BrokenFrame) _mode = fault;
-        else if (fault == Fault::BrokenFrame) for (const auto& line : _lines) line->SendBroken();
+        else if (fault == Fault::BrokenFrame)
+            for (const auto& line : _lines) line->SendBroken();
         else if (fault == Fault::Close) CloseAll();
         else if (fault == Fault::SecondClient) _house->SignOutEverybody();
         else _house->Do(fault);
@@ -285,4 +286,4 @@ int GameServer::Sent() const { return _sockets->sent; }
 int GameServer::Heard() const { return _sockets->heard; }
 int GameServer::Lines() const { return _sockets->Lines(); }
 
-}  // namespace standin
+}    // namespace standin

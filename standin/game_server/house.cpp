@@ -17,7 +17,7 @@ constexpr const char* ComputerPlayers[] = {
     "Esra N.",  "Ufuk D.",   "Berna G.",   "Levent A.", "Dilek T.",  "Murat K.",   "Ceren Y.",  "Yusuf M.",
 };
 
-}  // namespace
+}    // namespace
 
 House::House(const GameServerOptions& options, Clockwork& clockwork)
     : deal(options.deal), _options(options), _clockwork(clockwork), _random(options.seed) {
@@ -99,11 +99,28 @@ void House::Receive(Client& client, const Json& message) {
     if (known == _clients.end()) return;
     User& user = *known->second;
     switch (command) {
-        case 4002: case 4008: case 2007: case 2014: case 2013: case 1011: case 2011: case 2010:
-            return AtTable(user, command, message);
-        case 1001: case 1002: case 1005: case 1016: case 1022: case 2000: case 2001: case 2002: case 2012:
-            return InRoom(user, command, message);
-        case 5000: case 5001: case 5002: case 5004: case 5007: return InTournament(user, command, message);
+        case 4002:
+        case 4008:
+        case 2007:
+        case 2014:
+        case 2013:
+        case 1011:
+        case 2011:
+        case 2010: return AtTable(user, command, message);
+        case 1001:
+        case 1002:
+        case 1005:
+        case 1016:
+        case 1022:
+        case 2000:
+        case 2001:
+        case 2002:
+        case 2012: return InRoom(user, command, message);
+        case 5000:
+        case 5001:
+        case 5002:
+        case 5004:
+        case 5007: return InTournament(user, command, message);
         default: return AmongPeople(user, command, message);
     }
 }
@@ -126,15 +143,23 @@ void House::Authenticate(Client& client, const Json& message) {
     Json rooms = Json::array(), friends = Json::array();
     std::int64_t scale = 1;
     for (int room = 1; room <= _options.rooms; ++room, scale *= 20)
-        rooms.push_back({{"roomId", room}, {"name", "Salon " + std::to_string(room)}, {"minchips", 250 * scale},
-                         {"mincost", 250 * scale}, {"maxcost", 50'000 * scale}, {"users", CountIn(room)}});
+        rooms.push_back({{"roomId", room},
+                         {"name", "Salon " + std::to_string(room)},
+                         {"minchips", 250 * scale},
+                         {"mincost", 250 * scale},
+                         {"maxcost", 50'000 * scale},
+                         {"users", CountIn(room)}});
     for (const std::int64_t id : user.friends) friends.push_back(FriendRecord(_users[id]));
     Json answer = Message(1000), configuration = Message(1045);
     answer.update({{"user", UserRecord(user)},
                    {"rooms", rooms},
-                   {"legal", {{"type", "None"}, {"tosLink", "https://www.example.com/terms"},
-                              {"ppLink", "https://www.example.com/privacy"}, {"helpLink", "https://help.example.com"},
-                              {"tosUpdated", false}, {"ppUpdated", false}}},
+                   {"legal",
+                    {{"type", "None"},
+                     {"tosLink", "https://www.example.com/terms"},
+                     {"ppLink", "https://www.example.com/privacy"},
+                     {"helpLink", "https://help.example.com"},
+                     {"tosUpdated", false},
+                     {"ppUpdated", false}}},
                    {"friends", friends},
                    {"trnRoomInfo", TournamentInfo()}});
     if (user.run) answer["userTrnState"] = TournamentState(user);
@@ -194,4 +219,4 @@ void House::AtTable(User& user, int command, const Json& message) {
     }
 }
 
-}  // namespace standin
+}    // namespace standin

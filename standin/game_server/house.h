@@ -29,7 +29,7 @@ public:
     User& CallComputerPlayer(bool isResident = false);    // one who is at no table
     Json TimeBonus(const User& user) const;
     void Send(const User& user, const Json& message) const;
-    void TellFriends(const User& user);         // where he is
+    void TellFriends(const User& user);    // where he is
     void CountTournamentGame(User& user, bool won);
     std::optional<Game> GameOf(std::int64_t userId);
 
@@ -77,4 +77,4 @@ private:
     std::map<std::int64_t, Clockwork::Alarm> _answers;    // to come, by who gives or awaits them
 };
 
-}  // namespace standin
+}    // namespace standin

@@ -4,8 +4,7 @@
 
 namespace standin {
 
-Judge::Judge(int indicator)
-    : _indicator(FaceOf(indicator)), _okey{_indicator.colour, _indicator.number % 13 + 1} {}
+Judge::Judge(int indicator) : _indicator(FaceOf(indicator)), _okey{_indicator.colour, _indicator.number % 13 + 1} {}
 
 bool Judge::IsRun(const Tiles& tiles) const {
     const int size = static_cast<int>(tiles.size());
@@ -54,4 +53,4 @@ bool Judge::Wins(const Board& board, bool goesDouble) const {
     return count == 14;
 }
 
-}  // namespace standin
+}    // namespace standin

@@ -36,4 +36,4 @@ private:
     const Face _indicator, _okey;
 };
 
-}  // namespace standin
+}    // namespace standin

@@ -93,4 +93,4 @@ void House::CreateTable(User& user, const Json& message) {
     if (!refused) Join(user, &OpenTable(std::max(1, user.room), bet, message.value("isDouble", false), 0), 0);
 }
 
-}  // namespace standin
+}    // namespace standin

@@ -19,9 +19,16 @@ std::int64_t ReadId(const Json& message) {    // as a text or a number
 }
 
 Json SettingsWith(const Json& changes) {
-    Json settings{{"friendRequest", true}, {"tableInvitation", true}, {"sound", true}, {"vibrate", true},
-                  {"chat", true}, {"loyalty", true}, {"language", "tr"}, {"quickPlayRoomPref", 0},
-                  {"quickPlayTableTypePref", 0}, {"crownVisibility", true}};
+    Json settings{{"friendRequest", true},
+                  {"tableInvitation", true},
+                  {"sound", true},
+                  {"vibrate", true},
+                  {"chat", true},
+                  {"loyalty", true},
+                  {"language", "tr"},
+                  {"quickPlayRoomPref", 0},
+                  {"quickPlayTableTypePref", 0},
+                  {"crownVisibility", true}};
     for (const auto& setting : settings.items()) {
         const auto changed = changes.find(setting.key());
         if (changed != changes.end() && std::string(changed->type_name()) == setting.value().type_name())
@@ -30,7 +37,7 @@ Json SettingsWith(const Json& changes) {
     return settings;
 }
 
-}  // namespace
+}    // namespace
 
 void House::AmongPeople(User& user, int command, const Json& message) {
     const std::int64_t id = ReadId(message);
@@ -45,7 +52,8 @@ void House::AmongPeople(User& user, int command, const Json& message) {
         case 1043: answer.update(user.settings.empty() ? SettingsWith({}) : Json::parse(user.settings)); break;
         case 9000: break;
         case 6969: return ClaimBonus(user);
-        case 1050: case 1060: answer = Leaders(command); break;
+        case 1050:
+        case 1060: answer = Leaders(command); break;
         case 1100:
             if (!other) return;
             answer = Profile(*other);
@@ -186,10 +194,11 @@ Json House::Leaders(int command) const {
     constexpr std::int64_t day = 86'400'000;
     Json answer = Message(command);
     answer.update({{"until", engine::clock.UnixMilliseconds() + (command == 1050 ? 3 : 7) * day},
-                   {"leaderboards", {{"TRN", board([](const User& user) { return user.wins / 10; })},
-                                     {"CHIP", board([](const User& user) { return user.chips; })},
-                                     {"SAFE", board([](const User& user) { return user.biggestPot; })}}}});
+                   {"leaderboards",
+                    {{"TRN", board([](const User& user) { return user.wins / 10; })},
+                     {"CHIP", board([](const User& user) { return user.chips; })},
+                     {"SAFE", board([](const User& user) { return user.biggestPot; })}}}});
     return answer;
 }
 
-}  // namespace standin
+}    // namespace standin

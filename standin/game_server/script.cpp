@@ -37,4 +37,4 @@ void Script::Run() {
     }
 }
 
-}  // namespace standin
+}    // namespace standin

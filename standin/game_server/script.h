@@ -32,4 +32,4 @@ private:
     Clockwork::Alarm _pause;
 };
 
-}  // namespace standin
+}    // namespace standin

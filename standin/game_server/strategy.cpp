@@ -145,7 +145,7 @@ Arrangement Arrange(const Tiles& hand, const Judge& judge, bool goesDouble) {
     return goesDouble ? ArrangePairs(hand, judge) : Arrange(hand, judge);
 }
 
-}  // namespace
+}    // namespace
 
 Arrangement Arrange(const Tiles& hand, const Judge& judge) { return Search(hand, judge).Best(); }
 
@@ -212,4 +212,4 @@ bool WantsToGoDouble(const Tiles& hand, const Judge& judge) {
     return ArrangePairs(hand, judge).sets.size() >= 5 && Arrange(hand, judge).rest.size() > 5;
 }
 
-}  // namespace standin
+}    // namespace standin

@@ -28,4 +28,4 @@ bool WantsTile(const Tiles& hand, int tile, const Judge& judge, bool goesDouble)
 Tiles ChooseDiscards(const Tiles& hand, const Judge& judge, bool goesDouble);    // at least one, the most useless first
 bool WantsToGoDouble(const Tiles& hand, const Judge& judge);
 
-}  // namespace standin
+}    // namespace standin

@@ -231,4 +231,4 @@ void Table::GoQuiet() {
     }
 }
 
-}  // namespace standin
+}    // namespace standin

@@ -19,7 +19,7 @@ public:
         std::int64_t id;
         int room;
         std::int64_t bet;
-        bool isDouble = false;    // partners face each other
+        bool isDouble = false;                                          // partners face each other
         bool IsTournament() const { return room == TournamentRoom; }    // one game, without stakes
     };
     enum Answer { Seated = 0, Closed = 1, NotEnoughChips = 3, AlreadyAtTable = 4, Full = 5 };
@@ -31,7 +31,7 @@ public:
     const std::optional<Game>& RunningGame() const { return _game; }
     bool HasPeople() const;
     int FreeSeats() const;
-    Json Summary() const;       // as the lobby lists it
+    Json Summary() const;    // as the lobby lists it
     Json Invitation() const;
 
     // All answer the user and tell the others. A position that can't be had becomes another, or a place to watch from.
@@ -39,8 +39,8 @@ public:
     int Sit(User& user, int position);
     void Leave(User& user, bool autoKick = false, bool noChips = false);
     void Welcome(User& user) const;    // the whole table, as he sees it
-    void LoseSight(User& user);     // his client is gone; a seat stays his, a place to watch from doesn't
-    bool Invite(User& computer);    // sits down where a seat is free
+    void LoseSight(User& user);        // his client is gone; a seat stays his, a place to watch from doesn't
+    bool Invite(User& computer);       // sits down where a seat is free
     void Match(const std::vector<User*>& players);    // for a game of a tournament, which begins by itself
 
     void Draw(User& user, const Json& message);
@@ -74,12 +74,12 @@ private:
     void TellOfArrival(const User& user, const User* except = nullptr) const;
     void GoQuiet();
 
-    void Wait();         // for players, then for the start
-    void TidyUp();       // after a game
+    void Wait();      // for players, then for the start
+    void TidyUp();    // after a game
     void Start();
     void BeginTurn();
     void TimeOut();
-    void Think();        // the computer player whose turn it is
+    void Think();    // the computer player whose turn it is
     void ThinkAboutDiscard();
     bool IsAttentive() const;
     int SeatOfMove(const User& user, const Json& message) const;    // -1: it isn't for the game that runs
@@ -105,4 +105,4 @@ private:
     Clockwork::Alarm _next, _tidying;    // what will happen by itself
 };
 
-}  // namespace standin
+}    // namespace standin

@@ -10,14 +10,21 @@ namespace {
 
 // Why chips change hands.
 enum Reason {
-    Stake = 2, Win = 3, SecondWin = 4, TimeBonus = 16, NewLevel = 17, DealersShare = 18, PotWon = 19, TilesRanOut = 20
+    Stake = 2,
+    Win = 3,
+    SecondWin = 4,
+    TimeBonus = 16,
+    NewLevel = 17,
+    DealersShare = 18,
+    PotWon = 19,
+    TilesRanOut = 20
 };
 
 constexpr double FirstTurn = 33, LaterTurns = 30, Grace = 2;
 constexpr double EndPopup = 5;    // what a client shows after a game, beyond the time before a start
 constexpr int TimeOutsToKick = 3;
 
-}  // namespace
+}    // namespace
 
 void Table::Wait() {
     const Clockwork& time = _house.Time();
@@ -286,7 +293,8 @@ void Table::End(int winner, const Board& board, int last) {
     const std::int64_t pot = _pot;
     std::int64_t amount = _terms.bet;
     if (winner >= 0) amount = PayWinner(winner, winsPot);
-    else for (const Seat& seat : _seats) Change(*seat.user, _terms.bet, TilesRanOut);
+    else
+        for (const Seat& seat : _seats) Change(*seat.user, _terms.bet, TilesRanOut);
     const int partner = winner >= 0 && _terms.isDouble ? (winner + 2) % 4 : -1;
     Json players = Json::array();
     for (int seat = 0; seat < 4; ++seat) {
@@ -314,4 +322,4 @@ void Table::End(int winner, const Board& board, int last) {
     _tidying = _house.Time().After(1, [this] { TidyUp(); });
 }
 
-}  // namespace standin
+}    // namespace standin

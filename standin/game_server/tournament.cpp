@@ -21,13 +21,21 @@ constexpr std::int64_t Fees[] = {0, 10'000, 10}, Prizes[] = {0, 250'000, 100}, L
 
 std::int64_t& Purse(User& user, int payment) { return payment == Chips ? user.chips : user.diamonds; }
 
-}  // namespace
+}    // namespace
 
 Json House::TournamentInfo() const {
-    return {{"trnRoomId", TournamentRoom}, {"allowChipEnt", true}, {"allowDiamondEnt", true},
-            {"entFeeChips", Fees[Chips]}, {"entFeeDiamonds", Fees[Diamonds]}, {"initLifeCount", Lives},
-            {"reqWinCount", Wins}, {"segment", 1}, {"bigPrizeForChipEnt", Prizes[Chips]},
-            {"bigPrizeForDiamondEnt", Prizes[Diamonds]}, {"active", true}, {"minLevelToJoin", LowestLevel},
+    return {{"trnRoomId", TournamentRoom},
+            {"allowChipEnt", true},
+            {"allowDiamondEnt", true},
+            {"entFeeChips", Fees[Chips]},
+            {"entFeeDiamonds", Fees[Diamonds]},
+            {"initLifeCount", Lives},
+            {"reqWinCount", Wins},
+            {"segment", 1},
+            {"bigPrizeForChipEnt", Prizes[Chips]},
+            {"bigPrizeForDiamondEnt", Prizes[Diamonds]},
+            {"active", true},
+            {"minLevelToJoin", LowestLevel},
             {"remTimeInSec", 7200}};
 }
 
@@ -138,4 +146,4 @@ void House::ClaimPrize(User& user) {
     Send(user, state);
 }
 
-}  // namespace standin
+}    // namespace standin

@@ -12,7 +12,7 @@ const char* LevelGroup(int level) {
     return level < 5 ? "Rookie" : level < 10 ? "Shark" : level < 20 ? "Ace" : level < 30 ? "Black Jack" : "Champion";
 }
 
-}  // namespace
+}    // namespace
 
 void User::StopPlaying(double now) {
     if (playingSince) bonusPlayed += now - *playingSince;
@@ -27,10 +27,10 @@ void User::StandUp(double now) {
 
 Json Message(int command, int error) {
     static const std::map<int, const char*> names{
-        {1986, "CLIENT_BOT_ENTERED"}, {2001, "SERVER_JOIN_TABLE"}, {2002, "SERVER_LEAVE_TABLE"},
+        {1986, "CLIENT_BOT_ENTERED"},     {2001, "SERVER_JOIN_TABLE"},        {2002, "SERVER_LEAVE_TABLE"},
         {2008, "CLIENT_TABLE_USER_LEFT"}, {2009, "CLIENT_TABLE_USER_JOINED"}, {2010, "SERVER_SIT_TABLE"},
-        {2013, "SERVER_GO_DOUBLE"}, {4000, "CLIENT_GAME_START"}, {4002, "SERVER_PICK_TILE"},
-        {4008, "SERVER_THROW_TILE"}, {4010, "CLIENT_GAME_END"},
+        {2013, "SERVER_GO_DOUBLE"},       {4000, "CLIENT_GAME_START"},        {4002, "SERVER_PICK_TILE"},
+        {4008, "SERVER_THROW_TILE"},      {4010, "CLIENT_GAME_END"},
     };
     Json message{{"command", command}};
     if (const auto name = names.find(command); name != names.end()) message["command_name"] = name->second;
@@ -72,18 +72,28 @@ Json Whereabouts(const User& user) {
 }
 
 Json FriendRecord(const User& user) {
-    Json record{{"uid", user.id},           {"name", user.name},        {"last_seen", 1'633'420'184'000},
-                {"chips", std::to_string(user.chips)}, {"fType", false}, {"level", user.level},
-                {"status", user.loyalty},   {"statusVisibility", 1}};
+    Json record{{"uid", user.id},
+                {"name", user.name},
+                {"last_seen", 1'633'420'184'000},
+                {"chips", std::to_string(user.chips)},
+                {"fType", false},
+                {"level", user.level},
+                {"status", user.loyalty},
+                {"statusVisibility", 1}};
     record.update(Whereabouts(user));
     return record;
 }
 
 Json TournamentState(const User& user, bool isOver) {
     const User::Run& run = *user.run;
-    return {{"trnRoomId", TournamentRoom}, {"remLifeCount", run.lives}, {"currentWinCount", run.wins},
-            {"paymentTypeId", run.payment}, {"needToClaimTrnWin", run.isWon && !isOver}, {"segment", 1},
-            {"currentJoinCount", user.runs}, {"trnProgressCompleted", isOver}};
+    return {{"trnRoomId", TournamentRoom},
+            {"remLifeCount", run.lives},
+            {"currentWinCount", run.wins},
+            {"paymentTypeId", run.payment},
+            {"needToClaimTrnWin", run.isWon && !isOver},
+            {"segment", 1},
+            {"currentJoinCount", user.runs},
+            {"trnProgressCompleted", isOver}};
 }
 
-}  // namespace standin
+}    // namespace standin

@@ -34,11 +34,11 @@ struct User {
 
     Client* client = nullptr;    // none while he is away
     Table* table = nullptr;
-    int room = 0;                // none: 0
+    int room = 0;    // none: 0
     std::set<std::int64_t> friends;
-    std::string settings;        // as his client sent them, or empty
-    int bonusStage = 1;          // 0: all done
-    double bonusPlayed = 0;      // seconds of that stage, before this game
+    std::string settings;                  // as his client sent them, or empty
+    int bonusStage = 1;                    // 0: all done
+    double bonusPlayed = 0;                // seconds of that stage, before this game
     std::optional<double> playingSince;    // in a game that counts for the bonus
 
     struct Run {    // of a tournament
@@ -57,9 +57,9 @@ struct User {
 
 Json Message(int command, int error = 0);    // with its name where that is known
 Json UserRecord(const User& user);
-Json ShortRecord(const User& user);          // as lists of players have it
+Json ShortRecord(const User& user);    // as lists of players have it
 Json FriendRecord(const User& user);
-Json Whereabouts(const User& user);          // for his friends
+Json Whereabouts(const User& user);                             // for his friends
 Json TournamentState(const User& user, bool isOver = false);    // of his run
 
-}  // namespace standin
+}    // namespace standin

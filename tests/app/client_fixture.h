@@ -3,6 +3,10 @@
 
 #include <fstream>
 
+#include "app/contexts/BaseContext.h"
+#include "app/contexts/TransitionManager.h"
+#include "app/startup/MainScene.h"
+#include "app/startup/Views.h"
 #include "engine/base/clock.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
@@ -11,13 +15,9 @@
 #include "engine/scene/view_file.h"
 #include "engine/storage/files.h"
 #include "server_link/models/UserModel.h"
-#include "app/contexts/BaseContext.h"
-#include "app/contexts/TransitionManager.h"
 #include "shell/screens/BaseController.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/ITransitionController.h"
-#include "app/startup/MainScene.h"
-#include "app/startup/Views.h"
 #include "standin/ad_services.h"
 #include "standin/facebook.h"
 #include "standin/game_services.h"
@@ -34,8 +34,7 @@ using namespace Tessaro;
 struct TestView : BaseView {};
 
 // A screen that writes down what happens to it. N only makes it another class.
-template <int N>
-class TestScreen : public BaseController, public IBackButtonClickable {
+template <int N> class TestScreen : public BaseController, public IBackButtonClickable {
 public:
     TestScreen(IServiceLocator& locator, IContext* context, std::string& events, ViewName view = ViewName::LobbyView)
         : BaseController(locator, context), _events(events), _viewName(view) {}
@@ -168,4 +167,4 @@ private:
     TemporaryDirectory _folder;
 };
 
-}  // namespace tests
+}    // namespace tests

@@ -186,5 +186,5 @@ TEST_F(ContextTest, ALongTimeInTheBackgroundEndsTheConnection) {
     EXPECT_EQ(remoteLayer->calls.back(), "ForceReconnect");
 }
 
-}  // namespace
-}  // namespace tests
+}    // namespace
+}    // namespace tests

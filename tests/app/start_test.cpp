@@ -128,5 +128,5 @@ TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
     EXPECT_EQ(log->lines.front(), "Info: [MainStarter]::[onInviteLinkGenerated]; link: x");
 }
 
-}  // namespace
-}  // namespace tests
+}    // namespace
+}    // namespace tests

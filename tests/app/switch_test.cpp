@@ -61,7 +61,7 @@ TEST_F(SwitchTest, OnlyTheNewestOfOverlappingSwitchesEnds) {
     Switch(Menu);
     while (CurtainState() != Curtain::Closing) Wait(0.02);
     TakeEvents();
-    Switch(Game);     // which waits for the curtain to come back
+    Switch(Game);    // which waits for the curtain to come back
     Switch(Login);
     Wait(5);
     EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Login|changed|0 loaded|Login to Login|");
@@ -69,7 +69,7 @@ TEST_F(SwitchTest, OnlyTheNewestOfOverlappingSwitchesEnds) {
 
     Switch(Menu);
     while (events.find("changed") == std::string::npos) Wait(0.02);
-    Switch(Game);     // its main screen is on the way
+    Switch(Game);    // its main screen is on the way
     Wait(3);
     EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Menu|changed|"
                             "0 unloaded|1 unloaded|2 unloaded|Game|changed|0 loaded|Menu to Game|");
@@ -128,5 +128,5 @@ TEST_F(SwitchTest, WhoAsksForASwitchOutlivesTheCall) {
     EXPECT_TRUE(asking.expired() && old.expired());
 }
 
-}  // namespace
-}  // namespace tests
+}    // namespace
+}    // namespace tests

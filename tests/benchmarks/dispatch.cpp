@@ -68,4 +68,4 @@ const benchmarks::Figure figures[] = {
     {"dispatch-batcher", 2, Batches, PlainQueue},
 };
 
-}  // namespace
+}    // namespace

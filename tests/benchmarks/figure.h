@@ -21,4 +21,4 @@ struct Figure {
     Program OurProgram = nullptr, ReferenceProgram = nullptr;
 };
 
-}  // namespace benchmarks
+}    // namespace benchmarks

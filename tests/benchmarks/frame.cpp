@@ -1,12 +1,14 @@
+#include "engine/frame.h"
+
 #include <cstdlib>
 #include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
 
+#include "app/startup/Views.h"
 #include "dev_scenarios/QuickGame.h"
 #include "engine/base/clock.h"
-#include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "engine/render/camera.h"
@@ -17,7 +19,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "app/startup/Views.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/benchmarks/figure.h"
 #include "tests/benchmarks/recorded_frame.h"
@@ -182,4 +183,4 @@ const benchmarks::Figure figures[] = {
     {"frame-with-1000-idle-nodes", 1.1, TableWithIdleNodes, Table},
 };
 
-}  // namespace
+}    // namespace

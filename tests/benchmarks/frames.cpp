@@ -80,4 +80,4 @@ void DecodeBare(benchmark::State& state) {
 
 const benchmarks::Figure figures[] = {{"frames-to-records", 2.5, Decode, DecodeBare}};
 
-}  // namespace
+}    // namespace

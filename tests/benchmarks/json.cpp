@@ -1,6 +1,7 @@
+#include "core_runtime/json/Json.h"
+
 #include <nlohmann/json.hpp>
 
-#include "core_runtime/json/Json.h"
 #include "core_runtime/json/JsonReader.h"
 #include "engine/json/json.h"
 #include "tests/benchmarks/figure.h"
@@ -57,8 +58,13 @@ struct Player {
     std::int32_t Level = 0, Status = 0;
     bool StatusVisibility = false;
     void Describe(engine::JsonFields& f) {
-        f("uid", Uid); f("name", Name); f("chips", Chips); f("diamonds", Diamonds); f("level", Level);
-        f("statusVisibility", StatusVisibility); f("status", Status);
+        f("uid", Uid);
+        f("name", Name);
+        f("chips", Chips);
+        f("diamonds", Diamonds);
+        f("level", Level);
+        f("statusVisibility", StatusVisibility);
+        f("status", Status);
     }
 };
 struct Table {
@@ -68,15 +74,24 @@ struct Table {
     bool IsDouble = false;
     std::vector<std::optional<Player>> Players;
     void Describe(engine::JsonFields& f) {
-        f("tableId", Id); f("bet", Bet); f("safe", Safe); f("state", State); f("dealer", Dealer);
-        f("remainingSeconds", RemainingSeconds); f("isDouble", IsDouble); f("players", Players);
+        f("tableId", Id);
+        f("bet", Bet);
+        f("safe", Safe);
+        f("state", State);
+        f("dealer", Dealer);
+        f("remainingSeconds", RemainingSeconds);
+        f("isDouble", IsDouble);
+        f("players", Players);
     }
 };
 struct Answer {
     std::int32_t Command = 0, ErrorCode = 0, UserCount = 0;
     std::vector<Table> Tables;
     void Describe(engine::JsonFields& f) {
-        f("command", Command); f("error_code", ErrorCode); f("userCount", UserCount); f("tableList", Tables);
+        f("command", Command);
+        f("error_code", ErrorCode);
+        f("userCount", UserCount);
+        f("tableList", Tables);
     }
 };
 
@@ -117,4 +132,4 @@ const benchmarks::Figure figures[] = {
     {"json-write-deep-message", 1, Write<DeepMessage>, WriteTheirs<DeepMessage>},
 };
 
-}  // namespace
+}    // namespace

@@ -116,7 +116,7 @@ static bool Holds(const Figure& figure) {
     return IsWithin(figure, times.Ratio());
 }
 
-}  // namespace benchmarks
+}    // namespace benchmarks
 
 int main(int count, char** arguments) {
     if (count == 4 && std::string(arguments[1]) == benchmarks::Alone)

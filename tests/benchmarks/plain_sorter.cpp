@@ -123,7 +123,7 @@ Sets SortTiles(const Set& tiles, int max) {
     return best;
 }
 
-}  // namespace
+}    // namespace
 
 std::vector<std::vector<int>> PlainSort(const std::vector<int>& tiles, int indicator, int maxTilesInResult) {
     Set okeys, others;
@@ -162,4 +162,4 @@ std::vector<std::vector<int>> PlainSort(const std::vector<int>& tiles, int indic
     return ids;
 }
 
-}  // namespace benchmarks
+}    // namespace benchmarks

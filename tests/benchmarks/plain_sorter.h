@@ -7,4 +7,4 @@ namespace benchmarks {
 // for each.
 std::vector<std::vector<int>> PlainSort(const std::vector<int>& tiles, int indicator, int maxTilesInResult);
 
-}  // namespace benchmarks
+}    // namespace benchmarks

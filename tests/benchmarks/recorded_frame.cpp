@@ -84,4 +84,4 @@ void RecordedFrame::DrawWithSdl(benchmark::State& state) const {
     if (!isDrawn) state.SkipWithError("SDL2 doesn't draw the frame");
 }
 
-}  // namespace benchmarks
+}    // namespace benchmarks

@@ -16,7 +16,9 @@ public:
 
 private:
     class Recorder;
-    struct Box { int x, y, width, height; };
+    struct Box {
+        int x, y, width, height;
+    };
     struct Piece {
         std::size_t picture;
         Box part, place;
@@ -27,4 +29,4 @@ private:
     std::vector<Piece> _pieces;
 };
 
-}  // namespace benchmarks
+}    // namespace benchmarks

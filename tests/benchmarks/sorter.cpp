@@ -41,4 +41,4 @@ void Plain(benchmark::State& state) {
 
 const benchmarks::Figure figure("sorter", 1.0 / 30, Sorter, Plain);
 
-}  // namespace
+}    // namespace

@@ -4,12 +4,12 @@
 #include <cstdlib>
 #include <string>
 
+#include "app/startup/Views.h"
 #include "dev_scenarios/QuickGame.h"
 #include "engine/device/phone.h"
 #include "engine/frame.h"
 #include "engine/render/surface.h"
 #include "engine/scene/view_file.h"
-#include "app/startup/Views.h"
 #include "tests/benchmarks/figure.h"
 
 namespace {
@@ -64,4 +64,4 @@ void ShowPictures() {
 
 const benchmarks::Figure figure("start-to-first-frame", 2, ShowFirstFrame, ShowPictures);
 
-}  // namespace
+}    // namespace

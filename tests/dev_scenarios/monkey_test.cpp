@@ -33,12 +33,16 @@ protected:
     void Act() {
         const Vec2 source = AnySource(), target = AnyTarget();
         switch (Below(20)) {
-            case 0: case 1: return Release(), Lift(source);
-            case 2: case 3: return Drop(target);
-            case 4: case 5: return Release(), Carry(source, target);
+            case 0:
+            case 1: return Release(), Lift(source);
+            case 2:
+            case 3: return Drop(target);
+            case 4:
+            case 5: return Release(), Carry(source, target);
             case 6: return MoveTo(target);
             case 7: return Release(), Press(source), Wait(0.55);
-            case 8: case 9: return Release(), Tap(source);
+            case 8:
+            case 9: return Release(), Tap(source);
             case 10: return Release(), Tap(AnyCell());
             case 11: return Release(), DoubleTap(source);
             case 12: return Release(), Sort(OneOf({"SortRuns", "SortPairs"}));
@@ -46,7 +50,8 @@ protected:
             case 14: return Resize(OneOf({1024, 1366, 1700}), 768);
             case 15: return Do(OneOf({Fault::RefuseDraw, Fault::RefuseDiscard}));
             case 16: return HoldAnswers();
-            case 17: case 18: return LetAnswersIn();
+            case 17:
+            case 18: return LetAnswersIn();
             default:
                 if (std::exchange(_mayDawdle, false)) WaitUntilTurnHas(0.5);
         }
@@ -90,4 +95,4 @@ std::vector<int> Seeds() {
 
 INSTANTIATE_TEST_SUITE_P(, Monkey, testing::ValuesIn(Seeds()));
 
-}  // namespace
+}    // namespace

@@ -53,7 +53,9 @@ TEST_F(QuickGameTest, GivesUpSoonAndSaysWhy) {
         std::string why;
         try {
             QuickGame game(options);
-            game.Play(1, [&] { if (isCut && game.Client().Table()) game.OwnServer()->Do(standin::Fault::Close); });
+            game.Play(1, [&] {
+                if (isCut && game.Client().Table()) game.OwnServer()->Do(standin::Fault::Close);
+            });
         } catch (const std::runtime_error& error) { why = error.what(); }
         EndClient();
         return why;
@@ -70,4 +72,4 @@ TEST_F(QuickGameTest, GivesUpSoonAndSaysWhy) {
     EXPECT_LT(engine::clock.UnscaledTime(), 60);
 }
 
-}  // namespace
+}    // namespace

@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "app/contexts/GameContext.h"
 #include "dev_scenarios/Gestures.h"
 #include "dev_scenarios/TableState.h"
 #include "engine/base/console.h"
@@ -10,7 +11,6 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
-#include "app/contexts/GameContext.h"
 #include "shell/screens/BasicPopupView.h"
 #include "shell/screens/ITransitionController.h"
 #include "table/model/ActiveGameModel.h"
@@ -118,8 +118,7 @@ public:
         if (!game->IsGameActive) return fmt::format("no game {} {} {}", state.stacks, state.mayDraw, state.mayDiscard);
         return fmt::format("{}\nin the model {} {}\nmay show the indicator {}, goes double {}, chips {}",
                            state.ToJson(), std::multiset(game->TileIds.begin(), game->TileIds.end()),
-                           game->StackTileIds, game->IsTrumpTurn, game->AmIGoingDouble,
-                           quick.Get<UserModel>()->Chips);
+                           game->StackTileIds, game->IsTrumpTurn, game->AmIGoingDouble, quick.Get<UserModel>()->Chips);
     }
 
     // Every tile, picture and text on the table. The order in the rack is the player's own, and isn't kept.
@@ -185,11 +184,10 @@ using Move = void (Person::*)();
 constexpr double QuietBeforeMove = 15;
 constexpr Move Moves[] = {
     &Person::ShowIndicator, &Person::Discard,    // as the dealer
-    &Person::DrawFromPile,  &Person::Discard,
-    &Person::DrawFromStack, &Person::Discard,
-    &Person::GoDouble,      &Person::Wait,       // until the server moves
+    &Person::DrawFromPile,  &Person::Discard,  &Person::DrawFromStack,
+    &Person::Discard,       &Person::GoDouble, &Person::Wait,    // until the server moves
     &Person::DrawFromPile,  &Person::Finish,
-    &Person::ShowIndicator,                      // of the next deal
+    &Person::ShowIndicator,    // of the next deal
 };
 
 // A move or a tick of the game whose line holds, and what has come of it.
@@ -316,7 +314,9 @@ TEST_F(Rejoin, LetsFinishWhoseFirstDiscardTheServerMadeMeanwhile) {
     ASSERT_TRUE(person.PassUntil([&] { return !person.IsAway(); }));
     const std::size_t discarded = person.State().stacks[0].size();
     std::size_t discardedAtLast = 0;
-    person.quick.Play(1, [&] { if (person.game->IsGameActive) discardedAtLast = person.State().stacks[0].size(); });
+    person.quick.Play(1, [&] {
+        if (person.game->IsGameActive) discardedAtLast = person.State().stacks[0].size();
+    });
     EXPECT_EQ(person.game->LastWinnerUid, 1);
     EXPECT_EQ(discardedAtLast, discarded);
 }
@@ -390,4 +390,4 @@ TEST_F(Rejoin, LetsWhoWatchedFollowARunningGameAgain) {
     EXPECT_EQ(person.game->StackTileIds, expected.stacks);
 }
 
-}  // namespace
+}    // namespace

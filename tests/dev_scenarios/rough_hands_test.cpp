@@ -19,7 +19,9 @@ void PrintTo(const Mishap& mishap, std::ostream* stream) { *stream << mishap.nam
 
 void Draw(Hands& h) { h.Carry(h.Pile(), h.Cell(Free)), h.Wait(0.5); }
 void Discard(Hands& h, int tile) { h.Carry(h.CellOf(tile), h.Stack(Bottom)); }
-void AwaitEnd(Hands& h) { h.WaitUntil([&] { return !h.Truth(); }); }
+void AwaitEnd(Hands& h) {
+    h.WaitUntil([&] { return !h.Truth(); });
+}
 
 // Whether the server has it that the turn is still the person's, who holds so many tiles.
 void ExpectTurnWith(Hands& h, std::size_t tiles) {
@@ -118,7 +120,9 @@ struct RoughHands : Hands, testing::WithParamInterface<Mishap> {};
 TEST_P(RoughHands, LeaveTheTableAsTheServerKnowsIt) {
     standin::GameServerOptions options;
     options.deal = {.hand = {0, InARun, 2, 3, 17, 18, 19, 30, 32, 12, 25, Single, OtherSingle, Okey},
-                    .indicator = 60, .pile = GetParam().pile, .dealer = 0};
+                    .indicator = 60,
+                    .pile = GetParam().pile,
+                    .dealer = 0};
     SitDown(options);
     ASSERT_TRUE(IsMyTurn());
     Discard(*this, Truth()->LastDrawn());
@@ -134,4 +138,4 @@ TEST_P(RoughHands, LeaveTheTableAsTheServerKnowsIt) {
 
 INSTANTIATE_TEST_SUITE_P(, RoughHands, testing::ValuesIn(Mishaps), testing::PrintToStringParamName());
 
-}  // namespace
+}    // namespace

@@ -35,9 +35,8 @@ protected:
             EXPECT_TRUE(line.kind == Plain || line.kind == Warning) << line.text;
         });
         client.emplace(options);
-        _onLogLine = Logger::Subscribe([](const std::string& line) {
-            EXPECT_THAT(line, testing::Not(testing::HasSubstr(" | ERROR | ")));
-        });
+        _onLogLine = Logger::Subscribe(
+            [](const std::string& line) { EXPECT_THAT(line, testing::Not(testing::HasSubstr(" | ERROR | "))); });
         game = client->Get<ActiveGameModel>();
     }
     ~TableVisitTest() override { Preconditions::DisablePreconditionFailCallback(); }
@@ -252,4 +251,4 @@ TEST_F(TableVisitTest, WhoHasNoChipsIsNotLeftWaitingForATable) {
     EXPECT_EQ(Text("Doorway/Frame/Message"), Util::Localized("doorway_no_table"));
 }
 
-}  // namespace
+}    // namespace

@@ -35,4 +35,4 @@ TEST(Window, ShowsFramesUntilTheApplicationQuits) {
     CloseSurface();
 }
 
-}  // namespace
+}    // namespace

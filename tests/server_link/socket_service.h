@@ -23,4 +23,4 @@ struct SocketService : Tessaro::ISocketService {
     void RemoveResponseFactory(Tessaro::IResponseFactory& factory) override { std::erase(Factories, &factory); }
 };
 
-}  // namespace tests
+}    // namespace tests

@@ -81,4 +81,4 @@ TEST(StandinRemoteContent, ADownloadEndsAsItIsTold) {
     EXPECT_EQ(size.Result(), 0);
 }
 
-}  // namespace
+}    // namespace

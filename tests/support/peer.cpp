@@ -183,4 +183,4 @@ int FreePort() {
     return port;
 }
 
-}  // namespace tests
+}    // namespace tests

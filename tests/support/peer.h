@@ -30,7 +30,9 @@ public:
     void Write(std::string_view bytes);
     // As HTTP. `headers` are whole lines, each with its \r\n.
     void Answer(std::string_view status, std::string_view body = "", std::string_view headers = "");
-    void WaitForEnd() { while (!Read().empty()) {} }
+    void WaitForEnd() {
+        while (!Read().empty()) {}
+    }
     void Reset();    // breaks the connection, where the end of the script closes it
 
 private:
@@ -79,4 +81,4 @@ int FreePort();
 // be slow, out of reach or inventive.
 inline const std::string UnknownHost = "-nowhere.invalid";
 
-}  // namespace tests
+}    // namespace tests

@@ -23,4 +23,4 @@ private:
     std::string _path;
 };
 
-}  // namespace tests
+}    // namespace tests

@@ -57,4 +57,4 @@ engine::Value VectorValue(const nlohmann::json& value) {
     return {};
 }
 
-}  // namespace tests
+}    // namespace tests

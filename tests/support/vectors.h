@@ -17,4 +17,4 @@ std::vector<nlohmann::json> Vectors(const std::string& file, const std::string& 
 // {"int": "5"}, {"double": "2.5"}, {"object": [["key", 1], ...]} and so on, as the files write them.
 engine::Value VectorValue(const nlohmann::json& value);
 
-}  // namespace tests
+}    // namespace tests

@@ -22,4 +22,4 @@ inline bool WaitUntil(const std::function<bool()>& done, const std::function<voi
     return true;
 }
 
-}  // namespace tests
+}    // namespace tests

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "app/startup/Views.h"
+#include "dev_scenarios/samples/Samples.h"
 #include "engine/base/clock.h"
 #include "engine/base/console.h"
 #include "engine/frame.h"
@@ -8,8 +10,6 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 #include "engine/ui/view_samples.h"
-#include "app/startup/Views.h"
-#include "dev_scenarios/samples/Samples.h"
 #include "table/chat/ChatBubble.h"
 #include "table/views/TileView.h"
 
@@ -32,8 +32,8 @@ TEST_F(EveryView, CanBeLoadedAndCopied) {
     const Ref<Node> hidden = Node::Make("Hidden");
     hidden->SetActive(false);
     for (const std::string& view : AllViews()) try {
-        LoadView(view, hidden.Get())->Copy(hidden.Get());
-    } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
+            LoadView(view, hidden.Get())->Copy(hidden.Get());
+        } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
 }
 
 TEST_F(EveryView, ShowsItsSampleWithoutAComplaint) {
@@ -84,4 +84,4 @@ TEST_F(EveryView, WhatIsSaidAtTheTableStaysOnTheScreenAndHidesNoTile) {
     }
 }
 
-}  // namespace
+}    // namespace

@@ -14,4 +14,4 @@ struct IInterstitialAdService {
     virtual void SetPlayerSeenStartCommand() = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

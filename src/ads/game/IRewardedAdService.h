@@ -51,4 +51,4 @@ struct IRewardedAdService {
     virtual bool IsServiceEnabled() const = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -49,4 +49,4 @@ bool InterstitialPlacement::RuleSet::CanPassRule(std::int64_t chips, std::int64_
     }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

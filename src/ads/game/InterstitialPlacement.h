@@ -40,4 +40,4 @@ struct InterstitialPlacement {
 
 const engine::EnumNames& NamesOf(InterstitialPlacement::PlacementType);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -9,4 +9,4 @@ std::string AnalyticsEvent::ToString() const {
                           Class, Family, Genus, Attribute, Value);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

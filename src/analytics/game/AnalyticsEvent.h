@@ -32,4 +32,4 @@ struct AnalyticsEvent {
     bool operator==(const AnalyticsEvent&) const = default;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

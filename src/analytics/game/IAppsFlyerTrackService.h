@@ -23,4 +23,4 @@ struct IAppsFlyerTrackService : IAppsFlyerConversionData, IAppsFlyerUserInvite {
     virtual void Init(bool shouldStopTracking) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

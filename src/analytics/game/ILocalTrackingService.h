@@ -20,4 +20,4 @@ struct ILocalTrackingService {
     virtual std::optional<std::string> GetParentPath() const = 0;    // the one below the top
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -21,4 +21,4 @@ struct ISumoLogicService {
     virtual void OnSocketError(Text errorCode, Text description) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

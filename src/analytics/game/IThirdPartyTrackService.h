@@ -4,7 +4,7 @@
 namespace Vantor::Ads::Engine {
 struct AdImpressionDetails;
 struct AdRevenueDetails;
-}  // namespace Vantor::Ads::Engine
+}    // namespace Vantor::Ads::Engine
 
 namespace Tessaro {
 
@@ -26,4 +26,4 @@ struct IThirdPartyTrackService {
     virtual void TrackUserAuth(const WebLoginResponse& loginResponse) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -8,4 +8,4 @@ struct ITrackService {
     virtual void Track(const AnalyticsEvent& event) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -36,4 +36,4 @@ std::optional<std::string> LocalTrackingService::GetParentPath() const {
     return open[open.size() - 2]->TrackingName();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -20,4 +20,4 @@ private:
     std::vector<std::weak_ptr<ITrackable>> _pages;    // the top one last; one page may be there twice
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -168,4 +168,4 @@ void BaseContext::OnAndroidBack() {
     else OnContextBack();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

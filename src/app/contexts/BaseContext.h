@@ -41,8 +41,8 @@ protected:
     virtual void OnDisconnected();
     virtual void OnConnectionFailed();
     virtual void OnSlowConnection();
-    virtual void OnContextBack() {}       // the back key, when no open controller takes it
-    virtual void CloseOldNotices() {}     // which make no sense any more after a long time in the background
+    virtual void OnContextBack() {}      // the back key, when no open controller takes it
+    virtual void CloseOldNotices() {}    // which make no sense any more after a long time in the background
 
     bool IsOpen(const ControllerType& type) const override;
     void Open(const ControllerType& type) override;
@@ -88,4 +88,4 @@ private:
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

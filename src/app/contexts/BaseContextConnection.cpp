@@ -1,8 +1,8 @@
 // What a context does when something happens to the connection.
 #include "ads/game/IRewardedAdService.h"
+#include "app/contexts/BaseContext.h"
 #include "lobby/models/RoomModel.h"
 #include "server_link/models/UserModel.h"
-#include "app/contexts/BaseContext.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/events/ITimingManager.h"
@@ -47,8 +47,12 @@ void BaseContext::OnSecondClient() {
     _isSecondConnectionHappened = true;
     BasicPopupButton button = ReconnectButton();
     button.IsDisposableOnAction = true;
-    const auto model = BasicPopupModel::Builder().SetMessage(Util::Localized("client_second_connection_message"))
-        .SetRightButton(std::move(button)).WithOnTop().WithBackground().Build();
+    const auto model = BasicPopupModel::Builder()
+                           .SetMessage(Util::Localized("client_second_connection_message"))
+                           .SetRightButton(std::move(button))
+                           .WithOnTop()
+                           .WithBackground()
+                           .Build();
     _basicPopupManager->CreateBasicPopup(model, false);
 }
 
@@ -112,4 +116,4 @@ void BaseContext::OnApplicationPauseChanged(bool isAppPaused) {
     ServiceLocator->Get<IRemoteLayer>()->ForceReconnect();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

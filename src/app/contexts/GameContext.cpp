@@ -206,4 +206,4 @@ void GameContext::OnContextBack() {
     if (const auto screen = Get<BaseGameController>()) screen->OnLeaveTablePressed();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -29,7 +29,7 @@ public:
     void Dispose() override;
     engine::Task<> ReArrangeAllGameItemConnections() override;
 
-    static constexpr int TableCount = 4;    // seats
+    static constexpr int TableCount = 4;        // seats
     enum Place { Bottom, Right, Top, Left };    // in the order of play
     struct TableItems {    // by place; each rack discards onto the stack of its place, which lies at its right
         std::array<std::shared_ptr<Rack>, TableCount> Racks;
@@ -61,4 +61,4 @@ private:
     std::optional<engine::Task<>> _gameInitializeTask;    // the first showing of all that is on the table
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -14,4 +14,4 @@ LoginContext::LoginContext(std::shared_ptr<IServiceLocator> serviceLocator) : Ba
 
 std::optional<engine::Task<>> LoginContext::ShowMain() { return {}; }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -22,4 +22,4 @@ private:
     void OnSlowConnection() override {}
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -32,4 +32,4 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return Get<InfoBarController>()->Show(nullptr); }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -15,4 +15,4 @@ public:
     std::optional<engine::Task<>> ShowMain() override;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -90,8 +90,6 @@ void TransitionManager::EndContext() {
 }
 
 // One of its controllers may have asked for the switch, and goes on when this call returns.
-engine::Task<> TransitionManager::KeepForThisFrame(std::shared_ptr<IContext>) {
-    co_await engine::Later();
-}
+engine::Task<> TransitionManager::KeepForThisFrame(std::shared_ptr<IContext>) { co_await engine::Later(); }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -35,4 +35,4 @@ private:
     int _switches = 0, _reached = 0;    // the newest one, and the newest that made its context
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

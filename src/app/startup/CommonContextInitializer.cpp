@@ -2,6 +2,7 @@
 
 #include "analytics/game/ISumoLogicService.h"
 #include "analytics/game/LocalTrackingService.h"
+#include "app/contexts/TransitionManager.h"
 #include "core_runtime/dispatch/MainThreadDispatcher.h"
 #include "engine/scene/scenes.h"
 #include "lobby/models/Announcements.h"
@@ -20,7 +21,6 @@
 #include "server_link/requests/GameServerRequestService.h"
 #include "shell/audio/AudioController.h"
 #include "shell/audio/AudioMixerService.h"
-#include "app/contexts/TransitionManager.h"
 #include "shell/events/ApplicationEventHandler.h"
 #include "shell/events/EventExecutor.h"
 #include "shell/events/TweenTimingManager.h"
@@ -152,4 +152,4 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     return locator;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -18,4 +18,4 @@ private:
     engine::Subscription _reportedLines;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -1,10 +1,10 @@
 #include "app/startup/MainScene.h"
 
+#include "app/startup/MainStarter.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 #include "shell/events/TimerManager.h"
 #include "shell/screens/ViewGenerator.h"
-#include "app/startup/MainStarter.h"
 
 namespace Tessaro {
 
@@ -20,4 +20,4 @@ void LoadMainScene(std::function<void(MasterServiceLocator&)> registerFirst) {
     engine::scenes.Load("Main");
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -9,4 +9,4 @@ namespace Tessaro {
 // for services.
 void LoadMainScene(std::function<void(MasterServiceLocator&)> registerFirst);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

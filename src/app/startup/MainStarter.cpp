@@ -2,6 +2,10 @@
 
 #include "ads/game/ITapJoyService.h"
 #include "analytics/game/ISumoLogicService.h"
+#include "app/contexts/GameContext.h"
+#include "app/contexts/LoginContext.h"
+#include "app/contexts/MenuContext.h"
+#include "app/contexts/TransitionManager.h"
 #include "engine/base/clock.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
@@ -11,10 +15,6 @@
 #include "lobby/notifications/ILocalNotificationService.h"
 #include "lobby/notifications/IPushNotificationService.h"
 #include "server_link/messaging/IRemoteLayer.h"
-#include "app/contexts/TransitionManager.h"
-#include "app/contexts/GameContext.h"
-#include "app/contexts/LoginContext.h"
-#include "app/contexts/MenuContext.h"
 #include "shell/events/TimerManager.h"
 #include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
@@ -83,11 +83,12 @@ void MainStarter::OnStart() {
     _onTapJoyStatusChanged =
         _tapJoyService->OnTapJoyServiceStatus.Subscribe([this](bool status) { OnTapJoyStatusChanged(status); });
 
-    transitionManager->Initialize(_masterServiceLocator, {
-        {Login, {std::make_shared<LoginContextInitializer>(), Make<LoginContext>()}},
-        {Menu, {std::make_shared<MenuContextInitializer>(), Make<MenuContext>()}},
-        {Game, {std::make_shared<GameContextInitializer>(), Make<GameContext>()}},
-    });
+    transitionManager->Initialize(_masterServiceLocator,
+                                  {
+                                      {Login, {std::make_shared<LoginContextInitializer>(), Make<LoginContext>()}},
+                                      {Menu, {std::make_shared<MenuContextInitializer>(), Make<MenuContext>()}},
+                                      {Game, {std::make_shared<GameContextInitializer>(), Make<GameContext>()}},
+                                  });
     const auto pushNotifications = _commonLocator->Get<IPushNotificationService>();
     if (pushNotifications->GetPermissionStatus() == NotificationPermissionStatus::Authorized)
         transitionManager->Switch(Login);
@@ -155,4 +156,4 @@ void MainStarter::EndBackgroundTask() {
     _remoteLayer->Disconnect(false);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

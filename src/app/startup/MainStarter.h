@@ -4,9 +4,9 @@
 #include <string>
 
 #include "analytics/game/IAppsFlyerTrackService.h"
+#include "app/startup/CommonContextInitializer.h"
 #include "engine/base/date_time.h"
 #include "shell/contexts/IMainStarter.h"
-#include "app/startup/CommonContextInitializer.h"
 
 namespace Tessaro {
 
@@ -61,4 +61,4 @@ private:
     engine::Subscription _onTapJoyStatusChanged;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -16,7 +16,7 @@ struct Orvik::BuilderState {
         TypeKey type;
         std::vector<DependencyUnionExpected> unions;
     };
-    std::vector<Package> packages;                                   // in the order they came
+    std::vector<Package> packages;                                // in the order they came
     std::vector<std::pair<TypeKey, UntypedFactory>> factories;    // in the order the types first came
     std::map<TypeKey, std::vector<UntypedDecorator>> decorators;
     std::map<TypeKey, std::vector<Action>> disposalActions;
@@ -43,7 +43,7 @@ template <class Event> void Tell(const Event& event, std::type_index type) {
     if (event.HasHandlers()) event.RaiseGuarded(engine::FullTypeName(type));
 }
 
-}  // namespace
+}    // namespace
 
 const Orvik::Instance& Orvik::Get(TypeKey type) const {
     const auto found = _instances.find(type);
@@ -176,4 +176,4 @@ void Orvik::Builder::ValidateDependencyUnions() const {
     }
 }
 
-}  // namespace Vantor::Core
+}    // namespace Vantor::Core

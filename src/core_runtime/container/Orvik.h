@@ -41,7 +41,9 @@ public:
         template <class T> std::shared_ptr<T> As() const {    // std::bad_any_cast when it is of another type
             return _object.has_value() ? std::any_cast<std::shared_ptr<T>>(_object) : nullptr;
         }
-        void Dispose() const { if (_dispose) _dispose(); }
+        void Dispose() const {
+            if (_dispose) _dispose();
+        }
 
     private:
         std::any _object;
@@ -167,4 +169,4 @@ private:
     std::unique_ptr<BuilderState> _state;
 };
 
-}  // namespace Vantor::Core
+}    // namespace Vantor::Core

@@ -42,4 +42,4 @@ private:
     engine::SharedEvent<float> _updateHandlers;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

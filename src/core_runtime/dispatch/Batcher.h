@@ -23,7 +23,9 @@ public:
         bool IsCanceled = false;
         std::optional<std::string> CancelReason = {};
     };
-    struct JobBatchEventArgs { std::vector<CancelableJob> Jobs; };    // about to be sent; a handler may cancel some
+    struct JobBatchEventArgs {
+        std::vector<CancelableJob> Jobs;
+    };    // about to be sent; a handler may cancel some
     struct JobDroppedEventArgs {
         TJob Job;
         JobDroppedCause Cause;
@@ -46,17 +48,19 @@ public:
         const bool hasHeartBeat = Preconditions::NotNull(heartBeat, "heartBeat"),
                    hasRunner = Preconditions::NotNull(_core->runJob, "runJob");
         if (!hasHeartBeat || !hasRunner) Dispose();
-        else _onTick = heartBeat->HeartBeat.Subscribe([weak = std::weak_ptr(_core)] {
-            if (const auto core = weak.lock(); core && !core->paused) core->Process(false);
-        });
+        else
+            _onTick = heartBeat->HeartBeat.Subscribe([weak = std::weak_ptr(_core)] {
+                if (const auto core = weak.lock(); core && !core->paused) core->Process(false);
+            });
     }
     Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobRetryDelegate runJob,
             std::shared_ptr<BatcherSettings> settings = {})
-        : Batcher(
-            heartBeat, !runJob ? nullptr : RunJobRetryTypeDelegate([runJob](const std::vector<TJob>& jobs, auto done) {
-                runJob(jobs, [done](bool retry) { done(retry ? BatchRetryType::CountedRetry : BatchRetryType::None); });
-            }),
-            std::move(settings)) {}
+        : Batcher(heartBeat,
+                  !runJob ? nullptr : RunJobRetryTypeDelegate([runJob](const std::vector<TJob>& jobs, auto done) {
+                      runJob(jobs,
+                             [done](bool retry) { done(retry ? BatchRetryType::CountedRetry : BatchRetryType::None); });
+                  }),
+                  std::move(settings)) {}
     Batcher(const std::shared_ptr<IHeartBeat>& heartBeat, RunJobDelegate runJob,
             std::shared_ptr<BatcherSettings> settings = {})
         : Batcher(heartBeat,
@@ -211,8 +215,8 @@ private:
             const auto now = TimeUtil::CurrentDateTime();
             std::unique_lock lock(mutex);
             if (updating || !MayStart(queue)) return;
-            if (static_cast<int>(queue.size()) < settings->MaxBatchSize
-                && now - startTimeForNextBatch < settings->IntervalTimeSpan)
+            if (static_cast<int>(queue.size()) < settings->MaxBatchSize &&
+                now - startTimeForNextBatch < settings->IntervalTimeSpan)
                 return;
             updating = true;
             Pass pass{*this, now};
@@ -311,4 +315,4 @@ private:
     engine::Subscription _onTick;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

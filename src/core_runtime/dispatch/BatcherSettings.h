@@ -24,4 +24,4 @@ struct BatcherSettings {
 enum class BatchRetryType { None, CountedRetry, UncountedRetry };
 enum class JobDroppedCause { QueueSizeExceeded, MaxRetriesReached, Canceled };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -22,4 +22,4 @@ void ManualHeartBeat::Pump() const {
     } catch (...) { engine::ReportException(); }
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -28,4 +28,4 @@ public:
     }
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

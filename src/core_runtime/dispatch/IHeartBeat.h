@@ -30,4 +30,4 @@ public:
                                                              engine::TimeSpan interval) = 0;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -21,4 +21,4 @@ public:
     virtual std::unique_ptr<ITimer> CreateTimerBase(engine::TimeSpan delay, std::function<void()> action) = 0;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

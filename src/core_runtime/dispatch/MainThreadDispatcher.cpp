@@ -43,7 +43,7 @@ void MainThreadDispatcher::Dispose() {
 
 struct DriverRoutine::State {
     const engine::Ref<MainThreadDispatcherDriver> driver;
-    engine::RoutineId running = {};          // main thread only
+    engine::RoutineId running = {};           // main thread only
     std::atomic<std::uint64_t> latest = 0;    // the number of the last change
 };
 
@@ -70,8 +70,7 @@ static engine::Routine RunLater(double seconds, std::function<void()> action) {
 
 MainThreadTimer::MainThreadTimer(const MainThreadDispatcher& dispatcher, engine::TimeSpan delay,
                                  std::function<void()> action)
-    : _action(std::move(action))
-    , _routine(dispatcher) {
+    : _action(std::move(action)), _routine(dispatcher) {
     RestartWithTime(delay);
 }
 
@@ -90,4 +89,4 @@ MainThreadHeartBeat::MainThreadHeartBeat(const MainThreadDispatcher& dispatcher)
     _routine.Start([ticks = _ticks] { return TickEveryFrame(ticks); });
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -78,4 +78,4 @@ private:
     DriverRoutine _routine;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -26,4 +26,4 @@ bool ManualThreadDispatcher::HasQueuedActions() const {
     return !_actions.empty();
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -29,4 +29,4 @@ private:
     std::deque<std::function<void()>> _actions;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

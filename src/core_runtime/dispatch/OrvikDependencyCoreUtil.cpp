@@ -25,4 +25,4 @@ void OrvikDependencyCoreUtilPlatform::Init(Orvik::Builder& builder) {
     builder.SetFactory<PreferencesBase>([](auto&) { return std::make_shared<PlatformUtil::PlatformPreferences>(); });
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

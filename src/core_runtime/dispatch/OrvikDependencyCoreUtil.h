@@ -15,4 +15,4 @@ public:
     void Init(Orvik::Builder& builder) override;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -39,12 +39,11 @@ struct PeriodicJobScheduler::Core {
 
 PeriodicJobScheduler::PeriodicJobScheduler(std::shared_ptr<IHeartBeat> heartBeat,
                                            std::shared_ptr<PeriodicJobSchedulerSettings> settings)
-    : _heartBeat(std::move(heartBeat))
-    , _core(std::make_shared<Core>()) {
+    : _heartBeat(std::move(heartBeat)), _core(std::make_shared<Core>()) {
     const bool hasHeartBeat = Preconditions::NotNull(_heartBeat, "heartBeat");
     const bool hasSettings =
-        Preconditions::NotNull(settings, "settings")
-        && Preconditions::True(settings->Interval > engine::TimeSpan::Zero(), "settings.Interval > TimeSpan.Zero");
+        Preconditions::NotNull(settings, "settings") &&
+        Preconditions::True(settings->Interval > engine::TimeSpan::Zero(), "settings.Interval > TimeSpan.Zero");
     _core->settings = std::move(settings);
     _core->disposed = !hasHeartBeat || !hasSettings;
 }
@@ -99,4 +98,4 @@ void PeriodicJobScheduler::Dispose() {
     _core->disposed = true;
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -63,4 +63,4 @@ private:
     engine::Subscription _onTick;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -86,4 +86,4 @@ int SingleThreadDispatcher::Count() const {
     return _queue->busy;
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

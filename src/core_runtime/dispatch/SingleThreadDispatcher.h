@@ -30,4 +30,4 @@ private:
     const std::shared_ptr<Queue> _queue;    // what is left in it still runs when the dispatcher is gone
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

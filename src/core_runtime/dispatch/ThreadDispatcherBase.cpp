@@ -33,4 +33,4 @@ void ImmediateThreadDispatcher::Invoke(std::function<void()> action) {
     if (IsLive()) Run(action);
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -34,8 +34,7 @@ public:
     PoolTimedDispatcher();
     PoolTimedDispatcher(std::shared_ptr<ITimerFactory> timerFactory,
                         std::shared_ptr<IHeartBeatFactory> heartBeatFactory)
-        : _timerFactory(std::move(timerFactory))
-        , _heartBeatFactory(std::move(heartBeatFactory)) {}
+        : _timerFactory(std::move(timerFactory)), _heartBeatFactory(std::move(heartBeatFactory)) {}
 
     std::unique_ptr<ITimer> StartTimer(engine::TimeSpan delay, std::function<void()> action) override;
     std::shared_ptr<IHeartBeat> GenerateHeartBeat() override;    // another one each time, ten ticks a second
@@ -52,4 +51,4 @@ public:
     void Invoke(std::function<void()> action) override;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

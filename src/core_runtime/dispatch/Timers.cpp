@@ -38,4 +38,4 @@ void MockTimer::FakeUpdateDelay(engine::TimeSpan elapsed) {
     if (_elapsedTime > _delay) TimerAction()();
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

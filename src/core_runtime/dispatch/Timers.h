@@ -28,8 +28,7 @@ private:
 // Runs its action on a pool thread. An action under way runs on when the timer is cancelled.
 class ThreadedTimer final : public TimerBase {
 public:
-    ThreadedTimer(engine::TimeSpan delay, std::function<void()> action)
-        : TimerBase(std::move(action)) {
+    ThreadedTimer(engine::TimeSpan delay, std::function<void()> action) : TimerBase(std::move(action)) {
         StartTimer(delay);
     }
 
@@ -63,4 +62,4 @@ public:
     }
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -22,4 +22,4 @@ engine::Value Deserialize(std::istream& reader) {
 std::string Serialize(const engine::Value& value) { return Write(value, false); }
 std::string SerializeHumanReadable(const engine::Value& value) { return Write(value, true); }
 
-}  // namespace Vantor::Core::JsonUtil::Json
+}    // namespace Vantor::Core::JsonUtil::Json

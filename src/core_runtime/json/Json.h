@@ -16,7 +16,7 @@ engine::Value Deserialize(std::istream& reader);    // reads it to its end
 std::string Serialize(const engine::Value& value);
 std::string SerializeHumanReadable(const engine::Value& value);
 
-}  // namespace Json
+}    // namespace Json
 
 // A value as logs show it.
 struct JsonToStringWrapper {
@@ -25,4 +25,4 @@ struct JsonToStringWrapper {
     std::string ToString() const { return Json::SerializeHumanReadable(json); }
 };
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

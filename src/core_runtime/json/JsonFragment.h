@@ -7,8 +7,7 @@ namespace Vantor::Core::JsonUtil {
 class JsonFragment : public JsonWriter {
 public:
     JsonFragment() : JsonFragment(false) {}
-    template <std::same_as<bool> T>
-    explicit JsonFragment(T prettyPrint) : JsonWriter(_text, prettyPrint) {
+    template <std::same_as<bool> T> explicit JsonFragment(T prettyPrint) : JsonWriter(_text, prettyPrint) {
         _text.reserve(64);
     }
     explicit JsonFragment(std::string_view serializedJson, bool prettyPrint = false) : JsonFragment(prettyPrint) {
@@ -31,4 +30,4 @@ private:
     std::string _text;
 };
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

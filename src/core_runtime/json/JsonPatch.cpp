@@ -92,6 +92,6 @@ void ToJson(const std::optional<JsonPatch>& operations, JsonFragment& fragment) 
     fragment.ArrayEnd();
 }
 
-}  // namespace JsonPatchOperationUtil
+}    // namespace JsonPatchOperationUtil
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

@@ -83,6 +83,6 @@ std::optional<JsonPatch> Parse(std::string_view text);    // none for null; a br
 JsonFragment ToJson(const std::optional<JsonPatch>& operations);
 void ToJson(const std::optional<JsonPatch>& operations, JsonFragment& fragment);
 
-}  // namespace JsonPatchOperationUtil
+}    // namespace JsonPatchOperationUtil
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

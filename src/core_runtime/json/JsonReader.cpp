@@ -39,13 +39,22 @@ constexpr std::array<JsonToken, 256> Tokens = [] {
     return tokens;
 }();
 
-}  // namespace
+}    // namespace
 
 const engine::EnumNames& NamesOf(JsonToken) {
-    static const engine::EnumNames names = engine::MakeEnumNames<JsonToken>(
-        {{Undefined, "Undefined"}, {Whitespace, "Whitespace"}, {Null, "Null"}, {True, "True"}, {False, "False"},
-         {Text, "Text"}, {Number, "Number"}, {ObjectBegin, "ObjectBegin"}, {ObjectEnd, "ObjectEnd"},
-         {ArrayBegin, "ArrayBegin"}, {ArrayEnd, "ArrayEnd"}, {Colon, "Colon"}, {Comma, "Comma"}});
+    static const engine::EnumNames names = engine::MakeEnumNames<JsonToken>({{Undefined, "Undefined"},
+                                                                             {Whitespace, "Whitespace"},
+                                                                             {Null, "Null"},
+                                                                             {True, "True"},
+                                                                             {False, "False"},
+                                                                             {Text, "Text"},
+                                                                             {Number, "Number"},
+                                                                             {ObjectBegin, "ObjectBegin"},
+                                                                             {ObjectEnd, "ObjectEnd"},
+                                                                             {ArrayBegin, "ArrayBegin"},
+                                                                             {ArrayEnd, "ArrayEnd"},
+                                                                             {Colon, "Colon"},
+                                                                             {Comma, "Comma"}});
     return names;
 }
 
@@ -194,7 +203,8 @@ JsonToken JsonReader::CharToToken(char32_t character) {
 JsonToken JsonReader::Peek() const { return FindToken("Cannot peek token").token; }
 
 void JsonReader::Expect(JsonToken actual, JsonToken expected) const {
-    if (Any(actual, expected)) [[likely]] return;
+    if (Any(actual, expected)) [[likely]]
+        return;
     const auto& names = NamesOf(actual);
     ThrowError(engine::Format("Unexpected token '{0}' expected '{1}'", names.FlagNamesOf(static_cast<int>(actual)),
                               names.FlagNamesOf(static_cast<int>(expected))));
@@ -243,8 +253,7 @@ std::size_t JsonReader::FirstDigit(const char* blame, const char* within) {
     return first;
 }
 
-template <class T>
-T JsonReader::ParseWhole(const char* blame, const char* article, const char* type) {
+template <class T> T JsonReader::ParseWhole(const char* blame, const char* article, const char* type) {
     const std::size_t first = FirstDigit(blame, "");
     if (_text[first] == '0' && !EndsAt(first + 1, EndsZero)) {
         FailAt(first + 1, engine::Format("Leading 0 is detected while parsing {0} {1} value", article, type));
@@ -324,4 +333,4 @@ std::string JsonReader::CharacterAt(std::size_t at) const {
     return character;
 }
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

@@ -21,11 +21,11 @@ class JsonReader {
 public:
     explicit JsonReader(std::string text, std::size_t offset = 0);    // in 16-bit units
 
-    bool ReadObjectStart();                  // false for null
-    std::optional<JsonString> ReadKey();     // none at the object's end
-    bool ReadArrayStart();                   // false for null
-    bool ReadArrayInitial();                 // whether there is a first element
-    bool ReadArrayNext();                    // whether there is another one
+    bool ReadObjectStart();                 // false for null
+    std::optional<JsonString> ReadKey();    // none at the object's end
+    bool ReadArrayStart();                  // false for null
+    bool ReadArrayInitial();                // whether there is a first element
+    bool ReadArrayNext();                   // whether there is another one
 
     std::optional<JsonString> ReadString();
     void ReadNull();
@@ -35,10 +35,10 @@ public:
     std::optional<double> ReadDouble();
     std::optional<bool> ReadBool();
 
-    engine::Value ReadObject();              // any value; every number is a double
+    engine::Value ReadObject();    // any value; every number is a double
     std::shared_ptr<engine::ValueMap> ReadDictionary();
     std::shared_ptr<engine::ValueList> ReadList();
-    void IgnoreObject();                     // skips one whole value
+    void IgnoreObject();    // skips one whole value
 
     JsonToken Next();
     JsonToken Peek() const;
@@ -100,6 +100,6 @@ template <class Parser> auto ParseList(JsonReader& reader, Parser parser) {
     return list;
 }
 
-}  // namespace JsonReaderUtils
+}    // namespace JsonReaderUtils
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

@@ -28,4 +28,4 @@ void Serialize(const engine::Value& value, std::string& builder) {
     while (writer.Next() != ObjectWriter::Step::Done) {}
 }
 
-}  // namespace Vantor::Core::JsonUtil::JsonStepwise
+}    // namespace Vantor::Core::JsonUtil::JsonStepwise

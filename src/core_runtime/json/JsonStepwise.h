@@ -46,4 +46,4 @@ private:
 
 void Serialize(const engine::Value& value, std::string& builder);    // all at once; none writes nothing
 
-}  // namespace Vantor::Core::JsonUtil::JsonStepwise
+}    // namespace Vantor::Core::JsonUtil::JsonStepwise

@@ -62,4 +62,4 @@ bool JsonString::Equals(std::string_view text) const {
     return at == _raw.size() && other == text.size();
 }
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

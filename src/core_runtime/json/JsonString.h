@@ -19,7 +19,7 @@ public:
 
     std::size_t Length() const;
     std::string ToString() const;
-    std::int32_t GetHashCode() const;    // the same for the same decoded text
+    std::int32_t GetHashCode() const;                    // the same for the same decoded text
     char32_t ReadCharAt(std::size_t& position) const;    // the decoded character at a byte of the raw text; moves on
     static int ParseHexDigit(char32_t unit);             // -1 when it is none
 
@@ -34,4 +34,4 @@ private:
     std::string_view _baseString, _raw;
 };
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

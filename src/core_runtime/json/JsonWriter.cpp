@@ -30,7 +30,7 @@ std::size_t Index(std::string_view json, std::size_t at) { return engine::Utf16L
     throw std::invalid_argument(engine::Format(message, CharacterAt(json, at), Index(json, at), json));
 }
 
-}  // namespace
+}    // namespace
 
 void JsonWriter::BeforeValue() {
     if (!_groups.empty() && _groups.back() == GroupType::Object && !_objectKeyWritten) {
@@ -198,9 +198,12 @@ void JsonWriter::CopyChecked(std::string_view json) {
             case '}': {
                 const GroupType group = c == ']' ? GroupType::Array : GroupType::Object;
                 if (_groups.empty() || _groups.back() != group || previous == ':' || previous == ',') {
-                    Refuse(json, at, group == GroupType::Array
-                        ? "Serialized JSON string will unexpectedly terminate an array at index {0}.  String: {1}"
-                        : "Serialized JSON string will unexpectedly terminate an object at index {0}.  String: {1}");
+                    Refuse(
+                        json, at,
+                        group == GroupType::Array
+                            ? "Serialized JSON string will unexpectedly terminate an array at index {0}.  String: {1}"
+                            : "Serialized JSON string will unexpectedly terminate an object at index {0}.  String: "
+                              "{1}");
                 }
                 _groups.pop_back();
                 EmitNewline();
@@ -306,4 +309,4 @@ std::size_t JsonWriter::CopyNumber(std::string_view json, std::size_t at) {
     return at;
 }
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

@@ -74,4 +74,4 @@ private:
 
 using IJsonWriter = JsonWriter;    // for who doesn't care whether a text or a fragment is written
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

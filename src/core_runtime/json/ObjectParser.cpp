@@ -17,7 +17,7 @@ constexpr bool EndsWord(char c) {
     return IsBlank(c) || c == '{' || c == '}' || c == '[' || c == ']' || c == ',' || c == ':' || c == '"';
 }
 
-}  // namespace
+}    // namespace
 
 // Leaves nothing to read, so that whatever is still open comes to nothing too.
 engine::Value ObjectParser::GiveUp() {
@@ -132,4 +132,4 @@ engine::Value ObjectParser::ParseNumber() {
     return whole ? convert(std::int64_t{}, engine::NumberStyle::Whole) : convert(double{}, engine::NumberStyle::Float);
 }
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

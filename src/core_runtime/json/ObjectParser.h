@@ -33,4 +33,4 @@ private:
     bool _isBroken = false;
 };
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

@@ -40,30 +40,33 @@ ObjectWriter::Step ObjectWriter::Next() {
 
 // False when the value is a list or a map, which is only opened.
 bool ObjectWriter::Write(const engine::Value& value) {
-    return std::visit([&]<class T>(const T& content) {
-        if constexpr (std::same_as<T, std::shared_ptr<engine::ValueMap>>) {
-            *_json += '{';
-            NewLine();
-            ++_openObjects;
-            _levels.push_back({content, nullptr, content->Size()});
-            return false;
-        } else if constexpr (std::same_as<T, std::shared_ptr<engine::ValueList>>) {
-            *_json += '[';
-            _levels.push_back({nullptr, content, content->size()});
-            return false;
-        } else {
-            if constexpr (std::same_as<T, std::monostate>) *_json += "null";
-            else if constexpr (std::same_as<T, bool>) *_json += content ? "true" : "false";
-            else if constexpr (std::same_as<T, std::string>)
-                engine::AppendJsonText(*_json, content, engine::JsonEscaping::AllButAscii);
-            else if constexpr (std::same_as<T, std::int32_t>) engine::AppendJsonNumber(*_json, std::int64_t{content});
-            else if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, char16_t>)
-                engine::AppendJsonNumber(*_json, content);
-            else if constexpr (std::same_as<T, engine::Decimal>) *_json += engine::NumberText(content);
-            else engine::AppendJsonText(*_json, engine::ValueText(value), engine::JsonEscaping::AllButAscii);
-            return true;
-        }
-    }, value.Get());
+    return std::visit(
+        [&]<class T>(const T& content) {
+            if constexpr (std::same_as<T, std::shared_ptr<engine::ValueMap>>) {
+                *_json += '{';
+                NewLine();
+                ++_openObjects;
+                _levels.push_back({content, nullptr, content->Size()});
+                return false;
+            } else if constexpr (std::same_as<T, std::shared_ptr<engine::ValueList>>) {
+                *_json += '[';
+                _levels.push_back({nullptr, content, content->size()});
+                return false;
+            } else {
+                if constexpr (std::same_as<T, std::monostate>) *_json += "null";
+                else if constexpr (std::same_as<T, bool>) *_json += content ? "true" : "false";
+                else if constexpr (std::same_as<T, std::string>)
+                    engine::AppendJsonText(*_json, content, engine::JsonEscaping::AllButAscii);
+                else if constexpr (std::same_as<T, std::int32_t>)
+                    engine::AppendJsonNumber(*_json, std::int64_t{content});
+                else if constexpr (std::is_arithmetic_v<T> && !std::same_as<T, char16_t>)
+                    engine::AppendJsonNumber(*_json, content);
+                else if constexpr (std::same_as<T, engine::Decimal>) *_json += engine::NumberText(content);
+                else engine::AppendJsonText(*_json, engine::ValueText(value), engine::JsonEscaping::AllButAscii);
+                return true;
+            }
+        },
+        value.Get());
 }
 
 void ObjectWriter::End() {
@@ -78,4 +81,4 @@ void ObjectWriter::End() {
     _levels.pop_back();
 }
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

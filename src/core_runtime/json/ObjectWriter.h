@@ -17,7 +17,7 @@ public:
 
     // Changed: while it was being written; the rest of that list or map is left out.
     enum class Step { Written, Changed, Done };
-    Step Next();                                   // goes on until the next member or element is complete
+    Step Next();    // goes on until the next member or element is complete
 
 private:
     struct Level {
@@ -30,8 +30,12 @@ private:
 
     bool Write(const engine::Value& value);
     void End();
-    void Indent() { if (_readable) _json->append(_openObjects, '\t'); }
-    void NewLine() { if (_readable) *_json += '\n'; }
+    void Indent() {
+        if (_readable) _json->append(_openObjects, '\t');
+    }
+    void NewLine() {
+        if (_readable) *_json += '\n';
+    }
 
     engine::Value _root;
     std::string* _json;
@@ -41,4 +45,4 @@ private:
     std::vector<Level> _levels;
 };
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

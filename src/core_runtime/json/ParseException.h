@@ -24,4 +24,4 @@ public:
     std::string LastToken;
 };
 
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace Vantor::Core::JsonUtil

@@ -25,4 +25,4 @@ void ConsoleAppender::WriteMessage(LogLevel level, const std::string& name, cons
     std::puts(line.c_str());
 }
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -37,4 +37,4 @@ public:
                       engine::DateTime timeOccurred) override;
 };
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -48,7 +48,7 @@ std::shared_ptr<Config::LogConfig> ReadRule(const std::string& line) {
                                                engine::Split(fields[3], ","), std::move(playerIds));
 }
 
-}  // namespace
+}    // namespace
 
 Config::LogConfig::LogConfig(bool enable, LogLevel level, const std::string& pattern,
                              const std::vector<std::string>& appenders, std::set<std::string> playerIds, bool safeMode)
@@ -222,4 +222,4 @@ std::shared_ptr<IAppender> Config::CreatePlatformConsoleAppenderIfAvailable() {
     return std::make_shared<PlatformConsoleAppender>();
 }
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

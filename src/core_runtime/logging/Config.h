@@ -86,4 +86,4 @@ struct LoadConfigResult {
     std::shared_ptr<Sorvel::Config> Config;
 };
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -25,4 +25,4 @@ public:
     static void ErrorParams(const auto&...) {}
 };
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -26,4 +26,4 @@ private:
     std::shared_ptr<LoggerBase> _logger;
 };
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -15,4 +15,4 @@ const engine::EnumNames& NamesOf(LogLevel) {
 
 std::string LevelIndicator(LogLevel level) { return engine::ToUpper(engine::EnumName(level)); }
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

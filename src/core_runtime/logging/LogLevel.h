@@ -11,4 +11,4 @@ inline constexpr std::size_t LevelCount = 5;
 const engine::EnumNames& NamesOf(LogLevel);
 std::string LevelIndicator(LogLevel level);    // "WARN", as lines show it
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

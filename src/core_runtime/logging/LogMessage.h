@@ -19,4 +19,4 @@ struct LogMessage {
     LoggerBase* Logger = nullptr;
 };
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

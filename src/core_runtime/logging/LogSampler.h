@@ -31,4 +31,4 @@ private:
     std::optional<std::string> _userId;
 };
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -54,4 +54,4 @@ void Logger::ProcessLoggedMessages() {
         if (auto* base = dynamic_cast<AppenderBase*>(appender.get())) base->ProcessLoggedMessages();
 }
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

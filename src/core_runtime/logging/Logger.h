@@ -31,4 +31,4 @@ private:
     std::array<std::atomic<bool>, LevelCount> _useStackTrace{};
 };
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

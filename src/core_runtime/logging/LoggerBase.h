@@ -31,4 +31,4 @@ public:
     void ErrorParams(const auto&...) const { IsEnabled(LogLevel::Error); }
 };
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -33,6 +33,6 @@ void Dispose() {
     if (factory) factory->Dispose();
 }
 
-}  // namespace LoggerFactory
+}    // namespace LoggerFactory
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -28,6 +28,6 @@ std::shared_ptr<LoggerFactoryBase> Instance();
 void SetInstance(std::shared_ptr<LoggerFactoryBase> factory);
 void Dispose();    // the next use makes a new one
 
-}  // namespace LoggerFactory
+}    // namespace LoggerFactory
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -18,4 +18,4 @@ public:
     }
 };
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -10,7 +10,10 @@ template <class T> std::string ConvertToString(const T& value);
 
 template <class Collection> std::string CollectionToString(const Collection& collection) {
     std::string text;
-    if constexpr (requires { collection.begin()->first; collection.begin()->second; }) {
+    if constexpr (requires {
+                      collection.begin()->first;
+                      collection.begin()->second;
+                  }) {
         for (const auto& [key, value] : collection)
             text += (text.empty() ? "{ " : ", { ") + Util::TextOf(key) + "=" + ConvertToString(value) + " }";
         return text.empty() ? EmptyDictionary : "[ " + text + " ]";
@@ -31,10 +34,14 @@ template <class T> std::string ConvertToString(const T& value) {
         }
         if (Util::IsAbsent(value)) return NullResult;
         if constexpr (std::convertible_to<T, std::string_view>) return std::string(std::string_view(value));
-        else if constexpr (requires { value.begin(); value.end(); }) return CollectionToString(value);
+        else if constexpr (requires {
+                               value.begin();
+                               value.end();
+                           })
+            return CollectionToString(value);
         else if constexpr (requires { *value; }) return ConvertToString(*value);
         else return Util::TextOf(value);
     } catch (...) { return Exception; }
 }
 
-}  // namespace Vantor::Core::Sorvel::PrintUtil
+}    // namespace Vantor::Core::Sorvel::PrintUtil

@@ -55,4 +55,4 @@ void SorvelDispatcherScript::WriteMessage(const LogMessage& message) {
     if (message.Exception) engine::console.Exception(message.Exception);
 }
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -34,4 +34,4 @@ private:
     std::vector<LogMessage> _waiting;
 };
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

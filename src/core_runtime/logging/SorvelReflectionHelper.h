@@ -5,4 +5,4 @@ namespace Vantor::Core::Sorvel {
 
 namespace SorvelReflectionHelper = Util::ReflectionHelper;
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

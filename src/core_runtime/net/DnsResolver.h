@@ -16,4 +16,4 @@ public:
     }
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

@@ -9,4 +9,4 @@ inline constexpr std::array FeatureDependencies = {"Core"};
 inline constexpr int Priority = 0;
 inline constexpr bool IsVisible = false;
 
-}  // namespace Vantor::Core::Net::FeatureInfo
+}    // namespace Vantor::Core::Net::FeatureInfo

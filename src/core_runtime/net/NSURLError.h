@@ -42,4 +42,4 @@ enum class NSURLError : std::int32_t {
     NSURLErrorDownloadDecodingFailedToComplete = -3007,
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

@@ -28,4 +28,4 @@ struct NetSettings::Builder : NetSettings {
     std::shared_ptr<NetSettings> Build() const { return std::make_shared<NetSettings>(*this); }
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

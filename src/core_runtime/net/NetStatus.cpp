@@ -10,8 +10,7 @@ using engine::Reachability;
 NetStatus::NetStatus(std::shared_ptr<WebClientBase> webClient,
                      std::shared_ptr<Util::ThreadDispatcherBase> threadDispatcher,
                      std::shared_ptr<const NetSettings> settings)
-    : NetStatusBase(std::move(settings), threadDispatcher)
-    , _webClient(std::move(webClient)) {
+    : NetStatusBase(std::move(settings), threadDispatcher), _webClient(std::move(webClient)) {
     const bool hasClient = ErrorHandling::Preconditions::NotNull(_webClient, "webClient");
     if (!ErrorHandling::Preconditions::NotNull(threadDispatcher, "threadDispatcher") || !hasClient) return;
     _onRequestStarted = _webClient->OnRequestStarted.Subscribe(
@@ -26,8 +25,8 @@ void NetStatus::HandleOnError(const WebRequestEventArgs& args) {
     const WebError kind = error->Error.ErrorType;
     const auto says = [&](std::string_view text) { return error->Message.find(text) != std::string::npos; };
     const bool hasNoNetwork =
-        kind == NoInternet || kind == NoDns || kind == Timeout || kind == ProgressTimeout || kind == SslError
-        || (kind == UnknownError && (says("Cannot connect to destination host") || says("No Internet Connection")));
+        kind == NoInternet || kind == NoDns || kind == Timeout || kind == ProgressTimeout || kind == SslError ||
+        (kind == UnknownError && (says("Cannot connect to destination host") || says("No Internet Connection")));
     if (hasNoNetwork) NotifyRequestError();
     else NotifyRequestSuccess(args);
 }
@@ -95,4 +94,4 @@ void ReachabilityNetStatus::StopPeriodicCheck() {
     if (IsLive() && std::exchange(_monitoring, false)) NetStatusBase::StopPeriodicCheck();
 }
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

@@ -51,4 +51,4 @@ private:
     bool _monitoring = false;
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

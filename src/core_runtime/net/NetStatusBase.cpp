@@ -104,4 +104,4 @@ void NetStatusBase::NotifyRequestError() {
     _lagging = false;
 }
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

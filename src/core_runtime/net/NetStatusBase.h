@@ -58,4 +58,4 @@ private:
     int _checkRun = 0;    // the latest; those before it end
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

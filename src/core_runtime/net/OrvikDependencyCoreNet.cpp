@@ -22,4 +22,4 @@ void OrvikDependencyCoreNetPlatform::Init(Orvik::Builder& builder) {
         [](Orvik::Initializer& kit) { return std::make_shared<PlatformWebClient>(kit.Get<NetSettings>()); });
 }
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

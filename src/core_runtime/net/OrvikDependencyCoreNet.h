@@ -17,4 +17,4 @@ public:
     void Init(Orvik::Builder& builder) override;
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

@@ -42,9 +42,9 @@ WebResult PlatformWebRequest::Fail(WebError kind, std::string message) {
     return WebResult(shared_from_this(), nullptr, true, kind, std::move(message));
 }
 WebResult PlatformWebRequest::FailForTime() {
-    return Fail(WebError::Timeout, "Request timed out after "
-                                       + Util::StringUtil::ToStringInvariant(TimeoutTimeSpan().TotalSeconds())
-                                       + " seconds.");
+    return Fail(WebError::Timeout, "Request timed out after " +
+                                       Util::StringUtil::ToStringInvariant(TimeoutTimeSpan().TotalSeconds()) +
+                                       " seconds.");
 }
 
 // --- sending
@@ -145,8 +145,8 @@ bool IsSslError(NSURLError code) {
 
 bool IsOneOf(std::string_view error, std::initializer_list<std::string_view> texts,
              std::initializer_list<std::string_view> beginnings) {
-    return std::ranges::find(texts, error) != texts.end()
-           || std::ranges::any_of(beginnings, [&](std::string_view beginning) { return error.starts_with(beginning); });
+    return std::ranges::find(texts, error) != texts.end() ||
+           std::ranges::any_of(beginnings, [&](std::string_view beginning) { return error.starts_with(beginning); });
 }
 
 int StatusOf(const PlatformWebRequest::Outcome& outcome) {
@@ -162,7 +162,7 @@ int StatusOf(const PlatformWebRequest::Outcome& outcome) {
     return std::max(status, 0);
 }
 
-}  // namespace
+}    // namespace
 
 NSURLError PlatformWebRequest::ParseiOSErrorCodeFromErrorString(std::string_view error) {
     constexpr auto unknown = static_cast<int>(NSURLError::NSURLErrorUnknown);
@@ -212,8 +212,9 @@ bool PlatformWebRequest::IsRetryableLowLevelNetworkError(const std::optional<std
                                        NSURLErrorUserAuthenticationRequired};
         return IsSslError(code) || std::ranges::find(retryable, code) != retryable.end();
     }
-    return IsOneOf(*error, {"The network connection was lost.",
-                            "An SSL error has occurred and a secure connection to the server cannot be made."},
+    return IsOneOf(*error,
+                   {"The network connection was lost.",
+                    "An SSL error has occurred and a secure connection to the server cannot be made."},
                    {"javax.net.ssl.SSLHandshakeException:", "javax.net.ssl.SSLException: SSL handshake"});
 }
 
@@ -241,4 +242,4 @@ PlatformWebClient::PlatformWebClient(std::shared_ptr<const NetSettings> settings
     : _settings(ErrorHandling::Preconditions::NotNull(settings, "settings") ? std::move(settings)
                                                                             : std::make_shared<NetSettings>()) {}
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

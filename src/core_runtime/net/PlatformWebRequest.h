@@ -68,4 +68,4 @@ private:
     const std::shared_ptr<const NetSettings> _settings;
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

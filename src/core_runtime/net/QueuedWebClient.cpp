@@ -104,8 +104,8 @@ std::shared_ptr<WebRequestBase> QueuedWebClient::MakeRequest(const std::string& 
 }
 
 bool QueuedWebClient::QueueDelayedRequest(DelayedWebRequest requestFunc) {
-    return IsLive() && ErrorHandling::Preconditions::NotNull(requestFunc, "requestFunc")
-           && Schedule({nullptr, std::move(requestFunc)});
+    return IsLive() && ErrorHandling::Preconditions::NotNull(requestFunc, "requestFunc") &&
+           Schedule({nullptr, std::move(requestFunc)});
 }
 
 bool QueuedWebClient::Schedule(RequestQueueItem item) {
@@ -174,4 +174,4 @@ void QueuedWebClient::Dispose() {
     Purge("The QueuedWebClient is being disposed.");
 }
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

@@ -50,4 +50,4 @@ private:
     bool _waitingForInternet = false, _pumpingQueue = false;
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

@@ -73,4 +73,4 @@ void TcpTransport::Dispose() {
     if (!_disposed->exchange(true)) _client->Close();
 }
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

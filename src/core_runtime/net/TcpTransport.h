@@ -51,4 +51,4 @@ public:
     }
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

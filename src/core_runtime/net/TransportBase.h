@@ -38,4 +38,4 @@ public:
     virtual std::unique_ptr<TransportBase> CreateTransport() = 0;
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

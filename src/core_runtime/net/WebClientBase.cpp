@@ -34,4 +34,4 @@ std::shared_ptr<WebRequestBase> WebClientBase::CreateRequest(WebMethod method, c
 
 std::string WebClientBase::EncodeForm(const Parameters& parameters) const { return engine::EncodeForm(parameters); }
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

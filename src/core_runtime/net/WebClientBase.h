@@ -42,4 +42,4 @@ private:
     bool _holdCompletion = false, _disposed = false;
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

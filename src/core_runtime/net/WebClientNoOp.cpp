@@ -43,4 +43,4 @@ std::string WebClientNoOp::EncodeForm(const Parameters& parameters) const {
     return engine::Join(fields, "&");
 }
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

@@ -50,4 +50,4 @@ private:
     }
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

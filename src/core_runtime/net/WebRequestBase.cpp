@@ -21,4 +21,4 @@ void WebRequestBase::Raise(engine::SharedEvent<const WebRequestEventArgs&> WebEv
     (this->*event).RaiseGuarded(args);
 }
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

@@ -77,4 +77,4 @@ private:
     std::weak_ptr<WebEvents> _client;
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

@@ -30,7 +30,9 @@ const engine::EnumNames& NamesOf(WebError) {
 }
 
 BasicWebResponse::BasicWebResponse(int status, std::string text, engine::Bytes bytes, TextMap headers)
-    : _status(status), _text(std::move(text)), _bytes(bytes.empty() ? engine::ToBytes(_text) : std::move(bytes))
+    : _status(status)
+    , _text(std::move(text))
+    , _bytes(bytes.empty() ? engine::ToBytes(_text) : std::move(bytes))
     , _headers(std::move(headers)) {}
 
 std::optional<std::string> BasicWebResponse::GetHeader(std::string_view name) const {
@@ -81,8 +83,8 @@ std::string WebResult::ToString() const {
     const auto* response = dynamic_cast<const BasicWebResponse*>(Response.get());
     const std::string answer = response ? response->ToString() : "";
     if (PeekSuccessful()) return "Success - Request: " + request + "\nResponse: " + answer;
-    return "Error - Error Info: " + ErrorInfo()->ToString() + ", Retryable: " + (IsRetryable ? "True" : "False")
-           + ", Request: " + request + "\nResponse: " + answer;
+    return "Error - Error Info: " + ErrorInfo()->ToString() + ", Retryable: " + (IsRetryable ? "True" : "False") +
+           ", Request: " + request + "\nResponse: " + answer;
 }
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

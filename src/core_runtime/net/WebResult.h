@@ -86,4 +86,4 @@ public:
     bool IsRetryable = false;
 };
 
-}  // namespace Vantor::Core::Net
+}    // namespace Vantor::Core::Net

@@ -12,4 +12,4 @@ void RequestAdvertisingId(Callback callback) {
         ->Call("requestAdvertisingId", engine::NativeProxy({{"onResult", onResult}}));
 }
 
-}  // namespace Vantor::Core::Platform::AndroidGoogleDataFetcher
+}    // namespace Vantor::Core::Platform::AndroidGoogleDataFetcher

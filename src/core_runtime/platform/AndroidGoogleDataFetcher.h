@@ -9,4 +9,4 @@ using Callback = std::function<void(const std::string& advertisingId, bool isLim
 // The answer comes later, or never. Throws where there is nobody to ask.
 void RequestAdvertisingId(Callback callback);
 
-}  // namespace Vantor::Core::Platform::AndroidGoogleDataFetcher
+}    // namespace Vantor::Core::Platform::AndroidGoogleDataFetcher

@@ -18,7 +18,7 @@ struct {
     std::shared_ptr<DeviceInfoBase> instance;
 } process;
 
-}  // namespace
+}    // namespace
 
 std::shared_ptr<DeviceInfoBase> DeviceInfoBuilder::Build() const {
     const std::string provider = engine::FullTypeName<DeviceInfoAndroid>();
@@ -78,9 +78,8 @@ void OrvikDependencyCorePlatform::Init(Orvik::Builder& builder) {
         DeviceInfo::InitializeWithCustomImplementation(instance);
         return instance;
     });
-    builder.SetFactory<DeviceInformation>([](Orvik::Initializer& kit) {
-        return std::make_shared<DeviceInformation>(kit.Get<DeviceInfoBase>());
-    });
+    builder.SetFactory<DeviceInformation>(
+        [](Orvik::Initializer& kit) { return std::make_shared<DeviceInformation>(kit.Get<DeviceInfoBase>()); });
 }
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -40,7 +40,8 @@ public:
     static std::shared_ptr<DeviceInfoBase> CreateDefault() { return DeviceInfoBuilder().BuildCaching(); }
 
     static auto AreRemoteNotificationsEnabled() { return Instance()->AreRemoteNotificationsEnabled(); }
-#define READ(Name) static auto Name() { return Instance()->Name(); }
+#define READ(Name) \
+    static auto Name() { return Instance()->Name(); }
     DEVICE_INFO_FACADE(READ)
 #undef READ
     static std::int32_t CacheScreenHeight() { return ScreenHeight(); }
@@ -60,7 +61,8 @@ public:
 
     auto AreRemoteNotificationsEnabled() const { return DeviceInfo::AreRemoteNotificationsEnabled(); }
     auto GoogleAppSetId() const { return Served()->GoogleAppSetId(); }
-#define READ(Name) auto Name() const { return Served()->Name(); }
+#define READ(Name) \
+    auto Name() const { return Served()->Name(); }
     DEVICE_INFO_FACADE(READ)
 #undef READ
     std::int32_t CacheScreenHeight() const { return ScreenHeight(); }
@@ -79,4 +81,4 @@ public:
     void Init(Orvik::Builder& builder) override;
 };
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

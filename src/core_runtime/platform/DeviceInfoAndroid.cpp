@@ -41,7 +41,7 @@ std::vector<float> GetNumbers(const char* question, std::size_t count) {
 
 NativeLink CurrentActivity() { return NativeClass("Player")->Get<NativeLink>("currentActivity"); }
 
-}  // namespace
+}    // namespace
 
 struct DeviceInfoAndroid::Advertising {
     std::mutex mutex;
@@ -219,4 +219,4 @@ bool DeviceInfoAndroid::IsGooglePlayServicesAvailable() {
     return availability->Call<std::int32_t>("isGooglePlayServicesAvailable", CurrentActivity()) == 0;
 }
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

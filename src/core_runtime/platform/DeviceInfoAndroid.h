@@ -66,4 +66,4 @@ private:
     std::shared_ptr<Advertising> _advertising;    // shared with the answer that is to come
 };
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -13,4 +13,4 @@ Util::ClientId DeviceInfoBase::AndroidClientId() const {
     return FormFactor() == FormFactor::Tablet ? Util::ClientId::AndroidTablet : Util::ClientId::AndroidPhone;
 }
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -17,7 +17,8 @@ public:
     virtual ~DeviceInfoBase() = default;
     virtual void Initialize() {}
 
-#define MEMBER(Type, Name, Missing, Counts) virtual Type Name() const { return Missing; }
+#define MEMBER(Type, Name, Missing, Counts) \
+    virtual Type Name() const { return Missing; }
     DEVICE_INFO_MEMBERS(MEMBER, MEMBER, MEMBER)
 #undef MEMBER
     virtual engine::Task<std::int32_t> CPULoadPercentage() const { return engine::Task<std::int32_t>::From(-1); }
@@ -34,4 +35,4 @@ protected:
     Util::ClientId AndroidClientId() const;    // by the form factor
 };
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

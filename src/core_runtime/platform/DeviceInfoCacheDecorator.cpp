@@ -19,7 +19,7 @@ constexpr auto RoundedToFloat = [](double& answer) {
     return answer >= 0;
 };
 
-}  // namespace
+}    // namespace
 
 DeviceInfoCacheDecorator::DeviceInfoCacheDecorator(std::shared_ptr<DeviceInfoBase> wrappedInstance,
                                                    bool prePopulateCache)
@@ -61,12 +61,12 @@ T DeviceInfoCacheDecorator::AskOnce(std::optional<T>& slot, Question<T> question
 
 #define ASKED(Type, Name, Missing, Counts) \
     Type DeviceInfoCacheDecorator::Name() const { return Ask(&DeviceInfoBase::Name, Counts).value_or(Type(Missing)); }
-#define KEPT(Type, Name, Missing, Counts)           \
-    Type DeviceInfoCacheDecorator::Name() const {   \
+#define KEPT(Type, Name, Missing, Counts)                                                 \
+    Type DeviceInfoCacheDecorator::Name() const {                                         \
         return AskOnce(_cache.Name, &DeviceInfoBase::Name, Counts, Type(Missing), false); \
     }
-#define FILLED(Type, Name, Missing, Counts)         \
-    Type DeviceInfoCacheDecorator::Name() const {   \
+#define FILLED(Type, Name, Missing, Counts)                                              \
+    Type DeviceInfoCacheDecorator::Name() const {                                        \
         return AskOnce(_cache.Name, &DeviceInfoBase::Name, Counts, Type(Missing), true); \
     }
 DEVICE_INFO_MEMBERS(ASKED, KEPT, FILLED)
@@ -82,4 +82,4 @@ Core::Platform::MemoryUtilizationInfo DeviceInfoCacheDecorator::GetMemoryUtiliza
     return _baseInstance->GetMemoryUtilizationInfo(counters);
 } catch (...) { return {}; }
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -50,4 +50,4 @@ private:
     mutable DeviceInfoCache _cache;
 };
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -12,4 +12,4 @@ std::string DeviceInfoDefault::TimeZone() const {
     return zone.empty() || zone == "Local" ? UnknownValue : zone;
 }
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

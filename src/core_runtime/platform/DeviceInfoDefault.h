@@ -18,4 +18,4 @@ private:
     static std::string NewIdentifier();
 };
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -27,4 +27,4 @@ std::int32_t DeviceInfoEditor::ScreenHeight() const { return screen.height; }
 std::int32_t DeviceInfoEditor::ScreenWidth() const { return screen.width; }
 double DeviceInfoEditor::ScreenDpi() const { return screen.dpi; }
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -23,4 +23,4 @@ public:
     double ScreenDpi() const override;
 };
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -62,10 +62,10 @@ std::int32_t DeviceInfoPlatformCommon::DeviceBatteryLevelPercentage() const {
 
 BatteryChargingStatus DeviceInfoPlatformCommon::DeviceBatteryChargingStatus() const {
     switch (device.Battery().state) {
-        case engine::BatteryState::Charging: case engine::BatteryState::Full: return BatteryChargingStatus::Charging;
+        case engine::BatteryState::Charging:
+        case engine::BatteryState::Full: return BatteryChargingStatus::Charging;
         case engine::BatteryState::Discharging:
-        case engine::BatteryState::NotCharging:
-            return BatteryChargingStatus::Discharging;
+        case engine::BatteryState::NotCharging: return BatteryChargingStatus::Discharging;
         default: return BatteryChargingStatus::Unknown;
     }
 }
@@ -108,4 +108,4 @@ MemoryUtilizationInfo DeviceInfoPlatformCommon::GetMemoryUtilizationInfo(MemoryU
     return recorder.GetPerformanceMemoryUtilization();
 }
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

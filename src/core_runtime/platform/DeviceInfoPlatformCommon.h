@@ -31,4 +31,4 @@ private:
     static constexpr const char* deviceIdKey = "Vantor_Core_PlatformUtil_DeviceInfo_DeviceUniqueIdentifierKey";
 };
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

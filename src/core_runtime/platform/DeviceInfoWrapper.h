@@ -11,7 +11,8 @@ public:
     explicit DeviceInfoWrapper(std::shared_ptr<DeviceInfoBase> wrappedInstance)
         : _wrappedInstance(std::move(wrappedInstance)) {}
 
-#define MEMBER(Type, Name, Missing, Counts) Type Name() const override { return _wrappedInstance->Name(); }
+#define MEMBER(Type, Name, Missing, Counts) \
+    Type Name() const override { return _wrappedInstance->Name(); }
     DEVICE_INFO_MEMBERS(MEMBER, MEMBER, MEMBER)
 #undef MEMBER
     engine::Task<std::int32_t> CPULoadPercentage() const override { return _wrappedInstance->CPULoadPercentage(); }
@@ -26,4 +27,4 @@ protected:
     const std::shared_ptr<DeviceInfoBase> _wrappedInstance;
 };
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

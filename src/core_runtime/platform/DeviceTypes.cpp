@@ -34,4 +34,4 @@ std::string Version::ToString() const {
     return text;
 }
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -30,23 +30,86 @@ enum class TriState { False, True, Unknown };
 enum class PowerMode { NoValue = -1, Unknown, PowerSaver, Balanced, HighPerformance };
 enum class BatteryChargingStatus { NoValue = -1, Unknown, Charging, Discharging };
 enum class GPUArchitecture {
-    NoValue = -1, Unknown, CGA, EGA, VGA, SVGA, MDA, HGC, MCGA, A8514, XGA, LinearFrameBuffer, PC98
+    NoValue = -1,
+    Unknown,
+    CGA,
+    EGA,
+    VGA,
+    SVGA,
+    MDA,
+    HGC,
+    MCGA,
+    A8514,
+    XGA,
+    LinearFrameBuffer,
+    PC98
 };
 enum class GPUMemoryType {
-    NoValue = -1, Unknown, VRAM, DRAM, SRAM, WRAM, EDORAM, BurstSynchronousDRAM, PipelinedBurstSRAM, CDRAM, RAM3D,
-    SDRAM, SGRAM
+    NoValue = -1,
+    Unknown,
+    VRAM,
+    DRAM,
+    SRAM,
+    WRAM,
+    EDORAM,
+    BurstSynchronousDRAM,
+    PipelinedBurstSRAM,
+    CDRAM,
+    RAM3D,
+    SDRAM,
+    SGRAM
 };
 enum class MemoryType {
-    Unknown, Other, DRAM, SynchronousDRAM, CacheDRAM, EDO, EDRAM, VRAM, SRAM, RAM, ROM, Flash, EEPROM, FEPROM, EPROM,
-    CDRAM, RAM3D, SDRAM, SGRAM, RDRAM, DDR, DDR2, DDR2FBDIMM, DDR3 = 24, FBD2, DDR4
+    Unknown,
+    Other,
+    DRAM,
+    SynchronousDRAM,
+    CacheDRAM,
+    EDO,
+    EDRAM,
+    VRAM,
+    SRAM,
+    RAM,
+    ROM,
+    Flash,
+    EEPROM,
+    FEPROM,
+    EPROM,
+    CDRAM,
+    RAM3D,
+    SDRAM,
+    SGRAM,
+    RDRAM,
+    DDR,
+    DDR2,
+    DDR2FBDIMM,
+    DDR3 = 24,
+    FBD2,
+    DDR4
 };
 enum class ThermalState {
-    Unknown = -200, Other = -100, NoValue = -1,
-    AndroidNone = 101, AndroidLight = 201, AndroidModerate = 301, AndroidSevere = 601,
-    AndroidCritical = 800, AndroidEmergency = 901, AndroidShutdown = 1001,
-    iOSNominal = 102, iOSFair = 202, iOSSerious = 602, iOSCritical = 802,
-    MacOSNominal = 103, MacOSFair = 203, MacOSSerious = 603, MacOSCritical = 803,
-    WindowsSafe = 104, WindowsWarning = 404, WindowsCritical = 804, WindowsNonRecoverable = 1004
+    Unknown = -200,
+    Other = -100,
+    NoValue = -1,
+    AndroidNone = 101,
+    AndroidLight = 201,
+    AndroidModerate = 301,
+    AndroidSevere = 601,
+    AndroidCritical = 800,
+    AndroidEmergency = 901,
+    AndroidShutdown = 1001,
+    iOSNominal = 102,
+    iOSFair = 202,
+    iOSSerious = 602,
+    iOSCritical = 802,
+    MacOSNominal = 103,
+    MacOSFair = 203,
+    MacOSSerious = 603,
+    MacOSCritical = 803,
+    WindowsSafe = 104,
+    WindowsWarning = 404,
+    WindowsCritical = 804,
+    WindowsNonRecoverable = 1004
 };
 enum class DeviceControllerType { Unknown, Touch, Mouse, Keyboard, GameController };
 enum class MemoryUtilizationCounters {    // flags
@@ -111,4 +174,4 @@ struct MemoryUtilizationInfo {    // in MiB
                  AudioReservedMemory = 0;
 };
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -45,4 +45,4 @@ bool MemoryUtilizationRecorder::ShouldRecordCounter(Counters counter) const {
     return (static_cast<int>(counter) & ~static_cast<int>(_countersToRecord)) == 0;
 }
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

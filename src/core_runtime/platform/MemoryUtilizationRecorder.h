@@ -16,4 +16,4 @@ private:
     bool _memoryProfilerInitialized = false;
 };
 
-}  // namespace Vantor::Core::Platform
+}    // namespace Vantor::Core::Platform

@@ -31,7 +31,7 @@ constexpr std::size_t maxCallbacks = 1024;
 
 engine::Ref<PluginCallbackBridge> instance;
 
-}  // namespace
+}    // namespace
 
 PluginCallbackResult::PluginCallbackResult(const std::string& callbackId, engine::Value data, engine::Value error) {
     if (!NotNullOrEmpty(callbackId)) return;
@@ -117,4 +117,4 @@ void PluginCallbackBridge::InvokeCallback(const std::string& json) {
                                               Util::CollectionsUtil::GetObject(*message, "error", {})));
 }
 
-}  // namespace Vantor::Core::PlatformUtil
+}    // namespace Vantor::Core::PlatformUtil

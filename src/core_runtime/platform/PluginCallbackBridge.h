@@ -71,4 +71,4 @@ public:
     void Describe(engine::Fields& fields) override;
 };
 
-}  // namespace Vantor::Core::PlatformUtil
+}    // namespace Vantor::Core::PlatformUtil

@@ -8,4 +8,4 @@ inline int Width() { return engine::screen.width; }
 inline int Height() { return engine::screen.height; }
 inline float Dpi() { return engine::screen.dpi; }
 
-}  // namespace Vantor::Core::PlatformUtil::ScreenInfo
+}    // namespace Vantor::Core::PlatformUtil::ScreenInfo

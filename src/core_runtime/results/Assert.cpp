@@ -22,4 +22,4 @@ void Raise(const std::string& message) {
     callback(exception);
 }
 
-}  // namespace Vantor::Core::Util::Assert
+}    // namespace Vantor::Core::Util::Assert

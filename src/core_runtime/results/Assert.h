@@ -9,7 +9,9 @@
 
 namespace Vantor::Core::Util {
 
-struct AssertionException : std::runtime_error { using std::runtime_error::runtime_error; };
+struct AssertionException : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 // Like the preconditions, but a failed one throws, unless a callback takes it. A message is a format for the arguments
 // after it.
@@ -70,6 +72,6 @@ void NotSame(const T& expected, const U& actual, Message message = {}, const Arg
 // For checks that may take a while; it doesn't wait.
 inline engine::Routine Becomes(const auto&...) { co_return; }
 
-}  // namespace Assert
+}    // namespace Assert
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

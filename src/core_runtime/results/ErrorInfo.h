@@ -47,4 +47,4 @@ private:
     std::string ErrorText() const override { return TextOf(Error); }
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

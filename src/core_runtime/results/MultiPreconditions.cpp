@@ -21,4 +21,4 @@ PreconditionsResult MultiPreconditions::CheckForFailure(PreconditionsResult resu
     return result;
 }
 
-}  // namespace Vantor::Core::ErrorHandling
+}    // namespace Vantor::Core::ErrorHandling

@@ -50,4 +50,4 @@ private:
     std::size_t _errorMessageLength = 0;    // up to the last message kept, in bytes
 };
 
-}  // namespace Vantor::Core::ErrorHandling
+}    // namespace Vantor::Core::ErrorHandling

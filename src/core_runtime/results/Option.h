@@ -24,12 +24,10 @@ public:
     const T& ValueOrDefault() const { return _value; }
     T ValueOrElse(T fallback) const { return _isSet ? _value : std::move(fallback); }
 
-    template <std::predicate<const T&> Predicate>
-    bool Exists(Predicate&& predicate) const {
+    template <std::predicate<const T&> Predicate> bool Exists(Predicate&& predicate) const {
         return _isSet && predicate(_value);
     }
-    template <std::predicate<const T&> Predicate>
-    bool Contains(Predicate&& predicate) const {
+    template <std::predicate<const T&> Predicate> bool Contains(Predicate&& predicate) const {
         return Exists(predicate);
     }
     bool Contains(const T& expected) const { return _isSet && _value == expected; }
@@ -38,8 +36,7 @@ public:
         using Mapped = Option<std::decay_t<decltype(mapper(_value))>>;
         return _isSet ? Mapped::Some(mapper(_value)) : Mapped();
     }
-    template <class Mapper>
-    auto FlatMap(Mapper&& mapper) const {
+    template <class Mapper> auto FlatMap(Mapper&& mapper) const {
         return _isSet ? mapper(_value) : decltype(mapper(_value))();
     }
     template <class Dictionary> auto FlatLookup(const Dictionary& dictionary) const {
@@ -82,7 +79,7 @@ template <class Collection> auto FirstOption(const Collection& collection) {
     return collection.begin() == collection.end() ? First() : First::Create(*collection.begin());
 }
 
-}  // namespace OptionExtensions
+}    // namespace OptionExtensions
 
 // A value of one of two types.
 template <class L, class R> class Either {
@@ -116,7 +113,7 @@ struct Unit {
     friend auto operator<=>(Unit, Unit) = default;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util
 
 template <class T> struct std::hash<Vantor::Core::Util::Option<T>> {
     std::size_t operator()(const Vantor::Core::Util::Option<T>& option) const { return std::hash<T>()(option.Value()); }

@@ -28,4 +28,4 @@ PreconditionsResult Fail(std::string_view defaultMessage, std::string_view messa
     return {std::move(text)};
 }
 
-}  // namespace Vantor::Core::ErrorHandling::Preconditions
+}    // namespace Vantor::Core::ErrorHandling::Preconditions

@@ -20,15 +20,18 @@ struct PreconditionsResult {
 // A message of one's own is a format for the arguments after it.
 namespace Preconditions {
 
-inline constexpr std::string_view
-    TrueDefaultMessage = "Statement is not true.",
-    FalseDefaultMessage = "Statement is not false.",
-    NullObjectDefaultMessage = "Object is not null when it's supposed to be null.",
-    NotNullObjectDefaultMessage = "Object is null when it's supposed to be not null.",
-    NullStructDefaultMessage = "Nullable struct is not null when it's supposed to be null.",
-    NotNullStructDefaultMessage = "Nullable struct is null when it's supposed to be not null.",
-    NullOrEmptyDefaultMessage = "String is not null or empty when it's supposed to be null or empty.",
-    NotNullOrEmptyDefaultMessage = "String is null or empty when it's supposed to be not null or empty.";
+inline constexpr std::string_view TrueDefaultMessage = "Statement is not true.",
+                                  FalseDefaultMessage = "Statement is not false.",
+                                  NullObjectDefaultMessage = "Object is not null when it's supposed to be null.",
+                                  NotNullObjectDefaultMessage = "Object is null when it's supposed to be not null.",
+                                  NullStructDefaultMessage =
+                                      "Nullable struct is not null when it's supposed to be null.",
+                                  NotNullStructDefaultMessage =
+                                      "Nullable struct is null when it's supposed to be not null.",
+                                  NullOrEmptyDefaultMessage =
+                                      "String is not null or empty when it's supposed to be null or empty.",
+                                  NotNullOrEmptyDefaultMessage =
+                                      "String is null or empty when it's supposed to be not null or empty.";
 
 // Called on the thread of the failed check.
 void EnablePreconditionFailCallback(std::function<void(const std::string&)> callback);
@@ -41,7 +44,8 @@ PreconditionsResult Fail(std::string_view defaultMessage, std::string_view messa
 template <class... Arguments>
 PreconditionsResult CheckForFailure(bool ok, std::string_view defaultMessage, std::string_view message = {},
                                     const Arguments&... arguments) {
-    if (ok) [[likely]] return {};
+    if (ok) [[likely]]
+        return {};
     return Fail(defaultMessage, message, {engine::Value(arguments)...});
 }
 
@@ -87,6 +91,6 @@ PreconditionsResult NotNullOrEmpty(const Text& text, std::string_view message = 
     return CheckForFailure(!IsNullOrEmpty(text), NotNullOrEmptyDefaultMessage, message, arguments...);
 }
 
-}  // namespace Preconditions
+}    // namespace Preconditions
 
-}  // namespace Vantor::Core::ErrorHandling
+}    // namespace Vantor::Core::ErrorHandling

@@ -49,4 +49,4 @@ std::vector<Result<>> Result<>::DrainTrackedResults() {
 
 std::string Result<>::ToString() const { return PeekSuccessful() ? "Success" : "Error: " + _state->error->ToString(); }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

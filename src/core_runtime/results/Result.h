@@ -62,7 +62,8 @@ protected:
         std::atomic<bool> checked = false;
     };
     explicit Result(std::shared_ptr<State> state) : _state(std::move(state)) {
-        if (TrackAllResults) [[unlikely]] Track();
+        if (TrackAllResults) [[unlikely]]
+            Track();
     }
     const State& GetState() const { return *_state; }
 
@@ -130,4 +131,4 @@ private:
     };
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

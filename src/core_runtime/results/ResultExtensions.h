@@ -43,7 +43,7 @@ template <class TValue, class TError> TValue SuccessOrThrow(const Result<TValue,
     return result.IsSuccessful() ? result.SuccessValue() : throw std::runtime_error("Result was not successful.");
 }
 
-}  // namespace ResultExtensions
+}    // namespace ResultExtensions
 
 namespace ResultHelper {
 
@@ -52,6 +52,6 @@ template <std::derived_from<Result<>> AnyResult> AnyResult DropErrors(AnyResult 
     return result;
 }
 
-}  // namespace ResultHelper
+}    // namespace ResultHelper
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

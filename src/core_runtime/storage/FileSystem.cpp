@@ -59,14 +59,16 @@ public:
         if (!_stream) throw engine::FileError(engine::FileError::Kind::Other, "The file is closed.");
         return *_stream;
     }
-    void Flush(bool toDisk) override { if (toDisk) Stream().Flush(); }    // nothing waits in the program itself
+    void Flush(bool toDisk) override {
+        if (toDisk) Stream().Flush();
+    }    // nothing waits in the program itself
     void Dispose() override { _stream.reset(); }
 
 private:
     std::unique_ptr<engine::FileStream> _stream;
 };
 
-}  // namespace
+}    // namespace
 
 FileSystem::FileSystem()
     : _directory(std::make_unique<FileSystemDirectory>()), _file(std::make_unique<FileSystemFile>()) {}
@@ -76,4 +78,4 @@ std::unique_ptr<IFileStreamWrapper> FileSystem::FileStream(const string& path, F
     return std::make_unique<FileStreamInSystem>(files::Open(path, mode, access, share));
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

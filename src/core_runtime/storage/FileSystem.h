@@ -18,4 +18,4 @@ private:
     std::unique_ptr<IFileSystemFile> _file;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

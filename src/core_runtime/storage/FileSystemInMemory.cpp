@@ -200,7 +200,9 @@ public:
         std::copy_n(bytes, count, contents.begin() + static_cast<std::ptrdiff_t>(_position));
         _position += count;
     }
-    void Flush() override { if (flush) flush(); }
+    void Flush() override {
+        if (flush) flush();
+    }
     std::int64_t Length() const override { return static_cast<std::int64_t>(contents.size()); }
     std::int64_t Position() const override { return static_cast<std::int64_t>(_position); }
     void Seek(std::int64_t position) override { _position = Checked(position); }
@@ -243,7 +245,7 @@ private:
     Save _save;
 };
 
-}  // namespace
+}    // namespace
 
 std::unique_ptr<IFileStreamWrapper> FileSystemInMemory::FileStream(const string& path, FileMode mode, FileAccess,
                                                                    FileSharing) {
@@ -257,4 +259,4 @@ std::unique_ptr<IFileStreamWrapper> FileSystemInMemory::FileStream(const string&
         [state = _state, path](std::string_view contents) { state->Write(path, contents); });
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -33,4 +33,4 @@ private:
     std::unique_ptr<IFileSystemFile> _file;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -19,9 +19,7 @@ Result<std::string> RecurseFiles(const std::string& folderPath, std::optional<st
                                  const Action& action) try {
     Recurse(folderPath, pattern ? std::optional<engine::Regex>(*pattern) : std::nullopt, action);
     return Result<std::string>::Success();
-} catch (...) {
-    return Result<std::string>::Error("Could not recurse files.", {}, {}, std::current_exception());
-}
+} catch (...) { return Result<std::string>::Error("Could not recurse files.", {}, {}, std::current_exception()); }
 
 engine::Bytes ReadAllBytes(const std::string& path) {
     engine::Bytes bytes = engine::files::ReadBytes(path);
@@ -33,4 +31,4 @@ void WriteAllBytes(const std::string& path, const engine::Bytes& bytes) {
     Storage::Profiling::StorageProfiler::RegisterStorageOutputTransfer(path, bytes.size());
 }
 
-}  // namespace Vantor::Core::Util::FileUtil
+}    // namespace Vantor::Core::Util::FileUtil

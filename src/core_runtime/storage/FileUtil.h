@@ -16,4 +16,4 @@ Result<std::string> RecurseFiles(const std::string& folderPath, std::optional<st
 engine::Bytes ReadAllBytes(const std::string& path);
 void WriteAllBytes(const std::string& path, const engine::Bytes& bytes);
 
-}  // namespace Vantor::Core::Util::FileUtil
+}    // namespace Vantor::Core::Util::FileUtil

@@ -56,4 +56,4 @@ public:
                                                            FileSharing share = FileSharing::Read) = 0;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -54,4 +54,4 @@ private:
     bool _isChanged = false;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -54,4 +54,4 @@ NetworkScopeManager& NetworkScopeManager::NetworkScopeManagerInstance() {
     return instance;
 }
 
-}  // namespace Vantor::Core::Net::Profiling
+}    // namespace Vantor::Core::Net::Profiling

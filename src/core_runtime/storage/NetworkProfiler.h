@@ -89,6 +89,6 @@ inline void SetState(const ProfilerState& state) { NetworkScopeManager::NetworkS
 inline void Reset() { NetworkScopeManager::NetworkScopeManagerInstance().Reset(); }
 inline void Dispose() { NetworkScopeManager::NetworkScopeManagerInstance().Dispose(); }
 
-}  // namespace NetworkProfiler
+}    // namespace NetworkProfiler
 
-}  // namespace Vantor::Core::Net::Profiling
+}    // namespace Vantor::Core::Net::Profiling

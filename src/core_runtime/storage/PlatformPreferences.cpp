@@ -60,4 +60,4 @@ void PlatformPreferences::Save() {
     _isChanged = false;
 }
 
-}  // namespace Vantor::Core::PlatformUtil
+}    // namespace Vantor::Core::PlatformUtil

@@ -29,4 +29,4 @@ private:
     bool _isChanged = false;
 };
 
-}  // namespace Vantor::Core::PlatformUtil
+}    // namespace Vantor::Core::PlatformUtil

@@ -36,4 +36,4 @@ public:
     virtual void SetBool(std::string_view key, bool val) { SetInt(key, val); }
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -59,4 +59,4 @@ std::string StorageScopeManager::GetFileId(const std::string& path) {
     return std::filesystem::absolute(path, unknown).lexically_normal().string();
 }
 
-}  // namespace Vantor::Core::Util::Storage::Profiling
+}    // namespace Vantor::Core::Util::Storage::Profiling

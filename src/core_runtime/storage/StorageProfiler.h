@@ -83,6 +83,6 @@ inline void SetState(const ProfilerState& state) { StorageScopeManager::StorageS
 inline void Reset() { StorageScopeManager::StorageScopeManagerInstance().Reset(); }
 inline void Dispose() { StorageScopeManager::StorageScopeManagerInstance().Dispose(); }
 
-}  // namespace StorageProfiler
+}    // namespace StorageProfiler
 
-}  // namespace Vantor::Core::Util::Storage::Profiling
+}    // namespace Vantor::Core::Util::Storage::Profiling

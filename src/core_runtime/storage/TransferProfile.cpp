@@ -99,8 +99,8 @@ std::string ProfilingResult::Print(const Counts& counts, const Wording& wording)
 std::string ProfilingResult::ToString() const {
     std::string text = Format(_wording->heading, Print(_state.Total, *_wording));
     for (const auto& scope : _state.Scopes)
-        text += Format("Place: \"{0}\" {1}, calls={2}\n", scope.Name, Print(scope.Moved, *_wording),
-                       scope.NumberOfCalls);
+        text +=
+            Format("Place: \"{0}\" {1}, calls={2}\n", scope.Name, Print(scope.Moved, *_wording), scope.NumberOfCalls);
     text += _wording->targetsHeading;
     for (const auto& [id, moved] : _state.Targets) text += Format(_wording->targetLine, id, Print(moved, *_wording));
     return text + '\n';
@@ -153,4 +153,4 @@ engine::ValueMap ProfilingResult::WithTotals(engine::ValueMap record) const {
     return record;
 }
 
-}  // namespace Vantor::Core::Util::TransferProfile
+}    // namespace Vantor::Core::Util::TransferProfile

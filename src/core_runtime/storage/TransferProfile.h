@@ -112,4 +112,4 @@ private:
     const Wording* _wording;
 };
 
-}  // namespace Vantor::Core::Util::TransferProfile
+}    // namespace Vantor::Core::Util::TransferProfile

@@ -9,4 +9,4 @@ engine::Task<std::string> SyncFilesWithDb() {
     return engine::Task<std::string>::From("Invalid Platform");
 }
 
-}  // namespace Vantor::Core::Util::WebFileSyncWrapper
+}    // namespace Vantor::Core::Util::WebFileSyncWrapper

@@ -98,8 +98,8 @@ public:
 
 protected:
     virtual engine::Task<Found> Fetch(const TKey& key) = 0;
-    virtual engine::Task<Values> Fetch(const Keys& keys) = 0;                           // may leave some out
-    virtual bool IsNewer(const TValue& original, const TValue& other) const = 0;        // must not call the cache
+    virtual engine::Task<Values> Fetch(const Keys& keys) = 0;                       // may leave some out
+    virtual bool IsNewer(const TValue& original, const TValue& other) const = 0;    // must not call the cache
 
 private:
     struct Entry {
@@ -144,4 +144,4 @@ private:
     std::list<TKey> _recent;    // the latest first
 };
 
-}  // namespace Vantor::Core::Tasks
+}    // namespace Vantor::Core::Tasks

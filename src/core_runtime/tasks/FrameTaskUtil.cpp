@@ -86,7 +86,7 @@ engine::Routine ToFrameRoutineHelper(engine::Task<> task, std::optional<engine::
     }
 }
 
-}  // namespace
+}    // namespace
 
 engine::Task<> FrameTaskUtil::RunFrameRoutine(engine::Routine routine,
                                               const engine::CancellationToken& cancellationToken) {
@@ -113,4 +113,4 @@ void FrameTaskUtil::Cleanup() {
     frameRoutines.clear();
 }
 
-}  // namespace Vantor::Core::Tasks
+}    // namespace Vantor::Core::Tasks

@@ -27,7 +27,7 @@ namespace FrameTaskRunnerProvider {
 inline IFrameTaskRunner& GetOrCreateInstance() { return FrameTaskRunner::GetOrCreateInstance(); }
 inline void Cleanup() { FrameTaskRunner::Cleanup(); }
 
-}  // namespace FrameTaskRunnerProvider
+}    // namespace FrameTaskRunnerProvider
 
 namespace FrameTaskUtil {
 
@@ -46,6 +46,6 @@ void PumpFrameRoutines();
 
 void Cleanup();    // all routines end
 
-}  // namespace FrameTaskUtil
+}    // namespace FrameTaskUtil
 
-}  // namespace Vantor::Core::Tasks
+}    // namespace Vantor::Core::Tasks

@@ -11,4 +11,4 @@ void OrvikDependencyCoreTasks::Init(Orvik::Builder& builder) {
     });
 }
 
-}  // namespace Vantor::Core::Tasks
+}    // namespace Vantor::Core::Tasks

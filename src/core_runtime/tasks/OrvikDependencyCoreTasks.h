@@ -9,4 +9,4 @@ public:
     void Init(Orvik::Builder& builder) override;
 };
 
-}  // namespace Vantor::Core::Tasks
+}    // namespace Vantor::Core::Tasks

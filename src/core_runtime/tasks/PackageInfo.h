@@ -10,4 +10,4 @@ namespace Platform::PackageInfo {
 inline constexpr const char *PackageName = "Vantor.Core.Tasks.Platform", *PackageVersion = "2023.3.2";
 }
 
-}  // namespace Vantor::Core::Tasks
+}    // namespace Vantor::Core::Tasks

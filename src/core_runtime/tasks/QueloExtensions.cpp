@@ -20,4 +20,4 @@ void SafeWait(const engine::Task<>& task, engine::TimeSpan timeout) {
     if (engine::Wait(task, timeout)) task.Error();
 }
 
-}  // namespace Vantor::Core::Tasks::QueloExtensions
+}    // namespace Vantor::Core::Tasks::QueloExtensions

@@ -8,7 +8,9 @@
 #include "engine/async/pool.h"
 #include "engine/async/task.h"
 
-namespace Vantor::Core::Sorvel { class LoggerBase; }
+namespace Vantor::Core::Sorvel {
+class LoggerBase;
+}
 
 // Chains work onto tasks. Every callback runs on the thread that ends the task, or at once when that has ended. It gets
 // the ended task if it takes an argument, and may return nothing, a value or a task: the task that comes back ends with
@@ -77,9 +79,9 @@ template <Errors errors, class T, class Function> auto Chain(const engine::Task<
             if (const auto error = task.Error()) source.SetError(error);
             else source.SetCancelled();
         } else try {
-            if constexpr (std::is_void_v<R>) Call(function, task), source.SetResult();
-            else source.SetResult(Call(function, task));
-        } catch (...) { source.SetError(std::current_exception()); }
+                if constexpr (std::is_void_v<R>) Call(function, task), source.SetResult();
+                else source.SetResult(Call(function, task));
+            } catch (...) { source.SetError(std::current_exception()); }
         if (errors == Errors::Observe) ObserveException(source);
     });
     return Flatten(source);
@@ -90,7 +92,7 @@ template <class T, class U> engine::Task<T> Finish(const engine::TaskSource<T>& 
     return target.Task();
 }
 
-}  // namespace Details
+}    // namespace Details
 
 template <class T, class Function> auto Callback(const engine::Task<T>& task, Function function) {
     return Details::Chain<Details::Errors::Receive>(task, std::move(function));
@@ -187,7 +189,7 @@ auto ValueInTime(const engine::Task<T>& task, engine::TimeSpan timeout,
     });
 }
 
-}  // namespace Details
+}    // namespace Details
 
 // Calls action(task, timedOut) once. The task that comes back is cancelled on a time-out. Zero waits without limit.
 template <class T, class Action>
@@ -236,4 +238,4 @@ engine::Task<engine::Task<T>> Timeout(const engine::Task<T>& task, engine::TimeS
 // Blocks until the task ends or the time is over. A failure counts as seen.
 void SafeWait(const engine::Task<>& task, engine::TimeSpan timeout);
 
-}  // namespace Vantor::Core::Tasks::QueloExtensions
+}    // namespace Vantor::Core::Tasks::QueloExtensions

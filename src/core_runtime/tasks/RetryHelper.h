@@ -43,8 +43,8 @@ public:
         _run->Try(retries, currentDelay, outcome);
         return outcome.Task();
     }
-    void ForceRetryNow() const { _run->EndWait(); }     // if it waits
-    void Stop() const { _run->isStopped = true; }       // a wait under way still leads to one more try
+    void ForceRetryNow() const { _run->EndWait(); }    // if it waits
+    void Stop() const { _run->isStopped = true; }      // a wait under way still leads to one more try
     bool IsStopped() const { return _run->isStopped; }
 
 private:
@@ -102,4 +102,4 @@ private:
     const std::shared_ptr<Run> _run;
 };
 
-}  // namespace Vantor::Core::Tasks
+}    // namespace Vantor::Core::Tasks

@@ -46,4 +46,4 @@ void TaskLock::Add(std::function<engine::Task<>()> start) {
     _queue->RunNext();
 }
 
-}  // namespace Vantor::Core::Tasks
+}    // namespace Vantor::Core::Tasks

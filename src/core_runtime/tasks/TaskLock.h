@@ -16,9 +16,8 @@ public:
         const engine::TaskSource<T> source;
         Add([source, taskCreator = std::move(taskCreator)] {
             const auto task = QueloExtensions::Callback(engine::Task<>::Done(), taskCreator);    // may throw
-            return QueloExtensions::Callback(task, [source](const engine::Task<T>& ended) {
-                QueloExtensions::MarshalResults(source, ended);
-            });
+            return QueloExtensions::Callback(
+                task, [source](const engine::Task<T>& ended) { QueloExtensions::MarshalResults(source, ended); });
         });
         return source.Task();
     }
@@ -30,4 +29,4 @@ private:
     const std::shared_ptr<Queue> _queue;    // work under way outlives the lock
 };
 
-}  // namespace Vantor::Core::Tasks
+}    // namespace Vantor::Core::Tasks

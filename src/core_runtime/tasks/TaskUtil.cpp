@@ -88,4 +88,4 @@ void TaskUtil::Cleanup() {
     exclusiveLocks.clear();
 }
 
-}  // namespace Vantor::Core::Tasks
+}    // namespace Vantor::Core::Tasks

@@ -44,8 +44,8 @@ template <class T> engine::Task<std::vector<T>> WhenAll(const std::vector<engine
 }
 
 // As a TaskLock among the work of the same id. Without an id, that of the same piece of code.
-inline constexpr int MaxExclusiveTasks = 256;                        // so many ids may have work at once
-std::shared_ptr<TaskLock> ExclusiveLock(const std::string& id);      // throws when there are more
+inline constexpr int MaxExclusiveTasks = 256;                      // so many ids may have work at once
+std::shared_ptr<TaskLock> ExclusiveLock(const std::string& id);    // throws when there are more
 template <class Creator>
 auto RunExclusively(Creator taskCreator, const std::string& id = engine::FullTypeName<Creator>()) {
     using Made = std::invoke_result_t<Creator&>;
@@ -60,4 +60,4 @@ auto RunExclusively(Creator taskCreator, const std::string& id = engine::FullTyp
 // Forgets the dispatcher, all ids and all frame routines.
 void Cleanup();
 
-}  // namespace Vantor::Core::Tasks::TaskUtil
+}    // namespace Vantor::Core::Tasks::TaskUtil

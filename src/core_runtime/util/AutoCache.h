@@ -24,8 +24,12 @@ public:
     }
     V operator[](const K& key) { return GetOrCache(key); }
 
-    std::vector<K> Keys() const { return Collect<K>([](const auto& entry) { return entry.first; }); }
-    std::vector<V> Values() const { return Collect<V>([](const auto& entry) { return entry.second; }); }
+    std::vector<K> Keys() const {
+        return Collect<K>([](const auto& entry) { return entry.first; });
+    }
+    std::vector<V> Values() const {
+        return Collect<V>([](const auto& entry) { return entry.second; });
+    }
     void Flush() {
         std::lock_guard lock(_mutex);
         _cache.clear();
@@ -44,4 +48,4 @@ private:
     std::map<K, V> _cache;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -9,4 +9,4 @@ ClientId::ClientId(std::int32_t value, std::string name)
                              ? std::move(name)
                              : "Unknown (" + std::to_string(value) + ")") {}
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

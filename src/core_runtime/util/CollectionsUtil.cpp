@@ -19,7 +19,7 @@ void ThrowOtherType(std::string_view key, const Value& value, const std::string&
                              TextOf(value) + ", actual type: " + actual);
 }
 
-}  // namespace detail
+}    // namespace detail
 
 std::shared_ptr<ValueMap> GetDictionary(const ValueMap& dict, Key key, std::shared_ptr<ValueMap> defaultValue) {
     return GetOrDefault<std::shared_ptr<ValueMap>>(dict, key, std::move(defaultValue));
@@ -57,4 +57,4 @@ ValueList CloneList(const ValueList& list) {
     return clone;
 }
 
-}  // namespace Vantor::Core::Util::CollectionsUtil
+}    // namespace Vantor::Core::Util::CollectionsUtil

@@ -33,11 +33,12 @@ template <class T> bool ConvertValue(const Value& value, bool throwOnError, T& r
     result = T();
     if constexpr (std::same_as<T, std::string>) return result = ConvertInvariant::ToString(value), true;
     else if constexpr (std::is_arithmetic_v<T>) try {
-        return result = ConvertInvariant::To<T>(value), true;
-    } catch (const std::runtime_error&) {
-        if (throwOnError) throw;
-        return false;
-    } else {
+            return result = ConvertInvariant::To<T>(value), true;
+        } catch (const std::runtime_error&) {
+            if (throwOnError) throw;
+            return false;
+        }
+    else {
         const T* same = CastValue<T>(value);
         if (same) result = *same;
         return same;
@@ -52,7 +53,10 @@ template <class T> std::vector<T> ListObjectToListT(const ValueList& list, bool 
     return converted;
 }
 
-template <class Dictionary> concept TypedDictionary = requires { typename Dictionary::mapped_type; };
+template <class Dictionary>
+concept TypedDictionary = requires {
+    typename Dictionary::mapped_type;
+};
 
 namespace detail {
 
@@ -86,7 +90,7 @@ template <class T, class Dictionary> std::optional<T> Read(const Dictionary& dic
 [[noreturn]] void ThrowAbsent(std::string_view key);
 [[noreturn]] void ThrowOtherType(std::string_view key, const Value& value, const std::string& expected);
 
-}  // namespace detail
+}    // namespace detail
 
 template <class Dictionary> using Stored = typename detail::StoredIn<Dictionary>::Type;
 
@@ -218,8 +222,7 @@ template <class T> std::vector<T> GetListOrThrow(const ValueMap& dict, Key key) 
 }
 
 // A dictionary of lists has them as they are.
-template <TypedDictionary D>
-Stored<D> GetList(const D& dict, Key key, std::type_identity_t<Stored<D>> defaultValue) {
+template <TypedDictionary D> Stored<D> GetList(const D& dict, Key key, std::type_identity_t<Stored<D>> defaultValue) {
     return GetObject(dict, key, std::move(defaultValue));
 }
 template <TypedDictionary D> Stored<D> GetListOrDefault(const D& dict, Key key) { return GetObject(dict, key, {}); }
@@ -264,7 +267,7 @@ template <class Collection> const auto& Needed(const Collection& collection, con
 template <class Collection>
 using Element = std::decay_t<decltype(*Present(std::declval<const Collection&>())->begin())>;
 
-}  // namespace detail
+}    // namespace detail
 
 template <class T> std::array<T, 1> Yield(T value) { return {std::move(value)}; }
 
@@ -316,14 +319,14 @@ template <class A, class B> bool SameContents(const A& first, const B& second) {
     const auto* b = detail::Present(second);
     if (!a || !b) return !a && !b;
     return CountElements(*a) == CountElements(*b) && std::all_of(a->begin(), a->end(), [b](const auto& entry) {
-        if constexpr (requires { b->find(entry.first); }) {
-            const auto other = b->find(entry.first);
-            return other != b->end() && other->second == entry.second;
-        } else {
-            const Value* other = b->Find(entry.first);
-            return other && *other == entry.second;
-        }
-    });
+               if constexpr (requires { b->find(entry.first); }) {
+                   const auto other = b->find(entry.first);
+                   return other != b->end() && other->second == entry.second;
+               } else {
+                   const Value* other = b->Find(entry.first);
+                   return other && *other == entry.second;
+               }
+           });
 }
 template <class A, class B> bool SequenceEqual(const A& first, const B& second) {
     return std::equal(first.begin(), first.end(), second.begin(), second.end());
@@ -349,7 +352,7 @@ template <class T> void AppendText(std::string& builder, const T& value) {
     else builder += IsAbsent(value) ? "null" : TextOf(value);
 }
 
-}  // namespace detail
+}    // namespace detail
 
 template <class Collection> void GetCollectionAsString(const Collection& collection, std::string& builder) {
     builder += "[ ";
@@ -380,4 +383,4 @@ template <class Dictionary> std::string GetContentsAsString(const Dictionary& di
     return text;
 }
 
-}  // namespace Vantor::Core::Util::CollectionsUtil
+}    // namespace Vantor::Core::Util::CollectionsUtil

@@ -33,7 +33,7 @@ std::string WithOneBreak(const std::string& output) {
     return output.substr(start, output.find_last_not_of("\r\n") + 1 - start) + '\n';
 }
 
-}  // namespace
+}    // namespace
 
 CommandLineResults Run(const std::string& fileName, const std::string& arguments) {
     CommandLineResults results;
@@ -59,4 +59,4 @@ CommandLineResults RunAndThrowOnError(const std::string& fileName, const std::st
     return results;
 }
 
-}  // namespace Vantor::Core::Util::CommandLine
+}    // namespace Vantor::Core::Util::CommandLine

@@ -24,6 +24,6 @@ inline CommandLineResults RunSpecific(const std::string& fileName, const std::st
 }
 CommandLineResults RunAndThrowOnError(const std::string& fileName, const std::string& arguments);
 
-}  // namespace CommandLine
+}    // namespace CommandLine
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -14,7 +14,8 @@ using engine::DateTime, engine::Decimal, engine::FormatError, engine::NumberStyl
 
 namespace {
 
-template <class T> concept Whole = std::integral<T> && !std::same_as<T, bool> && !std::same_as<T, char16_t>;
+template <class T>
+concept Whole = std::integral<T> && !std::same_as<T, bool> && !std::same_as<T, char16_t>;
 
 // What a target can be made from. Values of other kinds are a CastError.
 template <class T> struct Target;
@@ -42,8 +43,10 @@ template <Whole T> struct Target<T> {
 template <std::floating_point T> struct Target<T> {
     static T From(const std::string& text) { return engine::ParseNumber<T>(text, NumberStyle::Float); }
     static T From(const Decimal& value) { return static_cast<T>(value.ToDouble()); }
-    template <class Number> requires(std::is_arithmetic_v<Number> && !std::same_as<Number, char16_t>)
-    static T From(Number value) { return static_cast<T>(value); }    // too large a one gives an infinity
+    template <class Number>
+    requires(std::is_arithmetic_v<Number> && !std::same_as<Number, char16_t>) static T From(Number value) {
+        return static_cast<T>(value);
+    }    // too large a one gives an infinity
 };
 
 template <> struct Target<Decimal> {
@@ -57,8 +60,10 @@ template <> struct Target<Decimal> {
 template <> struct Target<bool> {
     static bool From(const std::string& text) { return engine::ParseBool(text); }
     static bool From(const Decimal& value) { return !value.IsZero(); }
-    template <class Number> requires(std::is_arithmetic_v<Number> && !std::same_as<Number, char16_t>)
-    static bool From(Number value) { return value != 0; }
+    template <class Number>
+    requires(std::is_arithmetic_v<Number> && !std::same_as<Number, char16_t>) static bool From(Number value) {
+        return value != 0;
+    }
 };
 
 template <> struct Target<char16_t> {
@@ -80,20 +85,23 @@ template <> struct Target<DateTime> {
     static DateTime From(DateTime value) { return value; }
 };
 
-template <class T, class Content> concept HasRule = requires(const Content& content) {
+template <class T, class Content>
+concept HasRule = requires(const Content& content) {
     { Target<T>::From(content) } -> std::same_as<T>;
 };
 
-}  // namespace
+}    // namespace
 
 template <class T> T To(const engine::Value& value) {
-    return std::visit([]<class Content>(const Content& content) -> T {
-        if constexpr (std::same_as<Content, std::monostate>) return T();
-        else if constexpr (HasRule<T, Content>) return Target<T>::From(content);
-        else
-            throw engine::CastError("A " + engine::FullTypeName<Content>() + " can't become a " +
-                                    engine::FullTypeName<T>());
-    }, value.Get());
+    return std::visit(
+        []<class Content>(const Content& content) -> T {
+            if constexpr (std::same_as<Content, std::monostate>) return T();
+            else if constexpr (HasRule<T, Content>) return Target<T>::From(content);
+            else
+                throw engine::CastError("A " + engine::FullTypeName<Content>() + " can't become a " +
+                                        engine::FullTypeName<T>());
+        },
+        value.Get());
 }
 
 template bool To(const engine::Value&);
@@ -111,4 +119,4 @@ template Decimal To(const engine::Value&);
 template char16_t To(const engine::Value&);
 template DateTime To(const engine::Value&);
 
-}  // namespace Vantor::Core::Util::ConvertInvariant
+}    // namespace Vantor::Core::Util::ConvertInvariant

@@ -30,4 +30,4 @@ inline char16_t ToChar(const engine::Value& value) { return To<char16_t>(value);
 inline engine::DateTime ToDateTime(const engine::Value& value) { return To<engine::DateTime>(value); }
 template <class T> std::string ToString(const T& value) { return TextOf(value); }
 
-}  // namespace Vantor::Core::Util::ConvertInvariant
+}    // namespace Vantor::Core::Util::ConvertInvariant

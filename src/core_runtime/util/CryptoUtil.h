@@ -8,4 +8,4 @@ inline engine::Bytes ComputeHMACSHA256Hash(std::string_view key, std::string_vie
 }
 inline engine::Bytes ComputeSHA1Hash(std::string_view data) { return engine::Sha1Bytes(data); }
 
-}  // namespace Vantor::Core::Util::CryptoUtil
+}    // namespace Vantor::Core::Util::CryptoUtil

@@ -8,4 +8,4 @@ inline const engine::Culture& GetCultureInfo(std::string_view languageCode) {
     return engine::Culture::Get(languageCode);
 }
 
-}  // namespace Vantor::Core::Util::CultureUtil
+}    // namespace Vantor::Core::Util::CultureUtil

@@ -4,7 +4,9 @@
 #include "core_runtime/results/Preconditions.h"
 #include "engine/base/event.h"
 
-namespace Vantor::Core::Sorvel { class LoggerBase; }
+namespace Vantor::Core::Sorvel {
+class LoggerBase;
+}
 
 namespace Vantor::Core::Util::EventsUtil {
 
@@ -15,4 +17,4 @@ void SafeInvoke(const engine::BasicEvent<Mutex, Args...>& event, const Sorvel::L
     if (ErrorHandling::Preconditions::NotNull(log, "log")) event.RaiseGuarded(args...);
 }
 
-}  // namespace Vantor::Core::Util::EventsUtil
+}    // namespace Vantor::Core::Util::EventsUtil

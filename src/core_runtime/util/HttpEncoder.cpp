@@ -49,7 +49,7 @@ std::u16string Referred(std::string_view name) {
     return {static_cast<char16_t>(code)};
 }
 
-}  // namespace
+}    // namespace
 
 const std::shared_ptr<HttpEncoder>& HttpEncoder::Default() {
     static const auto encoder = std::make_shared<HttpEncoder>();
@@ -114,4 +114,4 @@ std::pair<std::string, std::string> HttpEncoder::HeaderNameValueEncode(std::stri
     return {Escape(name, isControl), Escape(value, isControl)};
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -15,8 +15,8 @@ public:
     static std::shared_ptr<HttpEncoder> Current();
     static void SetCurrent(std::shared_ptr<HttpEncoder> encoder);    // throws std::invalid_argument for none
 
-    virtual std::string UrlEncode(std::string_view bytes) const;        // for a query: a blank becomes "+"
-    virtual std::string UrlPathEncode(std::string_view text) const;     // "?" and "%" stay
+    virtual std::string UrlEncode(std::string_view bytes) const;       // for a query: a blank becomes "+"
+    virtual std::string UrlPathEncode(std::string_view text) const;    // "?" and "%" stay
     virtual std::string HtmlEncode(std::string_view text) const;
     virtual std::string HtmlAttributeEncode(std::string_view text) const;
     virtual std::string HtmlDecode(std::string_view text) const;
@@ -26,4 +26,4 @@ public:
     static bool NotEncoded(char c) { return std::string_view("!()*-._").find(c) != std::string_view::npos; }
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

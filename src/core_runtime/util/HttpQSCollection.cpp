@@ -23,4 +23,4 @@ std::string HttpQSCollection::ToString() const {
     return engine::Join(pairs, "&");
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

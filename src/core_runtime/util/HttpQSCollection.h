@@ -16,7 +16,7 @@ public:
 
     void Add(Name name, std::string value);
     std::optional<std::string> Get(std::optional<std::string_view> name) const;    // several values joined by ","
-    std::string ToString() const;    // as a query, its values encoded
+    std::string ToString() const;                                                  // as a query, its values encoded
 
     std::size_t Size() const { return _entries.size(); }
     auto begin() const { return _entries.begin(); }
@@ -27,4 +27,4 @@ private:
     std::map<Name, std::size_t> _places;    // a query from outside may have very many names
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

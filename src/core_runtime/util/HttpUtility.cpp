@@ -36,7 +36,7 @@ std::string Decode(std::string_view text, const Encoding& encoding) {
     return decoded;
 }
 
-}  // namespace
+}    // namespace
 
 const Encoding Utf8 = {[](std::string_view text) { return std::string(text); }, engine::RepairUtf8};
 
@@ -106,4 +106,4 @@ HttpQSCollection ParseQueryString(std::string_view query, const Encoding& encodi
     return parameters;
 }
 
-}  // namespace Vantor::Core::Util::HttpUtility
+}    // namespace Vantor::Core::Util::HttpUtility

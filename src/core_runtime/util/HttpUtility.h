@@ -53,7 +53,8 @@ inline void HtmlAttributeEncode(TextView text, std::ostream& writer) {
     writer << HtmlAttributeEncode(text).value_or("");
 }
 inline void HtmlDecode(TextView text, std::ostream& writer) { writer << HtmlDecode(text).value_or(""); }
-template <class T> requires(!std::convertible_to<const T&, TextView>) std::string HtmlEncode(const T& value) {
+template <class T>
+requires(!std::convertible_to<const T&, TextView>) std::string HtmlEncode(const T& value) {
     return *HtmlEncode(TextOf(value));
 }
 
@@ -63,4 +64,4 @@ std::string JavaScriptStringEncode(TextView value, bool addDoubleQuotes = false)
 // With or without its "?".
 HttpQSCollection ParseQueryString(std::string_view query, const Encoding& encoding = Utf8);
 
-}  // namespace Vantor::Core::Util::HttpUtility
+}    // namespace Vantor::Core::Util::HttpUtility

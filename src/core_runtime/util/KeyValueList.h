@@ -11,4 +11,4 @@ public:
     void Add(K key, V value) { this->emplace_back(std::move(key), std::move(value)); }
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -20,4 +20,4 @@ private:
     std::string _name;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -22,4 +22,4 @@ public:
     }
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

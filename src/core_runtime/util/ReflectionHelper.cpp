@@ -42,4 +42,4 @@ std::any FindMember(const std::string& typeName, const std::string& name) {
     return member == type->second.end() ? std::any() : member->second;
 }
 
-}  // namespace Vantor::Core::Util::ReflectionHelper
+}    // namespace Vantor::Core::Util::ReflectionHelper

@@ -45,9 +45,7 @@ std::shared_ptr<T> TryResolve(const std::string& typeName, Arguments... argument
     const auto constructor = TryResolveStaticMethod<std::shared_ptr<T>(Arguments...)>(typeName, "new");
     try {
         return constructor ? constructor(std::move(arguments)...) : nullptr;
-    } catch (...) {
-        return nullptr;
-    }
+    } catch (...) { return nullptr; }
 }
 
-}  // namespace Vantor::Core::Util::ReflectionHelper
+}    // namespace Vantor::Core::Util::ReflectionHelper

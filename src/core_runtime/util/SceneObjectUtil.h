@@ -13,4 +13,4 @@ template <class T> void CollectChildComponents(const engine::Node& node, std::ve
     list.insert(list.end(), found.begin(), found.end());
 }
 
-}  // namespace Vantor::Core::Util::SceneObjectUtil
+}    // namespace Vantor::Core::Util::SceneObjectUtil

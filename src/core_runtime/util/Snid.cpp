@@ -19,7 +19,7 @@ struct KnownNames {
     }
 };
 
-}  // namespace
+}    // namespace
 
 Snid::Snid(std::int32_t value, std::string name) : NamedNumber(value, std::move(name)) {
     KnownNames& known = KnownNames::Get();
@@ -38,4 +38,4 @@ Snid Snid::GetOrCreateSnid(std::int32_t value, std::string name) {
     return Snid(value, std::move(name));
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -15,28 +15,16 @@ public:
         SignInWithApple, Line, SignInWithGoogle;
 };
 
-inline const Snid
-    Snid::Facebook(1, "Facebook"),
-    Snid::Twitter(13, "Twitter"),
-    Snid::Vantor(18, "Vantor"),
-    Snid::Email(19, "Email"),
-    Snid::GooglePlus(21, "GooglePlus"),
-    Snid::GoogleGames(39, "GoogleGames"),
-    Snid::Anonymous(24, "Anonymous"),
-    Snid::WindowsPhone(33, "WindowsPhone"),
-    Snid::AppleGameCenter(36, "AppleGameCenter"),
-    Snid::Steam(37, "Steam"),
-    Snid::AmazonGameCircle(38, "AmazonGameCircle"),
-    Snid::EmailLogin(40, "EmailLogin"),
-    Snid::VantorLogin = Snid::EmailLogin,
-    Snid::KabGameAccount(47, "KabGameAccount"),
-    Snid::Meridane(48, "Meridane"),
-    Snid::KabUserAccount(51, "KabUserAccount"),
-    Snid::SignInWithApple(54, "SignInWithApple"),
-    Snid::Line(56, "Line"),
+inline const Snid Snid::Facebook(1, "Facebook"), Snid::Twitter(13, "Twitter"), Snid::Vantor(18, "Vantor"),
+    Snid::Email(19, "Email"), Snid::GooglePlus(21, "GooglePlus"), Snid::GoogleGames(39, "GoogleGames"),
+    Snid::Anonymous(24, "Anonymous"), Snid::WindowsPhone(33, "WindowsPhone"),
+    Snid::AppleGameCenter(36, "AppleGameCenter"), Snid::Steam(37, "Steam"),
+    Snid::AmazonGameCircle(38, "AmazonGameCircle"), Snid::EmailLogin(40, "EmailLogin"),
+    Snid::VantorLogin = Snid::EmailLogin, Snid::KabGameAccount(47, "KabGameAccount"), Snid::Meridane(48, "Meridane"),
+    Snid::KabUserAccount(51, "KabUserAccount"), Snid::SignInWithApple(54, "SignInWithApple"), Snid::Line(56, "Line"),
     Snid::SignInWithGoogle(65, "SignInWithGoogle");
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util
 
 template <> struct std::hash<Vantor::Core::Util::Snid> {
     std::size_t operator()(const Vantor::Core::Util::Snid& id) const { return static_cast<std::int32_t>(id); }

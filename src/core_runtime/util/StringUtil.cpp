@@ -18,4 +18,4 @@ float ParseFloat(std::optional<std::string_view> text, float defaultValue) {
     return defaultValue;
 }
 
-}  // namespace Vantor::Core::Util::StringUtil
+}    // namespace Vantor::Core::Util::StringUtil

@@ -11,8 +11,7 @@
 namespace Vantor::Core::Util::StringUtil {
 
 template <class T> std::string ToStringInvariant(const T& value) { return TextOf(value); }
-template <class T>
-std::string ToStringInvariant(const T& value, std::string_view format) {
+template <class T> std::string ToStringInvariant(const T& value, std::string_view format) {
     return engine::ValueText(value, format);
 }
 
@@ -29,4 +28,4 @@ template <class T> bool TryParseInvariant(std::optional<std::string_view> text, 
     return text && engine::TryParseNumber(*text, style, result);
 }
 
-}  // namespace Vantor::Core::Util::StringUtil
+}    // namespace Vantor::Core::Util::StringUtil

@@ -21,10 +21,13 @@ template <class T> bool IsAbsent(const T& value) {
 template <class T> std::string TextOf(const T& value) {
     if constexpr (engine::NamedEnum<T>) return engine::EnumName(value);
     else if constexpr (std::is_enum_v<T>) return std::to_string(static_cast<long long>(value));
-    else if constexpr (requires { { value.ToString() } -> std::convertible_to<std::string>; }) return value.ToString();
+    else if constexpr (requires {
+                           { value.ToString() } -> std::convertible_to<std::string>;
+                       })
+        return value.ToString();
     else if constexpr (std::is_constructible_v<engine::Value, const T&>) return engine::ValueText(engine::Value(value));
     else if constexpr (requires { *value; }) return IsAbsent(value) ? std::string() : TextOf(*value);
     else return engine::FullTypeName<T>();
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -55,4 +55,4 @@ DateTime MillisecondsTimestampToDateTime(double milliseconds) {
     return dateTime;
 }
 
-}  // namespace Vantor::Core::Util::TimeUtil
+}    // namespace Vantor::Core::Util::TimeUtil

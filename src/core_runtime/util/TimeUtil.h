@@ -26,4 +26,4 @@ double DateTimeToMillisecondsTimestamp(engine::DateTime dateTime);
 engine::DateTime TimestampToDateTime(double seconds);
 engine::DateTime MillisecondsTimestampToDateTime(double milliseconds);
 
-}  // namespace Vantor::Core::Util::TimeUtil
+}    // namespace Vantor::Core::Util::TimeUtil

@@ -8,4 +8,4 @@ struct UploadResult {
     std::string Message;
 };
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -32,4 +32,4 @@ std::string AddQueryInfoList(const std::string& uri, const QueryInfoList& list) 
     return address + uri.substr(end);
 }
 
-}  // namespace Vantor::Core::Util::UriUtils
+}    // namespace Vantor::Core::Util::UriUtils

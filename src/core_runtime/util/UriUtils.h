@@ -12,4 +12,4 @@ using QueryInfoList = KeyValueList<std::string, std::string>;
 std::optional<QueryInfoList> GetQueryInfoList(const std::string& uri);    // none for an address that isn't absolute
 std::string AddQueryInfoList(const std::string& uri, const QueryInfoList& list);
 
-}  // namespace Vantor::Core::Util::UriUtils
+}    // namespace Vantor::Core::Util::UriUtils

@@ -12,4 +12,4 @@ public:
     }
 };
 
-}  // namespace Vantor::Core::WebSocket
+}    // namespace Vantor::Core::WebSocket

@@ -9,7 +9,9 @@ namespace Vantor::Core::WebSocket {
 
 enum class ReadyState : std::uint16_t { Connecting, Open, Closing, Closed };
 
-struct WebSocketMessageEventArgs { Util::Either<std::string, engine::Bytes> Data; };
+struct WebSocketMessageEventArgs {
+    Util::Either<std::string, engine::Bytes> Data;
+};
 struct WebSocketCloseEventArgs {
     std::uint16_t Code;
     std::string Reason;
@@ -41,4 +43,4 @@ private:
     virtual std::shared_ptr<WebSocketBase> CreateWebSocket() = 0;
 };
 
-}  // namespace Vantor::Core::WebSocket
+}    // namespace Vantor::Core::WebSocket

@@ -23,7 +23,7 @@ void WebSocketClientWrapper::Connect(const std::string& url, const std::vector<s
     };
     Dispose();
     std::shared_ptr<Socket> other;    // of another thread that connected meanwhile; it ends outside the lock
-    std::lock_guard lock(_mutex);    // the first event may come at once, and its handler must find the socket
+    std::lock_guard lock(_mutex);     // the first event may come at once, and its handler must find the socket
     other = std::exchange(_websocket, std::make_shared<Socket>(url, protocols, std::move(events)));
 }
 
@@ -54,4 +54,4 @@ ReadyState WebSocketClientWrapper::ReadyState() const {
     return socket ? static_cast<WebSocket::ReadyState>(socket->GetState()) : ReadyState::Closed;
 }
 
-}  // namespace Vantor::Core::WebSocket
+}    // namespace Vantor::Core::WebSocket

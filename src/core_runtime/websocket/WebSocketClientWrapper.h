@@ -30,4 +30,4 @@ class WebSocketFactory : public WebSocketFactoryBase {
     std::shared_ptr<WebSocketBase> CreateWebSocket() override { return std::make_shared<WebSocketClientWrapper>(); }
 };
 
-}  // namespace Vantor::Core::WebSocket
+}    // namespace Vantor::Core::WebSocket

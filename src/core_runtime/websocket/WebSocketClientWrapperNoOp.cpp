@@ -25,4 +25,4 @@ void WebSocketClientWrapperNoOp::Close(std::uint16_t, const std::string&) {
     OnClose.RaiseGuarded({withoutStatus, "", true});
 }
 
-}  // namespace Vantor::Core::WebSocket
+}    // namespace Vantor::Core::WebSocket

@@ -24,4 +24,4 @@ class WebSocketTestFactory : public WebSocketFactoryBase {
     std::shared_ptr<WebSocketBase> CreateWebSocket() override { return std::make_shared<WebSocketClientWrapperNoOp>(); }
 };
 
-}  // namespace Vantor::Core::WebSocket
+}    // namespace Vantor::Core::WebSocket

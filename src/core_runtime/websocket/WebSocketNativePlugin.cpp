@@ -48,4 +48,4 @@ void WebSocketNativePlugin::PluginCallback(const PlatformUtil::PluginCallbackRes
     } catch (const std::runtime_error&) {}    // a broken one counts as none
 }
 
-}  // namespace Vantor::Core::WebSocket
+}    // namespace Vantor::Core::WebSocket

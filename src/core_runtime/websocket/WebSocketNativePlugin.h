@@ -29,4 +29,4 @@ private:
     std::optional<std::string> _reference;
 };
 
-}  // namespace Vantor::Core::WebSocket
+}    // namespace Vantor::Core::WebSocket

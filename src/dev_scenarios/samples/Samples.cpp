@@ -10,4 +10,4 @@ void AddSamples(engine::ViewSamples& samples) {
     AddTableScreenSamples(samples);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -13,4 +13,4 @@ void AddStoreSamples(engine::ViewSamples& samples);
 void AddTableSamples(engine::ViewSamples& samples);
 void AddTableScreenSamples(engine::ViewSamples& samples);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

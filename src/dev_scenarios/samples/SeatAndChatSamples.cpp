@@ -1,13 +1,12 @@
-#include "dev_scenarios/samples/Samples.h"
-
 #include <array>
 
+#include "dev_scenarios/samples/Samples.h"
+#include "dev_scenarios/samples/TableSample.h"
 #include "engine/texts/texts.h"
 #include "table/chat/ChatBubble.h"
 #include "table/chat/IChat.h"
 #include "table/chat/SpectatorListItem.h"
 #include "table/screen/IBasicGameProfile.h"
-#include "dev_scenarios/samples/TableSample.h"
 
 namespace Tessaro {
 namespace {
@@ -78,7 +77,7 @@ struct ChatSample : engine::Component, IChatListener {
     void OnCloseButtonPressed() override { GetNode().GetInChildren<IChatView>()->SetActive(false); }
 };
 
-}  // namespace
+}    // namespace
 
 void AddSeatAndChatSamples(engine::ViewSamples& samples) {
     const std::array<std::pair<const char*, void (*)(engine::Node&)>, 4> seats{
@@ -101,8 +100,9 @@ void AddSeatAndChatSamples(engine::ViewSamples& samples) {
         chat.Say(1, "Çiğdem", InEither("Selam herkese, iyi oyunlar!", "Hello everybody, have a good game!"));
         chat.Say(2, "Şükran Abla", InEither("Sağ ol canım.", "Thank you, dear."));
         chat.Say(0, "Oğuz", InEither("Bol şans!", "Good luck!"));
-        chat.Say(3, "Kaptan Rıfat", InEither("Bugün hava <b>çok güzel</b>, çaylar da geldi. Kim dağıtıyor?",
-                                             "What <b>lovely</b> weather today, and here comes the tea. Who deals?"));
+        chat.Say(3, "Kaptan Rıfat",
+                 InEither("Bugün hava <b>çok güzel</b>, çaylar da geldi. Kim dağıtıyor?",
+                          "What <b>lovely</b> weather today, and here comes the tea. Who deals?"));
         chat.Say(-1, "Nilüfer Aksoy", InEither("Ben buradan izliyorum.", "I'm watching from here."));
         auto& view = *panel.Get<IChatView>();
         view.SetListener(&chat);
@@ -113,4 +113,4 @@ void AddSeatAndChatSamples(engine::ViewSamples& samples) {
     });
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -1,5 +1,4 @@
 #include "dev_scenarios/samples/Samples.h"
-
 #include "engine/texts/texts.h"
 #include "shell/screens/IBasicPopupView.h"
 
@@ -14,4 +13,4 @@ void AddShellSamples(engine::ViewSamples& samples) {
     });
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

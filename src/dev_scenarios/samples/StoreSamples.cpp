@@ -1,5 +1,4 @@
 #include "dev_scenarios/samples/Samples.h"
-
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusManager.h"
 #include "store/time_bonus/TimeBonusView.h"
@@ -20,4 +19,4 @@ void AddStoreSamples(engine::ViewSamples& samples) {
     });
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

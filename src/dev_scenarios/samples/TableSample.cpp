@@ -1,9 +1,9 @@
 #include "dev_scenarios/samples/TableSample.h"
 
+#include "dev_scenarios/samples/Samples.h"
 #include "engine/scene/view_file.h"
 #include "table/model/InfoBarModel.h"
 #include "table/rules/TilePool.h"
-#include "dev_scenarios/samples/Samples.h"
 #include "table/views/BasicPlayerRackView.h"
 #include "table/views/PoolView.h"
 #include "table/views/StackView.h"
@@ -26,13 +26,13 @@ struct Generator : IViewGenerator {
 };
 
 // Runs and a group, one with a fake okey, and two tiles that fit nowhere.
-const std::map<Index2D, int> SampleHand{
-    {{0, 0}, 2},  {{1, 0}, 3},  {{2, 0}, 4},  {{3, 0}, 5},  {{5, 0}, 21},  {{6, 0}, 34}, {{7, 0}, 47}, {{13, 0}, 11},
-    {{0, 1}, 36}, {{1, 1}, 37}, {{2, 1}, 38}, {{4, 1}, 69}, {{5, 1}, 104}, {{6, 1}, 19}, {{13, 1}, 39}};
+const std::map<Index2D, int> SampleHand{{{0, 0}, 2},  {{1, 0}, 3},  {{2, 0}, 4},   {{3, 0}, 5},  {{5, 0}, 21},
+                                        {{6, 0}, 34}, {{7, 0}, 47}, {{13, 0}, 11}, {{0, 1}, 36}, {{1, 1}, 37},
+                                        {{2, 1}, 38}, {{4, 1}, 69}, {{5, 1}, 104}, {{6, 1}, 19}, {{13, 1}, 39}};
 const std::map<TablePosition, int> SampleDiscards{
     {TablePosition::Bottom, 24}, {TablePosition::Right, 27}, {TablePosition::Top, 46}, {TablePosition::Left, 9}};
 
-}  // namespace
+}    // namespace
 
 void TableSample::Hand::Bind(const engine::Ref<IRackView>& view) {
     RackView = view;
@@ -119,4 +119,4 @@ void AddTableSamples(engine::ViewSamples& samples) {
     for (const char* piece : {"TableButton", "DiscardStack", "Pile"}) samples.AddInWorld(piece);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -63,4 +63,4 @@ private:
     Meridane::ServiceLocating::ContextBoundServiceLocator<int> _locator{0, _services};
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

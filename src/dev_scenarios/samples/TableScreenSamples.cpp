@@ -1,5 +1,4 @@
 #include "dev_scenarios/samples/Samples.h"
-
 #include "lobby/info_bar/IInfoBarView.h"
 #include "shell/utils/Util.h"
 #include "store/animations/ICoinPurchaseAnimation.h"
@@ -55,4 +54,4 @@ void AddTableScreenSamples(engine::ViewSamples& samples) {
     });
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -15,7 +15,7 @@ bool IsEnding(const Node* node) {
     return false;
 }
 
-}  // namespace
+}    // namespace
 
 void FromField(std::string_view text, AssetReference& value) {
     value.view = text;
@@ -70,4 +70,4 @@ Ref<Node> MakeResource(const std::string& view, Node* parent) {
     return HasView(view) ? LoadView(view, parent) : Ref<Node>();
 }
 
-}  // namespace engine
+}    // namespace engine

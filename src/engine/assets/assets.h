@@ -62,4 +62,4 @@ template <class T> Task<std::shared_ptr<const T>> LoadAsset(const std::string& a
 std::optional<std::string> FindTextResource(const std::string& path);
 Ref<Node> MakeResource(const std::string& view, Node* parent = nullptr);    // throws ViewFileError when it is broken
 
-}  // namespace engine
+}    // namespace engine

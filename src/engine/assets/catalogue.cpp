@@ -13,7 +13,7 @@ namespace {
 std::string catalogueFile = "assets/catalogue.xml";
 std::optional<Catalogue> current;
 
-}  // namespace
+}    // namespace
 
 Catalogue::Catalogue(const std::string& path) : _path(path) {
     const XmlFile file(path, path);
@@ -54,4 +54,4 @@ void SetCatalogue(std::string path) {
     current.reset();
 }
 
-}  // namespace engine
+}    // namespace engine

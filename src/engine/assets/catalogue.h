@@ -18,7 +18,9 @@ public:
     bool HasLabel(std::string_view label) const;
 
 private:
-    struct Entry { std::string file, label; };
+    struct Entry {
+        std::string file, label;
+    };
     std::string _path;
     std::map<std::string, Entry, std::less<>> _entries;
 };
@@ -26,4 +28,4 @@ private:
 const Catalogue& GetCatalogue();    // loaded at first use; throws as the constructor as long as the file is broken
 void SetCatalogue(std::string path);
 
-}  // namespace engine
+}    // namespace engine

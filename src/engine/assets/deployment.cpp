@@ -24,7 +24,7 @@ Deployment& TheDeployment() {
     return deployment;
 }
 
-}  // namespace
+}    // namespace
 
 std::string DeploymentValue(std::string_view name) {
     Deployment& deployment = TheDeployment();
@@ -40,4 +40,4 @@ void SetDeploymentValue(std::string_view name, std::string value) {
     deployment.values.insert_or_assign(std::string(name), std::move(value));
 }
 
-}  // namespace engine
+}    // namespace engine

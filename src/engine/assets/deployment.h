@@ -9,4 +9,4 @@ namespace engine {
 std::string DeploymentValue(std::string_view name);    // throws std::out_of_range when there is no such value
 void SetDeploymentValue(std::string_view name, std::string value);    // at the start, and in tests
 
-}  // namespace engine
+}    // namespace engine

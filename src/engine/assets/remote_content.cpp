@@ -17,7 +17,7 @@ Task<> Deliver(std::shared_ptr<Download> download, std::string label) {
     download->fraction = 1;
 }
 
-}  // namespace
+}    // namespace
 
 Task<> RemoteContent::Initialize() {
     co_await Later();
@@ -43,4 +43,4 @@ std::shared_ptr<const Download> RemoteContent::StartDownload(std::string label) 
     return download;
 }
 
-}  // namespace engine
+}    // namespace engine

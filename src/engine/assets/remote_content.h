@@ -24,10 +24,10 @@ public:
     // Ids of catalogues with a newer version.
     virtual Task<std::vector<std::string>> FindUpdates();
     virtual Task<std::vector<std::string>> Update(std::vector<std::string> catalogues);    // those that were updated
-    virtual Task<std::int64_t> SizeToDownload(std::string label);                     // bytes; 0 when it is all here
+    virtual Task<std::int64_t> SizeToDownload(std::string label);    // bytes; 0 when it is all here
     virtual std::shared_ptr<const Download> StartDownload(std::string label);
 };
 
 inline std::shared_ptr<RemoteContent> remoteContent = std::make_shared<RemoteContent>();
 
-}  // namespace engine
+}    // namespace engine

@@ -17,11 +17,11 @@ SpritePtr SpriteAtlas::Find(std::string_view name) const {
     if (found == _pictures.end()) return nullptr;
     Picture& picture = found->second;
     if (const std::string file = std::exchange(picture.file, {}); !file.empty()) try {
-        const std::shared_ptr<const Texture> texture = Texture::FromFile(file);
-        picture.sprite =
-            std::make_shared<Sprite>(found->first, texture, Rect{0, 0, texture->Size().x, texture->Size().y});
-    } catch (const std::runtime_error& error) { console.Error(error.what()); }
+            const std::shared_ptr<const Texture> texture = Texture::FromFile(file);
+            picture.sprite =
+                std::make_shared<Sprite>(found->first, texture, Rect{0, 0, texture->Size().x, texture->Size().y});
+        } catch (const std::runtime_error& error) { console.Error(error.what()); }
     return picture.sprite;
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -22,4 +22,4 @@ private:
     mutable std::map<std::string, Picture, std::less<>> _pictures;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -25,8 +25,8 @@ struct CancellationToken::State {
             std::swap(ended, timer);
         }
         for (const auto& action : waiting) try {
-            if (action->live) action->run();
-        } catch (...) { ReportException(); }
+                if (action->live) action->run();
+            } catch (...) { ReportException(); }
     }
 
     std::mutex mutex;
@@ -77,4 +77,4 @@ void CancellationSource::CancelAfter(TimeSpan delay) const {
     if (!state->cancelled) std::swap(state->timer, timer);    // the one before ends with it
 }
 
-}  // namespace engine
+}    // namespace engine

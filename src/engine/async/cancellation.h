@@ -35,4 +35,4 @@ private:
     CancellationToken _token;
 };
 
-}  // namespace engine
+}    // namespace engine

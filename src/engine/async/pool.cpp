@@ -92,8 +92,8 @@ public:
         std::unique_lock lock(_mutex);
         const auto isAtRest = [this] {
             return _actions.empty() && std::none_of(_workers.begin(), _workers.end(), [](const Worker& worker) {
-                return worker.state == State::Busy && &worker != _self;
-            });
+                       return worker.state == State::Busy && &worker != _self;
+                   });
         };
         if (_rest.wait_for(lock, poolPatience.load(), isAtRest)) return;
         // They wait for something that can't come before this returns, perhaps for the main thread.
@@ -238,7 +238,7 @@ private:
 
 thread_local Pool::Worker* Pool::_self = nullptr;
 
-}  // namespace
+}    // namespace
 
 void RunOnPool(std::function<void()> action) { Pool::Get().Run(std::move(action)); }
 
@@ -278,4 +278,4 @@ Task<> Delay(TimeSpan time, const CancellationToken& token) {
 
 bool Wait(const Task<>& task, TimeSpan limit) { return task.IsDone() || Pool::Get().Wait(task, limit); }
 
-}  // namespace engine
+}    // namespace engine

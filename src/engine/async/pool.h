@@ -18,9 +18,9 @@ template <class Work> auto StartOnPool(Work work) -> Task<std::invoke_result_t<W
         try {
             if constexpr (std::is_void_v<Result>) work(), source.SetResult();
             else source.SetResult(work());
-        } catch (const TaskCancelled&) {
-            source.SetCancelled();
-        } catch (...) { source.SetError(std::current_exception()); }
+        } catch (const TaskCancelled&) { source.SetCancelled(); } catch (...) {
+            source.SetError(std::current_exception());
+        }
     });
     return source.Task();
 }
@@ -55,4 +55,4 @@ Task<> Delay(TimeSpan time, const CancellationToken& token = {});
 // The limit is real time of the clock; on the main thread, which alone can move a clock in hand, the system's.
 bool Wait(const Task<>& task, TimeSpan limit);
 
-}  // namespace engine
+}    // namespace engine

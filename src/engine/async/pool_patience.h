@@ -8,4 +8,4 @@ namespace engine {
 // enough that a busy machine or a slow disk is never taken for a call that can't end.
 inline std::atomic<std::chrono::milliseconds> poolPatience{std::chrono::seconds(30)};
 
-}  // namespace engine
+}    // namespace engine

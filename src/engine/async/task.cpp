@@ -40,9 +40,9 @@ Task<> Later() {
 bool IsCancellation(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);
-    } catch (const TaskCancelled&) {
-        return true;
-    } catch (...) { return false; }
+    } catch (const TaskCancelled&) { return true; } catch (...) {
+        return false;
+    }
 }
 
 // Frees a coroutine wherever the last copy of the posted action ends, run or dropped: on the main thread.
@@ -147,7 +147,7 @@ template <class Handle> void HandleAll(std::vector<std::function<void()>> contin
     --depth;
 }
 
-}  // namespace
+}    // namespace
 
 void TaskStateBase::Run(Continuations continuations) {
     HandleAll(std::move(continuations), [](std::function<void()>& continuation) {
@@ -162,4 +162,4 @@ void TaskStateBase::Free(Continuations continuations) {
     HandleAll(std::move(continuations), [](std::function<void()>& continuation) { continuation = nullptr; });
 }
 
-}  // namespace engine
+}    // namespace engine

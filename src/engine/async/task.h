@@ -114,16 +114,19 @@ private:
     Continuations _waiting;
 };
 
-template <class T>
-class TaskState : public TaskStateBase {
+template <class T> class TaskState : public TaskStateBase {
 public:
     using Value = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
 
     bool Complete(Value value) {
         return Finish(TaskStatus::Completed, {}, [&] { _value.emplace(std::move(value)); });
     }
-    bool Fail(Errors errors) { return Finish(TaskStatus::Failed, Reasons(std::move(errors)), [] {}); }
-    bool Cancel() { return Finish(TaskStatus::Cancelled, {}, [] {}); }
+    bool Fail(Errors errors) {
+        return Finish(TaskStatus::Failed, Reasons(std::move(errors)), [] {});
+    }
+    bool Cancel() {
+        return Finish(TaskStatus::Cancelled, {}, [] {});
+    }
     const Value& Result() const {
         Check();
         return *_value;
@@ -139,18 +142,18 @@ template <class T> class TaskSource;
 // a coroutine: it starts at once, and after a co_await on the main thread it goes on there.
 // GCC 12 frees the members of an aggregate twice that is made inside a co_await expression, as in
 // `co_await Send(Request{text})` or `co_await Send({text})`. Make it in a line before.
-template <class T = void>
-class [[nodiscard]] Task {
+template <class T = void> class [[nodiscard]] Task {
 public:
     struct promise_type;
     using State = std::conditional_t<std::is_void_v<T>, TaskStateBase, TaskState<T>>;
 
     explicit Task(std::shared_ptr<State> state) : _state(std::move(state)) {}
-    template <class U> requires(std::is_void_v<T> && !std::is_void_v<U>)
-    Task(const Task<U>& typed) : _state(typed.GetState()) {}
+    template <class U>
+    requires(std::is_void_v<T> && !std::is_void_v<U>) Task(const Task<U>& typed) : _state(typed.GetState()) {}
 
     static Task Done() requires std::is_void_v<T>;
-    template <class U = T> requires(!std::is_void_v<T>) static Task From(U value);
+    template <class U = T>
+    requires(!std::is_void_v<T>) static Task From(U value);
     static Task Failed(std::exception_ptr error);
     static Task Cancelled();
 
@@ -195,8 +198,7 @@ private:
 };
 
 // The other end of a task: whoever does the work sets the outcome, once. The first one counts, a later one says false.
-template <class T = void>
-class TaskSource {
+template <class T = void> class TaskSource {
 public:
     using Value = typename TaskState<T>::Value;
 
@@ -228,7 +230,8 @@ template <class T> Task<T> Task<T>::Done() requires std::is_void_v<T> {
     return source.Task();
 }
 
-template <class T> template <class U> requires(!std::is_void_v<T>) Task<T> Task<T>::From(U value) {
+template <class T> template <class U>
+requires(!std::is_void_v<T>) Task<T> Task<T>::From(U value) {
     TaskSource<T> source;
     source.SetResult(std::move(value));
     return source.Task();
@@ -249,20 +252,17 @@ template <class T> Task<T> Task<T>::Cancelled() {
 // Done early in the next frame, on the main thread. From any thread.
 Task<> Later();
 
-template <class T>
-struct TaskReturn {
+template <class T> struct TaskReturn {
     std::optional<T> result;
     void return_value(T value) { result.emplace(std::move(value)); }
 };
 
-template <>
-struct TaskReturn<void> {
+template <> struct TaskReturn<void> {
     std::optional<std::monostate> result = std::monostate();
     void return_void() {}
 };
 
-template <class T>
-struct Task<T>::promise_type : TaskReturn<T> {
+template <class T> struct Task<T>::promise_type : TaskReturn<T> {
     TaskSource<T> source;
     std::exception_ptr error;
     std::shared_ptr<TaskOwner::Waiting> owner;    // none for a free function
@@ -294,4 +294,4 @@ struct Task<T>::promise_type : TaskReturn<T> {
     void unhandled_exception() { error = std::current_exception(); }
 };
 
-}  // namespace engine
+}    // namespace engine

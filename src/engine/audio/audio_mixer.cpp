@@ -50,4 +50,4 @@ void FromField(std::string_view text, AudioMixer*& mixer) {
     mixer = &audioMixer;
 }
 
-}  // namespace engine
+}    // namespace engine

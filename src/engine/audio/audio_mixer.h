@@ -38,4 +38,4 @@ inline AudioMixer audioMixer({"Music", "Sfx"});
 void FromField(std::string_view text, std::shared_ptr<AudioGroup>& group);
 void FromField(std::string_view text, AudioMixer*& mixer);
 
-}  // namespace engine
+}    // namespace engine

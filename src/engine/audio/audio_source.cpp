@@ -47,4 +47,4 @@ void AudioSource::Describe(Fields& fields) {
     fields.Value("group", group, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

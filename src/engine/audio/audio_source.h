@@ -11,23 +11,27 @@ namespace engine {
 class AudioSource : public Component {
 public:
     const SoundPtr& Clip() const { return clip; }
-    void SetClip(SoundPtr value);          // ends the old one
+    void SetClip(SoundPtr value);                   // ends the old one
     void SetLoops(bool value) { loops = value; }    // from the next start on
     float Volume() const { return volume; }
-    void SetVolume(float value);           // 0 to 1
+    void SetVolume(float value);                         // 0 to 1
     void SetGroup(std::shared_ptr<AudioGroup> value);    // none is as loud as can be
 
-    void Play();                           // from the start. Nothing on a hidden node
+    void Play();    // from the start. Nothing on a hidden node
     void Stop();
     bool IsPlaying() const;
 
-    void OnEnabled() override { if (playsAtOnce) Play(); }
+    void OnEnabled() override {
+        if (playsAtOnce) Play();
+    }
     void OnDisabled() override { Stop(); }
     void Describe(Fields& fields) override;
 
 private:
     float Loudness() const { return volume * (group ? group->Factor() : 1); }
-    void Mix() { if (_voice) _voice->SetVolume(Loudness()); }
+    void Mix() {
+        if (_voice) _voice->SetVolume(Loudness());
+    }
 
     SoundPtr clip;
     bool loops = false, playsAtOnce = false;
@@ -39,4 +43,4 @@ private:
     Subscription _onMixer;
 };
 
-}  // namespace engine
+}    // namespace engine

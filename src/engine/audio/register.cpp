@@ -6,4 +6,4 @@ namespace engine {
 
 void RegisterAudio(ComponentCatalogue& catalogue) { catalogue.Add<AudioSource>("AudioSource"); }
 
-}  // namespace engine
+}    // namespace engine

@@ -5,4 +5,4 @@ namespace engine {
 
 void RegisterAudio(ComponentCatalogue& catalogue);
 
-}  // namespace engine
+}    // namespace engine

@@ -51,7 +51,7 @@ private:
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
 
-}  // namespace
+}    // namespace
 
 struct Sound::File {
     std::string path;
@@ -60,12 +60,13 @@ struct Sound::File {
     std::optional<Task<Chunk>> samples;    // begun when it is first heard
 
     const Task<Chunk>& Samples() {
-        if (!samples) samples = StartOnPool([path = path, device = device]() -> Chunk {
-            const auto free = [device](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); };
-            if (Mix_Chunk* chunk = Mix_LoadWAV(path.c_str())) return Chunk(chunk, free);
-            console.Error(path + ": " + Mix_GetError());
-            return nullptr;
-        });
+        if (!samples)
+            samples = StartOnPool([path = path, device = device]() -> Chunk {
+                const auto free = [device](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); };
+                if (Mix_Chunk* chunk = Mix_LoadWAV(path.c_str())) return Chunk(chunk, free);
+                console.Error(path + ": " + Mix_GetError());
+                return nullptr;
+            });
         return *samples;
     }
 };
@@ -122,9 +123,12 @@ Voice::Voice(const Sound& sound, bool loops, float volume) {
     _state = std::make_shared<State>(State{sound.GetFile(), loops, volume});
     const auto samples = _state->file->Samples();
     if (samples.IsDone()) _state->Begin();
-    else samples.WhenDone([waiting = std::weak_ptr(_state)] {
-        mainThread.Post([waiting] { if (const auto state = waiting.lock()) state->Begin(); });
-    });
+    else
+        samples.WhenDone([waiting = std::weak_ptr(_state)] {
+            mainThread.Post([waiting] {
+                if (const auto state = waiting.lock()) state->Begin();
+            });
+        });
 }
 
 Voice::~Voice() {
@@ -137,4 +141,4 @@ void Voice::SetVolume(float volume) {
     if (_state->IsHeard()) Mix_Volume(_state->channel, _state->MixerVolume());
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -38,4 +38,4 @@ private:
     std::shared_ptr<State> _state;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -25,7 +25,7 @@ des_ctx DesKey(const Bytes& key) {
     return context;
 }
 
-}  // namespace
+}    // namespace
 
 Bytes ToBytes(std::string_view text) { return Bytes(text.begin(), text.end()); }
 std::string ToText(const Bytes& bytes) { return std::string(bytes.begin(), bytes.end()); }
@@ -159,4 +159,4 @@ std::optional<Bytes> Gunzip(const Bytes& bytes, std::size_t limit) {
     return plain;
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -13,9 +13,9 @@ Bytes ToBytes(std::string_view text);
 std::string ToText(const Bytes& bytes);
 
 std::string ToHex(const Bytes& bytes, bool upperCase = false);
-std::string ToBase64(const Bytes& bytes);                      // with padding, no line breaks
-std::optional<Bytes> FromBase64(std::string_view text);        // none for any other character
-std::string ToAscii(std::string_view text);                    // "?" for what ASCII lacks
+std::string ToBase64(const Bytes& bytes);                  // with padding, no line breaks
+std::optional<Bytes> FromBase64(std::string_view text);    // none for any other character
+std::string ToAscii(std::string_view text);                // "?" for what ASCII lacks
 
 // Lower-case hex.
 std::string Md5(std::string_view bytes);
@@ -31,4 +31,4 @@ std::optional<Bytes> DecryptDes(const Bytes& secret, const Bytes& key);    // no
 Bytes Gzip(const Bytes& bytes);
 std::optional<Bytes> Gunzip(const Bytes& bytes, std::size_t limit);    // none when broken or larger than the limit
 
-}  // namespace engine
+}    // namespace engine

@@ -20,7 +20,7 @@ TimeSpan FromExactSeconds(double seconds) {
     return TimeSpan(static_cast<std::int64_t>(seconds * TimeSpan::TicksPerSecond + 0.5));
 }
 
-}  // namespace
+}    // namespace
 
 Clock::Clock() : _zeroTicks(SystemTicks(CLOCK_BOOTTIME)) {}
 
@@ -108,4 +108,4 @@ void Clock::Advance(double seconds) {
     moveTo(end);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -14,13 +14,13 @@ public:
     Clock();
 
     // Within a frame these stay as they are. Main thread only.
-    double Time() const { return _time; }                    // scaled seconds of game time
-    double Delta() const { return _delta; }                  // since the last frame
+    double Time() const { return _time; }      // scaled seconds of game time
+    double Delta() const { return _delta; }    // since the last frame
     double UnscaledTime() const { return _unscaledTime; }
     double UnscaledDelta() const { return _unscaledDelta; }
     std::int64_t FrameCount() const { return _frames; }
     double TimeScale() const { return _scale; }
-    void SetTimeScale(double scale) { _scale = scale; }      // 0 freezes
+    void SetTimeScale(double scale) { _scale = scale; }    // 0 freezes
 
     double RealTime() const { return RealSpan().TotalSeconds(); }    // since the start
     TimeSpan RealSpan() const;
@@ -29,9 +29,9 @@ public:
     std::int64_t UnixSeconds() const { return UtcNow().ToUnixSeconds(); }
     std::int64_t UnixMilliseconds() const;
 
-    std::string ZoneId() const;                    // as "Europe/Istanbul"
-    void SetZone(const std::string& id);           // for tests; "" is the system's
-    TimeSpan ZoneOffset(DateTime utc) const;       // in whole minutes
+    std::string ZoneId() const;                 // as "Europe/Istanbul"
+    void SetZone(const std::string& id);        // for tests; "" is the system's
+    TimeSpan ZoneOffset(DateTime utc) const;    // in whole minutes
 
     // Begins a frame: game time grows by at most a second, unscaled time by all of them.
     void NextFrame(double seconds);
@@ -66,11 +66,10 @@ private:
     std::atomic<bool> _inHand = false;
     std::atomic<std::int64_t> _handTicks = 0;    // real time since the start
     std::atomic<std::int64_t> _handUtc = 0;
-    std::atomic<std::int64_t> _zeroTicks;        // of the system's clock at the start
+    std::atomic<std::int64_t> _zeroTicks;    // of the system's clock at the start
     std::atomic<Alarms*> _alarms = nullptr;
-
 };
 
 inline Clock clock;
 
-}  // namespace engine
+}    // namespace engine

@@ -28,4 +28,4 @@ void Console::Write(const ConsoleLine& line) {
     --depth;
 }
 
-}  // namespace engine
+}    // namespace engine

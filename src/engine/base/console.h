@@ -30,4 +30,4 @@ public:
 
 inline Console console;
 
-}  // namespace engine
+}    // namespace engine

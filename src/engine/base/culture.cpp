@@ -16,14 +16,17 @@ const Culture& Culture::Invariant() {
 }
 
 const Culture& Culture::EnUs() {
-    static const Culture culture{
-        .code = "en-US", .currencySymbol = "$", .generalDate = "M/d/yyyy h:mm:ss tt"};
+    static const Culture culture{.code = "en-US", .currencySymbol = "$", .generalDate = "M/d/yyyy h:mm:ss tt"};
     return culture;
 }
 
 const Culture& Culture::TrTr() {
-    static const Culture culture{.code = "tr-TR", .decimalPoint = ",", .groupSeparator = ".", .currencySymbol = "₺",
-                                 .generalDate = "d.MM.yyyy HH:mm:ss", .turkishLetters = true};
+    static const Culture culture{.code = "tr-TR",
+                                 .decimalPoint = ",",
+                                 .groupSeparator = ".",
+                                 .currencySymbol = "₺",
+                                 .generalDate = "d.MM.yyyy HH:mm:ss",
+                                 .turkishLetters = true};
     return culture;
 }
 
@@ -51,4 +54,4 @@ void Culture::SetCurrent(const Culture& culture) {
     current = &*place;
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -6,12 +6,12 @@ namespace engine {
 
 // How numbers, dates and letter case are written somewhere. Given to every call that needs one; the process has none.
 struct Culture {
-    std::string code;                      // "" is the invariant one
+    std::string code;    // "" is the invariant one
     std::string decimalPoint = ".";
     std::string groupSeparator = ",";
     std::string currencySymbol = "¤";
     std::string generalDate = "MM/dd/yyyy HH:mm:ss";
-    bool turkishLetters = false;           // i becomes İ
+    bool turkishLetters = false;    // i becomes İ
 
     static const Culture& Invariant();
     static const Culture& EnUs();
@@ -26,4 +26,4 @@ struct Culture {
     friend bool operator==(const Culture&, const Culture&) = default;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -167,7 +167,7 @@ private:
     std::optional<TimeSpan> _offset;
 };
 
-}  // namespace
+}    // namespace
 
 std::string TimeSpan::ToText(std::string_view format) const {
     const std::uint64_t size = _ticks < 0 ? 0 - static_cast<std::uint64_t>(_ticks) : _ticks;
@@ -256,4 +256,4 @@ std::optional<DateTime> DateTime::Parse(std::string_view text, const Culture& cu
     return {};
 }
 
-}  // namespace engine
+}    // namespace engine

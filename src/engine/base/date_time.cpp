@@ -34,7 +34,7 @@ TimeSpan FromWhole(double milliseconds) {
     return TimeSpan(static_cast<std::int64_t>(rounded) * TimeSpan::TicksPerMillisecond);
 }
 
-}  // namespace
+}    // namespace
 
 TimeSpan TimeSpan::FromDays(double days) { return FromWhole(days * 86'400'000); }
 TimeSpan TimeSpan::FromHours(double hours) { return FromWhole(hours * 3'600'000); }
@@ -144,4 +144,4 @@ DateTime operator-(DateTime a, TimeSpan b) {
     return Cut(ticks, a.Kind());
 }
 
-}  // namespace engine
+}    // namespace engine

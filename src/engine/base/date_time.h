@@ -76,17 +76,17 @@ public:
     int Second() const;
     int Millisecond() const;
     int DayOfYear() const;
-    int DayOfWeek() const;      // Sunday is 0
-    int WeekOfYear() const;     // week 1 ends before the first Monday after 1 January; then weeks from Monday
+    int DayOfWeek() const;     // Sunday is 0
+    int WeekOfYear() const;    // week 1 ends before the first Monday after 1 January; then weeks from Monday
     DateTime Date() const;
     TimeSpan TimeOfDay() const;
 
     DateTime WithKind(DateKind kind) const { return DateTime(_ticks, kind); }
     DateTime ToUtc() const;
-    DateTime ToLocal() const;    // in the zone of the clock, see clock.h
+    DateTime ToLocal() const;                // in the zone of the clock, see clock.h
     DateTime AddMonths(int months) const;    // the day is cut to the month's last
     DateTime AddYears(int years) const { return AddMonths(12 * years); }
-    std::int64_t ToUnixSeconds() const;         // toward zero
+    std::int64_t ToUnixSeconds() const;    // toward zero
     double ToUnixMilliseconds() const;
 
     // Formats of letters (y M d H h m s f F z K t) and texts in quotes; "o" is the round trip form, "G" or "" the
@@ -107,4 +107,4 @@ private:
     DateKind _kind = DateKind::Unspecified;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -109,4 +109,4 @@ std::strong_ordering operator<=>(const Decimal& a, const Decimal& b) {
     return a._negative ? compare(b, a) : compare(a, b);
 }
 
-}  // namespace engine
+}    // namespace engine

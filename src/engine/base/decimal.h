@@ -46,4 +46,4 @@ private:
     bool _negative = false;
 };
 
-}  // namespace engine
+}    // namespace engine

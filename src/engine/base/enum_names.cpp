@@ -48,4 +48,4 @@ std::optional<std::int64_t> EnumNames::ValueOf(std::string_view text) const {
     return error == std::errc() && rest == end ? std::optional(value) : std::nullopt;
 }
 
-}  // namespace engine
+}    // namespace engine

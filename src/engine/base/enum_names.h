@@ -20,8 +20,8 @@ public:
     explicit EnumNames(std::vector<Member> members);
 
     const std::vector<Member>& Members() const { return _members; }
-    std::string NameOf(std::int64_t value) const;                    // the number in digits when no member has it
-    std::string FlagNamesOf(std::int64_t value) const;               // "A, B"
+    std::string NameOf(std::int64_t value) const;                        // the number in digits when no member has it
+    std::string FlagNamesOf(std::int64_t value) const;                   // "A, B"
     std::optional<std::int64_t> ValueOf(std::string_view text) const;    // a name in any letter case, or digits
 
 private:
@@ -50,4 +50,4 @@ template <NamedEnum E> std::optional<E> EnumValue(std::string_view text) {
     return value ? std::optional(static_cast<E>(*value)) : std::nullopt;
 }
 
-}  // namespace engine
+}    // namespace engine

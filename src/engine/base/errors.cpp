@@ -24,7 +24,7 @@ void Append(std::string& text, const ErrorDetails& details, int depth) {
     }
 }
 
-}  // namespace
+}    // namespace
 
 AggregateError::AggregateError(std::vector<std::exception_ptr> errors) : _errors(std::move(errors)) {
     if (!_errors.empty()) _message = Describe(_errors.front()).message;
@@ -55,4 +55,4 @@ std::string ToText(const ErrorDetails& details) {
     return text;
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -7,9 +7,15 @@
 namespace engine {
 
 // The three ways in which a value can refuse to become another.
-struct FormatError : std::runtime_error { using std::runtime_error::runtime_error; };
-struct OverflowError : std::runtime_error { using std::runtime_error::runtime_error; };
-struct CastError : std::runtime_error { using std::runtime_error::runtime_error; };
+struct FormatError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+struct OverflowError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+struct CastError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 // Several failures of one operation; what() is that of the first.
 class AggregateError : public std::exception {
@@ -34,4 +40,4 @@ struct ErrorDetails {
 ErrorDetails Describe(const std::exception_ptr& error);
 std::string ToText(const ErrorDetails& details);    // "type: message", and a line for each inner one
 
-}  // namespace engine
+}    // namespace engine

@@ -44,7 +44,7 @@ std::string Filled(std::string_view place, std::span<const Value> arguments, con
     return ValueText(arguments[index], behind == end ? std::string_view() : std::string_view(behind + 1, end), culture);
 }
 
-}  // namespace
+}    // namespace
 
 std::string FormatValues(const Culture& culture, std::string_view format, std::span<const Value> arguments) {
     std::string text;
@@ -68,34 +68,34 @@ std::string FormatValuesOrRaw(const Culture& culture, std::string_view format, s
     if (arguments.empty()) return std::string(format);
     try {
         return FormatValues(culture, format, arguments);
-    } catch (const FormatError&) {
-        return std::string(format);
-    }
+    } catch (const FormatError&) { return std::string(format); }
 }
 
 std::string ValueText(const Value& value, std::string_view format, const Culture& culture) {
-    return std::visit([&]<class T>(const T& content) -> std::string {
-        if constexpr (std::same_as<T, std::monostate>) {
-            return "";
-        } else if constexpr (std::same_as<T, bool>) {
-            return content ? "True" : "False";
-        } else if constexpr (std::same_as<T, char16_t>) {
-            return FromUtf16({&content, 1});
-        } else if constexpr (std::same_as<T, std::string>) {
-            return content;
-        } else if constexpr (std::same_as<T, DateTime>) {
-            return content.ToText(format, culture);
-        } else if constexpr (std::same_as<T, TimeSpan>) {
-            return content.ToText(format);
-        } else if constexpr (std::same_as<T, std::any>) {
-            const auto* error = std::any_cast<std::exception_ptr>(&content);
-            return error && *error ? ToText(Describe(*error)) : FullTypeName(content.type());
-        } else if constexpr (requires { NumberText(content, format, culture); }) {
-            return NumberText(content, format, culture);
-        } else {
-            return ContentsText(*content, culture);
-        }
-    }, value.Get());
+    return std::visit(
+        [&]<class T>(const T& content) -> std::string {
+            if constexpr (std::same_as<T, std::monostate>) {
+                return "";
+            } else if constexpr (std::same_as<T, bool>) {
+                return content ? "True" : "False";
+            } else if constexpr (std::same_as<T, char16_t>) {
+                return FromUtf16({&content, 1});
+            } else if constexpr (std::same_as<T, std::string>) {
+                return content;
+            } else if constexpr (std::same_as<T, DateTime>) {
+                return content.ToText(format, culture);
+            } else if constexpr (std::same_as<T, TimeSpan>) {
+                return content.ToText(format);
+            } else if constexpr (std::same_as<T, std::any>) {
+                const auto* error = std::any_cast<std::exception_ptr>(&content);
+                return error && *error ? ToText(Describe(*error)) : FullTypeName(content.type());
+            } else if constexpr (requires { NumberText(content, format, culture); }) {
+                return NumberText(content, format, culture);
+            } else {
+                return ContentsText(*content, culture);
+            }
+        },
+        value.Get());
 }
 
-}  // namespace engine
+}    // namespace engine

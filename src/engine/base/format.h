@@ -30,4 +30,4 @@ template <class... Arguments> std::string FormatOrRaw(std::string_view format, c
     return FormatValuesOrRaw(Culture::Invariant(), format, {values.begin(), values.size()});
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -32,4 +32,4 @@ std::int64_t Guid::LastEight() const {
     return static_cast<std::int64_t>(number);
 }
 
-}  // namespace engine
+}    // namespace engine

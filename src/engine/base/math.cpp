@@ -9,10 +9,8 @@ float Length(Vec2 v) { return std::hypot(v.x, v.y); }
 float Length(Vec3 v) { return std::hypot(v.x, v.y, v.z); }
 
 Quaternion operator*(const Quaternion& a, const Quaternion& b) {
-    return {a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y,
-            a.w * b.y + a.y * b.w + a.z * b.x - a.x * b.z,
-            a.w * b.z + a.z * b.w + a.x * b.y - a.y * b.x,
-            a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z};
+    return {a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y + a.y * b.w + a.z * b.x - a.x * b.z,
+            a.w * b.z + a.z * b.w + a.x * b.y - a.y * b.x, a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z};
 }
 
 Quaternion Quaternion::FromAngles(Vec3 degrees) {
@@ -34,8 +32,9 @@ Vec3 Quaternion::ToAngles() const {
     const double a = x, b = y, c = z, d = w;
     const double sine = 2 * (d * a - b * c);
     // Straight up or down the other two turn about one axis: all of it counts as y.
-    if (std::abs(sine) > 0.999999) return {degrees(std::copysign(std::numbers::pi / 2, sine)),
-                                           degrees(std::atan2(2 * (d * b - a * c), 1 - 2 * (b * b + c * c))), 0};
+    if (std::abs(sine) > 0.999999)
+        return {degrees(std::copysign(std::numbers::pi / 2, sine)),
+                degrees(std::atan2(2 * (d * b - a * c), 1 - 2 * (b * b + c * c))), 0};
     return {degrees(std::asin(sine)), degrees(std::atan2(2 * (a * c + d * b), 1 - 2 * (a * a + b * b))),
             degrees(std::atan2(2 * (a * b + d * c), 1 - 2 * (a * a + c * c)))};
 }
@@ -45,4 +44,4 @@ Vec3 Quaternion::Turn(Vec3 v) const {
     return {turned.x, turned.y, turned.z};
 }
 
-}  // namespace engine
+}    // namespace engine

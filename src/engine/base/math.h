@@ -80,4 +80,4 @@ struct Color {
     friend bool operator==(const Color&, const Color&) = default;
 };
 
-}  // namespace engine
+}    // namespace engine

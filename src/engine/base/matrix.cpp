@@ -20,7 +20,7 @@ Vec3 Upright(Vec3 a, Vec3 b) {
     return length == 0 ? Vec3() : upright * (1 / length);
 }
 
-}  // namespace
+}    // namespace
 
 Matrix Matrix::From(Vec3 position, const Quaternion& rotation, Vec3 scale) {
     return {rotation.Turn({scale.x, 0, 0}), rotation.Turn({0, scale.y, 0}), rotation.Turn({0, 0, scale.z}), position};
@@ -54,4 +54,4 @@ Matrix operator*(const Matrix& outer, const Matrix& inner) {
     return {outer.Direction(inner.x), outer.Direction(inner.y), outer.Direction(inner.z), outer.Point(inner.origin)};
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -18,4 +18,4 @@ struct Matrix {
     friend Matrix operator*(const Matrix& outer, const Matrix& inner);
 };
 
-}  // namespace engine
+}    // namespace engine

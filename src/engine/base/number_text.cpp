@@ -82,8 +82,7 @@ bool Scan(std::string_view text, NumberStyle style, const Culture& culture, Digi
 enum class Outcome { Read, WrongForm, TooLarge };
 
 // For a text that is nothing but digits, as from_chars wants them.
-template <class T>
-bool ReadPlain(std::string_view text, T& result) {
+template <class T> bool ReadPlain(std::string_view text, T& result) {
     T value;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (error != std::errc() || end != text.data() + text.size()) return false;
@@ -91,8 +90,7 @@ bool ReadPlain(std::string_view text, T& result) {
     return true;
 }
 
-template <std::integral T>
-Outcome Convert(Digits number, T& result) {
+template <std::integral T> Outcome Convert(Digits number, T& result) {
     std::string& digits = number.text;
     digits.erase(0, digits.find_first_not_of('0'));
     for (; number.scale > 0 && !digits.empty() && digits.back() == '0'; --number.scale) digits.pop_back();
@@ -106,8 +104,7 @@ Outcome Convert(Digits number, T& result) {
     return ReadPlain(digits, result) ? Outcome::Read : Outcome::TooLarge;
 }
 
-template <std::floating_point T>
-Outcome Convert(Digits number, T& result) {
+template <std::floating_point T> Outcome Convert(Digits number, T& result) {
     const std::size_t leading = std::min(number.text.find_first_not_of('0'), number.text.size());
     const std::int64_t wholeDigits = static_cast<std::int64_t>(number.text.size() - leading) - number.scale;
     T value = 0;
@@ -123,13 +120,10 @@ Outcome Convert(const Digits& number, Decimal& result) {
     try {
         result = Decimal::FromDigits(number.text, number.scale, number.negative);
         return Outcome::Read;
-    } catch (const OverflowError&) {
-        return Outcome::TooLarge;
-    }
+    } catch (const OverflowError&) { return Outcome::TooLarge; }
 }
 
-template <class T>
-Outcome Read(std::string_view text, NumberStyle style, T& result, const Culture& culture) {
+template <class T> Outcome Read(std::string_view text, NumberStyle style, T& result, const Culture& culture) {
     // Most texts are plain already.
     if constexpr (std::integral<T>) {
         if (ReadPlain(text, result)) return Outcome::Read;
@@ -248,14 +242,12 @@ std::string LayOut(std::string_view plain, const Format& format, std::string_vie
     }
 }
 
-template <class T, class... Form>
-std::string Plain(T value, Form... form) {
+template <class T, class... Form> std::string Plain(T value, Form... form) {
     char buffer[128];
     return std::string(buffer, std::to_chars(buffer, buffer + sizeof buffer, value, form...).ptr);
 }
 
-template <std::integral T>
-std::string WholeText(T value, std::string_view text, const Culture& culture) {
+template <std::integral T> std::string WholeText(T value, std::string_view text, const Culture& culture) {
     const Format format(text);
     if (format.letter == 'G' && format.digits < 0) return Plain(value);
     if (format.letter == 'X') {
@@ -270,8 +262,7 @@ std::string WholeText(T value, std::string_view text, const Culture& culture) {
     return LayOut(Plain(value), format, text, culture);
 }
 
-template <std::floating_point T>
-std::string FloatingText(T value, std::string_view text, const Culture& culture) {
+template <std::floating_point T> std::string FloatingText(T value, std::string_view text, const Culture& culture) {
     constexpr int Precision = std::same_as<T, float> ? 7 : 15;
     if (std::isnan(value)) return "NaN";
     if (std::isinf(value)) return value < 0 ? "-Infinity" : "Infinity";
@@ -299,7 +290,7 @@ std::string FloatingText(T value, std::string_view text, const Culture& culture)
     return Replace(std::move(result), ".", culture.decimalPoint);
 }
 
-}  // namespace
+}    // namespace
 
 std::string NumberText(int value, std::string_view format, const Culture& culture) {
     return WholeText(value, format, culture);
@@ -324,8 +315,7 @@ std::string NumberText(const Decimal& value, std::string_view text, const Cultur
     return LayOut(value.ToText(), format, text, culture);
 }
 
-template <class T>
-T ParseNumber(std::string_view text, NumberStyle style, const Culture& culture) {
+template <class T> T ParseNumber(std::string_view text, NumberStyle style, const Culture& culture) {
     T result{};
     switch (Read(text, style, result, culture)) {
         case Outcome::WrongForm: throw FormatError("The text is not a number of the right form");
@@ -335,8 +325,7 @@ T ParseNumber(std::string_view text, NumberStyle style, const Culture& culture) 
     return result;
 }
 
-template <class T>
-bool TryParseNumber(std::string_view text, NumberStyle style, T& result, const Culture& culture) {
+template <class T> bool TryParseNumber(std::string_view text, NumberStyle style, T& result, const Culture& culture) {
     return Read(text, style, result, culture) == Outcome::Read;
 }
 
@@ -354,8 +343,7 @@ double RoundToEven(double value, int digits) {
     return std::abs(value) < 1e16 ? std::nearbyint(value * unit) / unit : value;
 }
 
-template <class T>
-T ToWhole(double value) {
+template <class T> T ToWhole(double value) {
     const double whole = std::trunc(value), limit = std::ldexp(1.0, std::numeric_limits<T>::digits);
     constexpr T Smallest = std::numeric_limits<T>::min();
     return whole >= static_cast<double>(Smallest) && whole < limit ? static_cast<T>(whole) : Smallest;
@@ -365,8 +353,9 @@ T ToWhole(double value) {
     template T ParseNumber<T>(std::string_view, NumberStyle, const Culture&); \
     template bool TryParseNumber<T>(std::string_view, NumberStyle, T&, const Culture&);
 #define WHOLE(T) PARSED(T) template T ToWhole<T>(double);
-WHOLE(std::int8_t) WHOLE(std::int16_t) WHOLE(std::int32_t) WHOLE(std::int64_t)
-WHOLE(std::uint8_t) WHOLE(std::uint16_t) WHOLE(std::uint32_t) WHOLE(std::uint64_t)
-PARSED(float) PARSED(double) PARSED(Decimal)
+WHOLE(std::int8_t)
+WHOLE(std::int16_t)
+WHOLE(std::int32_t) WHOLE(std::int64_t) WHOLE(std::uint8_t) WHOLE(std::uint16_t) WHOLE(std::uint32_t)
+    WHOLE(std::uint64_t) PARSED(float) PARSED(double) PARSED(Decimal)
 
-}  // namespace engine
+}    // namespace engine

@@ -41,4 +41,4 @@ double RoundToEven(double value, int digits);
 // Toward zero; the smallest value of T for what T can't hold, NaN too.
 template <class T> T ToWhole(double value);
 
-}  // namespace engine
+}    // namespace engine

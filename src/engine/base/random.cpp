@@ -19,4 +19,4 @@ std::int64_t Random::Whole(std::int64_t from, std::int64_t to) {
     return std::uniform_int_distribution(std::min(from, to), std::max(from, to))(_engine);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -18,7 +18,7 @@ template <auto Free> struct Freer {
 
 PCRE2_SPTR Units(std::string_view text) { return reinterpret_cast<PCRE2_SPTR>(text.data()); }
 
-}  // namespace
+}    // namespace
 
 struct Regex::Code {
     std::unique_ptr<pcre2_code, Freer<pcre2_code_free>> compiled;
@@ -61,4 +61,4 @@ std::optional<std::vector<std::optional<std::string>>> Regex::Find(std::string_v
     return groups;
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -21,4 +21,4 @@ private:
     std::shared_ptr<const Code> _code;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -17,4 +17,4 @@ constexpr std::int64_t SaturatingSubtract(std::int64_t a, std::int64_t b) {
     return !__builtin_sub_overflow(a, b, &difference) ? difference : a < 0 ? Limits::min() : Limits::max();
 }
 
-}  // namespace engine
+}    // namespace engine

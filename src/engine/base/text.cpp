@@ -39,8 +39,7 @@ char32_t Upper(char32_t c, bool turkish) {
     return towupper_l(c, Letters());
 }
 
-template <char32_t (*Change)(char32_t, bool)>
-std::string ChangeCase(std::string_view text, const Culture& culture) {
+template <char32_t (*Change)(char32_t, bool)> std::string ChangeCase(std::string_view text, const Culture& culture) {
     std::string result;
     result.reserve(text.size());
     for (std::size_t at = 0; at < text.size();) {
@@ -49,7 +48,7 @@ std::string ChangeCase(std::string_view text, const Culture& culture) {
     return result;
 }
 
-}  // namespace
+}    // namespace
 
 char32_t NextCharacter(std::string_view text, std::size_t& position) {
     const auto byte = [&]() -> std::uint8_t { return position < text.size() ? text[position] : 0; };
@@ -208,4 +207,4 @@ std::string Replace(std::string text, std::string_view what, std::string_view wi
     }
 }
 
-}  // namespace engine
+}    // namespace engine

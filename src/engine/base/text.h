@@ -15,7 +15,7 @@ std::u16string ToUtf16(std::string_view text);
 std::string FromUtf16(std::u16string_view text);    // joins surrogates, replaces lone ones
 void AppendUtf8(std::string& text, char32_t character);
 char32_t NextCharacter(std::string_view text, std::size_t& position);    // moves on; U+FFFD for a broken sequence
-std::string RepairUtf8(std::string_view text);    // broken sequences become U+FFFD
+std::string RepairUtf8(std::string_view text);                           // broken sequences become U+FFFD
 
 // Keys, names and headers always use the invariant rule.
 std::string ToLower(std::string_view text, const Culture& culture = Culture::Invariant());
@@ -28,4 +28,4 @@ std::vector<std::string> Split(std::string_view text, std::string_view separator
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
 std::string Replace(std::string text, std::string_view what, std::string_view with);
 
-}  // namespace engine
+}    // namespace engine

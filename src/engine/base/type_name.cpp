@@ -14,7 +14,7 @@ void ReplaceAll(std::string& text, std::string_view what, std::string_view with)
         text.replace(at, what.size(), with);
 }
 
-}  // namespace
+}    // namespace
 
 std::string FullTypeName(std::type_index type) {
     const std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
@@ -31,4 +31,4 @@ std::string ShortTypeName(std::type_index type) {
     return dot == std::string::npos ? name : name.substr(dot + 1);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -11,4 +11,4 @@ std::string ShortTypeName(std::type_index type);
 template <class T> std::string FullTypeName() { return FullTypeName(typeid(T)); }
 template <class T> std::string ShortTypeName() { return ShortTypeName(typeid(T)); }
 
-}  // namespace engine
+}    // namespace engine

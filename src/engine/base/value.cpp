@@ -8,10 +8,12 @@ namespace engine {
 Value::Value(ValueMap map) : _storage(std::make_shared<ValueMap>(std::move(map))) {}
 
 bool operator==(const Value& a, const Value& b) {
-    return a._storage.index() == b._storage.index() && std::visit([&b]<class T>(const T& value) {
-        if constexpr (std::same_as<T, std::any>) return false;
-        else return value == std::get<T>(b._storage);
-    }, a._storage);
+    return a._storage.index() == b._storage.index() && std::visit(
+                                                           [&b]<class T>(const T& value) {
+                                                               if constexpr (std::same_as<T, std::any>) return false;
+                                                               else return value == std::get<T>(b._storage);
+                                                           },
+                                                           a._storage);
 }
 
 namespace {
@@ -29,7 +31,7 @@ void AddPlace(std::vector<std::uint32_t>& index, std::string_view key, std::size
     index[slot] = static_cast<std::uint32_t>(place + 1);
 }
 
-}  // namespace
+}    // namespace
 
 const Value* ValueMap::Find(std::string_view key) const {
     if (_index.empty()) {
@@ -79,4 +81,4 @@ void ValueMap::Index() {
     for (std::size_t place = 0; place < _entries.size(); ++place) AddPlace(_index, _entries[place].first, place);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -33,7 +33,8 @@ public:
     Value(char) = delete;                                                  // a byte of a text is no character
     Value(std::int32_t value) : _storage(value) {}
     Value(std::int64_t value) : _storage(value) {}
-    template <std::integral T> requires(!std::same_as<T, bool>) Value(T value) {    // other widths, such as sizes
+    template <std::integral T>
+    requires(!std::same_as<T, bool>) Value(T value) {    // other widths, such as sizes
         if (std::in_range<std::int64_t>(value)) _storage = static_cast<std::int64_t>(value);
         else _storage = Decimal(static_cast<std::uint64_t>(value));
     }
@@ -43,16 +44,28 @@ public:
     Value(Decimal value) : _storage(value) {}
     Value(std::string value) : _storage(std::move(value)) {}
     Value(std::string_view value) : _storage(std::string(value)) {}
-    Value(const char* value) { if (value) _storage = std::string(value); }
-    Value(const std::optional<std::string>& value) { if (value) _storage = *value; }
+    Value(const char* value) {
+        if (value) _storage = std::string(value);
+    }
+    Value(const std::optional<std::string>& value) {
+        if (value) _storage = *value;
+    }
     Value(DateTime value) : _storage(value) {}
     Value(TimeSpan value) : _storage(value) {}
     Value(ValueList list) : _storage(std::make_shared<ValueList>(std::move(list))) {}
-    Value(std::shared_ptr<ValueList> list) { if (list) _storage = std::move(list); }
+    Value(std::shared_ptr<ValueList> list) {
+        if (list) _storage = std::move(list);
+    }
     Value(ValueMap map);
-    Value(std::shared_ptr<ValueMap> map) { if (map) _storage = std::move(map); }
+    Value(std::shared_ptr<ValueMap> map) {
+        if (map) _storage = std::move(map);
+    }
     // Anything else.
-    static Value Object(std::any object) { Value value; value._storage = std::move(object); return value; }
+    static Value Object(std::any object) {
+        Value value;
+        value._storage = std::move(object);
+        return value;
+    }
 
     bool IsNone() const { return std::holds_alternative<std::monostate>(_storage); }
     template <class T> bool Is() const { return std::holds_alternative<T>(_storage); }
@@ -62,7 +75,10 @@ public:
         auto list = As<std::shared_ptr<ValueList>>();
         return list ? *list : nullptr;
     }
-    std::shared_ptr<ValueMap> Map() const { auto map = As<std::shared_ptr<ValueMap>>(); return map ? *map : nullptr; }
+    std::shared_ptr<ValueMap> Map() const {
+        auto map = As<std::shared_ptr<ValueMap>>();
+        return map ? *map : nullptr;
+    }
     const Storage& Get() const { return _storage; }
 
     // Equal kinds with equal contents; lists and maps by identity. Other objects never equal each other.
@@ -102,4 +118,4 @@ private:
     std::vector<std::uint32_t> _index;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -10,44 +10,59 @@ namespace engine {
 
 namespace {
 
-constexpr std::pair<std::string_view, const char*> Entities[] = {    // by name
-    {"AElig", "Æ"}, {"Aacute", "Á"}, {"Acirc", "Â"}, {"Agrave", "À"}, {"Alpha", "Α"}, {"Aring", "Å"}, {"Atilde", "Ã"},
-    {"Auml", "Ä"}, {"Beta", "Β"}, {"Ccedil", "Ç"}, {"Chi", "Χ"}, {"Dagger", "‡"}, {"Delta", "Δ"}, {"ETH", "Ð"},
-    {"Eacute", "É"}, {"Ecirc", "Ê"}, {"Egrave", "È"}, {"Epsilon", "Ε"}, {"Eta", "Η"}, {"Euml", "Ë"}, {"Gamma", "Γ"},
-    {"Iacute", "Í"}, {"Icirc", "Î"}, {"Igrave", "Ì"}, {"Iota", "Ι"}, {"Iuml", "Ï"}, {"Kappa", "Κ"}, {"Lambda", "Λ"},
-    {"Mu", "Μ"}, {"Ntilde", "Ñ"}, {"Nu", "Ν"}, {"OElig", "Œ"}, {"Oacute", "Ó"}, {"Ocirc", "Ô"}, {"Ograve", "Ò"},
-    {"Omega", "Ω"}, {"Omicron", "Ο"}, {"Oslash", "Ø"}, {"Otilde", "Õ"}, {"Ouml", "Ö"}, {"Phi", "Φ"}, {"Pi", "Π"},
-    {"Prime", "″"}, {"Psi", "Ψ"}, {"Rho", "Ρ"}, {"Scaron", "Š"}, {"Sigma", "Σ"}, {"THORN", "Þ"}, {"Tau", "Τ"},
-    {"Theta", "Θ"}, {"Uacute", "Ú"}, {"Ucirc", "Û"}, {"Ugrave", "Ù"}, {"Upsilon", "Υ"}, {"Uuml", "Ü"}, {"Xi", "Ξ"},
-    {"Yacute", "Ý"}, {"Yuml", "Ÿ"}, {"Zeta", "Ζ"}, {"aacute", "á"}, {"acirc", "â"}, {"acute", "´"}, {"aelig", "æ"},
-    {"agrave", "à"}, {"alefsym", "ℵ"}, {"alpha", "α"}, {"amp", "&"}, {"and", "∧"}, {"ang", "∠"}, {"aring", "å"},
-    {"asymp", "≈"}, {"atilde", "ã"}, {"auml", "ä"}, {"bdquo", "„"}, {"beta", "β"}, {"brvbar", "¦"}, {"bull", "•"},
-    {"cap", "∩"}, {"ccedil", "ç"}, {"cedil", "¸"}, {"cent", "¢"}, {"chi", "χ"}, {"circ", "ˆ"}, {"clubs", "♣"},
-    {"cong", "≅"}, {"copy", "©"}, {"crarr", "↵"}, {"cup", "∪"}, {"curren", "¤"}, {"dArr", "⇓"}, {"dagger", "†"},
-    {"darr", "↓"}, {"deg", "°"}, {"delta", "δ"}, {"diams", "♦"}, {"divide", "÷"}, {"eacute", "é"}, {"ecirc", "ê"},
-    {"egrave", "è"}, {"empty", "∅"}, {"emsp", "\u2003"}, {"ensp", "\u2002"}, {"epsilon", "ε"}, {"equiv", "≡"},
-    {"eta", "η"}, {"eth", "ð"}, {"euml", "ë"}, {"euro", "€"}, {"exist", "∃"}, {"fnof", "ƒ"}, {"forall", "∀"},
-    {"frac12", "½"}, {"frac14", "¼"}, {"frac34", "¾"}, {"frasl", "⁄"}, {"gamma", "γ"}, {"ge", "≥"}, {"gt", ">"},
-    {"hArr", "⇔"}, {"harr", "↔"}, {"hearts", "♥"}, {"hellip", "…"}, {"iacute", "í"}, {"icirc", "î"}, {"iexcl", "¡"},
-    {"igrave", "ì"}, {"image", "ℑ"}, {"infin", "∞"}, {"int", "∫"}, {"iota", "ι"}, {"iquest", "¿"}, {"isin", "∈"},
-    {"iuml", "ï"}, {"kappa", "κ"}, {"lArr", "⇐"}, {"lambda", "λ"}, {"lang", "〈"}, {"laquo", "«"}, {"larr", "←"},
-    {"lceil", "⌈"}, {"ldquo", "“"}, {"le", "≤"}, {"lfloor", "⌊"}, {"lowast", "∗"}, {"loz", "◊"}, {"lrm", "\u200e"},
-    {"lsaquo", "‹"}, {"lsquo", "‘"}, {"lt", "<"}, {"macr", "¯"}, {"mdash", "—"}, {"micro", "µ"}, {"middot", "·"},
-    {"minus", "−"}, {"mu", "μ"}, {"nabla", "∇"}, {"nbsp", "\u00a0"}, {"ndash", "–"}, {"ne", "≠"}, {"ni", "∋"},
-    {"not", "¬"}, {"notin", "∉"}, {"nsub", "⊄"}, {"ntilde", "ñ"}, {"nu", "ν"}, {"oacute", "ó"}, {"ocirc", "ô"},
-    {"oelig", "œ"}, {"ograve", "ò"}, {"oline", "‾"}, {"omega", "ω"}, {"omicron", "ο"}, {"oplus", "⊕"}, {"or", "∨"},
-    {"ordf", "ª"}, {"ordm", "º"}, {"oslash", "ø"}, {"otilde", "õ"}, {"otimes", "⊗"}, {"ouml", "ö"}, {"para", "¶"},
-    {"part", "∂"}, {"permil", "‰"}, {"perp", "⊥"}, {"phi", "φ"}, {"pi", "π"}, {"piv", "ϖ"}, {"plusmn", "±"},
-    {"pound", "£"}, {"prime", "′"}, {"prod", "∏"}, {"prop", "∝"}, {"psi", "ψ"}, {"quot", "\""}, {"rArr", "⇒"},
-    {"radic", "√"}, {"rang", "〉"}, {"raquo", "»"}, {"rarr", "→"}, {"rceil", "⌉"}, {"rdquo", "”"}, {"real", "ℜ"},
-    {"reg", "®"}, {"rfloor", "⌋"}, {"rho", "ρ"}, {"rlm", "\u200f"}, {"rsaquo", "›"}, {"rsquo", "’"}, {"sbquo", "‚"},
-    {"scaron", "š"}, {"sdot", "⋅"}, {"sect", "§"}, {"shy", "\u00ad"}, {"sigma", "σ"}, {"sigmaf", "ς"}, {"sim", "∼"},
-    {"spades", "♠"}, {"sub", "⊂"}, {"sube", "⊆"}, {"sum", "∑"}, {"sup", "⊃"}, {"sup1", "¹"}, {"sup2", "²"},
-    {"sup3", "³"}, {"supe", "⊇"}, {"szlig", "ß"}, {"tau", "τ"}, {"there4", "∴"}, {"theta", "θ"}, {"thetasym", "ϑ"},
-    {"thinsp", "\u2009"}, {"thorn", "þ"}, {"tilde", "˜"}, {"times", "×"}, {"trade", "™"}, {"uArr", "⇑"},
-    {"uacute", "ú"}, {"uarr", "↑"}, {"ucirc", "û"}, {"ugrave", "ù"}, {"uml", "¨"}, {"upsih", "ϒ"}, {"upsilon", "υ"},
-    {"uuml", "ü"}, {"weierp", "℘"}, {"xi", "ξ"}, {"yacute", "ý"}, {"yen", "¥"}, {"yuml", "ÿ"}, {"zeta", "ζ"},
-    {"zwj", "\u200d"}, {"zwnj", "\u200c"},
+constexpr std::pair<std::string_view, const char*> Entities[] = {
+    // by name
+    {"AElig", "Æ"},       {"Aacute", "Á"},    {"Acirc", "Â"},    {"Agrave", "À"},  {"Alpha", "Α"},
+    {"Aring", "Å"},       {"Atilde", "Ã"},    {"Auml", "Ä"},     {"Beta", "Β"},    {"Ccedil", "Ç"},
+    {"Chi", "Χ"},         {"Dagger", "‡"},    {"Delta", "Δ"},    {"ETH", "Ð"},     {"Eacute", "É"},
+    {"Ecirc", "Ê"},       {"Egrave", "È"},    {"Epsilon", "Ε"},  {"Eta", "Η"},     {"Euml", "Ë"},
+    {"Gamma", "Γ"},       {"Iacute", "Í"},    {"Icirc", "Î"},    {"Igrave", "Ì"},  {"Iota", "Ι"},
+    {"Iuml", "Ï"},        {"Kappa", "Κ"},     {"Lambda", "Λ"},   {"Mu", "Μ"},      {"Ntilde", "Ñ"},
+    {"Nu", "Ν"},          {"OElig", "Œ"},     {"Oacute", "Ó"},   {"Ocirc", "Ô"},   {"Ograve", "Ò"},
+    {"Omega", "Ω"},       {"Omicron", "Ο"},   {"Oslash", "Ø"},   {"Otilde", "Õ"},  {"Ouml", "Ö"},
+    {"Phi", "Φ"},         {"Pi", "Π"},        {"Prime", "″"},    {"Psi", "Ψ"},     {"Rho", "Ρ"},
+    {"Scaron", "Š"},      {"Sigma", "Σ"},     {"THORN", "Þ"},    {"Tau", "Τ"},     {"Theta", "Θ"},
+    {"Uacute", "Ú"},      {"Ucirc", "Û"},     {"Ugrave", "Ù"},   {"Upsilon", "Υ"}, {"Uuml", "Ü"},
+    {"Xi", "Ξ"},          {"Yacute", "Ý"},    {"Yuml", "Ÿ"},     {"Zeta", "Ζ"},    {"aacute", "á"},
+    {"acirc", "â"},       {"acute", "´"},     {"aelig", "æ"},    {"agrave", "à"},  {"alefsym", "ℵ"},
+    {"alpha", "α"},       {"amp", "&"},       {"and", "∧"},      {"ang", "∠"},     {"aring", "å"},
+    {"asymp", "≈"},       {"atilde", "ã"},    {"auml", "ä"},     {"bdquo", "„"},   {"beta", "β"},
+    {"brvbar", "¦"},      {"bull", "•"},      {"cap", "∩"},      {"ccedil", "ç"},  {"cedil", "¸"},
+    {"cent", "¢"},        {"chi", "χ"},       {"circ", "ˆ"},     {"clubs", "♣"},   {"cong", "≅"},
+    {"copy", "©"},        {"crarr", "↵"},     {"cup", "∪"},      {"curren", "¤"},  {"dArr", "⇓"},
+    {"dagger", "†"},      {"darr", "↓"},      {"deg", "°"},      {"delta", "δ"},   {"diams", "♦"},
+    {"divide", "÷"},      {"eacute", "é"},    {"ecirc", "ê"},    {"egrave", "è"},  {"empty", "∅"},
+    {"emsp", "\u2003"},   {"ensp", "\u2002"}, {"epsilon", "ε"},  {"equiv", "≡"},   {"eta", "η"},
+    {"eth", "ð"},         {"euml", "ë"},      {"euro", "€"},     {"exist", "∃"},   {"fnof", "ƒ"},
+    {"forall", "∀"},      {"frac12", "½"},    {"frac14", "¼"},   {"frac34", "¾"},  {"frasl", "⁄"},
+    {"gamma", "γ"},       {"ge", "≥"},        {"gt", ">"},       {"hArr", "⇔"},    {"harr", "↔"},
+    {"hearts", "♥"},      {"hellip", "…"},    {"iacute", "í"},   {"icirc", "î"},   {"iexcl", "¡"},
+    {"igrave", "ì"},      {"image", "ℑ"},     {"infin", "∞"},    {"int", "∫"},     {"iota", "ι"},
+    {"iquest", "¿"},      {"isin", "∈"},      {"iuml", "ï"},     {"kappa", "κ"},   {"lArr", "⇐"},
+    {"lambda", "λ"},      {"lang", "〈"},     {"laquo", "«"},    {"larr", "←"},    {"lceil", "⌈"},
+    {"ldquo", "“"},       {"le", "≤"},        {"lfloor", "⌊"},   {"lowast", "∗"},  {"loz", "◊"},
+    {"lrm", "\u200e"},    {"lsaquo", "‹"},    {"lsquo", "‘"},    {"lt", "<"},      {"macr", "¯"},
+    {"mdash", "—"},       {"micro", "µ"},     {"middot", "·"},   {"minus", "−"},   {"mu", "μ"},
+    {"nabla", "∇"},       {"nbsp", "\u00a0"}, {"ndash", "–"},    {"ne", "≠"},      {"ni", "∋"},
+    {"not", "¬"},         {"notin", "∉"},     {"nsub", "⊄"},     {"ntilde", "ñ"},  {"nu", "ν"},
+    {"oacute", "ó"},      {"ocirc", "ô"},     {"oelig", "œ"},    {"ograve", "ò"},  {"oline", "‾"},
+    {"omega", "ω"},       {"omicron", "ο"},   {"oplus", "⊕"},    {"or", "∨"},      {"ordf", "ª"},
+    {"ordm", "º"},        {"oslash", "ø"},    {"otilde", "õ"},   {"otimes", "⊗"},  {"ouml", "ö"},
+    {"para", "¶"},        {"part", "∂"},      {"permil", "‰"},   {"perp", "⊥"},    {"phi", "φ"},
+    {"pi", "π"},          {"piv", "ϖ"},       {"plusmn", "±"},   {"pound", "£"},   {"prime", "′"},
+    {"prod", "∏"},        {"prop", "∝"},      {"psi", "ψ"},      {"quot", "\""},   {"rArr", "⇒"},
+    {"radic", "√"},       {"rang", "〉"},     {"raquo", "»"},    {"rarr", "→"},    {"rceil", "⌉"},
+    {"rdquo", "”"},       {"real", "ℜ"},      {"reg", "®"},      {"rfloor", "⌋"},  {"rho", "ρ"},
+    {"rlm", "\u200f"},    {"rsaquo", "›"},    {"rsquo", "’"},    {"sbquo", "‚"},   {"scaron", "š"},
+    {"sdot", "⋅"},        {"sect", "§"},      {"shy", "\u00ad"}, {"sigma", "σ"},   {"sigmaf", "ς"},
+    {"sim", "∼"},         {"spades", "♠"},    {"sub", "⊂"},      {"sube", "⊆"},    {"sum", "∑"},
+    {"sup", "⊃"},         {"sup1", "¹"},      {"sup2", "²"},     {"sup3", "³"},    {"supe", "⊇"},
+    {"szlig", "ß"},       {"tau", "τ"},       {"there4", "∴"},   {"theta", "θ"},   {"thetasym", "ϑ"},
+    {"thinsp", "\u2009"}, {"thorn", "þ"},     {"tilde", "˜"},    {"times", "×"},   {"trade", "™"},
+    {"uArr", "⇑"},        {"uacute", "ú"},    {"uarr", "↑"},     {"ucirc", "û"},   {"ugrave", "ù"},
+    {"uml", "¨"},         {"upsih", "ϒ"},     {"upsilon", "υ"},  {"uuml", "ü"},    {"weierp", "℘"},
+    {"xi", "ξ"},          {"yacute", "ý"},    {"yen", "¥"},      {"yuml", "ÿ"},    {"zeta", "ζ"},
+    {"zwj", "\u200d"},    {"zwnj", "\u200c"},
 };
 
 bool IsLetter(char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); }
@@ -62,7 +77,7 @@ std::optional<char32_t> HexNumber(std::string_view text, std::size_t start, std:
     return error == std::errc() && end == last ? std::optional<char32_t>(number) : std::nullopt;
 }
 
-}  // namespace
+}    // namespace
 
 std::string FormEncode(std::string_view text, bool upperCase) {
     const char* digits = upperCase ? "0123456789ABCDEF" : "0123456789abcdef";
@@ -174,4 +189,4 @@ std::vector<std::pair<std::string, std::string>> Uri::QueryPairs() const {
     return pairs;
 }
 
-}  // namespace engine
+}    // namespace engine

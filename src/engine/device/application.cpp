@@ -24,4 +24,4 @@ void Application::End() {
     preferences.Save();
 }
 
-}  // namespace engine
+}    // namespace engine

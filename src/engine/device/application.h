@@ -18,13 +18,13 @@ public:
 
     bool HasFocus() const { return _focus; }
     bool IsPaused() const { return _paused; }
-    void SetFocus(bool focus);      // these do nothing when it is so already
+    void SetFocus(bool focus);    // these do nothing when it is so already
     void SetPaused(bool paused);
     void OpenDeepLink(const std::string& address) { DeepLinkActivated.RaiseGuarded(address); }
 
     void Quit() { _quits = true; }    // the loop ends after this frame, and then calls End
     bool IsQuitting() const { return _quits; }
-    void End();                       // tells everybody, then saves the preferences
+    void End();    // tells everybody, then saves the preferences
 
 private:
     bool _focus = true, _paused = false, _quits = false, _ended = false;
@@ -32,4 +32,4 @@ private:
 
 inline Application application;
 
-}  // namespace engine
+}    // namespace engine

@@ -38,4 +38,4 @@ public:
 
 inline std::shared_ptr<Attribution> attribution = std::make_shared<Attribution>();
 
-}  // namespace engine
+}    // namespace engine

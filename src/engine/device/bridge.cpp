@@ -11,7 +11,7 @@ struct {
     NativeObject::Fields classes;
 } registry;
 
-}  // namespace
+}    // namespace
 
 namespace native {
 
@@ -21,7 +21,7 @@ void FailKind(const NativeValue& value) {
     throw BridgeError(std::string("of another kind: ") + kinds[native::IsAbsent(value) ? 0 : value.index()]);
 }
 
-}  // namespace native
+}    // namespace native
 
 // All different until 2^32 objects were made, and as likely below zero as above.
 std::int32_t NativeObject::NextHashCode() {
@@ -69,4 +69,4 @@ NativeLink MakeNative(std::string_view className, const NativeArguments& argumen
     return object;
 }
 
-}  // namespace engine
+}    // namespace engine

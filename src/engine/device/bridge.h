@@ -26,7 +26,9 @@ namespace engine {
 // From any thread; a call runs on the calling one.
 
 // A missing class, method or field; arguments or a result of another kind.
-struct BridgeError : std::runtime_error { using std::runtime_error::runtime_error; };
+struct BridgeError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 class NativeObject;
 using NativeLink = std::shared_ptr<NativeObject>;
@@ -40,8 +42,9 @@ template <class T> T FromNative(const NativeValue& value);    // only std::optio
 // A function of C++ that can be called by name. Number and kinds of the arguments are checked against its own.
 class NativeMethod {
 public:
-    template <class F> requires(!std::same_as<F, NativeMethod>)
-    NativeMethod(F function) : _call(Wrap(std::function(std::move(function)))) {}
+    template <class F>
+    requires(!std::same_as<F, NativeMethod>) NativeMethod(F function)
+        : _call(Wrap(std::function(std::move(function)))) {}
     NativeValue operator()(const NativeArguments& arguments) const { return _call(arguments); }
 
 private:
@@ -51,11 +54,12 @@ private:
         return [function = std::move(function)](const NativeArguments& arguments) {
             if (arguments.size() != sizeof...(A))
                 throw BridgeError("takes " + std::to_string(sizeof...(A)) + " arguments");
-            return [&]<std::size_t... I>(std::index_sequence<I...>) -> NativeValue {
+            return [&]<std::size_t... I>(std::index_sequence<I...>)->NativeValue {
                 if constexpr (std::is_void_v<R>)
                     return function(FromNative<std::decay_t<A>>(arguments[I])...), NativeValue();
                 else return ToNative(function(FromNative<std::decay_t<A>>(arguments[I])...));
-            }(std::index_sequence_for<A...>());
+            }
+            (std::index_sequence_for<A...>());
         };
     }
     Call _call;
@@ -124,7 +128,7 @@ inline bool IsAbsent(const NativeValue& value) {
     return link ? !*link : std::holds_alternative<std::monostate>(value);
 }
 [[noreturn]] void FailKind(const NativeValue& value);
-}  // namespace native
+}    // namespace native
 
 template <class T> NativeValue ToNative(const T& value) {
     if constexpr (native::isOptional<T>) return value ? ToNative(*value) : NativeValue();
@@ -146,4 +150,4 @@ template <class T> T FromNative(const NativeValue& value) {
     native::FailKind(value);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -10,7 +10,9 @@ namespace {
 
 class CrashReportFile : public CrashReports {
 public:
-    Task<Status> CheckDependencies() override { return StartOnPool([] { return Status::Available; }); }
+    Task<Status> CheckDependencies() override {
+        return StartOnPool([] { return Status::Available; });
+    }
     bool HasDefaultApplication() const override { return true; }
     void SetUserId(const std::string& id) override { Write("User " + id); }
     void Log(const std::string& line) override { Write(line); }
@@ -43,7 +45,7 @@ private:
     std::size_t _size = 0;    // written in this run
 };
 
-}  // namespace
+}    // namespace
 
 const EnumNames& NamesOf(CrashReports::Status) {
     using enum CrashReports::Status;
@@ -60,4 +62,4 @@ const EnumNames& NamesOf(CrashReports::Status) {
 
 std::shared_ptr<CrashReports> MakeCrashReportFile() { return std::make_shared<CrashReportFile>(); }
 
-}  // namespace engine
+}    // namespace engine

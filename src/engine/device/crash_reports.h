@@ -28,4 +28,4 @@ std::shared_ptr<CrashReports> MakeCrashReportFile();
 
 inline std::shared_ptr<CrashReports> crashReports = MakeCrashReportFile();
 
-}  // namespace engine
+}    // namespace engine

@@ -102,7 +102,7 @@ std::int64_t HeapBytes(std::size_t (*part)(const struct mallinfo2&)) {
     return static_cast<std::int64_t>(part(info) + info.hblkhd);
 }
 
-}  // namespace
+}    // namespace
 
 BatteryInfo ReadBattery(const std::string& directory) {
     if (!files::DirectoryExists(directory)) return {};
@@ -175,4 +175,4 @@ std::string Device::Clipboard() const {
     return copy;
 }
 
-}  // namespace engine
+}    // namespace engine

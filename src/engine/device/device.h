@@ -14,8 +14,7 @@ namespace engine {
 
 // A value that the system tells each time, until somebody sets another: device.Model(), device.Model.Set("X").
 // Set it at the start or in tests; read it from any thread.
-template <class T>
-class Reading {
+template <class T> class Reading {
 public:
     explicit Reading(T (*read)()) : _read(read) {}
     T operator()() const { return _set ? *_set : _read(); }
@@ -67,7 +66,7 @@ public:
     void CountMemory(std::string counter, std::function<std::int64_t()> bytes);
 
     // Main thread only.
-    bool multiTouch = true;    // whether input takes more than one touch at a time
+    bool multiTouch = true;        // whether input takes more than one touch at a time
     void KeepAwake(bool awake);    // the screen
     void SetClipboard(const std::string& text);
     std::string Clipboard() const;
@@ -82,4 +81,4 @@ private:
 
 inline Device device;
 
-}  // namespace engine
+}    // namespace engine

@@ -10,8 +10,9 @@ namespace engine {
 
 static const EnumNames& NamesOf(Orientation) {
     static const EnumNames names = MakeEnumNames<Orientation>({{Orientation::Portrait, "Portrait"},
-        {Orientation::PortraitUpsideDown, "PortraitUpsideDown"}, {Orientation::LandscapeLeft, "LandscapeLeft"},
-        {Orientation::LandscapeRight, "LandscapeRight"}});
+                                                               {Orientation::PortraitUpsideDown, "PortraitUpsideDown"},
+                                                               {Orientation::LandscapeLeft, "LandscapeLeft"},
+                                                               {Orientation::LandscapeRight, "LandscapeRight"}});
     return names;
 }
 
@@ -67,7 +68,9 @@ template <class T> Setter OfScreen(T& value) {
         screen.isFixed = true;
     };
 }
-Setter OfProgram(std::string& value) { return [&value](std::string_view text) { value = text; }; }
+Setter OfProgram(std::string& value) {
+    return [&value](std::string_view text) { value = text; };
+}
 
 void SetMargins(std::string_view text) {
     const Rect margins = Read<Rect>(text);    // four numbers
@@ -75,7 +78,7 @@ void SetMargins(std::string_view text) {
     screen.margins = {whole(margins.x), whole(margins.y), whole(margins.width), whole(margins.height)};
 }
 
-}  // namespace
+}    // namespace
 
 void SetDeviceValue(std::string_view setting) {
     static const std::map<std::string, Setter, std::less<>> setters{
@@ -120,4 +123,4 @@ void SetDeviceValue(std::string_view setting) {
     } catch (const FieldError& error) { throw std::invalid_argument(std::string(setting) + ": " + error.what()); }
 }
 
-}  // namespace engine
+}    // namespace engine

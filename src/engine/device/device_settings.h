@@ -8,4 +8,4 @@ namespace engine {
 // open; throws std::invalid_argument.
 void SetDeviceValue(std::string_view setting);
 
-}  // namespace engine
+}    // namespace engine

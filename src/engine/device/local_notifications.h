@@ -34,4 +34,4 @@ struct LocalNotifications {
 
 inline LocalNotifications localNotifications;
 
-}  // namespace engine
+}    // namespace engine

@@ -29,4 +29,4 @@ bool OpenAddress(const std::string& address) {
     return false;
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -12,4 +12,4 @@ bool OpenAddress(const std::string& address);
 inline std::string storeScheme = "market";
 inline Event<const std::string&> addressOpened;
 
-}  // namespace engine
+}    // namespace engine

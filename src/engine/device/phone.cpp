@@ -51,8 +51,10 @@ const char* Connection() {
 
 double ChargingMode() {
     switch (device.Battery().state) {
-        case BatteryState::Charging: case BatteryState::Full: return 1;
-        case BatteryState::Discharging: case BatteryState::NotCharging: return 0;
+        case BatteryState::Charging:
+        case BatteryState::Full: return 1;
+        case BatteryState::Discharging:
+        case BatteryState::NotCharging: return 0;
         default: return -1;
     }
 }
@@ -139,7 +141,7 @@ NativeLink MakeClass(const char* make, NativeObject::Methods methods) {
     return NativeProxy({{make, [methods = std::move(methods)] { return NativeProxy(methods); }}});
 }
 
-}  // namespace
+}    // namespace
 
 void RegisterPhoneClasses() {
     RegisterNative("DeviceInfo", MakeDeviceInfo());
@@ -154,11 +156,11 @@ void RegisterPhoneClasses() {
 
     const NativeLink filesDirectory = NativeProxy({{"getAbsolutePath", files::DataDirectory}});
     const NativeLink context = NativeProxy({{"getFilesDir", [=] { return filesDirectory; }}});
-    const NativeLink activity = NativeProxy({{"getFilesDir", [=] { return filesDirectory; }},
-                                             {"getApplicationContext", [=] { return context; }}});
+    const NativeLink activity = NativeProxy(
+        {{"getFilesDir", [=] { return filesDirectory; }}, {"getApplicationContext", [=] { return context; }}});
     const NativeLink player = NativeProxy({});
     player->fields["currentActivity"] = activity;
     RegisterNative("Player", player);
 }
 
-}  // namespace engine
+}    // namespace engine

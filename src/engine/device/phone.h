@@ -10,4 +10,4 @@ void RegisterPhoneClasses();
 // What AdvertisingIdFetcher answers. It never does while this is empty.
 inline std::string advertisingId;
 
-}  // namespace engine
+}    // namespace engine

@@ -19,7 +19,9 @@ namespace {
 }
 
 struct Pipe {
-    Pipe() { if (::pipe2(ends, O_CLOEXEC) != 0) Fail("pipe", errno); }
+    Pipe() {
+        if (::pipe2(ends, O_CLOEXEC) != 0) Fail("pipe", errno);
+    }
     ~Pipe() { Close(0), Close(1); }
     Pipe(const Pipe&) = delete;
     void Close(int end) {
@@ -29,7 +31,7 @@ struct Pipe {
     int ends[2] = {-1, -1};
 };
 
-}  // namespace
+}    // namespace
 
 ProgramResult RunProgram(const std::string& name, const std::vector<std::string>& arguments) {
     std::vector<char*> list{const_cast<char*>(name.c_str())};
@@ -68,4 +70,4 @@ ProgramResult RunProgram(const std::string& name, const std::vector<std::string>
     return result;
 }
 
-}  // namespace engine
+}    // namespace engine

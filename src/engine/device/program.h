@@ -13,4 +13,4 @@ struct ProgramResult {
 // std::system_error when it can't be started. For pool threads.
 ProgramResult RunProgram(const std::string& name, const std::vector<std::string>& arguments);
 
-}  // namespace engine
+}    // namespace engine

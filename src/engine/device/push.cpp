@@ -10,4 +10,4 @@ Task<PushPermission> Push::AskPermission() {
     return answer.Task();
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -48,11 +48,11 @@ public:
     virtual void DeleteTag(const std::string& /*key*/) {}
     virtual void ClearTray() {}
 
-    std::function<bool(const PushNotification&)> ShouldShow;    // asked before one is shown while the program runs
+    std::function<bool(const PushNotification&)> ShouldShow;      // asked before one is shown while the program runs
     Event<const PushNotification&, const std::string&> Opened;    // with the kind of action
     Event<PushPermission, PushPermission> PermissionChanged;      // now, before
 };
 
 inline std::shared_ptr<Push> push = std::make_shared<Push>();
 
-}  // namespace engine
+}    // namespace engine

@@ -19,4 +19,4 @@ void Screen::ReadDisplays(int display) {
     }
 }
 
-}  // namespace engine
+}    // namespace engine

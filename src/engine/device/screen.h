@@ -13,9 +13,9 @@ struct Screen {
     int width = 1280, height = 720;    // pixels of the picture
     struct Margins {
         int left = 0, bottom = 0, right = 0, top = 0;
-    } margins;                         // what notches and rounded corners take
+    } margins;    // what notches and rounded corners take
     std::vector<Rect> cutOuts;
-    float dpi = 0;                     // 0 when unknown
+    float dpi = 0;    // 0 when unknown
     int refreshRate = 60;
     Orientation orientation = Orientation::LandscapeLeft;
     int displays = 1;
@@ -34,4 +34,4 @@ struct Screen {
 
 inline Screen screen;
 
-}  // namespace engine
+}    // namespace engine

@@ -42,4 +42,4 @@ Rect ShownArea(const Node& node) {
     return {};
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -32,4 +32,4 @@ BoxCollider* ColliderAt(Vec2 world, std::initializer_list<std::string_view> phys
 // What a node shows, in its own frame: its rectangle or its sprite. Empty without either.
 Rect ShownArea(const Node& node);
 
-}  // namespace engine
+}    // namespace engine

@@ -11,8 +11,8 @@
 namespace engine {
 namespace {
 
-constexpr double tapPause = 0.3;       // seconds between quick taps, at most
-constexpr float tapDistance = 0.05f;   // of the screen's height
+constexpr double tapPause = 0.3;        // seconds between quick taps, at most
+constexpr float tapDistance = 0.05f;    // of the screen's height
 
 Vec2 MiddleOf(std::string_view path) {
     const Node* found = nullptr;
@@ -28,7 +28,7 @@ Vec2 MiddleOf(std::string_view path) {
     return camera.ToScreen(found->World().Point((collider ? collider->Box() : ShownArea(*found)).Center()).XY());
 }
 
-}  // namespace
+}    // namespace
 
 Input input;
 
@@ -151,4 +151,4 @@ std::optional<Touch> Input::GetTouch() const {
 
 bool Input::WasPressed(Key key) const { return std::find(_keys.begin(), _keys.end(), key) != _keys.end(); }
 
-}  // namespace engine
+}    // namespace engine

@@ -50,9 +50,9 @@ public:
     bool IsHeld() const { return _route.IsHeld(); }
     Vec2 Position() const { return _route.Position(); }
     std::optional<Touch> GetTouch() const;
-    bool WasPressed(Key key) const;       // in this frame; once for each time it goes down
+    bool WasPressed(Key key) const;    // in this frame; once for each time it goes down
 
-    Event<Node*> PressedOn;               // what is under the pointer, or none; nobody else has heard of the press yet
+    Event<Node*> PressedOn;    // what is under the pointer, or none; nobody else has heard of the press yet
     Event<Key> KeyDown;
     Event<std::string_view> Typed;
 
@@ -80,4 +80,4 @@ private:
 
 extern Input input;
 
-}  // namespace engine
+}    // namespace engine

@@ -6,10 +6,10 @@
 namespace engine {
 
 struct PointerEvent {
-    Vec2 position;      // screen pixels from the lower left
-    Vec2 delta;         // of the move that this tells of
+    Vec2 position;    // screen pixels from the lower left
+    Vec2 delta;       // of the move that this tells of
     Vec2 pressPosition;
-    Ref<Node> pressed;  // heard the press; none when nobody did
+    Ref<Node> pressed;    // heard the press; none when nobody did
     bool dragging = false;
 };
 
@@ -43,8 +43,14 @@ struct DragBeginHandler {
     virtual ~DragBeginHandler() = default;
     virtual void OnDragBegin(const PointerEvent& event) = 0;
 };
-struct DragHandler { virtual ~DragHandler() = default; virtual void OnDrag(const PointerEvent& event) = 0; };
-struct DragEndHandler { virtual ~DragEndHandler() = default; virtual void OnDragEnd(const PointerEvent& event) = 0; };
+struct DragHandler {
+    virtual ~DragHandler() = default;
+    virtual void OnDrag(const PointerEvent& event) = 0;
+};
+struct DragEndHandler {
+    virtual ~DragEndHandler() = default;
+    virtual void OnDragEnd(const PointerEvent& event) = 0;
+};
 
 // The press from which its drag may come, whoever hears that press: a list that still glides stops under the finger.
 struct DragAwaitHandler {
@@ -52,4 +58,4 @@ struct DragAwaitHandler {
     virtual void OnDragAwait(const PointerEvent& event) = 0;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -37,11 +37,11 @@ void Tell(const Ref<Node>& to, void (Handler::*hear)(const PointerEvent&), const
     std::vector<Component*> components;
     for (const auto& component : node->Components()) components.push_back(component.get());
     for (const Component* component : components) try {
-        if (auto* handler = Hearing<Handler>(*component)) (handler->*hear)(event);
-    } catch (...) { ReportException(); }
+            if (auto* handler = Hearing<Handler>(*component)) (handler->*hear)(event);
+        } catch (...) { ReportException(); }
 }
 
-}  // namespace
+}    // namespace
 
 PointerEvent PointerRoute::Event() const { return {_position, _delta, _pressPosition, _pressed, _isDragging}; }
 
@@ -115,4 +115,4 @@ void PointerRoute::Leave() {
     FindHit();
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -12,7 +12,7 @@ public:
     void MoveTo(Vec2 position);
     void Press();
     void Release();
-    void Leave();     // a finger that was lifted, a mouse outside the window
+    void Leave();    // a finger that was lifted, a mouse outside the window
 
     bool IsHeld() const { return _isHeld; }
     Vec2 Position() const { return _position; }
@@ -31,4 +31,4 @@ private:
     Ref<Node> _pressed, _released, _clicked, _dragged;
 };
 
-}  // namespace engine
+}    // namespace engine

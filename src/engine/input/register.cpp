@@ -6,4 +6,4 @@ namespace engine {
 
 void RegisterInput(ComponentCatalogue& catalogue) { catalogue.Add<BoxCollider>("BoxCollider"); }
 
-}  // namespace engine
+}    // namespace engine

@@ -5,4 +5,4 @@ namespace engine {
 
 void RegisterInput(ComponentCatalogue& catalogue);
 
-}  // namespace engine
+}    // namespace engine

@@ -26,7 +26,7 @@ std::optional<Vec2> PlaceIn(const std::string& text) {
     } catch (const FieldError&) { return {}; }
 }
 
-}  // namespace
+}    // namespace
 
 InputScript::InputScript(const std::string& path) : _path(path) {
     int number = 0;
@@ -87,4 +87,4 @@ void InputScript::Do(const Line& line) {
     }
 }
 
-}  // namespace engine
+}    // namespace engine

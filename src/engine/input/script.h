@@ -17,7 +17,7 @@ namespace engine {
 class InputScript {
 public:
     explicit InputScript(const std::string& path);    // throws std::runtime_error, as Step does: "file:line: reason"
-    bool Step();    // before each frame; false once everything is done
+    bool Step();                                      // before each frame; false once everything is done
 
 private:
     struct Line {
@@ -32,4 +32,4 @@ private:
     double _since = -1;    // when the next line's turn came
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -63,4 +63,4 @@ template <class T> T ReadJson(std::string_view text) {
 // Compact, in UTF-8, with all members in their order, the empty ones as null.
 template <class T> std::string WriteJson(const T& value) { return WriteJson(JsonTypeOf<T>(), &value); }
 
-}  // namespace engine
+}    // namespace engine

@@ -245,9 +245,21 @@ private:
             _coming.type->setNumber(_coming.member, *_coming.otherwise);
             return;
         }
-        constexpr const char* due[] = {    // as the kinds
-            "a flag", "a whole number of 32 bits", "a whole number of 64 bits", "a number", "a number", "a date",
-            "a time in milliseconds", "one of its names", "a text", "", "", "a record", "a list", "a map"};
+        constexpr const char* due[] = {// as the kinds
+                                       "a flag",
+                                       "a whole number of 32 bits",
+                                       "a whole number of 64 bits",
+                                       "a number",
+                                       "a number",
+                                       "a date",
+                                       "a time in milliseconds",
+                                       "one of its names",
+                                       "a text",
+                                       "",
+                                       "",
+                                       "a record",
+                                       "a list",
+                                       "a map"};
         const char* expected = due[static_cast<std::size_t>(_coming.type->kind)];
         throw FormatError(_coming.name.empty() ? Format("The JSON text is {0}, not {1}", what, expected)
                                                : Format("\"{0}\" is {1}, not {2}", _coming.name, what, expected));
@@ -296,4 +308,4 @@ void ReadJson(std::string_view text, const JsonType& type, void* value) {
     if (read(Standard(text))) throw FormatError(Format("The JSON text is broken at byte {0}", *brokenAt));
 }
 
-}  // namespace engine
+}    // namespace engine

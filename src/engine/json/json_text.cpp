@@ -30,8 +30,7 @@ void AppendHexEscape(std::string& json, char32_t unit, std::string_view digits) 
     for (int shift = 12; shift >= 0; shift -= 4) json += digits[unit >> shift & 0xF];
 }
 
-template <class T>
-void AppendFloating(std::string& json, T value) {
+template <class T> void AppendFloating(std::string& json, T value) {
     // Below it a whole number needs no more digits than it gets.
     constexpr T Exact = sizeof(T) == sizeof(float) ? 1e7 : 1e15;
     if (!std::isfinite(value)) json += "null";
@@ -40,7 +39,7 @@ void AppendFloating(std::string& json, T value) {
     else json += NumberText(value);
 }
 
-}  // namespace
+}    // namespace
 
 int HexDigit(char32_t unit) {
     if (unit >= '0' && unit <= '9') return static_cast<int>(unit - '0');
@@ -106,4 +105,4 @@ void AppendJsonNumber(std::string& json, std::int64_t value) {
 void AppendJsonNumber(std::string& json, float value) { AppendFloating(json, value); }
 void AppendJsonNumber(std::string& json, double value) { AppendFloating(json, value); }
 
-}  // namespace engine
+}    // namespace engine

@@ -24,4 +24,4 @@ void AppendJsonNumber(std::string& json, std::int64_t value);
 void AppendJsonNumber(std::string& json, float value);
 void AppendJsonNumber(std::string& json, double value);
 
-}  // namespace engine
+}    // namespace engine

@@ -21,18 +21,19 @@ constexpr JsonType AnyMap = {
     .reset = Reset<ValueMap>,
     .content = &Any,
     .add = [](void* map, std::string_view key) -> void* { return &(*static_cast<ValueMap*>(map))[key]; },
-    .at = [](void* map, std::size_t place) {
-        const auto& values = *static_cast<const ValueMap*>(map);
-        if (place >= values.Size()) return JsonType::Item{};
-        const auto& [key, value] = values.begin()[static_cast<std::ptrdiff_t>(place)];
-        return JsonType::Item{const_cast<Value*>(&value), &key};
-    },
+    .at =
+        [](void* map, std::size_t place) {
+            const auto& values = *static_cast<const ValueMap*>(map);
+            if (place >= values.Size()) return JsonType::Item{};
+            const auto& [key, value] = values.begin()[static_cast<std::ptrdiff_t>(place)];
+            return JsonType::Item{const_cast<Value*>(&value), &key};
+        },
 };
 
-}  // namespace json_types
+}    // namespace json_types
 
 void JsonFields::Milliseconds(std::string_view name, DateTime& member) {
     _fields.push_back({name, &member, &json_types::Milliseconds});
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -23,9 +23,20 @@ template <class T> using JsonMap = std::vector<std::pair<std::string, T>>;
 
 struct JsonType {
     enum class Kind : std::uint8_t {
-        Flag, Int, Long, Float, Double, Date, Milliseconds, Enumeration,    // null leaves these as they are
-        Text, Any, Optional,
-        Record, List, Map,    // an empty text does for none of these
+        Flag,
+        Int,
+        Long,
+        Float,
+        Double,
+        Date,
+        Milliseconds,
+        Enumeration,    // null leaves these as they are
+        Text,
+        Any,
+        Optional,
+        Record,
+        List,
+        Map,    // an empty text does for none of these
     };
     struct Item {
         void* value = nullptr;    // none behind the last
@@ -54,8 +65,9 @@ template <class T> void Reset(void* value) {    // also what can't be assigned
 }
 
 template <class T> struct Of {
-    static_assert(requires(T record, JsonFields& fields) { record.Describe(fields); },
-                  "a record needs void Describe(engine::JsonFields&)");
+    static_assert(
+        requires(T record, JsonFields& fields) { record.Describe(fields); },
+        "a record needs void Describe(engine::JsonFields&)");
     static constexpr JsonType Type = {
         .kind = JsonType::Kind::Record,
         .reset = Reset<T>,
@@ -63,7 +75,9 @@ template <class T> struct Of {
     };
 };
 
-template <class E> requires std::is_enum_v<E> struct Of<E> {
+template <class E>
+requires std::is_enum_v<E>
+struct Of<E> {
     static constexpr JsonType Type = [] {
         JsonType type = {.kind = JsonType::Kind::Enumeration, .reset = Reset<E>};
         type.number = [](const void* value) { return static_cast<std::int64_t>(*static_cast<const E*>(value)); };
@@ -84,10 +98,11 @@ template <class Holder, class T> struct OptionalOf {
             else value = std::make_shared<T>();
             return &*value;
         },
-        .at = [](void* holder, std::size_t place) {
-            auto& value = *static_cast<Holder*>(holder);
-            return JsonType::Item{place == 0 && value ? &*value : nullptr};
-        },
+        .at =
+            [](void* holder, std::size_t place) {
+                auto& value = *static_cast<Holder*>(holder);
+                return JsonType::Item{place == 0 && value ? &*value : nullptr};
+            },
     };
 };
 template <class T> struct Of<std::optional<T>> : OptionalOf<std::optional<T>, T> {};
@@ -118,15 +133,16 @@ template <class T> struct Of<JsonMap<T>> {
         .add = [](void* map, std::string_view key) -> void* {
             return &static_cast<JsonMap<T>*>(map)->emplace_back(std::string(key), T{}).second;
         },
-        .at = [](void* map, std::size_t place) {
-            auto& values = *static_cast<JsonMap<T>*>(map);
-            return place < values.size() ? JsonType::Item{&values[place].second, &values[place].first}
-                                         : JsonType::Item{};
-        },
+        .at =
+            [](void* map, std::size_t place) {
+                auto& values = *static_cast<JsonMap<T>*>(map);
+                return place < values.size() ? JsonType::Item{&values[place].second, &values[place].first}
+                                             : JsonType::Item{};
+            },
     };
 };
 
-}  // namespace json_types
+}    // namespace json_types
 
 template <class T> constexpr const JsonType& JsonTypeOf() {
     if constexpr (std::is_same_v<T, bool>) return json_types::Flag;
@@ -141,4 +157,4 @@ template <class T> constexpr const JsonType& JsonTypeOf() {
     else return json_types::Of<T>::Type;
 }
 
-}  // namespace engine
+}    // namespace engine

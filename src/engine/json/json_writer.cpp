@@ -42,8 +42,7 @@ public:
     std::string Json;
 
 private:
-    template <class T>
-    static const T& As(const JsonFields::Field& field) {
+    template <class T> static const T& As(const JsonFields::Field& field) {
         return *static_cast<const T*>(field.member);
     }
 
@@ -111,4 +110,4 @@ std::string WriteJson(const JsonType& type, const void* value) {
     return std::move(writer.Json);
 }
 
-}  // namespace engine
+}    // namespace engine

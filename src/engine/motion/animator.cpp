@@ -110,4 +110,4 @@ void Animator::Describe(Fields& fields) {
     fields.Value("enabled", enabled, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

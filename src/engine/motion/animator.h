@@ -19,11 +19,13 @@ public:
     bool Flag(const std::string& name) const { return _flags.contains(name); }
     void SetSpeed(float factor) { speed = factor; }
     float Speed() const { return speed; }
-    void Rebind();                                       // all flags off, and from the start
-    void Advance(float seconds);                         // by hand, also while it is disabled. 0 shows the pose
+    void Rebind();                  // all flags off, and from the start
+    void Advance(float seconds);    // by hand, also while it is disabled. 0 shows the pose
     bool IsPlaying() const { return _clip && !_isOver && IsActive(); }
 
-    void OnCreated() override { if (!std::exchange(enabled, true)) SetEnabled(false); }
+    void OnCreated() override {
+        if (!std::exchange(enabled, true)) SetEnabled(false);
+    }
     void OnEnabled() override;
     void OnDisabled() override;
     void Describe(Fields& fields) override;
@@ -33,21 +35,21 @@ private:
     Clip* Choose();    // by the flags
     void Begin(Clip* clip);
     void GoOn();
-    bool Show();       // these two say false when something that they set off did something else with the animator
+    bool Show();    // these two say false when something that they set off did something else with the animator
     bool RunMarks();
 
     std::vector<Clip> clips;
     float speed = 1;
-    bool enabled = true;         // at first; a copy is as this one is by then
+    bool enabled = true;    // at first; a copy is as this one is by then
 
     std::set<std::string> _flags;
     Clip* _clip = nullptr;
     double _time = 0;
     std::size_t _nextMark = 0;
-    unsigned _begun = 0;         // counts the clips
+    unsigned _begun = 0;    // counts the clips
     bool _isOver = false;
-    bool _beginsAnew = true;     // when it is shown
+    bool _beginsAnew = true;    // when it is shown
     std::shared_ptr<Player> _player;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -67,4 +67,4 @@ float Clip::Length() const {
     return longest;
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -15,7 +15,10 @@ namespace engine {
 // What a value is at which moment: "0 1, 0.5 1.2, 1 1". Flags and sprites change at their key, all else moves to the
 // next one.
 template <class T> struct Keys {
-    struct Key { float time = 0; T value{}; };
+    struct Key {
+        float time = 0;
+        T value{};
+    };
     std::vector<Key> keys;
 
     float Length() const { return keys.empty() ? 0 : keys.back().time; }
@@ -69,9 +72,9 @@ struct Clip {
 
     std::string trigger, flag;    // what starts it; with neither it plays when nothing else does
     bool loops = false;
-    float length = 0;             // when it is longer than its keys and marks
+    float length = 0;    // when it is longer than its keys and marks
     std::vector<Part> parts;
-    std::vector<Mark> marks;      // in any order
+    std::vector<Mark> marks;    // in any order
 };
 
-}  // namespace engine
+}    // namespace engine

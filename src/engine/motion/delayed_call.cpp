@@ -40,4 +40,4 @@ void DelayedCall::Cancel() {
     _entry.reset();
 }
 
-}  // namespace engine
+}    // namespace engine

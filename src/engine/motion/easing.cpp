@@ -75,8 +75,8 @@ float Curve::At(float time) const {
     if (next == _keys.end()) return from.value;
     const std::size_t place = next - _keys.begin();
     const float length = next->time - from.time, t = (time - from.time) / length, left = 1 - t;
-    return from.value * left * left * (1 + 2 * t) + next->value * t * t * (3 - 2 * t)
-        + length * t * left * (Slope(place - 1) * left - Slope(place) * t);
+    return from.value * left * left * (1 + 2 * t) + next->value * t * t * (3 - 2 * t) +
+           length * t * left * (Slope(place - 1) * left - Slope(place) * t);
 }
 
 void FromField(std::string_view text, Curve& curve) {
@@ -107,4 +107,4 @@ void FromField(std::string_view text, Pace& pace) {
     pace = curve;
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -16,7 +16,9 @@ float Ease(Easing easing, float t);
 // values hold, or it starts again.
 class Curve {
 public:
-    struct Key { float time = 0, value = 0; };
+    struct Key {
+        float time = 0, value = 0;
+    };
     Curve() = default;
     explicit Curve(std::vector<Key> keys, bool loops = false);
 
@@ -44,4 +46,4 @@ private:
 };
 void FromField(std::string_view text, Pace& pace);    // "InCubic", or the keys of a curve
 
-}  // namespace engine
+}    // namespace engine

@@ -14,14 +14,17 @@ class Change {
 public:
     virtual ~Change() = default;
     virtual std::unique_ptr<Change> Copy() const = 0;
-    virtual void Begin(bool isRelative) = 0;    // reads the start value
-    virtual void GoOn() = 0;                    // the same way again, from where it is now
+    virtual void Begin(bool isRelative) = 0;                          // reads the start value
+    virtual void GoOn() = 0;                                          // the same way again, from where it is now
     virtual void Show(double part, bool inWholeNumbers) const = 0;    // 0 is the start, 1 the end
 };
 
 // What a motion says. It may be shared by several tweens, so whatever changes is kept in a MotionRun.
 struct MotionPlan {
-    struct Member { double at; std::shared_ptr<const MotionPlan> plan; };
+    struct Member {
+        double at;
+        std::shared_ptr<const MotionPlan> plan;
+    };
 
     std::shared_ptr<const Change> change;    // none for a sequence, a pause and a call
     std::vector<Member> members;             // by the time at which they begin
@@ -72,9 +75,9 @@ private:
     const bool& _isStopped;    // the whole tween, maybe by one of its callbacks
     std::unique_ptr<Change> _change;
     std::vector<Member> _members;
-    std::size_t _next = 0;     // the first member that hasn't begun in this loop
+    std::size_t _next = 0;    // the first member that hasn't begun in this loop
     double _wait;
-    double _at = 0;            // in the loop
+    double _at = 0;    // in the loop
     int _loop = 0;
     bool _hasBegun = false;
     bool _hasStart = false;    // its start value was read
@@ -88,4 +91,4 @@ struct MotionRun::Member {
     MotionRun run;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -5,7 +5,6 @@
 
 namespace engine {
 
-
 bool MotionPlan::IsGone() const {
     if (!node) return false;
     const Node* place = node->Get();
@@ -142,4 +141,4 @@ void MotionRun::ShowPart(double part) {
     }
 }
 
-}  // namespace engine
+}    // namespace engine

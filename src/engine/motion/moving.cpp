@@ -35,4 +35,4 @@ void Guarded(const std::function<void()>& action) {
     } catch (...) { ReportException(); }
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -27,4 +27,4 @@ void StepMotion();    // the frame's phase
 void Guarded(const std::function<void()>& action);    // what it throws is reported to the console; none does nothing
 constexpr double Hair = 1e-6;                         // seconds by which a sum of frames may miss the moment
 
-}  // namespace engine
+}    // namespace engine

@@ -61,7 +61,7 @@ Vec3 PointAt(const std::vector<Vec3>& path, const std::vector<float>& lengths, f
     return Lerp(path[place - 1], path[place], (length - lengths[place - 1]) / (lengths[place] - lengths[place - 1]));
 }
 
-}  // namespace
+}    // namespace
 
 Motion MoveTo(Node& node, Vec3 world, float seconds) { return MoveValue(node, worldPosition, world, seconds); }
 Motion MoveLocal(Node& node, Vec3 local, float seconds) { return MoveValue(node, localPosition, local, seconds); }
@@ -92,8 +92,8 @@ Motion ColorTo(Node& node, Color color, float seconds) { return MoveValue(node, 
 Motion FillTo(Node& node, float amount, float seconds) { return MoveValue(node, shownPart, amount, seconds); }
 
 const EnumNames& NamesOf(PathKind) {
-    static const EnumNames names = MakeEnumNames<PathKind>({
-        {PathKind::CatmullRom, "CatmullRom"}, {PathKind::Straight, "Straight"}});
+    static const EnumNames names =
+        MakeEnumNames<PathKind>({{PathKind::CatmullRom, "CatmullRom"}, {PathKind::Straight, "Straight"}});
     return names;
 }
 
@@ -106,7 +106,8 @@ Motion MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Pat
     const auto follow = [moved = Ref<Node>(&node), path = std::move(path), lengths = std::move(lengths)](float part) {
         moved->SetPosition(PointAt(path, lengths, part));
     };
-    return Move<float>(&node, [] { return 0.f; }, follow, 1, seconds);
+    return Move<float>(
+        &node, [] { return 0.f; }, follow, 1, seconds);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -31,13 +31,15 @@ struct WriteAlpha {
     void operator()(auto& shown) const { shown.SetAlpha(alpha); }
 };
 
-template <class T, auto get, auto set> constexpr NodeValue<T> OfNode{
-    [](const Node& node) -> T { return (node.*get)(); }, [](Node& node, T value) { (node.*set)(value); }};
-template <class T, auto get, auto set> constexpr NodeValue<T> OfRectangle{
+template <class T, auto get, auto set>
+constexpr NodeValue<T> OfNode{[](const Node& node) -> T { return (node.*get)(); },
+                              [](Node& node, T value) { (node.*set)(value); }};
+template <class T, auto get, auto set>
+constexpr NodeValue<T> OfRectangle{
     [](const Node& node) -> T { return (Rectangle::Of(const_cast<Node&>(node)).*get)(); },
     [](Node& node, T value) { (Rectangle::Of(node).*set)(value); }};
 
-}  // namespace
+}    // namespace
 
 constinit const NodeValue<Vec3> worldPosition = OfNode<Vec3, &Node::Position, &Node::SetPosition>;
 constinit const NodeValue<Vec3> localPosition = OfNode<Vec3, &Node::LocalPosition, &Node::SetLocalPosition>;
@@ -73,4 +75,4 @@ constinit const NodeValue<SpritePtr> picture{
         On<Image, SpriteRenderer>(node, "picture", [&](auto& shown) { shown.SetSprite(sprite); });
     }};
 
-}  // namespace engine
+}    // namespace engine

@@ -16,4 +16,4 @@ extern const NodeValue<float> opacity, shownPart;
 extern const NodeValue<Color> tint;
 extern const NodeValue<SpritePtr> picture;
 
-}  // namespace engine
+}    // namespace engine

@@ -6,4 +6,4 @@ namespace engine {
 
 void RegisterMotion(ComponentCatalogue& catalogue) { catalogue.Add<Animator>("Animator"); }
 
-}  // namespace engine
+}    // namespace engine

@@ -5,4 +5,4 @@ namespace engine {
 
 void RegisterMotion(ComponentCatalogue& catalogue);
 
-}  // namespace engine
+}    // namespace engine

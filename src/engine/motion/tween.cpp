@@ -56,7 +56,7 @@ private:
     T _from{}, _to{};
 };
 
-}  // namespace
+}    // namespace
 
 class RunningTween : public Moving {
 public:
@@ -99,7 +99,9 @@ public:
         Edit().change = std::make_shared<ChangeOf<T>>(*typed);
         Replay(self);
     }
-    void OnDone(std::function<void()> action) { if (_plan) Edit().onDone = std::move(action); }
+    void OnDone(std::function<void()> action) {
+        if (_plan) Edit().onDone = std::move(action);
+    }
 
     bool BelongsTo(const Node& node) const { return _playing && _plan->node && _plan->node->Get() == &node; }
 
@@ -134,18 +136,30 @@ private:
         return *copy;
     }
 
-    std::shared_ptr<const MotionPlan> _plan;    // none once it has ended for good
+    std::shared_ptr<const MotionPlan> _plan;     // none once it has ended for good
     std::shared_ptr<Playing> _playing, _last;    // the last one knows its start values
     float _timeScale = 1;
 };
 
 bool Tween::IsRunning() const { return _running && _running->IsRunning(); }
-void Tween::Kill() const { if (_running) _running->Kill(); }
-void Tween::Complete() const { if (_running) _running->Complete(); }
-void Tween::SetTimeScale(float scale) const { if (_running) _running->SetTimeScale(scale); }
-void Tween::Replay() const { if (_running) _running->Replay(_running); }
-void Tween::OnDone(std::function<void()> action) const { if (_running) _running->OnDone(std::move(action)); }
-template <class T> void Tween::Replay(T from, T to) const { if (_running) _running->Replay(_running, from, to); }
+void Tween::Kill() const {
+    if (_running) _running->Kill();
+}
+void Tween::Complete() const {
+    if (_running) _running->Complete();
+}
+void Tween::SetTimeScale(float scale) const {
+    if (_running) _running->SetTimeScale(scale);
+}
+void Tween::Replay() const {
+    if (_running) _running->Replay(_running);
+}
+void Tween::OnDone(std::function<void()> action) const {
+    if (_running) _running->OnDone(std::move(action));
+}
+template <class T> void Tween::Replay(T from, T to) const {
+    if (_running) _running->Replay(_running, from, to);
+}
 
 static std::vector<std::shared_ptr<RunningTween>> TweensOf(const Node& node) {
     std::vector<std::shared_ptr<RunningTween>> tweens;
@@ -154,8 +168,12 @@ static std::vector<std::shared_ptr<RunningTween>> TweensOf(const Node& node) {
             tweens.push_back(tween);
     return tweens;
 }
-void KillTweens(const Node& node) { for (const auto& tween : TweensOf(node)) tween->Kill(); }
-void CompleteTweens(const Node& node) { for (const auto& tween : TweensOf(node)) tween->Complete(); }
+void KillTweens(const Node& node) {
+    for (const auto& tween : TweensOf(node)) tween->Kill();
+}
+void CompleteTweens(const Node& node) {
+    for (const auto& tween : TweensOf(node)) tween->Complete();
+}
 
 // --- what motions say
 
@@ -169,8 +187,8 @@ Motion Move(Node* node, std::function<T()> get, std::function<void(T)> set, T to
     return Motion(std::move(plan));
 }
 
-#define OFFER(T)                                                                                                      \
-    template Motion Move<T>(Node*, std::function<T()>, std::function<void(T)>, T, float, std::function<T(T, T)>);     \
+#define OFFER(T)                                                                                                  \
+    template Motion Move<T>(Node*, std::function<T()>, std::function<void(T)>, T, float, std::function<T(T, T)>); \
     template void Tween::Replay<T>(T, T) const;
 OFFER(float)
 OFFER(std::int32_t)
@@ -237,4 +255,4 @@ Sequence& Sequence::Call(std::function<void()> action) {
     return Append(Motion(std::make_shared<MotionPlan>()).OnDone(std::move(action)));
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -64,14 +64,14 @@ public:
 
     Motion& With(Pace pace);
     Motion& Loops(int times, LoopKind kind = LoopKind::Restart);    // Endless needs a length
-    Motion& After(float seconds);                      // begins later
+    Motion& After(float seconds);                                   // begins later
     // Just before its start value is read; in a sequence at every loop.
     Motion& OnStart(std::function<void()> action);
     Motion& OnUpdate(std::function<void()> action);    // after every change
     Motion& OnDone(std::function<void()> action);      // after the last loop
     Motion& Relative();                                // the end value is a way to go
     Motion& WholeNumbers();
-    Motion& Kept();                                    // can be played again after its end
+    Motion& Kept();    // can be played again after its end
     Tween Start() const;
 
     explicit Motion(std::shared_ptr<MotionPlan> plan) : _plan(std::move(plan)) {}
@@ -131,7 +131,7 @@ const EnumNames& NamesOf(PathKind);
 // From the first point of the world through all others, at an even speed but for the pace.
 Motion MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, PathKind kind = PathKind::CatmullRom);
 
-void KillTweens(const Node& node);        // those that belong to it
+void KillTweens(const Node& node);    // those that belong to it
 void CompleteTweens(const Node& node);
 
 // Runs an action once after that much real time, or again and again, the delay starting anew after each run; 0 is the
@@ -151,4 +151,4 @@ private:
     std::shared_ptr<Entry> _entry;
 };
 
-}  // namespace engine
+}    // namespace engine

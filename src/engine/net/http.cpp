@@ -97,4 +97,4 @@ void HttpRequest::Dispose() {
 void TrustCertificates(const std::string& pemFile) { trustedCertificates = pemFile; }
 const std::string& TrustedCertificates() { return trustedCertificates; }
 
-}  // namespace engine
+}    // namespace engine

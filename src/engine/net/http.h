@@ -23,8 +23,8 @@ public:
     void SetHeader(std::string_view name, std::string_view value);    // replaces it; a line break fails the request
     void SetBody(Bytes body);
     void SetForm(const std::vector<std::pair<std::string, std::string>>& fields);    // body and content type of a form
-    void SetTimeout(int seconds);    // for the whole request, by the real time of the clock; 0 is none
-    void AllowPlainHttp();           // else https only
+    void SetTimeout(int seconds);        // for the whole request, by the real time of the clock; 0 is none
+    void AllowPlainHttp();               // else https only
     void SetLimit(std::size_t bytes);    // of the answer; 64 MB unless set
 
     Task<> Send();    // done, whatever the outcome, on the main thread
@@ -33,7 +33,7 @@ public:
     int Status() const;                          // 0 without a whole answer
     std::optional<std::string> Error() const;    // contract, see web_thread.cpp; an error status is an error too
     const std::vector<std::pair<std::string, std::string>>& Headers() const;    // of the answer
-    std::optional<std::string> Header(std::string_view name) const;    // in any letter case
+    std::optional<std::string> Header(std::string_view name) const;             // in any letter case
     const Bytes& Body() const;
     std::string Text() const;
     float UploadProgress() const;      // 0 to 1
@@ -49,4 +49,4 @@ private:
 void TrustCertificates(const std::string& pemFile);
 const std::string& TrustedCertificates();    // the file, or empty
 
-}  // namespace engine
+}    // namespace engine

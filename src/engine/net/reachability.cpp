@@ -21,7 +21,7 @@ bool LeadsOut(const sockaddr* address) {
     return !IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(address)->sin6_addr);
 }
 
-}  // namespace
+}    // namespace
 
 Reachability GetReachability() {
     if (const auto value = fixed.load()) return *value;
@@ -43,4 +43,4 @@ Reachability GetReachability() {
 void CountLoopbackAsNetwork(bool count) { loopbackCounts = count; }
 void SetReachability(Reachability value) { fixed = value; }
 
-}  // namespace engine
+}    // namespace engine

@@ -11,4 +11,4 @@ Reachability GetReachability();
 void CountLoopbackAsNetwork(bool count);
 void SetReachability(Reachability value);    // for tests; holds until the process ends
 
-}  // namespace engine
+}    // namespace engine

@@ -61,7 +61,7 @@ void Answer(const TaskSource<T>& source, const asio::error_code& error, Value...
     });
 }
 
-}  // namespace
+}    // namespace
 
 // All but the flag is for the sockets' thread.
 struct TcpClient::Connection {
@@ -160,4 +160,4 @@ Task<std::vector<std::string>> LookUpHost(const std::string& name) {
     return source.Task();
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -66,7 +66,7 @@ std::shared_ptr<SSL_CTX> MakeTls(const std::string& certificates) {
     return isRead ? tls : nullptr;
 }
 
-}  // namespace
+}    // namespace
 
 struct WebSocket::Connection {
     struct Outgoing {
@@ -242,10 +242,9 @@ WebSocket::WebSocket(const std::string& address, const std::vector<std::string>&
     : _connection(std::make_shared<Connection>()) {
     Library::Get();
     _connection->events = std::move(events);
-    _connection->thread = std::thread([connection = _connection, address, protocols = Join(protocols, ","),
-                                       certificates = TrustedCertificates()] {
-        connection->Run(address, protocols, certificates);
-    });
+    _connection->thread =
+        std::thread([connection = _connection, address, protocols = Join(protocols, ","),
+                     certificates = TrustedCertificates()] { connection->Run(address, protocols, certificates); });
 }
 
 WebSocket::~WebSocket() {
@@ -281,4 +280,4 @@ void WebSocket::Close(std::uint16_t code, const std::string& reason) {
 
 WebSocket::State WebSocket::GetState() const { return _connection->state; }
 
-}  // namespace engine
+}    // namespace engine

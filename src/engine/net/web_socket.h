@@ -36,4 +36,4 @@ private:
     std::shared_ptr<Connection> _connection;
 };
 
-}  // namespace engine
+}    // namespace engine

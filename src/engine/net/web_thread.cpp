@@ -46,14 +46,16 @@ bool IsRepeatable(const std::string& method) { return method == "GET" || method 
 class Exchange {
 public:
     Exchange(Question question, std::shared_ptr<Progress> progress, std::function<void(Answer)> done)
-        : _question(std::move(question)), _progress(std::move(progress)), _done(std::move(done))
+        : _question(std::move(question))
+        , _progress(std::move(progress))
+        , _done(std::move(done))
         , _repeatable(IsRepeatable(_question.method)) {}
     ~Exchange() { curl_slist_free_all(_headers); }
 
     CURL* Handle() const { return _easy.get(); }
 
-    bool Prepare();            // false when it can't be sent
-    bool FollowRedirect();     // false when the answer is none, or must not be followed
+    bool Prepare();           // false when it can't be sent
+    bool FollowRedirect();    // false when the answer is none, or must not be followed
     void Finish(CURLcode code);
     void Fail(std::string error) { _done({0, std::move(error), {}, {}}); }
 
@@ -115,7 +117,7 @@ bool Exchange::Prepare() {
 
     curl_slist_free_all(std::exchange(_headers, nullptr));
     const auto add = [this](const std::string& line) { _headers = curl_slist_append(_headers, line.c_str()); };
-    add("Expect:");          // without a value: not sent, though the library would by itself
+    add("Expect:");    // without a value: not sent, though the library would by itself
     add("Content-Type:");
     for (const auto& [name, value] : _question.headers) add(value.empty() ? name + ";" : name + ": " + value);
     set(CURLOPT_HTTPHEADER, _headers);
@@ -183,8 +185,7 @@ std::string Exchange::ErrorText(CURLcode code) const {
     long systemError = 0;
     switch (code) {
         case CURLE_COULDNT_RESOLVE_HOST:
-        case CURLE_COULDNT_RESOLVE_PROXY:
-            return "Could not resolve host: " + TakeApart(_question.address)->host;
+        case CURLE_COULDNT_RESOLVE_PROXY: return "Could not resolve host: " + TakeApart(_question.address)->host;
         case CURLE_COULDNT_CONNECT:
         case CURLE_OPERATION_TIMEDOUT:    // the library's own limit for connecting
             curl_easy_getinfo(Handle(), CURLINFO_OS_ERRNO, &systemError);
@@ -195,16 +196,14 @@ std::string Exchange::ErrorText(CURLcode code) const {
         case CURLE_SSL_CIPHER:
         case CURLE_SSL_CACERT_BADFILE:
         case CURLE_SSL_ISSUER_ERROR:
-        case CURLE_SSL_INVALIDCERTSTATUS:
-            return MayBeAskedAgain() ? "-1200, " + description : resetError;
+        case CURLE_SSL_INVALIDCERTSTATUS: return MayBeAskedAgain() ? "-1200, " + description : resetError;
         case CURLE_GOT_NOTHING:
         case CURLE_SEND_ERROR:
         case CURLE_RECV_ERROR:
         case CURLE_PARTIAL_FILE:
         case CURLE_ABORTED_BY_CALLBACK:    // see OnSending
             return MayBeAskedAgain() ? lostError : resetError;
-        default:
-            return description;
+        default: return description;
     }
 }
 
@@ -336,7 +335,7 @@ private:
     std::thread _thread{[this] { Run(); }};
 };
 
-}  // namespace
+}    // namespace
 
 void Start(std::int64_t id, Question question, std::shared_ptr<Progress> progress, std::function<void(Answer)> done) {
     WebThread::Get().Start(id, std::make_shared<Exchange>(std::move(question), std::move(progress), std::move(done)));
@@ -345,4 +344,4 @@ void Start(std::int64_t id, Question question, std::shared_ptr<Progress> progres
 void Cancel(std::int64_t id) { WebThread::Get().End(id, nullptr); }
 void TimeOut(std::int64_t id) { WebThread::Get().End(id, timeoutError); }
 
-}  // namespace engine::web
+}    // namespace engine::web

@@ -43,4 +43,4 @@ void Start(std::int64_t id, Question question, std::shared_ptr<Progress> progres
 void Cancel(std::int64_t id);    // nobody is told
 void TimeOut(std::int64_t id);
 
-}  // namespace engine::web
+}    // namespace engine::web

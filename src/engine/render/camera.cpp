@@ -16,4 +16,4 @@ Rect Camera::Visible() const {
 Vec2 Camera::ToWorld(Vec2 screen) const { return (screen - _pixels * 0.5f) * (1 / PixelsPerUnit()) + _position; }
 Vec2 Camera::ToScreen(Vec2 world) const { return (world - _position) * PixelsPerUnit() + _pixels * 0.5f; }
 
-}  // namespace engine
+}    // namespace engine

@@ -10,14 +10,14 @@ public:
     // sides.
     static constexpr float WorldWidth = 40.f / 3;
 
-    void FitScreen(Vec2 pixels);       // called when the screen changes its size
+    void FitScreen(Vec2 pixels);    // called when the screen changes its size
     float HalfHeight() const { return _halfHeight; }
     void SetHalfHeight(float units) { _halfHeight = units; }
     Vec2 ScreenSize() const { return _pixels; }
     float Aspect() const { return _pixels.x / _pixels.y; }
     Vec2 Position() const { return _position; }
     void SetPosition(Vec2 position) { _position = position; }
-    Rect Visible() const;              // part of the world
+    Rect Visible() const;    // part of the world
 
     Vec2 ToWorld(Vec2 screen) const;
     Vec2 ToScreen(Vec2 world) const;
@@ -30,4 +30,4 @@ private:
 
 inline Camera camera;
 
-}  // namespace engine
+}    // namespace engine

@@ -35,7 +35,7 @@ bool LetsHitsThrough(const DrawList::Scope& scope, Vec2 world) {
     return true;
 }
 
-}  // namespace
+}    // namespace
 
 const EnumNames& NamesOf(Layer) {
     static const EnumNames names = MakeEnumNames<Layer>({{Layer::Default, "Default"},
@@ -64,7 +64,10 @@ private:
         int place = 0;    // in the scene, of what is drawn together
         friend auto operator<=>(const Rank&, const Rank&) = default;
     };
-    struct Ranked { Rank rank; Entry entry; };
+    struct Ranked {
+        Rank rank;
+        Entry entry;
+    };
     struct Surrounding {
         std::uint32_t scope = 0;
         const Rank* canvas = nullptr;    // none: everything stands for itself
@@ -93,23 +96,24 @@ private:
             _list._scopes.push_back(std::move(scope));
         }
         // A collider may stand before its sprite.
-        for (const int role : {Draws, TakesHits}) for (const auto& component : node.Components()) {
-            const int roles = RolesOf(*component);
-            if (!(roles & role) || (role == TakesHits && roles & Draws) || !component->IsActive() ||
-                component->IsDestroyed())
-                continue;
-            const Entry entry{component.get(), dynamic_cast<Drawable*>(component.get()),
-                              dynamic_cast<HitTarget*>(component.get()), around.scope};
-            if (const DrawOrder* order = entry.drawable ? entry.drawable->OwnOrder() : nullptr) {
-                sprite = {*order, ++_places};
-                around.sprite = &sprite;
-                _ranked.push_back({sprite, entry});
-            } else if (!entry.drawable && around.sprite) {
-                _ranked.push_back({*around.sprite, entry});
-            } else {
-                _ranked.push_back({around.canvas ? *around.canvas : Rank{{}, ++_places}, entry});
+        for (const int role : {Draws, TakesHits})
+            for (const auto& component : node.Components()) {
+                const int roles = RolesOf(*component);
+                if (!(roles & role) || (role == TakesHits && roles & Draws) || !component->IsActive() ||
+                    component->IsDestroyed())
+                    continue;
+                const Entry entry{component.get(), dynamic_cast<Drawable*>(component.get()),
+                                  dynamic_cast<HitTarget*>(component.get()), around.scope};
+                if (const DrawOrder* order = entry.drawable ? entry.drawable->OwnOrder() : nullptr) {
+                    sprite = {*order, ++_places};
+                    around.sprite = &sprite;
+                    _ranked.push_back({sprite, entry});
+                } else if (!entry.drawable && around.sprite) {
+                    _ranked.push_back({*around.sprite, entry});
+                } else {
+                    _ranked.push_back({around.canvas ? *around.canvas : Rank{{}, ++_places}, entry});
+                }
             }
-        }
         for (const auto& child : node.Children()) Add(*child, around);
     }
 
@@ -165,4 +169,4 @@ Component* DrawList::HitAt(Vec2 world) {
     return nullptr;
 }
 
-}  // namespace engine
+}    // namespace engine

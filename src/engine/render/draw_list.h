@@ -30,7 +30,7 @@ public:
     virtual bool IsVisible() const { return true; }
     // Of a sprite or text that stands in the world by itself.
     virtual const DrawOrder* OwnOrder() const { return nullptr; }
-    virtual void SetOrder(DrawOrder) {}                              // the same
+    virtual void SetOrder(DrawOrder) {}    // the same
 };
 
 class HitTarget {
@@ -50,14 +50,14 @@ public:
 class OpacityScope {
 public:
     virtual ~OpacityScope() = default;
-    virtual float Opacity() const = 0;      // for the whole subtree
+    virtual float Opacity() const = 0;    // for the whole subtree
     virtual bool TakesHits() const { return true; }
 };
 
 class ClipScope {
 public:
     virtual ~ClipScope() = default;
-    virtual Rect WorldClip() const = 0;     // hides what lies outside, and hits there don't count
+    virtual Rect WorldClip() const = 0;    // hides what lies outside, and hits there don't count
 };
 
 // All that can be drawn or hit, back to front. Kept from frame to frame; built anew when the scene or an order changed.
@@ -70,7 +70,7 @@ public:
     };
     struct Entry {
         Component* component;
-        Drawable* drawable;      // one of the two may be none
+        Drawable* drawable;    // one of the two may be none
         HitTarget* hitTarget;
         std::uint32_t scope;
     };
@@ -91,4 +91,4 @@ private:
 
 inline DrawList drawList;
 
-}  // namespace engine
+}    // namespace engine

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int MeasuredSize = 1000;    // large enough for whole pixels to be exact
 constexpr int PageSize = 512;
-constexpr int MostPages = 24;         // then all letters are drawn anew
+constexpr int MostPages = 24;    // then all letters are drawn anew
 
 // Where the letters of all fonts lie: in rows, each as high as its highest letter.
 struct Pages {
@@ -24,7 +24,9 @@ struct Pages {
     int x = 0, y = 0, rowHeight = 0;
     int count = 0, renewals = 0;
 
-    struct Room { int x, y; };
+    struct Room {
+        int x, y;
+    };
     Room Find(int width, int height) {
         if (x + width > PageSize) x = 0, y += rowHeight, rowHeight = 0;
         if (!page || y + height > PageSize) {
@@ -42,10 +44,14 @@ Pages pages;
 
 std::uint64_t Key(std::uint64_t a, std::uint64_t b, std::uint64_t c = 0) { return a << 32 | b << 8 | c; }
 
-}  // namespace
+}    // namespace
 
 struct FontFace::Files {
-    struct Close { void operator()(TTF_Font* font) const { if (TTF_WasInit()) TTF_CloseFont(font); } };
+    struct Close {
+        void operator()(TTF_Font* font) const {
+            if (TTF_WasInit()) TTF_CloseFont(font);
+        }
+    };
     std::unique_ptr<TTF_Font, Close> measured, drawn;
 };
 
@@ -147,4 +153,4 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
             {float(width + 2), float(height + 2)}};
 }
 
-}  // namespace engine
+}    // namespace engine

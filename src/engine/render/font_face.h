@@ -30,7 +30,7 @@ public:
         Rect part;                        // 0 to 1
         Vec2 offset, size;                // pixels; from the letter's origin to the lower left corner
     };
-    static constexpr int Phases = 4;          // a letter may stand at quarters of a pixel
+    static constexpr int Phases = 4;    // a letter may stand at quarters of a pixel
     static constexpr float LargestSize = 256;
     const Glyph& Draw(char32_t character, float pixels, int phase);    // good until the next call
 
@@ -51,4 +51,4 @@ private:
 
 void FromField(std::string_view text, FontStyle& font);    // by its name in the theme; its file has to be readable
 
-}  // namespace engine
+}    // namespace engine

@@ -50,14 +50,16 @@ void BlendRow(std::uint32_t* under, const std::uint32_t* pixels, int count) {
         std::uint32_t all = 0xFFFFFFFF, any = 0;
         for (int i = 0; i < group; i++) all &= pixels[i], any |= pixels[i];
         if (all >> 24 == 255) std::memcpy(under, pixels, group * sizeof *pixels);
-        else if (any) for (int i = 0; i < group; i++) Blend(under[i], pixels[i]);
+        else if (any)
+            for (int i = 0; i < group; i++) Blend(under[i], pixels[i]);
     }
     for (int i = 0; i < count; i++) Blend(under[i], pixels[i]);
 }
 
 void BlendRow(std::uint32_t* under, std::uint32_t pixel, int count) {
     if (pixel >> 24 == 255) std::fill_n(under, count, pixel);
-    else if (pixel) for (int i = 0; i < count; i++) Blend(under[i], pixel);
+    else if (pixel)
+        for (int i = 0; i < count; i++) Blend(under[i], pixel);
 }
 
 // Texels are counted in 1/65536.
@@ -97,7 +99,7 @@ struct Gradient {
     float At(float px, float py) const { return atOrigin + x * px + y * py; }
 };
 
-}  // namespace
+}    // namespace
 
 void MemoryTarget::Clear() { std::fill(_pixels.pixels.begin(), _pixels.pixels.end(), 0xFF000000); }
 
@@ -198,4 +200,4 @@ void MemoryTarget::Triangles(const Raster* raster, std::span<const Vertex> verti
     }
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -24,7 +24,8 @@ void Painter::DrawSector(const Sprite& sprite, Rect place, float fromDegrees, fl
     const auto corner = [&](Vec2 at, float alpha) {
         const Vec2 inside{std::clamp((at.x - place.x) / place.width, 0.f, 1.f),
                           std::clamp((at.y - place.y) / place.height, 0.f, 1.f)};
-        return Corner{at, {(part.x + inside.x * part.width) / texture.x, (part.y + inside.y * part.height) / texture.y},
+        return Corner{at,
+                      {(part.x + inside.x * part.width) / texture.x, (part.y + inside.y * part.height) / texture.y},
                       color.WithAlpha(color.a * alpha)};
     };
     // The rim in a direction, `out` pixels further out.
@@ -83,4 +84,4 @@ void Painter::DrawSector(const Sprite& sprite, Rect place, float fromDegrees, fl
     Triangles(sprite.GetTexture().get(), corners);
 }
 
-}  // namespace engine
+}    // namespace engine

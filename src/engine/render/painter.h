@@ -19,9 +19,9 @@ public:
 
     virtual ~Painter() = default;
     virtual void SetFrame(const Matrix& toWorld) = 0;
-    virtual void SetOpacity(float opacity) = 0;           // on top of every colour
-    virtual void SetClip(const Rect* world) = 0;          // none lets everything through
-    virtual void SetGlow(bool on) = 0;                    // adds light to what is there instead of covering it
+    virtual void SetOpacity(float opacity) = 0;     // on top of every colour
+    virtual void SetClip(const Rect* world) = 0;    // none lets everything through
+    virtual void SetGlow(bool on) = 0;              // adds light to what is there instead of covering it
 
     // Three each; without texture plain colour.
     virtual void Triangles(const Texture* texture, std::span<const Corner> corners) = 0;
@@ -47,4 +47,4 @@ public:
     virtual void TrianglesInPixels(const Texture& texture, std::span<const Corner> corners) = 0;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -18,7 +18,7 @@ Vec2 Toward(float degrees) {
     return {std::cos(angle), std::sin(angle)};
 }
 
-}  // namespace
+}    // namespace
 
 void ParticleEffect::Play() {
     if (!IsActive()) return;
@@ -119,4 +119,4 @@ void ParticleEffect::Describe(Fields& fields) {
     fields.Value("pull", pull, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

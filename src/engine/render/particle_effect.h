@@ -20,7 +20,9 @@ public:
 
     Rect Area() const override;
     void Draw(Painter& painter) override;
-    void OnEnabled() override { if (playsAtOnce) Play(); }
+    void OnEnabled() override {
+        if (playsAtOnce) Play();
+    }
     void OnDisabled() override;
     void OnUpdate(float seconds) override;
     void Describe(Fields& fields) override;
@@ -36,21 +38,21 @@ private:
 
     std::vector<SpritePtr> sprites;
     bool playsAtOnce = false, loops = false;
-    bool inWorld = false;       // what flies doesn't follow the node
-    bool glows = false;         // adds light
+    bool inWorld = false;    // what flies doesn't follow the node
+    bool glows = false;      // adds light
     float startDelay = 0, duration = 1;
-    int burst = 0;              // at the start of each run
-    float rate = 0;             // a second
-    Vec2 emitter;               // width and height around the node
+    int burst = 0;                                              // at the start of each run
+    float rate = 0;                                             // a second
+    Vec2 emitter;                                               // width and height around the node
     Vec2 life{0.5f, 1}, speed{1, 2}, size{0.1f, 0.2f}, spin;    // seconds, units, degrees
-    float direction = 90, spread = 360;    // degrees; 0 is to the right, 90 up
-    float endSize = 1;          // part of the first
-    Vec2 pull;                  // units a second, each second
+    float direction = 90, spread = 360;                         // degrees; 0 is to the right, 90 up
+    float endSize = 1;                                          // part of the first
+    Vec2 pull;                                                  // units a second, each second
 
     std::vector<Particle> _particles;
     bool _playing = false;
-    float _time = 0;            // of this run, from the delay on
-    float _due = 0;             // parts of particles
+    float _time = 0;    // of this run, from the delay on
+    float _due = 0;     // parts of particles
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -16,10 +16,12 @@ struct Raster {
 
     int width, height;
     std::vector<std::uint32_t> pixels;
-    std::uint32_t version = 0;       // grows with every change of the pixels
+    std::uint32_t version = 0;    // grows with every change of the pixels
 
     // What a graphics card keeps of it; belongs to the surface that made it.
-    struct Copy { virtual ~Copy() = default; };
+    struct Copy {
+        virtual ~Copy() = default;
+    };
     mutable std::shared_ptr<Copy> copy;
 };
 
@@ -29,9 +31,9 @@ struct Texture::Picture {
     Vec2 size;              // exact: an SVG may measure 183.7
     std::string drawing;    // the SVG's text; empty for a picture made of pixels
 
-    Raster& Original();     // at its own size
+    Raster& Original();    // at its own size
     void SetOriginal(std::unique_ptr<Raster> raster);
-    void Changed();         // its pixels
+    void Changed();    // its pixels
 
     // For showing the whole of it `size` pixels large. While a size changes from frame to frame a near one is good
     // enough, unless `still` asks for the very size.
@@ -41,9 +43,9 @@ struct Texture::Picture {
 private:
     struct Sized {
         int width, height;
-        std::int64_t lastFrame;             // in which it was asked for
-        int frames = 1;                     // in a row
-        std::unique_ptr<Raster> raster;     // none as long as the size may still be changing
+        std::int64_t lastFrame;            // in which it was asked for
+        int frames = 1;                    // in a row
+        std::unique_ptr<Raster> raster;    // none as long as the size may still be changing
     };
     Sized& Want(Vec2 shown);
 
@@ -53,7 +55,7 @@ private:
 
 inline std::int64_t drawnFrames = 0;    // so far; tells whether a size was asked for in a row
 
-std::uint32_t PackPixel(Color color);          // premultiplies
+std::uint32_t PackPixel(Color color);    // premultiplies
 Color UnpackPixel(std::uint32_t pixel);
 
-}  // namespace engine
+}    // namespace engine

@@ -11,4 +11,4 @@ void RegisterRender(ComponentCatalogue& catalogue) {
     catalogue.Add<ParticleEffect>("ParticleEffect");
 }
 
-}  // namespace engine
+}    // namespace engine

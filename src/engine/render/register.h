@@ -5,4 +5,4 @@ namespace engine {
 
 void RegisterRender(ComponentCatalogue& catalogue);
 
-}  // namespace engine
+}    // namespace engine

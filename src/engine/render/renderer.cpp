@@ -31,4 +31,4 @@ void Renderer::Describe(Fields& fields) {
     fields.Value("order", order.order, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -28,4 +28,4 @@ protected:
     DrawOrder order;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -23,9 +23,7 @@ std::optional<Color> ReadColor(std::string_view text) {
         Color color;
         FromField(text, color);
         return color;
-    } catch (const FieldError&) {
-        return std::nullopt;
-    }
+    } catch (const FieldError&) { return std::nullopt; }
 }
 
 std::string_view Unquoted(std::string_view text) {
@@ -93,7 +91,7 @@ private:
     std::vector<int> _links;
 };
 
-}  // namespace
+}    // namespace
 
 RichText RichText::Parse(std::string_view text, bool isRich) {
     RichText result;
@@ -119,4 +117,4 @@ std::string Literal(std::string_view text) {
     return Replace(std::string(text), "<", joined);
 }
 
-}  // namespace engine
+}    // namespace engine

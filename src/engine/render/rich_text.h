@@ -13,10 +13,10 @@ namespace engine {
 // Sizes are in interface units. What is no mark shows as it stands.
 struct RichText {
     struct Piece {
-        char32_t character = 0;           // Picture and Space stand for what they name
-        int picture = 0;                  // its number among the icons
+        char32_t character = 0;    // Picture and Space stand for what they name
+        int picture = 0;           // its number among the icons
         float space = 0;
-        std::optional<float> size = {};   // none: that of the text
+        std::optional<float> size = {};    // none: that of the text
         std::optional<Color> color = {};
         int link = -1;
     };
@@ -31,4 +31,4 @@ struct RichText {
 // Makes a text from outside harmless: no mark in it takes effect.
 std::string Literal(std::string_view text);
 
-}  // namespace engine
+}    // namespace engine

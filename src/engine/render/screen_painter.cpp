@@ -17,8 +17,8 @@ struct ScreenPainter::Axis {
     float texelFrom, texelTo;    // of the texture at its own size
     float size;                  // of the whole texture
     int rasterSize;
-    float origin, scale;         // to pixels, for upright frames
-    float length;                // pixels of a unit
+    float origin, scale;    // to pixels, for upright frames
+    float length;           // pixels of a unit
 
     float Pixel(float place) const { return origin + place * scale; }
     float Texel(float texel) const { return texel * rasterSize / size; }
@@ -230,4 +230,4 @@ void ScreenPainter::TrianglesInPixels(const Texture& texture, std::span<const Co
     _target.Triangles(&raster, _vertices, _clip);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -45,4 +45,4 @@ private:
     std::vector<Target::Vertex> _vertices;
 };
 
-}  // namespace engine
+}    // namespace engine

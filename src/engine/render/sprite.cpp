@@ -35,7 +35,7 @@ bool IsArtName(std::string_view name) {
            name.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-/") == name.npos;
 }
 
-}  // namespace
+}    // namespace
 
 Sprite::Sprite(std::string name, std::shared_ptr<const Texture> texture, Rect part, Vec2 pivot, SpriteBorders borders,
                float pixelsPerUnit)
@@ -61,7 +61,10 @@ SpritePtr GetSprite(std::string_view name) {
     const auto own = borders.find(name);
     std::string path = ArtFolder + std::string(name);
     for (const char* ending : {".svg", ".png", ".jpg"})
-        if (files::FileExists(path + ending)) { path += ending; break; }
+        if (files::FileExists(path + ending)) {
+            path += ending;
+            break;
+        }
     const std::shared_ptr<const Texture> texture = Texture::FromFile(path);
     // A tile is 1.360 units wide.
     const float pixelsPerUnit = name.starts_with("tiles/") ? 100 : Sprite::PixelsPerUnit;
@@ -73,9 +76,7 @@ SpritePtr GetSprite(std::string_view name) {
 void FromField(std::string_view text, SpritePtr& sprite) {
     try {
         sprite = GetSprite(text);
-    } catch (const std::runtime_error& error) {
-        throw FieldError(error.what());
-    }
+    } catch (const std::runtime_error& error) { throw FieldError(error.what()); }
 }
 
 void FromField(std::string_view text, std::shared_ptr<const Texture>& texture) {
@@ -84,4 +85,4 @@ void FromField(std::string_view text, std::shared_ptr<const Texture>& texture) {
     texture = sprite->GetTexture();
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -9,7 +9,9 @@
 namespace engine {
 
 // Pixels that a sliced drawing doesn't stretch.
-struct SpriteBorders { float left = 0, top = 0, right = 0, bottom = 0; };
+struct SpriteBorders {
+    float left = 0, top = 0, right = 0, bottom = 0;
+};
 
 // A texture, or a part of one, with what is needed to place it.
 class Sprite {
@@ -22,10 +24,10 @@ public:
 
     const std::string& Name() const { return _name; }
     const std::shared_ptr<const Texture>& GetTexture() const { return _texture; }
-    Rect Part() const { return _part; }                              // in pixels of the texture
+    Rect Part() const { return _part; }    // in pixels of the texture
     Vec2 PixelSize() const { return _part.Size(); }
     Vec2 Size() const { return _part.Size() * (1 / _pixelsPerUnit); }    // in units of the world
-    Vec2 Pivot() const { return _pivot; }                            // 0 to 1
+    Vec2 Pivot() const { return _pivot; }                                // 0 to 1
     const SpriteBorders& GetBorders() const { return _borders; }
     float GetPixelsPerUnit() const { return _pixelsPerUnit; }
 
@@ -48,4 +50,4 @@ SpritePtr GetSprite(std::string_view name);
 void FromField(std::string_view text, SpritePtr& sprite);
 void FromField(std::string_view text, std::shared_ptr<const Texture>& texture);
 
-}  // namespace engine
+}    // namespace engine

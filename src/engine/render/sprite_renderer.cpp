@@ -50,4 +50,4 @@ void Ring::Describe(Fields& fields) {
     fields.Link("hand", hand, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -44,4 +44,4 @@ private:
     Ref<Node> hand;    // turns along with the cut
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -18,7 +18,7 @@ void Use(std::unique_ptr<Target> opened) {
     FitScreenToSurface();
 }
 
-}  // namespace
+}    // namespace
 
 void OpenWindow(const std::string& title, int width, int height) {
     CloseSurface();
@@ -73,4 +73,4 @@ Routine CaptureScreen(std::shared_ptr<Texture> into) {
 
 void SavePng(const std::string& path) { files::WriteBytes(path, ReadFrame()->ToPng()); }
 
-}  // namespace engine
+}    // namespace engine

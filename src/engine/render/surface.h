@@ -28,4 +28,4 @@ std::shared_ptr<Texture> ReadFrame();
 void SavePng(const std::string& path);
 Routine CaptureScreen(std::shared_ptr<Texture> into);    // at the end of the frame, with the interface
 
-}  // namespace engine
+}    // namespace engine

@@ -17,7 +17,9 @@ public:
         Vec2 texel;             // pixels of the raster
         std::uint32_t color;    // premultiplied
     };
-    struct Box { int left, top, right, bottom; };
+    struct Box {
+        int left, top, right, bottom;
+    };
 
     virtual ~Target() = default;
     virtual Vec2 Size() const = 0;
@@ -26,7 +28,7 @@ public:
     virtual std::unique_ptr<Raster> Read() = 0;
     virtual void Present() {}
     virtual bool SetVerticalSync(bool /*on*/) { return false; }    // whether Present waits now
-    virtual bool IsStill() const { return false; }    // each frame counts by itself, as in a screenshot
+    virtual bool IsStill() const { return false; }                 // each frame counts by itself, as in a screenshot
 };
 
 // Draws into memory. Pictures are filtered, and blended as a graphics card does it.
@@ -50,4 +52,4 @@ private:
 // A window, drawn by the graphics card where there is one. Throws std::runtime_error.
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height);
 
-}  // namespace engine
+}    // namespace engine

@@ -14,10 +14,14 @@ using Piece = RichText::Piece;
 constexpr char32_t Dots = 0x2026;
 constexpr float PictureSize = 1.15f, SecondPicture = 0.5f;    // parts of the font's size
 
-struct InlinePicture { const char* name; bool isDouble; };
+struct InlinePicture {
+    const char* name;
+    bool isDouble;
+};
 InlinePicture PictureOf(int number) {
     switch (number) {
-        case 0: case 7: return {"icons/chip", false};
+        case 0:
+        case 7: return {"icons/chip", false};
         case 1: return {"icons/chip", true};
         case 2: return {"icons/safe", false};
         case 3: return {"icons/diamond", true};
@@ -29,7 +33,7 @@ InlinePicture PictureOf(int number) {
 
 bool IsBlank(char32_t character) { return character == ' ' || character == '\t' || character == 0x3000; }
 
-}  // namespace
+}    // namespace
 
 const EnumNames& NamesOf(TextAlignment) {
     static const EnumNames names = MakeEnumNames<TextAlignment>(
@@ -296,7 +300,7 @@ private:
     std::vector<Painter::Corner> _corners;
 };
 
-}  // namespace
+}    // namespace
 
 struct TextLayout::Ink {
     Color color;
@@ -387,4 +391,4 @@ void TextLayout::DrawPictures(Painter& painter, Color color) {
     }
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -25,8 +25,8 @@ struct TextStyle {
     TextAlignment alignment = TextAlignment::Left;
     TextAnchor anchor = TextAnchor::Capitals;
     bool wraps = true;
-    bool ellipsis = false;                // for what doesn't fit; else it stands out
-    float smallest = 0, largest = 0;      // with both the size is found: the largest that fits
+    bool ellipsis = false;              // for what doesn't fit; else it stands out
+    float smallest = 0, largest = 0;    // with both the size is found: the largest that fits
 };
 
 // A text laid out over a rectangle, letter by letter.
@@ -34,8 +34,8 @@ class TextLayout {
 public:
     struct Letter {
         char32_t character;
-        bool visible;                    // blanks aren't
-        std::array<Vec2, 4> corners;     // lower left, upper left, upper right, lower right
+        bool visible;                   // blanks aren't
+        std::array<Vec2, 4> corners;    // lower left, upper left, upper right, lower right
         float baseline;
     };
 
@@ -45,15 +45,15 @@ public:
     Rect Bounds() const { return _bounds; }     // of all lines
     const std::vector<Letter>& Letters() const { return _letters; }
     void SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners);    // until the next Arrange
-    const std::string* LinkAt(Vec2 place) const;    // none
-    Rect CaretAt(std::size_t letter) const;         // without width: in front of it, or behind the last
+    const std::string* LinkAt(Vec2 place) const;                                // none
+    Rect CaretAt(std::size_t letter) const;    // without width: in front of it, or behind the last
 
     void Draw(Painter& painter, Color color, Color shadow = {0, 0, 0, 0});    // the shadow falls straight down
 
 private:
     struct Line;
     struct Glyph {
-        float size = 0;     // in the frame, as the others
+        float size = 0;    // in the frame, as the others
         Vec2 origin;
         float advance = 0;
         RichText::Piece piece = {};
@@ -80,4 +80,4 @@ private:
     int _steadyFrames = 0;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -26,7 +26,9 @@ void CheckSize(const std::string& name, std::int64_t width, std::int64_t height)
         Refuse(name, "the picture is too large: " + std::to_string(width) + " x " + std::to_string(height));
 }
 
-struct PixelSize { int width = 0, height = 0; };
+struct PixelSize {
+    int width = 0, height = 0;
+};
 
 int BigEndian(const std::uint8_t* bytes, int count) {
     std::uint32_t value = 0;
@@ -42,7 +44,10 @@ PixelSize SizeOfPng(const Bytes& bytes) {
 PixelSize SizeOfJpeg(const Bytes& bytes) {
     for (std::size_t at = 2; at + 9 < bytes.size() && bytes[at] == 0xFF;) {
         const int marker = bytes[at + 1];
-        if (marker == 0xFF) { at++; continue; }    // filling
+        if (marker == 0xFF) {
+            at++;
+            continue;
+        }    // filling
         if (marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC)
             return {BigEndian(&bytes[at + 7], 2), BigEndian(&bytes[at + 5], 2)};
         at += 2 + std::size_t(BigEndian(&bytes[at + 2], 2));
@@ -66,7 +71,9 @@ std::uint32_t Unpremultiply(std::uint32_t pixel) {
     return channel(0) | channel(8) | channel(16) | alpha << 24;
 }
 
-struct FreeSurface { void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); } };
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
 using SurfacePtr = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 template <class Container> SurfacePtr Load(SDL_Surface* (*load)(SDL_RWops*), const Container& bytes) {
@@ -91,7 +98,10 @@ std::unique_ptr<Raster> ToRaster(const std::string& name, SurfacePtr surface) {
 
 // Each new pixel is the mean of the area that it covers.
 std::unique_ptr<Raster> Shrink(const Raster& from, int width, int height) {
-    struct Share { int first; std::vector<float> weights; };
+    struct Share {
+        int first;
+        std::vector<float> weights;
+    };
     const auto shares = [](int size, int newSize) {
         std::vector<Share> list;
         const double step = static_cast<double>(size) / newSize;
@@ -141,7 +151,7 @@ template <class Save> Bytes Encode(const Raster& raster, Save save) {
     return bytes;
 }
 
-}  // namespace
+}    // namespace
 
 std::uint32_t PackPixel(Color color) {
     const auto byte = [](float value) { return static_cast<std::uint32_t>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
@@ -320,4 +330,4 @@ Bytes Texture::ToJpeg(int quality) const {
                   [&](SDL_Surface* surface, SDL_RWops* file) { return IMG_SaveJPG_RW(surface, file, 0, quality); });
 }
 
-}  // namespace engine
+}    // namespace engine

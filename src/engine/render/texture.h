@@ -13,18 +13,18 @@ namespace engine {
 class Texture {
 public:
     // These throw std::runtime_error with the reason for what is broken, oversized or something else.
-    static std::shared_ptr<Texture> FromBytes(const Bytes& bytes, std::string name);      // a JPEG or PNG
+    static std::shared_ptr<Texture> FromBytes(const Bytes& bytes, std::string name);    // a JPEG or PNG
     // An SVG, only of our own: hostile ones can crash.
     static std::shared_ptr<Texture> FromDrawing(const Bytes& bytes, std::string name);
-                                                                                          // the library that draws them
+    // the library that draws them
     static std::shared_ptr<Texture> FromFile(const std::string& path);    // any of the three, of our own
     static std::shared_ptr<Texture> Blank(int width, int height, Color color = {});
     static constexpr int LargestSide = 8192;
 
     const std::string& Name() const;
-    int Width() const;     // in its own pixels
+    int Width() const;    // in its own pixels
     int Height() const;
-    Vec2 Size() const;     // the same, exact: a drawing may measure 183.7
+    Vec2 Size() const;                  // the same, exact: a drawing may measure 183.7
     Color Pixel(int x, int y) const;    // from the lower left
     void SetPixel(int x, int y, Color color);
     void CopyFrom(const Texture& other);    // its size too
@@ -40,4 +40,4 @@ private:
     std::unique_ptr<Picture> _picture;
 };
 
-}  // namespace engine
+}    // namespace engine

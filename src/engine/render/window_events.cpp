@@ -10,8 +10,10 @@ namespace {
 
 Key KeyOf(SDL_Keycode code) {
     switch (code) {
-        case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::Escape;
-        case SDLK_RETURN: case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK: return Key::Escape;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return Key::Enter;
         case SDLK_BACKSPACE: return Key::Backspace;
         case SDLK_DELETE: return Key::Delete;
         case SDLK_LEFT: return Key::Left;
@@ -36,8 +38,10 @@ void HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED: application.SetFocus(true); break;
         case SDL_WINDOWEVENT_FOCUS_LOST: application.SetFocus(false); break;
-        case SDL_WINDOWEVENT_MINIMIZED: case SDL_WINDOWEVENT_HIDDEN: application.SetPaused(true); break;
-        case SDL_WINDOWEVENT_RESTORED: case SDL_WINDOWEVENT_SHOWN: application.SetPaused(false); break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN: application.SetPaused(true); break;
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_SHOWN: application.SetPaused(false); break;
         case SDL_WINDOWEVENT_LEAVE: input.Leave(); break;
         case SDL_WINDOWEVENT_DISPLAY_CHANGED: screen.ReadDisplays(event.data1); break;
         default: break;
@@ -55,7 +59,7 @@ void HandleKey(const SDL_KeyboardEvent& event) {
     }
 }
 
-}  // namespace
+}    // namespace
 
 void PumpWindowEvents() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
@@ -82,4 +86,4 @@ void PumpWindowEvents() {
     FitScreenToSurface();
 }
 
-}  // namespace engine
+}    // namespace engine

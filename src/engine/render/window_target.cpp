@@ -10,7 +10,9 @@
 namespace engine {
 namespace {
 
-struct FreeWindow { void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); } };
+struct FreeWindow {
+    void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
+};
 using WindowPtr = std::unique_ptr<SDL_Window, FreeWindow>;
 
 // A raster in the card's memory.
@@ -18,7 +20,9 @@ struct CardCopy : Raster::Copy {
     std::weak_ptr<SDL_Renderer> renderer;    // which frees its textures when it goes
     SDL_Texture* texture = nullptr;
     std::uint32_t version = 0;
-    ~CardCopy() override { if (!renderer.expired()) SDL_DestroyTexture(texture); }
+    ~CardCopy() override {
+        if (!renderer.expired()) SDL_DestroyTexture(texture);
+    }
 };
 
 class CardTarget : public Target {
@@ -147,7 +151,7 @@ bool IsWorthUsing(const GraphicsInfo& card) {
     return !isPlayed || SDL_GetHint(SDL_HINT_RENDER_DRIVER);    // unless somebody asks for it
 }
 
-}  // namespace
+}    // namespace
 
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height) {
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
@@ -179,4 +183,4 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
     return std::make_unique<PlainWindowTarget>(std::move(window));
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -61,4 +61,4 @@ void Component::End() {
     GetWaiting()->ended = true;    // one that is running now ends at its next wait
 }
 
-}  // namespace engine
+}    // namespace engine

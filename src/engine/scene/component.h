@@ -34,14 +34,14 @@ public:
 
     // Once, when the node is active in the scene for the first time; all fields are set.
     virtual void OnCreated() {}
-    virtual void OnEnabled() {}      // on every change of "active in the scene" or of the component's own flag,
-    virtual void OnDisabled() {}     // inside the call that causes it
-    virtual void OnStart() {}        // once, before the first update
+    virtual void OnEnabled() {}     // on every change of "active in the scene" or of the component's own flag,
+    virtual void OnDisabled() {}    // inside the call that causes it
+    virtual void OnStart() {}       // once, before the first update
     // Every frame while active, with the scaled seconds since the last one.
     virtual void OnUpdate(float seconds);
     virtual void OnLateUpdate(float seconds);    // Left as they are, these three cost nothing
     virtual void OnDispatch();                   // early in the frame, after what other threads posted
-    virtual void OnDestroyed() {}    // once, if created ran
+    virtual void OnDestroyed() {}                // once, if created ran
     virtual void OnFocus(bool) {}
     virtual void OnPause(bool) {}
     virtual void OnQuit() {}
@@ -62,7 +62,7 @@ public:
     void StopRoutine(RoutineId id);
     void StopRoutines();    // also from inside one of them
 
-    void Destroy();       // at the end of the frame; from now on it is left out of layout, drawing and hits
+    void Destroy();    // at the end of the frame; from now on it is left out of layout, drawing and hits
     void DestroyNow();
     bool IsDestroyed() const { return _destroyed; }
 
@@ -81,13 +81,13 @@ private:
     Node* _node = nullptr;
     Component* (*_makeAnother)() = nullptr;
     bool _enabled = true;
-    bool _created = false;      // created ran
-    bool _awake = false;        // enabled ran, disabled didn't yet
+    bool _created = false;    // created ran
+    bool _awake = false;      // enabled ran, disabled didn't yet
     bool _started = false;
     bool _destroyed = false;
-    bool _gone = false;         // the end began
+    bool _gone = false;    // the end began
     // Cleared by the hooks' own bodies here, which then cost nothing.
     bool _updates = true, _updatesLate = true, _dispatches = true;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -74,7 +74,7 @@ private:
     const Copies& _copies;
 };
 
-}  // namespace
+}    // namespace
 
 Ref<Node> Node::Copy(Node* parent) const {
     Copies copies;
@@ -112,4 +112,4 @@ Ref<Node> Node::Copy(Node* parent) const {
     return copy->Enter(parent);
 }
 
-}  // namespace engine
+}    // namespace engine

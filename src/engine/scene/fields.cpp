@@ -31,7 +31,7 @@ void ReadFloats(std::string_view text, std::span<float> values, std::size_t need
     for (std::size_t place = 0; place < parts.size(); ++place) FromField(parts[place], values[place]);
 }
 
-}  // namespace
+}    // namespace
 
 void FromField(std::string_view text, bool& value) {
     if (text != "true" && text != "false") throw FieldError(std::string(text) + " is neither true nor false");
@@ -131,4 +131,4 @@ void Fields::ReadArgument(const engine::Value& value, std::string& argument) {
     argument = *text;
 }
 
-}  // namespace engine
+}    // namespace engine

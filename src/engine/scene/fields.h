@@ -22,19 +22,21 @@ namespace engine {
 enum class Need { Required, Optional };
 
 // Why a text is no value of its kind, as "fast is no number".
-struct FieldError : std::runtime_error { using std::runtime_error::runtime_error; };
+struct FieldError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 // How values stand in a view file. A type of another folder gets its own FromField beside it. All throw FieldError.
-void FromField(std::string_view text, bool& value);             // "true" or "false"
+void FromField(std::string_view text, bool& value);    // "true" or "false"
 void FromField(std::string_view text, std::int32_t& value);
 void FromField(std::string_view text, std::int64_t& value);
-void FromField(std::string_view text, float& value);            // a number, or a size by its name in the theme
+void FromField(std::string_view text, float& value);    // a number, or a size by its name in the theme
 void FromField(std::string_view text, double& value);
 void FromField(std::string_view text, std::string& value);
-void FromField(std::string_view text, Vec2& value);             // "3 4"
-void FromField(std::string_view text, Vec3& value);             // "3 4 5", or "3 4", which leaves z as it is
-void FromField(std::string_view text, Rect& value);             // "x y width height"
-void FromField(std::string_view text, Color& value);            // a name in the theme, or "#RRGGBB" or "#RRGGBBAA"
+void FromField(std::string_view text, Vec2& value);     // "3 4"
+void FromField(std::string_view text, Vec3& value);     // "3 4 5", or "3 4", which leaves z as it is
+void FromField(std::string_view text, Rect& value);     // "x y width height"
+void FromField(std::string_view text, Color& value);    // a name in the theme, or "#RRGGBB" or "#RRGGBBAA"
 template <NamedEnum E> void FromField(std::string_view text, E& value) {
     if (const auto found = EnumValue<E>(text)) value = *found;
     else throw FieldError(std::string(text) + " is none of the choices");
@@ -53,8 +55,10 @@ public:
 
     // Anything with a FromField.
     template <class T> void Value(const char* name, T& field, Need need = Need::Required) {
-        Plain(name, {&field, [](std::string_view text, void* to) { FromField(text, *static_cast<T*>(to)); },
-                     [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); }}, need);
+        Plain(name,
+              {&field, [](std::string_view text, void* to) { FromField(text, *static_cast<T*>(to)); },
+               [](const void* from, void* to) { *static_cast<T*>(to) = *static_cast<const T*>(from); }},
+              need);
     }
 
     // A node of the same view, or the component or interface T on it.
@@ -62,14 +66,18 @@ public:
         Linked(name, LinkOf(field), need);
     }
     template <class T> void Links(const char* name, std::vector<Ref<T>>& fields, Need need = Need::Required) {
-        LinkedList(name, {[&fields] { return fields.size(); }, [&fields](std::size_t count) { fields.resize(count); },
-                          [&fields](std::size_t place) { return LinkOf(fields[place]); }}, need);
+        LinkedList(name,
+                   {[&fields] { return fields.size(); }, [&fields](std::size_t count) { fields.resize(count); },
+                    [&fields](std::size_t place) { return LinkOf(fields[place]); }},
+                   need);
     }
 
     // Types with a Describe(Fields&) of their own: one element named as the field, or one for each record.
     template <class T> void Record(const char* name, T& record, Need need = Need::Required) {
-        RecordList(name, {true, [] { return std::size_t(1); }, [](std::size_t) {},
-                          [&record](std::size_t, Fields& fields) { record.Describe(fields); }}, need);
+        RecordList(name,
+                   {true, [] { return std::size_t(1); }, [](std::size_t) {},
+                    [&record](std::size_t, Fields& fields) { record.Describe(fields); }},
+                   need);
     }
     template <class T> void Records(const char* name, std::vector<T>& records, Need need = Need::Required) {
         RecordList(
@@ -171,7 +179,9 @@ private:
     static std::tuple<std::decay_t<Args>...> ReadArguments(std::span<const engine::Value> values) {
         std::tuple<std::decay_t<Args>...> arguments;
         std::size_t place = 0;
-        const auto read = [&](auto& argument) { if (place < values.size()) ReadArgument(values[place++], argument); };
+        const auto read = [&](auto& argument) {
+            if (place < values.size()) ReadArgument(values[place++], argument);
+        };
         std::apply([&](auto&... each) { (read(each), ...); }, arguments);
         return arguments;
     }
@@ -190,4 +200,4 @@ private:
 
 std::optional<Fields::OfferedOperation> FindOperation(Component& component, std::string_view name);
 
-}  // namespace engine
+}    // namespace engine

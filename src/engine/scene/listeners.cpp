@@ -24,4 +24,4 @@ void Call(const BoundOperation& bound, std::span<const Value> values) {
         operation->call(bound.fixed.empty() ? values : bound.fixed);
 }
 
-}  // namespace engine
+}    // namespace engine

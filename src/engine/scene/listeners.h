@@ -21,8 +21,7 @@ struct BoundOperation {
 void Call(const BoundOperation& bound, std::span<const Value> values);    // nothing when the target is gone
 
 // Who wants to hear of something: the view file binds operations, code adds handlers.
-template <class... Args>
-class Listeners {
+template <class... Args> class Listeners {
 public:
     [[nodiscard]] Subscription Add(std::function<void(Args...)> handler) {
         return _event->Subscribe(std::move(handler));
@@ -45,4 +44,4 @@ private:
     std::shared_ptr<Event<Args...>> _event = std::make_shared<Event<Args...>>();
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -24,4 +24,4 @@ void SendNodeMessage(std::string node, std::string operation, std::string text) 
     });
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -7,4 +7,4 @@ namespace engine {
 // one at a time, in order. Any thread. Unknown names give a warning on the console.
 void SendNodeMessage(std::string node, std::string operation, std::string text);
 
-}  // namespace engine
+}    // namespace engine

@@ -227,4 +227,4 @@ void Node::DestroyNow() {
 
 void Node::KeepAcrossScenes() { _kept = true; }
 
-}  // namespace engine
+}    // namespace engine

@@ -35,7 +35,7 @@ public:
     void MoveLast();
     bool IsInside(const Node& ancestor) const;    // it or one of its descendants
     Node* Child(std::string_view name) const;
-    Node* Find(std::string_view path) const;      // "SafeArea/ChestList": child by child
+    Node* Find(std::string_view path) const;    // "SafeArea/ChestList": child by child
     // The end of its path from there reads so.
     bool IsCalled(std::string_view path, const Node* root = nullptr) const;
 
@@ -94,7 +94,7 @@ public:
     Quaternion Rotation() const;
     void SetPosition(Vec3 position);
     void SetRotation(const Quaternion& rotation);
-    const Matrix& World() const;    // from its own frame to the world's
+    const Matrix& World() const;           // from its own frame to the world's
     std::uint32_t WorldVersion() const;    // another number whenever World is another
 
     // --- the end
@@ -146,4 +146,4 @@ private:
     mutable std::uint32_t _worldVersion = 0;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -29,4 +29,4 @@ void Routine::promise_type::InnerWait::await_resume() const {
     std::exchange(outer.inner, nullptr)->Advance();    // it has ended: only its error can come of this
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -98,4 +98,4 @@ void RunningRoutines::StepWhere(bool endOfFrame) {
     std::erase_if(_running, [](const auto& running) { return !running->routine; });
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -22,7 +22,7 @@ public:
     void StopOf(const std::function<bool(const Component&)>& owner);
     void StopAll();
 
-    void Step();            // those whose wait is over
+    void Step();    // those whose wait is over
     void StepEndOfFrame();
 
 private:
@@ -33,4 +33,4 @@ private:
     std::uint64_t _lastNumber = 0;
 };
 
-}  // namespace engine
+}    // namespace engine

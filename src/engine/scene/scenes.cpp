@@ -177,4 +177,4 @@ void Scenes::FreeMemory() {
     for (Node* node : nodes) delete node;
 }
 
-}  // namespace engine
+}    // namespace engine

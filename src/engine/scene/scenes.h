@@ -20,8 +20,8 @@ public:
 
     // A scene is a function that makes its nodes. Loading replaces the current one, except kept nodes.
     void Register(std::string name, std::function<void()> make);
-    void Load(std::string_view name);         // throws std::invalid_argument for an unknown name
-    Task<> LoadLater(std::string name);       // early in the next frame
+    void Load(std::string_view name);      // throws std::invalid_argument for an unknown name
+    Task<> LoadLater(std::string name);    // early in the next frame
     const std::string& Current() const { return _current; }
     void Clear();    // everything, kept nodes too, and their memory: between frames only
 
@@ -41,13 +41,13 @@ public:
     std::uint64_t Version() const { return _version; }
 
     // The phases, as the frame calls them.
-    void Dispatch();                   // dispatch hooks
-    void Update(float seconds);        // start hooks due, then updates: parent before child, components in file order.
-                                       // Whatever becomes active later in the frame starts before the late updates
-    void StepRoutines();               // those whose wait is over, in the order started
+    void Dispatch();               // dispatch hooks
+    void Update(float seconds);    // start hooks due, then updates: parent before child, components in file order.
+                                   // Whatever becomes active later in the frame starts before the late updates
+    void StepRoutines();           // those whose wait is over, in the order started
     void LateUpdate(float seconds);
     void StepEndOfFrame();
-    void FreeDestroyed();              // hooks of what was destroyed during the frame, then the memory
+    void FreeDestroyed();    // hooks of what was destroyed during the frame, then the memory
 
     void SendFocus(bool focus);
     void SendPause(bool pause);
@@ -90,4 +90,4 @@ private:
 
 inline Scenes scenes;
 
-}  // namespace engine
+}    // namespace engine

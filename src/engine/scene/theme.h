@@ -32,4 +32,4 @@ private:
 
 const Theme& GetTheme();    // loaded at first use; throws as the constructor as long as the file is broken
 
-}  // namespace engine
+}    // namespace engine

@@ -134,8 +134,8 @@ private:
     const XmlFile* File(const std::string& view, const Origin* by) {
         if (const auto known = _files.find(view); known != _files.end()) return &known->second;
         if (const std::string path = FindFile(view); !path.empty()) try {
-            return &_files.try_emplace(view, path, view + ".xml").first->second;
-        } catch (const FieldError& error) { throw ViewFileError(error.what()); }
+                return &_files.try_emplace(view, path, view + ".xml").first->second;
+            } catch (const FieldError& error) { throw ViewFileError(error.what()); }
         if (by) by->Fail("there is no view called " + view);
         throw ViewFileError(view + ".xml: there is no such view");
     }
@@ -204,7 +204,9 @@ private:
         _rest.remove_prefix(1);
         return true;
     }
-    void Expect(char sign) { if (!Take(sign)) Refuse(); }
+    void Expect(char sign) {
+        if (!Take(sign)) Refuse();
+    }
     std::string Until(const char* signs) {
         SkipBlanks();
         const std::string_view text = _rest.substr(0, _rest.find_first_of(signs));
@@ -325,8 +327,9 @@ private:
     static void Try(const Attribute& attribute, const auto& action) {
         try {
             action();
-        } catch (const ViewFileError&) { throw;
-        } catch (const std::exception& error) { attribute.origin.Fail(attribute.name + ": " + error.what()); }
+        } catch (const ViewFileError&) { throw; } catch (const std::exception& error) {
+            attribute.origin.Fail(attribute.name + ": " + error.what());
+        }
     }
 
     const Element& _element;
@@ -386,7 +389,7 @@ private:
     std::vector<std::pair<const Element*, Component*>> _components;
 };
 
-}  // namespace
+}    // namespace
 
 Component* ComponentCatalogue::Make(const std::string& name) const {
     const auto maker = _makers.find(name);
@@ -414,4 +417,4 @@ std::vector<std::string> AllViews() {
     return {views.begin(), views.end()};
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -10,7 +10,9 @@
 namespace engine {
 
 // Says where and why, as "file:line: reason".
-struct ViewFileError : std::runtime_error { using std::runtime_error::runtime_error; };
+struct ViewFileError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 // The components that view files may name. Every folder adds its own in one function.
 class ComponentCatalogue {
@@ -56,4 +58,4 @@ bool HasView(const std::string& name);
 void SetViewFolders(std::vector<std::string> folders);
 std::vector<std::string> AllViews();    // names of all that the folders hold
 
-}  // namespace engine
+}    // namespace engine

@@ -42,7 +42,7 @@ private:
     std::vector<std::ptrdiff_t> _lineEnds;
 };
 
-}  // namespace
+}    // namespace
 
 const std::string* XmlElement::Find(std::string_view attribute) const {
     for (const auto& [key, value] : attributes)
@@ -62,4 +62,4 @@ XmlFile::XmlFile(const std::string& path, std::string fileName) : name(std::move
     root = converter.Convert(document.document_element());
 }
 
-}  // namespace engine
+}    // namespace engine

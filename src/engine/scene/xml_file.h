@@ -26,4 +26,4 @@ struct XmlFile {
     XmlElement root;
 };
 
-}  // namespace engine
+}    // namespace engine

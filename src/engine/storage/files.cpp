@@ -22,10 +22,15 @@ namespace fs = std::filesystem;
 
 FileError::Kind KindOf(int code) {
     switch (code) {
-        case ENOENT: case ENOTDIR: return FileError::Kind::NotFound;
+        case ENOENT:
+        case ENOTDIR: return FileError::Kind::NotFound;
         case EEXIST: return FileError::Kind::Exists;
-        case EACCES: case EPERM: case EROFS: case EISDIR: return FileError::Kind::Access;
-        case ENOSPC: case EDQUOT: return FileError::Kind::DiskFull;
+        case EACCES:
+        case EPERM:
+        case EROFS:
+        case EISDIR: return FileError::Kind::Access;
+        case ENOSPC:
+        case EDQUOT: return FileError::Kind::DiskFull;
         default: return FileError::Kind::Other;
     }
 }
@@ -130,7 +135,7 @@ struct {
     std::string path;
 } dataDirectory;
 
-}  // namespace
+}    // namespace
 
 namespace files {
 
@@ -262,15 +267,15 @@ std::string DataDirectory() {
 
 void SetDataDirectory(std::string path) {
     if (!path.empty()) try {
-        CreateDirectory(path);
-        if (::access(path.c_str(), W_OK) != 0) Fail(path);
-    } catch (const FileError& error) {
-        console.Error(std::string("Nothing will be kept: ") + error.what());
-        path.clear();
-    }
+            CreateDirectory(path);
+            if (::access(path.c_str(), W_OK) != 0) Fail(path);
+        } catch (const FileError& error) {
+            console.Error(std::string("Nothing will be kept: ") + error.what());
+            path.clear();
+        }
     std::lock_guard lock(dataDirectory.mutex);
     dataDirectory.path = std::move(path);
 }
 
-}  // namespace files
-}  // namespace engine
+}    // namespace files
+}    // namespace engine

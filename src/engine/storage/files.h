@@ -45,10 +45,10 @@ namespace files {
 
 bool FileExists(const std::string& path);
 bool DirectoryExists(const std::string& path);
-std::vector<std::string> ListFiles(const std::string& directory);          // direct children, full paths, by name
+std::vector<std::string> ListFiles(const std::string& directory);    // direct children, full paths, by name
 std::vector<std::string> ListDirectories(const std::string& directory);
-void CreateDirectory(const std::string& path);                             // with its parents
-void DeleteFile(const std::string& path);                                  // harmless when there is none
+void CreateDirectory(const std::string& path);    // with its parents
+void DeleteFile(const std::string& path);         // harmless when there is none
 void DeleteDirectory(const std::string& path, bool recursive);
 void Move(const std::string& from, const std::string& to);    // a file or a directory; fails when `to` exists
 FileInfo GetInfo(const std::string& path);
@@ -69,8 +69,8 @@ std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAcc
 
 // Where the program keeps its files; empty when there is no such place, and callers then keep nothing.
 std::string DataDirectory();
-void SetDataDirectory(std::string path);    // at the start, and in tests; creates it
+void SetDataDirectory(std::string path);                    // at the start, and in tests; creates it
 std::string UserDirectory(std::string_view application);    // the usual place for that; may be empty
 
-}  // namespace files
-}  // namespace engine
+}    // namespace files
+}    // namespace engine

@@ -32,4 +32,4 @@ DateTime FromStoredWord(std::uint64_t word) {
     return DateTime(ticks, kinds[word >> 62]);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -20,7 +20,7 @@ struct GraphTypes {
     // texts or of an own type: "Wheel[]".
     using Members = std::vector<std::pair<std::string, std::string>>;
 
-    std::string library;                    // that the types belong to
+    std::string library;                     // that the types belong to
     std::map<std::string, Members> types;    // by name; an enumeration has no members
 };
 
@@ -47,4 +47,4 @@ std::string WriteObjectGraph(const ObjectGraph& graph, const GraphTypes& types);
 std::uint64_t ToStoredWord(DateTime date);
 DateTime FromStoredWord(std::uint64_t word);
 
-}  // namespace engine
+}    // namespace engine

@@ -55,4 +55,4 @@ constexpr const char* EnumMember = "value__";
 
 bool IsOfKind(const Value& value, std::string_view kind);    // "bool", "int" and so on; see GraphTypes::Members
 
-}  // namespace engine::graph
+}    // namespace engine::graph

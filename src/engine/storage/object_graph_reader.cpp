@@ -27,8 +27,12 @@ std::string WithoutLibraries(std::string_view name) {
     return plain;
 }
 
-struct Nulls { std::int32_t count; };
-struct Reference { std::int32_t id; };
+struct Nulls {
+    std::int32_t count;
+};
+struct Reference {
+    std::int32_t id;
+};
 using Item = std::variant<Nulls, Reference, Value>;
 
 struct Type {
@@ -98,10 +102,13 @@ private:
             case Primitive::DateTime: return FromStoredWord(Take<std::uint64_t>());
             case Primitive::Text: return TakeText();
             // No value of ours has these; they are read over.
-            case Primitive::Byte: case Primitive::SByte: TakeBytes(1); break;
-            case Primitive::Int16: case Primitive::UInt16: TakeBytes(2); break;
+            case Primitive::Byte:
+            case Primitive::SByte: TakeBytes(1); break;
+            case Primitive::Int16:
+            case Primitive::UInt16: TakeBytes(2); break;
             case Primitive::UInt32: TakeBytes(4); break;
-            case Primitive::UInt64: case Primitive::TimeSpan: TakeBytes(8); break;
+            case Primitive::UInt64:
+            case Primitive::TimeSpan: TakeBytes(8); break;
             case Primitive::Decimal: TakeText(); break;
             case Primitive::Char: {
                 const auto first = Take<std::uint8_t>();
@@ -188,7 +195,8 @@ private:
                 if (known == _classes.end()) throw FormatError("a value has no type");
                 return ReadObject(id, known->second, depth);
             }
-            case Record::ObjectArray: case Record::TextArray: return ReadArray(id, TakeCount(), {}, depth);
+            case Record::ObjectArray:
+            case Record::TextArray: return ReadArray(id, TakeCount(), {}, depth);
             case Record::PrimitiveArray: {
                 const auto count = TakeCount();
                 return ReadArray(id, count, {Kind::Primitive, Take<Primitive>()}, depth);
@@ -327,7 +335,7 @@ private:
     std::int64_t _spent = 0;
 };
 
-}  // namespace
+}    // namespace
 
 std::optional<ObjectGraph> ReadObjectGraph(std::string_view bytes, const GraphTypes& types) {
     const Parser file(bytes);
@@ -335,4 +343,4 @@ std::optional<ObjectGraph> ReadObjectGraph(std::string_view bytes, const GraphTy
     return Converter(file, types).Convert();
 }
 
-}  // namespace engine
+}    // namespace engine

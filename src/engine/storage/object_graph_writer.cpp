@@ -61,7 +61,8 @@ public:
     }
 
 private:
-    template <class T> requires(std::is_arithmetic_v<T> || std::is_enum_v<T>) void Put(T value) {
+    template <class T>
+    requires(std::is_arithmetic_v<T> || std::is_enum_v<T>) void Put(T value) {
         _out.append(reinterpret_cast<const char*>(&value), sizeof value);
     }
     void PutName(std::string_view text) {
@@ -152,11 +153,13 @@ private:
         const Type type = TypeOf(kind);
         if (type.kind == Kind::Primitive) {
             if (!graph::IsOfKind(value, kind)) throw CastError("a member is no " + kind);
-            std::visit([this](const auto& plain) {
-                using Plain = std::decay_t<decltype(plain)>;
-                if constexpr (std::is_same_v<Plain, DateTime>) Put(ToStoredWord(plain));
-                else if constexpr (std::is_arithmetic_v<Plain>) Put(plain);
-            }, value.Get());
+            std::visit(
+                [this](const auto& plain) {
+                    using Plain = std::decay_t<decltype(plain)>;
+                    if constexpr (std::is_same_v<Plain, DateTime>) Put(ToStoredWord(plain));
+                    else if constexpr (std::is_arithmetic_v<Plain>) Put(plain);
+                },
+                value.Get());
         } else if (const GraphObject* object = FindGraphObject(value); object && object->type == kind) {
             if (MembersOf(kind).empty()) PutObject(-++_lastId, *object);
             else Refer([this, object](std::int32_t id) { PutObject(id, *object); });
@@ -212,7 +215,7 @@ private:
     }
     Type TypeOf(const std::string& kind) const {
         static const std::map<std::string, Primitive> primitives{
-            {"bool", Primitive::Bool}, {"int", Primitive::Int32}, {"long", Primitive::Int64},
+            {"bool", Primitive::Bool},    {"int", Primitive::Int32},     {"long", Primitive::Int64},
             {"float", Primitive::Single}, {"double", Primitive::Double}, {"date", Primitive::DateTime}};
         if (const auto plain = primitives.find(kind); plain != primitives.end())
             return {Kind::Primitive, plain->second, {}};
@@ -231,8 +234,8 @@ private:
     std::deque<std::function<void()>> _later;
 };
 
-}  // namespace
+}    // namespace
 
 std::string WriteObjectGraph(const ObjectGraph& graph, const GraphTypes& types) { return Writer(types).Write(graph); }
 
-}  // namespace engine
+}    // namespace engine

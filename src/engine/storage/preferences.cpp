@@ -24,7 +24,10 @@ std::string Escape(std::string_view text) {
 std::string Unescape(std::string_view text) {
     std::string plain;
     for (std::size_t i = 0; i < text.size(); ++i) {
-        if (text[i] != '\\' || i + 1 == text.size()) { plain += text[i]; continue; }
+        if (text[i] != '\\' || i + 1 == text.size()) {
+            plain += text[i];
+            continue;
+        }
         const char c = text[++i];
         plain += c == 'n' ? '\n' : c == 'r' ? '\r' : c == 't' ? '\t' : c;
     }
@@ -47,7 +50,7 @@ template <class T, class Values> const T* Find(const Values& values, std::string
     return found == values.end() ? nullptr : std::get_if<T>(&found->second);
 }
 
-}  // namespace
+}    // namespace
 
 std::int32_t Preferences::GetInt(std::string_view key, std::int32_t otherwise) const {
     Load();
@@ -140,7 +143,10 @@ void Preferences::Load() const {
     int broken = 0;
     for (const std::string_view line : lines) {
         const std::size_t tab = line.find('\t');
-        if (line.empty() || tab == line.npos) { ++broken; continue; }
+        if (line.empty() || tab == line.npos) {
+            ++broken;
+            continue;
+        }
         const std::string_view text = line.substr(tab + 1);
         std::int32_t whole = 0;
         float number = 0;
@@ -148,10 +154,13 @@ void Preferences::Load() const {
         if (line[0] == 'i' && ReadNumber(text, whole)) value = whole;
         else if (line[0] == 'f' && ReadNumber(text, number)) value = number;
         else if (line[0] == 't') value = Unescape(text);
-        else { ++broken; continue; }
+        else {
+            ++broken;
+            continue;
+        }
         _values.insert_or_assign(Unescape(line.substr(1, tab - 1)), std::move(value));
     }
     if (broken) console.Error(path + ": " + std::to_string(broken) + " broken lines left out");
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -39,4 +39,4 @@ private:
 
 inline Preferences preferences;
 
-}  // namespace engine
+}    // namespace engine

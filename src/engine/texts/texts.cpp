@@ -19,7 +19,7 @@ bool IsLanguage(std::string_view code) {
     return std::find(languages.begin(), languages.end(), code) != languages.end();
 }
 
-}  // namespace
+}    // namespace
 
 std::string Texts::Text(std::string_view key) const {
     const std::string* text = Find(key);
@@ -96,4 +96,4 @@ void FromField(std::string_view text, TextKey& value) {
     value.key = text;
 }
 
-}  // namespace engine
+}    // namespace engine

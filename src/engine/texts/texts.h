@@ -13,7 +13,7 @@ class Texts {
 public:
     explicit Texts(std::string folder = "assets/texts") : _folder(std::move(folder)) {}
 
-    std::string Text(std::string_view key) const;           // the key itself when there is no such text
+    std::string Text(std::string_view key) const;    // the key itself when there is no such text
     std::string TextOrEmpty(std::string_view key) const;
     bool Has(std::string_view key) const { return Find(key); }
 
@@ -49,4 +49,4 @@ struct TextKey {
 };
 void FromField(std::string_view text, TextKey& value);
 
-}  // namespace engine
+}    // namespace engine

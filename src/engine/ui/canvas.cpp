@@ -17,7 +17,7 @@ Canvas* Above(const Canvas& canvas) {
     return parent ? parent->GetInParents<Canvas>() : nullptr;
 }
 
-}  // namespace
+}    // namespace
 
 bool Canvas::IsRoot() const { return !Above(*this); }
 
@@ -106,4 +106,4 @@ void FitCanvases() {
     for (Canvas* canvas : canvases) canvas->FitScreen();
 }
 
-}  // namespace engine
+}    // namespace engine

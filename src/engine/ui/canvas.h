@@ -13,9 +13,9 @@ class Canvas : public Component, public CanvasScope {
 public:
     static constexpr float UnitsPerWorldUnit = 96;
 
-    bool IsRoot() const;          // no canvas above it
+    bool IsRoot() const;    // no canvas above it
     bool IsInWorld() const { return inWorld; }
-    void SetInWorld(bool value);  // keeps the size and place it was given instead of the screen's
+    void SetInWorld(bool value);    // keeps the size and place it was given instead of the screen's
 
     DrawOrder GetOrder() const;
     void SetOrder(DrawOrder value);    // and leaves that of the canvas above
@@ -44,4 +44,4 @@ private:
 
 void FitCanvases();    // to the screen, when that changed; part of the layout phase
 
-}  // namespace engine
+}    // namespace engine

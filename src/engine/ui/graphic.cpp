@@ -43,4 +43,4 @@ void Graphic::CanvasChanged() {
     if (_rectangle) ContentChanged();    // units count differently
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -47,4 +47,4 @@ private:
     DrawOrder _order;
 };
 
-}  // namespace engine
+}    // namespace engine

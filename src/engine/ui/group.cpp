@@ -14,4 +14,4 @@ void Group::Describe(Fields& fields) {
     fields.Value("hits", hits, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -19,4 +19,4 @@ private:
     bool hits = true;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -24,12 +24,15 @@ Rect Filled(Rect area, float fill, FillFrom from) {
     return area;
 }
 
-}  // namespace
+}    // namespace
 
 const EnumNames& NamesOf(FillFrom) {
-    static const EnumNames names = MakeEnumNames<FillFrom>({{FillFrom::Left, "Left"}, {FillFrom::Right, "Right"},
-        {FillFrom::Bottom, "Bottom"}, {FillFrom::Top, "Top"}, {FillFrom::Clockwise, "Clockwise"},
-        {FillFrom::Counterclockwise, "Counterclockwise"}});
+    static const EnumNames names = MakeEnumNames<FillFrom>({{FillFrom::Left, "Left"},
+                                                            {FillFrom::Right, "Right"},
+                                                            {FillFrom::Bottom, "Bottom"},
+                                                            {FillFrom::Top, "Top"},
+                                                            {FillFrom::Clockwise, "Clockwise"},
+                                                            {FillFrom::Counterclockwise, "Counterclockwise"}});
     return names;
 }
 
@@ -80,4 +83,4 @@ void Image::Describe(Fields& fields) {
     fields.Value("fillFrom", fillFrom, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

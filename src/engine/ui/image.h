@@ -35,4 +35,4 @@ private:
     FillFrom fillFrom = FillFrom::Left;
 };
 
-}  // namespace engine
+}    // namespace engine

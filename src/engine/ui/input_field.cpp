@@ -23,7 +23,7 @@ std::size_t ByteOf(std::string_view text, std::size_t character) {
     return position;
 }
 
-}  // namespace
+}    // namespace
 
 // --- the text
 
@@ -63,7 +63,9 @@ void InputField::Edit() {
     if (IsEditing() || !IsActive()) return;
     _onKey = input.KeyDown.Subscribe([this](Key key) { HandleKey(key); });
     _onTyped = input.Typed.Subscribe([this](std::string_view typed) { Write(typed); });
-    _onPress = input.PressedOn.Subscribe([this](const Node* hit) { if (!hit || !hit->IsInside(GetNode())) EndEdit(); });
+    _onPress = input.PressedOn.Subscribe([this](const Node* hit) {
+        if (!hit || !hit->IsInside(GetNode())) EndEdit();
+    });
     MoveCaretToEnd();
     Show();
 }
@@ -80,10 +82,18 @@ void InputField::HandleKey(Key key) {
     _caretSince = clock.UnscaledTime();
     switch (key) {
         case Key::Enter: EndEdit(); return onSubmit.Raise();
-        case Key::Backspace: if (_caret > 0) Replace(_caret - 1, _caret, ""); break;
-        case Key::Delete: if (_caret < end) Replace(_caret, _caret + 1, ""); break;
-        case Key::Left: if (_caret > 0) --_caret; break;
-        case Key::Right: if (_caret < end) ++_caret; break;
+        case Key::Backspace:
+            if (_caret > 0) Replace(_caret - 1, _caret, "");
+            break;
+        case Key::Delete:
+            if (_caret < end) Replace(_caret, _caret + 1, "");
+            break;
+        case Key::Left:
+            if (_caret > 0) --_caret;
+            break;
+        case Key::Right:
+            if (_caret < end) ++_caret;
+            break;
         case Key::Home: _caret = 0; break;
         case Key::End: _caret = end; break;
         default: break;
@@ -141,4 +151,4 @@ void InputField::Describe(Fields& fields) {
     fields.Listeners("onSubmit", onSubmit);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -22,7 +22,7 @@ public:
     void EndEdit();
     Listeners<std::string> onChanged;    // after each edit
     Listeners<std::string> onEndEdit;
-    Listeners<> onSubmit;                 // after an end with Enter
+    Listeners<> onSubmit;    // after an end with Enter
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnCreated() override;
@@ -40,7 +40,7 @@ private:
     Ref<Node> placeholder;    // there while it is empty
     Ref<Node> focus;          // there while it is edited
     bool digits = false;
-    int limit = 0;            // 16-bit units; 0 is none
+    int limit = 0;    // 16-bit units; 0 is none
 
     std::size_t _caret = 0;    // characters in front of it
     double _caretSince = 0;    // when it moved last: it blinks from there on
@@ -48,4 +48,4 @@ private:
     Subscription _onKey, _onTyped, _onPress;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -10,7 +10,7 @@ namespace {
 
 std::vector<LayoutGroup*> enabledGroups;
 
-}  // namespace
+}    // namespace
 
 void LayoutGroup::SetMargins(const Margins& value) { Set(margins, value); }
 void LayoutGroup::MarkForLayout() { Rectangle::Of(GetNode()).MarkForLayout(); }
@@ -104,7 +104,7 @@ Vec2 GridLayout::Put(const std::vector<Rectangle*>& children, const Rect& room) 
     const int rows = (static_cast<int>(children.size()) + columns - 1) / columns;
     const Vec2 content = step * Vec2(columns, rows) - gap;
     const Vec2 start = room.Position() + (room.Size() - content) * PointOf(align);
-    for (int i = 0; Rectangle* child : children) {
+    for (int i = 0; Rectangle * child : children) {
         child->SetSize(cell);
         child->MoveCornerTo({start.x + i % columns * step.x, start.y + (rows - 1 - i / columns) * step.y});
         ++i;
@@ -118,4 +118,4 @@ void GridLayout::Describe(Fields& fields) {
     fields.Value("gap", gap, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -87,4 +87,4 @@ private:
 
 void MarkChangedGroups();    // those that got, lost or reordered children
 
-}  // namespace engine
+}    // namespace engine

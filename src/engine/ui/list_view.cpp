@@ -14,7 +14,7 @@ constexpr float tolerance = 0.01f;    // what is less far away is there
 constexpr float snapSpeed = 250;      // units a second; what is slower goes to a row
 constexpr float snapTime = 0.2f;
 
-}  // namespace
+}    // namespace
 
 // --- the items
 
@@ -145,8 +145,8 @@ void ListView::Release(Live& live) {
     if (!live.row) return;
     _idle.push_back(std::exchange(live.row, {}));
     if (_clear) try {
-        _clear(_idle.back()->GetNode());
-    } catch (...) { ReportException(); }
+            _clear(_idle.back()->GetNode());
+        } catch (...) { ReportException(); }
 }
 
 void ListView::FillRows() {
@@ -156,8 +156,8 @@ void ListView::FillRows() {
         node.SetActive(true);
         if (!std::exchange(live.isFilled, true)) {
             if (_fill) try {
-                _fill(node, live.item);
-            } catch (...) { ReportException(); }
+                    _fill(node, live.item);
+                } catch (...) { ReportException(); }
             live.row->LayoutNow();
         }
         Measure(live);
@@ -266,4 +266,4 @@ void ListView::Describe(Fields& fields) {
     fields.Value("snaps", snaps, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

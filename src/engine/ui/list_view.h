@@ -33,11 +33,11 @@ public:
 
     void ScrollTo(int item, ListScroll how = {});    // takes it out of the player's hand
     void Stop() override;
-    Event<> Refreshed;                  // after a change of the items
+    Event<> Refreshed;    // after a change of the items
 
-    Node* Row(int item) const;          // none while it can't be seen
+    Node* Row(int item) const;                                                   // none while it can't be seen
     int FirstItem() const { return _rows.empty() ? -1 : _rows.front().item; }    // that can be seen; −1 is none
-    int MiddleItem() const;             // the nearest to the middle of the window; −1 is none
+    int MiddleItem() const;    // the nearest to the middle of the window; −1 is none
 
     void OnCreated() override;
     void OnEnabled() override { Update(); }
@@ -88,9 +88,9 @@ private:
     std::vector<float> _lengths;    // of rows that have their own; 0 until one was seen
     std::vector<Live> _rows;        // by item
     std::vector<Ref<Rectangle>> _idle;
-    float _offset = 0;              // how far the window is from the beginning of the content
+    float _offset = 0;    // how far the window is from the beginning of the content
     std::optional<Running> _running;
     bool _isUpdating = false, _again = false;
 };
 
-}  // namespace engine
+}    // namespace engine

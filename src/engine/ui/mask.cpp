@@ -7,4 +7,4 @@ namespace engine {
 Rect Mask::WorldClip() const { return Rectangle::Of(GetNode()).WorldArea(); }
 void Mask::OnCreated() { Rectangle::Of(GetNode()); }
 
-}  // namespace engine
+}    // namespace engine

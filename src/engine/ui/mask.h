@@ -11,4 +11,4 @@ public:
     void OnCreated() override;
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -28,4 +28,4 @@ void RawImage::Describe(Fields& fields) {
     fields.Value("round", round, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

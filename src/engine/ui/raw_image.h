@@ -20,4 +20,4 @@ private:
     bool round = false;    // cut to the circle within
 };
 
-}  // namespace engine
+}    // namespace engine

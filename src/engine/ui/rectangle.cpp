@@ -25,7 +25,7 @@ template <class Action> void ForEachBelow(const Node& node, const Action& action
         else ForEachBelow(*child, action);
 }
 
-}  // namespace
+}    // namespace
 
 const EnumNames& NamesOf(Place) {
     static const EnumNames names = MakeEnumNames<Place>({{Place::Center, "Center"},
@@ -46,8 +46,8 @@ Vec2 PointOf(Place place) {
 }
 
 const EnumNames& NamesOf(Filling) {
-    static const EnumNames names = MakeEnumNames<Filling>({{Filling::None, "None"}, {Filling::Width, "Width"},
-        {Filling::Height, "Height"}, {Filling::Both, "Both"}});
+    static const EnumNames names = MakeEnumNames<Filling>(
+        {{Filling::None, "None"}, {Filling::Width, "Width"}, {Filling::Height, "Height"}, {Filling::Both, "Both"}});
     return names;
 }
 
@@ -108,9 +108,7 @@ void Rectangle::SetAnchors(Vec2 min, Vec2 max) {
 void Rectangle::SetPivot(Vec2 value) { Set(_pivot, value); }
 void Rectangle::SetSizeDelta(Vec2 value) { Set(_sides, {{value.x, false}, {value.y, false}}); }
 
-void Rectangle::SetSize(Vec2 size) {
-    SetSizeDelta(size - ParentSize() * (_anchorMax - _anchorMin));
-}
+void Rectangle::SetSize(Vec2 size) { SetSizeDelta(size - ParentSize() * (_anchorMax - _anchorMin)); }
 
 void Rectangle::SetWidth(float width) {
     Set(_sides.width, {width - ParentSize().x * (_anchorMax.x - _anchorMin.x), false});
@@ -238,8 +236,8 @@ void Rectangle::LayOut() {
         std::vector<Component*> told;    // not held: links to one that ends here must read none at once
         for (const auto& component : node.Components()) told.push_back(component.get());
         for (Component* component : told) try {
-            if (!component->IsDestroyed()) component->OnSizeChanged();
-        } catch (...) { ReportException(); }
+                if (!component->IsDestroyed()) component->OnSizeChanged();
+            } catch (...) { ReportException(); }
     }
     auto* group = node.Get<LayoutGroup>();
     if (group) group->Arrange();
@@ -302,6 +300,8 @@ void Rectangle::OnEnabled() {
     MarkForLayout();
 }
 
-void Rectangle::OnParentChanged() { if (_isResolved) Resolve(); }
+void Rectangle::OnParentChanged() {
+    if (_isResolved) Resolve();
+}
 
-}  // namespace engine
+}    // namespace engine

@@ -46,7 +46,7 @@ public:
     Vec2 AnchorMin() const { return _anchorMin; }
     Vec2 AnchorMax() const { return _anchorMax; }
     Vec2 Pivot() const { return _pivot; }
-    Vec2 AnchoredPosition() const;                 // of the pivot, from the anchors
+    Vec2 AnchoredPosition() const;    // of the pivot, from the anchors
     // The size, less what lies between the anchors.
     Vec2 SizeDelta() const { return {_sides.width.length, _sides.height.length}; }
     void SetAnchorMin(Vec2 value);
@@ -55,34 +55,34 @@ public:
     void SetPivot(Vec2 value);
     void SetAnchoredPosition(Vec2 value);
     void SetSizeDelta(Vec2 value);
-    void SetSize(Vec2 size);                       // whatever the anchors are
+    void SetSize(Vec2 size);    // whatever the anchors are
     void SetWidth(float width);
     void SetHeight(float height);
-    void FitToContents(bool width, bool height);   // or keep the size there is
+    void FitToContents(bool width, bool height);    // or keep the size there is
     bool FitsWidth() const { return _sides.width.fits; }
     bool FitsHeight() const { return _sides.height.fits; }
     bool Follows(float Vec2::*side) const { return _anchorMin.*side != _anchorMax.*side; }    // the parent's
 
     // Distance of each edge from the anchor it belongs to.
-    Vec2 OffsetMin() const;                        // left, bottom
-    Vec2 OffsetMax() const;                        // right, top
+    Vec2 OffsetMin() const;    // left, bottom
+    Vec2 OffsetMax() const;    // right, top
     void SetOffsetMin(Vec2 value);
     void SetOffsetMax(Vec2 value);
-    Vec2 Corner() const;                           // the lower left one, in the parent's frame
+    Vec2 Corner() const;    // the lower left one, in the parent's frame
     void MoveCornerTo(Vec2 corner);
 
     float Width() const { return Area().width; }
     float Height() const { return Area().height; }
-    const Rect& Area() const;                      // in its own frame: the pivot is the origin
-    Rect ParentArea() const;                       // that of the rectangle above, in its frame; empty without one
+    const Rect& Area() const;    // in its own frame: the pivot is the origin
+    Rect ParentArea() const;     // that of the rectangle above, in its frame; empty without one
     Vec2 ParentSize() const { return ParentArea().Size(); }
-    Rect WorldArea() const;                        // the upright box around it
+    Rect WorldArea() const;                             // the upright box around it
     std::optional<Vec2> FromWorld(Vec2 point) const;    // in its own frame; none while it is scaled to nothing
     bool ContainsWorldPoint(Vec2 point) const;
     bool ContainsScreenPoint(Vec2 screen) const;
 
-    void MarkForLayout();                          // something that layout depends on changed
-    void LayoutNow();                              // this one and what is below it
+    void MarkForLayout();    // something that layout depends on changed
+    void LayoutNow();        // this one and what is below it
 
     void Describe(Fields& fields) override;
     void OnCreated() override;
@@ -112,9 +112,9 @@ private:
     std::optional<Margins> _margins;
 
     bool _isResolved = false;
-    Vec2 _anchor, _placed;     // in the parent's frame: where the position counts from, and where the node was put
+    Vec2 _anchor, _placed;    // in the parent's frame: where the position counts from, and where the node was put
     Rect _area;
-    Vec2 _toldSize;            // the one that the node's components know of
+    Vec2 _toldSize;    // the one that the node's components know of
     bool _isMarked = false;
 };
 
@@ -124,4 +124,4 @@ void FromField(std::string_view text, Rectangle::Sides& value);    // "width hei
 // A frame's layout phase. Costs next to nothing when nothing changed.
 void RunLayout();
 
-}  // namespace engine
+}    // namespace engine

@@ -31,4 +31,4 @@ void RegisterUi(ComponentCatalogue& catalogue) {
     catalogue.Add<GridLayout>("Grid");
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -5,4 +5,4 @@ namespace engine {
 
 void RegisterUi(ComponentCatalogue& catalogue);
 
-}  // namespace engine
+}    // namespace engine

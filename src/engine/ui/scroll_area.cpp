@@ -10,11 +10,11 @@
 namespace engine {
 namespace {
 
-constexpr float slowest = 5;         // units a second; what is slower stands
-constexpr float speedLeft = 0.13f;   // after a second of gliding
-constexpr float springRate = 12;     // of the way back, a second
+constexpr float slowest = 5;          // units a second; what is slower stands
+constexpr float speedLeft = 0.13f;    // after a second of gliding
+constexpr float springRate = 12;      // of the way back, a second
 
-}  // namespace
+}    // namespace
 
 Vec2 ScrollArea::Start() const { return content->Corner() + Vec2{0, content->Height()}; }
 void ScrollArea::MoveStart(Vec2 start) { content->MoveCornerTo(start - Vec2{0, content->Height()}); }
@@ -134,4 +134,4 @@ void ScrollArea::Describe(Fields& fields) {
     fields.Value("barSpacing", barSpacing, Need::Optional);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -52,7 +52,9 @@ protected:
     void ShowBar();
 
 private:
-    struct Ends { Vec2 zero, one; };    // the start at positions 0 and 1
+    struct Ends {
+        Vec2 zero, one;
+    };    // the start at positions 0 and 1
     Ends FindEnds() const;
     Vec2 Within(Vec2 start) const;
     Vec2 ToContentFrame(Vec2 screen) const;
@@ -60,15 +62,15 @@ private:
     void SetPositionOf(float Vec2::*side, float position);
 
     Ref<Rectangle> content;
-    Ref<Rectangle> bar;          // the thumb of an upright one; its parent is as long as the area
+    Ref<Rectangle> bar;    // the thumb of an upright one; its parent is as long as the area
     bool horizontal = false;
     bool vertical = true;
     float barSpacing = 0;
 
     bool _dragging = false;
-    Vec2 _grip;                  // from the finger to the start
-    Vec2 _speed;                 // units a second
-    Vec2 _last;                  // the start in the frame before
+    Vec2 _grip;     // from the finger to the start
+    Vec2 _speed;    // units a second
+    Vec2 _last;     // the start in the frame before
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -58,4 +58,4 @@ void Slider::Describe(Fields& fields) {
     fields.Listeners("onChanged", onChanged);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -14,7 +14,7 @@ public:
     void SetRange(float from, float to);    // the value stays inside
     float Value() const { return value; }
     void SetValue(float to);
-    void SetValueQuietly(float to);         // without the event
+    void SetValueQuietly(float to);    // without the event
     Listeners<float> onChanged;
 
     void OnPointerDown(const PointerEvent& event) override;
@@ -30,7 +30,7 @@ private:
     Ref<Image> fill;
     Ref<Rectangle> knob;    // its middle goes from end to end of the rectangle above it
 
-    float _grip = 0;        // from the finger to the knob's middle
+    float _grip = 0;    // from the finger to the knob's middle
 };
 
-}  // namespace engine
+}    // namespace engine

@@ -154,4 +154,4 @@ void Text::OnCreated() {
     if (!key.key.empty()) SetKey(key.key);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -15,27 +15,27 @@ public:
     Text();    // lets hits through
 
     const std::string& GetText() const { return text; }
-    void SetText(std::string value);       // no longer that of a key
-    void SetKey(std::string value);        // follows the language
+    void SetText(std::string value);    // no longer that of a key
+    void SetKey(std::string value);     // follows the language
     // Whether marks in it take effect; Literal() makes a text from outside harmless.
     void SetRich(bool value);
 
     Color Shadow() const { return shadow; }
     void SetShadow(Color value) { shadow = value; }
 
-    float FontSize() const;                // the one chosen, with automatic size
+    float FontSize() const;    // the one chosen, with automatic size
     void SetFontSize(float size);
     bool IsAutomaticSize() const { return shrink; }
-    void SetAutomaticSize(bool value);     // as large as fits, up to the size that the view gave it
+    void SetAutomaticSize(bool value);    // as large as fits, up to the size that the view gave it
 
     Vec2 RenderedSize() const { return Bounds().Size(); }
-    Rect Bounds() const;                   // of all lines, in the rectangle's frame
+    Rect Bounds() const;    // of all lines, in the rectangle's frame
     std::optional<std::string> LinkAt(Vec2 screen) const;
     Rect CaretAt(std::size_t letter) const;    // in front of it, or behind the last
     void ShowCaret(std::optional<std::size_t> letter) { _caret = letter; }
 
     // For effects that move letters: corners hold until the text changes or Rebuild is called.
-    bool HasChanged() const;               // since the last Rebuild
+    bool HasChanged() const;    // since the last Rebuild
     void Rebuild();
     const std::vector<TextLayout::Letter>& Letters() const { return Laid().Letters(); }
     void SetCorners(std::size_t letter, const std::array<Vec2, 4>& corners);
@@ -70,4 +70,4 @@ private:
     Subscription _onLanguage;
 };
 
-}  // namespace engine
+}    // namespace engine

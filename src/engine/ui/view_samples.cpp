@@ -15,4 +15,4 @@ Ref<Node> ViewSamples::Open(const std::string& view) const {
     return opened;
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -29,4 +29,4 @@ private:
 
 inline ViewSamples viewSamples;
 
-}  // namespace engine
+}    // namespace engine

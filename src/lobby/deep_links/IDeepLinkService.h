@@ -9,4 +9,4 @@ struct IDeepLinkService {
     virtual void SetDeeplink(const std::string& url) = 0;    // an empty one does nothing
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -17,4 +17,4 @@ struct IInfoBarView : virtual IView {
     virtual void ShowMessage(const std::string& text) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

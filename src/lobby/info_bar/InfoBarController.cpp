@@ -35,4 +35,4 @@ void InfoBarController::ShowNextMessage() {
     if (const std::string text = _infoBarModel->GetCurrentMessage(); !text.empty()) _infoBarView->ShowMessage(text);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

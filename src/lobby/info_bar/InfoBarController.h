@@ -27,4 +27,4 @@ private:
     engine::Subscription _onMessageShow, _onGamePlaying;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

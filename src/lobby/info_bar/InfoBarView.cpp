@@ -42,4 +42,4 @@ engine::Routine InfoBarView::Slide() {
     _tween->Replay(_initialPosition, outside);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

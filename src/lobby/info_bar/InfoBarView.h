@@ -27,4 +27,4 @@ private:
     engine::OwnedTween _tween;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -10,4 +10,4 @@ struct IInviteTableService {
     virtual void SetInviteRoomPlayers(const std::vector<InviteTablePlayer>& players) = 0;    // who is in the room
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

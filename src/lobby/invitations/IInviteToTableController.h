@@ -7,4 +7,4 @@ struct IInviteToTableController {
     virtual ~IInviteToTableController() = default;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -58,4 +58,4 @@ void Announcements::RemoveAnnouncement(const std::shared_ptr<AnnouncementModel>&
     if (std::erase(_announcementList, model)) OnAnnouncementListUpdated.Raise();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -51,4 +51,4 @@ private:
     List _announcementList;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -19,4 +19,4 @@ void FeedbackModel::Clear() {
     Email.clear();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

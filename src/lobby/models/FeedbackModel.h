@@ -11,7 +11,7 @@ namespace Tessaro {
 struct FeedbackModel {
     std::string Email, Message;    // only what SetEmailAndMessage accepted
     std::optional<engine::Bytes> ScreenShotBytes;
-    std::string Origin;            // where the form was opened: "settings", "menu", "prelogin", "ingame", "review"
+    std::string Origin;    // where the form was opened: "settings", "menu", "prelogin", "ingame", "review"
 
     // false: they don't do, nothing changes.
     bool SetEmailAndMessage(const std::string& email, const std::string& message);
@@ -19,4 +19,4 @@ struct FeedbackModel {
     void Clear();    // but for the origin
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

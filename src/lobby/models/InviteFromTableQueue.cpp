@@ -25,4 +25,4 @@ bool InviteFromTableQueue::IsInvitedFromTableBefore(std::int64_t tableId) const 
     return std::find(_tableIds.begin(), _tableIds.end(), tableId) != _tableIds.end();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

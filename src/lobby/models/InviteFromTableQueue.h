@@ -35,4 +35,4 @@ private:
     std::vector<std::int64_t> _tableIds;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -31,4 +31,4 @@ struct InviteTablePlayerBuild {
     }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -22,4 +22,4 @@ void InviteTablePlayers::SetInvitationPlayers(InviteTableType tab, std::vector<I
     OnInvitationPlayersUpdated.Raise(tab);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

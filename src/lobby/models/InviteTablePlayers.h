@@ -29,4 +29,4 @@ private:
     std::array<std::vector<std::int64_t>, 2> _invited;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -8,4 +8,4 @@ struct LevelUpModel {
     std::int64_t Prize = 0;    // in chips
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -43,4 +43,4 @@ const RoomModelList::Rooms& RoomModelList::GetRooms(MenuItemType type) const {
     return rooms == _rooms.end() ? none : rooms->second;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

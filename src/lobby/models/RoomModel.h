@@ -57,4 +57,4 @@ private:
     std::map<MenuItemType, Rooms> _rooms;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -10,4 +10,4 @@ std::string SettingsModel::GetConfig() const {
                           int(_isLoyaltyVisibilityActive));
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

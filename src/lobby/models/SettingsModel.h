@@ -21,9 +21,15 @@ public:
     int QuickPlayRoomPref = 0;
 
     bool IsSoundActive() const { return _isSoundActive; }
-    void SetIsSoundActive(bool value) { _isSoundActive = value; OnSoundChanged.Raise(); }
+    void SetIsSoundActive(bool value) {
+        _isSoundActive = value;
+        OnSoundChanged.Raise();
+    }
     const std::string& LanguageCode() const { return _languageCode; }
-    void SetLanguageCode(std::string value) { _languageCode = std::move(value); OnLanguageChanged.Raise(); }
+    void SetLanguageCode(std::string value) {
+        _languageCode = std::move(value);
+        OnLanguageChanged.Raise();
+    }
     bool IsLoyaltyVisibilityActive() const { return _isLoyaltyVisibilityActive; }
     void SetIsLoyaltyVisibilityActive(bool value) {
         _isLoyaltyVisibilityActive = value;
@@ -38,4 +44,4 @@ private:
     bool _isLoyaltyVisibilityActive = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

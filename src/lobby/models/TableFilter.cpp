@@ -47,4 +47,4 @@ void TableFilter::ApplyFilter(std::int64_t userChips, Tables& roomTables, const 
     OnFilterApplied.Raise(true);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

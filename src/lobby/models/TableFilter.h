@@ -66,4 +66,4 @@ private:
     Tables _allTables;    // as they were before the last filtering
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -15,4 +15,4 @@ struct ILocalNotificationService {
     virtual std::string GetLastRespondedNotificationPayload() = 0;    // of the one that opened us, else empty
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

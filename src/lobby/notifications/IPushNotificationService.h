@@ -12,4 +12,4 @@ struct IPushNotificationService {
     virtual void GetUserConsent(std::function<void(bool)> onConsentResult) = 0;    // answers: the start waits for it
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -7,4 +7,4 @@ struct IVibrationService {
     virtual void Vibrate() = 0;    // once, if the player wants that
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -4,4 +4,4 @@ namespace Vantor::Payments::IAP {
 
 enum class AndroidStore { GooglePlay = 0, Amazon = 1 };
 
-}  // namespace Vantor::Payments::IAP
+}    // namespace Vantor::Payments::IAP

@@ -12,7 +12,7 @@ struct PurchasableItem {
     std::string DisplayPrice;    // as the store writes it
     engine::Decimal PriceAmount;
     std::string Currency;
-    std::string ProductId;       // the store's
+    std::string ProductId;    // the store's
 };
 
-}  // namespace Vantor::Payments::IAP
+}    // namespace Vantor::Payments::IAP

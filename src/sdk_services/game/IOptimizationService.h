@@ -24,4 +24,4 @@ struct IOptimizationService {
                           const engine::JsonMap<std::string>& variables) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

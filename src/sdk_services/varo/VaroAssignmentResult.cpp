@@ -34,4 +34,4 @@ VaroAssignmentResult::VaroAssignmentResult(const std::string& experiment, const 
     Payload = payload;
 }
 
-}  // namespace Vantor::Orvik::Services::Varo
+}    // namespace Vantor::Orvik::Services::Varo

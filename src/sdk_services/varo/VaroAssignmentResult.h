@@ -43,4 +43,4 @@ public:
     std::optional<std::string> Payload;    // goes back with the events of the experiment
 };
 
-}  // namespace Vantor::Orvik::Services::Varo
+}    // namespace Vantor::Orvik::Services::Varo

@@ -11,4 +11,4 @@ struct INetworkUILocker {
     virtual void OnDisconnected() = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

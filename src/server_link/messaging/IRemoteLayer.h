@@ -51,4 +51,4 @@ protected:
     engine::Event<> OnConnected, OnDisconnected, OnConnectionFailed, OnSlowConnection;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -12,4 +12,4 @@ struct IResponseFactory {
                                             std::shared_ptr<IResponseCommand>& command) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

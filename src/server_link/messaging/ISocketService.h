@@ -22,4 +22,4 @@ struct ISocketService {
     virtual void RemoveResponseFactory(IResponseFactory& factory) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

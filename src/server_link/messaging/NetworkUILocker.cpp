@@ -52,4 +52,4 @@ void NetworkUILocker::ShowLoading(bool isShown) const {
     else loading->Hide();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -31,4 +31,4 @@ private:
     engine::DelayedCall _timeout;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

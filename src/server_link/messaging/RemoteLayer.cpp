@@ -155,4 +155,4 @@ void RemoteLayer::OnPingTimeOut() {
     OnSlowConnection.Raise();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -35,8 +35,7 @@ public:
     void ForceReconnect() override { _socketService->ForceReconnect(); }
 
     // Hears the answers of exactly this type once the models follow them, also those held back by a pause.
-    template <class T>
-    [[nodiscard]] engine::Subscription RegisterForResponse(std::function<void(const T&)> listener) {
+    template <class T> [[nodiscard]] engine::Subscription RegisterForResponse(std::function<void(const T&)> listener) {
         return AddListener(typeid(T), [listener = std::move(listener)](const IResponse& response) {
             listener(static_cast<const T&>(response));
         });
@@ -78,4 +77,4 @@ private:
     engine::Subscription _onPingReceived;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

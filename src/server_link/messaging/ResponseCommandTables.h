@@ -10,8 +10,7 @@ namespace Tessaro {
 // Makes what reads a kind of message; the models come from the locator.
 using ResponseCommandMaker = std::shared_ptr<IResponseCommand> (*)(IServiceLocator&);
 
-template <class TCommand>
-std::shared_ptr<IResponseCommand> MakeResponseCommand(IServiceLocator& locator) {
+template <class TCommand> std::shared_ptr<IResponseCommand> MakeResponseCommand(IServiceLocator& locator) {
     if constexpr (std::constructible_from<TCommand, IServiceLocator&>) return std::make_shared<TCommand>(locator);
     else return std::make_shared<TCommand>();
 }
@@ -30,4 +29,4 @@ struct ResponseCommandTables {
 
 const ResponseCommandTables& AllAnswers();
 
-}  // namespace Tessaro
+}    // namespace Tessaro

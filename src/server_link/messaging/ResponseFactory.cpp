@@ -48,4 +48,4 @@ int ResponseFactory::GetCommandId(std::string_view message) {
     return std::max(commandId, 0);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -41,4 +41,4 @@ struct MenuResponseFactory : ResponseFactory {
         : ResponseFactory(serviceLocator, std::move(socketService), AllAnswers().Menu) {}
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -106,4 +106,4 @@ void SocketService::OnMessageReceived(const std::string& message) {
     }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

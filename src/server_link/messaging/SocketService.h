@@ -42,4 +42,4 @@ private:
     engine::Subscription _onConnected, _onDisconnected, _onConnectionFailed, _onMessageReceived, _onPingSent, _onPause;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

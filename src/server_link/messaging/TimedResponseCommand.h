@@ -8,4 +8,4 @@ struct TimedResponseCommand {
     double SecondsHeldBack = 0;    // of the message that is being executed; set by the remote layer
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -7,8 +7,8 @@ namespace Tessaro {
 
 BuildData BuildData::Read(const std::optional<std::string>& text) {
     if (text) try {
-        return engine::ReadJson<BuildData>(*text);
-    } catch (const std::exception&) {}
+            return engine::ReadJson<BuildData>(*text);
+        } catch (const std::exception&) {}
     return {};
 }
 
@@ -23,4 +23,4 @@ const BuildData& BuildInfo::Data() {
     return data;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

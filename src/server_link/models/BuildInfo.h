@@ -42,4 +42,4 @@ private:
     static const BuildData& Data();    // read at the first look
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

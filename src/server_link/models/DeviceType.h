@@ -26,4 +26,4 @@ struct DeviceTypeExtensions {
     }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -28,4 +28,4 @@ std::string KovelaDeviceInfo::ToString() const {
                           "Android", Vantor::Core::Util::TextOf(ClientId()), DeviceUniqueIdentifier());
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

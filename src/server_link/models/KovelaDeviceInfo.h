@@ -30,4 +30,4 @@ public:
     std::string ToString() const;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -35,7 +35,9 @@ std::string UserModel::GenusByAddingChip(std::int64_t addedChip) const {
 }
 
 engine::JsonMap<std::string> UserModel::AsVariables() const {
-    return {{"chips", std::to_string(Chips)}, {"diamonds", std::to_string(Diamonds)}, {"level", std::to_string(Level)},
+    return {{"chips", std::to_string(Chips)},
+            {"diamonds", std::to_string(Diamonds)},
+            {"level", std::to_string(Level)},
             {"game_count", std::to_string(GameCount)}};
 }
 
@@ -57,4 +59,4 @@ void UserModel::Clear() {
     CurrentContext = ContextType::Login;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -36,7 +36,7 @@ public:
     std::string Username;
     std::string LeaderboardReward;
     std::int64_t Diamonds = 0;
-    std::string UserId;    // decimal: above 0 with a Facebook account, below for a guest
+    std::string UserId;                                  // decimal: above 0 with a Facebook account, below for a guest
     std::string FirstName, Email, LastName, Currency;    // of the Facebook profile
     std::int64_t Chips = 0;
     bool CrownVisibility = false;
@@ -62,7 +62,7 @@ public:
     engine::Event<int> OnAuthResult;    // 0 is success
     engine::Event<> OnUserInfoChanged;
     engine::Event<> OnAuthenticated;
-    engine::Event<int, std::int64_t> LevelUp;    // new level, prize
+    engine::Event<int, std::int64_t> LevelUp;                                  // new level, prize
     engine::Event<std::int64_t, EventType> OnChipChanged, OnDiamondChanged;    // by how much
     engine::Event<> OnActiveTournamentStateSet;
 
@@ -90,4 +90,4 @@ private:
     std::shared_ptr<TournamentUserModel> _activeTournamentState;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -27,4 +27,4 @@ GameRequest GameRequest::Builder::Build() {
     return std::move(_gameRequest);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

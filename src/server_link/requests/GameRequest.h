@@ -31,10 +31,10 @@ private:
 namespace GameRequestValidator {
 // Whether these are the names that a request of this number carries, in their order.
 bool Validate(int command, const std::vector<std::string>& parameters);
-}  // namespace GameRequestValidator
+}    // namespace GameRequestValidator
 
 namespace Ping {
 inline constexpr char PingRequest[] = R"({"command":3010})";
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

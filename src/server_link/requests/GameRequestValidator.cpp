@@ -54,4 +54,4 @@ bool Validate(int command, const Names& parameters) {
     return pair == CommandParameterPairs.end() || pair->second == parameters;
 }
 
-}  // namespace Tessaro::GameRequestValidator
+}    // namespace Tessaro::GameRequestValidator

@@ -21,8 +21,7 @@ void GameServerRequestService::Send(int command, const engine::ValueMap& paramet
     _remoteLayer->Send(builder.Build());
 }
 
-template <class T>
-static engine::Value ListOf(const std::vector<T>& values) {
+template <class T> static engine::Value ListOf(const std::vector<T>& values) {
     return engine::ValueList(values.begin(), values.end());
 }
 
@@ -157,4 +156,4 @@ void GameServerRequestService::SendTournamentOfferUserReaction(int lifeCountToBu
 }
 void GameServerRequestService::SendTournamentClaimPrize() { Send(ServerCommands::TournamentClaimPrize, {}); }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

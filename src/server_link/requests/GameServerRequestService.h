@@ -69,4 +69,4 @@ private:
     int _groupId = -1;    // not known yet
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

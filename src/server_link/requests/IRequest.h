@@ -9,4 +9,4 @@ struct IRequest {
     virtual std::string ToString() const = 0;    // the JSON text that is sent
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -55,4 +55,4 @@ struct IRequestService {
     virtual void SendServerConfig() = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

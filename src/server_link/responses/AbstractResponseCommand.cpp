@@ -15,4 +15,4 @@ void ReportUnreadable(const std::string& message, const std::exception& error) {
     engine::ReportException();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

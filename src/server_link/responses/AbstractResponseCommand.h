@@ -9,8 +9,7 @@ void ReportUnreadable(const std::string& message, const std::exception& error); 
 
 // Base of whatever applies one kind of message. The constructor takes the locator and fetches the models from there.
 // A record may have a `Check()`, which throws when what it says can't be: such a message counts as unreadable.
-template <class T>
-class AbstractResponseCommand : public IResponseCommand {
+template <class T> class AbstractResponseCommand : public IResponseCommand {
 public:
     static constexpr int Success = 0;
 
@@ -42,4 +41,4 @@ private:
     }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

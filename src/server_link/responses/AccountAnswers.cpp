@@ -124,7 +124,7 @@ struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, Sett
     }
 };
 
-}  // namespace
+}    // namespace
 
 void RegisterAccountAnswers(ResponseCommandTables& table) {
     table.Common[ServerCommands::UserInfoChanged] = MakeResponseCommand<UserInfoChangedResponseCommand>;
@@ -137,4 +137,4 @@ void RegisterAccountAnswers(ResponseCommandTables& table) {
     table.Common[ServerCommands::GetSettings] = MakeResponseCommand<GetSettingsResponseCommand>;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

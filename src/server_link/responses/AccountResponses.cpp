@@ -70,4 +70,4 @@ void GetSettingsResponse::Describe(engine::JsonFields& fields) {
     fields("crownVisibility", CrownVisibility);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

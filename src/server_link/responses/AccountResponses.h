@@ -79,4 +79,4 @@ struct GetSettingsResponse : IResponse {
 
 void RegisterAccountAnswers(ResponseCommandTables& table);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -23,4 +23,4 @@ const ResponseCommandTables& AllAnswers() {
     return answers;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -116,7 +116,7 @@ struct ServerConfigResponseCommand : ResponseCommandFor<ServerConfigResponse, Se
     }
 };
 
-}  // namespace
+}    // namespace
 
 void RegisterAroundTableAnswers(ResponseCommandTables& table) {
     table.Common[ServerCommands::SendGift] = MakeResponseCommand<SendGiftResponseCommand>;
@@ -127,4 +127,4 @@ void RegisterAroundTableAnswers(ResponseCommandTables& table) {
     table.Game[ServerCommands::TimeBonusClaim] = MakeResponseCommand<TimeBonusClaimResponseCommand>;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

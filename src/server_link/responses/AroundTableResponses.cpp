@@ -45,4 +45,4 @@ void ServerConfigResponse::Describe(engine::JsonFields& fields) {
     fields("no_empty_safe", NoEmptySafeData);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

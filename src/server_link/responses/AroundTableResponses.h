@@ -59,4 +59,4 @@ struct ServerConfigResponse : IResponse {
 
 void RegisterAroundTableAnswers(ResponseCommandTables& table);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

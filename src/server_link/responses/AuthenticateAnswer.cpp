@@ -117,10 +117,10 @@ private:
     }
 };
 
-}  // namespace
+}    // namespace
 
 void RegisterAuthenticateAnswer(ResponseCommandTables& table) {
     table.Common[ServerCommands::Authenticate] = MakeResponseCommand<AuthenticateResponseCommand>;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -84,4 +84,4 @@ void AuthenticateResponse::Describe(engine::JsonFields& fields) {
     fields("friends", Friends);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

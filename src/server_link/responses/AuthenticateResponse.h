@@ -66,4 +66,4 @@ struct AuthenticateResponse : IResponse {
 
 void RegisterAuthenticateAnswer(ResponseCommandTables& table);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -47,4 +47,4 @@ FriendStatus PresenceOf(bool isInTable, bool isInTournamentTable, bool isOnline)
     return isOnline ? FriendStatus::Online : FriendStatus::Offline;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -32,4 +32,4 @@ struct FriendsData {
 
 FriendStatus PresenceOf(bool isInTable, bool isInTournamentTable, bool isOnline);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

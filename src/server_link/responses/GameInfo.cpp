@@ -37,4 +37,4 @@ void GameInfo::Check() const {
         for (const auto& stack : TileHistory->TileList) Plausible::Stack(stack);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

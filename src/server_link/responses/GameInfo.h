@@ -39,4 +39,4 @@ struct GameInfo {
     void Check() const;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -3,7 +3,9 @@
 #include <string>
 #include <string_view>
 
-namespace engine { class JsonFields; }
+namespace engine {
+class JsonFields;
+}
 
 namespace Tessaro {
 
@@ -23,4 +25,4 @@ struct IResponseCommand {
     virtual std::shared_ptr<IResponse> ExecuteCommand(const std::string& message) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

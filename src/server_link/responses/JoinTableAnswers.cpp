@@ -43,8 +43,8 @@ private:
 };
 
 class JoinTableResponseCommand
-    : public ResponseCommandFor<JoinTableResponse, ActiveGameModel, UserModel, IFacebookService, TimeBonusModel>
-    , public TimedResponseCommand {
+    : public ResponseCommandFor<JoinTableResponse, ActiveGameModel, UserModel, IFacebookService, TimeBonusModel>,
+      public TimedResponseCommand {
 public:
     explicit JoinTableResponseCommand(IServiceLocator& locator) : ResponseCommandFor(locator), _seatGifts(locator) {}
 
@@ -186,11 +186,11 @@ private:
     const SeatGifts _seatGifts;
 };
 
-}  // namespace
+}    // namespace
 
 void RegisterJoinTableAnswers(ResponseCommandTables& table) {
     table.Common[ServerCommands::JoinTable] = MakeResponseCommand<JoinTableResponseCommand>;
     table.Common[ServerCommands::PlayerJoinTable] = MakeResponseCommand<PlayerJoinTableResponseCommand>;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

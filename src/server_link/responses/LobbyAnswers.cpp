@@ -102,7 +102,7 @@ struct InviteFromTableResponseCommand
     }
 };
 
-}  // namespace
+}    // namespace
 
 void RegisterLobbyAnswers(ResponseCommandTables& table) {
     table.Menu[ServerCommands::GetRooms] = MakeResponseCommand<GetRoomsResponseCommand>;
@@ -111,4 +111,4 @@ void RegisterLobbyAnswers(ResponseCommandTables& table) {
     table.Menu[ServerCommands::InvitePlayer] = MakeResponseCommand<InviteFromTableResponseCommand>;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -49,4 +49,4 @@ void InviteFromTableResponse::Describe(engine::JsonFields& fields) {
     fields("players", TablePlayers);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

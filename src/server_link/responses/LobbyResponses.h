@@ -60,4 +60,4 @@ struct InviteFromTableResponse : IResponse {
 
 void RegisterLobbyAnswers(ResponseCommandTables& table);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -81,7 +81,7 @@ struct LeaveRoomResponseCommand : ResponseCommandFor<LeaveRoomResponse, ActiveGa
     }
 };
 
-}  // namespace
+}    // namespace
 
 void RegisterMembershipAnswers(ResponseCommandTables& table) {
     table.Common[ServerCommands::PlayerLeftTable] = MakeResponseCommand<PlayerLeftTableResponseCommand>;
@@ -92,4 +92,4 @@ void RegisterMembershipAnswers(ResponseCommandTables& table) {
     table.Menu[ServerCommands::LeaveRoom] = MakeResponseCommand<LeaveRoomResponseCommand>;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

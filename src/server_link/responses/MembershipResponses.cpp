@@ -89,4 +89,4 @@ void ReturnToRoomResponse::Describe(engine::JsonFields& fields) {
     fields("autoKick", IsAutoKick);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

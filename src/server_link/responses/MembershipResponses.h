@@ -22,7 +22,12 @@ struct TimeBonusData {
 };
 
 enum class JoinTableError {
-    Closed = 1, NotEnoughChips = 3, AlreadyInTable = 4, GameFull = 5, NotEligible = 6, TableClosed = 99
+    Closed = 1,
+    NotEnoughChips = 3,
+    AlreadyInTable = 4,
+    GameFull = 5,
+    NotEligible = 6,
+    TableClosed = 99
 };
 
 struct JoinTable {
@@ -86,4 +91,4 @@ struct StandResponse : IResponse {};    // no command number leads to it
 void RegisterJoinTableAnswers(ResponseCommandTables& table);
 void RegisterMembershipAnswers(ResponseCommandTables& table);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -9,4 +9,4 @@ void RegisterPingAnswer(ResponseCommandTables& table) {
     table.Common[ServerCommands::Ping] = MakeResponseCommand<PingResponseCommand>;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -14,4 +14,4 @@ class PingResponseCommand : public AbstractResponseCommand<PingResponse> {
 
 void RegisterPingAnswer(ResponseCommandTables& table);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

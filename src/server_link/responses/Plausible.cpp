@@ -32,4 +32,4 @@ void Amount(std::int64_t chips) {
     Require(chips >= -most && chips <= most, "no such amount of chips");
 }
 
-}  // namespace Tessaro::Plausible
+}    // namespace Tessaro::Plausible

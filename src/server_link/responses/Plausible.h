@@ -16,4 +16,4 @@ void Stack(const std::vector<int>& ids);
 void PileCount(int count);
 void Amount(std::int64_t chips);    // one that can be added to a few others
 
-}  // namespace Tessaro::Plausible
+}    // namespace Tessaro::Plausible

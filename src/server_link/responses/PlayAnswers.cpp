@@ -68,8 +68,8 @@ struct PickTileResponseCommand : ResponseCommandFor<PickTileResponse, ActiveGame
     }
 };
 
-struct ThrowTileResponseCommand
-    : ResponseCommandFor<ThrowTileResponse, ActiveGameModel, IAudioController>, TimedResponseCommand {
+struct ThrowTileResponseCommand : ResponseCommandFor<ThrowTileResponse, ActiveGameModel, IAudioController>,
+                                  TimedResponseCommand {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ThrowTileResponse& response) override {
         auto& game = Get<ActiveGameModel>();
@@ -153,7 +153,7 @@ struct ChipUpdateResponseCommand : ResponseCommandFor<ChipUpdateResponse, Active
     }
 };
 
-}  // namespace
+}    // namespace
 
 void RegisterPlayAnswers(ResponseCommandTables& table) {
     table.Common[ServerCommands::GameStart] = MakeResponseCommand<GameStartResponseCommand>;
@@ -167,4 +167,4 @@ void RegisterPlayAnswers(ResponseCommandTables& table) {
     table.Common[ServerCommands::ChipUpdate] = MakeResponseCommand<ChipUpdateResponseCommand>;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -111,4 +111,4 @@ void ChipUpdateResponse::Describe(engine::JsonFields& fields) {
     fields("level", Level);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -100,4 +100,4 @@ struct ChipUpdateResponse : IResponse {
 
 void RegisterPlayAnswers(ResponseCommandTables& table);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

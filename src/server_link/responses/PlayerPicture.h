@@ -13,4 +13,4 @@ inline std::string PlayerPicture(const IFacebookService& facebookService, std::i
     return PlayerPicture(facebookService, std::to_string(uid));
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -77,8 +77,7 @@ struct FetchUserProfileResponseCommand : ResponseCommandFor<FetchUserProfileResp
     }
 };
 
-template <class T, class Model>
-struct LeaderboardResponseCommand : ResponseCommandFor<T, Model, IFacebookService> {
+template <class T, class Model> struct LeaderboardResponseCommand : ResponseCommandFor<T, Model, IFacebookService> {
     using ResponseCommandFor<T, Model, IFacebookService>::ResponseCommandFor;
     void ExecuteCommand(const T& response) override {
         auto [tournament, chip, safe] = response.Leaderboards;
@@ -93,7 +92,7 @@ using WeeklyLeaderboardResponseCommand = LeaderboardResponseCommand<WeeklyLeader
 using PreviousWeekLeaderboardResponseCommand =
     LeaderboardResponseCommand<PreviousWeekLeaderboardResponse, PreviousTop100Model>;
 
-}  // namespace
+}    // namespace
 
 void RegisterSocialAnswers(ResponseCommandTables& table) {
     table.Common[ServerCommands::AddFriend] = MakeResponseCommand<AddFriendResponseCommand>;
@@ -106,4 +105,4 @@ void RegisterSocialAnswers(ResponseCommandTables& table) {
     table.Menu[ServerCommands::PreviousWeekLeaderboard] = MakeResponseCommand<PreviousWeekLeaderboardResponseCommand>;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -52,4 +52,4 @@ void WeeklyLeaderboardResponse::Describe(engine::JsonFields& fields) {
     fields("leaderboards", Leaderboards);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

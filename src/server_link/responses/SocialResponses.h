@@ -64,4 +64,4 @@ struct PreviousWeekLeaderboardResponse : WeeklyLeaderboardResponse {};
 
 void RegisterSocialAnswers(ResponseCommandTables& table);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -22,4 +22,4 @@ void TableInfo::Describe(engine::JsonFields& fields) {
     fields("state", State);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

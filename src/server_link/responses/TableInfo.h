@@ -24,4 +24,4 @@ struct TableInfo {
     void Describe(engine::JsonFields& fields);
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -139,7 +139,7 @@ struct TournamentStateUpdateResponseCommand
     }
 };
 
-}  // namespace
+}    // namespace
 
 void RegisterTournamentAnswers(ResponseCommandTables& table) {
     table.Common[ServerCommands::TournamentJoin] = MakeResponseCommand<TournamentJoinResponseCommand>;
@@ -154,4 +154,4 @@ void RegisterTournamentAnswers(ResponseCommandTables& table) {
         MakeResponseCommand<TournamentOfferUserReactionResponseCommand>;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -60,4 +60,4 @@ std::shared_ptr<TournamentUserModel> TournamentResponseHelper::CreateUserTournam
     return model;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

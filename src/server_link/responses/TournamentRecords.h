@@ -40,4 +40,4 @@ struct TournamentResponseHelper {
     static std::shared_ptr<TournamentUserModel> CreateUserTournamentModel(const TournamentUserState& state);
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

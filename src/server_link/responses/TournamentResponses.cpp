@@ -52,4 +52,4 @@ void TournamentStateUpdateResponse::Describe(engine::JsonFields& fields) {
     fields("isTrnWinner", IsTrnWinner);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -70,4 +70,4 @@ struct TournamentStateUpdateResponse : IResponse {
 
 void RegisterTournamentAnswers(ResponseCommandTables& table);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

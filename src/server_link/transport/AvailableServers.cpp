@@ -21,4 +21,4 @@ const ServerAddress* AvailableServers::Next() {
     return server;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -18,4 +18,4 @@ private:
     int _currentIndex = -1;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -66,4 +66,4 @@ std::string EncryptedParser::Decode(const engine::Bytes& frame) const {
     return engine::RepairUtf8(engine::ToText(_encryption.Decrypt(frame)));
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

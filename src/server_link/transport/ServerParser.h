@@ -49,4 +49,4 @@ private:
     const Encryption _encryption;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

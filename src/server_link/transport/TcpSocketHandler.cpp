@@ -62,4 +62,4 @@ engine::Task<> TcpSocketHandler::WriteUnsent(Socket socket) {
     _isWriting = false;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -56,4 +56,4 @@ private:
     bool _isWriting = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -89,12 +89,9 @@ TimeSpan TessaroTransportClient::ReconnectionDelay() const {
     const TimeSpan interval = Settings().ReconnectionInterval;
     if (attempts == 0) return TimeSpan::Zero();
     switch (Settings().ReconnectionStrategy) {
-        case ReconnectionStrategy::Arithmetic:
-            return interval * attempts;
-        case ReconnectionStrategy::Exponential:
-            return interval * std::exp2(attempts - 1);
-        default:
-            return interval;
+        case ReconnectionStrategy::Arithmetic: return interval * attempts;
+        case ReconnectionStrategy::Exponential: return interval * std::exp2(attempts - 1);
+        default: return interval;
     }
 }
 
@@ -141,4 +138,4 @@ void TessaroTransportClient::CleanUp() {
     _heartBeatData.Monitor = false;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -60,4 +60,4 @@ private:
     engine::Subscription _onHeartBeat;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

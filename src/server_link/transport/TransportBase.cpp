@@ -39,4 +39,4 @@ void TransportBase::Dispose() {
     _isDisposed = true;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -61,4 +61,4 @@ private:
     bool _isDisposed = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -66,4 +66,4 @@ void TransportClientBase::Dispose() {
     CleanUp();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

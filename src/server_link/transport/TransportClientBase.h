@@ -55,4 +55,4 @@ private:
     engine::Subscription _onStateChanged, _onMessageReceived;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -52,4 +52,4 @@ void TransportTcp::OnDisconnected(const std::exception_ptr& error) {
     _tcpSocketHandler.Connect(_ipv6TransportFactory, _connectionUri.Host, _connectionUri.Port);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

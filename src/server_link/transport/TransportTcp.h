@@ -27,4 +27,4 @@ private:
     engine::Subscription _onConnected, _onMessage, _onDisconnected;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

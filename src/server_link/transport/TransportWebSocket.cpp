@@ -61,4 +61,4 @@ void TransportWebSocket::CleanUp() {
 
 bool TransportWebSocket::IsOpen() const { return _socket && _socket->ReadyState() == ReadyState::Open; }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -29,4 +29,4 @@ private:
     engine::Subscription _onOpen, _onMessage, _onClose, _onError;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -110,4 +110,4 @@ engine::Task<> AssetLoadingService::PrioritizeAsync(std::string label) {
     Enqueue(label, 0);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

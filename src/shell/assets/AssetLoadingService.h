@@ -29,4 +29,4 @@ private:
     bool _isDownloading = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -50,4 +50,4 @@ struct DummyAssetLoadingService : IAssetLoadingService {
     engine::Task<> PrioritizeAsync(std::string) override { return engine::Task<>::Done(); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

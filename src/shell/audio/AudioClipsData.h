@@ -30,4 +30,4 @@ public:
     void Describe(engine::Fields& fields) override { fields.Records("entry", AudioClipEntries); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

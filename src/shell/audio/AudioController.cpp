@@ -10,7 +10,8 @@
 namespace Tessaro {
 
 AudioController::AudioController(engine::Ref<IAudioMixerService> audioMixerService, IServiceLocator& locator)
-    : _audioMixerService(std::move(audioMixerService)), _settingsModel(locator.Get<SettingsModel>())
+    : _audioMixerService(std::move(audioMixerService))
+    , _settingsModel(locator.Get<SettingsModel>())
     , _audioClips(engine::LoadAsset<AudioClipsData>(Constants::Audio::DataKey)) {
     const auto start = engine::TimeSpan::FromSeconds(1);
     _start = locator.Get<ITimingManager>()->SetDelayed(start, [this] { ApplySoundSetting(); });
@@ -76,4 +77,4 @@ void AudioController::Dispose() {
     _onClick.Cancel();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

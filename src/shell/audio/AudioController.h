@@ -31,7 +31,7 @@ private:
     const engine::Ref<IAudioMixerService> _audioMixerService;
     const std::shared_ptr<SettingsModel> _settingsModel;
     const engine::Task<std::shared_ptr<const AudioClipsData>> _audioClips;
-    using Ids = std::map<AudioClipType, std::uint64_t>;    // the last of each type
+    using Ids = std::map<AudioClipType, std::uint64_t>;                    // the last of each type
     const std::shared_ptr<Ids> _cachedSfxIds = std::make_shared<Ids>();    // a delayed effect may outlive this
     int _musicStops = 0;    // a stop is also for what still waits for the data
     std::map<AudioClipType, int> _sfxStops;
@@ -39,4 +39,4 @@ private:
     engine::Subscription _onSound, _onContext, _onClick;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

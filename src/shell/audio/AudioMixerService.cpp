@@ -19,7 +19,7 @@ void StopSource(engine::AudioSource& source) {
     source.GetNode().SetActive(false);
 }
 
-}  // namespace
+}    // namespace
 
 void AudioMixerService::Describe(engine::Fields& fields) {
     fields.Value("audioMixer", audioMixer, engine::Need::Optional);
@@ -91,4 +91,4 @@ engine::Routine AudioMixerService::PlayLater(float delay, std::string track, eng
     callback(PlaySfx(track, clip, volume));
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -43,4 +43,4 @@ private:
     float _musicVolume = 1, _sfxVolume = 1;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

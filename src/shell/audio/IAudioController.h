@@ -5,19 +5,42 @@
 namespace Tessaro {
 
 enum class AudioClipType {
-    LobbyBackground = 0, ButtonClick = 1, Coins = 2, FiveSec = 3, InAppPurchase = 4, LevelUp = 5, Lost = 6, MyTurn = 7,
-    TileTick = 8, Win = 9, BonusCollect = 10, PotDrop = 11, ChipSound = 12, SuperWheelBackground = 13,
-    SuperWheelTick = 14, SuperWheelWin = 15
+    LobbyBackground = 0,
+    ButtonClick = 1,
+    Coins = 2,
+    FiveSec = 3,
+    InAppPurchase = 4,
+    LevelUp = 5,
+    Lost = 6,
+    MyTurn = 7,
+    TileTick = 8,
+    Win = 9,
+    BonusCollect = 10,
+    PotDrop = 11,
+    ChipSound = 12,
+    SuperWheelBackground = 13,
+    SuperWheelTick = 14,
+    SuperWheelWin = 15
 };
 
 inline const engine::EnumNames& NamesOf(AudioClipType) {
     using enum AudioClipType;
-    static const auto names = engine::MakeEnumNames<AudioClipType>(
-        {{LobbyBackground, "LobbyBackground"}, {ButtonClick, "ButtonClick"}, {Coins, "Coins"}, {FiveSec, "FiveSec"},
-         {InAppPurchase, "InAppPurchase"}, {LevelUp, "LevelUp"}, {Lost, "Lost"}, {MyTurn, "MyTurn"},
-         {TileTick, "TileTick"}, {Win, "Win"}, {BonusCollect, "BonusCollect"}, {PotDrop, "PotDrop"},
-         {ChipSound, "ChipSound"}, {SuperWheelBackground, "SuperWheelBackground"}, {SuperWheelTick, "SuperWheelTick"},
-         {SuperWheelWin, "SuperWheelWin"}});
+    static const auto names = engine::MakeEnumNames<AudioClipType>({{LobbyBackground, "LobbyBackground"},
+                                                                    {ButtonClick, "ButtonClick"},
+                                                                    {Coins, "Coins"},
+                                                                    {FiveSec, "FiveSec"},
+                                                                    {InAppPurchase, "InAppPurchase"},
+                                                                    {LevelUp, "LevelUp"},
+                                                                    {Lost, "Lost"},
+                                                                    {MyTurn, "MyTurn"},
+                                                                    {TileTick, "TileTick"},
+                                                                    {Win, "Win"},
+                                                                    {BonusCollect, "BonusCollect"},
+                                                                    {PotDrop, "PotDrop"},
+                                                                    {ChipSound, "ChipSound"},
+                                                                    {SuperWheelBackground, "SuperWheelBackground"},
+                                                                    {SuperWheelTick, "SuperWheelTick"},
+                                                                    {SuperWheelWin, "SuperWheelWin"}});
     return names;
 }
 
@@ -29,4 +52,4 @@ struct IAudioController : IDisposable {
     virtual void StopSfx(AudioClipType type) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -24,4 +24,4 @@ struct IAudioMixerService {
     virtual void SetSfxVolume(float value) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -21,4 +21,4 @@ inline const engine::EnumNames& NamesOf(ContextType) {
     return names;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -25,4 +25,4 @@ protected:
     virtual void Close(const ControllerType& type) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

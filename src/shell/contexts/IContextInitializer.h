@@ -25,4 +25,4 @@ struct ContextMaker {
 };
 using ContextMakers = std::map<ContextInitializerType, ContextMaker>;
 
-}  // namespace Tessaro
+}    // namespace Tessaro

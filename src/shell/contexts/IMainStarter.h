@@ -9,4 +9,4 @@ struct IMainStarter {
     virtual engine::Component& Behaviour() = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

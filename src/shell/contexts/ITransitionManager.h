@@ -10,8 +10,8 @@ struct ITransitionManager {
     virtual ~ITransitionManager() = default;
     engine::SharedEvent<IContext&> OnContextChanged;    // the new one exists; its main screen may still be on its way
     engine::SharedEvent<ContextType, ContextType> OnTransitionCompleted;    // previous, current
-    virtual void Switch(ContextInitializerType type) = 0;    // returns at once
-    virtual bool IsSwitching() const { return false; }       // the old one is about to end
+    virtual void Switch(ContextInitializerType type) = 0;                   // returns at once
+    virtual bool IsSwitching() const { return false; }                      // the old one is about to end
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

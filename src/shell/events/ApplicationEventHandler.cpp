@@ -24,4 +24,4 @@ void JSMessageReceiver::Describe(engine::Fields& fields) {
     fields.Operation("ReceiveMessage", this, &JSMessageReceiver::ReceiveMessage);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

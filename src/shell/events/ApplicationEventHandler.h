@@ -24,4 +24,4 @@ public:
     void Describe(engine::Fields& fields) override;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

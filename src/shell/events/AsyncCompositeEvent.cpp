@@ -18,4 +18,4 @@ void AsyncCompositeEvent::OnCommandCompleted() {
     OnEventCompleted();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

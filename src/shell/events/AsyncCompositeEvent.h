@@ -22,4 +22,4 @@ private:
     std::vector<engine::Subscription> _onCompleted;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -42,4 +42,4 @@ void ChainEvent::Terminate() {
     for (const auto& command : waiting) command->Terminate();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -27,4 +27,4 @@ private:
     engine::Subscription _onCompleted, _onFailed;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

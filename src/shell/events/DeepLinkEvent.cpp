@@ -13,8 +13,8 @@ std::map<std::string, std::string> ParamsOf(const std::string& url) {
     return params ? *std::move(params) : std::map<std::string, std::string>();
 }
 
-}  // namespace
+}    // namespace
 
 DeepLinkEvent::DeepLinkEvent(const std::string& url) : DeepLinkParams(ParamsOf(url)) {}
 
-}  // namespace Tessaro
+}    // namespace Tessaro

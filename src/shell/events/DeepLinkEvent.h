@@ -15,4 +15,4 @@ protected:
     const std::map<std::string, std::string> DeepLinkParams;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -11,4 +11,4 @@ std::string Error::ErrorMessage() const {
     }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -38,4 +38,4 @@ private:
     std::string _errorMessage;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -38,4 +38,4 @@ FrameEventExecutor::FrameEventExecutor() {
     _onUpdated = node->Add<FrameEventSeeder>()->OnUpdated.Subscribe([this] { Seed(); });
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -47,4 +47,4 @@ private:
     engine::Subscription _onUpdated;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -27,4 +27,4 @@ struct IJSMessageReceiver {
     engine::Event<const std::string&> MessageReceive;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -14,4 +14,4 @@ struct ITimingManager {
                                                           bool invokeInStart) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -19,4 +19,4 @@ private:
     const std::function<void()> _act;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -28,4 +28,4 @@ void QueueableEvent::OnEventCompleted(const std::string& message) {
     OnCompletedWithMessage.Raise(message);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

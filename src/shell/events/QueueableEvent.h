@@ -18,7 +18,7 @@ public:
     virtual void Terminate() {}
     bool IsCompleted() const { return _isCompleted; }
 
-    engine::Event<> OnCompleted;                                // after success and failure too
+    engine::Event<> OnCompleted;    // after success and failure too
     engine::Event<const std::string&> OnCompletedWithMessage;
     engine::Event<> OnSucceeded;
     engine::Event<const Error&> OnFailed;
@@ -41,4 +41,4 @@ struct IEventExecutor {
     virtual void Enqueue(const std::shared_ptr<QueueableEvent>& event) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

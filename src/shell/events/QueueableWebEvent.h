@@ -9,8 +9,7 @@ namespace Tessaro {
 
 // A request to the game backend as a step. It lives until the answer is there; with a loading controller the screen is
 // covered meanwhile. What is derived from it reports how it ended.
-template <class TResponse>
-class QueueableWebEvent : public QueueableEvent {
+template <class TResponse> class QueueableWebEvent : public QueueableEvent {
 public:
     explicit QueueableWebEvent(std::shared_ptr<IWebService> webService,
                                std::shared_ptr<ILoadingController> loadingController = nullptr)
@@ -45,4 +44,4 @@ private:
     }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -14,7 +14,7 @@ template <class... Args> void Run(const std::function<void(Args...)>& action, st
     } catch (...) { engine::ReportException(); }
 }
 
-}  // namespace
+}    // namespace
 
 void TimerManager::StartTimer(const std::shared_ptr<TimeData>& timeData, bool isFinishedCalled) {
     if (_mainTimerRoutine.number == 0) _mainTimerRoutine = StartRoutine(CountDown());
@@ -69,4 +69,4 @@ void TimerManager::Tick(const std::shared_ptr<TimeData>& timer) {
     if (timer->Remaining > 0) Run(timer->OnTick, --timer->Remaining);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -26,4 +26,4 @@ private:
     engine::RoutineId _mainTimerRoutine;                  // 0 while there is none
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

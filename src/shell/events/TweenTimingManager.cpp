@@ -12,4 +12,4 @@ engine::DelayedCall TweenTimingManager::SetInterval(engine::TimeSpan interval, s
     return {interval.TotalSeconds(), std::move(action), true};
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -10,4 +10,4 @@ public:
                                     bool invokeInStart) override;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

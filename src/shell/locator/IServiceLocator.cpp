@@ -10,4 +10,4 @@ void IServiceLocator::ThrowMissing(std::type_index type) {
     throw std::logic_error(engine::FullTypeName(type) + " is required, but isn't registered");
 }
 
-}  // namespace Meridane::ServiceLocating
+}    // namespace Meridane::ServiceLocating

@@ -25,7 +25,7 @@ struct IContextClearable {
     virtual void Clear() = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro
 
 namespace Meridane::ServiceLocating {
 
@@ -91,7 +91,7 @@ private:
     [[noreturn]] static void ThrowMissing(std::type_index type);
 };
 
-}  // namespace Meridane::ServiceLocating
+}    // namespace Meridane::ServiceLocating
 
 namespace Tessaro {
 using Meridane::ServiceLocating::IServiceLocator;

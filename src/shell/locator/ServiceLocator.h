@@ -13,8 +13,7 @@ struct CyclicServiceLocatorContextHierarchyException : std::logic_error {
 };
 
 // One registry for each context. The key type's default value is the root, and the parent of whatever has no other.
-template <class TContext>
-class DictionaryServiceLocator {
+template <class TContext> class DictionaryServiceLocator {
 public:
     DictionaryServiceLocator() = default;
     DictionaryServiceLocator(const DictionaryServiceLocator&) = delete;
@@ -111,8 +110,7 @@ private:
 };
 
 // What services get: the locator seen from one context. It must not outlive the locator.
-template <class TContext>
-class ContextBoundServiceLocator : public IServiceLocator {
+template <class TContext> class ContextBoundServiceLocator : public IServiceLocator {
 public:
     ContextBoundServiceLocator(TContext context, DictionaryServiceLocator<TContext>& serviceLocator)
         : _context(context), _serviceLocator(serviceLocator) {}
@@ -128,4 +126,4 @@ private:
     DictionaryServiceLocator<TContext>& _serviceLocator;
 };
 
-}  // namespace Meridane::ServiceLocating
+}    // namespace Meridane::ServiceLocating

@@ -10,15 +10,13 @@
 namespace Tessaro {
 namespace {
 
-template <class Call> void Guard(Call call) try {
-    call();
-} catch (...) {
+template <class Call> void Guard(Call call) try { call(); } catch (...) {
     try {
         engine::crashReports->RecordException(std::current_exception());
     } catch (...) {}    // a line about it would come back here
 }
 
-}  // namespace
+}    // namespace
 
 struct FirebaseCrashReportService::Lines {
     static constexpr std::size_t Most = 1000;
@@ -80,4 +78,4 @@ void FirebaseCrashReportService::LogException(const std::exception_ptr& exceptio
     Guard([&] { engine::crashReports->RecordException(exception); });
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -20,4 +20,4 @@ private:
     const std::shared_ptr<Lines> _logs;    // the platform's answer may come when this is gone
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

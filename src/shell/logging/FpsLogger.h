@@ -21,11 +21,15 @@ struct IFpsLogger {
 class FpsLogger : public IFpsLogger {
 public:
     void SetLogger(engine::Ref<IFpsLoggerBehaviour> logger) override { _logger = logger; }
-    void StartFpsSnapsWithInterval(float seconds) override { if (_logger) _logger->StartFpsSnapsWithInterval(seconds); }
-    void LogFpsAverage(const std::string& tag) { if (_logger) _logger->LogFpsAverage(tag); }
+    void StartFpsSnapsWithInterval(float seconds) override {
+        if (_logger) _logger->StartFpsSnapsWithInterval(seconds);
+    }
+    void LogFpsAverage(const std::string& tag) {
+        if (_logger) _logger->LogFpsAverage(tag);
+    }
 
 private:
     engine::Ref<IFpsLoggerBehaviour> _logger;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -45,4 +45,4 @@ void FpsLoggerBehaviour::LogFpsAverage(const std::string& tag) {
     ResetFpsSnaps();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -26,4 +26,4 @@ private:
     double _timer = 0;    // when the next one is due
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -21,4 +21,4 @@ struct DummyCrashReportService : ICrashReportService {
     void LogException(const std::exception_ptr&) override {}
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

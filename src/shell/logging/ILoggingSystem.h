@@ -22,4 +22,4 @@ struct ILoggingSystem {
     virtual void Terminate() = 0;
 };
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

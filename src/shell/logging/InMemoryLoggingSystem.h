@@ -27,4 +27,4 @@ private:
     std::string _currentMessages;
 };
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

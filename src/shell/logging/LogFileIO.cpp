@@ -14,7 +14,7 @@ void Report(const std::string& what) {
     engine::console.Error(what + ": " + engine::ToText(engine::Describe(std::current_exception())));
 }
 
-}  // namespace
+}    // namespace
 
 LogFileIO::LogFileIO(const LoggerConfig& config, std::shared_ptr<IFileSystemSyncer> fileSystemSyncer)
     : _config(config), _fileSystemSyncer(std::move(fileSystemSyncer)) {
@@ -28,8 +28,8 @@ void LogFileIO::GenerateLogFile() {
     _logFile = _config.Path + _config.LogPrefix + date + ".log";
     _streamWriter.reset();
     try {
-        _streamWriter = files::Open(_logFile, engine::FileMode::Append, engine::FileAccess::Write,
-                                    engine::FileSharing::ReadWrite);
+        _streamWriter =
+            files::Open(_logFile, engine::FileMode::Append, engine::FileAccess::Write, engine::FileSharing::ReadWrite);
     } catch (const std::exception&) { Report("Cannot create streamWriter"); }
     RemoveLogsExceedingSizeOrTimeLimit();
     SyncFiles();
@@ -51,8 +51,8 @@ bool LogFileIO::WriteToFile(const std::string& line) {
 
 void LogFileIO::CheckForArchiving() {
     if (_streamWriter && _config.RotationThreshold <= 0) return;
-    if (!_streamWriter || _streamWriter->Length() >= _config.MaxFileSize
-        || _config.TimeProvider->GetTime() - _currentLogFileDate >= engine::TimeSpan::FromDays(1))
+    if (!_streamWriter || _streamWriter->Length() >= _config.MaxFileSize ||
+        _config.TimeProvider->GetTime() - _currentLogFileDate >= engine::TimeSpan::FromDays(1))
         GenerateLogFile();
 }
 
@@ -61,13 +61,13 @@ void LogFileIO::RemoveLogsExceedingSizeOrTimeLimit() try {
     std::int64_t size = 0;
     int count = 0;
     for (const std::string& file : std::views::reverse(ListLogFiles())) try {
-        bool goes = ++count > _config.MaxArchiveFiles || size >= _config.MaxTotalLogSize;
-        if (!goes && _config.RotationThreshold > 0)
-            goes = now - ExtractDateFromLogFileName(file) >= engine::TimeSpan::FromDays(_config.RotationThreshold);
-        if (!goes) goes = (size += files::GetInfo(file).length) >= _config.MaxTotalLogSize;
-        // The file in use stays, also when the clock went back and others look newer.
-        if (goes && file != _logFile) files::DeleteFile(file);
-    } catch (const std::exception&) { Report("Error occured while checking a log file"); }
+            bool goes = ++count > _config.MaxArchiveFiles || size >= _config.MaxTotalLogSize;
+            if (!goes && _config.RotationThreshold > 0)
+                goes = now - ExtractDateFromLogFileName(file) >= engine::TimeSpan::FromDays(_config.RotationThreshold);
+            if (!goes) goes = (size += files::GetInfo(file).length) >= _config.MaxTotalLogSize;
+            // The file in use stays, also when the clock went back and others look newer.
+            if (goes && file != _logFile) files::DeleteFile(file);
+        } catch (const std::exception&) { Report("Error occured while checking a log file"); }
 } catch (const std::exception&) { Report("Error occured while checking a log file"); }
 
 std::vector<std::string> LogFileIO::ListLogFiles() const {
@@ -97,4 +97,4 @@ std::string LogFileIO::ReadLogs() try {
     return "";
 }
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

@@ -32,4 +32,4 @@ private:
     engine::DateTime _currentLogFileDate;
 };
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

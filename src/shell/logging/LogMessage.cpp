@@ -12,7 +12,7 @@ std::string Line(engine::DateTime time, LogLevel level, const std::string& text)
     return engine::Format("{0:yyyyMMdd HH:mm:ss.fff} | {1} | {2}", time, indicator, text);
 }
 
-}  // namespace
+}    // namespace
 
 LogMessage::LogMessage(const std::string& message, LogLevel level)
     : FormattedMessage(Line(engine::clock.UtcNow(), level, message)) {}
@@ -23,4 +23,4 @@ LogMessage::LogMessage(LogLevel level, const std::string& name, const std::strin
     if (!exception.empty()) FormattedMessage += " - with exception: " + exception;
 }
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

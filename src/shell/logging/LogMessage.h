@@ -15,4 +15,4 @@ struct LogMessage {
     std::string FormattedMessage;
 };
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

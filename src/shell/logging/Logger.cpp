@@ -17,7 +17,7 @@ namespace Preconditions = Vantor::Core::ErrorHandling::Preconditions;
 std::mutex mutex;
 std::shared_ptr<ILoggingSystem> current;
 
-}  // namespace
+}    // namespace
 
 void Logger::SetLogger(std::shared_ptr<ILoggingSystem> system) {
     std::lock_guard lock(mutex);
@@ -27,7 +27,6 @@ void Logger::SetLogger(std::shared_ptr<ILoggingSystem> system) {
 std::shared_ptr<ILoggingSystem> Logger::GetLogger() {
     std::lock_guard lock(mutex);
     return current;
-
 }
 
 std::optional<std::string> Logger::ReadLogs() {
@@ -50,4 +49,4 @@ void Logger::Log(ILoggingSystem& system, LogLevel level, std::string_view messag
     system.Log(engine::FormatValuesOrRaw(engine::Culture::Current(), message, values), level);
 }
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

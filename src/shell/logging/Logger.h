@@ -8,7 +8,9 @@
 #include "engine/base/event.h"
 #include "engine/base/value.h"
 
-namespace Vantor::Core::Sorvel { class AppenderBase; }
+namespace Vantor::Core::Sorvel {
+class AppenderBase;
+}
 
 namespace Tessaro::Logging {
 
@@ -52,7 +54,7 @@ private:
                     std::initializer_list<engine::Value> arguments);
 };
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging
 
 namespace Tessaro {
 using Logging::Logger;

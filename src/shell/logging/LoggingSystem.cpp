@@ -17,7 +17,7 @@ private:
     const std::lock_guard<std::mutex> _lock;
 };
 
-}  // namespace
+}    // namespace
 
 void LoggingSystem::Initialize(const LoggerConfig& config) {
     if (std::exchange(_isRunning, true)) return;
@@ -28,8 +28,8 @@ void LoggingSystem::Initialize(const LoggerConfig& config) {
     }
     if (config.AutoSaveInterval > engine::TimeSpan::Zero())
         _autoSave = {config.AutoSaveInterval, config.AutoSaveInterval, [weak = weak_from_this()] {
-            if (const auto system = weak.lock()) system->ClearBuffer();
-        }};
+                         if (const auto system = weak.lock()) system->ClearBuffer();
+                     }};
     if (config.EnableNativeLogs) EnableNativeLogs();
 }
 
@@ -80,4 +80,4 @@ void LoggingSystem::Terminate() {
     ClearBuffer();
 }
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

@@ -35,4 +35,4 @@ private:
     engine::PoolTimer _autoSave;
 };
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

@@ -27,4 +27,4 @@ private:
     }
 };
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

@@ -13,4 +13,4 @@ void SorvelAppender::WriteMessage(Vantor::Core::Sorvel::LogLevel level, const st
     _loggingSystem->Log(static_cast<LogLevel>(level), name, message, error, stackTrace.value_or(""), timeOccurred);
 }
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

@@ -20,4 +20,4 @@ private:
     const std::shared_ptr<ILoggingSystem> _loggingSystem;
 };
 
-}  // namespace Tessaro::Logging
+}    // namespace Tessaro::Logging

@@ -16,7 +16,7 @@ void LogError(const std::string& start) {
     Logger::Error(start + engine::ToText(engine::Describe(std::current_exception())));
 }
 
-}  // namespace
+}    // namespace
 
 BinaryPrefs::BinaryPrefs(const std::string& directoryPath, std::shared_ptr<IFileSystemSyncer> fileSystemSyncer)
     : _fileSystemSyncer(std::move(fileSystemSyncer)) {
@@ -78,4 +78,4 @@ void BinaryPrefs::Save() {
     _fileSystemSyncer->Sync();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -35,4 +35,4 @@ private:
     engine::ObjectGraph _data;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

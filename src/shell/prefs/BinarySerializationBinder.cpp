@@ -18,4 +18,4 @@ const engine::GraphTypes::Members& BinarySerializationBinder::BindToType(const s
     return type->second;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -12,4 +12,4 @@ public:
     const engine::GraphTypes::Members& BindToType(const std::string& assemblyName, const std::string& typeName) const;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

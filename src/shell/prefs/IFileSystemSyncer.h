@@ -14,4 +14,4 @@ public:
     void Sync() override {}
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -44,4 +44,4 @@ protected:
     virtual void Store(std::string_view key, engine::Value value) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

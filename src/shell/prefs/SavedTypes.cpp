@@ -27,4 +27,4 @@ const engine::GraphTypes& SavedTypes() {
     return types;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

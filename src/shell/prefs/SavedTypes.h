@@ -6,4 +6,4 @@ namespace Tessaro {
 // The game's own types that the preferences file may hold; it accepts no others.
 const engine::GraphTypes& SavedTypes();
 
-}  // namespace Tessaro
+}    // namespace Tessaro

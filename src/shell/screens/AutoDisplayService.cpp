@@ -15,7 +15,7 @@ void Refuse(engine::TaskSource<bool> turn, int priority) {
     engine::mainThread.Post([turn = std::move(turn)] { turn.SetResult(false); });
 }
 
-}  // namespace
+}    // namespace
 
 AutoDisplayService::AutoDisplayService(IServiceLocator& locator)
     : _onUpdate(locator.Get<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
@@ -73,4 +73,4 @@ std::vector<AutoDisplayService::Request>::iterator AutoDisplayService::Find(cons
                         [&](const Request& request) { return request.displayable.lock().get() == &displayable; });
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -38,4 +38,4 @@ private:
     engine::Subscription _onUpdate;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

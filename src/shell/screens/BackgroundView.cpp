@@ -33,4 +33,4 @@ void BackgroundView::Describe(engine::Fields& fields) {
     fields.Link("optionalBackground", optionalBackground);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -20,4 +20,4 @@ private:
     engine::Ref<engine::Image> defaultBackground, specialBackground, optionalBackground;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -117,4 +117,4 @@ void BaseController::ClosePage() {
     if (const auto* page = dynamic_cast<const ITrackable*>(this)) _localTrackingService->PageClosed(*page);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

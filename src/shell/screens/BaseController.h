@@ -72,7 +72,7 @@ protected:
     const std::shared_ptr<IViewGenerator> ViewGenerator;
     IContext* const Context;    // may be none for a message popup
     const std::shared_ptr<IAutoDisplayViewService> DisplayViewService;
-    bool _isActive = false;     // for subclasses; cleared with the view
+    bool _isActive = false;    // for subclasses; cleared with the view
 
 private:
     template <class T>
@@ -111,4 +111,4 @@ private:
     engine::Subscription _onThemeChanged;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

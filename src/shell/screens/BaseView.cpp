@@ -20,4 +20,4 @@ void BaseView::Describe(engine::Fields& fields) {
     fields.Links("themeAppliers", themeAppliers, engine::Need::Optional);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -22,4 +22,4 @@ private:
     std::vector<engine::Ref<ThemeApplierBase>> themeAppliers;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -48,4 +48,4 @@ void BasicPopupController::Press(std::optional<BasicPopupButton> button) {
     if (button->IsDisposableOnAction) Dispose();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -30,4 +30,4 @@ private:
     const std::shared_ptr<Tessaro::BasicPopupModel> _basicPopupModel;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

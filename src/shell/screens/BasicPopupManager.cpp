@@ -60,4 +60,4 @@ void BasicPopupManager::Dispose() {
         }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

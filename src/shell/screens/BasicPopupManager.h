@@ -23,11 +23,11 @@ private:
     void OnPopupDisposed(const BasicPopupController& controller);
 
     const std::shared_ptr<IServiceLocator> _serviceLocator;
-    IContext* _context = nullptr;                   // that of new popups
-    std::vector<Popup> _preparingPopups;            // their view is on its way
-    std::vector<Popup> _basicPopupControllers;      // the newest one first
+    IContext* _context = nullptr;                 // that of new popups
+    std::vector<Popup> _preparingPopups;          // their view is on its way
+    std::vector<Popup> _basicPopupControllers;    // the newest one first
     std::vector<std::string> _basicPopupUniqueIds;
     engine::Subscription _onContextChanged, _onGameEnd;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -38,19 +38,43 @@ struct BasicPopupModel {
     bool CanClickForeground = false;    // presses beside the popup reach the screen below
     bool CanShowBackground = false;     // dims the screen below
     bool IsOnTop = false;
-    std::string UniqueId;               // while one with this id is there, no second one is shown
+    std::string UniqueId;    // while one with this id is there, no second one is shown
 };
 
 class BasicPopupModel::Builder {
 public:
-    Builder& SetMessage(std::string text) { _model->Message = std::move(text); return *this; }
-    Builder& SetTitle(std::string text) { _model->Title = std::move(text); return *this; }
-    Builder& SetRightButton(BasicPopupButton button) { _model->RightButton = std::move(button); return *this; }
-    Builder& SetLeftButton(BasicPopupButton button) { _model->LeftButton = std::move(button); return *this; }
-    Builder& WithBackground() { _model->CanShowBackground = true; return *this; }
-    Builder& WithForegroundClick() { _model->CanClickForeground = true; return *this; }
-    Builder& WithOnTop() { _model->IsOnTop = true; return *this; }
-    Builder& WithUniqueId(std::string id) { _model->UniqueId = std::move(id); return *this; }
+    Builder& SetMessage(std::string text) {
+        _model->Message = std::move(text);
+        return *this;
+    }
+    Builder& SetTitle(std::string text) {
+        _model->Title = std::move(text);
+        return *this;
+    }
+    Builder& SetRightButton(BasicPopupButton button) {
+        _model->RightButton = std::move(button);
+        return *this;
+    }
+    Builder& SetLeftButton(BasicPopupButton button) {
+        _model->LeftButton = std::move(button);
+        return *this;
+    }
+    Builder& WithBackground() {
+        _model->CanShowBackground = true;
+        return *this;
+    }
+    Builder& WithForegroundClick() {
+        _model->CanClickForeground = true;
+        return *this;
+    }
+    Builder& WithOnTop() {
+        _model->IsOnTop = true;
+        return *this;
+    }
+    Builder& WithUniqueId(std::string id) {
+        _model->UniqueId = std::move(id);
+        return *this;
+    }
     std::shared_ptr<BasicPopupModel> Build() const { return _model; }
 
 private:
@@ -61,4 +85,4 @@ struct IBasicPopupManager : IDisposable {    // which ends all popups
     virtual void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -106,4 +106,4 @@ void BasicPopupView::Describe(engine::Fields& fields) {
     fields.Operation("OnRightButtonPressed", this, &BasicPopupView::OnRightButtonPressed);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -53,4 +53,4 @@ private:
     engine::Color initialBackgroundColor;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -39,4 +39,4 @@ void CellBaseView::Describe(engine::Fields& fields) {
     fields.Link("levelText", levelText);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

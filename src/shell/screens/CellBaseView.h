@@ -25,4 +25,4 @@ private:
     engine::Ref<engine::Image> background, frameImage;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -30,4 +30,4 @@ engine::Task<> DisposableBaseController::WaitForTurn(engine::Task<bool> request)
     else OnRequestDisplayFailed();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

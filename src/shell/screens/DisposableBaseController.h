@@ -20,4 +20,4 @@ private:
     engine::Task<> WaitForTurn(engine::Task<bool> request);
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -20,4 +20,4 @@ struct IAutoDisplayViewService {
     virtual void ViewClosed(IController& controller) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

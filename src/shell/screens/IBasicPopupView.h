@@ -25,4 +25,4 @@ struct IBasicPopupView : virtual IView {
     virtual void SetCanShowBackground(bool canShow) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

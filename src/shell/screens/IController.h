@@ -35,4 +35,4 @@ struct ControllerType {
     }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -13,4 +13,4 @@ struct ILoadingController {
     virtual void ShowWithTimeout(int timeoutSeconds, std::function<void()> onDismissed) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

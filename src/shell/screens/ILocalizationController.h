@@ -5,4 +5,4 @@ namespace Tessaro {
 
 struct ILocalizationController : IDisposable {};
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -13,4 +13,4 @@ struct ITransitionController {
     virtual State GetState() const = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -15,4 +15,4 @@ struct IView : IDisposable {
     virtual void Hide() = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -19,20 +19,16 @@ public:
     virtual ~IViewGenerator() = default;
 
     // T is the view's component, or an interface of it.
-    template <class T>
-    engine::Task<engine::Ref<T>> GetViewFromBottom(ViewName name) {
+    template <class T> engine::Task<engine::Ref<T>> GetViewFromBottom(ViewName name) {
         return GetView<T>(name, ViewLayer::Bottom);
     }
-    template <class T>
-    engine::Task<engine::Ref<T>> GetViewFromMiddle(ViewName name) {
+    template <class T> engine::Task<engine::Ref<T>> GetViewFromMiddle(ViewName name) {
         return GetView<T>(name, ViewLayer::Middle);
     }
-    template <class T>
-    engine::Task<engine::Ref<T>> GetViewFromTop(ViewName name) {
+    template <class T> engine::Task<engine::Ref<T>> GetViewFromTop(ViewName name) {
         return GetView<T>(name, ViewLayer::Top);
     }
-    template <class T>
-    engine::Task<engine::Ref<T>> GetViewInWorld(ViewName name) {
+    template <class T> engine::Task<engine::Ref<T>> GetViewInWorld(ViewName name) {
         return ViewOf<T>(name, CreateViewInWorld(name));
     }
 
@@ -58,4 +54,4 @@ private:
     }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

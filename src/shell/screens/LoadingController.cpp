@@ -40,4 +40,4 @@ void LoadingController::ShowWithTimeout(int timeoutSeconds, std::function<void()
     });
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

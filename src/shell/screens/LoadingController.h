@@ -30,4 +30,4 @@ private:
     engine::DelayedCall _timeout;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

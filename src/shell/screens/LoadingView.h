@@ -14,4 +14,4 @@ public:
     void OnUpdate(float) override { GetNode().MoveLast(); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

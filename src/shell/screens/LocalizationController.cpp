@@ -14,4 +14,4 @@ LocalizationController::LocalizationController(IServiceLocator& locator)
 
 void LocalizationController::OnLanguageChanged() { engine::texts.SetLanguage(_settingsModel->LanguageCode()); }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

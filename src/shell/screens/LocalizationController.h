@@ -21,4 +21,4 @@ private:
     engine::Subscription _onLanguageChanged;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

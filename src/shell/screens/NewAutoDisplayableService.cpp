@@ -18,4 +18,4 @@ void NewAutoDisplayableService::LogWithdrawal(int priority) const {
     Logger::Info("RequestDisplay cancelled for {0}", priority);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

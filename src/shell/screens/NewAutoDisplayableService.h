@@ -15,4 +15,4 @@ protected:
     void LogWithdrawal(int priority) const override;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -22,4 +22,4 @@ private:
     bool _isInitialized = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -17,7 +17,7 @@ engine::Sequence Bob(std::initializer_list<std::pair<const engine::Ref<engine::R
     return whole.Append(there).Append(back).Pause(0.01f);
 }
 
-}  // namespace
+}    // namespace
 
 void RamazanThemeApplier::Activate() {
     element->SetActive(true);
@@ -54,4 +54,4 @@ void RamazanThemeApplierBackground::Describe(engine::Fields& fields) {
     fields.Value("ramazanBackgroundDefault", ramazanBackgroundDefault);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

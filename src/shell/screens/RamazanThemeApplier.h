@@ -39,4 +39,4 @@ private:
     engine::SpritePtr ramazanBackgroundDefault;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -14,4 +14,4 @@ private:
     engine::Ref<engine::Node> themeContainer;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

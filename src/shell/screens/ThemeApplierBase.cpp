@@ -10,4 +10,4 @@ std::vector<engine::Ref<ThemeApplierBase>> ThemeEntryBaseHelper::GetThemeByType(
     return found;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

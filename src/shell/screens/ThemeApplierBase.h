@@ -19,4 +19,4 @@ std::vector<engine::Ref<ThemeApplierBase>> GetThemeByType(const std::vector<engi
                                                           ThemeType theme);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

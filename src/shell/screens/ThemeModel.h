@@ -9,10 +9,13 @@ public:
     engine::Event<ThemeType> OnThemeChanged;    // on every set
 
     ThemeType ActiveTheme() const { return _activeTheme; }
-    void SetActiveTheme(ThemeType value) { _activeTheme = value; OnThemeChanged.Raise(value); }
+    void SetActiveTheme(ThemeType value) {
+        _activeTheme = value;
+        OnThemeChanged.Raise(value);
+    }
 
 private:
     ThemeType _activeTheme = ThemeType::Default;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -18,4 +18,4 @@ int ThemeTypeHelper::ToGiftCategory(ThemeType theme) {
     return theme == ThemeType::WinterTheme ? 10000 : 0;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

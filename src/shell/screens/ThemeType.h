@@ -12,7 +12,7 @@ const engine::EnumNames& NamesOf(ThemeType);
 namespace ThemeTypeHelper {
 ThemeType ToThemeType(std::string_view text);    // a name in any case, or a number; else Default
 constexpr ThemeType ToThemeType(ThemeType theme) { return theme; }
-int ToGiftCategory(ThemeType theme);             // of the gifts that belong to it; 0 is none
-}
+int ToGiftCategory(ThemeType theme);    // of the gifts that belong to it; 0 is none
+}    // namespace ThemeTypeHelper
 
-}  // namespace Tessaro
+}    // namespace Tessaro

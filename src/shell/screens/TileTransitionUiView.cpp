@@ -40,4 +40,4 @@ void TileTransitionUiView::Describe(engine::Fields& fields) {
     fields.Operation("OnCloseAnimationEnded", this, &TileTransitionUiView::OnCloseAnimationEnded);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

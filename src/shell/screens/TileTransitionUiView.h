@@ -29,4 +29,4 @@ private:
     std::string _playing;    // the trigger of the clip that is under way
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -9,7 +9,7 @@ void RunOnce(std::function<void()>& callback) {
     if (const auto action = std::exchange(callback, nullptr)) action();
 }
 
-}  // namespace
+}    // namespace
 
 TransitionController::TransitionController(IServiceLocator& locator) {
     static_cast<void>(LoadView(locator.Get<IViewGenerator>()));
@@ -64,4 +64,4 @@ void TransitionController::OnCloseAnimationEnded() {
     if (std::exchange(_isOpenedAfterClosing, false)) Open();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

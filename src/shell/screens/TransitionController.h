@@ -40,4 +40,4 @@ private:
     bool _isOpenedAfterClosing = false, _isClosedAfterOpening = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -61,4 +61,4 @@ void ViewGenerator::Describe(engine::Fields& fields) {
     fields.Link("gameLayoutTransform", gameLayoutTransform);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

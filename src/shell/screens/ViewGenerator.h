@@ -40,4 +40,4 @@ private:
     std::map<ViewName, engine::Ref<engine::Node>> _preloadedViews;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

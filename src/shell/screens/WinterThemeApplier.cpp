@@ -30,4 +30,4 @@ void WinterThemeApplierButtonBackground::Describe(engine::Fields& fields) {
     fields.Link("winterIcon", winterIcon);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -49,4 +49,4 @@ using WinterThemeApplierMenuCard = WinterThemeApplier;
 using WinterThemeApplierRack = WinterThemeApplier;
 using WinterThemeApplierTournamentJoin = WinterThemeApplier;
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -16,4 +16,4 @@ void AnimCurve::OnUpdate(float seconds) {
     if (length > 0) _currentTime = std::fmod(_currentTime + seconds * timeScale, length);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

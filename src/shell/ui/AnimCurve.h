@@ -18,4 +18,4 @@ private:
     float _currentTime = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -9,4 +9,4 @@ void BadgeView::UpdateBadge(int count) {
     if (_badgeText) _badgeText->SetText(std::to_string(count));
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

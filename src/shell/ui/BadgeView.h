@@ -14,4 +14,4 @@ private:
     engine::Ref<engine::Text> _badgeText;    // the first one below, found when it is needed
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -128,4 +128,4 @@ void ButtonBase::OnPointerClick(const engine::PointerEvent&) {
     OnButtonClicked.Raise();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

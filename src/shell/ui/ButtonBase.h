@@ -80,4 +80,4 @@ private:
     engine::Vec3 _iconPosition;    // before the press
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -21,9 +21,15 @@ protected:
         if (image) this->TakeLook(*image);
         Kind::FillIn();
     }
-    void OnInteractChanged(bool interactable) override { if (image) image->SetHittable(interactable); }
-    void SetSprite(const engine::SpritePtr& sprite) override { if (image) image->SetSprite(sprite); }
-    void SetColor(engine::Color color) override { if (image) image->SetColor(color); }
+    void OnInteractChanged(bool interactable) override {
+        if (image) image->SetHittable(interactable);
+    }
+    void SetSprite(const engine::SpritePtr& sprite) override {
+        if (image) image->SetSprite(sprite);
+    }
+    void SetColor(engine::Color color) override {
+        if (image) image->SetColor(color);
+    }
 
     engine::Ref<engine::Image> image;
 };
@@ -45,12 +51,18 @@ protected:
         if (spRenderer) this->TakeLook(*spRenderer);
         Kind::FillIn();
     }
-    void OnInteractChanged(bool interactable) override { if (bCollider) bCollider->SetEnabled(interactable); }
-    void SetSprite(const engine::SpritePtr& sprite) override { if (spRenderer) spRenderer->SetSprite(sprite); }
-    void SetColor(engine::Color color) override { if (spRenderer) spRenderer->SetColor(color); }
+    void OnInteractChanged(bool interactable) override {
+        if (bCollider) bCollider->SetEnabled(interactable);
+    }
+    void SetSprite(const engine::SpritePtr& sprite) override {
+        if (spRenderer) spRenderer->SetSprite(sprite);
+    }
+    void SetColor(engine::Color color) override {
+        if (spRenderer) spRenderer->SetColor(color);
+    }
 
     engine::Ref<engine::SpriteRenderer> spRenderer;
     engine::Ref<engine::BoxCollider> bCollider;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

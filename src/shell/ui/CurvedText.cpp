@@ -50,4 +50,4 @@ void CurvedText::Warp() {
     }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -8,7 +8,7 @@ namespace Tessaro {
 class CurvedText : public engine::Component {
 public:
     engine::Curve VertexCurve{{{0, 0}, {0.25f, 2}, {0.5f, 0}, {0.75f, 2}, {1, 0}}};    // from left to right
-    float AngleMultiplier = 1, SpeedMultiplier = 1;    // nothing uses these
+    float AngleMultiplier = 1, SpeedMultiplier = 1;                                    // nothing uses these
     float CurveScale = 1;         // interface units that a value of 1 lifts a letter
     float ScaleMultiplier = 1;    // once, at the start
 
@@ -26,4 +26,4 @@ private:
     float _warpedScale = 0, _warpedValue = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -90,4 +90,4 @@ void DropDown::FitHeight() {
     dropDownHolder->SetHeight(maxHeight > 0 ? std::min(height, maxHeight) : height);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -34,15 +34,15 @@ private:
     engine::Ref<engine::Rectangle> dropDownHolder;    // the open list
     engine::Ref<DropDownItem> prototype;              // a hidden row
     engine::Ref<engine::Text> selectedText;
-    engine::Ref<engine::Rectangle> frame;             // around the open list
+    engine::Ref<engine::Rectangle> frame;    // around the open list
     engine::Vec2 frameMargin;
     float maxHeight = 0;    // 0 is any
     bool adjustFrameHeightPerContent = false, keepFrame = false;
-    engine::Ref<engine::Rectangle> content;           // holds the rows
+    engine::Ref<engine::Rectangle> content;    // holds the rows
 
     std::vector<std::string> _items;
     int _index = 0;
     std::vector<Row> _rows;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

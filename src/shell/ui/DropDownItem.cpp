@@ -22,4 +22,4 @@ void DropDownItem::HighLight(bool highlighted) {
     else GetNode().MoveFirst();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

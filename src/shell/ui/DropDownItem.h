@@ -24,4 +24,4 @@ private:
     int _index = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -30,4 +30,4 @@ engine::Routine FortuneWheelButtonPositioner::LayOut() {
         if (button) button->SetPivot({pivot, 0.5f});
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

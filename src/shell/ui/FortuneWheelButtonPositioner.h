@@ -18,4 +18,4 @@ private:
     engine::Ref<engine::Rectangle> fortuneWheelButton, superWheelButton;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

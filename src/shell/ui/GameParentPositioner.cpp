@@ -25,4 +25,4 @@ void GameParentPositioner::Redraw() {
                                 GetNode().LocalPosition().z});
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

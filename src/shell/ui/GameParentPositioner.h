@@ -16,4 +16,4 @@ private:
     engine::Rect _safeArea;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -23,4 +23,4 @@ protected:
     virtual IPoolable& GetItem(IPoolable& reference, engine::Node* parent) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

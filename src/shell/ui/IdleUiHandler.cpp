@@ -49,4 +49,4 @@ void IdleUiHandler::OnFocus(bool focus) {
     }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -24,4 +24,4 @@ private:
     float _idle = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

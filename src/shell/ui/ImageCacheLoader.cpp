@@ -17,8 +17,10 @@ struct ImageCacheLoader::Download {
         if (std::exchange(isRead, true)) return texture;
         if (const auto error = request.Error()) Logger::Error("{0}", *error);
         else try {
-            texture = engine::Texture::FromBytes(request.Body(), "picture");
-        } catch (const std::exception& error) { Logger::Error("Error loading texture {0}\n {1}", url, error.what()); }
+                texture = engine::Texture::FromBytes(request.Body(), "picture");
+            } catch (const std::exception& error) {
+                Logger::Error("Error loading texture {0}\n {1}", url, error.what());
+            }
         return texture;
     }
 
@@ -83,4 +85,4 @@ void ImageCacheLoader::RemoveImage(const std::string& url) {
     if (found != _cachedTextures.end() && found->second.references > 0) --found->second.references;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -43,4 +43,4 @@ private:
     std::map<std::string, std::weak_ptr<Download>> _downloads;    // end when nobody waits for them any more
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -20,4 +20,4 @@ void ImageSequenceAnimator::OnUpdate(float seconds) {
     image->SetSprite(sprites[_index]);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

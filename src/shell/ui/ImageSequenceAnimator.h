@@ -18,4 +18,4 @@ private:
     int _index = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

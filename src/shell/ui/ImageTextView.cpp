@@ -43,4 +43,4 @@ engine::Image& ImageTextView::InstantiateDigit(const engine::SpritePtr& sprite) 
     return image;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -25,4 +25,4 @@ private:
     int increasePerDigit = 0;                        // margin for each digit less
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

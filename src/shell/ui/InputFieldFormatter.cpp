@@ -18,7 +18,7 @@ std::int64_t NumberIn(const std::string& written) {
     } catch (const std::exception&) { return std::numeric_limits<std::int64_t>::max(); }    // has more digits than that
 }
 
-}  // namespace
+}    // namespace
 
 void InputFieldFormatter::Describe(engine::Fields& fields) {
     fields.Value("minValue", _minValue, engine::Need::Optional);
@@ -46,4 +46,4 @@ void InputFieldFormatter::SetLimitedValue(std::int64_t number) {
     SetValue(limited);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

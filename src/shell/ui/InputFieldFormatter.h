@@ -27,4 +27,4 @@ private:
     engine::Ref<engine::InputField> iField;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

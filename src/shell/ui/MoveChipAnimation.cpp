@@ -35,4 +35,4 @@ void MoveChipAnimation::StartAnimation(const std::string& text, engine::Vec3 end
         .Start();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -8,6 +8,7 @@ namespace Tessaro {
 
 struct IMoveChipAnimation {
     virtual void StartAnimation(const std::string& text, engine::Vec3 endPosition, std::function<void()> onFinish) = 0;
+
 protected:
     ~IMoveChipAnimation() = default;
 };
@@ -27,4 +28,4 @@ private:
     engine::Ref<engine::Node> start;    // where it rests
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

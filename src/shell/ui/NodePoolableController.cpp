@@ -21,4 +21,4 @@ void NodePoolableController::Dispose() {
     _poolableItems.clear();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -25,4 +25,4 @@ private:
     std::vector<engine::Ref<NodePoolableItem>> _poolableItems;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -64,4 +64,4 @@ void ObjectPositioner::UpdatePosition() {
     onUpdated.Raise();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

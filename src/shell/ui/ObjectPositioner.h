@@ -42,4 +42,4 @@ private:
     engine::Rect _safeArea;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -20,8 +20,12 @@ bool OptimizedAspectFitter::FillsScreen() const {
     return canvas && canvas->IsRoot() && !canvas->IsInWorld();
 }
 
-void OptimizedAspectFitter::OnStart() { if (FillsScreen()) SetEnabled(false); }
-void OptimizedAspectFitter::OnLateUpdate(float) { if (GetParentSize() != _fittedTo) SetDirty(); }
+void OptimizedAspectFitter::OnStart() {
+    if (FillsScreen()) SetEnabled(false);
+}
+void OptimizedAspectFitter::OnLateUpdate(float) {
+    if (GetParentSize() != _fittedTo) SetDirty();
+}
 
 void OptimizedAspectFitter::SetDirty() {
     if (!IsActive() || !DoesParentExists() || FillsScreen() || !(aspectRatio > 0)) return;
@@ -36,4 +40,4 @@ void OptimizedAspectFitter::SetDirty() {
     rectangle.SetAnchoredPosition({});
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -7,7 +7,7 @@ namespace Tessaro {
 // Gives its rectangle a fixed shape, as large as fits the rectangle above, or as covers it. Backgrounds use the latter.
 class OptimizedAspectFitter : public engine::Component {
 public:
-    float AspectRatio() const { return aspectRatio; }    // width / height
+    float AspectRatio() const { return aspectRatio; }                  // width / height
     float HorizontalCoverage() const { return horizontalCoverage; }    // parts of the rectangle above
     float VerticalCoverage() const { return verticalCoverage; }
     engine::Vec2 WidthRange() const { return widthRange; }
@@ -46,4 +46,4 @@ private:
     engine::Vec2 _fittedTo;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -23,4 +23,4 @@ void RadialScreenFitter::OnScreenSizeChanged(engine::Vec2) {
     carousel->Scroll();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -13,4 +13,4 @@ private:
     float referenceAspect = 1.77f, minClampValue = 1.77f, maxClampValue = 2.1f, diffMultiplier = 0.6f;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -117,4 +117,4 @@ void RadialScrollView::Snap(float seconds) {
     if (isThere) onScrollEnd.Raise(_currentRoundIndex);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

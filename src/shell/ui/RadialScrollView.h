@@ -13,7 +13,9 @@ namespace Tessaro {
 // rest with an item in front. Its node needs something that can be hit. Indexes keep counting when it has turned all
 // the way round.
 class RadialScrollView : public ScreenListener<engine::Component, IScreenResolutionListener>,
-                         public engine::DragBeginHandler, public engine::DragHandler, public engine::DragEndHandler {
+                         public engine::DragBeginHandler,
+                         public engine::DragHandler,
+                         public engine::DragEndHandler {
 public:
     static constexpr int PreferredViewCount = 3;    // for which scrollRadius is the true one
 
@@ -69,4 +71,4 @@ private:
     std::optional<float> _snapAngle;    // where it is turning to
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

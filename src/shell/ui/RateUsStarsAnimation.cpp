@@ -43,4 +43,4 @@ engine::Routine RateUsStarsAnimation::Animate() {
     }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

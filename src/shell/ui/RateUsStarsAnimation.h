@@ -20,4 +20,4 @@ private:
     std::vector<engine::OwnedTween> _sequences;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

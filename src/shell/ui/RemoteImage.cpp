@@ -31,7 +31,9 @@ void RemoteImage::Load(const std::string& url, ImageCacheLoader::OnTexture show)
     const engine::RoutineId before = std::exchange(_loadImageRoutine, {});
     const engine::Ref<RemoteImage> self = this;
     const auto onSuccess = [self, url, show = std::move(show)](const TexturePtr& texture) {
-        const auto giveBack = [loader = _imageCacheLoader, url](void*) { if (loader) loader->RemoveImage(url); };
+        const auto giveBack = [loader = _imageCacheLoader, url](void*) {
+            if (loader) loader->RemoveImage(url);
+        };
         std::shared_ptr<void> reference(nullptr, giveBack);
         if (!self || self->_currentUrl != url) return;
         self->_reference = std::move(reference);
@@ -51,4 +53,4 @@ void RemoteImage::Leave() {
     _reference.reset();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

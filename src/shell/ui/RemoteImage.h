@@ -7,7 +7,7 @@ namespace Tessaro {
 // Shows the picture of an address once it is there, and until then what it was built with.
 class RemoteImage : public engine::Component {
 public:
-    void SetImageUrl(std::string imageUrl);    // while it is hidden this waits until it is shown
+    void SetImageUrl(std::string imageUrl);                           // while it is hidden this waits until it is shown
     virtual void SetImageUrlWithIndex(std::string url, int index);    // for a row: the old picture stays meanwhile
     virtual void ResetTexture() = 0;
     virtual void SetDefaultPicture(const engine::SpritePtr& sprite) = 0;    // in place of what it was built with
@@ -30,4 +30,4 @@ private:
     std::shared_ptr<void> _reference;    // to the picture in the cache; given back when it goes
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -33,4 +33,4 @@ void RemoteSpriteImage::ResetTexture() {
     spriteRenderer->SetSprite(original.sprite);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -32,4 +32,4 @@ private:
     std::optional<Original> _original;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -29,4 +29,4 @@ void RemoteUiImage::ResetTexture() {
     if (image) image->SetTexture(*_originalTexture);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

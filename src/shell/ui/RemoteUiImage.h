@@ -28,4 +28,4 @@ private:
     std::optional<TexturePtr> _originalTexture;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -13,4 +13,4 @@ void RichTextLinkOpener::OnPointerClick(const engine::PointerEvent& event) {
     if (const auto link = text ? text->LinkAt(event.position) : std::nullopt) UrlUtils::OpenUrl(*link);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -14,4 +14,4 @@ protected:
     virtual engine::Text* LinkedText() const { return GetNode().Get<engine::Text>(); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -27,13 +27,15 @@ void ScreenHandler::Initialize() {
 }
 
 void ScreenHandler::OnDestroyed() {
-    std::apply([](auto&... lists) {
-        const auto leave = [](auto& listeners) {
-            for (const auto& listener : std::exchange(listeners, {}))
-                if (listener) listener->OnUnsubscribed();
-        };
-        (leave(lists), ...);
-    }, _listeners);
+    std::apply(
+        [](auto&... lists) {
+            const auto leave = [](auto& listeners) {
+                for (const auto& listener : std::exchange(listeners, {}))
+                    if (listener) listener->OnUnsubscribed();
+            };
+            (leave(lists), ...);
+        },
+        _listeners);
     Singleton::OnDestroyed();
 }
 
@@ -80,4 +82,4 @@ template <class Listener> void ScreenHandler::TellAll(const List<Listener>& list
         if (listener && IsIn(listeners, listener)) Tell(*listener);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -85,7 +85,8 @@ private:
     float _referenceWidth = 0;
     engine::Rect _safeArea, _actualSafeArea;    // within the allowed shapes, and as the device tells it
     std::tuple<List<IScreenResolutionListener>, List<IScreenSizeListener>, List<ISafeAreaListener>,
-               List<IScreenPtoUListener>> _listeners;    // they hear in this order
+               List<IScreenPtoUListener>>
+        _listeners;    // they hear in this order
 };
 
 // Base of components that follow the screen: `class Seat : public ScreenListener<NodeView, ISafeAreaListener>`. The
@@ -105,4 +106,4 @@ private:
     bool _unsubscribed = true;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -22,4 +22,4 @@ private:
     engine::Rectangle& Area() const { return engine::Rectangle::Of(GetNode()); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

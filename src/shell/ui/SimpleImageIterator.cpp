@@ -17,4 +17,4 @@ engine::Routine SimpleImageIterator::Iterate() {
     }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

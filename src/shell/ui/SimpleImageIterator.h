@@ -20,4 +20,4 @@ private:
     std::vector<engine::SpritePtr> sprites;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

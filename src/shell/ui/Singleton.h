@@ -25,7 +25,9 @@ public:
     virtual void Initialize() { GetNode().KeepAcrossScenes(); }    // once for the registered one
     void OnCreated() override { CheckInstance(); }
     void OnEnabled() override { CheckInstance(); }
-    void OnDestroyed() override { if (IsInstance()) _instance = {}; }
+    void OnDestroyed() override {
+        if (IsInstance()) _instance = {};
+    }
 
 protected:
     bool IsInstance() const { return _instance.Get() == this; }
@@ -40,4 +42,4 @@ private:
     inline static engine::Ref<T> _instance;
 };
 
-}  // namespace Tessaro::UI
+}    // namespace Tessaro::UI

@@ -29,4 +29,4 @@ void SortingOverridableView::ResetSorting() {
     Destroy();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -22,4 +22,4 @@ private:
     engine::Ref<engine::Canvas> _canvas;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -22,4 +22,4 @@ protected:
     void OnClicked() override { onClick.Raise(); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

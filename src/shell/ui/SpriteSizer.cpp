@@ -14,4 +14,4 @@ void SpriteSizer::OnScreenPixelToUnitRatioChanged(float pixelToUnitRatio) {
     _spriteRenderer->SetSize(_screenResolution * (1 / pixelToUnitRatio));
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

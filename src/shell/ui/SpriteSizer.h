@@ -16,4 +16,4 @@ private:
     engine::Vec2 _screenResolution;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

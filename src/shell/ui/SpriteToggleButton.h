@@ -9,4 +9,4 @@ public:
     SpriteToggleButton() : SpriteFace({0, -6}) {}
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -35,4 +35,4 @@ void TabView::SelectTabWithIndex(int tabIndex, bool isAuto) {
     if (!isAuto) OnSectionOpened.Raise(tabViewName, selected->TabName);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

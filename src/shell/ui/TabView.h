@@ -32,4 +32,4 @@ private:
     std::vector<engine::Subscription> _onClick;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -33,4 +33,4 @@ void ToggleButton::Toggle() {
     SetSprite(GetDefaultSprite());
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

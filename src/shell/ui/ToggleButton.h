@@ -29,4 +29,4 @@ private:
     bool on = true;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -59,4 +59,4 @@ void TwoButtonField::Step(int way) {
     if (!IsDestroyed()) UpdateField();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

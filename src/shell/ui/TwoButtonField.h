@@ -41,4 +41,4 @@ private:
     engine::Subscription _onLeft, _onRight;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

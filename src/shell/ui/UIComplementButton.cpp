@@ -23,4 +23,4 @@ void UIComplementButton::CheckTouchUpOutside(engine::Vec2 position) {
     if (!isInside) onClick.Raise();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -20,4 +20,4 @@ private:
     std::vector<engine::Ref<engine::Rectangle>> inclusiveObjects;    // hidden ones don't count
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

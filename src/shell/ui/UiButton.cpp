@@ -32,4 +32,4 @@ void UiButton::ShowLabel() {
     }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

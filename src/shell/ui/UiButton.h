@@ -30,11 +30,11 @@ private:
     void ShowLabel();
     void ShowTint() { SetColor(IsInteractable() ? *defaultColor : disabledTint.value_or(*defaultColor)); }
 
-    bool clickSoundEnabled = true;    // every click sounds; nobody asks
+    bool clickSoundEnabled = true;                // every click sounds; nobody asks
     std::optional<engine::Color> disabledTint;    // left out, the default colour
     engine::Ref<engine::Text> label;
     std::optional<engine::Color> disabledLabelColor;
     std::optional<std::pair<engine::Color, engine::Color>> _labelColors;    // letters and shadow, while it is disabled
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -28,4 +28,4 @@ UiParticle& UiParticle::Clone() const {
     return clone;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

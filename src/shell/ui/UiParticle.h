@@ -31,7 +31,9 @@ public:
     UiParticle& Clone() const;
     void Activate() { GetNode().SetActive(true); }
 
-    void OnUpdate(float seconds) override { if (_rectTm) Update(seconds); }
+    void OnUpdate(float seconds) override {
+        if (_rectTm) Update(seconds);
+    }
 
 private:
     engine::Rectangle* _rectTm = nullptr;
@@ -42,4 +44,4 @@ private:
     engine::Vec2 _initialPosition;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

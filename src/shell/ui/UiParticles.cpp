@@ -8,7 +8,7 @@ namespace {
 
 float Between(engine::Vec2 ends) { return engine::Lerp(ends.x, ends.y, engine::random.Between(0, 1)); }
 
-}  // namespace
+}    // namespace
 
 void UiParticles::Describe(engine::Fields& fields) {
     fields.Value("distance", distance, engine::Need::Optional);
@@ -63,4 +63,4 @@ engine::Vec2 UiParticles::GetVelocity(float particleSize) const {
     return engine::Lerp(minLinearVelocity, maxLinearVelocity, range == 0 ? 0 : (particleSize - minMaxSize.x) / range);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -29,4 +29,4 @@ private:
     std::vector<engine::Subscription> _onDurationEnded;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

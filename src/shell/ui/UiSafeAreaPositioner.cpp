@@ -20,26 +20,29 @@ void PushOrEnlarge(Constraint type, float& min, float& max, float before, float 
     }
 }
 
-}  // namespace
+}    // namespace
 
 const engine::EnumNames& NamesOf(Constraint) {
-    static const engine::EnumNames names = engine::MakeEnumNames<Constraint>({
-        {Constraint::None, "None"}, {Constraint::Snap, "Snap"},
-        {Constraint::Push, "Push"}, {Constraint::Enlarge, "Enlarge"}});
+    static const engine::EnumNames names = engine::MakeEnumNames<Constraint>({{Constraint::None, "None"},
+                                                                              {Constraint::Snap, "Snap"},
+                                                                              {Constraint::Push, "Push"},
+                                                                              {Constraint::Enlarge, "Enlarge"}});
     return names;
 }
 
 const engine::EnumNames& NamesOf(HorizontalConstraint) {
-    static const engine::EnumNames names = engine::MakeEnumNames<HorizontalConstraint>({
-        {HorizontalConstraint::Left, "Left"}, {HorizontalConstraint::Right, "Right"},
-        {HorizontalConstraint::LeftAndRight, "LeftAndRight"}});
+    static const engine::EnumNames names =
+        engine::MakeEnumNames<HorizontalConstraint>({{HorizontalConstraint::Left, "Left"},
+                                                     {HorizontalConstraint::Right, "Right"},
+                                                     {HorizontalConstraint::LeftAndRight, "LeftAndRight"}});
     return names;
 }
 
 const engine::EnumNames& NamesOf(VerticalConstraint) {
-    static const engine::EnumNames names = engine::MakeEnumNames<VerticalConstraint>({
-        {VerticalConstraint::Up, "Up"}, {VerticalConstraint::Down, "Down"},
-        {VerticalConstraint::UpAndDown, "UpAndDown"}});
+    static const engine::EnumNames names =
+        engine::MakeEnumNames<VerticalConstraint>({{VerticalConstraint::Up, "Up"},
+                                                   {VerticalConstraint::Down, "Down"},
+                                                   {VerticalConstraint::UpAndDown, "UpAndDown"}});
     return names;
 }
 
@@ -85,4 +88,4 @@ void UiSafeAreaPositioner::OnSafeAreaChanged(const engine::Rect& safeArea) {
     _rectTm->SetAnchors(min, max);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

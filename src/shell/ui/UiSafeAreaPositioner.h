@@ -32,4 +32,4 @@ const engine::EnumNames& NamesOf(UiSafeAreaPositioner::Constraint);
 const engine::EnumNames& NamesOf(UiSafeAreaPositioner::HorizontalConstraint);
 const engine::EnumNames& NamesOf(UiSafeAreaPositioner::VerticalConstraint);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

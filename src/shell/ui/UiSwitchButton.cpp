@@ -25,7 +25,9 @@ void UiSwitchButton::Measure() {    // before it moves for the first time, which
     if (_isOn) MoveIndicator(false);
 }
 
-void UiSwitchButton::SetIsOn(bool value) { if (value != _isOn) Toggle(value, false); }
+void UiSwitchButton::SetIsOn(bool value) {
+    if (value != _isOn) Toggle(value, false);
+}
 
 void UiSwitchButton::Toggle(bool value, bool animate) {
     Measure();
@@ -47,4 +49,4 @@ void UiSwitchButton::MoveIndicator(bool animate) {
     if (!animate) Clear();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

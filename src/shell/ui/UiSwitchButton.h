@@ -40,4 +40,4 @@ private:
     engine::OwnedTween _moving;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

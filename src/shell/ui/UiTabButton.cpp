@@ -53,4 +53,4 @@ void UiTabButton::Show(const State& state) {
     if (dynamicTextColor && text) text->SetColor(state.textColor);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

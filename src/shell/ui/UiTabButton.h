@@ -30,4 +30,4 @@ private:
     bool _isTabActive = true;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

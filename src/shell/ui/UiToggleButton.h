@@ -6,4 +6,4 @@ namespace Tessaro {
 
 class UiToggleButton : public ImageFace<ToggleButton> {};
 
-}  // namespace Tessaro
+}    // namespace Tessaro

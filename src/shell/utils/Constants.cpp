@@ -33,4 +33,4 @@ std::string CrossPromo::SellamarUrl() { return DeploymentValue("SellamarUrl"); }
 std::string CrossPromo::QuorinAppId() { return DeploymentValue("QuorinAppId"); }
 std::string CrossPromo::QuorinUrl() { return DeploymentValue("QuorinUrl"); }
 
-}  // namespace Tessaro::Constants
+}    // namespace Tessaro::Constants

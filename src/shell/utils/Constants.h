@@ -68,7 +68,7 @@ namespace Parser {
 inline constexpr char EncoderDelimiter = 0;
 inline constexpr std::uint8_t DecoderDelimiter = 0;
 inline constexpr int BufferSizeMultiplier = 2;
-}
+}    // namespace Parser
 
 // Popups that open by themselves: the lowest number goes first.
 namespace AutoViewPriority {
@@ -79,7 +79,7 @@ inline constexpr int DailyBonus = 20, NotificationConsent = 21, RateUs = 22, Pre
                      WatchAdPopup = 24, OfferWall = 25;
 inline constexpr int Invite = 26, FullPotPopup = 27, OfferWallPromo = 28;
 inline constexpr int EndGame = 100, LevelUp = 101, StartGame = 102;
-}
+}    // namespace AutoViewPriority
 
 namespace Announcement {
 inline constexpr char WelcomeToNewVersion[] = "WELCOME_TO_NEW_VERSION", UpdateAvailable[] = "UPDATE_AVAILABLE",
@@ -93,7 +93,7 @@ inline constexpr float TablePlayerBackgroundSize = 195;
 namespace Game {
 inline constexpr int InGameCampaignDurationInSecond = 120;
 inline constexpr char InGameCampaignTimerKey[] = "InGameCampaign";
-}
+}    // namespace Game
 
 namespace Room {
 inline constexpr float TableFilterMinChipRatio = 0.001f, TableFilterMaxChipRatio = 0.66f,
@@ -116,7 +116,7 @@ inline constexpr char CcpaExperiment[] = "ccpa_all_games";
 inline constexpr char CorvanePrivacyPolicyUpdate[] = "privacy_policy_update_tsr";
 inline constexpr char ThemeExperiment[] = "theme_experiment_tsr";
 inline constexpr char TapjoyPromoExperiment[] = "tapjoy_promo_multipliers_kovela";
-}
+}    // namespace Optimization
 
 namespace Facebook {
 inline constexpr int Pp84Px = 84, Pp72Px = 72;    // profile pictures
@@ -142,7 +142,7 @@ inline constexpr char GiftKey[] = "GiftPoolableItem";
 inline constexpr int StatisticTab = 0, GiftTab = 2;
 inline constexpr int InvalidGift = 0, BlockedValue = 1;
 inline constexpr char BlockedMeDelimiter[] = "@";
-}
+}    // namespace Profile
 
 namespace TablePlayer {
 inline constexpr int SpectatorPosition = -1;
@@ -161,19 +161,19 @@ inline constexpr float InvitableUsersInterval = 10, InviteFromTableHideDuration 
 inline constexpr int InvitableUserCoefficient = 1000, InviteHigherCoefficient = 1000;
 inline constexpr int InviteAutoLowerCoefficient = 3, InviteAutoHigherCoefficient = 100;
 inline constexpr int MaxInvitableUsers = 20, AutoInviteChipLimit = 25000;
-}
+}    // namespace TableInvitation
 
 namespace Tournament {
 inline constexpr char TimerKey[] = "TournamentTimerKey", OfferTimerKey[] = "TournamentOfferTimerKey";
 inline constexpr char LobbyIsActiveKey[] = "TournamentLobbyIsActiveKey";
 inline constexpr int MaxInfoRules = 7, OfferTimer = 60;
-}
+}    // namespace Tournament
 
 namespace Loyalty {
 inline constexpr int VipTableBetThreshold = 5'000'000;
 inline constexpr char LoyaltyWelcomeKey[] = "LoyaltyWelcomeKey";
 inline constexpr float LoyaltyEarnBonusDuration = 3;
-}
+}    // namespace Loyalty
 
 // Sizes in units of the world.
 namespace Tile {
@@ -181,7 +181,7 @@ inline constexpr float Width = 0.5216997f, Height = 0.7047361f, PoolTileWidth = 
 inline constexpr float StackWidth = 0.6782096f, StackHeight = 0.9161569f, WidthMultiplier = 0.7353f,
                        HeightMultiplier = 0.5443254f;
 inline constexpr int ColumnTileCount = 14;
-}
+}    // namespace Tile
 
 namespace Tester {
 inline constexpr char LastEnvironmentKey[] = "LastEnvironmentKey";
@@ -196,7 +196,7 @@ namespace DeepLink {
 inline constexpr char DeepLinkUrlSchemeKeshKey[] = "kesh", DeepLinkUrlSchemeBuyChipsKey[] = "buychips";
 inline constexpr char DeepLinkUrlSchemePromoKey[] = "gift_by_link", DeepLinkUrlSchemeDodovKey[] = "dodov";
 inline constexpr char DeepLinkUrlSchemeNotificationKey[] = "notificationKey";
-}
+}    // namespace DeepLink
 
 namespace Partner {
 inline constexpr int DodovCodeFirstValidLength = 8, DodovCodeSecondValidLength = 10, VidozoveMaxValidLength = 10;
@@ -205,7 +205,7 @@ inline constexpr int DodovCodeFirstValidLength = 8, DodovCodeSecondValidLength =
 namespace AssetLoadingLabels {
 inline constexpr std::array<const char*, 0> EssentialRemoteLabels{};
 inline constexpr std::array OptionalRemoteLabels{"Ramazan", "WinterTheme"};
-}
+}    // namespace AssetLoadingLabels
 
 namespace PickRequest {
 inline constexpr int FromStack = 1, FromPool = 0;
@@ -229,7 +229,7 @@ inline constexpr char InvitePopupAfterGameShowCount[] = "{0}_ InvitePopupAfterGa
 inline constexpr char InvitePopupNotEnoughChipShowCount[] = "{0}_ InvitePopupNotEnoughChipShowCount";
 inline constexpr char FortuneWheelFunnelKey[] = "{0}_FortuneWheelFunnelKey";
 inline constexpr char CorvanePrivacyPolicyShownUnixTime[] = "{0}_Feb2024PrivacyPolicyShown";
-}
+}    // namespace UserSpecificPrefKey
 
 namespace LoginTypeSpecificPrefKey {
 inline constexpr char KeshTokenPrefKey[] = "{0}_KeshTokenPrefKey", KeshPrefKey[] = "{0}_KeshPrefKey";
@@ -240,7 +240,7 @@ std::string AppInviteOneLinkID();    // the deployment's
 inline constexpr char DeepLinkParamKeyReferrerId[] = "deep_link_sub1",
                       DeepLinkParamKeyReferrerIdForReport[] = "af_sub1";
 inline constexpr char DeepLinkParamKeyChannel[] = "Channel", DeepLinkParamKeyCampaign[] = "Campaign";
-}
+}    // namespace Marketing
 
 namespace AgeGate {
 inline constexpr char AgeGateCooldownPrefsKey[] = "{0}_AgeGateCooldownPrefsKey";
@@ -249,7 +249,7 @@ inline constexpr char AttributesLastCollectedTimestampPrefsKey[] = "{0}_Attribut
 inline constexpr char AttributesMinDobPrefsKey[] = "{0}_AttributesMinDOBPrefsKey";
 inline constexpr char AttributesMaxDobPrefsKey[] = "{0}_AttributesMaxDOBPrefsKey";
 inline constexpr char AgeGateTosPpPrefsKey[] = "{0}_AgeGateTosPpPrefsKey";
-}
+}    // namespace AgeGate
 
 namespace TapJoy {
 inline constexpr char TapJoyChipOfferProductId[] = "TAPJOY_CHIP_OFFER",
@@ -268,6 +268,6 @@ std::string SellamarAppId();
 std::string SellamarUrl();
 std::string QuorinAppId();
 std::string QuorinUrl();
-}
+}    // namespace CrossPromo
 
-}  // namespace Tessaro::Constants
+}    // namespace Tessaro::Constants

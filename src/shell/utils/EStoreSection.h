@@ -23,5 +23,5 @@ inline PlacementType GetPlacementType(EStoreSection section) {
     }
 }
 
-}  // namespace EStoreExtension
-}  // namespace Tessaro
+}    // namespace EStoreExtension
+}    // namespace Tessaro

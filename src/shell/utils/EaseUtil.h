@@ -4,4 +4,4 @@ namespace Tessaro::EaseUtil {
 
 constexpr float EaseInQuart(float t) { return t * t * t * t; }
 
-}  // namespace Tessaro::EaseUtil
+}    // namespace Tessaro::EaseUtil

@@ -27,4 +27,4 @@ engine::Bytes Encryption::Decrypt(const engine::Bytes& data) const {
     return *std::move(plain);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -19,4 +19,4 @@ private:
     const engine::Bytes _key;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

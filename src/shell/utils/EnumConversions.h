@@ -16,10 +16,9 @@ template <engine::NamedEnum E> E ToEnum(std::string_view name) {
     throw engine::FormatError("no member is named " + std::string(name));
 }
 
-template <engine::NamedEnum Target, engine::NamedEnum Source>
-Target Parse(Source value) {
+template <engine::NamedEnum Target, engine::NamedEnum Source> Target Parse(Source value) {
     return ToEnum<Target>(engine::EnumName(value));
 }
 
-}  // namespace EnumConversions
-}  // namespace Tessaro
+}    // namespace EnumConversions
+}    // namespace Tessaro

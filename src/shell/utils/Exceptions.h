@@ -10,6 +10,8 @@ struct TileIndexNotFoundException : OkeyException {};    // the tile isn't on th
 
 struct GameStartNotReceivedException : std::exception {};    // a tile was thrown before the game began
 struct ConnectionAttemptFailedException : std::exception {};
-struct PurchaseFailedException : std::runtime_error { using std::runtime_error::runtime_error; };
+struct PurchaseFailedException : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -15,4 +15,4 @@ private:
     engine::Ref<engine::Text> tmpText;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

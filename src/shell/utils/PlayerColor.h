@@ -24,5 +24,5 @@ inline const char* HexColor(PlayerColor color) {
     return "";
 }
 
-}  // namespace PlayerColorUtils
-}  // namespace Tessaro
+}    // namespace PlayerColorUtils
+}    // namespace Tessaro

@@ -32,4 +32,4 @@ private:
     T _value;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -13,4 +13,4 @@ void SortingLayerExposer::Apply() {
     if (auto* shown = GetNode().Get<engine::Drawable>()) shown->SetOrder({sortingLayerName, sortingOrder});
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -16,4 +16,4 @@ private:
     int sortingOrder = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

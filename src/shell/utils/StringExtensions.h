@@ -12,4 +12,4 @@ template <class... Arguments> std::string Format(std::string_view format, const 
     return engine::FormatValuesOrRaw(engine::Culture::Current(), format, {values.begin(), values.size()});
 }
 
-}  // namespace Tessaro::StringExtensions
+}    // namespace Tessaro::StringExtensions

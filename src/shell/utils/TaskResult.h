@@ -16,4 +16,4 @@ template <class T> struct TaskResult {
     std::optional<Tessaro::Error> Error;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -35,4 +35,4 @@ engine::Routine TextSizeSynchronizer::Adjust() {
     }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -24,4 +24,4 @@ private:
     engine::Subscription _onLanguage;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

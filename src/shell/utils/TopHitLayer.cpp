@@ -26,4 +26,4 @@ void TopHitLayer::OnUpdate(float) {
     onClick.Raise();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

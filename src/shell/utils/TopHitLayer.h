@@ -18,4 +18,4 @@ private:
     engine::Ref<engine::BoxCollider> boxCollider;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -12,4 +12,4 @@ void OpenCampaignOverlay(const std::string& url) { OpenUrl(url); }
 void ReloadPage() {}
 void OpenIosSettings() { Logger::Info("iOS Settings opening..."); }
 
-}  // namespace Tessaro::UrlUtils
+}    // namespace Tessaro::UrlUtils

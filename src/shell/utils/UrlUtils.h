@@ -11,4 +11,4 @@ void OpenCampaignOverlay(const std::string& url);
 void ReloadPage();         // only means something in a browser
 void OpenIosSettings();    // and this on another phone
 
-}  // namespace Tessaro::UrlUtils
+}    // namespace Tessaro::UrlUtils

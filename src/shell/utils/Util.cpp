@@ -78,7 +78,7 @@ std::string TimeText(std::int64_t seconds, const char* format) {
     return engine::TimeSpan(seconds % day * engine::TimeSpan::TicksPerSecond).ToText(format);
 }
 
-}  // namespace
+}    // namespace
 
 std::string FormatDate(std::int64_t seconds) {
     return TimeText(seconds, seconds / 3600 % 24 == 0 ? "mm\\:ss" : "hh\\:mm\\:ss");
@@ -115,4 +115,4 @@ int GetPosFromViewName(ViewName viewName) {
     }
 }
 
-}  // namespace Tessaro::Util
+}    // namespace Tessaro::Util

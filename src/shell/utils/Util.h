@@ -34,7 +34,7 @@ std::string NameFormat(std::string_view name);    // "Ali V. D."
 std::string Md5(std::string_view input);
 std::optional<std::map<std::string, std::string>> ParseQueryString(std::string_view query);    // none for an empty one
 
-std::string FormatDate(std::int64_t seconds);    // "02:05", "01:02:05"; whole days are left out
+std::string FormatDate(std::int64_t seconds);                        // "02:05", "01:02:05"; whole days are left out
 std::array<std::string, 3> FormatDateArray(std::int64_t seconds);    // hours, minutes, seconds
 std::int64_t ConvertFromMsToSec(std::int64_t ms);
 
@@ -44,4 +44,4 @@ int ConvertBackendPositionToClientPosition(int myPosition, int opponentPosition)
 ViewName ConvertBackendPositionToClientViewName(int myPosition, int opponentPosition);
 int GetPosFromViewName(ViewName viewName);    // -1 for any other view
 
-}  // namespace Tessaro::Util
+}    // namespace Tessaro::Util

@@ -14,4 +14,4 @@ struct IAchievementInfoProvider {
         const std::vector<CompletedAchievement>& completed) const = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -53,4 +53,4 @@ struct IFacebookService {
     virtual bool IsFacebookReachable() const = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -12,4 +12,4 @@ void GiftPlacement::SetGiftIcon(const engine::SpritePtr&, bool isActive) {
     if (auto* renderer = SpriteRenderer()) renderer->SetColor({1, 1, 1, 1});
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -12,7 +12,7 @@ class GiftPlacement : public engine::Component {
 public:
     std::string Id;    // of the player who sits there, in digits; that of the spectators is their position, "-1"
 
-    engine::SpriteRenderer* SpriteRenderer();    // may be none
+    engine::SpriteRenderer* SpriteRenderer();                         // may be none
     engine::Vec3 Position() const { return GetNode().Position(); }    // in the world
     engine::Vec3 ParentPosition() const { return GetNode().Parent()->Position(); }
     virtual void SetGiftIcon(const engine::SpritePtr& sprite, bool isActive);    // seats show the picture, too
@@ -21,4 +21,4 @@ private:
     std::optional<engine::Ref<engine::SpriteRenderer>> _spriteRenderer;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

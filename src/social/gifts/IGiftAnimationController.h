@@ -11,4 +11,4 @@ struct IGiftAnimationController : IDisposable {
     virtual void AddGiftPlacement(const engine::Ref<GiftPlacement>& placement) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -16,4 +16,4 @@ struct IGiftInfoProvider : IDisposable {
     virtual engine::Task<std::vector<Gift>> GetGifts() = 0;                  // the cheapest first
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -17,4 +17,4 @@ struct IGiftSpriteProvider : IDisposable {
     virtual engine::Task<engine::SpritePtr> GetSprite(std::string name) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -45,4 +45,4 @@ void LoyaltyElementView::SetBackgroundSprites(Tessaro::LoyaltyType type) {
     }
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

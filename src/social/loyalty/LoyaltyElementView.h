@@ -36,4 +36,4 @@ private:
     std::vector<Look> normalSprites, pressedSprites;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -31,4 +31,4 @@ struct AchievementCategoryInfo {
     int AllCount = 0, CompletedCount = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

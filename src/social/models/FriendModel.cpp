@@ -38,4 +38,4 @@ std::string FriendInfoModel::LastSeenTimeFormat() const {
     return Util::Localized("offline", std::to_string(unit->number) + " " + Util::Localized(unit->key));
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -44,4 +44,4 @@ struct FriendInfoModel {
     bool IsLoyaltyVisible;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -104,4 +104,4 @@ void FriendsManager::Clear() {
     LoadBlockedUsers();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

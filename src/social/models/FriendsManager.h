@@ -44,4 +44,4 @@ private:
     std::int64_t _currentWaitingFriendUid = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

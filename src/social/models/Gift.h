@@ -31,4 +31,4 @@ struct Gift {
     }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

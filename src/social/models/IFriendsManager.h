@@ -19,8 +19,8 @@ struct IFriendsManager {
     engine::Event<> OnInComingFriendReceived;
     engine::Event<> OnFriendStatusUpdate;
     engine::Event<const Friend&> OnFriendRemove;
-    engine::Event<const std::string&> OnUserBlocked;      // who did it
-    engine::Event<int, const Friend&> OnFriendReply;      // 1: accepted
+    engine::Event<const std::string&> OnUserBlocked;    // who did it
+    engine::Event<int, const Friend&> OnFriendReply;    // 1: accepted
 
     virtual const Friends& FriendsList() const = 0;
     virtual void AddFriend(const Friend& newFriend) = 0;
@@ -41,4 +41,4 @@ struct IFriendsManager {
     virtual std::int64_t CurrentWaitingFriendUid() const = 0;    // whose request was taken last
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

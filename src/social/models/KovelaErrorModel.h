@@ -38,4 +38,4 @@ struct KovelaErrorModel {
     void SetFortuneWheelError(FortuneWheelError code) { OnFortuneWheelError.Raise(code); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

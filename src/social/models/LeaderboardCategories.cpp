@@ -40,4 +40,4 @@ void LeaderboardCategories::Clear() {
     for (auto& category : _categories) category.Clear();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -57,4 +57,4 @@ private:
         {{LeaderboardType::Top25, {}, {}}, {LeaderboardType::Daily, {}, {}}}};
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -17,4 +17,4 @@ struct LeaderboardPrefData {
     void DescribeSaved(SavedFields& fields) { fields.Member("PrevWeekLastSeen", PrevWeekLastSeen); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -10,7 +10,7 @@ auto FindNext(const std::vector<LoyaltyPrize>& prizes, std::int64_t bonus) {
     return std::find_if(prizes.begin(), prizes.end(), [=](const LoyaltyPrize& prize) { return prize.Bonus > bonus; });
 }
 
-}  // namespace
+}    // namespace
 
 void LoyaltyUserModel::Update(Tessaro::LoyaltyType loyaltyType, std::int64_t bonus, int totalAmount,
                               std::optional<LoyaltyEarnedBonusInfo> earnBonusInfo,
@@ -61,4 +61,4 @@ float LoyaltyHelper::GetSliderPercent(std::int64_t bonus, std::int64_t max) {
     return filled / static_cast<float>(max);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -17,7 +17,7 @@ struct LoyaltyUserType {
     int Threshold = 0;
 };
 struct LoyaltyPrize {
-    int Bonus = 0;             // the points that it takes within a month
+    int Bonus = 0;    // the points that it takes within a month
     std::int64_t Chips = 0;
     friend bool operator==(const LoyaltyPrize&, const LoyaltyPrize&) = default;
 };
@@ -27,7 +27,7 @@ struct LoyaltyBonus {
 struct LoyaltyInfoModel {
     std::map<LoyaltyType, LoyaltyUserType> UserTypes;
     std::map<LoyaltyType, LoyaltyBonus> LoyaltyBonuses;
-    std::vector<LoyaltyPrize> LoyaltyPrizes;           // the top prize last
+    std::vector<LoyaltyPrize> LoyaltyPrizes;    // the top prize last
 };
 
 // Three things to announce once each.
@@ -72,4 +72,4 @@ struct LoyaltyHelper {
     static float GetSliderPercent(std::int64_t bonus, std::int64_t max);    // how far the bar of the month is filled
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

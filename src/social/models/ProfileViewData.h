@@ -15,4 +15,4 @@ struct ProfileViewData {
     bool IsGameActive = false, IsSpectator = false, IsGift = false, AmIInTable = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

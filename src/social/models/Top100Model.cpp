@@ -23,4 +23,4 @@ bool Top100Model::IsUpdateRequired() const {
     return IsExpired() || engine::clock.LocalNow() - LastUpdateTime >= engine::TimeSpan::FromSeconds(30);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

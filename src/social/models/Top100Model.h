@@ -52,4 +52,4 @@ struct PreviousTop100Model : WeeklyBoards {
     bool IsEmpty() const { return Tournament.empty() && Chip.empty() && Safe.empty(); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

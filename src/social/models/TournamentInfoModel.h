@@ -14,7 +14,7 @@ struct TournamentInfoModel {
     int MinLevel = 0;
     std::int64_t RemainingTime = 0;    // in seconds, as last received
     bool IsActive = false;
-    int Segment = 0;                   // for analytics
+    int Segment = 0;    // for analytics
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -21,4 +21,4 @@ private:
     bool _isActive = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -37,4 +37,4 @@ private:
     Players _players;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

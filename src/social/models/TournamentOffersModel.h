@@ -36,4 +36,4 @@ private:
     std::vector<TournamentOfferModel> _offers;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

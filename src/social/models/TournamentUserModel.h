@@ -39,4 +39,4 @@ struct TournamentStatsModel {
     bool HasSilverCrown() const { return WinSilverCount > 0; }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -54,4 +54,4 @@ struct UserProfile {
     }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

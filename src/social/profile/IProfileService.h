@@ -15,4 +15,4 @@ struct IProfileService {
     virtual std::int64_t LastRequestedUid() const = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

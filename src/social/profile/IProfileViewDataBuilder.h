@@ -11,4 +11,4 @@ struct IProfileViewDataBuilder {
     virtual ProfileViewData Build(const UserProfile& profile) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

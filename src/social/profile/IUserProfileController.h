@@ -7,4 +7,4 @@ struct IUserProfileController {
     virtual ~IUserProfileController() = default;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

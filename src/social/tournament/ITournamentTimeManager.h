@@ -16,4 +16,4 @@ struct ITournamentTimeManager {
     virtual void Finish() = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

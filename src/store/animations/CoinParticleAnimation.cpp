@@ -26,4 +26,4 @@ void CoinParticleAnimation::OnDisabled() {
     GetNode().SetLocalPosition({});
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

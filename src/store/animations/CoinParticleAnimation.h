@@ -21,4 +21,4 @@ private:
     engine::OwnedTween _tween;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -72,4 +72,4 @@ void CoinPurchaseAnimation::OnTextTweenCompleted() {
     _targetPosition = _textTargetPosition = {};
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

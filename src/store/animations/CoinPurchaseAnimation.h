@@ -37,4 +37,4 @@ private:
     engine::OwnedTween _textTween;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

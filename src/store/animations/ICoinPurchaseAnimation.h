@@ -18,4 +18,4 @@ protected:
     ~ICoinPurchaseAnimation() = default;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -37,4 +37,4 @@ private:
     engine::PathKind pathType = engine::PathKind::CatmullRom;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -46,4 +46,4 @@ struct IBillingService {
     virtual void InitializeInventory() = 0;    // again for new prices
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

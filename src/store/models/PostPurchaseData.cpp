@@ -21,4 +21,4 @@ void PostPurchaseData::Clear() {
     LastPurchaseTransactionId.clear();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

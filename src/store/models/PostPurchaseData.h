@@ -24,4 +24,4 @@ public:
     void Dispose() override { OnPostPurchase.Clear(); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

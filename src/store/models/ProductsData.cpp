@@ -42,4 +42,4 @@ void ProductsData::UpdateProductsPrices(const StoreItems& storeItems) {
     OnMobileProductsReady.Raise();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

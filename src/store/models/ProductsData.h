@@ -42,4 +42,4 @@ private:
     Products _chips;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

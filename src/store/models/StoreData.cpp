@@ -19,4 +19,4 @@ void StoreData::SetMinimumAmountForFilter(std::int64_t amount) {
     Logger::Info("StoreData.MinimumAmountForFilter: {0}", amount);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

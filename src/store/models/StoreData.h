@@ -14,9 +14,9 @@ enum class StoreAbGroup { None = 0, New = 1, Old = 2 };
 class StoreData {
 public:
     StoreAbGroup AbGroup = StoreAbGroup::None;
-    std::string Source = "shop";     // for analytics, as the next two
-    std::string NotEnoughReason;     // with the source "not_enough"
-    std::string Kingdom;             // in place of the page below
+    std::string Source = "shop";    // for analytics, as the next two
+    std::string NotEnoughReason;    // with the source "not_enough"
+    std::string Kingdom;            // in place of the page below
 
     EStoreSection StoreSection() const { return _storeSection; }
     void SetStoreSection(EStoreSection section);
@@ -44,4 +44,4 @@ struct PartnerData {
     std::string TargetUrl;    // takes the codes
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

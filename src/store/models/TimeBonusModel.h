@@ -21,16 +21,16 @@ public:
 
     engine::Event<std::int64_t> OnClaimed;    // the chips
 
-    int RemainingTime;           // of the stage, in seconds, as last shown
-    int CurrentStage;            // behind the last: -1 after a join, 6 after a claim
-    std::int64_t PassedTime;     // of the stage, in seconds
+    int RemainingTime;          // of the stage, in seconds, as last shown
+    int CurrentStage;           // behind the last: -1 after a join, 6 after a claim
+    std::int64_t PassedTime;    // of the stage, in seconds
     bool CanClaim;
     bool IsCompleted = false;    // no more stages
 
     const std::vector<int>& PrizeList() const { return _prizeList; }
     const std::vector<int>& TimeList() const { return _timeList; }    // in seconds
     bool HasStage() const { return !IsCompleted && CurrentStage >= 0 && CurrentStage < std::ssize(_timeList); }
-    int StageTime() const { return _timeList.at(CurrentStage); }      // while it has one
+    int StageTime() const { return _timeList.at(CurrentStage); }    // while it has one
     void InvokeOnClaimed(std::int64_t amount) { OnClaimed.Raise(amount); }
     void Clear() { IsCompleted = CanClaim = false; }
 
@@ -38,4 +38,4 @@ private:
     const std::vector<int> _prizeList, _timeList;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

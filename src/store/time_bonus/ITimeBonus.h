@@ -36,4 +36,4 @@ struct ITimeBonusView : virtual IView {
     virtual void PassNextPhase(std::int64_t prize, int nextStage) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -19,4 +19,4 @@ struct ITimeBonusManager {
     virtual void SetParticleTargetPosition(engine::Vec3 position) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

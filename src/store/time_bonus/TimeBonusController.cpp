@@ -73,4 +73,4 @@ void TimeBonusController::OnFinishAnimation() {
     _basicPopupManager->CreateBasicPopup(message, false);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -46,4 +46,4 @@ private:
     std::int64_t _prize = 0;    // of the last claim
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -63,4 +63,4 @@ void TimeBonusItemView::Prepare() {
     else prizeText->SetText(Util::Localized("time_chest_detail"));
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -36,4 +36,4 @@ private:
     std::string _chipPrize;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -29,12 +29,18 @@ TimeBonusManager::TimeBonusManager(IServiceLocator& locator)
     , _activeGameModel(locator.Get<ActiveGameModel>())
     , _tournamentLobbyModel(locator.Get<TournamentLobbyModel>()) {
     locator.Add<TimeBonusModel>(_model);
-    const auto onAway = [this] { if (_isAlreadyStarted) Pause(); };
+    const auto onAway = [this] {
+        if (_isAlreadyStarted) Pause();
+    };
     _onConnectionState = locator.Get<IRemoteLayer>()->RegisterForConnectionState(nullptr, onAway, nullptr, nullptr);
     const auto on = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
     ActiveGameModel& game = *_activeGameModel;
-    on(game.OnSitTable, [this](int errorCode) { if (errorCode == Constants::Success) ShowChest(); });
-    on(game.OnGameEnd, [this] { if (!_activeGameModel->AmISpectator()) Pause(); });
+    on(game.OnSitTable, [this](int errorCode) {
+        if (errorCode == Constants::Success) ShowChest();
+    });
+    on(game.OnGameEnd, [this] {
+        if (!_activeGameModel->AmISpectator()) Pause();
+    });
     on(game.GameStart, [this] { OnGameStart(); });
     on(game.OnReturnToRoom, onAway);
     on(game.OnJoinTable, [this] { OnJoinTable(); });
@@ -145,4 +151,4 @@ void TimeBonusManager::LogState(const char* operation) const {
                  _model->RemainingTime);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -22,7 +22,7 @@ class TimeBonusManager : public ITimeBonusManager, public IClearable, public eng
 public:
     explicit TimeBonusManager(IServiceLocator& locator);    // registers the model
     ~TimeBonusManager() override;
-    static std::shared_ptr<TimeBonusModel> MakeModel();     // with all stages, before the first
+    static std::shared_ptr<TimeBonusModel> MakeModel();    // with all stages, before the first
 
     engine::Task<> CreateTimeBonus(IContext* context, engine::Vec3 endPosition,
                                    std::function<void()> onFinish) override;
@@ -59,4 +59,4 @@ private:
     std::vector<engine::Subscription> _subscriptions;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

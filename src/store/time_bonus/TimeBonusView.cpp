@@ -42,9 +42,9 @@ void TimeBonusView::PrepareTimeBonusItems(int stage) {
     SetOpen(false);
     model.CurrentStage = stage;
     for (int i = 0; i < std::ssize(model.TimeList()); ++i)
-        timeBonusItemList.at(i)->Initialize(model.PrizeList()[i], i < stage || !model.HasStage(), i == stage,
-                                            model.TimeList()[i], [this] { OnClick(); },
-                                            i == stage ? model.PassedTime : 0);
+        timeBonusItemList.at(i)->Initialize(
+            model.PrizeList()[i], i < stage || !model.HasStage(), i == stage, model.TimeList()[i],
+            [this] { OnClick(); }, i == stage ? model.PassedTime : 0);
     if (model.HasStage()) {
         _currentTotalTime = model.StageTime();
         ShowTime(_currentTotalTime - model.PassedTime);
@@ -116,4 +116,4 @@ void TimeBonusView::OnFlightEnded() {
     if (_timeBonusListener) _timeBonusListener->OnFinishAnimation();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -49,4 +49,4 @@ private:
     engine::OwnedTween _flight;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

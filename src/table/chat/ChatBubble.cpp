@@ -66,4 +66,4 @@ std::string ChatBubble::FormatMessageForBubble(const std::string& message) {
                                                               : formatted;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

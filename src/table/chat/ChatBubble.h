@@ -45,4 +45,4 @@ private:
     engine::DelayedCall _hiding;    // goes on while the seat is hidden
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -110,12 +110,16 @@ void ChatController::OnPlayerJoined(const TablePlayer& player) {
             CreateSystemMessage(engine::FormatOrRaw(Util::Localized("spectator_joined_togame"), player.UserName)));
 }
 
-void ChatController::OnPlayerLeftTable() { if (_chatView) _chatView->OnSpectatorUpdated(); }
+void ChatController::OnPlayerLeftTable() {
+    if (_chatView) _chatView->OnSpectatorUpdated();
+}
 
 engine::Task<> ChatController::OnSpectatorClicked(std::int64_t uid) {
     // The screen says that there is none.
-    try { co_await _profileService->GetProfile(uid); } catch (const std::exception&) {}
+    try {
+        co_await _profileService->GetProfile(uid);
+    } catch (const std::exception&) {}
     Context->Open<IUserProfileController>();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -58,4 +58,4 @@ private:
     std::vector<engine::Subscription> _subscriptions;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

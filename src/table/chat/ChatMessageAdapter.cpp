@@ -41,4 +41,4 @@ std::string ChatMessageAdapter::TextOf(const ChatMessageModel& model) {
            engine::Literal(model.Content);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

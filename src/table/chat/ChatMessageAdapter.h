@@ -21,4 +21,4 @@ private:
     std::vector<Message> Data;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -10,7 +10,7 @@ engine::Tween Slide(engine::Rectangle& row, float engine::Vec2::*side, float pos
     return engine::MoveAnchored(row.GetNode(), side, position, ChatView::AnimationDuration).WholeNumbers().Start();
 }
 
-}  // namespace
+}    // namespace
 
 void ChatView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
@@ -110,7 +110,9 @@ bool ChatView::DidTimePassSinceLastMessageSent() {
 
 // --- those who watch
 
-void ChatView::OnSpectatorUpdated() { if (_listener) spectatorListAdapter->SetSpectators(_listener->GetSpectators()); }
+void ChatView::OnSpectatorUpdated() {
+    if (_listener) spectatorListAdapter->SetSpectators(_listener->GetSpectators());
+}
 
 void ChatView::SetOnSpectatorSelectedAction(std::function<void(std::int64_t)> action) {
     spectatorListAdapter->OnSpectatorSelected = std::move(action);
@@ -148,4 +150,4 @@ void ChatView::SelectTab(bool isChat) {
     show(*spectatorsTabButton, *spectatorsTabText, !isChat, spriteTabRight, spriteTabRightSelected);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -33,7 +33,9 @@ public:
     void DefaultMessageButtonPressed(int button);    // its place among them
     void OnChatTabSelected();
     void OnSpectatorsTabSelected();
-    void OnCloseButtonPressed() { if (_listener) _listener->OnCloseButtonPressed(); }
+    void OnCloseButtonPressed() {
+        if (_listener) _listener->OnCloseButtonPressed();
+    }
 
     void OnSafeAreaChanged(const engine::Rect& safeArea) override;
     void OnScreenResolutionChanged(int screenWidth, int screenHeight) override;
@@ -63,4 +65,4 @@ private:
     engine::OwnedTween _slide, _inputSlide, _buttonsSlide;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -26,4 +26,4 @@ struct IChatView : virtual IView {
     virtual void SetActive(bool isActive) = 0;    // slides it in or out
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -36,4 +36,4 @@ void SpectatorBubbleController::OnViewUnloadStarted() {
     _chatBubble = {};
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

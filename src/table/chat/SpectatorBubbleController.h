@@ -28,4 +28,4 @@ private:
     engine::Subscription _onShowChatBubble;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -19,4 +19,4 @@ void SpectatorListAdapter::SetSpectators(const std::vector<TablePlayerPtr>& list
     _list->SetItems(static_cast<int>(_data.size()));
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

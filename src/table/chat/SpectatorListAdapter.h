@@ -17,4 +17,4 @@ private:
     std::vector<TablePlayerPtr> _data;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -32,4 +32,4 @@ void SpectatorListItem::Describe(engine::Fields& fields) {
     fields.Link("spectatorLevel", spectatorLevel);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

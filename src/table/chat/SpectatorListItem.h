@@ -23,4 +23,4 @@ private:
     engine::Subscription _onClick;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -21,7 +21,7 @@ void RemoveFirst(std::vector<int>& tiles, int tileId) {
 
 bool IsSeat(int position) { return position >= 0 && position < 4; }
 
-}  // namespace
+}    // namespace
 
 void ActiveGameModel::SetCurrentPlayingPosition(int position, double secondsAgo) {
     _previousPlayingPosition = _currentPlayingPosition;
@@ -172,4 +172,4 @@ void ActiveGameModel::Reset() {
     for (auto& stack : StackTileIds) std::fill(stack.begin(), stack.end(), 0);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

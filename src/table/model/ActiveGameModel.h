@@ -39,20 +39,20 @@ public:
     using GiftTask = std::optional<engine::Task<std::shared_ptr<Gift>>>;
 
     engine::Event<> GameStart;
-    engine::Event<UserId, std::int64_t> ChipUpdate;              // who, and all chips
-    engine::Event<Text> OnTurnChanged;                           // whose turn begins
-    engine::Event<bool, Text> OnGoingDouble;                     // is it me, and who
-    engine::Event<int, UserId, bool> OnThrowTile;                // tile, next player, the server moved
-    engine::Event<bool, int, UserId, bool> OnPickTile;           // from the pile, tile or -1, who, the server moved
-    engine::Event<> OnIllegalState;                              // rebuild what is shown from the model
-    engine::Event<> OnForcedReconnect;                           // the model has lost track
+    engine::Event<UserId, std::int64_t> ChipUpdate;       // who, and all chips
+    engine::Event<Text> OnTurnChanged;                    // whose turn begins
+    engine::Event<bool, Text> OnGoingDouble;              // is it me, and who
+    engine::Event<int, UserId, bool> OnThrowTile;         // tile, next player, the server moved
+    engine::Event<bool, int, UserId, bool> OnPickTile;    // from the pile, tile or -1, who, the server moved
+    engine::Event<> OnIllegalState;                       // rebuild what is shown from the model
+    engine::Event<> OnForcedReconnect;                    // the model has lost track
     engine::Event<const std::shared_ptr<ChatMessageModel>&, const std::function<void()>&> OnShowChatBubble;
     engine::Event<const TablePlayerPtr&> OnPlayerJoined;
     engine::Event<const TablePlayerPtr&, const GiftTask&> OnPlayerWithGiftJoined;
     engine::Event<> OnJoinTable;
     engine::Event<int> OnJoinTableError;
     engine::Event<const TablePlayerPtr&> OnPlayerLeft, OnSpectatorJoined, OnSpectatorLeft;
-    engine::Event<bool> OnPlayersChange;                         // can the game start
+    engine::Event<bool> OnPlayersChange;    // can the game start
     engine::Event<> OnReturnToRoom;
     engine::Event<> OnGameDraw;                                  // no tile is left in the pile
     engine::Event<> OnGameEnd, OnGameStarting, OnGamePlaying;    // the phase was set, also when it was so already
@@ -70,28 +70,28 @@ public:
     Tessaro::KickReason KickReason = Tessaro::KickReason::None;
     std::shared_ptr<const WinnerData> LastEndGameData;
     std::string LastWinnerName;
-    UserId LastWinnerUid = 0;                // 0: nobody won
-    bool IsPair = false;                     // partners play
+    UserId LastWinnerUid = 0;    // 0: nobody won
+    bool IsPair = false;         // partners play
     bool IsRematch = false;
     bool AmIInTable = false;
-    bool IsGameActive = false;               // from the deal to the end of the game
-    bool IsReconnect = false;                // what is shown is built from the model
-    std::vector<int> TileIds;                // the own hand
+    bool IsGameActive = false;    // from the deal to the end of the game
+    bool IsReconnect = false;     // what is shown is built from the model
+    std::vector<int> TileIds;     // the own hand
     std::int64_t GameId = 0;
     std::array<std::vector<int>, 4> StackTileIds;    // by the seat that discards there, oldest first
     int PileCount = 0;
-    int TimeLeftTurnForReconnect = 0;        // seconds, when the turn was told
+    int TimeLeftTurnForReconnect = 0;    // seconds, when the turn was told
     int RoomId = 0;
     std::int64_t CurrentTableId = 0;
     GameMode GameType = GameMode::Default;
     bool AmIGoingDouble = false;
-    int Trump = 0;                           // the indicator
+    int Trump = 0;    // the indicator
     int DealerPosition = 0;
     std::int64_t GameCost = 0, SafeChip = 0;    // bet and pot
-    int MyPosition = 0;                      // the own seat; below 0 for who only watches
+    int MyPosition = 0;                         // the own seat; below 0 for who only watches
     bool AmITableOwner = false;
-    bool IsTrumpTurn = false;                // the indicator may still be shown
-    bool AmIDraw = false;                    // it is my turn, and I hold 15 tiles
+    bool IsTrumpTurn = false;    // the indicator may still be shown
+    bool AmIDraw = false;        // it is my turn, and I hold 15 tiles
 
     int CurrentPlayingPosition() const { return _currentPlayingPosition; }
     void SetCurrentPlayingPosition(int position, double secondsAgo = 0);    // since the server told of it
@@ -99,7 +99,7 @@ public:
     int PreviousPlayingPosition() const { return _previousPlayingPosition; }
     State GameState() const { return _gameState; }
     void SetGameState(State state);
-    std::string Source() const;              // how the player came here, for analytics, with bet and pot
+    std::string Source() const;    // how the player came here, for analytics, with bet and pot
     const std::string& SourceValue() const { return _source; }
     void SetSource(std::string source) { _source = std::move(source); }
 
@@ -162,4 +162,4 @@ private:
     std::string _source;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

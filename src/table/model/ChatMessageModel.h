@@ -36,4 +36,4 @@ private:
     std::vector<Message> _gameChatMessages;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

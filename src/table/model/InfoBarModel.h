@@ -28,4 +28,4 @@ private:
     std::queue<std::string> _messages;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -5,7 +5,7 @@
 namespace Tessaro {
 namespace {
 std::int64_t Now() { return engine::clock.UnixMilliseconds(); }
-}  // namespace
+}    // namespace
 
 bool NoEmptySafe::IsAvailableForShow() const { return isActive && Now() < EndTime && _showCount < 1; }
 
@@ -17,4 +17,4 @@ void NoEmptySafe::Describe(engine::JsonFields& fields) {
     fields("isActive", isActive);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

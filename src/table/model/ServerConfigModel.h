@@ -39,4 +39,4 @@ public:
     void TriggerPlayGame() { OnSafeGameRequested.Raise(); }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -24,4 +24,4 @@ void TablePlayer::Describe(engine::JsonFields& fields) {
     fields("giftId", GiftId);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -28,7 +28,7 @@ public:
     int Experience = 0;
     int Position = 0;    // the seat, -1 for a spectator
     bool IsGoingDouble = false;
-    int GiftId = 0;      // 0 for none
+    int GiftId = 0;    // 0 for none
 
     // --- set by the client
     bool IsBot = false;
@@ -48,4 +48,4 @@ public:
 
 using TablePlayerPtr = std::shared_ptr<TablePlayer>;
 
-}  // namespace Tessaro
+}    // namespace Tessaro

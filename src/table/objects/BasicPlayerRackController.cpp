@@ -67,9 +67,12 @@ void BasicPlayerRackController::GoToDouble() {
         requests->SendGoToDouble();
         popups->Dispose();
     };
-    const auto question = BasicPopupModel::Builder().SetMessage(Util::Localized("double"))
-                              .SetLeftButton(std::move(close)).SetRightButton(std::move(check)).Build();
+    const auto question = BasicPopupModel::Builder()
+                              .SetMessage(Util::Localized("double"))
+                              .SetLeftButton(std::move(close))
+                              .SetRightButton(std::move(check))
+                              .Build();
     _basicPopupManager->CreateBasicPopup(question, false);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -30,4 +30,4 @@ private:
     engine::DelayedCall _winnersHand;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

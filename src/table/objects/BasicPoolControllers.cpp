@@ -47,4 +47,4 @@ void BasicRemotePool::OnJoinGame() {
     if (ActiveGameModel->IsGameActive) ShowPile();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

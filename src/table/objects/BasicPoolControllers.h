@@ -34,4 +34,4 @@ private:
     engine::Subscription _onJoinTable;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -22,4 +22,4 @@ void BasicRemoteRackController::OnViewUnloadStarted() {
     RackView = {};
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -35,4 +35,4 @@ struct BasicLeftRackController : BasicRemoteRackController {
         : BasicRemoteRackController(locator, context, TablePosition::Left) {}
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

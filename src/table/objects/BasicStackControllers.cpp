@@ -45,4 +45,4 @@ void BasicRemoteStackController::OnViewUnloadStarted() {
     StackPileView = {};
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -48,4 +48,4 @@ struct BasicBottomLeftStackController : BasicRemoteStackController {    // while
         : BasicRemoteStackController(locator, context, TablePosition::Left) {}
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

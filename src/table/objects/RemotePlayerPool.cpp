@@ -94,4 +94,4 @@ void RemotePlayerPool::OnThrowTile(int tileId, bool isAutoMove) {
     _playerDrawTile = false;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -89,4 +89,4 @@ void RemotePlayerRack::OnGameEnd() {
     AddTilesForGameEnd(sets);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -34,4 +34,4 @@ private:
     std::vector<engine::Subscription> _subscriptions;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

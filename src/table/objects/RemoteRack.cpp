@@ -47,4 +47,4 @@ void RemoteRack::OnThrowTile(int tileId, bool isAutoMove) {
     if (!_canDraw && ActiveGameModel->PreviousPlayingPosition() == Index) PushToStackPile(GetTile(tileId), isAutoMove);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -32,4 +32,4 @@ private:
     std::vector<engine::Subscription> _subscriptions;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -54,4 +54,4 @@ void RemoteStackPile::OnPickTile(bool isFromPool, bool isAutoMove) {
     ActiveGameModel->IllegalStateError();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

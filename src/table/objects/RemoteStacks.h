@@ -31,4 +31,4 @@ private:
     std::vector<engine::Subscription> _subscriptions;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

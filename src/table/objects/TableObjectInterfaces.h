@@ -91,4 +91,4 @@ struct IPlayerPool {
     virtual void TriggerAlertIfAny() = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

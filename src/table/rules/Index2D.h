@@ -19,4 +19,4 @@ struct Index2D {
     friend auto operator<=>(const Index2D&, const Index2D&) = default;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -12,8 +12,7 @@ namespace Tessaro {
 
 // A grid of shared objects; a free cell holds none. Going through it, and whatever looks for the first one, reads row
 // by row.
-template <class T>
-class List2D {
+template <class T> class List2D {
 public:
     using Item = std::shared_ptr<T>;
     static constexpr int MinColumnCount = 1, MinRowCount = 1;
@@ -80,4 +79,4 @@ private:
     std::vector<Item> _cells;    // row by row
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -47,7 +47,7 @@ OkeySorter::Sets PairSort(const std::vector<int>& ids, int indicator) {
     return sets;
 }
 
-}  // namespace
+}    // namespace
 
 std::shared_ptr<const OkeySorter::Sets> OkeySorter::Sort(const std::vector<int>& tiles, int indicator,
                                                          int maxTilesInResult, SortType sortType) {
@@ -66,4 +66,4 @@ std::shared_ptr<const OkeySorter::Sets> OkeySorter::Sort(const std::vector<int>&
     return last.result;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -24,4 +24,4 @@ private:
     Memory _lastSorted, _lastPairSorted;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -143,4 +143,4 @@ void PlayerRack::TryFinishGame(const TilePtr& finishedTile) {
 
 void PlayerRack::SendTrumpRequest(int tileId) { RequestService->SendTrump(tileId); }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

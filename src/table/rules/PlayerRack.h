@@ -16,7 +16,7 @@ public:
     void AddTile(const TilePtr& tile) { _tileListInRack.Add(tile); }
     void AddTileAt(const TilePtr& tile, Index2D index);
     void SetTileIndex(const TilePtr& tile, Index2D index) { _tileListInRack[index] = tile; }
-    void AddTiles(const std::vector<TilePtr>& tiles);                  // the deal
+    void AddTiles(const std::vector<TilePtr>& tiles);                    // the deal
     void AddTilesForGameEnd(const std::vector<TileSetPtr>& tileSets);    // the winner's hand
     void OnTurnStarted() { _canDrawTile = true; }
     void OnTileDrawn() { SetRights(false, true); }    // which one isn't known
@@ -65,4 +65,4 @@ private:
     const std::shared_ptr<InfoBarModel> _infoBarModel;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -87,4 +87,4 @@ void PlayerPool::ReplacePulledFromPoolTile(const TilePtr& tile) {
     if (const auto view = rack->GetRackView().As<IPlayerRackView>()) view->UpdateLastPulledFromPoolTile(tile);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -66,4 +66,4 @@ private:
     int _playerRackIndex = -1;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -38,4 +38,4 @@ void Rack::RunTileMoveEvent(const std::shared_ptr<QueueableEvent>& moveEvent) { 
 
 void Rack::OnIllegalState() { ActiveGameModel->IllegalStateError(); }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

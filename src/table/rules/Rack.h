@@ -55,4 +55,4 @@ private:
     engine::Subscription _onIllegalState;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

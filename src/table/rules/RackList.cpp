@@ -107,4 +107,4 @@ std::shared_ptr<RackList> RackList::Sort(OkeySorter& sorter, int indicator, Okey
     return grid;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

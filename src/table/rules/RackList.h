@@ -11,7 +11,7 @@ public:
     static constexpr int Columns = 14, Rows = 2;
     explicit RackList(const std::vector<TilePtr>& tiles = {}) : List2D(Columns, Rows, tiles) {}
 
-    std::vector<TilePtr> ToList() const;    // column by column, which is how the sorter gets them
+    std::vector<TilePtr> ToList() const;              // column by column, which is how the sorter gets them
     void UpdateWithEmptyTile(const TilePtr& tile);    // takes the place of the face-down one, if there is one
 
     // For a tile that isn't here. Its neighbours move towards the nearest gap; true when none had to.
@@ -32,4 +32,4 @@ private:
     bool TryToShiftAt(Index2D index);
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

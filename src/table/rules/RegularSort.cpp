@@ -41,7 +41,7 @@ std::vector<int> IdsOf(const std::vector<const SortTile*>& tiles) {
     return ids;
 }
 
-}  // namespace
+}    // namespace
 
 RegularSort::RegularSort(const std::vector<int>& tiles, int indicator, int maxTilesInResult)
     : _held(SortTile::FaceCount), _max(maxTilesInResult) {
@@ -155,4 +155,4 @@ template <class Action> void RegularSort::ForEach(Tiles tiles, Action action) co
     for (; tiles; tiles &= tiles - 1) action(*_byId[static_cast<std::size_t>(std::countr_zero(tiles))]);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -41,4 +41,4 @@ private:
     OkeySorter::Sets _best;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -14,4 +14,4 @@ void SortTile::SetFace(int face) {
     Value = face % 13 + 1;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -21,4 +21,4 @@ struct SortTile {
     int Color = 0, Value = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

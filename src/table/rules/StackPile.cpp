@@ -110,4 +110,4 @@ void StackPile::ShowStackTilesInPopup(const std::vector<TilePtr>& tiles) {
     ActiveGameModel->ShowGoingDoublePopup(tiles);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -20,10 +20,10 @@ public:
     StackPile(IServiceLocator& locator, IContext* context);
     ~StackPile() override;
 
-    void PrepareStack(const std::string& userId);    // as the model knows it, for the player who discards here
+    void PrepareStack(const std::string& userId);       // as the model knows it, for the player who discards here
     void SetRack(const std::shared_ptr<Rack>& rack);    // that draws from here; none hides the stack
-    std::string GetRackId() const;    // whose rack that is; empty for nobody's
-    void Fill(std::vector<TilePtr> stack);    // the top one last
+    std::string GetRackId() const;                      // whose rack that is; empty for nobody's
+    void Fill(std::vector<TilePtr> stack);              // the top one last
 
     const std::vector<TilePtr>& Tiles() const { return _stack; }    // the top one last
     // Both fail when there is no tile.
@@ -74,4 +74,4 @@ public:
     bool TryToPull() override { return false; }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -24,7 +24,7 @@ int IdOf(int index, TileColor color, bool secondDeck) {
     return place * Tile::MaxTileIndex + index - 1 + (secondDeck ? Tile::DeckCount : 0);
 }
 
-}  // namespace
+}    // namespace
 
 Tile::Tile(int id) : Id(id), Index(id % DeckCount % MaxTileIndex + 1), Color(ColorOf(id)) {}
 
@@ -43,4 +43,4 @@ std::string Index2D::ToString() const {
     return "ColumnIndex: " + std::to_string(ColumnIndex) + ", RowIndex: " + std::to_string(RowIndex);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -23,21 +23,21 @@ public:
     static constexpr int EmptyTileId = 106;     // a free cell of the rack
     static constexpr int PooledTileId = 107;    // face down: the pile's top, and what was just drawn from it
 
-    explicit Tile(int id);                      // std::invalid_argument for what is no tile
-    Tile(int id, int indicatorId);              // knows whether it is an okey
+    explicit Tile(int id);            // std::invalid_argument for what is no tile
+    Tile(int id, int indicatorId);    // knows whether it is an okey
     Tile(int index, TileColor color, bool secondDeck);
     static std::shared_ptr<Tile> CreateFakeJokerReplica(int indicatorId);    // the face that a fake okey plays as
 
     const int Id;
-    const int Index;                // the number, 1 to 13
+    const int Index;    // the number, 1 to 13
     const TileColor Color;
     bool IsPulledFromPool = false;
-    bool IsJoker = false;           // the okey of this game
-    bool IsAutoMove = false;        // the server moved it for the player
+    bool IsJoker = false;       // the okey of this game
+    bool IsAutoMove = false;    // the server moved it for the player
     bool IsFakeJoker() const { return Id > FakeOkeyIdLimit; }
     std::string ToString() const;
 };
 
 using TilePtr = std::shared_ptr<Tile>;
 
-}  // namespace Tessaro
+}    // namespace Tessaro

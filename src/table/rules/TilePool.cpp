@@ -61,4 +61,4 @@ void TilePool::Dispose() {
     _tilePool.clear();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -33,4 +33,4 @@ private:
     bool _isDisposed = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -57,7 +57,7 @@ bool TileSet::CheckRun(const std::vector<TilePtr>& reading) {
     RunStartIndex = -1;
     RunColor = TileColor::None;
     if (Count() < MinRunCount) return false;
-    int reached = -1;         // no number is known yet
+    int reached = -1;    // no number is known yet
     int leadingOkeys = 0;
     TilePtr left = FaceOf(reading[0]);
     for (std::size_t i = 1; i < reading.size(); ++i) {
@@ -108,4 +108,4 @@ void TileSet::ComputeScores() {
     for (const TilePtr& tile : _tiles) PenaltyScore += tile->IsJoker ? OkeyPenalty : FaceOf(tile)->Index;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

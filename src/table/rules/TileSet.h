@@ -30,11 +30,11 @@ public:
     const std::vector<TilePtr>& GetTiles() const { return _tiles; }
     bool Contains(const Tile& tile) const;
 
-    bool isReversed = false;     // a run only when read from right to left
-    int GroupIndex = 0;          // a group's number
-    int RunStartIndex = -1;      // a run's lowest number
+    bool isReversed = false;    // a run only when read from right to left
+    int GroupIndex = 0;         // a group's number
+    int RunStartIndex = -1;     // a run's lowest number
     TileColor RunColor = TileColor::None;
-    int PairIndex = 0;           // a pair's face; two fake okeys have none
+    int PairIndex = 0;    // a pair's face; two fake okeys have none
     TileColor PairColor = TileColor::None;
     int TotalScore = 0, PenaltyScore = 0;
 
@@ -67,4 +67,4 @@ private:
     const int _indicator;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -109,4 +109,4 @@ void TileSet::Reverse() {
     if (isReversed) std::reverse(_tiles.begin(), _tiles.end());
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

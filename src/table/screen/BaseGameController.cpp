@@ -76,4 +76,4 @@ void BaseGameController::OnBuyPressed() {
     Context->Open<IStoreController>();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -52,4 +52,4 @@ private:
     engine::Subscription _onPlayerLeft, _onGoingDouble, _onGameEnd, _onReturnToRoom, _onGamePlaying, _onForcedReconnect;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -76,4 +76,4 @@ void InGameMenu::OnBuyPressed() {
     if (const auto listener = Listener()) listener->OnBuyPressed();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -31,19 +31,18 @@ private:
     void HideInGameMenu();
 
     engine::Ref<engine::Rectangle> inGameMenuTm, menuIconTm;
-    engine::Vec2 inGameClosePos, inGameOpenPos;            // of the panel
-    engine::Vec3 menuRotateEuler, menuInitialEuler;        // the icon turns between them, and looks alike in both
+    engine::Vec2 inGameClosePos, inGameOpenPos;        // of the panel
+    engine::Vec3 menuRotateEuler, menuInitialEuler;    // the icon turns between them, and looks alike in both
     bool _isMenuOpen = false;
-    std::shared_ptr<engine::Texture> _screenshotTexture;   // what the screen was like when the menu opened
+    std::shared_ptr<engine::Texture> _screenshotTexture;    // what the screen was like when the menu opened
     engine::OwnedTween _inGameTween, _menuIconTween;
 };
 
 // Base of the screens of all tables, each with its kind of listener.
-template <class TListener>
-class BaseGameUIView : public InGameMenu {
+template <class TListener> class BaseGameUIView : public InGameMenu {
 protected:
     engine::Ref<IGameListener> Listener() const override { return GameListener; }
     engine::Ref<TListener> GameListener;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

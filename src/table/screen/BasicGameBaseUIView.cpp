@@ -16,4 +16,4 @@ void BasicGameBaseUIView::Describe(engine::Fields& fields) {
     fields.Link("backgroundView", backgroundView);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

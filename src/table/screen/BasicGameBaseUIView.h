@@ -14,4 +14,4 @@ private:
     engine::Ref<BackgroundView> backgroundView;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

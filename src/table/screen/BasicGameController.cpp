@@ -72,9 +72,8 @@ void BasicGameController::RegisterResponsesAndSubscribeActions() {
     _subscriptions.push_back(game.OnSpectatorJoined.Subscribe(tell("alert_joined_game")));
     _subscriptions.push_back(game.OnSpectatorLeft.Subscribe(tell("alert_left_game")));
     _subscriptions.push_back(game.OnPlayerJoined.Subscribe(tell("alert_joined_game")));
-    _subscriptions.push_back(game.OnTrumpShowed.Subscribe([this](int position) {
-        AddInfo("alert_trump_tile", _activeGameModel->GetPlayerFromPosition(position));
-    }));
+    _subscriptions.push_back(game.OnTrumpShowed.Subscribe(
+        [this](int position) { AddInfo("alert_trump_tile", _activeGameModel->GetPlayerFromPosition(position)); }));
     _subscriptions.push_back(game.OnGameStarting.Subscribe([this] {
         if (_activeGameModel->KickReason == KickReason::NotEnoughChip) BaseGameController::OnReturnToRoom();
     }));
@@ -152,7 +151,9 @@ void BasicGameController::OnChipChanged(std::int64_t amount, EventType eventType
         _isDealerCutHappened = true;
         CountGameStartLater([this, amount] { TrackGameStart(std::abs(amount)); });
     } else if (eventType == EventType::JoinGameBet) {
-        CountGameStartLater([this] { if (!std::exchange(_isDealerCutHappened, false)) TrackGameStart(0); });
+        CountGameStartLater([this] {
+            if (!std::exchange(_isDealerCutHappened, false)) TrackGameStart(0);
+        });
     }
 }
 
@@ -198,14 +199,15 @@ void BasicGameController::ShowDoYouWannaLeavePopup() {
     BasicPopupModel::Builder popup;
     popup.SetMessage(Util::Localized("exit", _activeGameModel->GameCost)).WithBackground();
     popup.SetLeftButton({PopupButtonType::Close, "", ClosePopups()});
-    popup.SetRightButton({PopupButtonType::Check, "", WhileHere([this] {
-        RequestService->SendReturnToRoom();
-        _basicPopupManager->Dispose();
-        const ActiveGameModel& game = *_activeGameModel;
-        const char* moment = game.IsGameActive ? "during_game" : "before_game";
-        _trackService->Track({"click", game.Source(), "leave", moment, "", _userModel->Genus(), 0, ""});
-        TrackGameEnd("leave");
-    })});
+    popup.SetRightButton(
+        {PopupButtonType::Check, "", WhileHere([this] {
+             RequestService->SendReturnToRoom();
+             _basicPopupManager->Dispose();
+             const ActiveGameModel& game = *_activeGameModel;
+             const char* moment = game.IsGameActive ? "during_game" : "before_game";
+             _trackService->Track({"click", game.Source(), "leave", moment, "", _userModel->Genus(), 0, ""});
+             TrackGameEnd("leave");
+         })});
     _basicPopupManager->CreateBasicPopup(popup.Build(), true);
 }
 
@@ -218,9 +220,9 @@ void BasicGameController::ShowLeftNoTilePopUp() {
              RequestService->SendReturnToRoom();
          })});
     popup.SetRightButton({PopupButtonType::GreenWithText, Util::Localized("popup_continue"), WhileHere([this] {
-        _activeGameModel->SetGameState(ActiveGameModel::State::Starting);
-        _basicPopupManager->Dispose();
-    })});
+                              _activeGameModel->SetGameState(ActiveGameModel::State::Starting);
+                              _basicPopupManager->Dispose();
+                          })});
     // A moment later, as the end of a game closes all popups.
     const auto show = [popups = _basicPopupManager, model = popup.Build()] { popups->CreateBasicPopup(model, true); };
     _tiePopUpTimingDisposable = _timingManager->SetDelayed(TimeSpan::FromSeconds(0.1), show);
@@ -231,10 +233,10 @@ void BasicGameController::ShowNotEnoughChipsPopup(const std::string& reason) {
     popup.SetTitle(Util::Localized("lobby_not_enough_chips")).SetMessage(Util::Localized("chip_ticket_exchange_error"));
     popup.SetLeftButton({PopupButtonType::Close, "", nullptr, true});
     popup.SetRightButton({PopupButtonType::GreenWithText, Util::Localized("buy_now"), WhileHere([this, reason] {
-        StoreData->Source = "not_enough";
-        StoreData->NotEnoughReason = reason;
-        Context->Open<IStoreController>();
-    })});
+                              StoreData->Source = "not_enough";
+                              StoreData->NotEnoughReason = reason;
+                              Context->Open<IStoreController>();
+                          })});
     _basicPopupManager->CreateBasicPopup(popup.Build(), false);
 }
 
@@ -269,4 +271,4 @@ void BasicGameController::TrackGameEnd(const char* reason) {
                           _userModel->Genus(), 0, std::to_string(game.GameId)});
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -66,11 +66,11 @@ private:
     engine::Ref<IBasicGameUiView> _basicGameView;
     engine::Vec2 _playerBasicViewPosition;    // of the bottom seat, where bought chips fly to
     std::function<void(std::int64_t)> OnAnimationEndCallback;
-    bool _isDealerCutHappened = false;        // the game's start was counted with what the dealer paid
+    bool _isDealerCutHappened = false;    // the game's start was counted with what the dealer paid
 
     engine::DelayedCall _tiePopUpTimingDisposable, _spectatorJoinTimingDisposable, _noChipWaitTimerDisposable;
     std::vector<engine::DelayedCall> _gameStartCounts;
     std::vector<engine::Subscription> _subscriptions;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

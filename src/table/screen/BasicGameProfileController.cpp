@@ -70,7 +70,9 @@ void BasicGameProfileController::Subscribe() {
     const auto on = [this](auto& event, auto handler) {
         _subscriptions.push_back(event.Subscribe(std::move(handler)));
     };
-    on(user.LevelUp, [this](int level, std::int64_t) { if (IsOwnSeat()) _profileView->OnLevelUp(level); });
+    on(user.LevelUp, [this](int level, std::int64_t) {
+        if (IsOwnSeat()) _profileView->OnLevelUp(level);
+    });
     on(user.OnChipChanged,
        [this](std::int64_t, EventType) {    // a purchase shows its chips at the end of its own animation
            if (IsOwnSeat() && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::None)
@@ -149,7 +151,9 @@ TablePlayer& BasicGameProfileController::BuildTablePlayer(TablePlayer& player) c
 }
 
 engine::Task<> BasicGameProfileController::ShowGift(TablePlayerPtr player, ActiveGameModel::GiftTask giftTask) {
-    if (giftTask) try { co_await *giftTask; } catch (const std::exception&) {}    // then there is none
+    if (giftTask) try {
+            co_await *giftTask;
+        } catch (const std::exception&) {}    // then there is none
     engine::SpritePtr sprite;
     if (const auto gift = player->CurrentGift) sprite = co_await _giftSpriteProvider->GetSprite(gift->ImageName);
     if (_player == player && _profileView) _profileView->SetGift(sprite);
@@ -248,7 +252,9 @@ void BasicGameProfileController::OnGiftButtonPressed() { static_cast<void>(OpenP
 engine::Task<> BasicGameProfileController::OpenProfile(ProfileDataBuildType type) {
     if (!_player || _player->IsBot) co_return;
     // The screen says that there is none.
-    try { co_await _profileService->GetProfile(_player->UserId); } catch (const std::exception&) {}
+    try {
+        co_await _profileService->GetProfile(_player->UserId);
+    } catch (const std::exception&) {}
     if (type == ProfileDataBuildType::Gift) _profileViewDataBuilder->SetBuildType(type);
     Context->Open<IUserProfileController>();
 }
@@ -259,4 +265,4 @@ void BasicGameProfileController::OnCoinPurchaseAnimationCompleted(std::int64_t) 
 
 void BasicGameProfileController::GetOnTimeBonusAnimationEnded() { _requestService->SendUserRefreshChips(); }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

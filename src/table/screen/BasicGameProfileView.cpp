@@ -158,4 +158,4 @@ void BasicGameProfileView::OnRepositioned() {
     SetLocalScale(place.LocalScale());
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

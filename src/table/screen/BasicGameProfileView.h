@@ -51,11 +51,15 @@ public:
     void OnPlayerDetailButtonPressed() { Tell(&IBasicGameProfileListener::OnPlayerDetailButtonPressed); }
     void OnGiftButtonPressed() { Tell(&IBasicGameProfileListener::OnGiftButtonPressed); }
 
-    void OnUpdate(float) override { if (_canAnimateTimer) CountTime(); }
+    void OnUpdate(float) override {
+        if (_canAnimateTimer) CountTime();
+    }
     void Describe(engine::Fields& fields) override;
 
 private:
-    void Tell(void (IBasicGameProfileListener::*what)()) const { if (_listener) ((*_listener).*what)(); }
+    void Tell(void (IBasicGameProfileListener::*what)()) const {
+        if (_listener) ((*_listener).*what)();
+    }
     void FillBotData(const TablePlayer& player);
     void SetState(State state);
     void CountTime();
@@ -87,4 +91,4 @@ private:
     bool _lastFiveSecondsTriggered = true;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

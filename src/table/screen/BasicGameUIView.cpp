@@ -46,4 +46,4 @@ void BasicGameUIView::OnChatPressed() {
     if (GameListener) GameListener->OnChatPressed();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -23,4 +23,4 @@ private:
     engine::Subscription _onAnimationCompleted;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

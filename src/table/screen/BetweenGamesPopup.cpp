@@ -30,4 +30,4 @@ void BetweenGamesPopup::LeaveTable() {
     _requestService->SendReturnToRoom();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

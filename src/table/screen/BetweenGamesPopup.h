@@ -25,4 +25,4 @@ protected:
     const std::shared_ptr<ServerConfigModel> _serverConfigModel;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -102,4 +102,4 @@ void EndGamePopupController::OnClickNewGame() {
     _activeGameModel->InvokeCanStartAction();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

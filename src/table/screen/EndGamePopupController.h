@@ -42,4 +42,4 @@ private:
     engine::Subscription _onPlayerLeft, _onPlayerJoined;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -135,4 +135,4 @@ void EndGamePopupView::OnClickLeaveTable() {
     if (_listener) _listener->OnClickLeaveTable();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

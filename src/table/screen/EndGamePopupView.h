@@ -56,4 +56,4 @@ private:
     bool _disposeRequired = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

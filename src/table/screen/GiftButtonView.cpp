@@ -23,4 +23,4 @@ void GiftButtonView::Describe(engine::Fields& fields) {
     fields.Link("giftButton", giftButton);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -18,4 +18,4 @@ private:
     engine::Ref<SpriteButton> giftButton;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -17,4 +17,4 @@ private:
     engine::Ref<engine::SpriteRenderer> _spriteRenderer;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

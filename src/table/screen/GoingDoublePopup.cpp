@@ -41,4 +41,4 @@ void GoingDoublePopup::Dispose() {
     _tileList.clear();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -28,4 +28,4 @@ void GoingDoublePopupController::OnViewUnloadStarted() {
     _view = {};
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -27,4 +27,4 @@ private:
     engine::DelayedCall _loading;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -44,4 +44,4 @@ struct IInGamePopupManager : IDisposable {
     virtual void Initialize() = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

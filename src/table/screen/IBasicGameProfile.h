@@ -66,4 +66,4 @@ struct IBasicGameLeftProfileController {
     virtual ~IBasicGameLeftProfileController() = default;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -27,4 +27,4 @@ struct IEndGamePopupView : virtual IView {
     virtual void DisposeAfterCountdown() = 0;    // as the next game has to wait for players
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -11,4 +11,4 @@ struct IGoingDoublePopup : virtual IView {
     virtual void Show(const std::vector<TilePtr>& tiles) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -18,4 +18,4 @@ struct IStartGamePopupView : virtual IView {
                       float totalTime) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -57,4 +57,4 @@ void InGamePopupManager::OnLevelUp(int level, std::int64_t prize) {
     _context->Open<ILevelUpController>();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -30,4 +30,4 @@ private:
     engine::Subscription _onGameEnd, _onGameStarting, _onGamePlaying, _onLevelUp;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -58,4 +58,4 @@ void KovelaAnimController::OnDisabled() {
     }
 }
 
-}  // namespace Tessaro::Core::KovelaAnimation
+}    // namespace Tessaro::Core::KovelaAnimation

@@ -33,4 +33,4 @@ private:
     Action OnAnimationEndCallback, OnPotExplodedCallback, OnChipParticleCallback;
 };
 
-}  // namespace Tessaro::Core::KovelaAnimation
+}    // namespace Tessaro::Core::KovelaAnimation

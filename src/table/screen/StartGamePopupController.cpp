@@ -43,4 +43,4 @@ void StartGamePopupController::UpdateData() {
                 game.IsFullTable(), _serverConfigModel->GameStartTime);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

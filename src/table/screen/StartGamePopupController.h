@@ -29,4 +29,4 @@ private:
     engine::Subscription _onJoinTable, _onPlayersChange;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

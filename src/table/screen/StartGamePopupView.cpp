@@ -69,4 +69,4 @@ void StartGamePopupView::OnClickLeaveTable() {
     if (_listener) _listener->OnClickLeaveTable();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -32,4 +32,4 @@ private:
     bool _isStartedTime = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

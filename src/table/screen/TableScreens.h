@@ -20,4 +20,4 @@ struct IGameContext {
     virtual engine::Task<> ReArrangeAllGameItemConnections() = 0;    // when somebody who watched takes a seat
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -14,7 +14,7 @@ namespace {
 // Drawn, and not known yet.
 bool IsHidden(const TileView& view) { return view.Tile() && view.Tile()->Id == Tile::PooledTileId; }
 
-}  // namespace
+}    // namespace
 
 // --- in the hand
 
@@ -242,4 +242,4 @@ engine::Task<> BasicPlayerRackView::OnSortEvent(OkeySorter::SortType sortType) {
     _buttonsBack = engine::DelayedCall(0.5, [this] { SetSortButtonsInteractable(true); });
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

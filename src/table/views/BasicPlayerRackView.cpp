@@ -307,4 +307,4 @@ TileView* BasicPlayerRackView::GetTileView(const TilePtr& tile) {
     return view.Get();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -107,8 +107,8 @@ private:
 
     std::weak_ptr<IPlayerRack> _playerRack;
     engine::Rect _safeArea;
-    TileViews _tileViews;          // in the order they came
-    TileViews _movingTileViews;    // in the player's hand: one, or a set
+    TileViews _tileViews;                                          // in the order they came
+    TileViews _movingTileViews;                                    // in the player's hand: one, or a set
     std::vector<std::pair<TileViewRef, Index2D>> _winnersCells;    // at the end of a game, which the grid doesn't know
     TileViewRef _lastPulledTileView, _selectedView;
     std::vector<std::shared_ptr<TileMoveEvent>> _tileMoveEvents;
@@ -118,4 +118,4 @@ private:
     engine::DelayedCall _buttonsBack;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

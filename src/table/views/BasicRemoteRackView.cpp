@@ -52,4 +52,4 @@ void BasicRemoteRackView::OnTilePushedToStackPile(const TilePtr& tile, bool isAu
     PushToStack(*view);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -21,4 +21,4 @@ private:
     float _tileWidth = 0.5216997f, _tileHeight = 0.7047361f;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

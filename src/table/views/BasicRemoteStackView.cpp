@@ -20,4 +20,4 @@ void BasicRemoteStackView::OnStackRepositioned() {
     StackView::OnStackRepositioned();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -16,4 +16,4 @@ private:
     engine::Ref<ObjectPositioner> _place;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -12,4 +12,4 @@ engine::SpritePtr DefaultFace(std::int64_t userId) {
     return engine::GetSprite(faces[static_cast<std::size_t>(place % count)]);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

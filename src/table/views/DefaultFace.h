@@ -8,4 +8,4 @@ namespace Tessaro {
 // For players without a picture of their own: the same face wherever they are shown.
 engine::SpritePtr DefaultFace(std::int64_t userId);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

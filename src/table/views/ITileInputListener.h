@@ -24,4 +24,4 @@ struct ITileInputListener {
     virtual void OnClick(TileView&) {}
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -161,4 +161,4 @@ void BasicRemotePoolView::Describe(engine::Fields& fields) {
     fields.Value("spectatorPosition", spectatorPosition);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -35,7 +35,7 @@ private:
     engine::Ref<BasicTileView> trumpTile, fakeTrumpTile;    // the second one wobbles when somebody shows the indicator
     engine::Ref<engine::Text> counterText;
     engine::Ref<engine::Node> tilePoolObject;    // the tiles below the top one
-    float rotation = 0;    // degrees
+    float rotation = 0;                          // degrees
 
     std::weak_ptr<IPoolListener> _poolListener;
     std::vector<engine::Ref<IRackView>> _rackViews;    // as the pile counts them
@@ -67,11 +67,13 @@ private:
 
 class BasicRemotePoolView : public PoolView {
 public:
-    void SetSpectator(bool isSpectator) override { if (isSpectator) SetLocalPosition(spectatorPosition); }
+    void SetSpectator(bool isSpectator) override {
+        if (isSpectator) SetLocalPosition(spectatorPosition);
+    }
     void Describe(engine::Fields& fields) override;
 
 private:
     engine::Vec3 spectatorPosition;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

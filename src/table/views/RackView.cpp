@@ -13,4 +13,4 @@ void RackView::PushToStack(TileView& tileView) {
     else if (const auto rack = Rack.lock()) rack->AddToPool(tileView);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

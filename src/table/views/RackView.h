@@ -24,4 +24,4 @@ protected:
     engine::Vec3 PoolViewPosition;    // in the world
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

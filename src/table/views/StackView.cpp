@@ -148,4 +148,4 @@ void BasicPlayerStackView::OnTileBeginDrag(TileView& view, engine::Vec3 position
     else if (RackView) RackView->Push(view);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

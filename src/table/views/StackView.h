@@ -54,7 +54,9 @@ public:
     void SetPlayerStackPile(const std::shared_ptr<IPlayerStackPile>& stackPile) {
         _playerStackPileListener = stackPile;
     }
-    void SetTile(const TilePtr& tile) { if (tileView) tileView->SetTile(tile); }
+    void SetTile(const TilePtr& tile) {
+        if (tileView) tileView->SetTile(tile);
+    }
     void OnTileBeginDrag(TileView& view, engine::Vec3 position) override;
     void OnTilePushedToRack(const TilePtr&) override {}    // the press brings it
     void OnUpdate(float seconds) override;
@@ -65,4 +67,4 @@ private:
     std::weak_ptr<IPlayerStackPile> _playerStackPileListener;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -19,4 +19,4 @@ engine::Ref<ObjectPositioner> Choose(const std::vector<TablePositionPointPair>& 
     return chosen;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

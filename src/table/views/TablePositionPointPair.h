@@ -17,4 +17,4 @@ struct TablePositionPointPair {
 // Lets only the seat's own follow the screen, and returns it; none when there is none.
 engine::Ref<ObjectPositioner> Choose(const std::vector<TablePositionPointPair>& pairs, TablePosition position);
 
-}  // namespace Tessaro
+}    // namespace Tessaro

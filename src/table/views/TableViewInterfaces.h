@@ -93,4 +93,4 @@ struct IPlayerPoolPileView {
     virtual void SetPlayerRackView(const engine::Ref<IRackView>& rackView) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -50,4 +50,4 @@ void TileMoveEvent::Terminate() {
     OnEventCompleted();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

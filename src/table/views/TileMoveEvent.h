@@ -39,4 +39,4 @@ private:
     engine::Subscription _onStopped, _then;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -15,7 +15,7 @@ engine::SpritePtr Find(const std::vector<Holder>& holders, std::vector<engine::S
     return holder != holders.end() && place < ((*holder).*faces).size() ? ((*holder).*faces)[place] : nullptr;
 }
 
-}  // namespace
+}    // namespace
 
 void SpriteHolder::Describe(engine::Fields& fields) {
     fields.Value("color", color);
@@ -50,4 +50,4 @@ engine::SpritePtr TileImageHolder::GetImage(const Tile& tile) const {
     return tile.IsFakeJoker() ? fakeJoker : Find(imageHolders, &Imageholder::images, tile.Color, tile.Index);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

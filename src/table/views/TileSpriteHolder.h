@@ -44,4 +44,4 @@ private:
     engine::SpritePtr fakeJoker;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

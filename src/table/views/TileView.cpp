@@ -202,4 +202,4 @@ void TileView::OnPointerExit(const engine::PointerEvent&) {
     if (_inputListener) _inputListener->OnPointerExit(*this);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

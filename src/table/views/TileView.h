@@ -43,10 +43,14 @@ public:
     void SetHasShadow(bool hasShadow) { ShowMark(shadow, hasShadow); }    // in the air, or on others
     void SetIsSelected(bool isSelected) { ShowMark(selected, isSelected); }
     void SetIsPulledTile(bool isPulled) { ShowMark(pickedTileIndicator, isPulled); }
-    void SetShowPick(bool show) { if (tileViewPick) tileViewPick->SetShow(show); }
+    void SetShowPick(bool show) {
+        if (tileViewPick) tileViewPick->SetShow(show);
+    }
     bool IsJoinable() const { return _isJoinable; }
     void SetIsJoinable(bool isJoinable) { ShowMark(joinableTileIndicator, _isJoinable = isJoinable); }
-    void SetInputEnabled(bool isEnabled) { if (_collider) _collider->SetEnabled(isEnabled); }
+    void SetInputEnabled(bool isEnabled) {
+        if (_collider) _collider->SetEnabled(isEnabled);
+    }
 
     const engine::Ref<ITileInputListener>& InputListener() const { return _inputListener; }
     void SetInputListener(const engine::Ref<ITileInputListener>& listener) { _inputListener = listener; }
@@ -75,7 +79,9 @@ public:
 
 private:
     using SpriteRef = engine::Ref<engine::SpriteRenderer>;
-    static void ShowMark(const SpriteRef& mark, bool show) { if (mark) mark->GetNode().SetActive(show); }
+    static void ShowMark(const SpriteRef& mark, bool show) {
+        if (mark) mark->GetNode().SetActive(show);
+    }
     template <class Action> void ForEachMark(Action action);
     engine::SpritePtr Face() const;
     std::string IdText() const;
@@ -105,4 +111,4 @@ private:
 
 class BasicTileView : public TileView {};
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -8,4 +8,4 @@ engine::Vec3 TileViewContainer::ToLayout(engine::Vec3 world) const {
     return place ? engine::Vec3(*place) : world;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

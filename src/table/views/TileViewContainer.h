@@ -12,4 +12,4 @@ protected:
     engine::Vec3 ToLayout(engine::Vec3 world) const;    // where its own and the tiles' local positions count
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

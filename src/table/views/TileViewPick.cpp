@@ -20,4 +20,4 @@ void TileViewPick::SetShow(bool show) {
     if (!show) _isOnPick = false;
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -23,4 +23,4 @@ private:
     bool _isOnPick = false;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -14,4 +14,4 @@ void UITile::SetTile(const TilePtr& value) {
     tileImage->SetSprite(spriteHolder->GetSprite(*tile));
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -17,4 +17,4 @@ private:
     TilePtr tile;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

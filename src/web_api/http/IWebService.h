@@ -29,10 +29,13 @@ public:
     template <class TAnswer>
     void SendRequest(const std::shared_ptr<WebRequest>& request, std::function<void(const TAnswer&)> onSuccess,
                      Failure onFailure, engine::TimeSpan timeOut = DefaultTimeOut) {
-        Send(request, [onSuccess = std::move(onSuccess)](const std::string& answer) {
-            const TAnswer record = engine::ReadJson<TAnswer>(answer);
-            if (onSuccess) onSuccess(record);
-        }, std::move(onFailure), timeOut);
+        Send(
+            request,
+            [onSuccess = std::move(onSuccess)](const std::string& answer) {
+                const TAnswer record = engine::ReadJson<TAnswer>(answer);
+                if (onSuccess) onSuccess(record);
+            },
+            std::move(onFailure), timeOut);
     }
     virtual void UploadFileAsync(const std::shared_ptr<UploadFileRequest>& request, std::function<void(bool)> onSuccess,
                                  Failure onFailure) = 0;
@@ -45,4 +48,4 @@ protected:
                       engine::TimeSpan timeOut) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

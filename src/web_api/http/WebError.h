@@ -13,4 +13,4 @@ struct WebError : Tessaro::Error {
     std::string Error;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -20,4 +20,4 @@ struct ILoginFlowFactory {
                                                    const std::string& testUserId = {}) = 0;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

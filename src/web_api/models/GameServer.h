@@ -11,4 +11,4 @@ struct GameServer {
     std::vector<int> ports;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

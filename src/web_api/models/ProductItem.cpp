@@ -16,7 +16,7 @@ std::optional<std::int64_t> ReadAmount(const std::string& text) {
     return amount;
 }
 
-}  // namespace
+}    // namespace
 
 void ProductPrice::Describe(engine::JsonFields& fields) {
     fields("USD", USD);
@@ -135,4 +135,4 @@ std::string ProductItem::ToString() const {
     return "ProductId: " + ProductId + ", Amount: " + Amount() + ", Price: " + Price();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -27,22 +27,22 @@ struct ProductItem {
 
     // The store's code sets these.
     std::shared_ptr<Vantor::Payments::IAP::PurchasableItem> PurchasableItem;
-    bool IsTapjoyOffer = false;     // something to do, not to buy
+    bool IsTapjoyOffer = false;    // something to do, not to buy
     bool IsStoreProduct = false;
 
     void Describe(engine::JsonFields& fields);
 
     std::int64_t AmountAsLong() const;
-    std::string Amount() const;                  // empty when it isn't known, as the next
+    std::string Amount() const;    // empty when it isn't known, as the next
     std::string AmountBeforeCampaign() const;
-    float Discount() const;                      // in percent
+    float Discount() const;    // in percent
     int GetDiscountOrAdvantagePercentage() const;
-    std::string Price() const;                   // "..." when it isn't known, as in the other texts
+    std::string Price() const;    // "..." when it isn't known, as in the other texts
     engine::Decimal PriceAmount() const;
     std::string Currency() const;
-    std::string PriceTaxonomy() const;           // "12.99:TRY"
+    std::string PriceTaxonomy() const;    // "12.99:TRY"
     std::string PriceTaxonomyForAppsflyer() const;
-    std::string OldPrice() const;                // before the discount
+    std::string OldPrice() const;    // before the discount
     std::string ToString() const;
 
 private:
@@ -54,4 +54,4 @@ private:
     std::string GetOldPriceAsString(const engine::Decimal& price) const;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -33,4 +33,4 @@ struct SessionModel {
     void IncrementGameCount() { ++GameCountInSession; }
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

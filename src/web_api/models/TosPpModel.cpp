@@ -16,8 +16,8 @@ void TosPpModel::SetExperiment(const Vantor::Orvik::Services::Varo::VaroAssignme
     if (assignment.Variant != "Feb2024") return;
     const auto isActive = assignment.Variables.find("isActive");
     if (isActive != assignment.Variables.end()) try {
-        if (engine::ParseBool(isActive->second)) IsCorvanePpExperimentActive = true;
-    } catch (const engine::FormatError&) {}
+            if (engine::ParseBool(isActive->second)) IsCorvanePpExperimentActive = true;
+        } catch (const engine::FormatError&) {}
 }
 
 void TosPpModel::InvokeTossPpAfterAgeGate() {
@@ -25,4 +25,4 @@ void TosPpModel::InvokeTossPpAfterAgeGate() {
     OnTossPpAfterAgeGate.Raise();
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

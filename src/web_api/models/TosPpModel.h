@@ -13,20 +13,20 @@ enum class LegalType { Tos = 0, Pp = 1, All = 2 };
 
 // The terms of service and the privacy policy, and whether the player has to accept them.
 struct TosPpModel {
-    engine::Event<> OnTossPpAfterAgeGate;            // show them now
+    engine::Event<> OnTossPpAfterAgeGate;    // show them now
     engine::Event<bool> OnLegalResponse;
-    std::function<void()> OnNewUserLoginSuccess;     // what goes on when a new player has accepted
+    std::function<void()> OnNewUserLoginSuccess;    // what goes on when a new player has accepted
 
     LegalStatus Status = LegalStatus::Optional;
     std::string TosLink, PpLink, HelpLink;
-    bool TosUpdated = false, PpUpdated = false;      // a newer one isn't accepted yet
+    bool TosUpdated = false, PpUpdated = false;    // a newer one isn't accepted yet
     bool WillCorvanePpShow = false;
     bool IsCorvanePpExperimentActive = false;
 
-    void SetLegalStatus(std::string_view name);      // an unknown one changes nothing
+    void SetLegalStatus(std::string_view name);    // an unknown one changes nothing
     void LegalResponse(bool isSuccess) { OnLegalResponse.Raise(isSuccess); }
     void SetExperiment(const Vantor::Orvik::Services::Varo::VaroAssignmentResult& assignment);
     void InvokeTossPpAfterAgeGate();
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

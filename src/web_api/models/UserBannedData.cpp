@@ -29,4 +29,4 @@ std::string UserBannedData::GetBanMessage() const {
                            _tillDate);
 }
 
-}  // namespace Tessaro
+}    // namespace Tessaro

@@ -23,4 +23,4 @@ private:
     std::string _reason, _tillDate;
 };
 
-}  // namespace Tessaro
+}    // namespace Tessaro

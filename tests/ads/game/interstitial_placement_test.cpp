@@ -1,6 +1,6 @@
-#include "ads/game/InterstitialPlacement.h"
-
 #include <gtest/gtest.h>
+
+#include "ads/game/InterstitialPlacement.h"
 
 using namespace Tessaro;
 
@@ -22,4 +22,4 @@ TEST(InterstitialPlacementTest, JudgesThePlayerByTheServersRules) {
     EXPECT_EQ(passed(5'000'000'000, 3), "001001");
 }
 
-}  // namespace
+}    // namespace

@@ -1,6 +1,6 @@
-#include "analytics/game/LocalTrackingService.h"
-
 #include <gtest/gtest.h>
+
+#include "analytics/game/LocalTrackingService.h"
 
 using namespace Tessaro;
 
@@ -41,4 +41,4 @@ TEST(LocalTrackingTest, ForgetsPagesThatAreGone) {
     EXPECT_EQ(tracking.GetActivePath(1), "");
 }
 
-}  // namespace
+}    // namespace

@@ -52,7 +52,7 @@ protected:
     Orvik::Builder builder{{"okey", "1.2"}};
 };
 
-}  // namespace
+}    // namespace
 
 TEST_F(OrvikTest, BuildsEveryServiceOnceAndDisposesTheNewestFirst) {
     builder.SetFactory<A>([](Orvik::Initializer& kit) {
@@ -132,4 +132,4 @@ TEST_F(OrvikTest, NamesTheWayRoundACycle) {
     EXPECT_EQ(MessageOf([&] { builder.OnDispose<int>(nullptr); }), "action");
 }
 
-}  // namespace Vantor::Core
+}    // namespace Vantor::Core

@@ -28,10 +28,11 @@ protected:
     }
     Batcher<int>& Make(int maxQueued, int maxConcurrent, int maxBatch, int maxRetries = 3, bool reset = false) {
         batcher.emplace(heart, Batcher<int>::RunJobRetryTypeDelegate([this](const Jobs& jobs, auto done) {
-            sent.push_back(jobs);
-            answers.push_back(done);
-            if (isBroken) throw std::runtime_error("can't send");
-        }), std::make_shared<BatcherSettings>(maxQueued, maxConcurrent, maxBatch, 5.f, maxRetries, reset));
+                            sent.push_back(jobs);
+                            answers.push_back(done);
+                            if (isBroken) throw std::runtime_error("can't send");
+                        }),
+                        std::make_shared<BatcherSettings>(maxQueued, maxConcurrent, maxBatch, 5.f, maxRetries, reset));
         _onDrop =
             batcher->OnJobDropped.Subscribe([this](const auto& drop) { dropped.emplace_back(drop.Job, drop.Cause); });
         return *batcher;
@@ -187,10 +188,14 @@ TEST_F(Batches, TakeJobsAndAnswersFromManyThreads) {
     std::atomic<int> count = 0;
     std::vector<std::thread> threads;
     Batcher<int> batcher(heart, Batcher<int>::RunJobRetryDelegate([&](const Jobs& jobs, auto done) {
-        count += static_cast<int>(jobs.size());
-        threads.emplace_back([done] { done(false); });
-    }), std::make_shared<BatcherSettings>(100'000, 4, 50, 0.f, 3, false));
-    for (int i = 0; i < 4; ++i) threads.emplace_back([&] { for (int j = 0; j < 1000; ++j) batcher.Add(j); });
+                             count += static_cast<int>(jobs.size());
+                             threads.emplace_back([done] { done(false); });
+                         }),
+                         std::make_shared<BatcherSettings>(100'000, 4, 50, 0.f, 3, false));
+    for (int i = 0; i < 4; ++i)
+        threads.emplace_back([&] {
+            for (int j = 0; j < 1000; ++j) batcher.Add(j);
+        });
     while (count < 4000) heart->Pump();
     for (auto& thread : threads) thread.join();
     EXPECT_EQ(count, 4000);
@@ -233,5 +238,5 @@ TEST(ApplicationLifecycle, TellsEventsBeforeUpdateHandlers) {
     EXPECT_THAT(calls, ElementsAre("0.500000", "handler"));
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Util
+}    // namespace
+}    // namespace Vantor::Core::Util

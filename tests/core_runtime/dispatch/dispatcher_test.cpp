@@ -124,7 +124,9 @@ TEST_F(Dispatchers, ADisposedOneRefusesEverything) {
                                                          std::make_shared<ImmediateThreadDispatcher>(),
                                                          std::make_shared<ManualThreadDispatcher>(true)};
     for (const auto& dispatcher : all) {
-        OnThread([&] { if (dispatcher == all[0]) dispatcher->Invoke(Note("never")); });
+        OnThread([&] {
+            if (dispatcher == all[0]) dispatcher->Invoke(Note("never"));
+        });
         const auto heartBeat = dispatcher->GenerateHeartBeat();
         engine::clock.Advance(0);    // the first tick of the pool is over
         dispatcher->Dispose();
@@ -171,7 +173,9 @@ TEST_F(Dispatchers, ManyThreadsShareASingleThread) {
     int count = 0;    // only safe when one runs at a time
     std::vector<std::thread> threads;
     for (int i = 0; i < 4; ++i)
-        threads.emplace_back([&] { for (int j = 0; j < 1000; ++j) dispatcher->Invoke([&] { ++count; }); });
+        threads.emplace_back([&] {
+            for (int j = 0; j < 1000; ++j) dispatcher->Invoke([&] { ++count; });
+        });
     for (auto& thread : threads) thread.join();
     dispatcher->Dispose();
     EXPECT_EQ(count, 4000);
@@ -212,5 +216,5 @@ TEST_F(Dispatchers, AMockTimerIsMovedByHand) {
     EXPECT_THAT(notes, SizeIs(2));
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Util
+}    // namespace
+}    // namespace Vantor::Core::Util

@@ -1,6 +1,7 @@
+#include "core_runtime/json/Json.h"
+
 #include <gmock/gmock.h>
 
-#include "core_runtime/json/Json.h"
 #include "core_runtime/json/JsonPatch.h"
 #include "core_runtime/json/JsonReader.h"
 #include "core_runtime/json/JsonStepwise.h"
@@ -21,9 +22,7 @@ std::string Repeat(std::string_view text, int count) {
 template <class Action> std::string ErrorOf(Action&& action) {
     try {
         action();
-    } catch (const std::exception& error) {
-        return error.what();
-    }
+    } catch (const std::exception& error) { return error.what(); }
     return "";
 }
 
@@ -68,8 +67,15 @@ TEST(JsonReader, CanBeReadTokenByToken) {
 
 TEST(JsonReader, NumbersAreTheNearestDouble) {
     const std::pair<const char*, double> cases[] = {
-        {"0.3", 0.3}, {"123456789012345678901", 123456789012345678901.0}, {"9007199254740993", 9007199254740992.0},
-        {"1.,", 1},   {"1e,", 1}, {"1E-2", 0.01}, {"-1e999", -HUGE_VAL}, {"1e-999", 0}, {"4.9e-324", 4.9e-324},
+        {"0.3", 0.3},
+        {"123456789012345678901", 123456789012345678901.0},
+        {"9007199254740993", 9007199254740992.0},
+        {"1.,", 1},
+        {"1e,", 1},
+        {"1E-2", 0.01},
+        {"-1e999", -HUGE_VAL},
+        {"1e-999", 0},
+        {"4.9e-324", 4.9e-324},
     };
     for (const auto& [text, number] : cases) EXPECT_EQ(JsonReader(text).ReadDouble(), number) << text;
 }
@@ -115,8 +121,17 @@ TEST(Json, BadInputIsHarmless) {
         }
     }
     const std::string broken[] = {
-        "[:", "[1,:]", R"({"a":tru})", R"({"a":{"b" 1},"c":2})", R"(["\u12g4",1])", "\"\\", "\"\\u12", "{\"a\":1,\"b",
-        "[[}", "\"" + Repeat("\\\\", 1'000'000), "[\"" + std::string(1'000'000, 'x'),
+        "[:",
+        "[1,:]",
+        R"({"a":tru})",
+        R"({"a":{"b" 1},"c":2})",
+        R"(["\u12g4",1])",
+        "\"\\",
+        "\"\\u12",
+        "{\"a\":1,\"b",
+        "[[}",
+        "\"" + Repeat("\\\\", 1'000'000),
+        "[\"" + std::string(1'000'000, 'x'),
     };
     for (const std::string& text : broken) {
         EXPECT_TRUE(Json::Deserialize(text).IsNone()) << text.substr(0, 40);
@@ -221,5 +236,5 @@ TEST(JsonStepwise, LargeValuesAreWrittenInSteps) {
     EXPECT_FALSE(disturbed.Next());
 }
 
-}  // namespace
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace
+}    // namespace Vantor::Core::JsonUtil

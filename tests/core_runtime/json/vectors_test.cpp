@@ -1,3 +1,5 @@
+#include "tests/support/vectors.h"
+
 #include <gtest/gtest.h>
 
 #include <map>
@@ -7,7 +9,6 @@
 #include "core_runtime/json/JsonReader.h"
 #include "core_runtime/json/JsonStepwise.h"
 #include "core_runtime/util/CollectionsUtil.h"
-#include "tests/support/vectors.h"
 
 namespace Vantor::Core::JsonUtil {
 namespace {
@@ -30,11 +31,13 @@ template <class T> Value ValueOf(const std::optional<T>& read) { return read ? V
 Value Write(const Vector& vector) {
     JsonFragment json(vector["readable"].get<bool>());
     const auto write = [&json](const Vector& value) {
-        std::visit([&json]<class T>(const T& content) {
-            if constexpr (std::same_as<T, std::monostate>) json.WriteNull();
-            else if constexpr (requires { json.Write(content); }) json.Write(content);
-            else ADD_FAILURE();
-        }, tests::VectorValue(value).Get());
+        std::visit(
+            [&json]<class T>(const T& content) {
+                if constexpr (std::same_as<T, std::monostate>) json.WriteNull();
+                else if constexpr (requires { json.Write(content); }) json.Write(content);
+                else ADD_FAILURE();
+            },
+            tests::VectorValue(value).Get());
     };
     for (const Vector& call : vector["calls"]) {
         const std::string name = call[0];
@@ -102,5 +105,5 @@ TEST(VectorsJson, AllHold) {
     }
 }
 
-}  // namespace
-}  // namespace Vantor::Core::JsonUtil
+}    // namespace
+}    // namespace Vantor::Core::JsonUtil

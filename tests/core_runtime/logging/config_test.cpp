@@ -49,16 +49,12 @@ protected:
     engine::Subscription onChanged = Config::OnConfigChanged.Subscribe([this] { ++changes; });
 };
 
-}  // namespace
+}    // namespace
 
 TEST_F(SorvelConfig, LaterRulesOverrideEarlierOnes) {
     for (const char* name : {"console", "splunk"}) Config::RegisterAppender(name, std::make_shared<Lines>());
-    const Config config({"|enable|Info|.*|Console , splunk",
-                         "|disable|Warn|Payments|console",
-                         "/ENABLE/0/^Vantor[|]/splunk/7, 12345/ignored",
-                         "|enable|Trace|.*",
-                         "",
-                         "|"});
+    const Config config({"|enable|Info|.*|Console , splunk", "|disable|Warn|Payments|console",
+                         "/ENABLE/0/^Vantor[|]/splunk/7, 12345/ignored", "|enable|Trace|.*", "", "|"});
     EXPECT_EQ(config.LogConfigs().size(), 3u);
     EXPECT_THAT(Masks(config, "Vantor.Lobby"), ElementsAre(0, 0, 3, 3, 3));
     EXPECT_THAT(Masks(config, "Vantor.Payments.Purchaser"), ElementsAre(0, 0, 2, 2, 3));
@@ -168,4 +164,4 @@ TEST(LoggerFactory, NamesAClassesLoggerOnce) {
     EXPECT_NE(LoggerFactory::Instance()->ForName("a"), LoggerFactory::Instance()->ForName("a"));
 }
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -14,7 +14,9 @@ using engine::DateTime;
 using testing::ElementsAre;
 
 TEST(PrintUtil, ShowsListsAndMaps) {
-    struct Broken { std::string ToString() const { throw std::runtime_error("expected by the test"); } };
+    struct Broken {
+        std::string ToString() const { throw std::runtime_error("expected by the test"); }
+    };
     const std::vector<int> numbers{1, 2};
     const std::map<std::string, std::vector<int>> map{{"a", numbers}, {"b", {}}};
     const engine::Value value(engine::ValueMap{{"a", engine::ValueList{1, "x", nullptr}}, {"b", true}});
@@ -103,4 +105,4 @@ TEST_F(SorvelDispatcherScriptTest, KeepsLinesOfOtherThreadsForTheFrame) {
     EXPECT_THAT(written, ElementsAre(prefix + "first", prefix + "second"));
 }
 
-}  // namespace Vantor::Core::Sorvel
+}    // namespace Vantor::Core::Sorvel

@@ -1,8 +1,7 @@
-#include "core_runtime/net/NetStatus.h"
-
 #include <gmock/gmock.h>
 
 #include "core_runtime/dispatch/MainThreadDispatcher.h"
+#include "core_runtime/net/NetStatus.h"
 #include "core_runtime/net/OrvikDependencyCoreNet.h"
 #include "core_runtime/net/PlatformWebRequest.h"
 #include "core_runtime/net/QueuedWebClient.h"
@@ -107,9 +106,11 @@ TEST_F(NetStatusTest, ChecksFollowEachOther) {
     const tests::Certificate certificate("localhost");
     engine::TrustCertificates(certificate.File());
     std::string code = "200 OK";
-    tests::Peer peer([&](tests::PeerConnection& connection) {
-        while (!connection.ReadRequest().empty()) connection.Answer(code);
-    }, &certificate);
+    tests::Peer peer(
+        [&](tests::PeerConnection& connection) {
+            while (!connection.ReadRequest().empty()) connection.Answer(code);
+        },
+        &certificate);
     settings->ActiveCheckUrl = "localhost:" + std::to_string(peer.Port());
     const auto web = std::make_shared<PlatformWebClient>(settings);
     NetStatus status(web, dispatcher, settings);
@@ -286,5 +287,5 @@ TEST_F(NetStatusTest, ThePackagesBuildAWorkingClient) {
     kit->Dispose();
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Net
+}    // namespace
+}    // namespace Vantor::Core::Net

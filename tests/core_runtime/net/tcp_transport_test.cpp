@@ -1,7 +1,6 @@
-#include "core_runtime/net/TcpTransport.h"
-
 #include <gtest/gtest.h>
 
+#include "core_runtime/net/TcpTransport.h"
 #include "tests/support/peer.h"
 #include "tests/support/wait.h"
 
@@ -87,5 +86,5 @@ TEST(TcpTransport, EndsWhatIsPendingInPeace) {
     EXPECT_EQ(transport.Connect("127.0.0.1", 1).Result().ErrorInfo()->Message, "TcpTransport is disposed");
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Net
+}    // namespace
+}    // namespace Vantor::Core::Net

@@ -113,7 +113,8 @@ TEST_F(WebRequests, HaveOneTimeOutForAllTheirAttempts) {
     Peer peer([&](PeerConnection& connection) {
         connection.ReadRequest();
         const int number = ++waiting;
-        if (number == 1) while (engine::clock.RealTime() < 10) std::this_thread::yield();
+        if (number == 1)
+            while (engine::clock.RealTime() < 10) std::this_thread::yield();
         else connection.WaitForEnd();
     });
     const auto request = client->CreateRequest(peer.Address(), WebMethod::Get);
@@ -253,5 +254,5 @@ TEST_F(WebRequests, KnowTheErrorsOfEveryPhone) {
     }
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Net
+}    // namespace
+}    // namespace Vantor::Core::Net

@@ -173,8 +173,10 @@ TEST_F(PhoneInfo, AnswersAreReadAsTheyAreMeant) {
     Say("MainDisplayNotchFrame", "1:2:3");
     EXPECT_EQ(device.MainDisplayNotchFrame(), Rect());
 
-    const std::pair<double, ThermalState> states[] = {{-1, ThermalState::Unknown}, {4, ThermalState::AndroidCritical},
-                                                      {7, ThermalState::Other}, {1e300, ThermalState::Other}};
+    const std::pair<double, ThermalState> states[] = {{-1, ThermalState::Unknown},
+                                                      {4, ThermalState::AndroidCritical},
+                                                      {7, ThermalState::Other},
+                                                      {1e300, ThermalState::Other}};
     for (const auto& [number, state] : states) {
         Say("ThermalState", number);
         EXPECT_EQ(device.ThermalState(), state) << number;
@@ -224,9 +226,7 @@ TEST_F(PhoneInfo, TheIdentifierOutlivesTheRun) {
 
 TEST_F(PhoneInfo, EveryQuestionHasAnAnswer) {
     const DeviceInfoBase& info = device;
-    const auto ask = [&info](const char* name, auto question) {
-        EXPECT_NO_THROW((info.*question)()) << name;
-    };
+    const auto ask = [&info](const char* name, auto question) { EXPECT_NO_THROW((info.*question)()) << name; };
 #define ASK(Type, Name, Missing, Counts) ask(#Name, &DeviceInfoBase::Name);
     DEVICE_INFO_MEMBERS(ASK, ASK, ASK)
 #undef ASK
@@ -264,5 +264,5 @@ TEST(DeviceInfoEditor, TellsWhatTheEngineKnows) {
     screen = {};
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Platform
+}    // namespace
+}    // namespace Vantor::Core::Platform

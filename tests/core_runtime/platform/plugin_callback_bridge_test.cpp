@@ -1,7 +1,6 @@
-#include "core_runtime/platform/PluginCallbackBridge.h"
-
 #include <gmock/gmock.h>
 
+#include "core_runtime/platform/PluginCallbackBridge.h"
 #include "engine/frame.h"
 #include "engine/scene/messages.h"
 #include "engine/scene/scenes.h"
@@ -52,16 +51,20 @@ TEST_F(PluginCallbacks, GetTheAnswersToTheirIds) {
 
 TEST_F(PluginCallbacks, SeeValuesOfEveryKindOrTextsAlone) {
     int calls = 0;
-    const auto any = PluginCallbackBridge::RegisterPluginCallback([&](const PluginCallbackResult& result) {
-        ++calls;
-        EXPECT_EQ(result.Data(), std::nullopt);
-        EXPECT_EQ(*result.DataAsDictionary()->Find("a"), engine::Value(1.0));
-        EXPECT_TRUE(result.HasError() && result.ErrorAsList());
-    }, false);
-    const auto texts = PluginCallbackBridge::RegisterCallback([&](const PluginCallbackData& data) {
-        ++calls;
-        EXPECT_FALSE(data.Data() || data.HasError());
-    }, false);
+    const auto any = PluginCallbackBridge::RegisterPluginCallback(
+        [&](const PluginCallbackResult& result) {
+            ++calls;
+            EXPECT_EQ(result.Data(), std::nullopt);
+            EXPECT_EQ(*result.DataAsDictionary()->Find("a"), engine::Value(1.0));
+            EXPECT_TRUE(result.HasError() && result.ErrorAsList());
+        },
+        false);
+    const auto texts = PluginCallbackBridge::RegisterCallback(
+        [&](const PluginCallbackData& data) {
+            ++calls;
+            EXPECT_FALSE(data.Data() || data.HasError());
+        },
+        false);
     for (const auto& id : {*any, *texts}) Answer(Message(id, R"("data":{"a":1},"error":[])"));
     EXPECT_EQ(calls, 2);
 }
@@ -92,5 +95,5 @@ TEST_F(PluginCallbacks, ComeFromAnyThreadAndAreLimited) {
     for (const std::string& id : ids) PluginCallbackBridge::UnregisterCallback(id);
 }
 
-}  // namespace
-}  // namespace Vantor::Core::PlatformUtil
+}    // namespace
+}    // namespace Vantor::Core::PlatformUtil

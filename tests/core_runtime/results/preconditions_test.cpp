@@ -9,7 +9,10 @@ using testing::ElementsAre;
 
 TEST(Preconditions, ComposeTheirText) {
     const std::string start = "Precondition Failed! Statement is not true.";
-    const struct { PreconditionsResult result; std::string text; } cases[] = {
+    const struct {
+        PreconditionsResult result;
+        std::string text;
+    } cases[] = {
         {Preconditions::True(false), start},
         {Preconditions::True(false, ""), start},
         {Preconditions::True(false, "at most {0} of {1}", 3, "jobs"), start + " at most 3 of jobs"},
@@ -98,4 +101,4 @@ TEST(Assert, ThrowsUnlessACallbackTakesIt) {
     Assert::NotEqual(1, 2);
 }
 
-}  // namespace Vantor::Core::ErrorHandling
+}    // namespace Vantor::Core::ErrorHandling

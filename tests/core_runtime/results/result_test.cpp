@@ -1,8 +1,7 @@
-#include "core_runtime/results/ResultExtensions.h"
-
 #include <gmock/gmock.h>
 
 #include "core_runtime/results/Option.h"
+#include "core_runtime/results/ResultExtensions.h"
 #include "engine/base/errors.h"
 
 namespace Vantor::Core::Util {
@@ -94,8 +93,12 @@ TEST(ResultExtensions, WorkOnSuccessAndFailure) {
     const auto toText = [](Fault fault) { return "fault " + engine::EnumName(fault); };
     EXPECT_EQ(MapError(good, toText).SuccessValue(), 4);
     EXPECT_EQ(MapError(bad, toText).ToString(), "Error: Error=fault Broken, Message=fault Broken.");
-    EXPECT_EQ(Match(good, [](int value) { return std::to_string(value); }, toText), "4");
-    EXPECT_EQ(Match(bad, [](int value) { return std::to_string(value); }, toText), "fault Broken");
+    EXPECT_EQ(Match(
+                  good, [](int value) { return std::to_string(value); }, toText),
+              "4");
+    EXPECT_EQ(Match(
+                  bad, [](int value) { return std::to_string(value); }, toText),
+              "fault Broken");
 
     EXPECT_EQ(SuccessOrDefault(bad), 0);
     EXPECT_EQ(SuccessOrElse(bad, 9), 9);
@@ -142,4 +145,4 @@ TEST(Either, KnowsItsSide) {
         text.Match([](int) { return 0; }, [](const std::string& value) { return static_cast<int>(value.size()); }), 1);
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -137,5 +137,5 @@ TEST(WebFileSyncWrapper, IsForAnotherPlatform) {
     EXPECT_EQ(WebFileSyncWrapper::SyncFilesWithDb().Result(), "Invalid Platform");
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Util
+}    // namespace
+}    // namespace Vantor::Core::Util

@@ -1,10 +1,11 @@
+#include "engine/storage/preferences.h"
+
 #include <gtest/gtest.h>
 
 #include "core_runtime/results/Preconditions.h"
 #include "core_runtime/storage/InMemoryPreferences.h"
 #include "core_runtime/storage/PlatformPreferences.h"
 #include "engine/storage/files.h"
-#include "engine/storage/preferences.h"
 #include "tests/support/temporary_directory.h"
 
 namespace Vantor::Core {
@@ -71,5 +72,5 @@ TEST(KitPreferences, AnEmptyKeyIsReportedAndKeepsNothing) {
     EXPECT_EQ(failures, 5);
 }
 
-}  // namespace
-}  // namespace Vantor::Core
+}    // namespace
+}    // namespace Vantor::Core

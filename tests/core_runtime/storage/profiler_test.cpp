@@ -93,5 +93,5 @@ TEST_F(Profilers, RoundTheirFigures) {
         EXPECT_EQ(StorageProfilingResult::RoundToSignificantDigits(number, 6), rounded);
 }
 
-}  // namespace
-}  // namespace Vantor::Core
+}    // namespace
+}    // namespace Vantor::Core

@@ -74,7 +74,8 @@ protected:
                     if (tries.size() == cancelledTry) return Task<Result>::Cancelled();
                     return Task<Result>::From(tries.size() == goodTry ? Result::Success()
                                                                       : Result::Error(std::to_string(tries.size())));
-                }, maxRetries, TimeSpan::FromSeconds(delay), 2, TimeSpan::FromSeconds(maxDelay)};
+                },
+                maxRetries, TimeSpan::FromSeconds(delay), 2, TimeSpan::FromSeconds(maxDelay)};
     }
     static void Step(int seconds) {
         for (; seconds > 0; --seconds) engine::StepFrame(1), engine::StepFrame(0);
@@ -128,5 +129,5 @@ TEST_F(Retries, WithoutAWaitDontDeepenTheStack) {
             .IsCompleted());
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Tasks
+}    // namespace
+}    // namespace Vantor::Core::Tasks

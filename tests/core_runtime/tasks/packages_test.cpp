@@ -36,4 +36,4 @@ TEST(CorePackages, RegisterOneLifecycleAndTheMainThread) {
     engine::clock.Release();
 }
 
-}  // namespace Vantor::Core
+}    // namespace Vantor::Core

@@ -130,8 +130,8 @@ TEST_F(TaskHelpers, ATimeOutEndsTheWaitOnce) {
         const auto ended = CallbackWithTimeout(
             work.Task(),
             [&](const Task<>&, bool timedOut) {
-                calls += std::to_string(std::lround(engine::clock.RealTime() - start))
-                         + (timedOut ? " timed out " : " ended ");
+                calls += std::to_string(std::lround(engine::clock.RealTime() - start)) +
+                         (timedOut ? " timed out " : " ended ");
             },
             TimeSpan::FromSeconds(limit), nullptr, force.Token());
         for (int second = 1; second <= 4; ++second) {
@@ -323,5 +323,5 @@ TEST_F(TaskHelpers, FrameRoutinesThatAreGivenUpHoldNothing) {
     EXPECT_EQ(held.use_count(), 1);
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Tasks
+}    // namespace
+}    // namespace Vantor::Core::Tasks

@@ -1,8 +1,8 @@
-#include "core_runtime/util/CollectionsUtil.h"
-
 #include <gmock/gmock.h>
 
 #include <list>
+
+#include "core_runtime/util/CollectionsUtil.h"
 
 namespace Vantor::Core::Util {
 namespace {
@@ -117,5 +117,5 @@ TEST(Collections, AreClonedDeeplyAndWritten) {
     EXPECT_EQ(GetCollectionAsString(std::vector<std::map<int, std::string>>{{{1, "x"}}, {}}), "[ { 1 = x }, {  } ]");
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Util
+}    // namespace
+}    // namespace Vantor::Core::Util

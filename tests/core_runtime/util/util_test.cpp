@@ -46,7 +46,7 @@ TEST(TimeUtil, ConvertsTimestamps) {
     EXPECT_EQ(TimeUtil::TimestampToDateTime(std::int64_t{1'767'225'600}), DateTime(2026, 1, 1));
 
     const std::pair<double, DateTime> cases[] = {
-        {1.5, after(2)},        {2.5, after(3)},        {-1.5, after(-2)},      {-1e14, DateTime::Min()},
+        {1.5, after(2)},         {2.5, after(3)},          {-1.5, after(-2)},         {-1e14, DateTime::Min()},
         {3e14, DateTime::Max()}, {1e300, DateTime::Max()}, {-1e300, DateTime::Min()}, {std::nan(""), DateTime::Min()},
     };
     for (const auto& [milliseconds, date] : cases)
@@ -164,4 +164,4 @@ TEST(PropertyUpdatedNotifier, TellsRealChanges) {
     EXPECT_THAT(told, ElementsAre(Part::B));
 }
 
-}  // namespace Vantor::Core::Util
+}    // namespace Vantor::Core::Util

@@ -1,3 +1,5 @@
+#include "tests/support/vectors.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -12,7 +14,6 @@
 #include "core_runtime/util/TimeUtil.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
-#include "tests/support/vectors.h"
 
 namespace Vantor::Core::Util {
 namespace {
@@ -120,9 +121,9 @@ TEST_F(VectorsNumbers, AreConverted) {
                 EXPECT_TRUE(vector.contains("gives") && Same(result, Given<T>(vector["gives"])))
                     << vector << " " << TextOf(result);
                 return;
-            } catch (const engine::FormatError&) { error = "format"; }
-            catch (const engine::OverflowError&) { error = "overflow"; }
-            catch (const engine::CastError&) { error = "cast"; }
+            } catch (const engine::FormatError&) { error = "format"; } catch (const engine::OverflowError&) {
+                error = "overflow";
+            } catch (const engine::CastError&) { error = "cast"; }
             EXPECT_TRUE(vector.contains("error") && (vector["error"] == error || vector["error"] == true))
                 << vector << error;
         });
@@ -199,8 +200,9 @@ protected:
     static DateTime Date(const Vector& vector) {
         engine::clock.SetZone(vector.value("zone", "UTC"));
         const std::string kind = vector.value("kind", "unspecified");
-        return DateTime(Given<std::int64_t>(vector["ticks"]),
-                        kind == "utc" ? DateKind::Utc : kind == "local" ? DateKind::Local : DateKind::Unspecified);
+        return DateTime(Given<std::int64_t>(vector["ticks"]), kind == "utc"     ? DateKind::Utc
+                                                              : kind == "local" ? DateKind::Local
+                                                                                : DateKind::Unspecified);
     }
 };
 
@@ -272,5 +274,5 @@ TEST_F(VectorsEncoding, Hold) {
             EXPECT_EQ(apply(TextIn(vector["value"])), vector["gives"]) << vector;
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Util
+}    // namespace
+}    // namespace Vantor::Core::Util

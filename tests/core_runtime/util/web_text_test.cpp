@@ -9,17 +9,17 @@
 namespace Vantor::Core::Util {
 namespace {
 
-const HttpUtility::Encoding latin1 = {
-    [](std::string_view text) {
-        std::string bytes;
-        for (const char16_t unit : engine::ToUtf16(text)) bytes += static_cast<char>(unit);
-        return bytes;
-    },
-    [](std::string_view bytes) {
-        std::u16string text;
-        for (const char byte : bytes) text += static_cast<unsigned char>(byte);
-        return engine::FromUtf16(text);
-    }};
+const HttpUtility::Encoding latin1 = {[](std::string_view text) {
+                                          std::string bytes;
+                                          for (const char16_t unit : engine::ToUtf16(text))
+                                              bytes += static_cast<char>(unit);
+                                          return bytes;
+                                      },
+                                      [](std::string_view bytes) {
+                                          std::u16string text;
+                                          for (const char byte : bytes) text += static_cast<unsigned char>(byte);
+                                          return engine::FromUtf16(text);
+                                      }};
 
 TEST(HttpUtility, TakesOtherEncodingsAndBytes) {
     EXPECT_EQ(HttpUtility::UrlEncode("ç a", latin1), "%e7+a");
@@ -70,5 +70,5 @@ TEST(HttpUtility, UsesTheInstalledEncoder) {
     EXPECT_THROW(HttpEncoder::SetCurrent(nullptr), std::invalid_argument);
 }
 
-}  // namespace
-}  // namespace Vantor::Core::Util
+}    // namespace
+}    // namespace Vantor::Core::Util

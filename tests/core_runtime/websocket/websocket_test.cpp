@@ -65,7 +65,8 @@ public:
             request.substr(key, request.find("\r", key) - key) + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
         connection.Answer("101 Switching Protocols", "",
                           "Upgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Protocol: chat\r\n"
-                          "Sec-WebSocket-Accept: " + engine::ToBase64(engine::Sha1Bytes(accepted)) + "\r\n");
+                          "Sec-WebSocket-Accept: " +
+                              engine::ToBase64(engine::Sha1Bytes(accepted)) + "\r\n");
     }
 
     std::string Read() {    // its kind, a blank and the text; "" at the end
@@ -95,17 +96,19 @@ private:
 TEST(WebSocket, CarriesMessagesBothWaysUntilEitherSideCloses) {
     const tests::Certificate certificate("localhost");
     Log heard;
-    tests::Peer peer([&](tests::PeerConnection& connection) {
-        Server server(connection);
-        heard.Add(server.request.substr(0, server.request.find(" HTTP")));
-        for (std::string text; !(text = server.Read()).empty();) {
-            heard.Add(text);
-            if (text == "1 bye") return server.Write(0x88, "\x0F\xA0over"), connection.WaitForEnd();
-            if (text[0] == '8') return server.Write(0x88, text.substr(2));
-            server.Write(text[0] - '0', "par");    // in two pieces
-            server.Write(0x80, "ts");
-        }
-    }, &certificate);
+    tests::Peer peer(
+        [&](tests::PeerConnection& connection) {
+            Server server(connection);
+            heard.Add(server.request.substr(0, server.request.find(" HTTP")));
+            for (std::string text; !(text = server.Read()).empty();) {
+                heard.Add(text);
+                if (text == "1 bye") return server.Write(0x88, "\x0F\xA0over"), connection.WaitForEnd();
+                if (text[0] == '8') return server.Write(0x88, text.substr(2));
+                server.Write(text[0] - '0', "par");    // in two pieces
+                server.Write(0x80, "ts");
+            }
+        },
+        &certificate);
     engine::TrustCertificates(certificate.File());
     Orvik::Builder builder({});
     builder.Register<OrvikDependencyCoreWebSocket>();
@@ -125,7 +128,9 @@ TEST(WebSocket, CarriesMessagesBothWaysUntilEitherSideCloses) {
     EXPECT_EQ(socket->ReadyState(), ReadyState::Closed);
     EXPECT_THAT(events.Seen(), ElementsAre("open", "parts", "bytes cGFydHM=", "4001 enough clean"));
     ASSERT_TRUE(heard.WaitFor(4));
-    EXPECT_THAT(heard.Seen(), ElementsAre("GET /room?id=5", "1 early", "2 \1\2\3", "8 \x0F\xA1" "enough"));
+    EXPECT_THAT(heard.Seen(), ElementsAre("GET /room?id=5", "1 early", "2 \1\2\3",
+                                          "8 \x0F\xA1"
+                                          "enough"));
 
     const auto other = factory->New();
     const Events otherEvents(*other);
@@ -232,5 +237,5 @@ TEST(WebSocket, TheLoopAnswersWhatItGets) {
     EXPECT_THAT(events, testing::ElementsAre("Either(Left(hello))", "error", "Either(Left(bytes))", "closed"));
 }
 
-}  // namespace
-}  // namespace Vantor::Core::WebSocket
+}    // namespace
+}    // namespace Vantor::Core::WebSocket

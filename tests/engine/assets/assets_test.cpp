@@ -160,4 +160,4 @@ TEST(AssetsOfTheGame, AreThere) {
     EXPECT_FALSE(MakeResource("Nowhere"));
 }
 
-}  // namespace
+}    // namespace

@@ -147,5 +147,5 @@ TEST(Cancellation, RunsEachActionOnce) {
     EXPECT_EQ(calls, 200);
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

@@ -230,5 +230,5 @@ TEST(MainThread, RunsWhatIsPostedMeanwhileInTheNextFrame) {
     EXPECT_THAT(order, ElementsAre(1, 2, 3));
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

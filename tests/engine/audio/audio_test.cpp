@@ -78,9 +78,15 @@ TEST_F(AudioTest, IsHeardAsLoudAsItsGroup) {
     source.SetGroup(audioMixer.FindGroup("Music"));
     source.Play();
     EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));    // once it is decoded
-    struct { const char* parameter; float value; bool isLoud; } cases[]{
-        {"SfxVolume", -80, true},      {"MusicVolume", -80, false}, {"MusicVolume", -10, true},
-        {"MusicVolume", -1000, false}, {"MusicVolume", 3, true}};
+    struct {
+        const char* parameter;
+        float value;
+        bool isLoud;
+    } cases[]{{"SfxVolume", -80, true},
+              {"MusicVolume", -80, false},
+              {"MusicVolume", -10, true},
+              {"MusicVolume", -1000, false},
+              {"MusicVolume", 3, true}};
     for (const auto& [parameter, value, isLoud] : cases) {
         EXPECT_TRUE(audioMixer.SetParameter(parameter, value));
         EXPECT_EQ(IsLoud(), isLoud) << parameter << value;
@@ -99,8 +105,8 @@ TEST_F(AudioTest, NamesABrokenFile) {
     const std::string broken = folder / "Broken.ogg";
     files::WriteText(broken, "OggS is all that it has");
     for (const std::string& path : {broken, folder / "Missing.ogg"}) try {
-        Sound sound(path);
-        ADD_FAILURE() << path;
+            Sound sound(path);
+            ADD_FAILURE() << path;
         } catch (const std::runtime_error& error) {
             EXPECT_EQ(std::string(error.what()).find(path + ": "), 0u) << error.what();
         }
@@ -109,4 +115,4 @@ TEST_F(AudioTest, NamesABrokenFile) {
     EXPECT_THROW(FromField("../art/README", sound), FieldError);
 }
 
-}  // namespace
+}    // namespace

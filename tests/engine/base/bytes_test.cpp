@@ -48,5 +48,5 @@ TEST(Bytes, AreUnpackedWithinALimit) {
     EXPECT_EQ(Gunzip(Gzip({}), 0), Bytes());
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

@@ -35,5 +35,5 @@ TEST(Clock, GameTimeIsScaledAndNeverJumps) {
     EXPECT_EQ(clock.TimeScale(), 1);
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

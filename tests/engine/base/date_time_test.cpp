@@ -15,8 +15,9 @@ struct DateTimes : testing::Test {
     static DateTime Read(const nlohmann::json& vector) {
         clock.SetZone(vector.value("zone", ""));
         const std::string kind = vector.value("kind", "unspecified");
-        return DateTime(std::stoll(vector["ticks"].get<std::string>()),
-                        kind == "utc" ? DateKind::Utc : kind == "local" ? DateKind::Local : DateKind::Unspecified);
+        return DateTime(std::stoll(vector["ticks"].get<std::string>()), kind == "utc"     ? DateKind::Utc
+                                                                        : kind == "local" ? DateKind::Local
+                                                                                          : DateKind::Unspecified);
     }
 };
 
@@ -83,8 +84,8 @@ TEST_F(DateTimes, KnowTheCalendar) {
     EXPECT_THROW(DateTime(2023, 2, 29), std::out_of_range);
 
     const std::tuple<DateTime, int> weeks[] = {
-        {DateTime(2024, 1, 7), 1}, {DateTime(2024, 1, 8), 2},       // 1 January 2024 was a Monday
-        {DateTime(2023, 1, 1), 1}, {DateTime(2023, 1, 2), 2},       // and in 2023 a Sunday
+        {DateTime(2024, 1, 7), 1},    {DateTime(2024, 1, 8), 2},    // 1 January 2024 was a Monday
+        {DateTime(2023, 1, 1), 1},    {DateTime(2023, 1, 2), 2},    // and in 2023 a Sunday
         {DateTime(2024, 12, 31), 53},
     };
     for (const auto& [date, week] : weeks) EXPECT_EQ(date.WeekOfYear(), week) << date.ToText();
@@ -119,5 +120,5 @@ TEST(TimeSpans, AreWrittenAndRounded) {
     EXPECT_THROW(TimeSpan::FromDays(1e10), OverflowError);
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

@@ -38,8 +38,14 @@ TEST(Decimal, DividesExactly) {
 }
 
 TEST(Decimal, ComparesByValue) {
-    const std::vector<std::string> ascending = {"-10", "-9.5", "-9.4999", "0", "0.0000000000000000000000000001",
-                                                "1.49", "1.5", "79228162514264337593543950335"};
+    const std::vector<std::string> ascending = {"-10",
+                                                "-9.5",
+                                                "-9.4999",
+                                                "0",
+                                                "0.0000000000000000000000000001",
+                                                "1.49",
+                                                "1.5",
+                                                "79228162514264337593543950335"};
     for (std::size_t a = 0; a < ascending.size(); ++a) {
         for (std::size_t b = 0; b < ascending.size(); ++b) {
             EXPECT_EQ(Decimal::Parse(ascending[a]) <=> Decimal::Parse(ascending[b]), a <=> b) << a << " " << b;
@@ -59,4 +65,4 @@ TEST(Decimal, MeetsOtherNumbers) {
     EXPECT_EQ(Decimal::Parse("-3.50").Rounded(0).ToText(), "-4");
 }
 
-}  // namespace engine
+}    // namespace engine

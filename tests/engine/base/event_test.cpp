@@ -13,7 +13,10 @@ TEST(Event, ACancelledHandlerRunsNoMoreEvenInTheSameRaise) {
     Event<int> event;
     int sum = 0;
     Subscription second;
-    Subscription first = event.Subscribe([&](int value) { sum += value; second.Cancel(); });
+    Subscription first = event.Subscribe([&](int value) {
+        sum += value;
+        second.Cancel();
+    });
     second = event.Subscribe([&](int value) { sum += 100 * value; });
     event.Raise(1);
     EXPECT_EQ(sum, 1);
@@ -64,5 +67,5 @@ TEST(SharedEvent, TakesAllThreadsAtOnce) {
     EXPECT_EQ(calls, 1);
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

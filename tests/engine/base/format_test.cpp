@@ -34,4 +34,4 @@ TEST(Format, ShowsWhatIsInsideParsedData) {
               "engine.FormatError: bad text");
 }
 
-}  // namespace engine
+}    // namespace engine

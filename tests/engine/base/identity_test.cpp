@@ -9,8 +9,10 @@
 
 namespace Vantor::Core {
 template <class T> struct Box {};
-struct Broken : std::runtime_error { using std::runtime_error::runtime_error; };
-}  // namespace Vantor::Core
+struct Broken : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+}    // namespace Vantor::Core
 
 namespace engine {
 namespace {
@@ -84,5 +86,5 @@ TEST(Random, StaysInRangeAndRepeatsWithItsSeed) {
     EXPECT_TRUE(sawFirst && sawLast);
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

@@ -23,5 +23,5 @@ TEST(Quaternion, GivesItsAnglesBackAndTurns) {
     EXPECT_LT(Length(Quaternion::FromAngles({90, 90, 90}).Turn({1, 0, 0}) - Vec3(1, 0, 0)), 1e-6);
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

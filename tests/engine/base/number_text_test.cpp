@@ -37,9 +37,7 @@ TEST(NumberText, FormatsAsExpected) {
 template <class T> static std::string Reading(const std::string& text, NumberStyle style) {
     try {
         return NumberText(ParseNumber<T>(text, style), std::floating_point<T> ? "R" : "");
-    } catch (const FormatError&) {
-        return "format";
-    } catch (const OverflowError&) {
+    } catch (const FormatError&) { return "format"; } catch (const OverflowError&) {
         return "overflow";
     }
 }
@@ -136,4 +134,4 @@ TEST(NumberText, RoundsAndCuts) {
     EXPECT_EQ(ToWhole<std::int64_t>(std::nan("")), INT64_MIN);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -21,5 +21,5 @@ TEST(Regex, ABadPatternIsAnErrorAndAnEndlessOneGivesUp) {
     EXPECT_FALSE(Regex("^(a+)+$").Matches(std::string(60, 'a') + "b"));
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

@@ -21,17 +21,19 @@ TEST(Text, GoesToUtf16AndBack) {
     const std::string text = "İ\0€😀"s;
     EXPECT_EQ(ToUtf16(text), u"İ\0€😀"s);
     EXPECT_EQ(FromUtf16(ToUtf16(text)), text);
-    EXPECT_EQ(FromUtf16(u"a\xD83D" u"b\xDE00"), "a�b�");
+    EXPECT_EQ(FromUtf16(u"a\xD83D"
+                        u"b\xDE00"),
+              "a�b�");
 }
 
 TEST(Text, BrokenBytesBecomeOneSignEach) {
     const std::pair<std::string, std::string> cases[] = {
         {"a\xFFz", "a�z"},
-        {"\xC0\xAF", "��"},            // a slash in disguise
-        {"\xE2\x82", "�"},             // the Euro sign cut short
+        {"\xC0\xAF", "��"},    // a slash in disguise
+        {"\xE2\x82", "�"},     // the Euro sign cut short
         {"\xE2\x82z", "�z"},
-        {"\xED\xA0\x80", "���"},       // half a pair
-        {"\xF4\x90\x80\x80", "����"},  // past the last character
+        {"\xED\xA0\x80", "���"},         // half a pair
+        {"\xF4\x90\x80\x80", "����"},    // past the last character
         {"çok \xF0\x9F\x98\x80", "çok 😀"},
     };
     for (const auto& [broken, repaired] : cases) EXPECT_EQ(RepairUtf8(broken), repaired);
@@ -69,4 +71,4 @@ TEST(Culture, IsFoundByCode) {
     EXPECT_THROW(Culture::Get("xx"), std::invalid_argument);
 }
 
-}  // namespace engine
+}    // namespace engine

@@ -51,4 +51,4 @@ TEST(ValueMap, KeepsTheOrderOfInsertion) {
     }
 }
 
-}  // namespace engine
+}    // namespace engine

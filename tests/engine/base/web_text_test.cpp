@@ -35,8 +35,10 @@ TEST(Uri, IsTakenApart) {
     EXPECT_THAT(uri->QueryPairs(), ElementsAre(Pair("x", "1"), Pair("y", "a b&"), Pair("z", ""), Pair("x", "2")));
 
     const std::tuple<const char*, const char*, int, const char*> hosts[] = {
-        {"tcp://10.0.0.1:9339", "10.0.0.1", 9339, ""}, {"http://[::1]:80/x", "[::1]", 80, "/x"},
-        {"okey://table/5", "table", -1, "/5"},         {"file:///etc/x", "", -1, "/etc/x"},
+        {"tcp://10.0.0.1:9339", "10.0.0.1", 9339, ""},
+        {"http://[::1]:80/x", "[::1]", 80, "/x"},
+        {"okey://table/5", "table", -1, "/5"},
+        {"file:///etc/x", "", -1, "/etc/x"},
         {"mailto:a@b.c", "", -1, "a@b.c"},
     };
     for (const auto& [text, host, port, path] : hosts) {
@@ -69,5 +71,5 @@ TEST(Uri, ABadOneSaysWhy) {
     }
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

@@ -47,4 +47,4 @@ TEST(Application, TellsComponentsThenListenersOfEachChangeOnce) {
     preferences.Reload();
 }
 
-}  // namespace
+}    // namespace

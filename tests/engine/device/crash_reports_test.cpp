@@ -33,4 +33,4 @@ TEST(CrashReports, KeepTheReportsOfThisRunAndTheLast) {
     reports->Log("without a place to write");
 }
 
-}  // namespace
+}    // namespace

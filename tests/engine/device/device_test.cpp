@@ -67,4 +67,4 @@ TEST(RunProgram, ReadsBothOutputsSideBySideWithoutAShell) {
     EXPECT_THROW(RunProgram("no-such-program", {}), std::system_error);
 }
 
-}  // namespace
+}    // namespace

@@ -21,4 +21,4 @@ TEST(OpenAddress, OpensOnlyTheWebMailAndTheStore) {
     EXPECT_EQ(opened, good);
 }
 
-}  // namespace
+}    // namespace

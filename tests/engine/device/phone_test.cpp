@@ -72,4 +72,4 @@ TEST_F(Phone, HasAnActivityButNoPlayServices) {
     EXPECT_NE(services->Call<int>("isGooglePlayServicesAvailable", activity), 0);
 }
 
-}  // namespace
+}    // namespace

@@ -41,7 +41,8 @@ protected:
     }
     // Everything that was asked for, frame by frame.
     static void Run() {
-        do StepFrame(0.02); while (!input.IsIdle());
+        do StepFrame(0.02);
+        while (!input.IsIdle());
     }
 };
 
@@ -256,4 +257,4 @@ TEST_F(InputTest, FollowsAScript) {
     EXPECT_EQ(Follow("wait long"), ":1: long is no number");
 }
 
-}  // namespace
+}    // namespace

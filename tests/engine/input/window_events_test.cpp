@@ -71,4 +71,4 @@ TEST(WindowEvents, BecomeInput) {
     input.Reset();
 }
 
-}  // namespace
+}    // namespace

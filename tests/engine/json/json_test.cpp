@@ -24,14 +24,20 @@ const EnumNames& RelationSigns() {
 struct Player {
     std::string Name;
     std::int32_t Level = -1;
-    void Describe(JsonFields& f) { f("name", Name); f("level", Level); }
+    void Describe(JsonFields& f) {
+        f("name", Name);
+        f("level", Level);
+    }
 };
 
 struct Answer {
     virtual ~Answer() = default;
     std::int64_t Id = 7;
     bool IsDouble = false;
-    virtual void Describe(JsonFields& f) { f("id", Id); f("isDouble", IsDouble); }
+    virtual void Describe(JsonFields& f) {
+        f("id", Id);
+        f("isDouble", IsDouble);
+    }
 };
 
 struct Table : Answer {
@@ -48,9 +54,20 @@ struct Table : Answer {
     Value Campaign;
     void Describe(JsonFields& f) override {
         Answer::Describe(f);
-        f("note", Note); f("rate", Rate); f("state", State, TableState::Started); f("sign", Sign, RelationSigns());
-        f.Milliseconds("created", Created); f("until", Until); f("owner", Owner); f("seats", Seats); f("ports", Ports);
-        f("prizes", Prizes); f("guest", Guest); f(" rules", Rules); f("rules", OldRules); f("campaign", Campaign);
+        f("note", Note);
+        f("rate", Rate);
+        f("state", State, TableState::Started);
+        f("sign", Sign, RelationSigns());
+        f.Milliseconds("created", Created);
+        f("until", Until);
+        f("owner", Owner);
+        f("seats", Seats);
+        f("ports", Ports);
+        f("prizes", Prizes);
+        f("guest", Guest);
+        f(" rules", Rules);
+        f("rules", OldRules);
+        f("campaign", Campaign);
     }
 };
 
@@ -78,7 +95,9 @@ TEST(JsonRecord, TakesWhatServersSend) {
         const auto written = ReadJson<ValueMap>(WriteJson(ReadJson<Table>(text)));
         return WriteJson(*written.Find(member));
     };
-    const struct { const char *member, *text, *written; } cases[] = {
+    const struct {
+        const char *member, *text, *written;
+    } cases[] = {
         {"id", "{}", "7"},
         {"id", R"({"ID":1,"extra":{"id":[2]},"more":[[{}]]})", "1"},
         {"id", R"({"id":null})", "7"},
@@ -132,11 +151,9 @@ TEST(JsonRecord, WhatDoesntFitIsOneError) {
         try {
             ReadJson<Table>(text);
             ADD_FAILURE() << text;
-        } catch (const FormatError& error) {
-            EXPECT_STREQ(error.what(), message) << text.substr(0, 50);
-        }
+        } catch (const FormatError& error) { EXPECT_STREQ(error.what(), message) << text.substr(0, 50); }
     }
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

@@ -65,7 +65,12 @@ TEST_F(AnimatorTest, ShowsEveryKindOfValue) {
 }
 
 TEST_F(AnimatorTest, CallsEachMarkOnce) {
-    struct { const char* loops; double frame; int count; std::vector<std::string> heard; } cases[]{
+    struct {
+        const char* loops;
+        double frame;
+        int count;
+        std::vector<std::string> heard;
+    } cases[]{
         {"false", 0.1, 12, {"begin", "middle", "end"}},
         {"false", 1, 1, {"begin", "middle", "end"}},
         {"true", 0.1, 12, {"begin", "middle", "end", "begin"}},
@@ -93,7 +98,9 @@ TEST_F(AnimatorTest, TriggersPlayTheirClipFromTheStart) {
     EXPECT_NEAR(X(), 7, 1e-4);
     animator->Fire("Open");    // restarted
     EXPECT_EQ(X(), 0);
-    listener->meanwhile = [&](const std::string& name) { if (name == "open") animator->Fire("Close"); };
+    listener->meanwhile = [&](const std::string& name) {
+        if (name == "open") animator->Fire("Close");
+    };
     StepFrame(0.9);
     EXPECT_THAT(listener->heard, IsEmpty());
     StepFrame(0.2);
@@ -130,7 +137,8 @@ TEST_F(AnimatorTest, FlagsChooseTheClip) {
 
 TEST_F(AnimatorTest, StandsStillWhileDisabledAndBeginsAnewWhenShown) {
     Open(R"(<clip><move node="Box" easing="Linear" position="0 0 0, 1 10 0"/>
-                <mark at="0.5" call='Popup:OnMark(half)'/></clip>)", "enabled='false'");
+                <mark at="0.5" call='Popup:OnMark(half)'/></clip>)",
+         "enabled='false'");
     StepFrame(0.2);
     EXPECT_FALSE(animator->IsPlaying());
     animator->Rebind();
@@ -167,10 +175,9 @@ TEST_F(AnimatorTest, StandsStillWhileDisabledAndBeginsAnewWhenShown) {
 
 TEST_F(AnimatorTest, NamesWhatIsWrongWithAClip) {
     for (const std::string wrong : {"<move position='0 0 0'/>", "<move node='Box' position='0 1'/>",
-                                    "<move node='Box' opacity=''/>",
-                                    "<move node='Box' opacity='0 1, 0 2'/>", "<move node='Box' active='0 maybe'/>",
-                                    "<mark at='1' call='Popup:OnNothing'/>"})
+                                    "<move node='Box' opacity=''/>", "<move node='Box' opacity='0 1, 0 2'/>",
+                                    "<move node='Box' active='0 maybe'/>", "<mark at='1' call='Popup:OnNothing'/>"})
         EXPECT_THROW(Open("<clip>" + wrong + "</clip>"), ViewFileError) << wrong;
 }
 
-}  // namespace
+}    // namespace

@@ -9,11 +9,13 @@ using namespace engine;
 namespace {
 
 TEST(Easing, FollowsItsFormula) {
-    struct { Easing easing; float quarter, half, threeQuarters; } cases[]{
-        {Easing::Linear, 0.25f, 0.5f, 0.75f},      {Easing::InSine, 0.0761f, 0.2929f, 0.6173f},
-        {Easing::InQuad, 0.0625f, 0.25f, 0.5625f}, {Easing::OutQuad, 0.4375f, 0.75f, 0.9375f},
-        {Easing::InCubic, 0.0156f, 0.125f, 0.4219f}, {Easing::OutCubic, 0.5781f, 0.875f, 0.9844f},
-        {Easing::OutBounce, 0.4727f, 0.7656f, 0.9727f}};
+    struct {
+        Easing easing;
+        float quarter, half, threeQuarters;
+    } cases[]{{Easing::Linear, 0.25f, 0.5f, 0.75f},          {Easing::InSine, 0.0761f, 0.2929f, 0.6173f},
+              {Easing::InQuad, 0.0625f, 0.25f, 0.5625f},     {Easing::OutQuad, 0.4375f, 0.75f, 0.9375f},
+              {Easing::InCubic, 0.0156f, 0.125f, 0.4219f},   {Easing::OutCubic, 0.5781f, 0.875f, 0.9844f},
+              {Easing::OutBounce, 0.4727f, 0.7656f, 0.9727f}};
     for (const auto& [easing, quarter, half, threeQuarters] : cases) {
         EXPECT_NEAR(Ease(easing, 0.25f), quarter, 1e-4) << EnumName(easing);
         EXPECT_NEAR(Ease(easing, 0.5f), half, 1e-4) << EnumName(easing);
@@ -51,4 +53,4 @@ TEST(Pace, ReadsAnEasingOrACurve) {
     for (const char* wrong : {"", "Fast", "0 0, 0 1"}) EXPECT_THROW(FromField(wrong, pace), FieldError) << wrong;
 }
 
-}  // namespace
+}    // namespace

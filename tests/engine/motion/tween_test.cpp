@@ -50,7 +50,11 @@ TEST_F(TweenTest, MovesWhateverANodeHas) {
     const auto angle = [](const Node& node) { return Read([&] { return Vec2{node.LocalAngles().z, 0}; }); };
     const Read place = [&] { return rectangle.AnchoredPosition(); };
 
-    struct { const char* name; Motion motion; Read read; Vec2 half, end;
+    struct {
+        const char* name;
+        Motion motion;
+        Read read;
+        Vec2 half, end;
     } cases[]{
         {"world", MoveTo(still, {3, 4}, 1), local(still), {0.25f, 0.5f}, {0.5f, 1}},
         {"local", MoveLocal(top, {2, 4}, 1), local(top), {1.5f, 3}, {2, 4}},
@@ -132,14 +136,15 @@ TEST_F(TweenTest, ASequenceKeepsItsOrderWhateverTheLengthOfAFrame) {
         lines.clear();
         node->SetLocalPosition({});
         const Tween tween = Sequence()
-            .Call([&] { Say("begin")(); })
-            .Append(MoveX(4, 0.2f))
-            .Join(MoveLocal(*node, &Vec3::y, 1, 0.4f).OnDone(Say("y")))
-            .Append(MoveX(0, 0).OnStart([&] { EXPECT_EQ(X(), 4); }))
-            .Pause(0.1f)
-            .Append(Sequence().Append(MoveX(2, 0.1f).Relative()).Call(Say("inner")).Loops(2))
-            .Insert(0.45f, MoveX(9, 0).OnStart([&] { EXPECT_EQ(X(), 0); }))
-            .OnDone(Say("end")).Start();
+                                .Call([&] { Say("begin")(); })
+                                .Append(MoveX(4, 0.2f))
+                                .Join(MoveLocal(*node, &Vec3::y, 1, 0.4f).OnDone(Say("y")))
+                                .Append(MoveX(0, 0).OnStart([&] { EXPECT_EQ(X(), 4); }))
+                                .Pause(0.1f)
+                                .Append(Sequence().Append(MoveX(2, 0.1f).Relative()).Call(Say("inner")).Loops(2))
+                                .Insert(0.45f, MoveX(9, 0).OnStart([&] { EXPECT_EQ(X(), 0); }))
+                                .OnDone(Say("end"))
+                                .Start();
         EXPECT_THAT(lines, ElementsAre("begin"));
         for (int i = 0; i < 0.75 / frame; ++i) StepFrame(frame);
         EXPECT_THAT(lines, ElementsAre("begin", "x 4", "y", "x 0", "x 9", "x 2", "inner", "x 2", "inner", "end"))
@@ -158,7 +163,10 @@ TEST_F(TweenTest, APaceHoldsForMembersThatNameNone) {
 
 // x after each half of a second, when it goes to 2 in one; the sequence then goes on to 4 in another.
 TEST_F(TweenTest, Loops) {
-    struct { LoopKind kind; std::vector<float> single, sequence; } cases[]{
+    struct {
+        LoopKind kind;
+        std::vector<float> single, sequence;
+    } cases[]{
         {LoopKind::Restart, {1, 0, 1, 0, 1, 2}, {1, 2, 3, 0, 1, 2, 3, 4}},
         {LoopKind::BackAndForth, {1, 2, 1, 0, 1, 2}, {1, 2, 3, 4, 3, 2, 1, 0}},
         {LoopKind::AddUp, {1, 2, 3, 4, 5, 6}, {1, 2, 3, 4, 5, 6, 7, 8}},
@@ -245,8 +253,11 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
 TEST_F(TweenTest, LivesAsLongAsItsNode) {
     const Ref<Node> other = Node::Make("Other"), parent = Node::Make("Parent");
     const auto start = [&](Node& first, Node& second) {
-        return Sequence().Append(MoveLocal(first, {1, 0}, 1).OnDone(Say("first")))
-            .Append(MoveLocal(second, {1, 0}, 1).OnStart(Say("second")).OnDone(Say("second"))).Call(Say("end")).Start();
+        return Sequence()
+            .Append(MoveLocal(first, {1, 0}, 1).OnDone(Say("first")))
+            .Append(MoveLocal(second, {1, 0}, 1).OnStart(Say("second")).OnDone(Say("second")))
+            .Call(Say("end"))
+            .Start();
     };
     node->SetActive(false);
     start(*node, *other);
@@ -321,11 +332,14 @@ TEST_F(TweenTest, DelayedCallsGoByRealTime) {
         throw std::runtime_error("one that fails");
     });
     DelayedCall again;
-    again = DelayedCall(0.2, [&, left = 3]() mutable {
-        Say("again")();
-        if (--left == 0) again.Cancel();
-        throw std::runtime_error("one that fails");
-    }, true);
+    again = DelayedCall(
+        0.2,
+        [&, left = 3]() mutable {
+            Say("again")();
+            if (--left == 0) again.Cancel();
+            throw std::runtime_error("one that fails");
+        },
+        true);
     DelayedCall never(0.1, Say("never"));
     never.Cancel();
     { const DelayedCall gone(0.1, Say("gone")); }
@@ -337,4 +351,4 @@ TEST_F(TweenTest, DelayedCallsGoByRealTime) {
     EXPECT_FALSE(once.IsActive() || again.IsActive());
 }
 
-}  // namespace
+}    // namespace

@@ -139,10 +139,12 @@ TEST(Http, WithoutAServerTheTextTellsWhy) {
 TEST(Http, OnlyTrustedCertificatesOfThatHostWillDo) {
     const tests::Certificate certificate("localhost");
     std::atomic<int> requests = 0;
-    Peer peer([&](PeerConnection& connection) {
-        if (!connection.ReadRequest().empty()) ++requests;
-        connection.Answer("200 OK", "secret");
-    }, &certificate);
+    Peer peer(
+        [&](PeerConnection& connection) {
+            if (!connection.ReadRequest().empty()) ++requests;
+            connection.Answer("200 OK", "secret");
+        },
+        &certificate);
     const auto errorOf = [&](const std::string& host) {
         HttpRequest request("POST", peer.Address("/", host));
         SendAndWait(request);
@@ -262,4 +264,4 @@ TEST(Http, DisposeCancelsInSilenceAndLettingGoDoesNot) {
     EXPECT_FALSE(request.IsDone());
 }
 
-}  // namespace
+}    // namespace

@@ -97,4 +97,4 @@ TEST(Reachability, LoopbackCountsWhenAskedTo) {
     EXPECT_EQ(GetReachability(), Reachability::Carrier);
 }
 
-}  // namespace
+}    // namespace

@@ -109,5 +109,5 @@ TEST_F(DrawListTest, FindsTheTopmostThatTakesHits) {
     EXPECT_EQ(Drawn(), "table tile other ");
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

@@ -50,4 +50,4 @@ TEST(FontFace, AMissingFileIsNamed) {
                 testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("Lato-Nope.ttf: ")));
 }
 
-}  // namespace
+}    // namespace

@@ -22,7 +22,7 @@ protected:
         return _painter;
     }
     Color At(int x, int y) { return UnpackPixel(_target.Read()->Row(99 - y)[x]); }    // from the lower left
-    double Covered() {    // by white on black, in pixels
+    double Covered() {                                                                // by white on black, in pixels
         double sum = 0;
         const auto frame = _target.Read();
         for (const std::uint32_t pixel : frame->pixels) sum += (pixel & 255) / 255.0;
@@ -37,7 +37,14 @@ protected:
 };
 
 TEST_F(Painting, CoversWhatItShouldWithSmoothEdgesAndNoSeams) {
-    struct Case { const char* what; SpriteDrawing drawing; Rect place; float degrees; Vec3 scale; double pixels; };
+    struct Case {
+        const char* what;
+        SpriteDrawing drawing;
+        Rect place;
+        float degrees;
+        Vec3 scale;
+        double pixels;
+    };
     for (const Case& c :
          {Case{"upright", SpriteDrawing::Simple, {-2, -1, 4, 2}, 0, {1, 1, 1}, 800},
           Case{"turned", SpriteDrawing::Simple, {-2, -1, 4, 2}, 13, {1, 1, 1}, 800},
@@ -55,7 +62,11 @@ TEST_F(Painting, CoversWhatItShouldWithSmoothEdgesAndNoSeams) {
 
 TEST_F(Painting, CutsSectorsSmoothly) {
     const double circle = 400 * std::numbers::pi;
-    struct Case { float from, to; bool round; double pixels; };
+    struct Case {
+        float from, to;
+        bool round;
+        double pixels;
+    };
     for (const auto& [from, to, round, pixels] :
          {Case{0, 360, true, circle}, Case{0, 90, true, circle / 4}, Case{100, 360, true, circle * 26 / 36},
           Case{0, 360, false, 1600}, Case{-30, 330, false, 1600}, Case{45, 225, false, 800}, Case{0, 0, true, 0}}) {
@@ -86,5 +97,5 @@ TEST_F(Painting, ShowsPixelsAsTheyAreAndBlendsThem) {
     EXPECT_EQ(At(50, 5), (Color{0, 0, 0, 1}));    // outside the clip
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

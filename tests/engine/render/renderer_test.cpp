@@ -96,5 +96,5 @@ TEST_F(Renderers, AreCapturedAtTheEndOfTheFrame) {
     EXPECT_EQ(picture->Pixel(30, 30), (Color{1, 0, 0, 1}));
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

@@ -33,15 +33,16 @@ std::string Lines(const TextLayout& layout) {
 }
 
 TEST(TextLayout, BreaksLinesBetweenWords) {
-    struct Case { const char* text; float width; const char* lines; };
-    for (const auto& [text, width, lines] : {Case{"Masadan kalk", 500, "Masadan kalk"},
-                                             Case{"Masadan kalk", 100, "Masadan |kalk"},
-                                             Case{"bir  iki üç dört", 45, "bir  |iki |üç |dört"},
-                                             Case{"bir\niki üç\n", 500, "bir|iki üç"},
-                                             Case{"on-line", 40, "on-|line"},
-                                             Case{"100\u00A0M çip", 60, "100\u00A0M |çip"},
-                                             Case{"iiiiiiiiii", 26, "iiiii|iiiii"},
-                                             Case{"W", 1, "W"}, Case{"", 100, ""}}) {
+    struct Case {
+        const char* text;
+        float width;
+        const char* lines;
+    };
+    for (const auto& [text, width, lines] :
+         {Case{"Masadan kalk", 500, "Masadan kalk"}, Case{"Masadan kalk", 100, "Masadan |kalk"},
+          Case{"bir  iki üç dört", 45, "bir  |iki |üç |dört"}, Case{"bir\niki üç\n", 500, "bir|iki üç"},
+          Case{"on-line", 40, "on-|line"}, Case{"100\u00A0M çip", 60, "100\u00A0M |çip"},
+          Case{"iiiiiiiiii", 26, "iiiii|iiiii"}, Case{"W", 1, "W"}, Case{"", 100, ""}}) {
         EXPECT_EQ(Lines(Laid(text, Style(), {0, 0, width, 100})), lines) << text;
     }
 }
@@ -95,7 +96,10 @@ TEST(TextLayout, FindsTheLargestSizeThatFits) {
 }
 
 TEST(RichText, ReadsMarksAndShowsWhatIsNone) {
-    struct Case { const char* text; const char* shown; };
+    struct Case {
+        const char* text;
+        const char* shown;
+    };
     for (const auto& [text, shown] :
          {Case{"<color=#FF0000>a</color>b", "ab"}, Case{"<b>a</b> <color=#12> </link>", "<b>a</b> <color=#12> </link>"},
           Case{"a<br>b", "a\nb"}, Case{"1 < 2 > 0 <", "1 < 2 > 0 <"},
@@ -174,5 +178,5 @@ TEST(TextLayout, DrawsLettersWhereTheyAre) {
     }
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

@@ -17,9 +17,7 @@ std::string Failure(const Bytes& bytes,
     try {
         read(bytes, "photo");
         return "none";
-    } catch (const std::runtime_error& error) {
-        return error.what();
-    }
+    } catch (const std::runtime_error& error) { return error.what(); }
 }
 
 TEST(Texture, ComesBackFromItsOwnFiles) {
@@ -73,7 +71,10 @@ TEST(Sprite, IsFoundByNameWithItsSizeAndBorders) {
 }
 
 TEST(Camera, ShowsTheSameWidthUpToTwoToOne) {
-    struct Case { Vec2 screen; float width, height; };
+    struct Case {
+        Vec2 screen;
+        float width, height;
+    };
     for (const auto& [screen, width, height] :
          {Case{{1920, 1080}, 13.333f, 7.5f}, Case{{1024, 768}, 13.333f, 10}, Case{{2160, 1080}, 13.333f, 6.667f},
           Case{{2400, 1080}, 14.815f, 6.667f}}) {
@@ -89,5 +90,5 @@ TEST(Camera, ShowsTheSameWidthUpToTwoToOne) {
     }
 }
 
-}  // namespace
-}  // namespace engine
+}    // namespace
+}    // namespace engine

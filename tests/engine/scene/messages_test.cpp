@@ -1,10 +1,11 @@
+#include "engine/scene/messages.h"
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/base/console.h"
 #include "engine/frame.h"
 #include "engine/scene/fields.h"
-#include "engine/scene/messages.h"
 #include "engine/scene/scenes.h"
 
 using namespace engine;
@@ -49,4 +50,4 @@ TEST(NodeMessages, ComeInOrderInTheNextFrame) {
     scenes.Clear();
 }
 
-}  // namespace
+}    // namespace

@@ -14,9 +14,15 @@ namespace {
 class Phases : public Component {
 public:
     std::function<void()> update, lateUpdate, destroyed;
-    void OnUpdate(float) override { if (update) update(); }
-    void OnLateUpdate(float) override { if (lateUpdate) lateUpdate(); }
-    void OnDestroyed() override { if (destroyed) destroyed(); }
+    void OnUpdate(float) override {
+        if (update) update();
+    }
+    void OnLateUpdate(float) override {
+        if (lateUpdate) lateUpdate();
+    }
+    void OnDestroyed() override {
+        if (destroyed) destroyed();
+    }
 };
 
 class RoutineTest : public testing::Test {
@@ -89,29 +95,30 @@ TEST_F(RoutineTest, MayEndItselfFromDeepInside) {
         {"clear the scene", [&] { scenes.Load("Empty"); }},
     };
     scenes.Register("Empty", [] {});
-    for (const auto& [name, end] : ends) for (const bool inFirstStretch : {false, true}) {
-        SCOPED_TRACE(name);
-        lines.clear();
-        node = Node::Make("Node").Get();
-        component = node->Add<Phases>();
-        const auto inner = [&, end = end]() -> Routine {
-            const Farewell farewell{lines};
-            if (!inFirstStretch) co_await NextFrame{};
-            end();
-            lines.push_back("runs on to its next wait");
-            co_await NextFrame{};
-            lines.push_back("too late");
-        };
-        const auto outer = [&]() -> Routine {
-            co_await inner();
-            lines.push_back("too late");
-        };
-        component->update = [&, component = component, begun = false]() mutable {
-            if (!std::exchange(begun, true)) component->StartRoutine(outer());
-        };
-        for (int frame = 0; frame < 3; ++frame) StepFrame(0.1);
-        EXPECT_THAT(lines, ElementsAre("runs on to its next wait", "freed"));
-    }
+    for (const auto& [name, end] : ends)
+        for (const bool inFirstStretch : {false, true}) {
+            SCOPED_TRACE(name);
+            lines.clear();
+            node = Node::Make("Node").Get();
+            component = node->Add<Phases>();
+            const auto inner = [&, end = end]() -> Routine {
+                const Farewell farewell{lines};
+                if (!inFirstStretch) co_await NextFrame{};
+                end();
+                lines.push_back("runs on to its next wait");
+                co_await NextFrame{};
+                lines.push_back("too late");
+            };
+            const auto outer = [&]() -> Routine {
+                co_await inner();
+                lines.push_back("too late");
+            };
+            component->update = [&, component = component, begun = false]() mutable {
+                if (!std::exchange(begun, true)) component->StartRoutine(outer());
+            };
+            for (int frame = 0; frame < 3; ++frame) StepFrame(0.1);
+            EXPECT_THAT(lines, ElementsAre("runs on to its next wait", "freed"));
+        }
 }
 
 TEST_F(RoutineTest, AnInnerOneGoesOnInTheSameStep) {
@@ -231,4 +238,4 @@ TEST_F(RoutineTest, TasksEndWithTheirComponent) {
     }
 }
 
-}  // namespace
+}    // namespace

@@ -129,7 +129,9 @@ TEST_F(SceneTest, AFailingHookIsReportedAndTheOthersRun) {
 }
 
 TEST_F(SceneTest, LinksReadNoneFromTheDestructionOn) {
-    struct Named { virtual ~Named() = default; };
+    struct Named {
+        virtual ~Named() = default;
+    };
     struct Label : Component, Named {};
     Node* parent = Node::Make("Parent").Get();
     const Ref<Node> child = Node::Make("Child", parent);
@@ -166,8 +168,9 @@ TEST_F(SceneTest, ADisabledComponentSleepsAlone) {
 
 TEST_F(SceneTest, WhatShowsDuringTheUpdatesStartsBeforeItIsDrawn) {
     Node* late = HiddenFamily();
-    Node::Make("Opener")->Add<Probe>(lines, "Opener", std::map<std::string, std::function<void(Probe&)>>{
-        {"update", [late](Probe&) { late->SetActive(true); }}});
+    Node::Make("Opener")->Add<Probe>(
+        lines, "Opener",
+        std::map<std::string, std::function<void(Probe&)>>{{"update", [late](Probe&) { late->SetActive(true); }}});
     StepFrame(0.1);
     EXPECT_THAT(Take(), ElementsAre("Opener created", "Opener enabled", "Opener start", "Opener update", "A created",
                                     "A enabled", "B created", "B enabled", "C created", "C enabled", "A start",
@@ -264,4 +267,4 @@ TEST_F(SceneTest, ALooseSubtreeWakesWhenItEnters) {
     EXPECT_THAT(Take(), ElementsAre("Button start", "Button update"));
 }
 
-}  // namespace
+}    // namespace

@@ -39,4 +39,4 @@ TEST(Theme, ABrokenFileSaysWhereAndWhy) {
     }
 }
 
-}  // namespace
+}    // namespace

@@ -20,7 +20,9 @@ inline const EnumNames& NamesOf(Side) {
 
 std::vector<std::string> heard;    // what the hooks and operations below were told
 
-struct IFace { virtual ~IFace() = default; };
+struct IFace {
+    virtual ~IFace() = default;
+};
 
 class Label : public Component, public IFace {
 public:
@@ -362,4 +364,4 @@ TEST_F(ViewFile, ACopyHasTheFieldsAndLinksOfItsOwn) {
     EXPECT_EQ(top->LocalScale(), Vec3(2, 2, 1));
 }
 
-}  // namespace
+}    // namespace

@@ -147,4 +147,4 @@ TEST_F(Files, TheDataDirectoryIsMadeOrThereIsNone) {
     EXPECT_EQ(files::DataDirectory(), "");
 }
 
-}  // namespace
+}    // namespace

@@ -62,4 +62,4 @@ TEST(Preferences, WithoutADataDirectoryNothingIsKept) {
     EXPECT_FALSE(preferences.Has("key"));
 }
 
-}  // namespace
+}    // namespace

@@ -71,4 +71,4 @@ TEST(Texts, FaultsAreNamedWithTheirPlace) {
     EXPECT_EQ(texts.Text("ok"), "Tamam");
 }
 
-}  // namespace
+}    // namespace

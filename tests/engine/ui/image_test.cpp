@@ -26,8 +26,10 @@ TEST_F(ImageTest, ShowsThePartThatIsFilled) {
     Image& image = *root.Find("A")->Get<Image>();
     image.SetSprite(Sprite::Whole(Texture::Blank(4, 4)));
     // Which of the four quarters show: lower left, upper left, upper right, lower right.
-    const struct { FillFrom from; std::array<bool, 4> shows; } cases[] = {
-        {FillFrom::Clockwise, {1, 0, 1, 1}}, {FillFrom::Counterclockwise, {1, 1, 0, 1}}};
+    const struct {
+        FillFrom from;
+        std::array<bool, 4> shows;
+    } cases[] = {{FillFrom::Clockwise, {1, 0, 1, 1}}, {FillFrom::Counterclockwise, {1, 1, 0, 1}}};
     for (const auto& [from, shows] : cases) {
         image.SetFillFrom(from);
         StepFrame(0);
@@ -78,4 +80,4 @@ TEST_F(ImageTest, KeepsItsProportionsWhenOneSideIsGiven) {
     EXPECT_NEAR(RectangleOf(root, "Sliced").Height(), 92 / 1.5f, 0.01);
 }
 
-}  // namespace
+}    // namespace

@@ -12,11 +12,16 @@ class InputFieldTest : public tests::UiTest {
 protected:
     void Run(const std::function<void()>& act) {
         act();
-        do StepFrame(0.02); while (!input.IsIdle());
+        do StepFrame(0.02);
+        while (!input.IsIdle());
     }
-    void Type(const char* text) { Run([&] { input.Type(text); }); }
+    void Type(const char* text) {
+        Run([&] { input.Type(text); });
+    }
     void Press(std::initializer_list<Key> keys) {
-        Run([&] { for (const Key key : keys) input.PressKey(key); });
+        Run([&] {
+            for (const Key key : keys) input.PressKey(key);
+        });
     }
 
     Node& root = Load(R"(
@@ -63,7 +68,11 @@ TEST_F(InputFieldTest, EndsWhenThePlayerTurnsAway) {
         std::function<void()> act;
     } ways[]{
         {"a press elsewhere", [] { input.Click("Other"); }},
-        {"a press on nothing", [] { input.Press({1, 1}); input.Release(); }},
+        {"a press on nothing",
+         [] {
+             input.Press({1, 1});
+             input.Release();
+         }},
         {"switched off", [&] { field.SetEnabled(false); }},
         {"hidden", [&] { root.SetActive(false); }},
         {"gone", [&] { root.Destroy(); }},
@@ -105,4 +114,4 @@ TEST_F(InputFieldTest, ShowsThePlaceWhereItIsWritten) {
     EXPECT_NEAR(caret(0), 10, 0.1f);    // at rest it shows the beginning
 }
 
-}  // namespace
+}    // namespace

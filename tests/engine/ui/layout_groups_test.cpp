@@ -1,4 +1,5 @@
 #include "engine/ui/layout_groups.h"
+
 #include "tests/engine/ui/ui_fixture.h"
 
 using namespace engine;
@@ -85,4 +86,4 @@ TEST_F(LayoutGroupTest, LaysOutHiddenPartsOnRequest) {
     EXPECT_EQ(root.Get<Rectangle>()->Height(), 46);
 }
 
-}  // namespace
+}    // namespace

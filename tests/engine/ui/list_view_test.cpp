@@ -156,4 +156,4 @@ TEST_F(ListViewTest, RestsWithAWheelInTheMiddle) {
     EXPECT_GE(list.MiddleItem(), 2);
 }
 
-}  // namespace
+}    // namespace

@@ -8,7 +8,11 @@ namespace {
 class RectangleTest : public tests::UiTest {};
 
 TEST_F(RectangleTest, LiesWhereTheFileSays) {
-    const struct { const char* values; Rect placed; } cases[]{    // in 400 by 200 about the origin
+    const struct {
+        const char* values;
+        Rect placed;
+    } cases[]{
+        // in 400 by 200 about the origin
         {R"(size="100 40")", {-50, -20, 100, 40}},
         {R"(at="TopRight" size="100 40" position="-10 -5")", {90, 55, 100, 40}},
         {R"(at="BottomLeft" width="30" height="20")", {-200, -100, 30, 20}},
@@ -167,4 +171,4 @@ TEST_F(RectangleTest, APictureOfTheWorldGoesByACanvasForAsLongAsThereIsOne) {
     EXPECT_EQ(onTop(), "Picture");
 }
 
-}  // namespace
+}    // namespace

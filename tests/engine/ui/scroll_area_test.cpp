@@ -1,4 +1,5 @@
 #include "engine/ui/scroll_area.h"
+
 #include "tests/engine/ui/ui_fixture.h"
 
 using namespace engine;
@@ -69,4 +70,4 @@ TEST_F(ScrollAreaTest, FollowsTheFingerGlidesOnAndSpringsBack) {
     EXPECT_EQ(Top(root), 50);
 }
 
-}  // namespace
+}    // namespace

@@ -21,7 +21,10 @@ TEST_F(SliderTest, MovesUnderTheFingerAndByCode) {
     std::string events;
     const Subscription onChanged =
         slider.onChanged.Add([&](float value) { events += std::to_string(std::lround(value)) + " "; });
-    const auto run = [] { do StepFrame(0.02); while (!input.IsIdle()); };
+    const auto run = [] {
+        do StepFrame(0.02);
+        while (!input.IsIdle());
+    };
     run();
     EXPECT_EQ(slider.Value(), 1000);
     EXPECT_EQ(Placed(root, "Bet/Knob"), (Rect{80, -20, 40, 40}));
@@ -49,4 +52,4 @@ TEST_F(SliderTest, MovesUnderTheFingerAndByCode) {
     EXPECT_EQ(fill.Fill(), 0);
 }
 
-}  // namespace
+}    // namespace

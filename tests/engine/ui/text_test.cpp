@@ -1,4 +1,5 @@
 #include "engine/ui/text.h"
+
 #include "engine/ui/canvas.h"
 #include "tests/engine/ui/ui_fixture.h"
 
@@ -99,4 +100,4 @@ TEST_F(TextTest, MovedLettersHoldUntilTheTextChanges) {
     EXPECT_NE(text.Letters()[0].corners, corners);
 }
 
-}  // namespace
+}    // namespace

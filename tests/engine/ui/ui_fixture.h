@@ -24,7 +24,7 @@ inline void PrintTo(const Rect& r, std::ostream* out) {
     *out << r.x << " " << r.y << " " << r.width << " " << r.height;
 }
 
-}  // namespace engine
+}    // namespace engine
 
 namespace tests {
 
@@ -65,4 +65,4 @@ private:
     TemporaryDirectory _folder;
 };
 
-}  // namespace tests
+}    // namespace tests

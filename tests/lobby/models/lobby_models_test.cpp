@@ -84,4 +84,4 @@ TEST(InvitationTest, TwoWaitAndATableAsksOnce) {
     EXPECT_FALSE(queue.IsInvitedFromTableBefore(5));
 }
 
-}  // namespace
+}    // namespace

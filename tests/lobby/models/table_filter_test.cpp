@@ -1,6 +1,6 @@
-#include "lobby/models/TableFilter.h"
-
 #include <gtest/gtest.h>
+
+#include "lobby/models/TableFilter.h"
 
 using namespace Tessaro;
 
@@ -46,4 +46,4 @@ TEST(TableFilterTest, LeavesTheTablesThatSuit) {
     }
 }
 
-}  // namespace
+}    // namespace

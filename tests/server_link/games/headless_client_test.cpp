@@ -1,6 +1,10 @@
 // The client without its screens, against the game server: real sockets, stepped time.
 #include <gmock/gmock.h>
 
+#include "app/contexts/GameContext.h"
+#include "app/contexts/MenuContext.h"
+#include "app/startup/CommonContextInitializer.h"
+#include "app/startup/Views.h"
 #include "engine/base/clock.h"
 #include "engine/frame.h"
 #include "engine/scene/scenes.h"
@@ -12,11 +16,7 @@
 #include "server_link/requests/GameRequest.h"
 #include "server_link/requests/IRequestService.h"
 #include "server_link/responses/PingResponse.h"
-#include "app/contexts/GameContext.h"
-#include "app/contexts/MenuContext.h"
 #include "shell/logging/Logger.h"
-#include "app/startup/CommonContextInitializer.h"
-#include "app/startup/Views.h"
 #include "standin/game_server/game_server.h"
 #include "standin/game_server/strategy.h"
 #include "standin/game_services.h"
@@ -191,4 +191,4 @@ TEST_F(HeadlessClient, HearsThatThePlayerSignedInElsewhere) {
     SignIn();
 }
 
-}  // namespace
+}    // namespace

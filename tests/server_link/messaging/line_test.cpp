@@ -190,12 +190,9 @@ TEST_F(Line, BringsEveryMessageThatCameWhole) {
         std::vector<std::string> writes;
         Happened expected;
     } cases[] = {
-        {{a + b}, {"a", "b"}},
-        {{a.substr(0, 9), a.substr(9) + b.substr(0, 1), b.substr(1)}, {"a", "b"}},
-        {{a + broken + b}, {"a", "b"}},
-        {{a + half + b}, {"a", "b"}},
-        {{thrown + b}, {"throw", "b"}},
-        {{nothing + a + nothing, b}, {"a", "b"}},
+        {{a + b}, {"a", "b"}},          {{a.substr(0, 9), a.substr(9) + b.substr(0, 1), b.substr(1)}, {"a", "b"}},
+        {{a + broken + b}, {"a", "b"}}, {{a + half + b}, {"a", "b"}},
+        {{thrown + b}, {"throw", "b"}}, {{nothing + a + nothing, b}, {"a", "b"}},
     };
     Server server;
     ConnectTo(server);
@@ -316,4 +313,4 @@ TEST_F(Line, KeepsTheSecretOutOfTheLog) {
     ASSERT_TRUE(Until([&] { return server.Heard() == Happened{R"({"command":1000,"secret":"a\"b","uid":7})"}; }));
 }
 
-}  // namespace
+}    // namespace

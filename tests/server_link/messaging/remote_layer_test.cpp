@@ -172,4 +172,4 @@ TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
     }
 }
 
-}  // namespace
+}    // namespace

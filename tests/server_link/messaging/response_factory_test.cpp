@@ -34,7 +34,7 @@ private:
     std::shared_ptr<Pot> _pot;
 };
 
-}  // namespace
+}    // namespace
 
 TEST(ResponseFactory, FindsTheNumberOfAMessage) {
     const struct {

@@ -42,4 +42,4 @@ TEST(DeviceTest, ReadsWhichBuildItIs) {
     EXPECT_NE(BuildInfo::Version(), "");
 }
 
-}  // namespace
+}    // namespace

@@ -1,8 +1,7 @@
-#include "server_link/models/UserModel.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/base/clock.h"
+#include "server_link/models/UserModel.h"
 
 using namespace Tessaro;
 
@@ -62,4 +61,4 @@ TEST(UserModelTest, ClearForgetsThePlayerInSilence) {
     EXPECT_EQ(user.CurrentContext, ContextType::Login);
 }
 
-}  // namespace
+}    // namespace

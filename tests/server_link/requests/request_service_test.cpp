@@ -146,4 +146,4 @@ TEST_F(RequestService, TellsOfWrongParametersAndSendsThem) {
               R"({"command":1011,"message":null})");
 }
 
-}  // namespace
+}    // namespace

@@ -270,4 +270,4 @@ TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
               " Can 7@128 3 true false Ece");
 }
 
-}  // namespace
+}    // namespace

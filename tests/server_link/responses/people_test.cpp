@@ -173,4 +173,4 @@ TEST_F(PeopleAnswers, ProfilesAndBoards) {
     });
 }
 
-}  // namespace
+}    // namespace

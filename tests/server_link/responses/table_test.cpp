@@ -389,4 +389,4 @@ TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
     EXPECT_EQ(Heard(), "gift error");
 }
 
-}  // namespace
+}    // namespace

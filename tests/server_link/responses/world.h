@@ -22,12 +22,10 @@ struct Pictures : standin::Facebook {
 class World : public testing::Test {
 protected:
     // Call it for all models and services that the answers of a test want, before the first answer.
-    template <class T, class TImpl = T, class... Arguments>
-    std::shared_ptr<TImpl> Add(Arguments&&... arguments) {
+    template <class T, class TImpl = T, class... Arguments> std::shared_ptr<TImpl> Add(Arguments&&... arguments) {
         return AddMade<T>(std::make_shared<TImpl>(std::forward<Arguments>(arguments)...));
     }
-    template <class T, class TImpl = T>
-    std::shared_ptr<TImpl> AddMade(std::shared_ptr<TImpl> made) {
+    template <class T, class TImpl = T> std::shared_ptr<TImpl> AddMade(std::shared_ptr<TImpl> made) {
         _locator.Add<T>(made);
         return made;
     }
@@ -49,8 +47,7 @@ protected:
         for (const std::string& line : std::exchange(_heard, {})) all += (all.empty() ? "" : ", ") + line;
         return all;
     }
-    template <class... Arguments>
-    void Hear(const char* name, engine::Event<Arguments...>& event) {
+    template <class... Arguments> void Hear(const char* name, engine::Event<Arguments...>& event) {
         _subscriptions.push_back(
             event.Subscribe([this, name](Arguments... arguments) { _heard.push_back(name + Join(arguments...)); }));
     }
@@ -65,15 +62,12 @@ protected:
         for (const auto& [message, heard, look, seen] : steps) {
             Receive(message);
             EXPECT_EQ(Heard(), heard) << message;
-            if (look) {
-                EXPECT_EQ(look(), seen) << message;
-            }
+            if (look) { EXPECT_EQ(look(), seen) << message; }
         }
     }
 
     // Values with a blank before each; lists in brackets, players by their id.
-    template <class... Values>
-    static std::string Join(const Values&... values) {
+    template <class... Values> static std::string Join(const Values&... values) {
         std::ostringstream text;
         text << std::boolalpha;
         ((text << ' ', Write(text, values)), ...);
@@ -81,8 +75,7 @@ protected:
     }
 
 private:
-    template <class T>
-    static void Write(std::ostream& text, const T& value) {
+    template <class T> static void Write(std::ostream& text, const T& value) {
         if constexpr (requires { value->UserId; }) {
             if (value) text << value->UserId;
             else text << "nobody";
@@ -106,4 +99,4 @@ private:
     std::vector<engine::Subscription> _subscriptions;
 };
 
-}  // namespace tests
+}    // namespace tests

@@ -18,7 +18,7 @@ engine::Bytes BytesOf(const std::string& characters) {
 
 EncryptedParser ParserFor(const nlohmann::json& vector) { return {64, vector["key"].get<std::string>()}; }
 
-}  // namespace
+}    // namespace
 
 TEST(VectorsFrames, AreWrittenAndRead) {
     if (Vectors("frames.json").empty()) GTEST_SKIP();

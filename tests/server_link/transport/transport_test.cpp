@@ -36,7 +36,7 @@ struct UnreachableNetworks : Net::TransportFactoryBase {
     }
 };
 
-}  // namespace
+}    // namespace
 
 TEST(TransportTcp, TriesIpv6OnceForEachConnection) {
     using States = std::vector<std::string>;

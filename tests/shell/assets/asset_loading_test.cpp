@@ -56,9 +56,8 @@ protected:
             events.push_back("to download:");
             for (const std::string& label : check.Labels) events.back() += " " + label;
         }));
-        subscriptions.push_back(service.DownloadComplete.Subscribe([this](const auto& complete) {
-            events.push_back("has " + complete.Label);
-        }));
+        subscriptions.push_back(service.DownloadComplete.Subscribe(
+            [this](const auto& complete) { events.push_back("has " + complete.Label); }));
         subscriptions.push_back(service.DownloadFailed.Subscribe([this](const auto& failed) {
             events.push_back("lacks " + failed.Label + ": " + engine::Describe(failed.OperationException).message);
         }));
@@ -105,8 +104,8 @@ TEST_F(AssetLoading, TriesThreeTimesMore) {
     content->sizes = {{"weak", 10}, {"lost", 10}, {"good", 10}};
     content->failures = {{"weak", 3}, {"lost", 4}};
     service.Add({"weak", "lost", "good"});
-    EXPECT_THAT(Run(), ElementsAre("to download: weak lost good", "has good", "has weak", "lacks lost: no connection",
-                                   "end"));
+    EXPECT_THAT(Run(),
+                ElementsAre("to download: weak lost good", "has good", "has weak", "lacks lost: no connection", "end"));
 }
 
 TEST_F(AssetLoading, RunsOnceAtATimeAndAgainAfterAFailure) {
@@ -122,4 +121,4 @@ TEST_F(AssetLoading, RunsOnceAtATimeAndAgainAfterAFailure) {
     EXPECT_THAT(Run(), ElementsAre("to download: a", "has a", "end"));
 }
 
-}  // namespace
+}    // namespace

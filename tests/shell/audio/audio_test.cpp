@@ -141,5 +141,5 @@ TEST_F(Audio, HasASoundForEverything) {
         EXPECT_TRUE(loading.Result()->Find(static_cast<AudioClipType>(member.value))) << member.name;
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -223,5 +223,5 @@ TEST_F(Events, ADeepLinkKnowsWhatItsAddressSays) {
     EXPECT_TRUE(Link("no address").DeepLinkParams.empty());
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -96,7 +96,8 @@ TEST_F(Timers, CallsAreDelayedOrRepeated) {
     int once = 0, often = 0;
     const auto delayed = timing.SetDelayed(engine::TimeSpan::FromSeconds(2), [&] { ++once; });
     {
-        const auto repeated = timing.SetInterval(engine::TimeSpan::FromSeconds(2), [&] { ++often; }, true);
+        const auto repeated = timing.SetInterval(
+            engine::TimeSpan::FromSeconds(2), [&] { ++often; }, true);
         Pass(5);
     }
     Pass(5);
@@ -137,5 +138,5 @@ TEST_F(Timers, TheApplicationTellsWhatHappensToIt) {
     EXPECT_EQ(log, "pause True, pause False, focus False, focus True, okey://x, message hello, update 0.25, ");
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

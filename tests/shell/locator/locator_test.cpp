@@ -1,9 +1,8 @@
-#include "shell/locator/ServiceLocator.h"
-
 #include <gtest/gtest.h>
 
 #include "shell/contexts/ContextType.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/locator/ServiceLocator.h"
 
 using namespace Tessaro;
 using Meridane::ServiceLocating::ContextBoundServiceLocator;
@@ -14,8 +13,12 @@ namespace {
 
 std::vector<std::string> ended;
 
-struct IFirst { virtual ~IFirst() = default; };
-struct ISecond { virtual ~ISecond() = default; };
+struct IFirst {
+    virtual ~IFirst() = default;
+};
+struct ISecond {
+    virtual ~ISecond() = default;
+};
 struct Both : IFirst, ISecond, IDisposable, IClearable {
     explicit Both(std::string name = "both") : name(std::move(name)) {}
     void Dispose() override { ended.push_back(name); }
@@ -81,4 +84,4 @@ TEST_F(ServiceLocatorTest, ParentsFormNoRing) {
     EXPECT_NE(login->Get<IFirst>(), nullptr);
 }
 
-}  // namespace
+}    // namespace

@@ -82,4 +82,4 @@ TEST_F(CrashReportService, StaysSilentOnAPlatformThatIsNotReady) {
                                         "Error: Could not resolve all Firebase dependencies: no answer"));
 }
 
-}  // namespace
+}    // namespace

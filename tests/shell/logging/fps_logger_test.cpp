@@ -38,5 +38,5 @@ TEST_F(FrameRateLog, ShowsTheRateNowAndThenAndSumsItUp) {
     EXPECT_THAT(log->lines, testing::ElementsAre("Info: Fps info for lobby:\nAverage: 6\nHighest:50\nLowest:2"));
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

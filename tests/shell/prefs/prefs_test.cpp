@@ -268,4 +268,4 @@ TEST_F(Prefs, TypesAreFoundByNameOnlyInTheList) {
               "Error: [BinarySerializationBinder]:: Type Process from assembly System could not be bound.");
 }
 
-}  // namespace
+}    // namespace

@@ -225,5 +225,5 @@ TEST_F(AutoDisplay, HasAnAlternativeThatIsMorePatient) {
     EXPECT_TRUE(next.Result());
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -222,5 +222,5 @@ TEST_F(Popups, EndWithTheEnvironmentAndWithTheGame) {
     EXPECT_EQ(Shown(), "E ");
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "analytics/game/LocalTrackingService.h"
+#include "app/startup/Views.h"
 #include "engine/base/clock.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
@@ -18,7 +19,6 @@
 #include "shell/screens/ThemeModel.h"
 #include "shell/screens/TransitionController.h"
 #include "shell/screens/ViewGenerator.h"
-#include "app/startup/Views.h"
 #include "tests/support/temporary_directory.h"
 
 namespace tests {
@@ -85,4 +85,4 @@ protected:
             Tessaro::ContextInitializerType::Master, _master);
 };
 
-}  // namespace tests
+}    // namespace tests

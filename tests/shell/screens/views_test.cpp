@@ -98,9 +98,10 @@ TEST_F(Views, AreDressedForASeason) {
 }
 
 TEST_F(Views, ThemesHaveNamesAndGifts) {
-    const std::tuple<const char*, ThemeType, int> cases[] = {
-        {"wintertheme", ThemeType::WinterTheme, 10000}, {"Ramazan", ThemeType::Ramazan, 9999},
-        {"3", ThemeType::RepublicDay, 0}, {"summer", ThemeType::Default, 0}};
+    const std::tuple<const char*, ThemeType, int> cases[] = {{"wintertheme", ThemeType::WinterTheme, 10000},
+                                                             {"Ramazan", ThemeType::Ramazan, 9999},
+                                                             {"3", ThemeType::RepublicDay, 0},
+                                                             {"summer", ThemeType::Default, 0}};
     for (const auto& [text, theme, gifts] : cases) {
         EXPECT_EQ(ThemeTypeHelper::ToThemeType(text), theme) << text;
         EXPECT_EQ(ThemeTypeHelper::ToGiftCategory(theme), gifts) << text;
@@ -129,5 +130,5 @@ TEST_F(Views, RowsShowTheRankOfTheirPlayer) {
     EXPECT_EQ(look(0, LoyaltyType::Vip, true), "ui/row_player_vip ui/frame_vip black");
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -200,5 +200,5 @@ TEST_F(Buttons, ArrowsChooseAValue) {
     EXPECT_EQ(Written(round, "Box/Value"), "a");
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

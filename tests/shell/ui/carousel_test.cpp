@@ -91,5 +91,5 @@ TEST_F(Carousel, IsSmallerOnWideScreens) {
     }
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

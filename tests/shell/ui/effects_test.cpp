@@ -27,8 +27,10 @@ TEST_F(Effects, StarsTurnThroughEachOthersPlaces) {
     std::string stars;
     for (int i = 0; i < 5; ++i) {
         const std::string n = std::to_string(i);
-        stars += "<node name='S" + n + "' scale='1." + n + " 1'><Rectangle position='" + n + "0 0' size='9 9'/>"
-                 "<Image color='#FFFFFF" + n + "0'/></node>";
+        stars += "<node name='S" + n + "' scale='1." + n + " 1'><Rectangle position='" + n +
+                 "0 0' size='9 9'/>"
+                 "<Image color='#FFFFFF" +
+                 n + "0'/></node>";
     }
     const Node& root = Load("<node><Canvas/><node name='Rate'><RateUsStarsAnimation stars='S0,S1,S2,S3,S4'/>" + stars +
                             "</node></node>");
@@ -117,7 +119,10 @@ TEST_F(Effects, ACurveIsPlayedOverAndOver) {
 }
 
 TEST_F(Effects, AShapeFitsOrCoversWhatIsAboveIt) {
-    const struct { const char* values; Vec2 above, size; } cases[]{
+    const struct {
+        const char* values;
+        Vec2 above, size;
+    } cases[]{
         {"", {1000, 300}, {600, 300}},
         {R"(smallerIsBetter="false")", {1000, 300}, {1000, 500}},
         {R"(horizontalCoverage="0.5")", {1000, 300}, {500, 250}},
@@ -126,8 +131,8 @@ TEST_F(Effects, AShapeFitsOrCoversWhatIsAboveIt) {
     for (const auto& each : cases) {
         SCOPED_TRACE(each.values);
         const Node& root = Load(std::string(R"(<node><Canvas/><node name="Above"><Rectangle size="10 10"/>
-            <node name="Fitted"><Rectangle fill="Both"/><OptimizedAspectFitter aspectRatio="2" )") + each.values +
-            "/></node></node></node>");
+            <node name="Fitted"><Rectangle fill="Both"/><OptimizedAspectFitter aspectRatio="2" )") +
+                                each.values + "/></node></node></node>");
         StepFrame(0);
         RectangleOf(root, "Above").SetSize(each.above);
         StepFrame(0);
@@ -166,5 +171,5 @@ TEST_F(Effects, ParticlesDriftWithinTheirReachForEver) {
         EXPECT_TRUE(std::isfinite(speck->GetNode().LocalPosition().x));
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

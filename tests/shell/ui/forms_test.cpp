@@ -115,7 +115,9 @@ TEST_F(Forms, IdlenessIsToldOnceAfterTheLastTouch) {
     Node& node = OpenText("<node><IdleUiHandler/></node>");
     int idle = 0;
     const auto onIdle = node.Get<IdleUiHandler>()->onIdle.Add([&] { ++idle; });
-    const auto pass = [](int seconds) { for (int i = 0; i < seconds * 2; ++i) StepFrame(0.5); };
+    const auto pass = [](int seconds) {
+        for (int i = 0; i < seconds * 2; ++i) StepFrame(0.5);
+    };
     pass(4);
     input.Press(engine::Vec2(5, 5));
     input.Release();
@@ -130,5 +132,5 @@ TEST_F(Forms, IdlenessIsToldOnceAfterTheLastTouch) {
     EXPECT_EQ(idle, 1);
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -63,8 +63,14 @@ private:
             ++_asked;
             while (!_answers) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             const std::string path = request.substr(5, request.find(' ', 5) - 5);
-            if (path == "missing") { connection.Answer("404 Not Found"); continue; }
-            if (path == "broken") { connection.Answer("200 OK", "<html>Hoş geldin</html>"); continue; }
+            if (path == "missing") {
+                connection.Answer("404 Not Found");
+                continue;
+            }
+            if (path == "broken") {
+                connection.Answer("200 OK", "<html>Hoş geldin</html>");
+                continue;
+            }
             const engine::Bytes png = engine::Texture::Blank(std::stoi(path), 50)->ToPng();
             connection.Answer("200 OK", {reinterpret_cast<const char*>(png.data()), png.size()});
         }
@@ -155,5 +161,5 @@ TEST_F(RemoteImages, AViewMayGoWhileItsPictureIsLoading) {
     EXPECT_TRUE(Until([&] { return Shown("Screen/One") != _default; }));
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

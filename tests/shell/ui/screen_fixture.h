@@ -32,4 +32,4 @@ protected:
     }
 };
 
-}  // namespace tests
+}    // namespace tests

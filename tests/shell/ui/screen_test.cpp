@@ -16,10 +16,22 @@ struct Witness : ScreenListener<engine::Component, IScreenResolutionListener, IS
         resolution = {float(width), float(height)};
         heard += "resolution ";
     }
-    void OnScreenSizeChanged(Vec2 value) override { size = value; heard += "size "; }
-    void OnSafeAreaChanged(const Rect& value) override { area = value; heard += "area "; }
-    void OnScreenPixelToUnitRatioChanged(float value) override { ratio = value; heard += "ratio "; }
-    void OnUnsubscribed() override { ScreenListener::OnUnsubscribed(); heard += "end "; }
+    void OnScreenSizeChanged(Vec2 value) override {
+        size = value;
+        heard += "size ";
+    }
+    void OnSafeAreaChanged(const Rect& value) override {
+        area = value;
+        heard += "area ";
+    }
+    void OnScreenPixelToUnitRatioChanged(float value) override {
+        ratio = value;
+        heard += "ratio ";
+    }
+    void OnUnsubscribed() override {
+        ScreenListener::OnUnsubscribed();
+        heard += "end ";
+    }
 
     Vec2 resolution, size;
     Rect area;
@@ -105,21 +117,26 @@ TEST_F(ScreenTest, ThereIsOneHandlerForAllScenes) {
 
 TEST_F(ScreenTest, RectanglesKeepToTheSafeArea) {
     // What is taken: 0.1 on the left and below, 0.05 on the right and above.
-    const struct { const char *values; Vec2 min, max; } cases[]{
+    const struct {
+        const char* values;
+        Vec2 min, max;
+    } cases[]{
         {"", {0.1f, 0.1f}, {0.95f, 0.95f}},
         {R"(horizontalConstraint="Left" verticalConstraint="Down")", {0.2f, 0.1f}, {0.75f, 0.75f}},
         {R"(horizontalConstraint="Right" verticalConstraint="Up")", {0.25f, 0.25f}, {0.85f, 0.95f}},
         {R"(horizontalConstraintType="Push" verticalConstraintType="Push")", {0.3f, 0.3f}, {0.8f, 0.8f}},
         {R"(horizontalConstraintType="Push" horizontalConstraint="Left"
-             verticalConstraintType="Push" verticalConstraint="Up")", {0.35f, 0.2f}, {0.85f, 0.7f}},
+             verticalConstraintType="Push" verticalConstraint="Up")",
+         {0.35f, 0.2f},
+         {0.85f, 0.7f}},
         {R"(horizontalConstraintType="Enlarge" verticalConstraintType="Enlarge")", {0.2f, 0.2f}, {0.85f, 0.85f}},
         {R"(horizontalConstraintType="None" verticalConstraintType="None")", {0.25f, 0.25f}, {0.75f, 0.75f}},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.values);
         const engine::Node& root = Load(std::string(R"(<node><Canvas/><node name="A">
-            <Rectangle anchorMin="0.25 0.25" anchorMax="0.75 0.75"/><UiSafeAreaPositioner )") + each.values +
-            "/></node></node>");
+            <Rectangle anchorMin="0.25 0.25" anchorMax="0.75 0.75"/><UiSafeAreaPositioner )") +
+                                        each.values + "/></node></node>");
         Show(1800, 1000);
         Show(2000, 1000, {.left = 200, .bottom = 100, .right = 100, .top = 50});
         const engine::Rectangle& rectangle = RectangleOf(root, "A");
@@ -191,13 +208,15 @@ TEST_F(ScreenTest, OnlySpritesThatStretchFillTheScreen) {
 TEST_F(ScreenTest, TheWheelButtonsMoveInOnWideScreens) {
     const engine::Node& root = Load(R"(<node><Canvas/><FortuneWheelButtonPositioner fortuneWheelButton="Wheel"/>
         <node name="Wheel"><Rectangle size="90 90"/></node></node>)");
-    const struct { int width, height; float pivot; } cases[]{
-        {1330, 1000, 0.4f}, {1920, 1080, 0.38f}, {2160, 1080, 0.256f}, {2400, 1080, 0.07f}};
+    const struct {
+        int width, height;
+        float pivot;
+    } cases[]{{1330, 1000, 0.4f}, {1920, 1080, 0.38f}, {2160, 1080, 0.256f}, {2400, 1080, 0.07f}};
     for (const auto& each : cases) {
         Show(each.width, each.height);
         EXPECT_NEAR(RectangleOf(root, "Wheel").Pivot().x, each.pivot, 0.001f) << each.width;
     }
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

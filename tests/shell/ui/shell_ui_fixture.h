@@ -42,4 +42,4 @@ private:
     TemporaryDirectory _folder;
 };
 
-}  // namespace tests
+}    // namespace tests

@@ -1,8 +1,8 @@
+#include "engine/ui/layout_groups.h"
 #include "shell/ui/BadgeView.h"
 #include "shell/ui/ImageTextView.h"
 #include "shell/ui/NodePoolableController.h"
 #include "shell/ui/SortingOverridableView.h"
-#include "engine/ui/layout_groups.h"
 #include "tests/shell/ui/shell_ui_fixture.h"
 
 namespace Tessaro {
@@ -93,5 +93,5 @@ TEST_F(SmallViews, AViewIsLiftedAboveTheCurtainAndPutBack) {
     EXPECT_FALSE(root.Find("Settings/Glow")->IsActive());
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -87,5 +87,5 @@ TEST_F(SceneHelpers, ATextInTheWorldGetsALayer) {
     EXPECT_EQ(*root.Get<Text>()->OwnOrder(), (engine::DrawOrder{engine::Layer::Tile, 3}));
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

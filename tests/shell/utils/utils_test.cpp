@@ -93,5 +93,5 @@ TEST(Constants, FindEveryValueOfTheDeployment) {
     engine::SetDeploymentValue("RemoteCdnUrl", before);
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -1,9 +1,10 @@
+#include "tests/support/vectors.h"
+
 #include <gtest/gtest.h>
 
 #include "engine/texts/texts.h"
 #include "shell/utils/Encryption.h"
 #include "shell/utils/Util.h"
-#include "tests/support/vectors.h"
 
 namespace Tessaro {
 namespace {
@@ -78,5 +79,5 @@ TEST_F(VectorsOfTheGame, Frames) {
             << vector;
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -68,4 +68,4 @@ TEST(BoardsTest, ReadTheBadgeInWhateverFormItComes) {
     }
 }
 
-}  // namespace
+}    // namespace

@@ -77,4 +77,4 @@ TEST_F(FriendsTest, SaysWhenAFriendWasHere) {
     engine::clock.Release();
 }
 
-}  // namespace
+}    // namespace

@@ -355,4 +355,4 @@ TEST_F(StandinGameServer, SpeaksByTheLinesOfAFile) {
     EXPECT_THROW(GameServer({.script = folder / "wrong"}), std::runtime_error);
 }
 
-}  // namespace
+}    // namespace

@@ -132,4 +132,4 @@ void OkeyPlayer::Move() {
                      {"gameId", gameId}});
 }
 
-}  // namespace tests
+}    // namespace tests

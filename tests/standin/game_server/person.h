@@ -46,7 +46,7 @@ private:
 // Plays by the rules, and checks that what the server tells fits together.
 class OkeyPlayer {
 public:
-    OkeyPlayer(Person& person, const Json& start);     // 4000, or 2001 in the middle of a game
+    OkeyPlayer(Person& person, const Json& start);    // 4000, or 2001 in the middle of a game
     Json Play(int turns = 1000);    // until the game ends, which it returns, or after so many own turns
 
     standin::Tiles hand;
@@ -62,4 +62,4 @@ private:
     int _offered = -1;    // the last discard
 };
 
-}  // namespace tests
+}    // namespace tests

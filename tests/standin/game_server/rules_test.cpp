@@ -58,7 +58,7 @@ TEST(Judge, KnowsRunsGroupsAndPairs) {
         {{3, okey, otherOkey, 6}, true, false, false},
         {{12, okey, 0}, true, false, false},
         {{12, otherOkey, okey}, true, true, false},
-        {{20, 21, 104}, true, false, false},        // a fake okey is the blue 10
+        {{20, 21, 104}, true, false, false},    // a fake okey is the blue 10
         {{19, 104, 105}, false, false, false},
         {{9, 35, 104}, false, true, false},
         {{6, 19, 32}, false, true, false},
@@ -162,4 +162,4 @@ TEST(Game, IsMostlyWonByItsComputerPlayers) {
     EXPECT_GT(won, games / 2);
 }
 
-}  // namespace
+}    // namespace

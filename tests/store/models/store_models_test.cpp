@@ -100,4 +100,4 @@ TEST(PostPurchaseTest, TellsWhatWasCreditedBeforeItForgets) {
     EXPECT_EQ(data.LastPurchaseTransactionId, "");
 }
 
-}  // namespace
+}    // namespace

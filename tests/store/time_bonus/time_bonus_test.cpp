@@ -55,7 +55,8 @@ protected:
         else if (what == "lobby") Get<TournamentLobbyModel>()->SetIsActive(true);
         else if (what == "tournament") game->GameType = ActiveGameModel::GameMode::Tournament;
         else if (what == "claimed") Credit();
-        else if (what == "wait") for (int i = 0; i < 2 * first; ++i) engine::StepFrame(0.5);
+        else if (what == "wait")
+            for (int i = 0; i < 2 * first; ++i) engine::StepFrame(0.5);
         else FAIL() << what;
     }
     void JoinTable(int seat, int stage, int seconds) {
@@ -94,9 +95,8 @@ protected:
     std::shared_ptr<TimeBonusModel> bonus;
     std::shared_ptr<ITimeBonusManager> manager;
     int arrivals = 0;
-    const engine::Subscription onConsoleLine = engine::console.Written.Subscribe([](const engine::ConsoleLine& line) {
-        EXPECT_EQ(line.kind, engine::ConsoleKind::Plain) << line.text;
-    });
+    const engine::Subscription onConsoleLine = engine::console.Written.Subscribe(
+        [](const engine::ConsoleLine& line) { EXPECT_EQ(line.kind, engine::ConsoleKind::Plain) << line.text; });
 };
 
 struct Case {
@@ -202,4 +202,4 @@ TEST_F(TimeBonus, NothingFollowsWhoLeaves) {
     EXPECT_EQ(bonus->PassedTime, 1100);
 }
 
-}  // namespace
+}    // namespace

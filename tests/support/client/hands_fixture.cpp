@@ -45,7 +45,7 @@ void ExpectLying(const TileView& view, Vec2 place, float width, const ITileInput
     EXPECT_EQ(view.InputListener().Get(), &holder);
 }
 
-}  // namespace
+}    // namespace
 
 HandsFixture::HandsFixture()
     : _onConsole(engine::console.Written.Subscribe([](const engine::ConsoleLine& line) {
@@ -244,4 +244,4 @@ bool HandsFixture::TryToPlayTurn() {
     return !IsMyTurn();
 }
 
-}  // namespace tests
+}    // namespace tests

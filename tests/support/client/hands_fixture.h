@@ -2,9 +2,9 @@
 #include <functional>
 #include <optional>
 
+#include "app/contexts/GameContext.h"
 #include "engine/base/console.h"
 #include "engine/device/screen.h"
-#include "app/contexts/GameContext.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/rules/PlayerRack.h"
 #include "table/views/BasicPlayerRackView.h"
@@ -84,4 +84,4 @@ private:
     engine::Subscription _onConsole;
 };
 
-}  // namespace tests
+}    // namespace tests

@@ -1,6 +1,7 @@
 #pragma once
 #include <gmock/gmock.h>
 
+#include "app/startup/Views.h"
 #include "dev_scenarios/QuickGame.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
@@ -9,7 +10,6 @@
 #include "engine/scene/view_file.h"
 #include "engine/storage/files.h"
 #include "shell/logging/Logger.h"
-#include "app/startup/Views.h"
 #include "tests/support/temporary_directory.h"
 
 namespace tests {
@@ -37,4 +37,4 @@ struct WholeClientFixture : testing::Test {
     const TemporaryDirectory folder;
 };
 
-}  // namespace tests
+}    // namespace tests

@@ -107,5 +107,5 @@ TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {
     EXPECT_FALSE(bubble.IsActive());
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -5,8 +5,8 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/GameServerRequestService.h"
 #include "server_link/requests/IRequest.h"
-#include "shell/utils/Util.h"
 #include "shell/audio/IAudioController.h"
+#include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
 #include "standin/facebook.h"
 #include "standin/gifts.h"
@@ -104,7 +104,9 @@ protected:
         void Open(const ControllerType& type) override { opened += engine::ShortTypeName(type.Key) + " "; }
         bool OpenOrClose(const ControllerType&) override { return false; }
         void ReplaceTopControllerWith(const ControllerType&) override {}
-        void Close(const ControllerType&) override { if (closes) closes(); }
+        void Close(const ControllerType&) override {
+            if (closes) closes();
+        }
         std::function<void()> closes;
     };
 
@@ -120,4 +122,4 @@ protected:
     Table table;
 };
 
-}  // namespace tests
+}    // namespace tests

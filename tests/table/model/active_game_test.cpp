@@ -1,6 +1,6 @@
-#include "table/model/ActiveGameModel.h"
-
 #include <gmock/gmock.h>
+
+#include "table/model/ActiveGameModel.h"
 
 using namespace Tessaro;
 using testing::ElementsAre;
@@ -88,4 +88,4 @@ TEST_F(ActiveGameTest, SeatsPlayersAndTellsWhenTheGameCanStart) {
     EXPECT_THAT(heard, ElementsAre("can't start", "watches", "joined", "can't start", "joined", "can start"));
 }
 
-}  // namespace
+}    // namespace

@@ -94,7 +94,9 @@ struct PlainPoolView : PlainView<IPoolPileView>, IPlayerPoolPileView {
     std::vector<engine::Ref<IRackView>> racks;
     engine::Ref<IStackPileView> stack;
 
-    void OnTopTileUpdated(const TilePtr& tile) override { if (!top) top = tile; }
+    void OnTopTileUpdated(const TilePtr& tile) override {
+        if (!top) top = tile;
+    }
     void AddRackView(const engine::Ref<IRackView>& rack) override { racks.push_back(rack); }
     void SetStackView(const engine::Ref<IStackPileView>& view) override { stack = view; }
     void OnTilePushedToRack(const TilePtr&, int rackIndex) override {
@@ -268,10 +270,10 @@ protected:
     const std::shared_ptr<InfoBarModel> infoBar = std::make_shared<InfoBarModel>();
     const std::shared_ptr<Line> line = std::make_shared<Line>();
     std::shared_ptr<OwnRack> rack;
-    std::array<std::shared_ptr<OpponentRack>, 3> opponents;            // from the right to the left
+    std::array<std::shared_ptr<OpponentRack>, 3> opponents;           // from the right to the left
     std::array<std::shared_ptr<Stack<RemoteStackPile>>, 3> stacks;    // the player's own, and the next two
     std::shared_ptr<Stack<RemotePlayerStack>> leftStack;
     std::shared_ptr<Pool> pool;
 };
 
-}  // namespace tests
+}    // namespace tests

@@ -1,7 +1,6 @@
-#include "table/rules/TilePool.h"
-
 #include "shell/locator/ServiceLocator.h"
 #include "shell/screens/IViewGenerator.h"
+#include "table/rules/TilePool.h"
 #include "tests/table/views/table_fixture.h"
 
 using namespace Tessaro;
@@ -76,4 +75,4 @@ TEST_F(TilePoolTest, LeavesNothingWhenTheTableIsLeftBeforeTheTileArrives) {
     EXPECT_EQ(TileCount(), 0);
 }
 
-}  // namespace
+}    // namespace

@@ -83,7 +83,10 @@ TEST_F(TurnsTest, GoOnAfterARefusedMove) {
 }
 
 TEST_F(TurnsTest, AreTakenByTheServerWhenTimeIsUp) {
-    const struct { const char* when; bool hasDrawn; int drawn, thrown;
+    const struct {
+        const char* when;
+        bool hasDrawn;
+        int drawn, thrown;
     } cases[] = {{"it threw what it drew", false, 77, 77},
                  {"it kept the okey", false, 35, 8},
                  {"the player had drawn", true, 77, 8}};
@@ -217,4 +220,4 @@ TEST_F(TurnsTest, HideStacksThatNobodyDrawsFrom) {
     EXPECT_THAT(stacks[0]->view->tiles, IsEmpty());
 }
 
-}  // namespace
+}    // namespace

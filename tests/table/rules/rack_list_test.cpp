@@ -1,7 +1,6 @@
-#include "table/rules/RackList.h"
-
 #include <gmock/gmock.h>
 
+#include "table/rules/RackList.h"
 #include "tests/support/vectors.h"
 
 using namespace Tessaro;
@@ -93,4 +92,4 @@ TEST(RackLists, FillRowByRowAndTellTilesApartByTheirIds) {
     EXPECT_EQ(rack.ToList()[1]->Id, 16) << "column by column";
 }
 
-}  // namespace
+}    // namespace

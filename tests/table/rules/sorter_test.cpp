@@ -40,4 +40,4 @@ TEST(Sorter, RemembersTheLastHandOfEachKind) {
     EXPECT_NE(sort(SortType::Regular), sets);
 }
 
-}  // namespace
+}    // namespace

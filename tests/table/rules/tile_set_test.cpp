@@ -1,7 +1,6 @@
-#include "table/rules/TileSet.h"
-
 #include <gmock/gmock.h>
 
+#include "table/rules/TileSet.h"
 #include "tests/support/vectors.h"
 
 using namespace Tessaro;
@@ -106,4 +105,4 @@ TEST(TileSets, SplitIntoShortOnes) {
     }
 }
 
-}  // namespace
+}    // namespace

@@ -161,5 +161,5 @@ TEST_F(TableScreenTest, ShowsTheTilesOfAStackUntilItIsClosed) {
     EXPECT_TRUE(Find("Tray/Empty"));
 }
 
-}  // namespace
-}  // namespace tests
+}    // namespace
+}    // namespace tests

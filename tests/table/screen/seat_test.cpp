@@ -186,5 +186,5 @@ TEST_F(SeatTest, LetWhoWatchesSitDownAndMeetThePlayers) {
     EXPECT_EQ(locator->Get<IProfileViewDataBuilder>()->BuildType(), ProfileDataBuildType::Gift);
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

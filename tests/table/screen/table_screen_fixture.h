@@ -1,9 +1,9 @@
 #pragma once
+#include "app/contexts/GameContext.h"
 #include "engine/base/text.h"
 #include "engine/ui/text.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "server_link/messaging/ServerCommands.h"
-#include "app/contexts/GameContext.h"
 #include "shell/ui/UiButton.h"
 #include "standin/analytics.h"
 #include "standin/experiments.h"
@@ -134,4 +134,4 @@ protected:
     std::shared_ptr<standin::ThirdPartyTracking> thirdParties = std::make_shared<standin::ThirdPartyTracking>();
 };
 
-}  // namespace tests
+}    // namespace tests

@@ -190,5 +190,5 @@ TEST_F(TableScreenTest, TellsNewsOneOverTheOther) {
     EXPECT_EQ(Text("Toast/Text"), "Şükran masaya geldi");
 }
 
-}  // namespace
-}  // namespace tests
+}    // namespace
+}    // namespace tests

@@ -123,5 +123,5 @@ TEST_F(OpponentsTest, WhoGoesDoubleLooksIntoTheStacks) {
     EXPECT_EQ(seen, (std::vector<int>{27, 49, 9}));    // the top one first
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

@@ -1,8 +1,8 @@
 #pragma once
+#include "dev_scenarios/samples/TableSample.h"
 #include "engine/motion/register.h"
 #include "shell/events/EventExecutor.h"
 #include "table/register.h"
-#include "dev_scenarios/samples/TableSample.h"
 #include "table/views/TileMoveEvent.h"
 #include "table/views/TileView.h"
 #include "table/views/TileViewContainer.h"
@@ -45,4 +45,4 @@ protected:
     engine::Ref<engine::Node> _layout = engine::Node::Make("Layout");
 };
 
-}  // namespace tests
+}    // namespace tests

@@ -115,5 +115,5 @@ TEST_F(TileTest, MovesEndWithWhomeverStartedThem) {
     ExpectNear(other.LocalPosition().XY(), {3, 0}, 0.0001f);
 }
 
-}  // namespace
-}  // namespace Tessaro
+}    // namespace
+}    // namespace Tessaro

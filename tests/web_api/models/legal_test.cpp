@@ -56,4 +56,4 @@ TEST(TosPpTest, ReadsWhatTheServersSay) {
     }
 }
 
-}  // namespace
+}    // namespace
