@@ -16,13 +16,33 @@ install_packages() {
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2
 }
 
+# Turns ninja's line for each step into one line of progress, and lets the compiler's messages through. A log, where
+# a line can't be written over, gets one every half minute.
+show_progress() {
+    local line wipe="" next=$((SECONDS + 2))
+    while IFS= read -r line; do
+        if [[ $line =~ ^@([0-9]+)/([0-9]+)@ ]]; then
+            ((SECONDS >= next)) || continue
+            line="Building: step ${BASH_REMATCH[1]} of ${BASH_REMATCH[2]}"
+            if [ -t 2 ]; then
+                wipe=$'\r\e[K'
+                printf '%s%s' "$wipe" "$line"
+            else
+                echo "$line"
+                next=$((SECONDS + 30))
+            fi
+        elif ! [[ $line =~ ^(--\ |ninja:\ (no\ work|Entering)) ]]; then
+            printf '%s%s\n' "$wipe" "$line"
+        fi
+    done >&2
+    printf '%s' "$wipe" >&2
+}
+
 # build KIND TARGET...: KIND is release or sanitized. Prints only when something goes wrong or takes time.
 build() {
     local kind=$1 folder=build/$1
     shift
     install_packages
-    if [ ! -f "$folder/build.ninja" ]; then
-        cmake -G Ninja -S . -B "$folder" -DKIND="$kind" >&2
-    fi
-    ninja -C "$folder" --quiet ${JOBS:+-j"$JOBS"} "$@" 2>&1 | { grep -v 'no work to do' >&2 || true; }
+    [ -f "$folder/build.ninja" ] || cmake -G Ninja -S . -B "$folder" -DKIND="$kind" >/dev/null
+    NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"${JOBS:-$(nproc)}" "$@" 2>&1 | show_progress
 }

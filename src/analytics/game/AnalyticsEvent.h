@@ -2,31 +2,20 @@
 #include <cstdint>
 #include <optional>
 #include <string>
-#include <utility>
 
 namespace Tessaro {
 
-// What the player did, in the words of the analytics. A text that is missing isn't sent; an empty one is.
+// What the player did, in the words of the analytics: `{.Counter = "click", .Kingdom = "lobby", .Genus = genus}`.
+// A text that is left out is sent empty; one that is set to std::nullopt isn't sent.
 struct AnalyticsEvent {
     using Text = std::optional<std::string>;
 
-    Text Counter;    // without one it is never sent
+    Text Counter = std::nullopt;    // without one the event is never sent
+    Text Kingdom = "", Phylum = "", Class = "", Family = "", Genus = "";
     std::int64_t Value = 0;
-    Text Attribute, Kingdom, Phylum, Class, Family, Genus;
+    Text Attribute = "";
 
-    AnalyticsEvent() = default;
-    AnalyticsEvent(Text counter, Text kingdom, Text phylum, Text class_, Text family, Text genus, std::int64_t value,
-                   Text attribute)
-        : Counter(std::move(counter))
-        , Value(value)
-        , Attribute(std::move(attribute))
-        , Kingdom(std::move(kingdom))
-        , Phylum(std::move(phylum))
-        , Class(std::move(class_))
-        , Family(std::move(family))
-        , Genus(std::move(genus)) {}
-
-    static AnalyticsEvent Empty() { return {"", "", "", "", "", "", 0, ""}; }
+    static AnalyticsEvent Empty() { return {.Counter = ""}; }
     bool IsEmpty() const { return *this == Empty(); }
     std::string ToString() const;
     bool operator==(const AnalyticsEvent&) const = default;

@@ -72,9 +72,11 @@ private:
         const std::string login = type + ":" + user.UserId, genus = user.Genus();
         if (user.Source != "reconnect") {
             auto& tracking = Get<ITrackService>();
-            tracking.Track({"click", "account_login", "", type, user.Source, genus, 0, ""});
+            tracking.Track(
+                {.Counter = "click", .Kingdom = "account_login", .Class = type, .Family = user.Source, .Genus = genus});
             if (!user.PreviousLoginType.empty() && user.PreviousLoginType != login)
-                tracking.Track({"account_change", user.PreviousLoginType, login, "", "", genus, 0, ""});
+                tracking.Track(
+                    {.Counter = "account_change", .Kingdom = user.PreviousLoginType, .Phylum = login, .Genus = genus});
         }
         user.PreviousLoginType = login;
     }

@@ -42,7 +42,11 @@ private:
         const int room = Get<TournamentInfoModel>().RoomId;
         const std::string kingdom = Kingdom(state), genus = user.Genus();
         const auto track = [&](const char* phylum, const std::string& attribute) {
-            Get<ITrackService>().Track({"tournament", kingdom, phylum, "", "", genus, 0, attribute});
+            Get<ITrackService>().Track({.Counter = "tournament",
+                                        .Kingdom = kingdom,
+                                        .Phylum = phylum,
+                                        .Genus = genus,
+                                        .Attribute = attribute});
         };
         track("join_click", engine::Format("{0}:{1}", room, state.Segment));
         track("join_success", engine::Format("{0}:{1}:{2}", room, state.CurrentJoinCount, state.Segment));
@@ -118,11 +122,14 @@ struct TournamentOfferUserReactionResponseCommand
         const auto& user = Get<UserModel>();
         const auto& state = user.ActiveTournamentState();
         if (response.RemainingLifeCount != 0 && state)
-            Get<ITrackService>().Track({"tournament", Kingdom(*state), "retry",
-                                        std::to_string(state->CurrentWinCount + std::int64_t{1}),
-                                        "accept:" + std::to_string(response.RemainingLifeCount), user.Genus(), 0,
-                                        engine::Format("{0}:{1}:{2}", Get<TournamentInfoModel>().RoomId,
-                                                       state->CurrentJoinCount, state->Segment)});
+            Get<ITrackService>().Track({.Counter = "tournament",
+                                        .Kingdom = Kingdom(*state),
+                                        .Phylum = "retry",
+                                        .Class = std::to_string(state->CurrentWinCount + std::int64_t{1}),
+                                        .Family = "accept:" + std::to_string(response.RemainingLifeCount),
+                                        .Genus = user.Genus(),
+                                        .Attribute = engine::Format("{0}:{1}:{2}", Get<TournamentInfoModel>().RoomId,
+                                                                    state->CurrentJoinCount, state->Segment)});
         Get<TournamentOffersModel>().Clear();
     }
 };

@@ -60,7 +60,10 @@ void TimeBonusController::PassNextStage(int nextStage, std::int64_t prize) {
 }
 
 void TimeBonusController::OnClick() {
-    _trackService->Track({"click", _activeGameModel->Source(), "time_chest", "", "", _userModel->Genus(), 0, ""});
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _activeGameModel->Source(),
+                          .Phylum = "time_chest",
+                          .Genus = _userModel->Genus()});
     if (const auto manager = _timeBonusManager.lock()) manager->OnClick();
 }
 

@@ -199,15 +199,18 @@ void BasicGameController::ShowDoYouWannaLeavePopup() {
     BasicPopupModel::Builder popup;
     popup.SetMessage(Util::Localized("exit", _activeGameModel->GameCost)).WithBackground();
     popup.SetLeftButton({PopupButtonType::Close, "", ClosePopups()});
-    popup.SetRightButton(
-        {PopupButtonType::Check, "", WhileHere([this] {
-             RequestService->SendReturnToRoom();
-             _basicPopupManager->Dispose();
-             const ActiveGameModel& game = *_activeGameModel;
-             const char* moment = game.IsGameActive ? "during_game" : "before_game";
-             _trackService->Track({"click", game.Source(), "leave", moment, "", _userModel->Genus(), 0, ""});
-             TrackGameEnd("leave");
-         })});
+    popup.SetRightButton({PopupButtonType::Check, "", WhileHere([this] {
+                              RequestService->SendReturnToRoom();
+                              _basicPopupManager->Dispose();
+                              const ActiveGameModel& game = *_activeGameModel;
+                              const char* moment = game.IsGameActive ? "during_game" : "before_game";
+                              _trackService->Track({.Counter = "click",
+                                                    .Kingdom = game.Source(),
+                                                    .Phylum = "leave",
+                                                    .Class = moment,
+                                                    .Genus = _userModel->Genus()});
+                              TrackGameEnd("leave");
+                          })});
     _basicPopupManager->CreateBasicPopup(popup.Build(), true);
 }
 
@@ -257,18 +260,27 @@ void BasicGameController::TrackGameStart(std::int64_t amount) {
     const ActiveGameModel& game = *_activeGameModel;
     const auto& tables = _currentRoomModel->Tables;
     const int isFirstTable = !tables.empty() && tables.front()->Id == game.CurrentTableId;
-    _trackService->Track({"game_start", "classic", engine::Format("{0}:{1}:{2}", game.Source(), amount, isFirstTable),
-                          game.AmISpectator() ? "spectator"
-                          : game.IsRematch    ? "rematch"
-                                              : game.SourceValue(),
-                          game.IsPair ? "esli" : "tek", _userModel->Genus(), game.GameCost,
-                          std::to_string(game.GameId)});
+    _trackService->Track({.Counter = "game_start",
+                          .Kingdom = "classic",
+                          .Phylum = engine::Format("{0}:{1}:{2}", game.Source(), amount, isFirstTable),
+                          .Class = game.AmISpectator() ? "spectator"
+                                   : game.IsRematch    ? "rematch"
+                                                       : game.SourceValue(),
+                          .Family = game.IsPair ? "esli" : "tek",
+                          .Genus = _userModel->Genus(),
+                          .Value = game.GameCost,
+                          .Attribute = std::to_string(game.GameId)});
 }
 
 void BasicGameController::TrackGameEnd(const char* reason) {
     const ActiveGameModel& game = *_activeGameModel;
-    _trackService->Track({"game_end", "classic", game.Source() + ":0", reason, game.IsPair ? "esli" : "tek",
-                          _userModel->Genus(), 0, std::to_string(game.GameId)});
+    _trackService->Track({.Counter = "game_end",
+                          .Kingdom = "classic",
+                          .Phylum = game.Source() + ":0",
+                          .Class = reason,
+                          .Family = game.IsPair ? "esli" : "tek",
+                          .Genus = _userModel->Genus(),
+                          .Attribute = std::to_string(game.GameId)});
 }
 
 }    // namespace Tessaro

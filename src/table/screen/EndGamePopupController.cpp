@@ -71,9 +71,14 @@ void EndGamePopupController::TrackResult(const WinnerData& data) {
     const std::string way = !data.IsWinSafe ? "duz" : isWithOkey ? "okey" : "cift";
     const std::int64_t potShare = hasWon && data.IsWinSafe ? data.SafeAmount / (game.IsPair ? 2 : 1) : 0;
     const std::int64_t value = hasWon ? data.WinAmount + potShare : 0;
-    _trackService->Track({"game_end", "classic", engine::Format("{0}:{1}", game.Source(), potShare),
-                          (hasWon ? "win:" : "lose:") + way, game.IsPair ? "esli" : "tek", _userModel->Genus(), value,
-                          std::to_string(game.GameId)});
+    _trackService->Track({.Counter = "game_end",
+                          .Kingdom = "classic",
+                          .Phylum = engine::Format("{0}:{1}", game.Source(), potShare),
+                          .Class = (hasWon ? "win:" : "lose:") + way,
+                          .Family = game.IsPair ? "esli" : "tek",
+                          .Genus = _userModel->Genus(),
+                          .Value = value,
+                          .Attribute = std::to_string(game.GameId)});
 }
 
 void EndGamePopupController::Show(const Players& players, std::int64_t gamePot) {
