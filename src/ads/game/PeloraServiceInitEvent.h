@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-// Starts the ads with the credentials stored for a kind of login. It reports no end, so run it directly, not in a queue.
+// Starts the ads with the credentials stored for a kind of login. It reports no end, so run it directly, not in a
+// queue.
 class PeloraServiceInitEvent : public QueueableEvent {
 public:
     PeloraServiceInitEvent(IServiceLocator& locator, LoginType loginType);
