@@ -14,7 +14,8 @@ namespace PeriodKeys = SubscriptionProductConstants;
 
 const engine::EnumNames& NamesOf(UnitOfTimeTypes) {
     using enum UnitOfTimeTypes;
-    static const auto names = engine::MakeEnumNames<UnitOfTimeTypes>({{Day, "Day"}, {Week, "Week"}, {Month, "Month"}, {Year, "Year"}});
+    static const auto names =
+        engine::MakeEnumNames<UnitOfTimeTypes>({{Day, "Day"}, {Week, "Week"}, {Month, "Month"}, {Year, "Year"}});
     return names;
 }
 
@@ -33,11 +34,10 @@ template <class Enum> static Enum ReadMember(const engine::ValueMap& map, const 
 
 std::optional<IntroductoryPricing> IntroductoryPricing::FromDictionary(const engine::ValueMap& map) {
     if (map.Empty()) return {};
-    return IntroductoryPricing{
-        .IntroductoryType = ReadMember<IntroductoryTypes>(map, PeriodKeys::IntroductoryType),
-        .UnitOfTime = ReadMember<UnitOfTimeTypes>(map, PeriodKeys::UnitOfTime),
-        .Duration = Impl::Read::Int(map, PeriodKeys::Duration),
-        .Price = Core::Util::CollectionsUtil::GetDouble(map, PeriodKeys::IntroductoryPrice, 0)};
+    return IntroductoryPricing{.IntroductoryType = ReadMember<IntroductoryTypes>(map, PeriodKeys::IntroductoryType),
+                               .UnitOfTime = ReadMember<UnitOfTimeTypes>(map, PeriodKeys::UnitOfTime),
+                               .Duration = Impl::Read::Int(map, PeriodKeys::Duration),
+                               .Price = Core::Util::CollectionsUtil::GetDouble(map, PeriodKeys::IntroductoryPrice, 0)};
 }
 
 engine::ValueMap IntroductoryPricing::AsDictionary() const {
@@ -55,10 +55,10 @@ bool IntroductoryPricing::operator==(const IntroductoryPricing& other) const {
 
 std::optional<BillingPeriod> BillingPeriod::FromDictionary(const engine::ValueMap& map) {
     if (map.Empty()) return {};
-    return BillingPeriod{
-        .UnitOfTime = ReadMember<UnitOfTimeTypes>(map, PeriodKeys::UnitOfTime),
-        .Duration = Impl::Read::Int(map, PeriodKeys::Duration),
-        .IntroPricing = IntroductoryPricing::FromDictionary(Impl::Read::ObjectOrEmpty(map, PeriodKeys::IntroductoryPricing))};
+    return BillingPeriod{.UnitOfTime = ReadMember<UnitOfTimeTypes>(map, PeriodKeys::UnitOfTime),
+                         .Duration = Impl::Read::Int(map, PeriodKeys::Duration),
+                         .IntroPricing = IntroductoryPricing::FromDictionary(
+                             Impl::Read::ObjectOrEmpty(map, PeriodKeys::IntroductoryPricing))};
 }
 
 engine::ValueMap BillingPeriod::AsDictionary() const {

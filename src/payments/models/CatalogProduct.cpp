@@ -35,9 +35,15 @@ CatalogProduct CatalogProduct::FromDictionary(const engine::ValueMap& map) {
 
 engine::ValueMap CatalogProduct::AsDictionary() const {
     namespace Keys = ProductConstants;
-    engine::ValueMap map{{Keys::Name, Name}, {Keys::UsdAmount, UsdAmount.ToDouble()}, {Keys::GameSkuId, GameSkuId},
-                         {Keys::ProductId, ProductId}, {Keys::Type, Type}, {Keys::Category, Category},
-                         {Keys::ImageUrl, ImageUrl}, {Keys::Priority, Priority}, {Keys::ProductCode, ProductCode},
+    engine::ValueMap map{{Keys::Name, Name},
+                         {Keys::UsdAmount, UsdAmount.ToDouble()},
+                         {Keys::GameSkuId, GameSkuId},
+                         {Keys::ProductId, ProductId},
+                         {Keys::Type, Type},
+                         {Keys::Category, Category},
+                         {Keys::ImageUrl, ImageUrl},
+                         {Keys::Priority, Priority},
+                         {Keys::ProductCode, ProductCode},
                          {Keys::Subscription, Subscription}};
     if (Tags) map.Set(Keys::Tags, Impl::ToList(*Tags));
     if (Metadata) map.Set(Keys::Metadata, *Metadata);

@@ -48,17 +48,27 @@ std::shared_ptr<PurchasableItem> PurchasableItem::FromDictionary(const engine::V
     item->Currency = Read::Text(map, Keys::Currency);
     const auto row = Read::Object(map, Keys::CatalogInfo);
     item->CatalogInfo = row ? std::optional(CatalogProduct::FromDictionary(*row)) : std::nullopt;
-    if (const auto product = Read::Object(map, Keys::StoreInfo)) item->StoreInfo = Impl::StoreProduct::FromDictionary(*product);
+    if (const auto product = Read::Object(map, Keys::StoreInfo))
+        item->StoreInfo = Impl::StoreProduct::FromDictionary(*product);
     return item;
 }
 
 engine::ValueMap PurchasableItem::ToDictionary() const {
     namespace Keys = ProductConstants;
-    engine::ValueMap map{{Keys::ProductCode, ProductCode}, {Keys::ProductId, ProductId}, {Keys::Type, Type},
-                         {Keys::GameSkuId, GameSkuId}, {Keys::Name, Name}, {Keys::Description, Description},
-                         {Keys::DisplayPrice, DisplayPrice}, {Keys::PriceAmount, PriceAmount}, {Keys::Currency, Currency},
-                         {Keys::Category, Category}, {Keys::Priority, Priority}, {Keys::Subscription, Subscription},
-                         {Keys::Adjustments, Impl::ToMap(Adjustments)}, {Keys::Metadata, Metadata},
+    engine::ValueMap map{{Keys::ProductCode, ProductCode},
+                         {Keys::ProductId, ProductId},
+                         {Keys::Type, Type},
+                         {Keys::GameSkuId, GameSkuId},
+                         {Keys::Name, Name},
+                         {Keys::Description, Description},
+                         {Keys::DisplayPrice, DisplayPrice},
+                         {Keys::PriceAmount, PriceAmount},
+                         {Keys::Currency, Currency},
+                         {Keys::Category, Category},
+                         {Keys::Priority, Priority},
+                         {Keys::Subscription, Subscription},
+                         {Keys::Adjustments, Impl::ToMap(Adjustments)},
+                         {Keys::Metadata, Metadata},
                          {Keys::Tags, Tags ? engine::Value(Impl::ToList(*Tags)) : engine::Value()}};
     if (BillingPeriod) map.Set(Keys::BillingPeriod, BillingPeriod->AsDictionary());
     if (CatalogInfo) map.Set(Keys::CatalogInfo, CatalogInfo->AsDictionary());

@@ -59,8 +59,8 @@ std::optional<std::vector<std::string>> Read::Texts(const Map& map, std::string_
 
 std::map<std::string, std::int64_t> Read::Longs(const Map& map, std::string_view key) {
     std::map<std::string, std::int64_t> numbers;
-    Collections::SafeForEach<std::int64_t>(ObjectOrEmpty(map, key),
-                                           [&](const std::string& name, std::int64_t number) { numbers[name] = number; });
+    Collections::SafeForEach<std::int64_t>(
+        ObjectOrEmpty(map, key), [&](const std::string& name, std::int64_t number) { numbers[name] = number; });
     return numbers;
 }
 

@@ -16,8 +16,9 @@ StoreProduct StoreProduct::FromDictionary(const engine::ValueMap& map, const Sto
 }
 
 engine::ValueMap StoreProduct::ToDictionary(const StoreProductKeySchema& keys) const {
-    return {{keys.ProductIdKey, ProductId}, {keys.NameKey, Name}, {keys.DescriptionKey, Description},
-            {keys.DisplayPriceKey, DisplayPrice}, {keys.CurrencyKey, Currency}, {keys.PriceAmountKey, PriceAmount.ToDouble()}};
+    return {{keys.ProductIdKey, ProductId},     {keys.NameKey, Name},
+            {keys.DescriptionKey, Description}, {keys.DisplayPriceKey, DisplayPrice},
+            {keys.CurrencyKey, Currency},       {keys.PriceAmountKey, PriceAmount.ToDouble()}};
 }
 
 Core::Util::ErrorInfo<> StoreProduct::ValidationErrorInfo() const {
@@ -39,8 +40,9 @@ std::string StoreProduct::GetErrorReasonString() const {
 }
 
 std::string StoreProduct::ToString() const {
-    return engine::Format("[ ProductId={0}, Name={1}, Description={2}, DisplayPrice={3}, Currency={4}, PriceAmount={5} ]",
-                          ProductId, Name, Description, DisplayPrice, Currency, PriceAmount);
+    return engine::Format(
+        "[ ProductId={0}, Name={1}, Description={2}, DisplayPrice={3}, Currency={4}, PriceAmount={5} ]", ProductId,
+        Name, Description, DisplayPrice, Currency, PriceAmount);
 }
 
 }    // namespace Vantor::Payments::IAP::Impl

@@ -15,13 +15,15 @@ struct StoreProductKeySchema {
 // A product as the phone's store describes it, in the buyer's language and currency.
 struct StoreProduct {
     static constexpr const char* NoCurrency = "XXX";
-    static constexpr StoreProductKeySchema DefaultKeySchema{"productId", "name", "description", "displayPrice", "currency", "priceAmount"};
+    static constexpr StoreProductKeySchema DefaultKeySchema{"productId",    "name",     "description",
+                                                            "displayPrice", "currency", "priceAmount"};
 
     std::optional<std::string> ProductId = {}, Name = {}, Description = {}, DisplayPrice = {};
     std::string Currency = NoCurrency;
     engine::Decimal PriceAmount = 0;
 
-    static StoreProduct FromDictionary(const engine::ValueMap& map, const StoreProductKeySchema& keys = DefaultKeySchema);
+    static StoreProduct FromDictionary(const engine::ValueMap& map,
+                                       const StoreProductKeySchema& keys = DefaultKeySchema);
     engine::ValueMap ToDictionary(const StoreProductKeySchema& keys = DefaultKeySchema) const;
 
     bool IsValid() const { return ProductId && Name && Description && DisplayPrice; }
