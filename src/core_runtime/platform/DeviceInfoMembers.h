@@ -76,7 +76,8 @@
     READ(IsAdTrackingEnabled)                                                                                         \
     READ(AndroidId)                                                                                                   \
     READ(GoogleAdvertisingId)                                                                                         \
-    READ(LocaleCode) READ(PreferredLanguage) READ(TimeZone) READ(FormFactor) READ(ClientId) READ(OperatingSystem)     \
+    READ(LocaleCode)                                                                                                  \
+    READ(PreferredLanguage) READ(TimeZone) READ(FormFactor) READ(ClientId) READ(OperatingSystem)                      \
         READ(OperatingSystemVersion) READ(Platform) READ(Manufacturer) READ(DeviceModel) READ(DeviceUniqueIdentifier) \
             READ(DeviceName) READ(DeviceMemoryMB) READ(CurrentMemoryMB) READ(RemainingMemoryMB) READ(ScreenHeight)    \
                 READ(ScreenWidth) READ(ScreenDpi)
