@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "standin/game_server/clockwork.h"
+#include "standin/wire/clockwork.h"
 #include "standin/game_server/user.h"
 
 namespace standin {

@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "standin/game_server/clockwork.h"
+#include "standin/wire/clockwork.h"
 #include "standin/game_server/game.h"
 #include "standin/game_server/user.h"
 
