@@ -22,7 +22,9 @@ WebAnswer UnknownKesh() {
     return WebAnswer::Of({{"error", {{"code", "KESH_NOT_FOUND"}, {"message", "Not the session's player"}}}});
 }
 
-bool NamesSessionPlayer(const Json& body, std::int64_t kesh) { return !kesh || body.at("kesh") == std::to_string(kesh); }
+bool NamesSessionPlayer(const Json& body, std::int64_t kesh) {
+    return !kesh || body.at("kesh") == std::to_string(kesh);
+}
 
 std::string EventPayload(const std::string& experiment, const Assignment& assignment) {
     return experiment + "/" + assignment.variant;
@@ -182,7 +184,8 @@ WebAnswer KitBackend::Track(const WebRequest& request) {
         for (const Json& given : batch.at("records")) {
             TrackedRecord record = ReadTrackedRecord(uuid, given);
             if (_isRefused && _isRefused(record))
-                refused.push_back({{"index", record.index}, {"httpCode", 400}, {"errorCode", 1}, {"errorMsg", "Refused"}});
+                refused.push_back(
+                    {{"index", record.index}, {"httpCode", 400}, {"errorCode", 1}, {"errorMsg", "Refused"}});
             else accepted.push_back(std::move(record));
         }
         if (!refused.empty()) results.push_back({{"batchUuid", uuid}, {"httpCode", 200}, {"records", refused}});

@@ -46,8 +46,8 @@ public:
 
     std::string Address() const { return _server.Address() + "/"; }    // a client's ServicesBaseUrl
     const std::string& AppId() const { return _appId; }
-    WebServer& Web() { return _server; }                  // its requests and its faults
-    void Route(std::string path, Handler handler);        // one more POST, behind the checks of the headers
+    WebServer& Web() { return _server; }              // its requests and its faults
+    void Route(std::string path, Handler handler);    // one more POST, behind the checks of the headers
 
     std::string OpenSession(std::int64_t kesh, std::string token = "");    // gives the token; empty: a new one
     void ExpireSessions();                                                 // those that are open now

@@ -8,9 +8,12 @@ namespace {
 
 std::vector<std::pair<std::string_view, WebFault>> NamedWebFaults() {
     constexpr double slowSeconds = 5;
-    return {{"slow", WebFault::Slow(slowSeconds)},   {"hanging", WebFault::Hanging()},
-            {"empty", WebFault::Empty()},            {"broken-json", WebFault::BrokenJson()},
-            {"wrong-types", WebFault::WrongTypes()}, {"closed-line", WebFault::ClosedLine()},
+    return {{"slow", WebFault::Slow(slowSeconds)},
+            {"hanging", WebFault::Hanging()},
+            {"empty", WebFault::Empty()},
+            {"broken-json", WebFault::BrokenJson()},
+            {"wrong-types", WebFault::WrongTypes()},
+            {"closed-line", WebFault::ClosedLine()},
             {"lost-answer", WebFault::LostAnswer()}};
 }
 

@@ -24,7 +24,9 @@ struct WebFault {
     static WebFault LostAnswer();    // the line closes after the work is done
 
     WebFault Times(int count) const;    // else it holds until it is mended
-    bool LetsRequestThrough() const { return kind == Kind::Slow || kind == Kind::WrongTypes || kind == Kind::LostAnswer; }
+    bool LetsRequestThrough() const {
+        return kind == Kind::Slow || kind == Kind::WrongTypes || kind == Kind::LostAnswer;
+    }
 
     Kind kind;
     double seconds = 0;

@@ -20,10 +20,10 @@ struct WebRequest {
     Values headers;        // names in lower case
     std::string body;      // unpacked
 
-    std::string Header(const std::string& lowerCaseName) const;            // empty when there is none
-    std::string Value(const std::string& name) const;                      // of the form, else of the query, else empty
+    std::string Header(const std::string& lowerCaseName) const;           // empty when there is none
+    std::string Value(const std::string& name) const;                     // of the form, else of the query, else empty
     std::optional<std::int64_t> Number(const std::string& name) const;    // the same, when it is a whole number
-    std::vector<std::string> Segments() const;                             // of the path
+    std::vector<std::string> Segments() const;                            // of the path
 };
 
 struct WebAnswer {

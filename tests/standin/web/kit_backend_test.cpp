@@ -44,9 +44,10 @@ TEST_F(StandInKitBackend, GivesThePinOnlyToItsPlayersLiveSession) {
 }
 
 TEST_F(StandInKitBackend, AssignsFromItsFileAsItIsNowAndFromCode) {
-    const WebCall query = Post("optimize/v3/assignments",
-                               R"({"kesh":"5001","assignments":[{"experiment":"a"},{"experiment":"b"}]})");
-    engine::files::WriteText(file, "// a comment\n" R"({"a":{"variables":{"on":true}},"b":{},"c":{}})");
+    const WebCall query =
+        Post("optimize/v3/assignments", R"({"kesh":"5001","assignments":[{"experiment":"a"},{"experiment":"b"}]})");
+    engine::files::WriteText(file, "// a comment\n"
+                                   R"({"a":{"variables":{"on":true}},"b":{},"c":{}})");
     kit.Unassign("b");
     EXPECT_THAT(query.Finish().Text(),
                 HasSubstr(R"([{"experiment":"a","variant":"A","eventPayload":"a/A","variables":{"on":"true"}}])"));
