@@ -18,7 +18,8 @@ bool CachedCatalog::IsUsable() const {
 }
 
 std::string CachedCatalog::ToString() const {
-    return engine::Format("[Items={0}, CatalogTimestamp={1}]", Core::Sorvel::PrintUtil::CollectionToString(Items), CatalogTimestamp);
+    return engine::Format("[Items={0}, CatalogTimestamp={1}]", Core::Sorvel::PrintUtil::CollectionToString(Items),
+                          CatalogTimestamp);
 }
 
 static CachedCatalog ParseCachedCatalog(const std::string& text) {
@@ -33,11 +34,13 @@ static CachedCatalog ParseCachedCatalog(const std::string& text) {
 }
 
 CatalogSerializerBase::Loaded JsonCatalogSerializerCommon::Load() {
-    if (!IsCatalogPresent()) return Loaded::Error(CatalogSerializerError::NoCacheFound, "No cache found for the catalog.");
+    if (!IsCatalogPresent())
+        return Loaded::Error(CatalogSerializerError::NoCacheFound, "No cache found for the catalog.");
     try {
         return Loaded::Success(ParseCachedCatalog(ReadCatalog()));
     } catch (const std::exception&) {
-        return Loaded::Error(CatalogSerializerError::Unknown, "Exception while loading the catalog.", nullptr, std::current_exception());
+        return Loaded::Error(CatalogSerializerError::Unknown, "Exception while loading the catalog.", nullptr,
+                             std::current_exception());
     }
 }
 

@@ -16,11 +16,14 @@ namespace Vantor::Payments::IAP::Impl {
 class CatalogService : public CatalogServiceBase, public engine::TaskOwner {
 public:
     CatalogService(std::shared_ptr<Core::Net::WebClientBase> webClient, std::string url, engine::TimeSpan timeout,
-                   std::optional<std::string> sharedKey, std::shared_ptr<const InAppPurchaseSettings> inAppPurchaseSettings);
+                   std::optional<std::string> sharedKey,
+                   std::shared_ptr<const InAppPurchaseSettings> inAppPurchaseSettings);
 
     engine::Task<FetchCatalogProductsResult> FetchProducts() override;
-    FetchCatalogProductsResult ParseProducts(const std::string& strResponse, const Core::Net::WebResult* result) override;
-    static PlainResult VerifyCatalog(const std::string& data, const std::optional<std::string>& digest, const std::optional<std::string>& key);
+    FetchCatalogProductsResult ParseProducts(const std::string& strResponse,
+                                             const Core::Net::WebResult* result) override;
+    static PlainResult VerifyCatalog(const std::string& data, const std::optional<std::string>& digest,
+                                     const std::optional<std::string>& key);
 
 private:
     const std::shared_ptr<Core::Net::WebClientBase> _webClient;

@@ -12,7 +12,13 @@ class WebResult;
 
 namespace Vantor::Payments::IAP {
 
-enum class FetchCatalogProductsError { RequestFailed = -2100, EmptyResponse = -2110, InvalidResponse = -2120, InvalidDigest = -2130, NoProducts = -2140 };
+enum class FetchCatalogProductsError {
+    RequestFailed = -2100,
+    EmptyResponse = -2110,
+    InvalidResponse = -2120,
+    InvalidDigest = -2130,
+    NoProducts = -2140
+};
 const engine::EnumNames& NamesOf(FetchCatalogProductsError);
 
 struct FetchCatalogProductsResult : CodedResult<FetchCatalogProductsError> {
@@ -31,7 +37,8 @@ public:
 
     virtual engine::Task<FetchCatalogProductsResult> FetchProducts() = 0;
     // `result` is the download that brought the text, or null.
-    virtual FetchCatalogProductsResult ParseProducts(const std::string& strResponse, const Core::Net::WebResult* result) = 0;
+    virtual FetchCatalogProductsResult ParseProducts(const std::string& strResponse,
+                                                     const Core::Net::WebResult* result) = 0;
 };
 
 namespace Impl {

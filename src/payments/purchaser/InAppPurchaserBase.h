@@ -75,17 +75,25 @@ public:
     virtual void GetSubscriptionIntroductoryPricingEligibility() = 0;
     virtual engine::Task<UserSubscriptionsResult> GetUserSubscriptionsInformation(bool active) = 0;
     virtual void SubscriptionManualReclaim() = 0;
-    virtual engine::Task<QuarnDataResult> GetQuarnData(std::string deepLinkURI, bool includePlayerId, bool includeLocale) = 0;
+    virtual engine::Task<QuarnDataResult> GetQuarnData(std::string deepLinkURI, bool includePlayerId,
+                                                       bool includeLocale) = 0;
     virtual void RestorePurchases() = 0;
 
     // How the stores and the transaction pipeline report back.
-    virtual void OnPurchaseWarningEvent(const Impl::TransactionData& transaction, const Impl::Passthrough& passthrough, const std::string& message) = 0;
-    virtual void OnPurchaseCompletedEvent(const Impl::TransactionData& transaction, const Impl::Passthrough& passthrough) = 0;
-    virtual void OnPurchaseCancelledEvent(const Impl::TransactionData& transaction, const Impl::Passthrough& passthrough) = 0;
-    virtual void OnPurchaseFailedEvent(const Impl::TransactionData& transaction, const Impl::Passthrough& passthrough) = 0;
-    virtual void OnPurchasePendingApprovalEvent(const Impl::TransactionData& transaction, const Impl::Passthrough& passthrough) = 0;
-    virtual void OnPurchasePendingEvent(const Impl::TransactionData& transaction, const Impl::Passthrough& passthrough, bool willComplete) = 0;
-    virtual void OnPurchaseRestoredEvent(bool restored, std::optional<std::vector<IAP::PurchaseRestored>> purchases) = 0;
+    virtual void OnPurchaseWarningEvent(const Impl::TransactionData& transaction, const Impl::Passthrough& passthrough,
+                                        const std::string& message) = 0;
+    virtual void OnPurchaseCompletedEvent(const Impl::TransactionData& transaction,
+                                          const Impl::Passthrough& passthrough) = 0;
+    virtual void OnPurchaseCancelledEvent(const Impl::TransactionData& transaction,
+                                          const Impl::Passthrough& passthrough) = 0;
+    virtual void OnPurchaseFailedEvent(const Impl::TransactionData& transaction,
+                                       const Impl::Passthrough& passthrough) = 0;
+    virtual void OnPurchasePendingApprovalEvent(const Impl::TransactionData& transaction,
+                                                const Impl::Passthrough& passthrough) = 0;
+    virtual void OnPurchasePendingEvent(const Impl::TransactionData& transaction, const Impl::Passthrough& passthrough,
+                                        bool willComplete) = 0;
+    virtual void OnPurchaseRestoredEvent(bool restored,
+                                         std::optional<std::vector<IAP::PurchaseRestored>> purchases) = 0;
 
 protected:
     void RaiseCatalogUpdated(const CatalogEventArgs& args) const;

@@ -12,7 +12,8 @@ struct WebStoreCardInfo {
     struct WebStoreCardInfoKeySchema {
         const char *IdKey, *BrandKey, *CardNumber;
     };
-    static constexpr WebStoreCardInfoKeySchema JsKeySchema{"id", "brand", "cardNumber"}, ServerKeySchema{"id", "brand", "card_number"};
+    static constexpr WebStoreCardInfoKeySchema JsKeySchema{"id", "brand", "cardNumber"},
+        ServerKeySchema{"id", "brand", "card_number"};
 
     std::string Id, Brand;
     std::string CardNumber;    // as the server sends it for display

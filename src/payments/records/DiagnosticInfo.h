@@ -12,8 +12,9 @@ struct DiagnosticInfo {
     int PendingComplete = 0;    // purchases that the host hasn't finished
 
     std::string ToString() const {
-        return engine::Format("ActiveStoreName: {0}, IsActiveStoreMobile: {1}, IsStoreInitialized: {2}, PendingSave: {3}, PendingComplete: {4}",
-            ActiveStoreName, IsActiveStoreMobile, IsStoreInitialized, PendingSave, PendingComplete);
+        return engine::Format("ActiveStoreName: {0}, IsActiveStoreMobile: {1}, IsStoreInitialized: {2}, PendingSave: "
+                              "{3}, PendingComplete: {4}",
+                              ActiveStoreName, IsActiveStoreMobile, IsStoreInitialized, PendingSave, PendingComplete);
     }
 };
 

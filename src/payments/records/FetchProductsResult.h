@@ -9,14 +9,26 @@
 
 namespace Vantor::Payments::IAP {
 
-enum class PurchasableItemsStatus { CatalogAndStoreProductsNotFetched, StoreProductsNotFetched, CatalogProductsNotFetched, Successful, Unknown };
+enum class PurchasableItemsStatus {
+    CatalogAndStoreProductsNotFetched,
+    StoreProductsNotFetched,
+    CatalogProductsNotFetched,
+    Successful,
+    Unknown
+};
 
-enum class FetchProductsError { NotInitialized = -1000, FetchingProductsAlreadyInProgress = -2000, FetchCatalogFailed = -2100, FetchStoreProductsFailed = -2200 };
+enum class FetchProductsError {
+    NotInitialized = -1000,
+    FetchingProductsAlreadyInProgress = -2000,
+    FetchCatalogFailed = -2100,
+    FetchStoreProductsFailed = -2200
+};
 const engine::EnumNames& NamesOf(FetchProductsError);
 
 struct FetchProductsResult : CodedResult<FetchProductsError> {
     using CodedResult::CodedResult;
-    FetchProductsResult(PurchasableItemList items, std::vector<std::string> invalidProductIds, PurchasableItemsStatus status)
+    FetchProductsResult(PurchasableItemList items, std::vector<std::string> invalidProductIds,
+                        PurchasableItemsStatus status)
         : PurchasableItems(std::move(items)), InvalidProductIds(std::move(invalidProductIds)), Status(status) {}
 
     PurchasableItemList PurchasableItems;

@@ -22,13 +22,17 @@ PurchaseRequest::PurchaseRequest(const std::shared_ptr<IAP::PurchasableItem>& it
 bool PurchaseRequest::HasExpired() const { return Core::Util::TimeUtil::CurrentDateTime() - StartTime > Expires; }
 
 std::string PurchaseRequest::ToString() const {
-    return engine::Format("[RequestId={0}, PurchasableItem={1}, ProductId={2}, StartTime={3}, Metadata={4}, Expires={5}, ProductUrl={6}]",
-        RequestId, Core::Util::TextOf(PurchasableItem), ProductId, StartTime, Core::Sorvel::PrintUtil::CollectionToString(ReadOnlyMetadata), Expires, ProductUrl);
+    return engine::Format(
+        "[RequestId={0}, PurchasableItem={1}, ProductId={2}, StartTime={3}, Metadata={4}, Expires={5}, ProductUrl={6}]",
+        RequestId, Core::Util::TextOf(PurchasableItem), ProductId, StartTime,
+        Core::Sorvel::PrintUtil::CollectionToString(ReadOnlyMetadata), Expires, ProductUrl);
 }
 
-PurchaseRequestInfo::PurchaseRequestInfo(std::string requestId, engine::ValueMap metadata, std::shared_ptr<IAP::PurchasableItem> item)
+PurchaseRequestInfo::PurchaseRequestInfo(std::string requestId, engine::ValueMap metadata,
+                                         std::shared_ptr<IAP::PurchasableItem> item)
     : RequestId(std::move(requestId)), Metadata(std::move(metadata)), PurchasableItem(std::move(item)) {
-    Core::ErrorHandling::Preconditions::NotNull(PurchasableItem, "PurchasableItem is null when constructing PurchaseRequestInfo. RequestId={0}", RequestId);
+    Core::ErrorHandling::Preconditions::NotNull(
+        PurchasableItem, "PurchasableItem is null when constructing PurchaseRequestInfo. RequestId={0}", RequestId);
 }
 
 std::string PurchaseRequestInfo::ToString() const {

@@ -5,7 +5,9 @@
 namespace Vantor::Payments::IAP::Impl {
 
 SubscriptionInfo SubscriptionInfo::FromDictionary(const engine::ValueMap& map) {
-    const auto date = [&](const char* key) { return engine::DateTime::Parse(Read::Text(map, key)).value_or(engine::DateTime::Min()); };
+    const auto date = [&](const char* key) {
+        return engine::DateTime::Parse(Read::Text(map, key)).value_or(engine::DateTime::Min());
+    };
     return {.GameSkuId = Read::Long(map, "appId", -1),
             .CancelledAt = date("cancelled_at"),
             .CreatedAt = date("created_at"),

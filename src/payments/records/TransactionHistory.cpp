@@ -6,7 +6,9 @@
 
 namespace Vantor::Payments::IAP {
 
-std::string TransactionHistoryRequest::ToString() const { return engine::Format("[Page={0}, PerPage={1}]", Page, PerPage); }
+std::string TransactionHistoryRequest::ToString() const {
+    return engine::Format("[Page={0}, PerPage={1}]", Page, PerPage);
+}
 
 TransactionHistory TransactionHistory::FromDictionary(const engine::ValueMap& map) {
     namespace Read = Impl::Read;

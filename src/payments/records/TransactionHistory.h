@@ -18,12 +18,15 @@ struct TransactionHistory {
     engine::DateTime TransactionDateTimeOffset;    // local: the clock knows its offset
 
     static TransactionHistory FromDictionary(const engine::ValueMap& map);    // an unreadable date is now
-    engine::DateTime TransactionDate() const { return TransactionDateTimeOffset.WithKind(engine::DateKind::Unspecified); }
+    engine::DateTime TransactionDate() const {
+        return TransactionDateTimeOffset.WithKind(engine::DateKind::Unspecified);
+    }
 };
 
 struct FetchTransactionHistoryResult : PlainResult {
     explicit FetchTransactionHistoryResult(Failure error) : PlainResult(std::move(error)) {}
-    explicit FetchTransactionHistoryResult(std::vector<TransactionHistory> history) : TransactionsHistory(std::move(history)) {}
+    explicit FetchTransactionHistoryResult(std::vector<TransactionHistory> history)
+        : TransactionsHistory(std::move(history)) {}
 
     std::vector<TransactionHistory> TransactionsHistory;    // newest first
 };

@@ -38,7 +38,8 @@ using RestoredPurchase = PurchaseRestored;
 
 struct RestorePurchasesResult : PlainResult {
     explicit RestorePurchasesResult(Failure error) : PlainResult(std::move(error)) {}
-    explicit RestorePurchasesResult(std::vector<RestoredPurchase> purchases) : RestoredPurchases(std::move(purchases)) {}
+    explicit RestorePurchasesResult(std::vector<RestoredPurchase> purchases)
+        : RestoredPurchases(std::move(purchases)) {}
 
     std::vector<RestoredPurchase> RestoredPurchases;
 };
@@ -47,7 +48,9 @@ struct RestorePurchasesResult : PlainResult {
 struct QuarnDataResult : PlainResult {
     explicit QuarnDataResult(Failure error) : PlainResult(std::move(error)) {}
     QuarnDataResult(std::string quarnURI, std::string countryOfPurchase, std::string currency)
-        : QuarnURI(std::move(quarnURI)), CountryOfPurchase(std::move(countryOfPurchase)), Currency(std::move(currency)) {}
+        : QuarnURI(std::move(quarnURI))
+        , CountryOfPurchase(std::move(countryOfPurchase))
+        , Currency(std::move(currency)) {}
 
     std::string QuarnURI;    // holds the session's token: not for logs
     std::string CountryOfPurchase, Currency;
@@ -70,7 +73,13 @@ struct UnconsumedTransaction {
     engine::ValueMap Metadata;
 };
 
-enum class FetchUnconsumedError { RequestFailed = -2100, EmptyResponse = -2110, InvalidResponse = -2120, NoUserAuth = 1, UnsupportedStore = 403 };
+enum class FetchUnconsumedError {
+    RequestFailed = -2100,
+    EmptyResponse = -2110,
+    InvalidResponse = -2120,
+    NoUserAuth = 1,
+    UnsupportedStore = 403
+};
 using FetchUnconsumedResult = Core::Util::Result<std::vector<UnconsumedTransaction>, FetchUnconsumedError>;
 
 enum class ConsumeResult { Successful = 200, Failed = 500, Unfulfilled = 403, BadRequest = 422 };

@@ -67,7 +67,8 @@ static const char* CatalogFolderOf(Environment environment) {
 std::string InAppPurchaseSettings::CatalogUrl() const {
     const bool isLocal = Environment == IAP::Environment::Local && !LocalEnvironmentIp.empty();
     const std::string host = isLocal ? LocalEnvironmentIp + "/iap" : engine::DeploymentValue("PaymentsAssetHost");
-    return "https://" + host + CatalogFolderOf(Environment) + engine::Format("/catalog/{0}/{1}", VantorAppId, CatalogFile());
+    return "https://" + host + CatalogFolderOf(Environment) +
+           engine::Format("/catalog/{0}/{1}", VantorAppId, CatalogFile());
 }
 
 static std::string WebStoreHostOf(Environment environment) {
@@ -95,7 +96,8 @@ RetrySchedule InAppPurchaseSettings::CatalogSchedule() const {
 }
 
 RetrySchedule InAppPurchaseSettings::StoreCatalogSchedule() const {
-    return {StoreCatalogMaxRetries, StoreCatalogRetryInitialDelay, StoreCatalogRetryIntervalMultiplier, StoreCatalogMaxRetryDelay};
+    return {StoreCatalogMaxRetries, StoreCatalogRetryInitialDelay, StoreCatalogRetryIntervalMultiplier,
+            StoreCatalogMaxRetryDelay};
 }
 
 RetrySchedule InAppPurchaseSettings::StoreInitSchedule() const {
@@ -103,15 +105,18 @@ RetrySchedule InAppPurchaseSettings::StoreInitSchedule() const {
 }
 
 RetrySchedule InAppPurchaseSettings::IntroPricingEligibilitySchedule() const {
-    return {SubscriptionIntroPricingEligibilityMaxRetry, SubscriptionIntroPricingEligibilityInitialDelay, SubscriptionIntroPricingEligibilityIntervalMultiplier, SubscriptionIntroPricingEligibilityMaxRetryDelay};
+    return {SubscriptionIntroPricingEligibilityMaxRetry, SubscriptionIntroPricingEligibilityInitialDelay,
+            SubscriptionIntroPricingEligibilityIntervalMultiplier, SubscriptionIntroPricingEligibilityMaxRetryDelay};
 }
 
 RetrySchedule InAppPurchaseSettings::CompleteTransactionSchedule() const {
-    return {CompleteTransactionMaxRetries, CompleteTransactionRetryInitialDelay, CompleteTransactionRetryIntervalMultiplier, CompleteTransactionMaxRetryDelay};
+    return {CompleteTransactionMaxRetries, CompleteTransactionRetryInitialDelay,
+            CompleteTransactionRetryIntervalMultiplier, CompleteTransactionMaxRetryDelay};
 }
 
 RetrySchedule InAppPurchaseSettings::TransactionSchedule() const {
-    return {TransactionMaxRetries, TransactionRetryInitialDelay, TransactionRetryIntervalMultiplier, TransactionMaxRetryDelay};
+    return {TransactionMaxRetries, TransactionRetryInitialDelay, TransactionRetryIntervalMultiplier,
+            TransactionMaxRetryDelay};
 }
 
 }    // namespace Vantor::Payments::IAP

@@ -37,13 +37,15 @@ struct InAppPurchaseValues {
     IAP::Environment Environment = IAP::Environment::Production;
     int DevEnvironmentSlice = 1;
     std::string LocalEnvironmentIp = "127.0.0.1";
-    std::optional<std::string> ClientSharedKey, GameVersion, DeveloperNamespace, FacebookAppId, FacebookToken, VantorAppId;
+    std::optional<std::string> ClientSharedKey, GameVersion, DeveloperNamespace, FacebookAppId, FacebookToken,
+        VantorAppId;
     std::string GooglePublicKey;    // with which the plug-in checks the signatures of purchases
 
     std::optional<StandaloneStore> StandaloneStoreOverride;
     std::optional<AndroidStore> AndroidStoreOverride;
     std::optional<WebStore> WebStoreOverride;
-    std::vector<std::string> DirectPayVendors{DirectPayVendor::Stripe, DirectPayVendor::Braintree, DirectPayVendor::Free};
+    std::vector<std::string> DirectPayVendors{DirectPayVendor::Stripe, DirectPayVendor::Braintree,
+                                              DirectPayVendor::Free};
     bool DetectIrregularActivity = true;    // hands a hash of the user to the store
     std::string GameSkuLabel;
     bool IsMultiSku = false;

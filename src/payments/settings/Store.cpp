@@ -5,7 +5,8 @@
 namespace Vantor::Payments::IAP {
 
 std::string StoreName(Store store) {
-    static constexpr std::array names{"apple", "apple_mac", "google_play", "amazon", "facebook", "microsoft", "simulator", "direct_pay", "steam", "microsoft_store"};
+    static constexpr std::array names{"apple",     "apple_mac", "google_play", "amazon", "facebook",
+                                      "microsoft", "simulator", "direct_pay",  "steam",  "microsoft_store"};
     return names.at(static_cast<std::size_t>(store));
 }
 

@@ -21,7 +21,8 @@ std::string ReadWholeFile(const std::string& path) {
 
 void ReplaceWholeFile(const std::string& path, const std::string& text) {
     if (path.empty()) throw engine::FileError(engine::FileError::Kind::NotFound, "there is no place for the file");
-    if (const auto folder = std::filesystem::path(path).parent_path(); !folder.empty()) engine::files::CreateDirectory(folder);
+    if (const auto folder = std::filesystem::path(path).parent_path(); !folder.empty())
+        engine::files::CreateDirectory(folder);
     engine::files::Replace(path, text);
     StorageProfiler::RegisterStorageOutputTransfer(path, ProfiledSize(text));
 }
@@ -83,7 +84,8 @@ void PreferencesIOService::Delete(const std::string& id, const std::string& exte
 
 IOServiceBase::Loaded PreferencesIOService::LoadString(const std::string& id, const std::string& extensionName) const {
     std::string text = _prefs->GetString(GenerateStorageId(id, extensionName));
-    return text.empty() ? Loaded::Error(engine::Format("Failed to load value of key {0}", id)) : Loaded::Success(std::move(text));
+    return text.empty() ? Loaded::Error(engine::Format("Failed to load value of key {0}", id))
+                        : Loaded::Success(std::move(text));
 }
 
 std::string PreferencesIOService::GenerateStorageId(const std::string& id, const std::string& extensionName) const {

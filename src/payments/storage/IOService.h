@@ -18,7 +18,8 @@ public:
     virtual bool SaveString(const std::string& id, const std::string& obj, const std::string& extensionName) = 0;
     virtual bool Exists(const std::string& id, const std::string& extensionName) const = 0;
     virtual void Delete(const std::string& id, const std::string& extensionName) = 0;
-    virtual Loaded LoadString(const std::string& id, const std::string& extensionName) const = 0;    // empty is a failure
+    virtual Loaded LoadString(const std::string& id,
+                              const std::string& extensionName) const = 0;    // empty is a failure
     virtual std::string GenerateStorageId(const std::string& id, const std::string& extensionName) const = 0;
 };
 

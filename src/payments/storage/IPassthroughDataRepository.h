@@ -18,7 +18,8 @@ public:
 
     virtual bool Add(const PassthroughData& data) = 0;    // replaces the record of the same request
     virtual bool Remove(const std::string& purchaseRequestId) = 0;
-    virtual bool Remove(const std::vector<PassthroughData>& passthroughDataCollection, const std::function<void(const PassthroughData&)>& onRemove = {}) = 0;
+    virtual bool Remove(const std::vector<PassthroughData>& passthroughDataCollection,
+                        const std::function<void(const PassthroughData&)>& onRemove = {}) = 0;
     virtual bool Associate(const std::string& purchaseRequestId, const std::string& transactionId) = 0;
     virtual Passthrough FindByPurchaseRequestId(const std::string& purchaseRequestId) const = 0;
     virtual Passthrough FindByTransactionId(const std::string& transactionId) const = 0;

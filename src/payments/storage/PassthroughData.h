@@ -17,10 +17,12 @@ struct PassthroughDataKeySchema {
 // may be in another run of the program.
 struct PassthroughData {
     static constexpr const char* ISO8601_DATE_FORMAT = "o";
-    static constexpr PassthroughDataKeySchema DefaultKeySchema{"request_id", "product_id", "start_time", "metadata", "item"};
+    static constexpr PassthroughDataKeySchema DefaultKeySchema{"request_id", "product_id", "start_time", "metadata",
+                                                               "item"};
 
     PassthroughData() = default;
-    PassthroughData(std::string purchaseRequestId, std::string productId, engine::DateTime startTime, engine::ValueMap metadata, std::shared_ptr<IAP::PurchasableItem> item);
+    PassthroughData(std::string purchaseRequestId, std::string productId, engine::DateTime startTime,
+                    engine::ValueMap metadata, std::shared_ptr<IAP::PurchasableItem> item);
     explicit PassthroughData(const PurchaseRequest& request);
 
     std::string PurchaseRequestId, ProductId;
@@ -28,7 +30,8 @@ struct PassthroughData {
     engine::ValueMap Metadata;
     std::shared_ptr<IAP::PurchasableItem> PurchasableItem;
 
-    static Core::Util::Result<PassthroughData, std::string> FromJsonDict(const engine::ValueMap& jsonDict, const PassthroughDataKeySchema& keys = DefaultKeySchema);
+    static Core::Util::Result<PassthroughData, std::string> FromJsonDict(
+        const engine::ValueMap& jsonDict, const PassthroughDataKeySchema& keys = DefaultKeySchema);
     engine::ValueMap ToJsonDictionary(const PassthroughDataKeySchema& keys = DefaultKeySchema) const;
     static engine::DateTime ParseStartTime(const std::string& text);    // now, when it can't be read
 
@@ -36,7 +39,9 @@ struct PassthroughData {
     bool HasExpired() const;    // as its request
     PurchaseRequestInfo ToPurchaseRequestInfo() const { return {PurchaseRequestId, Metadata, PurchasableItem}; }
     std::string ToString() const;
-    bool operator==(const PassthroughData& other) const { return PurchaseRequestId == other.PurchaseRequestId && ProductId == other.ProductId; }
+    bool operator==(const PassthroughData& other) const {
+        return PurchaseRequestId == other.PurchaseRequestId && ProductId == other.ProductId;
+    }
 };
 
 // None when no record of the request was found.

@@ -7,26 +7,32 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-static constexpr const char *passthroughDataKey = "passthroughData", *associatedKey = "associated", *storageExtensionName = "json";
+static constexpr const char *passthroughDataKey = "passthroughData", *associatedKey = "associated",
+                            *storageExtensionName = "json";
 
 static bool IsMoreComplete(const PassthroughData& a, const PassthroughData& b) {
     const auto has = [](const PassthroughData& record) {
-        return std::tuple(!record.ProductId.empty(), !record.PurchaseRequestId.empty(), record.PurchasableItem != nullptr);
+        return std::tuple(!record.ProductId.empty(), !record.PurchaseRequestId.empty(),
+                          record.PurchasableItem != nullptr);
     };
     return has(a) > has(b);
 }
 
-PassthroughDataRepository::PassthroughDataRepository(std::shared_ptr<IOServiceBase> ioService, std::string storageKey, IPurchaseRequestLegacySerializer* legacySerializer)
+PassthroughDataRepository::PassthroughDataRepository(std::shared_ptr<IOServiceBase> ioService, std::string storageKey,
+                                                     IPurchaseRequestLegacySerializer* legacySerializer)
     : _ioService(std::move(ioService)), _storageKey(std::move(storageKey)) {
     Load();
     if (legacySerializer && legacySerializer->Exists())
         if (const auto legacy = legacySerializer->Load(); legacy && Merge(*legacy)) legacySerializer->Delete();
-    Remove(SelectMany([](const PassthroughData& record, const auto& transactionId) { return !transactionId && record.HasExpired(); }));
+    Remove(SelectMany([](const PassthroughData& record, const auto& transactionId) {
+        return !transactionId && record.HasExpired();
+    }));
 }
 
 void PassthroughDataRepository::Load() {
     if (!_ioService->Exists(_storageKey, storageExtensionName)) return;
-    const auto document = Read::Parse(_ioService->LoadString(_storageKey, storageExtensionName).GetValueOrDefaultOnError());
+    const auto document =
+        Read::Parse(_ioService->LoadString(_storageKey, storageExtensionName).GetValueOrDefaultOnError());
     if (!document) return;
     for (const auto& [name, value] : Read::ObjectOrEmpty(*document, passthroughDataKey)) {
         if (!value.Map()) continue;
@@ -40,7 +46,8 @@ void PassthroughDataRepository::Load() {
 
 bool PassthroughDataRepository::Save() {
     engine::ValueMap records, associated;
-    for (const PassthroughData& record : _cached.PassthroughDataSet) records.Set(record.PurchaseRequestId, record.ToJsonDictionary());
+    for (const PassthroughData& record : _cached.PassthroughDataSet)
+        records.Set(record.PurchaseRequestId, record.ToJsonDictionary());
     for (const auto& [requestId, transactionId] : _cached.AssociatedSet) associated.Set(requestId, transactionId);
     const engine::ValueMap document{{passthroughDataKey, records}, {associatedKey, associated}};
     return _ioService->SaveString(_storageKey, ToJson(document), storageExtensionName);
@@ -64,7 +71,8 @@ void PassthroughDataRepository::Link(const std::string& purchaseRequestId, const
 
 void PassthroughDataRepository::Erase(const std::string& purchaseRequestId) {
     _cached.AssociatedSet.erase(purchaseRequestId);
-    std::erase_if(_cached.PassthroughDataSet, [&](const auto& record) { return record.PurchaseRequestId == purchaseRequestId; });
+    std::erase_if(_cached.PassthroughDataSet,
+                  [&](const auto& record) { return record.PurchaseRequestId == purchaseRequestId; });
 }
 
 bool PassthroughDataRepository::Add(const PassthroughData& data) {
@@ -74,12 +82,14 @@ bool PassthroughDataRepository::Add(const PassthroughData& data) {
 }
 
 bool PassthroughDataRepository::Remove(const std::string& purchaseRequestId) {
-    if (!Core::ErrorHandling::Preconditions::NotNull(_cached.Find(purchaseRequestId), "purchaseRequestId")) return false;
+    if (!Core::ErrorHandling::Preconditions::NotNull(_cached.Find(purchaseRequestId), "purchaseRequestId"))
+        return false;
     Erase(purchaseRequestId);
     return Save();
 }
 
-bool PassthroughDataRepository::Remove(const std::vector<PassthroughData>& passthroughDataCollection, const std::function<void(const PassthroughData&)>& onRemove) {
+bool PassthroughDataRepository::Remove(const std::vector<PassthroughData>& passthroughDataCollection,
+                                       const std::function<void(const PassthroughData&)>& onRemove) {
     bool isChanged = false;
     for (const PassthroughData& record : passthroughDataCollection) {
         if (!_cached.Find(record.PurchaseRequestId)) continue;
@@ -93,7 +103,8 @@ bool PassthroughDataRepository::Remove(const std::vector<PassthroughData>& passt
 }
 
 bool PassthroughDataRepository::Associate(const std::string& purchaseRequestId, const std::string& transactionId) {
-    if (!Core::ErrorHandling::Preconditions::NotNull(_cached.Find(purchaseRequestId), "purchaseRequestId")) return false;
+    if (!Core::ErrorHandling::Preconditions::NotNull(_cached.Find(purchaseRequestId), "purchaseRequestId"))
+        return false;
     Link(purchaseRequestId, transactionId);
     return Save();
 }

@@ -10,11 +10,13 @@ namespace Vantor::Payments::IAP::Impl {
 // without the store ever naming a transaction for them.
 class PassthroughDataRepository : public IPassthroughDataRepository {
 public:
-    PassthroughDataRepository(std::shared_ptr<IOServiceBase> ioService, std::string storageKey, IPurchaseRequestLegacySerializer* legacySerializer = nullptr);
+    PassthroughDataRepository(std::shared_ptr<IOServiceBase> ioService, std::string storageKey,
+                              IPurchaseRequestLegacySerializer* legacySerializer = nullptr);
 
     bool Add(const PassthroughData& data) override;
     bool Remove(const std::string& purchaseRequestId) override;
-    bool Remove(const std::vector<PassthroughData>& passthroughDataCollection, const std::function<void(const PassthroughData&)>& onRemove = {}) override;
+    bool Remove(const std::vector<PassthroughData>& passthroughDataCollection,
+                const std::function<void(const PassthroughData&)>& onRemove = {}) override;
     bool Associate(const std::string& purchaseRequestId, const std::string& transactionId) override;
     Passthrough FindByPurchaseRequestId(const std::string& purchaseRequestId) const override;
     Passthrough FindByTransactionId(const std::string& transactionId) const override;

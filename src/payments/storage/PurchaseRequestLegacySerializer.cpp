@@ -18,7 +18,8 @@ PassthroughData* PassthroughDataLoadResult::Find(const std::string& purchaseRequ
 }
 
 std::optional<PassthroughDataLoadResult> PurchaseRequestLegacySerializer::Load() const {
-    const auto list = Core::JsonUtil::Json::Deserialize(_ioService->LoadString(_storageKey, "").GetValueOrDefaultOnError()).List();
+    const auto list =
+        Core::JsonUtil::Json::Deserialize(_ioService->LoadString(_storageKey, "").GetValueOrDefaultOnError()).List();
     if (!list) return {};
     PassthroughDataLoadResult loaded;
     for (const engine::Value& element : *list) {

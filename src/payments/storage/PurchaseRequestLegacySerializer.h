@@ -29,7 +29,8 @@ public:
 
 class PurchaseRequestLegacySerializer : public IPurchaseRequestLegacySerializer {
 public:
-    static constexpr PassthroughDataKeySchema PurchaseRequestKeySchema{"request_id", "product_id", "start_time_8601", "metadata", "purchasable_item"};
+    static constexpr PassthroughDataKeySchema PurchaseRequestKeySchema{"request_id", "product_id", "start_time_8601",
+                                                                       "metadata", "purchasable_item"};
     static constexpr const char* TransactionIdKey = "transaction_id";
 
     PurchaseRequestLegacySerializer(std::shared_ptr<IOServiceBase> ioService, std::string storageKey)

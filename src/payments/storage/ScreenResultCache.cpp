@@ -20,7 +20,8 @@ static std::optional<engine::DateTime> ParseVerdictTime(const std::string& text)
 
 bool ScreenResultCache::HasRecentPass(const std::string& playerId) const {
     const auto entry = Read::ObjectOrEmpty(ReadScreenCache(), playerId);
-    return Read::Flag(Read::ObjectOrEmpty(entry, "result"), "success") && !IsCacheEntryTooOld(Read::Text(entry, "timestamp"));
+    return Read::Flag(Read::ObjectOrEmpty(entry, "result"), "success") &&
+           !IsCacheEntryTooOld(Read::Text(entry, "timestamp"));
 }
 
 bool ScreenResultCache::Store(const std::string& playerId, const engine::ValueMap& verdict) {
@@ -34,7 +35,8 @@ bool ScreenResultCache::Store(const std::string& playerId, const engine::ValueMa
 }
 
 engine::ValueMap ScreenResultCache::ReadScreenCache() const {
-    const auto cache = Read::Parse(_storage.LoadString(screenCacheName, screenCacheExtension).GetValueOrDefaultOnError());
+    const auto cache =
+        Read::Parse(_storage.LoadString(screenCacheName, screenCacheExtension).GetValueOrDefaultOnError());
     return cache ? *cache : engine::ValueMap();
 }
 

@@ -19,14 +19,16 @@ struct SimulatorPurchaseConfig {
 class ISimulatorStoreController {
 public:
     virtual ~ISimulatorStoreController() = default;
-    virtual engine::Task<SimulatorPurchaseConfig> OnPurchase(const PurchaseRequest& request, const Impl::AdditionalPurchaseParams& params) = 0;
+    virtual engine::Task<SimulatorPurchaseConfig> OnPurchase(const PurchaseRequest& request,
+                                                             const Impl::AdditionalPurchaseParams& params) = 0;
     virtual engine::Task<SimulatorPurchaseConfig> OnUnconsumed(const PurchaseRequest& request) = 0;
 };
 
 // Every purchase succeeds, and none is left from an earlier run.
 class SimulatorStoreControllerDefault : public ISimulatorStoreController {
 public:
-    engine::Task<SimulatorPurchaseConfig> OnPurchase(const PurchaseRequest&, const Impl::AdditionalPurchaseParams&) override {
+    engine::Task<SimulatorPurchaseConfig> OnPurchase(const PurchaseRequest&,
+                                                     const Impl::AdditionalPurchaseParams&) override {
         return Finished(SimulatorPurchaseConfig{.Status = SimulatorPurchaseStatus::Success});
     }
     engine::Task<SimulatorPurchaseConfig> OnUnconsumed(const PurchaseRequest&) override {

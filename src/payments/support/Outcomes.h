@@ -18,8 +18,10 @@ inline Failure MakeFailure(std::string message, std::exception_ptr exception = {
 
 // A result with a code of its own kind. Derived records add what a success brings.
 template <class Code> struct CodedResult : Core::Util::Result<Code> {
-    explicit CodedResult(Code code, std::optional<std::string> message = {}, Failure innerError = {}, std::exception_ptr exception = {})
-        : Core::Util::Result<Code>(std::make_shared<Core::Util::ErrorInfo<Code>>(code, std::move(message), std::move(innerError), std::move(exception))) {}
+    explicit CodedResult(Code code, std::optional<std::string> message = {}, Failure innerError = {},
+                         std::exception_ptr exception = {})
+        : Core::Util::Result<Code>(std::make_shared<Core::Util::ErrorInfo<Code>>(
+              code, std::move(message), std::move(innerError), std::move(exception))) {}
 
 protected:
     CodedResult() = default;
@@ -39,7 +41,9 @@ engine::Task<> Ended(const engine::Task<>& task);
 inline void Forget(const engine::Task<>& task) { static_cast<void>(Ended(task)); }
 
 // Of a task that has ended.
-template <class T> bool Succeeded(const engine::Task<T>& task) { return task.IsCompleted() && task.Result().IsSuccessful(); }
+template <class T> bool Succeeded(const engine::Task<T>& task) {
+    return task.IsCompleted() && task.Result().IsSuccessful();
+}
 std::optional<std::string> FaultMessage(const engine::Task<>& task);    // none unless it faulted
 
 std::string MessageOf(const std::exception_ptr& exception);

@@ -9,7 +9,8 @@ inline constexpr const char *PackageName = "Vantor.Payments.IAP", *PackageVersio
 
 // How the package presents itself among the kit's features.
 namespace FeatureInfo {
-inline constexpr const char *Id = "PaymentsCore", *Name = "Amazon, Apple, Facebook", *Description = "The Amazon, Apple, Facebook Payments Feature", *CategoryId = "Payments";
+inline constexpr const char *Id = "PaymentsCore", *Name = "Amazon, Apple, Facebook",
+                            *Description = "The Amazon, Apple, Facebook Payments Feature", *CategoryId = "Payments";
 inline constexpr std::array FeatureDependencies = {"Logging", "Track", "Platform"};
 inline constexpr int Priority = 100;
 inline constexpr bool IsVisible = true;

@@ -14,8 +14,10 @@ template <class T> class RetryHelper : public Core::Tasks::RetryHelper<T> {
     using Flag = std::shared_ptr<std::atomic<bool>>;
 
 public:
-    RetryHelper(typename Base::Work work, const RetrySchedule& schedule, Core::Tasks::TaskUtil::Dispatcher dispatcher, typename Base::Delayer delayer = {})
-        : RetryHelper(std::make_shared<std::atomic<bool>>(false), std::move(work), schedule, std::move(dispatcher), std::move(delayer)) {}
+    RetryHelper(typename Base::Work work, const RetrySchedule& schedule, Core::Tasks::TaskUtil::Dispatcher dispatcher,
+                typename Base::Delayer delayer = {})
+        : RetryHelper(std::make_shared<std::atomic<bool>>(false), std::move(work), schedule, std::move(dispatcher),
+                      std::move(delayer)) {}
     RetryHelper(const RetryHelper&) = delete;
     ~RetryHelper() { Cancel(); }
 
@@ -27,7 +29,8 @@ public:
     }
 
 private:
-    RetryHelper(Flag isCancelled, typename Base::Work work, const RetrySchedule& schedule, Core::Tasks::TaskUtil::Dispatcher dispatcher, typename Base::Delayer delayer)
+    RetryHelper(Flag isCancelled, typename Base::Work work, const RetrySchedule& schedule,
+                Core::Tasks::TaskUtil::Dispatcher dispatcher, typename Base::Delayer delayer)
         : Base([isCancelled, work = std::move(work)] { return *isCancelled ? engine::Task<T>::Cancelled() : work(); },
                schedule.MaxRetries, schedule.InitialDelay, schedule.IntervalMultiplier, schedule.MaxDelay, nullptr,
                std::move(dispatcher), std::move(delayer))
@@ -37,7 +40,8 @@ private:
 };
 
 // Ends as the task does, or is cancelled when the time runs out first. The task itself goes on.
-template <class T> engine::Task<T> InTime(const engine::Task<T>& task, engine::TimeSpan limit, const InAppPurchaseSettings& settings) {
+template <class T>
+engine::Task<T> InTime(const engine::Task<T>& task, engine::TimeSpan limit, const InAppPurchaseSettings& settings) {
     namespace Tasks = Core::Tasks::QueloExtensions;
     return Tasks::SynchronousUnwrap(Tasks::Timeout(task, limit, settings.ThreadDispatcher));
 }

@@ -11,8 +11,14 @@ namespace Vantor::Payments::IAP {
 
 const engine::EnumNames& NamesOf(Transaction::TransactionState) {
     using enum Transaction::TransactionState;
-    static const auto names = engine::MakeEnumNames<Transaction::TransactionState>({{Unknown, "Unknown"}, {Failed, "Failed"}, {Pending, "Pending"},
-        {PendingApproval, "PendingApproval"}, {Cancelled, "Cancelled"}, {Warning, "Warning"}, {Completed, "Completed"}});
+    static const auto names =
+        engine::MakeEnumNames<Transaction::TransactionState>({{Unknown, "Unknown"},
+                                                              {Failed, "Failed"},
+                                                              {Pending, "Pending"},
+                                                              {PendingApproval, "PendingApproval"},
+                                                              {Cancelled, "Cancelled"},
+                                                              {Warning, "Warning"},
+                                                              {Completed, "Completed"}});
     return names;
 }
 
@@ -29,10 +35,13 @@ std::string TransactionData::FailedData::ToString() const {
     return engine::Format("Error: {0}, ErrorMessage: {1}", engine::EnumName(Error), ErrorMessage);
 }
 
-std::string TransactionData::PurchaseData::AmazonData::ToString() const { return engine::Format("UserId: {0}, Sandbox: {1}", UserId, Sandbox); }
+std::string TransactionData::PurchaseData::AmazonData::ToString() const {
+    return engine::Format("UserId: {0}, Sandbox: {1}", UserId, Sandbox);
+}
 
 std::string TransactionData::PurchaseData::GooglePlayData::ToString() const {
-    return engine::Format("Signature: {0}, PackageName: {1}, PurchaseTime: {2}, PurchaseToken: {3}", Masked, PackageName, PurchaseTime, Masked);
+    return engine::Format("Signature: {0}, PackageName: {1}, PurchaseTime: {2}, PurchaseToken: {3}", Masked,
+                          PackageName, PurchaseTime, Masked);
 }
 
 std::string TransactionData::PurchaseData::SimulatorData::ToString() const {
@@ -48,8 +57,9 @@ bool TransactionData::PurchaseData::SetTransactionId(const std::string& id) {
 }
 
 std::string TransactionData::PurchaseData::ToString() const {
-    return engine::Format("TransactionId: {0}, ReceiptData: {1}, Date: {2}, Amazon: {3}, GooglePlay: {4}, Simulator: {5}",
-                          TransactionId, Masked, Date, OptionText(Amazon), OptionText(GooglePlay), OptionText(Simulator));
+    return engine::Format(
+        "TransactionId: {0}, ReceiptData: {1}, Date: {2}, Amazon: {3}, GooglePlay: {4}, Simulator: {5}", TransactionId,
+        Masked, Date, OptionText(Amazon), OptionText(GooglePlay), OptionText(Simulator));
 }
 
 TransactionData TransactionData::ToCompleted() const {
@@ -58,8 +68,9 @@ TransactionData TransactionData::ToCompleted() const {
 }
 
 std::string TransactionData::ToString() const {
-    return engine::Format("SanitizedProductId: {0}, ProductId: {1}, State: {2}, Failed: {3}, Complete: {4}, SanitizedProductId: {0}",
-                          SanitizedProductId(), ProductId, engine::EnumName(State), OptionText(Failed), OptionText(Purchase));
+    return engine::Format(
+        "SanitizedProductId: {0}, ProductId: {1}, State: {2}, Failed: {3}, Complete: {4}, SanitizedProductId: {0}",
+        SanitizedProductId(), ProductId, engine::EnumName(State), OptionText(Failed), OptionText(Purchase));
 }
 
 bool TransactionData::operator==(const TransactionData& other) const {
