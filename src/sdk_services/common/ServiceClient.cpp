@@ -144,8 +144,9 @@ std::string ServiceClient::CurlCall(const WebRequestBase& request, const std::op
         line += " -H " + ShellQuoted(name + ":" + value);
     if (body) {
         const auto object = Core::JsonUtil::Json::Deserialize(*body).Map();
-        line += " -d " +
-                ShellQuoted(object ? Core::JsonUtil::Json::Serialize(ServiceUtils::SanitizedLoggableData(*object)) : *body);
+        line +=
+            " -d " +
+            ShellQuoted(object ? Core::JsonUtil::Json::Serialize(ServiceUtils::SanitizedLoggableData(*object)) : *body);
     }
     return line + " " + ShellQuoted(request.Url());
 }

@@ -38,7 +38,8 @@ struct TransportErrorInfo {
 // How a call to the backend ended, whatever the type of its value.
 class ServiceCallResult : public Core::Util::Result<TransportErrorInfo>, public ServiceExchange {
 public:
-    ServiceCallResult(TransportError kind, const ServiceExchange& exchange = {}, std::optional<std::string> message = {},
+    ServiceCallResult(TransportError kind, const ServiceExchange& exchange = {},
+                      std::optional<std::string> message = {},
                       std::shared_ptr<Core::Util::ErrorInfo<>> innerError = {});
     ServiceCallResult(std::shared_ptr<Info> error, ServiceExchange exchange)
         : Result(std::move(error)), ServiceExchange(std::move(exchange)) {}

@@ -24,9 +24,9 @@ struct ServicesSettings {
     float ServiceTimeout() const { return static_cast<float>(ServiceTimeoutTimeSpan.TotalSeconds()); }
 
     std::string VantorAppId;
-    std::string VantorServiceUrl;    // ends with "/"
-    engine::TimeSpan ServiceTimeoutTimeSpan;    // zero is none
-    std::shared_ptr<Core::Util::ThreadDispatcherBase> ThreadDispatcher;    // delivers time-outs
+    std::string VantorServiceUrl;                                                               // ends with "/"
+    engine::TimeSpan ServiceTimeoutTimeSpan;                                                    // zero is none
+    std::shared_ptr<Core::Util::ThreadDispatcherBase> ThreadDispatcher;                         // delivers time-outs
     std::optional<std::uint32_t> MinimumCompressionLength = DefaultMinimumCompressionLength;    // none is never
     Common::VantorServicesEnvironment VantorServicesEnvironment = Common::VantorServicesEnvironment::Production;
     bool AllowNullHttpResponses = false;    // a reply without text is a success

@@ -32,11 +32,17 @@ const std::vector<FeatureCategory>& FeatureCategories::Categories() {
 const std::vector<FeatureProfile>& FeatureProfiles::Profiles() {
     static const std::vector<FeatureProfile> profiles{
         {"", "Core Enabler", "The Core Enabler Feature Profile", {"ComplianceCompliance", "ServicesCommon"}},
-        {"", "Casual (General)", "The Casual/General Feature Profile",
+        {"",
+         "Casual (General)",
+         "The Casual/General Feature Profile",
          {"ComplianceCompliance", "ServicesCommon", "AnalyticsVaro", "AnalyticsLogging"}},
-        {"", "Casual (Casino)", "The Casual/Casino Feature Profile",
+        {"",
+         "Casual (Casino)",
+         "The Casual/Casino Feature Profile",
          {"ComplianceCompliance", "ServicesCommon", "AnalyticsVaro", "AnalyticsLogging"}},
-        {"", "Hypercasual", "The Hypercasual Feature Profile",
+        {"",
+         "Hypercasual",
+         "The Hypercasual Feature Profile",
          {"ComplianceCompliance", "ServicesCommon", "AnalyticsVaro"}}};
     return profiles;
 }

@@ -34,10 +34,11 @@ private:
     static TJob Typed(const std::any& job) { return job.has_value() ? std::any_cast<TJob>(job) : TJob(); }
 
     JobFileQueue::JobHandlers Handlers(const std::shared_ptr<const IJobSerializer<TJob>>& serializer) {
-        return {.Serialize = [serializer](const std::any& job) { return serializer->Serialize(Typed(job)); },
-                .Deserialize = [serializer](const std::string& line) { return Erased(ReadJobLine(*serializer, line)); },
-                .Loaded = [this](const std::any& job) { this->OnJobLoaded.RaiseGuarded({Typed(job)}); },
-                .StorageFull = [this](const std::any& job) { this->OnInsufficientJobStorage.RaiseGuarded({Typed(job)}); }};
+        return {
+            .Serialize = [serializer](const std::any& job) { return serializer->Serialize(Typed(job)); },
+            .Deserialize = [serializer](const std::string& line) { return Erased(ReadJobLine(*serializer, line)); },
+            .Loaded = [this](const std::any& job) { this->OnJobLoaded.RaiseGuarded({Typed(job)}); },
+            .StorageFull = [this](const std::any& job) { this->OnInsufficientJobStorage.RaiseGuarded({Typed(job)}); }};
     }
 
     const std::shared_ptr<JobFileQueue> _queue;

@@ -7,16 +7,15 @@ namespace Vantor::Orvik::Services::Common {
 
 // A job is a pointer, or another type that can be empty: IsAbsent tells.
 
-template <class TJob> struct JobEventArgs {
-    TJob Job;
-};
+template <class TJob> struct JobEventArgs { TJob Job; };
 
 template <class TJob> struct InsufficientJobStorageEventArgs {
     TJob JobCall;    // empty when it wasn't a job's write that failed
 };
 
 // Keeps the jobs of a batching service until they are sent, and gives back at the next start those that never were.
-// Its owner subscribes, calls Init, and then stores every job it queues, also the loaded ones and those of a failed send.
+// Its owner subscribes, calls Init, and then stores every job it queues, also the loaded ones and those of a failed
+// send.
 template <class TJob> class IBatchedJobStorage {
 public:
     virtual ~IBatchedJobStorage() = default;

@@ -135,8 +135,8 @@ void JobFileQueue::Dispose() {
     _worker->WaitToFinish();
 }
 
-// --- loading. The worker and the main thread take turns, so that each frame gets a few jobs. An old file goes only when
-// the writes that its jobs caused have run.
+// --- loading. The worker and the main thread take turns, so that each frame gets a few jobs. An old file goes only
+// when the writes that its jobs caused have run.
 
 void JobFileQueue::LoadJobs() {
     const bool isSetAside = TryFileWork(

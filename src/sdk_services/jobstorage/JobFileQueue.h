@@ -21,7 +21,8 @@ struct FileJobStorageSettings {
     std::string FileName;                                                      // the prefix, as "TrackCalls"
     std::shared_ptr<const Core::Util::BatcherSettings> BatcherSettings;
 
-    // For storages whose loaded jobs are stored again in another one: they share one of MakeWorker. Else it has its own.
+    // For storages whose loaded jobs are stored again in another one: they share one of MakeWorker. Else it has its
+    // own.
     std::shared_ptr<Core::Util::SingleThreadDispatcher> IoDispatcher = {};
     std::shared_ptr<Core::Util::IFileSystem> FileSystem = {};    // the system's unless given
 };
@@ -31,9 +32,9 @@ class JobFileQueue : public std::enable_shared_from_this<JobFileQueue> {
 public:
     // Of the typed storage. An empty std::any is the empty job.
     struct JobHandlers {
-        std::function<std::string(const std::any&)> Serialize;      // on the worker
-        std::function<std::any(const std::string&)> Deserialize;    // on the worker
-        std::function<void(const std::any&)> Loaded, StorageFull;   // on the main thread, never after Dispose
+        std::function<std::string(const std::any&)> Serialize;       // on the worker
+        std::function<std::any(const std::string&)> Deserialize;     // on the worker
+        std::function<void(const std::any&)> Loaded, StorageFull;    // on the main thread, never after Dispose
     };
 
     static constexpr std::size_t JobsPerFrame = 50;    // of the loaded ones

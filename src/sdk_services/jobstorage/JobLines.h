@@ -22,6 +22,8 @@ template <class TJob> TJob ReadJobLine(const IJobSerializer<TJob>& serializer, c
 void ReportDamagedJobs(int count, const std::string& place);
 
 // Ids count from 0 to the number of concurrent batches, and then begin again.
-inline int NextBatchId(int batchId, int maxConcurrentBatches) { return batchId < maxConcurrentBatches ? batchId + 1 : 0; }
+inline int NextBatchId(int batchId, int maxConcurrentBatches) {
+    return batchId < maxConcurrentBatches ? batchId + 1 : 0;
+}
 
 }    // namespace Vantor::Orvik::Services::Common

@@ -13,7 +13,7 @@ public:
     PreferenceBatches(std::shared_ptr<Core::Util::PreferencesBase> prefs, std::string prefix)
         : _prefs(std::move(prefs)), _prefix(std::move(prefix)) {}
 
-    std::vector<std::string> TakeAll(int defaultMaxBatchId);    // by batch; their keys are deleted
+    std::vector<std::string> TakeAll(int defaultMaxBatchId);            // by batch; their keys are deleted
     void Append(int batchId, const std::string& line, int maxLines);    // beyond the limit the oldest goes
     void Restart(int batchId);                                          // its next line replaces what it has
     void Delete(int batchId);

@@ -61,7 +61,8 @@ protected:
     // These report what fails.
     Core::ErrorHandling::PreconditionsResult CheckLive() const;
     Core::ErrorHandling::PreconditionsResult CheckEntry(const std::string& level, const engine::ValueMap& entry) const;
-    Core::ErrorHandling::PreconditionsResult CheckMetrics(const std::vector<MetricJob>& metrics, const char* name) const;
+    Core::ErrorHandling::PreconditionsResult CheckMetrics(const std::vector<MetricJob>& metrics,
+                                                          const char* name) const;
 
     // Answers that don't wait for the network.
     static engine::Task<LogResult> Accepted();

@@ -10,7 +10,8 @@ namespace Vantor::Orvik::Services::Log {
 // One entry of the remote log. An empty level or source is reported, and leaves it empty.
 struct LogEntry {
     LogEntry(std::string level, engine::ValueMap entry);
-    LogEntry(const std::string& source, const std::string& level);    // a source that is no object becomes an error entry
+    LogEntry(const std::string& source,
+             const std::string& level);    // a source that is no object becomes an error entry
 
     std::string SerializeData() const;
     friend bool operator==(const LogEntry& a, const LogEntry& b) { return a.SerializeData() == b.SerializeData(); }

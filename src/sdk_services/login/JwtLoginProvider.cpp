@@ -17,7 +17,8 @@ void JwtLoginProvider::Dispose() {
 
 Task<JwtLoginResult> JwtLoginProvider::LoginWithJwt(const std::string& jwt) {
     if (!IsUsable())
-        return Task<JwtLoginResult>::From(JwtLoginResult::Error(ServiceClientJwtError::Internal, "Initialization Error"));
+        return Task<JwtLoginResult>::From(
+            JwtLoginResult::Error(ServiceClientJwtError::Internal, "Initialization Error"));
     _onSessionExpired.Cancel();
     return Core::Tasks::QueloExtensions::CallbackOrForwardErrors(
         _client->SetSessionFromJwt(jwt), [weak = weak_from_this()](const Task<JwtLoginResult>& done) {

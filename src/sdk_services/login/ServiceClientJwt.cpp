@@ -32,7 +32,8 @@ static JwtSessionResult SignedInByReply(const std::string& jwt, engine::DateTime
     std::optional<std::string> reason;
     if (!reply.IsSuccessful() && reply.Response)
         reason = reply.Response->GetHeader(ServiceClientJwt::ErrorMessageHeader);
-    if (const auto playerId = ServiceClientJwt::GetPlayerId(reply.ResponseValue)) return SignedIn(jwt, expires, *playerId);
+    if (const auto playerId = ServiceClientJwt::GetPlayerId(reply.ResponseValue))
+        return SignedIn(jwt, expires, *playerId);
     return JwtSessionResult::Error(ServiceClientJwtError::Internal, reason.value_or("Invalid Player ID"));
 }
 

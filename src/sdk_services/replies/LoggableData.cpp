@@ -32,7 +32,8 @@ static ValueMap LoggableHeaders(const TextMap& headers) {
 
 static Value LoggableBody(const TextMap& headers, const std::string& text) {
     const bool isJson = std::ranges::any_of(headers, [](const auto& header) {
-        return engine::EqualsIgnoringCase(header.first, "Content-Type") && header.second.starts_with("application/json");
+        return engine::EqualsIgnoringCase(header.first, "Content-Type") &&
+               header.second.starts_with("application/json");
     });
     const auto object = isJson ? Core::JsonUtil::Json::Deserialize(text).Map() : nullptr;
     return object ? Value(SanitizedLoggableData(*object)) : Value();

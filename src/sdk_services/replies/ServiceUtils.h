@@ -78,12 +78,13 @@ using ResultOf = Result<std::decay_t<std::invoke_result_t<const OnSuccess&, cons
 
 template <class T>
 engine::Task<ServiceClientResult<T>> CallbackDisposeRequestOnSuccess(const engine::Task<ServiceClientResult<T>>& task) {
-    return Core::Tasks::QueloExtensions::CallbackOrForwardErrors(
-        task, [](const engine::Task<ServiceClientResult<T>>& done) {
-            const auto& result = done.Result();
-            if (result.PeekSuccessful() && result.Request) result.Request->Dispose();
-            return result;
-        });
+    return Core::Tasks::QueloExtensions::CallbackOrForwardErrors(task,
+                                                                 [](const engine::Task<ServiceClientResult<T>>& done) {
+                                                                     const auto& result = done.Result();
+                                                                     if (result.PeekSuccessful() && result.Request)
+                                                                         result.Request->Dispose();
+                                                                     return result;
+                                                                 });
 }
 
 // For a result that nobody looks at.
@@ -106,7 +107,8 @@ template <class T, class OnSuccess, class OnError>
 auto ExtractResponse(const ServiceClientResult<T>& content, OnSuccess successResult, OnError errorResult)
     -> std::decay_t<std::invoke_result_t<OnSuccess&, const T&>> {
     const auto fail = [&](std::shared_ptr<ErrorInfo<>> error, [[maybe_unused]] bool isRetryable) {
-        if constexpr (std::invocable<OnError&, std::shared_ptr<ErrorInfo<>>, bool>) return errorResult(error, isRetryable);
+        if constexpr (std::invocable<OnError&, std::shared_ptr<ErrorInfo<>>, bool>)
+            return errorResult(error, isRetryable);
         else return errorResult(error);
     };
     if (!content.IsSuccessful()) return fail(content.ErrorInfo(), content.IsRetryable);
@@ -193,10 +195,11 @@ template <class T, class E>
 engine::Task<Result<E>> CheckIfResponseSuccessful(const engine::Task<ServiceClientResult<T>>& task,
                                                   const ErrorTable<E>& errors, E unknownError, E internalError) {
     using R = Result<E>;
-    return Details::WhenEnded<R>(task, "CheckIfResponseSuccessful", internalError, [=](const ServiceCallResult& content) {
-        if (content.IsSuccessful()) return R::Success();
-        return R::Error(Details::ErrorOfHeaders(content, errors, unknownError, internalError));
-    });
+    return Details::WhenEnded<R>(
+        task, "CheckIfResponseSuccessful", internalError, [=](const ServiceCallResult& content) {
+            if (content.IsSuccessful()) return R::Success();
+            return R::Error(Details::ErrorOfHeaders(content, errors, unknownError, internalError));
+        });
 }
 
 }    // namespace Vantor::Orvik::Services::Common::ServiceUtils

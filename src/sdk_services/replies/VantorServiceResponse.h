@@ -29,7 +29,8 @@ template <class TData, class TError> struct VantorServiceResponse {
 
     // The parsers take a JsonReader*, which is null where the value is missing.
     template <class ParseData, class ParseError>
-    static std::optional<VantorServiceResponse> Parse(JsonReader& reader, ParseData parseData, ParseError parseErrorData) {
+    static std::optional<VantorServiceResponse> Parse(JsonReader& reader, ParseData parseData,
+                                                      ParseError parseErrorData) {
         using Either = Core::Util::Either<TData, TError>;
         auto envelope = ReplyEnvelope::Read(reader);
         if (!envelope) return {};
