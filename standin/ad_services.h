@@ -1,7 +1,7 @@
 #pragma once
 #include "ads/game/IInterstitialAdService.h"
 #include "ads/game/IRewardedAdService.h"
-#include "ads/game/ITapJoyService.h"
+#include "ads/game/dummies/DummyTapJoyService.h"
 
 namespace standin {
 
@@ -31,7 +31,7 @@ public:
 };
 
 // Remembers what it was told.
-class TapJoy : public Tessaro::ITapJoyService {
+class TapJoy : public Tessaro::DummyTapJoyService {
 public:
     bool isObjectInitialized = false, isObjectCreated = false;
 

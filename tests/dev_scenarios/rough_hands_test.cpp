@@ -6,7 +6,7 @@ using standin::Fault;
 using Hands = tests::HandsFixture;
 using enum Tessaro::GameContext::Place;
 
-constexpr int Okey = 9, InARun = 1, Single = 44, OtherSingle = 49;
+constexpr int OwnOkey = 9, InARun = 1, Single = 44, OtherSingle = 49;
 constexpr Tessaro::Index2D Free{13, 1}, OtherFree{11, 1};
 
 // It begins in the person's second turn, before the draw.
@@ -65,9 +65,9 @@ const Mishap Mishaps[] = {
      [](Hands& h) { Draw(h), h.DoubleTap(h.CellOf(Single)), h.DoubleTap(h.CellOf(OtherSingle)); }},
     {"OkeyIsMovedWhileItTurnsOver",
      [](Hands& h) {
-         h.Carry(h.CellOf(Okey), h.Cell(Free)), h.Wait(0.5);
+         h.Carry(h.CellOf(OwnOkey), h.Cell(Free)), h.Wait(0.5);
          h.Press(h.Cell(Free)), h.Wait(0.55), h.Release(), h.Tap(h.Cell(OtherFree));
-         EXPECT_EQ(h.CellOf(Okey), h.Cell(OtherFree));
+         EXPECT_EQ(h.CellOf(OwnOkey), h.Cell(OtherFree));
          h.Sort("SortPairs");
      }},
 
@@ -119,7 +119,7 @@ struct RoughHands : Hands, testing::WithParamInterface<Mishap> {};
 
 TEST_P(RoughHands, LeaveTheTableAsTheServerKnowsIt) {
     standin::GameServerOptions options;
-    options.deal = {.hand = {0, InARun, 2, 3, 17, 18, 19, 30, 32, 12, 25, Single, OtherSingle, Okey},
+    options.deal = {.hand = {0, InARun, 2, 3, 17, 18, 19, 30, 32, 12, 25, Single, OtherSingle, OwnOkey},
                     .indicator = 60,
                     .pile = GetParam().pile,
                     .dealer = 0};

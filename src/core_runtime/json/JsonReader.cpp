@@ -16,7 +16,7 @@ namespace {
 using enum JsonToken;
 
 constexpr JsonToken Bool = True | False;
-constexpr JsonToken EndsWord = Whitespace | Text | Comma | Colon | ObjectBegin | ObjectEnd | ArrayBegin | ArrayEnd;
+constexpr JsonToken WordEnders = Whitespace | Text | Comma | Colon | ObjectBegin | ObjectEnd | ArrayBegin | ArrayEnd;
 constexpr JsonToken EndsZero = Whitespace | Comma | ObjectEnd | ArrayEnd;
 
 constexpr bool Any(JsonToken token, JsonToken of) { return (static_cast<int>(token) & static_cast<int>(of)) != 0; }
@@ -263,7 +263,7 @@ template <class T> T JsonReader::ParseWhole(const char* blame, const char* artic
     const auto [end, error] = std::from_chars(begin + _tokenPosition, begin + _text.size(), value);
     const auto at = static_cast<std::size_t>(end - begin);
     if (error != std::errc()) FailAt(at, engine::Format("The number exceeds the range of {0} type", type));
-    if (!EndsAt(at, EndsWord)) FailAt(at, engine::Format("Unexpected character after {0} number", type));
+    if (!EndsAt(at, WordEnders)) FailAt(at, engine::Format("Unexpected character after {0} number", type));
     _position = at;
     return value;
 }
@@ -280,7 +280,7 @@ double JsonReader::ParseNumber() {
     std::size_t at = first;
     for (; IsDigit(at); ++at)
         if (at - first < FittingDigits) whole = whole * 10 + (_text[at] - '0');
-    if (at - first <= FittingDigits && EndsAt(at, EndsWord)) {
+    if (at - first <= FittingDigits && EndsAt(at, WordEnders)) {
         _position = at;
         return static_cast<double>(first > _tokenPosition ? -whole : whole);
     }
@@ -300,7 +300,7 @@ double JsonReader::ParseNumber() {
         if (_text[at] == '+') step();    // also behind a minus
         if (IsDigit(at)) end = skipDigits();
     }
-    if (!EndsAt(at, EndsWord)) FailAt(at, "Unexpected character after number");
+    if (!EndsAt(at, WordEnders)) FailAt(at, "Unexpected character after number");
     _position = at;
 
     std::string_view number = _text.substr(_tokenPosition, end - _tokenPosition);

@@ -2,7 +2,7 @@
 
 namespace Vantor::Core::Net::Profiling {
 
-static constexpr TransferProfile::Wording wording = {
+static constexpr TransferProfile::Wording NetworkWording = {
     .heading = "\nNetwork Profiling Results:\nTotal: {0}\n------------\nNetwork traffic per places in code:\n",
     .targetsHeading = "\n------------\nNetwork traffic per URLs:\n",
     .targetLine = "URL: \"{0}\" {1}\n",
@@ -10,7 +10,8 @@ static constexpr TransferProfile::Wording wording = {
     .out = "outgoing",
     .target = "url"};
 
-NetworkProfilingResult::NetworkProfilingResult(ProfilerState state) : ProfilingResult(std::move(state), wording) {}
+NetworkProfilingResult::NetworkProfilingResult(ProfilerState state)
+    : ProfilingResult(std::move(state), NetworkWording) {}
 
 std::vector<NetworkScopeInfo> NetworkProfilingResult::NetworkScopeInfos() const {
     std::vector<NetworkScopeInfo> infos;
@@ -30,7 +31,9 @@ std::vector<UrlTrafficInfo> NetworkProfilingResult::UrlTrafficInfos() const {
     return infos;
 }
 
-std::string NetworkProfilingResult::PrintTrafficInfo(const NetworkTrafficInfo& info) { return Print(info, wording); }
+std::string NetworkProfilingResult::PrintTrafficInfo(const NetworkTrafficInfo& info) {
+    return Print(info, NetworkWording);
+}
 
 std::vector<engine::ValueMap> NetworkProfilingResult::GetSummary(const std::string& runId,
                                                                  const std::string& profilingType,

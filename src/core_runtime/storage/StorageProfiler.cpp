@@ -4,7 +4,7 @@
 
 namespace Vantor::Core::Util::Storage::Profiling {
 
-static constexpr TransferProfile::Wording wording = {
+static constexpr TransferProfile::Wording StorageWording = {
     .heading = "\nStorage Profiling Results:\nTotal: {0}\n------------\nStorage transfer per places in code:\n",
     .targetsHeading = "\n------------\nStorage transfer per files:\n",
     .targetLine = "File: \"{0}\" {1}\n",
@@ -12,7 +12,8 @@ static constexpr TransferProfile::Wording wording = {
     .out = "output",
     .target = "file"};
 
-StorageProfilingResult::StorageProfilingResult(ProfilerState state) : ProfilingResult(std::move(state), wording) {}
+StorageProfilingResult::StorageProfilingResult(ProfilerState state)
+    : ProfilingResult(std::move(state), StorageWording) {}
 
 std::vector<StorageScopeInfo> StorageProfilingResult::StorageScopeInfos() const {
     std::vector<StorageScopeInfo> infos;
@@ -32,7 +33,9 @@ std::vector<FileTransferInfo> StorageProfilingResult::FileTransferInfos() const 
     return infos;
 }
 
-std::string StorageProfilingResult::PrintTransferInfo(const StorageTransferInfo& info) { return Print(info, wording); }
+std::string StorageProfilingResult::PrintTransferInfo(const StorageTransferInfo& info) {
+    return Print(info, StorageWording);
+}
 
 std::vector<engine::ValueMap> StorageProfilingResult::GetSummary(const std::string& runId) const {
     std::vector<engine::ValueMap> records;

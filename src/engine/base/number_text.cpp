@@ -356,7 +356,8 @@ template <class T> T ToWhole(double value) {
 WHOLE(std::int8_t)
 WHOLE(std::int16_t)
 WHOLE(std::int32_t)
-WHOLE(std::int64_t) WHOLE(std::uint8_t) WHOLE(std::uint16_t) WHOLE(std::uint32_t) WHOLE(std::uint64_t) PARSED(float)
-    PARSED(double) PARSED(Decimal)
+WHOLE(std::int64_t)
+WHOLE(std::uint8_t)
+WHOLE(std::uint16_t) WHOLE(std::uint32_t) WHOLE(std::uint64_t) PARSED(float) PARSED(double) PARSED(Decimal)
 
 }    // namespace engine

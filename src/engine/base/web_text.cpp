@@ -66,7 +66,6 @@ constexpr std::pair<std::string_view, const char*> Entities[] = {
 };
 
 bool IsLetter(char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); }
-bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 
 // None when there aren't so many hexadecimal digits.
 std::optional<char32_t> HexNumber(std::string_view text, std::size_t start, std::size_t digits) {
@@ -83,7 +82,8 @@ std::string FormEncode(std::string_view text, bool upperCase) {
     const char* digits = upperCase ? "0123456789ABCDEF" : "0123456789abcdef";
     std::string encoded;
     for (const char c : text) {
-        if (IsLetter(c) || IsDigit(c) || std::string_view("-_.!*()").find(c) != std::string_view::npos) encoded += c;
+        if (IsLetter(c) || (c >= '0' && c <= '9') || std::string_view("-_.!*()").find(c) != std::string_view::npos)
+            encoded += c;
         else if (c == ' ') encoded += '+';
         else (encoded += '%') += {digits[c >> 4 & 15], digits[c & 15]};
     }
@@ -148,7 +148,9 @@ std::optional<Uri> Uri::Parse(std::string_view text, std::string* reason) {
         uri.path = text;
         return uri;
     }
-    const auto fitsScheme = [](char c) { return IsLetter(c) || IsDigit(c) || c == '+' || c == '-' || c == '.'; };
+    const auto fitsScheme = [](char c) {
+        return IsLetter(c) || (c >= '0' && c <= '9') || c == '+' || c == '-' || c == '.';
+    };
     if (scheme.empty() || !IsLetter(scheme.front()) || !std::all_of(scheme.begin(), scheme.end(), fitsScheme))
         return refuse("The address has no valid scheme.");
     uri.scheme = ToLower(scheme);

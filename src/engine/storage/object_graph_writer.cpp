@@ -20,13 +20,13 @@ const std::string MapType = "System.Collections.Generic.Dictionary`2[" + TextTyp
 const std::string PairType = "System.Collections.Generic.KeyValuePair`2[" + TextType + "," + ObjectType + "]";
 const std::string ComparerType = "System.Collections.Generic.GenericEqualityComparer`1[" + TextType + "]";
 
-struct Type {
+struct MemberType {
     Kind kind;
     Primitive primitive = Primitive::Null;
     std::string name;
 };
-using Members = std::vector<std::pair<std::string, Type>>;
-const Type Whole{Kind::Primitive, Primitive::Int32, {}};
+using Members = std::vector<std::pair<std::string, MemberType>>;
+const MemberType Whole{Kind::Primitive, Primitive::Int32, {}};
 
 // The size that the map's table has grown to for so many entries.
 std::int32_t TableSize(std::size_t entries) {
@@ -71,7 +71,7 @@ private:
         Put(static_cast<std::uint8_t>(length));
         _out += text;
     }
-    void PutTypeName(const Type& type) {
+    void PutTypeName(const MemberType& type) {
         if (type.kind == Kind::Primitive) Put(type.primitive);
         if (!type.name.empty()) PutName(type.name);
         if (type.kind == Kind::Class) Put(_library);
@@ -125,7 +125,7 @@ private:
             PutEntry(value);
         }
     }
-    void BeginArray(std::int32_t id, std::size_t count, const Type& type) {
+    void BeginArray(std::int32_t id, std::size_t count, const MemberType& type) {
         Put(Record::Array);
         Put(id);
         Put(std::uint8_t{0});    // one side,
@@ -150,7 +150,7 @@ private:
 
     // As a member or an element that is declared to be of that kind; see GraphTypes::Members.
     void PutValue(const Value& value, const std::string& kind) {
-        const Type type = TypeOf(kind);
+        const MemberType type = TypeOf(kind);
         if (type.kind == Kind::Primitive) {
             if (!graph::IsOfKind(value, kind)) throw CastError("a member is no " + kind);
             std::visit(
@@ -191,7 +191,8 @@ private:
     // A list keeps room for more: 4, 8, 16 items and so on.
     void PutList(std::int32_t id, const ValueList& list, const std::string& kind, const std::string& name) {
         const std::string element = kind.substr(0, kind.size() - 2);
-        const Type items = element == "text" ? Type{Kind::TextArray, {}, {}} : Type{Kind::Class, {}, kind};
+        const MemberType items =
+            element == "text" ? MemberType{Kind::TextArray, {}, {}} : MemberType{Kind::Class, {}, kind};
         std::size_t room = list.empty() ? 0 : 4;
         while (room < list.size()) room *= 2;
         BeginObject(id, name, {{"_items", items}, {"_size", Whole}, {"_version", Whole}}, false);
@@ -213,7 +214,7 @@ private:
         if (own == _types.types.end()) throw CastError(type + " is no type that the file can hold");
         return own->second;
     }
-    Type TypeOf(const std::string& kind) const {
+    MemberType TypeOf(const std::string& kind) const {
         static const std::map<std::string, Primitive> primitives{
             {"bool", Primitive::Bool},    {"int", Primitive::Int32},     {"long", Primitive::Int64},
             {"float", Primitive::Single}, {"double", Primitive::Double}, {"date", Primitive::DateTime}};

@@ -1,18 +1,51 @@
 #pragma once
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/base/decimal.h"
+#include "payments/models/CatalogProduct.h"
+#include "payments/models/StoreProduct.h"
 
 namespace Vantor::Payments::IAP {
 
-// A product as the phone's store sells it.
+// A product as the game sees it: a row of the catalogue with the store's name and price, or in US dollars as long as
+// those aren't known.
 struct PurchasableItem {
+    PurchasableItem() = default;
+    explicit PurchasableItem(std::string productId) : ProductId(std::move(productId)) {}
+    explicit PurchasableItem(const CatalogProduct& row, const std::optional<Impl::StoreProduct>& storeProduct = {});
+
     std::string ProductCode;
-    std::string Name, Description;
+    int GameSkuId = 0;
+    std::optional<std::string> Name, Description;
     std::string DisplayPrice;    // as the store writes it
     engine::Decimal PriceAmount;
     std::string Currency;
     std::string ProductId;    // the store's
+    std::optional<std::string> Type, Category;
+    int Priority = 0;
+    std::optional<std::vector<std::string>> Tags;
+    engine::ValueMap Metadata;
+    std::map<std::string, std::int64_t> Adjustments;
+    bool Subscription = false;
+    std::optional<IAP::BillingPeriod> BillingPeriod;
+    std::optional<Impl::StoreProduct> StoreInfo;
+    std::optional<CatalogProduct> CatalogInfo;
+
+    // Null without a product code or id. Throws as BillingPeriod does.
+    static std::shared_ptr<PurchasableItem> FromDictionary(const engine::ValueMap& map);
+    engine::ValueMap ToDictionary() const;
+
+    const std::string& Id() const { return ProductCode; }
+    bool Validate() const { return !ProductCode.empty() && !ProductId.empty(); }
+    std::string ToString() const;
+    bool operator==(const PurchasableItem& other) const;    // description, category and the sources take no part
 };
+
+using PurchasableItemList = std::vector<std::shared_ptr<PurchasableItem>>;
 
 }    // namespace Vantor::Payments::IAP

@@ -6,6 +6,13 @@ namespace Tessaro {
 enum class EStoreSection { Chips = 0, Diamonds = 1, Dodov = 2, VidozOve = 4, None = 5 };
 enum class PlacementType { None = -1, DiamondOfferWall = 0, ChipsOfferWall = 1 };    // of the offer wall
 
+inline const engine::EnumNames& NamesOf(PlacementType) {
+    using enum PlacementType;
+    static const auto names = engine::MakeEnumNames<PlacementType>(
+        {{None, "None"}, {DiamondOfferWall, "DiamondOfferWall"}, {ChipsOfferWall, "ChipsOfferWall"}});
+    return names;
+}
+
 inline const engine::EnumNames& NamesOf(EStoreSection) {
     using enum EStoreSection;
     static const auto names = engine::MakeEnumNames<EStoreSection>(

@@ -7,7 +7,7 @@
 namespace Tessaro {
 namespace {
 
-constexpr int ColorCount = 4;
+constexpr int TileColors = 4;
 
 int OkeyOf(int indicatorId) { return (indicatorId + 1) % Tile::MaxTileIndex == 0 ? indicatorId - 12 : indicatorId + 1; }
 
@@ -19,7 +19,7 @@ TileColor ColorOf(int id) {
 
 int IdOf(int index, TileColor color, bool secondDeck) {
     const int place = static_cast<int>(color);
-    if (index < Tile::MinTileIndex || index > Tile::MaxTileIndex || place < 0 || place > ColorCount)
+    if (index < Tile::MinTileIndex || index > Tile::MaxTileIndex || place < 0 || place > TileColors)
         throw std::invalid_argument("");
     return place * Tile::MaxTileIndex + index - 1 + (secondDeck ? Tile::DeckCount : 0);
 }

@@ -32,7 +32,7 @@ TilePtr Find(const RackList& rack, int id) {
     return rack.Find([&](const Tile& tile) { return tile.Id == id; });
 }
 
-json IdsOf(const TileSet& set) {
+json IdsAsJson(const TileSet& set) {
     json ids;
     for (const TilePtr& tile : set.GetTiles()) ids.push_back(tile->Id);
     return ids;
@@ -47,7 +47,7 @@ TEST(VectorsGrid, IsTheSame) {
         if (operation == "sets") {
             const TilePtr finished = vector["finished"].is_null() ? nullptr : Find(rack, vector["finished"]);
             json sets;
-            for (const TileSetPtr& set : rack.GetSets(indicator, finished.get())) sets.push_back(IdsOf(*set));
+            for (const TileSetPtr& set : rack.GetSets(indicator, finished.get())) sets.push_back(IdsAsJson(*set));
             EXPECT_EQ(sets, vector["gives"]) << vector;
             continue;
         }

@@ -8,7 +8,7 @@ namespace {
 
 using engine::Vec2;
 
-const Vec2 Pile{-0.47f, 1.29f}, PileTop{-0.47f, 1.38f}, RightSeat{5.63f, 1.67f}, RightStack{3.46f, 2.39f};
+const Vec2 PileFoot{-0.47f, 1.29f}, PileTop{-0.47f, 1.38f}, RightSeat{5.63f, 1.67f}, RightStack{3.46f, 2.39f};
 
 // The player on the right, and the stacks beside.
 class OpponentsTest : public tests::TableTest {
@@ -59,7 +59,7 @@ TEST_F(OpponentsTest, DrawAndDiscardFromTheirSeats) {
         rack->OnTilePushedToStackPile(tile, isAutoMove);
         TileView* thrown = Find(id);
         ASSERT_NE(thrown, nullptr);
-        ExpectNear(thrown->LocalPosition().XY(), isAutoMove ? Pile : RightSeat, 0.01f);
+        ExpectNear(thrown->LocalPosition().XY(), isAutoMove ? PileFoot : RightSeat, 0.01f);
         Wait(0.7);
         ExpectNear(thrown->LocalPosition().XY(), RightStack, 0.01f);
         ExpectNear({thrown->Width(), thrown->Height()}, {0.678f, 0.916f}, 0.001f);

@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+namespace standin {
+
+// What a store knows of a purchase, and a client tells the backend.
+struct PaidOrder {
+    std::string orderId, packageName, productId;
+};
+
+// The token that the stand-in store hands out once an order is paid. It is a signature of the order, so a backend in
+// another process can check it without asking.
+std::string PurchaseToken(const PaidOrder& order);
+bool IsPaid(const PaidOrder& order, const std::string& token);
+
+}    // namespace standin
