@@ -59,7 +59,7 @@ constexpr Name Version = "version", Zip = "zip";
 
 constexpr std::array<Name, 8> StringNames{"string1", "string2", "string3", "string4", "string5", "string6", "string7", "string8"};
 constexpr std::array<Name, 8> NumberNames{"number1", "number2", "number3", "number4", "number5", "number6", "number7", "number8"};
-constexpr std::array EncryptAssociateAllowedEncryptFields{Value, Kingdom, Class, Family, Genus, Value4};
+constexpr std::array<Name, 6> EncryptAssociateAllowedEncryptFields{Value, Kingdom, Class, Family, Genus, Value4};
 
 constexpr std::int32_t TrackHeartbeatDefaultIntervalSecs = 60;
 

@@ -4,7 +4,7 @@
 #include "core_runtime/util/CollectionsUtil.h"
 #include "core_runtime/util/StringUtil.h"
 #include "engine/base/console.h"
-#include "sdk_services/common/ServiceUtils.h"
+#include "sdk_services/replies/ServiceUtils.h"
 #include "tracking/transport/BatchReply.h"
 
 namespace Vantor::Orvik::Services::Track::TrackReplies {
@@ -18,7 +18,7 @@ using Core::Util::StringUtil::ParseBool;
 constexpr std::int32_t HttpOk = 200, FirstHttpError = 400;
 
 // Like ExtractResponse, and it says so when the reply can't be read.
-template <class Read, class Fail> auto ReadText(const TextReply& content, Read read, Fail fail) {
+template <class Read, class Fail> auto ReadText(const TextResult& content, Read read, Fail fail) {
     const auto readOrTell = [&](const std::string& text) {
         try {
             return read(text);
@@ -70,7 +70,7 @@ TrackMultiResult ReadFlags(const std::string& text) {
 
 }    // namespace
 
-Result<> ExtractCallResult(const TextReply& content) {
+Result<> ExtractCallResult(const TextResult& content) {
     return ReadText(
         content,
         [](const std::string& text) {
@@ -80,25 +80,25 @@ Result<> ExtractCallResult(const TextReply& content) {
         [](ErrorInfoPointer error, bool) { return Result<>(std::move(error)); });
 }
 
-TrackMultiResult ExtractTrackMultiResult(const TextReply& content) {
+TrackMultiResult ExtractTrackMultiResult(const TextResult& content) {
     return ReadText(content, ReadFlags, [](ErrorInfoPointer error, bool isRetryable) { return TrackMultiResult(std::move(error), isRetryable); });
 }
 
-LogBatchOutcome ExtractLogBatchResult(const TrackCallList& trackCalls, const TextReply& content) {
+LogBatchOutcome ExtractLogBatchResult(const TrackCallList& trackCalls, const TextResult& content) {
     const auto read = [&](const std::string& text) {
         return LogBatchOutcome(LogBatchResult::Success(ResultsOf(trackCalls, text, BatchReply::Kind::LogBatch)));
     };
     return ReadText(content, read, FailedToExtract<LogBatchOutcome>);
 }
 
-LogEventsOutcome ExtractLogEventsResult(const TrackEventList& trackEvents, const TextReply& content) {
+LogEventsOutcome ExtractLogEventsResult(const TrackEventList& trackEvents, const TextResult& content) {
     const auto read = [&](const std::string& text) {
         return LogEventsOutcome(LogEventsResult::Success(ResultsOf(trackEvents, text, BatchReply::Kind::LogEvents)));
     };
     return ReadText(content, read, FailedToExtract<LogEventsOutcome>);
 }
 
-SendKeyResult ExtractSendKeyResult(const TextReply& content) {
+SendKeyResult ExtractSendKeyResult(const TextResult& content) {
     return ReadText(
         content,
         [](const std::string& text) {
@@ -108,13 +108,13 @@ SendKeyResult ExtractSendKeyResult(const TextReply& content) {
         [](ErrorInfoPointer error, bool) { return SendKeyResult(std::move(error)); });
 }
 
-AnalyticsFlowResult ExtractAnalyticsFlowResult(const JsonReply& content) {
+AnalyticsFlowResult ExtractAnalyticsFlowResult(const JsonResult& content) {
     namespace Read = Core::Util::CollectionsUtil;
     return ExtractResponse(
         content,
         [](const engine::ValueMap& reply) {
             const auto data = Read::GetDictionaryOrDefault(reply, "data");
-            return AnalyticsFlowResult(Read::GetString(*data, "analyticsFlow"), Read::GetBool(*data, "isSandbox", false));
+            return AnalyticsFlowResult(Read::GetString(*data, "analyticsFlow", std::nullopt), Read::GetBool(*data, "isSandbox", false));
         },
         [](ErrorInfoPointer error, bool) { return AnalyticsFlowResult(std::move(error)); });
 }

@@ -8,14 +8,13 @@ namespace Vantor::Orvik::Services::Track::TrackReplies {
 // The backend's replies as results. A reply of the wrong shape gives one Error line, and a failure that is not to be
 // tried again.
 
-using TextReply = Common::ServiceClientResult<std::string>;
-using JsonReply = Common::ServiceClientResult<engine::ValueMap>;
+using Common::JsonResult, Common::TextResult;
 
-Result<> ExtractCallResult(const TextReply& content);
-TrackMultiResult ExtractTrackMultiResult(const TextReply& content);
-LogBatchOutcome ExtractLogBatchResult(const TrackCallList& trackCalls, const TextReply& content);
-LogEventsOutcome ExtractLogEventsResult(const TrackEventList& trackEvents, const TextReply& content);
-SendKeyResult ExtractSendKeyResult(const TextReply& content);
-AnalyticsFlowResult ExtractAnalyticsFlowResult(const JsonReply& content);
+Result<> ExtractCallResult(const TextResult& content);
+TrackMultiResult ExtractTrackMultiResult(const TextResult& content);
+LogBatchOutcome ExtractLogBatchResult(const TrackCallList& trackCalls, const TextResult& content);
+LogEventsOutcome ExtractLogEventsResult(const TrackEventList& trackEvents, const TextResult& content);
+SendKeyResult ExtractSendKeyResult(const TextResult& content);
+AnalyticsFlowResult ExtractAnalyticsFlowResult(const JsonResult& content);
 
 }    // namespace Vantor::Orvik::Services::Track::TrackReplies

@@ -2,7 +2,7 @@
 
 #include "core_runtime/results/MultiPreconditions.h"
 #include "core_runtime/tasks/QueloExtensions.h"
-#include "sdk_services/common/ServiceUtils.h"
+#include "sdk_services/replies/ServiceUtils.h"
 #include "tracking/calls/TrackServiceConstants.h"
 #include "tracking/transport/TrackServiceSupport.h"
 #include "tracking/transport/TrackReplies.h"
@@ -38,7 +38,7 @@ TrackServiceJson::TrackServiceJson(Setup setup) : _setup(std::move(setup)) {
     _isThisDraft4Strategy = typeid(*strategy) == typeid(Draft4StandardPropsStrategy);
 }
 
-engine::Task<TrackReplies::TextReply> TrackServiceJson::Post(const std::string& path, JsonFragment& body) {
+engine::Task<Common::TextResult> TrackServiceJson::Post(const std::string& path, JsonFragment& body) {
     TrackUtils::PutIfSet(body, Key::AppLoadId, CurrentAppLoadId(), TrackUtils::AsText);
     body.ObjectEnd();
     return Common::ServiceUtils::CallbackDisposeRequestOnSuccess(_setup.ServiceClient->RequestString(path, Core::Net::WebMethod::Post, body.ToString()));

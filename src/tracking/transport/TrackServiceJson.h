@@ -35,8 +35,8 @@ public:
     std::shared_ptr<TrackCallFactoryBase> GetTrackCallFactory() override { return _trackCallFactory; }
     OptionalLong AppLoadId() override;
     OptionalLong CurrentAppLoadId() override;
-    OptionalLong InitializeAppLoadId(std::string_view action, bool analyticsTriggered) override;
-    OptionalLong RefreshAppLoadId(std::string_view action, bool analyticsTriggered) override;
+    OptionalLong InitializeAppLoadId(std::string_view action = DeprecatedApiAction, bool analyticsTriggered = false) override;
+    OptionalLong RefreshAppLoadId(std::string_view action = DeprecatedApiAction, bool analyticsTriggered = false) override;
     OptionalText CurrentKesh() const override;
     OptionalText CurrentPlayerId() const override;
 
@@ -53,7 +53,7 @@ private:
     }
 
     // Ends the open object of the body with the app-load id, and posts it.
-    engine::Task<Common::ServiceClientResult<std::string>> Post(const std::string& path, JsonFragment& body);
+    engine::Task<Common::TextResult> Post(const std::string& path, JsonFragment& body);
 
     bool HasSession() const;    // reports it when not
     bool PassesOwnChecks(const TrackCallArgs& call) const;

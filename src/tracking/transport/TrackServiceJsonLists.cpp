@@ -1,3 +1,5 @@
+#include <deque>
+
 #include "core_runtime/tasks/QueloExtensions.h"
 #include "core_runtime/util/TimeUtil.h"
 #include "engine/base/guid.h"
