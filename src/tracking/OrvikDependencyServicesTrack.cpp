@@ -26,26 +26,27 @@ std::shared_ptr<TrackSettings> MakeSettings(Kit& kit) {
 
 std::shared_ptr<TrackAppLoadIdProviderBase> MakeAppLoadIdProvider(Kit& kit) {
     const auto settings = kit.Get<TrackSettings>();
-    return std::make_shared<TrackAppLoadIdProvider>(TrackAppLoadIdProvider::Setup{
-        .Prefs = kit.Get<PreferencesBase>(),
-        .ServiceClient = kit.Get<ServiceClientBase>(),
-        .Hooks = kit.Get<TrackHooks>(),
-        .DeviceInfo = kit.Get<DeviceInfoBase>(),
-        .AppVersion = settings->AppVersion,
-        .InitializeForServer = settings->InitializeForServer});
+    return std::make_shared<TrackAppLoadIdProvider>(
+        TrackAppLoadIdProvider::Setup{.Prefs = kit.Get<PreferencesBase>(),
+                                      .ServiceClient = kit.Get<ServiceClientBase>(),
+                                      .Hooks = kit.Get<TrackHooks>(),
+                                      .DeviceInfo = kit.Get<DeviceInfoBase>(),
+                                      .AppVersion = settings->AppVersion,
+                                      .InitializeForServer = settings->InitializeForServer});
 }
 
 std::shared_ptr<TrackAppTransparencyProviderBase> MakeTransparencyProvider(Kit& kit) {
-    return std::make_shared<TrackAppTransparencyProvider>(kit.Get<PreferencesBase>(), kit.Get<TrackSettings>()->InitializeForServer);
+    return std::make_shared<TrackAppTransparencyProvider>(kit.Get<PreferencesBase>(),
+                                                          kit.Get<TrackSettings>()->InitializeForServer);
 }
 
 std::shared_ptr<TrackServiceJson> MakeTransport(Kit& kit) {
-    return std::make_shared<TrackServiceJson>(TrackServiceJson::Setup{
-        .ServiceClient = kit.Get<ServiceClientBase>(),
-        .AppLoadIdProvider = kit.Get<TrackAppLoadIdProviderBase>(),
-        .Hooks = kit.Get<TrackHooks>(),
-        .DeviceInfo = kit.Get<DeviceInfoBase>(),
-        .StandardPropsStrategy = kit.Get<TrackSettings>()->StandardPropsStrategy});
+    return std::make_shared<TrackServiceJson>(
+        TrackServiceJson::Setup{.ServiceClient = kit.Get<ServiceClientBase>(),
+                                .AppLoadIdProvider = kit.Get<TrackAppLoadIdProviderBase>(),
+                                .Hooks = kit.Get<TrackHooks>(),
+                                .DeviceInfo = kit.Get<DeviceInfoBase>(),
+                                .StandardPropsStrategy = kit.Get<TrackSettings>()->StandardPropsStrategy});
 }
 
 template <class Storage> std::shared_ptr<Storage> MakeStorage(Kit& kit) {
@@ -82,7 +83,9 @@ std::shared_ptr<TrackHeartbeatSettings> MakeHeartbeatSettings(Kit& kit) {
 }
 
 std::shared_ptr<TrackHeartbeatBase> MakeHeartbeat(Kit& kit) {
-    return std::make_shared<TrackHeartbeat>(kit.Get<BatchedTrackServiceBase>(), kit.Get<IHeartBeat>(), kit.Get<TrackHooksBase>(), kit.Get<ServiceClientBase>(), kit.Get<TrackHeartbeatSettings>());
+    return std::make_shared<TrackHeartbeat>(kit.Get<BatchedTrackServiceBase>(), kit.Get<IHeartBeat>(),
+                                            kit.Get<TrackHooksBase>(), kit.Get<ServiceClientBase>(),
+                                            kit.Get<TrackHeartbeatSettings>());
 }
 
 }    // namespace
@@ -96,7 +99,8 @@ void OrvikDependencyServicesTrack::Init(Core::Orvik::Builder& builder) {
     builder.SetFactory<TrackAppTransparencyProviderBase>(MakeTransparencyProvider);
     builder.SetFactory<TrackServiceJson>(MakeTransport);
     builder.SetFactory<BatchedTrackSettings>([](Kit& kit) { return kit.Get<TrackSettings>()->BatchedTrackSettings; });
-    builder.SetFactory<BatchedTrackSettings::Builder>([](Kit&) { return std::make_shared<BatchedTrackSettings::Builder>(BatchedTrackSettings::DefaultBuilder()); });
+    builder.SetFactory<BatchedTrackSettings::Builder>(
+        [](Kit&) { return std::make_shared<BatchedTrackSettings::Builder>(BatchedTrackSettings::DefaultBuilder()); });
     builder.SetFactory<NormalPriorityFileTrackStorage>(MakeStorage<NormalPriorityFileTrackStorage>);
     builder.SetFactory<HighPriorityFileTrackStorage>(MakeStorage<HighPriorityFileTrackStorage>);
     builder.SetFactory<ITrackCallPriorityResolver>([](Kit&) { return std::make_shared<TrackCallPriorityResolver>(); });

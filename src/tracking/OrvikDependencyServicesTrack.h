@@ -13,7 +13,8 @@ namespace Impl {
 
 // Event tracking. Its face is the container's TrackServiceBase, which is the batched service.
 class OrvikDependencyServicesTrack final
-    : public Core::Orvik::Dependency<Core::Net::OrvikDependencyCoreNet, Core::Platform::OrvikDependencyCorePlatform, Core::Util::OrvikDependencyCoreUtil, Common::OrvikDependencyServicesCommon> {
+    : public Core::Orvik::Dependency<Core::Net::OrvikDependencyCoreNet, Core::Platform::OrvikDependencyCorePlatform,
+                                     Core::Util::OrvikDependencyCoreUtil, Common::OrvikDependencyServicesCommon> {
 public:
     void Init(Core::Orvik::Builder& builder) override;
 };

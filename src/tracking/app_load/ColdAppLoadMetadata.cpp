@@ -27,8 +27,31 @@ template <class To, class From> To SamePosition(From member) { return static_cas
 TelvoDeviceRamProfile::EArchitecture ConvertRamArchitecture(Core::Platform::MemoryType type) {
     using From = Core::Platform::MemoryType;
     using enum TelvoDeviceRamProfile::EArchitecture;
-    constexpr std::pair<From, TelvoDeviceRamProfile::EArchitecture> Members[] = {
-        {From::Other, Other}, {From::DRAM, Dram}, {From::SynchronousDRAM, Synchronous}, {From::CacheDRAM, Cache}, {From::EDO, Edo}, {From::EDRAM, Edram}, {From::VRAM, Vram}, {From::SRAM, Sram}, {From::RAM, Ram}, {From::ROM, Rom}, {From::Flash, Flash}, {From::EEPROM, Eeprom}, {From::FEPROM, Feprom}, {From::EPROM, Eprom}, {From::CDRAM, Cdram}, {From::RAM3D, Ram3d}, {From::SDRAM, Sdram}, {From::SGRAM, Sgram}, {From::RDRAM, Rdram}, {From::DDR, Ddr}, {From::DDR2, Ddr2}, {From::DDR2FBDIMM, Ddr2FbDimm}, {From::DDR3, Ddr3}, {From::FBD2, Fbd2}, {From::DDR4, Ddr4}};
+    constexpr std::pair<From, TelvoDeviceRamProfile::EArchitecture> Members[] = {{From::Other, Other},
+                                                                                 {From::DRAM, Dram},
+                                                                                 {From::SynchronousDRAM, Synchronous},
+                                                                                 {From::CacheDRAM, Cache},
+                                                                                 {From::EDO, Edo},
+                                                                                 {From::EDRAM, Edram},
+                                                                                 {From::VRAM, Vram},
+                                                                                 {From::SRAM, Sram},
+                                                                                 {From::RAM, Ram},
+                                                                                 {From::ROM, Rom},
+                                                                                 {From::Flash, Flash},
+                                                                                 {From::EEPROM, Eeprom},
+                                                                                 {From::FEPROM, Feprom},
+                                                                                 {From::EPROM, Eprom},
+                                                                                 {From::CDRAM, Cdram},
+                                                                                 {From::RAM3D, Ram3d},
+                                                                                 {From::SDRAM, Sdram},
+                                                                                 {From::SGRAM, Sgram},
+                                                                                 {From::RDRAM, Rdram},
+                                                                                 {From::DDR, Ddr},
+                                                                                 {From::DDR2, Ddr2},
+                                                                                 {From::DDR2FBDIMM, Ddr2FbDimm},
+                                                                                 {From::DDR3, Ddr3},
+                                                                                 {From::FBD2, Fbd2},
+                                                                                 {From::DDR4, Ddr4}};
     for (const auto& [from, to] : Members)
         if (from == type) return to;
     return Unknown;
@@ -67,7 +90,8 @@ private:
     void Log(const TelvoEvent& record) { (void)_track.LogEvent(record.ToTrackEvent()); }
 
     // A record with one property.
-    template <class Record, class Value> void LogOne(void (Record::*set)(const Value&), const std::type_identity_t<Value>& value) {
+    template <class Record, class Value>
+    void LogOne(void (Record::*set)(const Value&), const std::type_identity_t<Value>& value) {
         Record record;
         (record.*set)(value);
         Log(record);
@@ -110,7 +134,8 @@ private:
         LogOne(&TelvoClientNetworkConnection::SetClientNetworkConnection, _device.ConnectionType());
         LogOne(&TelvoColdAppLoadCounter::SetColdAppLoadCounter, _load.Counter);
         // Whatever the name says, the backend has always got megabytes here.
-        LogOne(&TelvoDeviceMemoryCapacityBytes::SetDeviceMemoryCapacityBytes, engine::NumberText(_device.DeviceMemoryMB()));
+        LogOne(&TelvoDeviceMemoryCapacityBytes::SetDeviceMemoryCapacityBytes,
+               engine::NumberText(_device.DeviceMemoryMB()));
         if (const auto zone = _device.TimeZone(); IsKnown(zone)) LogOne(&TelvoTimeZone::SetTimeZone, zone);
         if (const auto language = _device.PreferredLanguage(); IsKnown(language))
             LogOne(&TelvoDeviceLocale::SetDeviceLang, engine::Replace(language, "-", "_"));
@@ -241,7 +266,8 @@ private:
 
 }    // namespace
 
-void TrackColdAppLoadIdMetadata(TrackServiceBase& trackService, const ColdAppLoad& load, const Core::Platform::DeviceInfoBase& device) {
+void TrackColdAppLoadIdMetadata(TrackServiceBase& trackService, const ColdAppLoad& load,
+                                const Core::Platform::DeviceInfoBase& device) {
     MetadataBurst(trackService, load, device).LogAll();
 }
 

@@ -15,6 +15,7 @@ struct ColdAppLoad {
 };
 
 // Logs the events, about thirty, that describe the program, the device and the run.
-void TrackColdAppLoadIdMetadata(TrackServiceBase& trackService, const ColdAppLoad& load, const Core::Platform::DeviceInfoBase& device);
+void TrackColdAppLoadIdMetadata(TrackServiceBase& trackService, const ColdAppLoad& load,
+                                const Core::Platform::DeviceInfoBase& device);
 
 }    // namespace Vantor::Orvik::Services::Track

@@ -26,7 +26,8 @@ OptionalLong TrackAppLoadIdProvider::ColdAppLoadId(TrackServiceBase& trackServic
     return InitializeAppLoadId(trackService, "ColdAppLoadId", false);
 }
 
-OptionalLong TrackAppLoadIdProvider::InitializeAppLoadId(TrackServiceBase& trackService, std::string_view action, bool analyticsTriggered) {
+OptionalLong TrackAppLoadIdProvider::InitializeAppLoadId(TrackServiceBase& trackService, std::string_view action,
+                                                         bool analyticsTriggered) {
     std::lock_guard lock(_appLoadIdLock);
     try {
         if (_isUsable && !_coldAppLoadId) StartColdId(trackService, std::string(action), analyticsTriggered);
@@ -34,7 +35,8 @@ OptionalLong TrackAppLoadIdProvider::InitializeAppLoadId(TrackServiceBase& track
     return _coldAppLoadId;
 }
 
-OptionalLong TrackAppLoadIdProvider::RefreshAppLoadId(TrackServiceBase& trackService, std::string_view action, bool analyticsTriggered) {
+OptionalLong TrackAppLoadIdProvider::RefreshAppLoadId(TrackServiceBase& trackService, std::string_view action,
+                                                      bool analyticsTriggered) {
     std::lock_guard lock(_appLoadIdLock);
     try {
         if (InitializeAppLoadId(trackService, "OnRefreshAppLoadId", analyticsTriggered))
@@ -43,7 +45,8 @@ OptionalLong TrackAppLoadIdProvider::RefreshAppLoadId(TrackServiceBase& trackSer
     return {};
 }
 
-void TrackAppLoadIdProvider::StartColdId(TrackServiceBase& trackService, const std::string& action, bool analyticsTriggered) {
+void TrackAppLoadIdProvider::StartColdId(TrackServiceBase& trackService, const std::string& action,
+                                         bool analyticsTriggered) {
     auto& prefs = *_setup.Prefs;
     const std::int64_t id = TrackUtils::GenerateAppLoadId(_setup.InitializeForServer);
     _coldAppLoadId = _currentAppLoadId = id;
@@ -67,12 +70,14 @@ void TrackAppLoadIdProvider::StartColdId(TrackServiceBase& trackService, const s
     (void)trackService.LogWindowsAdTracking();
 }
 
-std::int64_t TrackAppLoadIdProvider::StartWarmId(TrackServiceBase& trackService, const std::string& action, bool analyticsTriggered) {
+std::int64_t TrackAppLoadIdProvider::StartWarmId(TrackServiceBase& trackService, const std::string& action,
+                                                 bool analyticsTriggered) {
     auto& prefs = *_setup.Prefs;
     TelvoWarmAppLoadId warmLoad(analyticsTriggered);
     warmLoad.SetWarmAppLoadId(_coldAppLoadId);    // it ties the warm id, which the event carries anyway, to its start
     warmLoad.SetAction(action);
-    if (prefs.HasKey(PREFS_WARM_APP_LOAD_ID_KEY) || action == "OnRenewSession") (void)trackService.LogEvent(warmLoad.ToTrackEvent());
+    if (prefs.HasKey(PREFS_WARM_APP_LOAD_ID_KEY) || action == "OnRenewSession")
+        (void)trackService.LogEvent(warmLoad.ToTrackEvent());
 
     const std::int64_t id = TrackUtils::GenerateAppLoadId(_setup.InitializeForServer);
     const std::int64_t serverLoadId = TrackUtils::ComputeServerLoadId(id);
@@ -84,7 +89,8 @@ std::int64_t TrackAppLoadIdProvider::StartWarmId(TrackServiceBase& trackService,
     serverLoad.SetServerLoadId(serverLoadId);
     TelvoWarmAppLoadCounter counter;
     counter.SetWarmAppLoadCounter(++_warmAppLoadIdCounter);
-    const auto logged = trackService.LogEvents({warmLoad.ToTrackEvent(), serverLoad.ToTrackEvent(), counter.ToTrackEvent()});
+    const auto logged =
+        trackService.LogEvents({warmLoad.ToTrackEvent(), serverLoad.ToTrackEvent(), counter.ToTrackEvent()});
     logged.WhenDone([logged, id, weak = weak_from_this()] {
         const auto self = weak.lock();
         if (self && logged.IsCompleted() && logged.Result().IsSuccessful()) self->ConfirmWarmId(id);

@@ -16,15 +16,21 @@ public:
     virtual ~TrackAppLoadIdProviderBase() = default;
     virtual OptionalLong CurrentAppLoadId(TrackServiceBase& trackService) = 0;
     virtual OptionalLong ColdAppLoadId(TrackServiceBase& trackService) = 0;
-    virtual OptionalLong InitializeAppLoadId(TrackServiceBase& trackService, std::string_view action = TrackServiceBase::DeprecatedApiAction, bool analyticsTriggered = false) = 0;
-    virtual OptionalLong RefreshAppLoadId(TrackServiceBase& trackService, std::string_view action = TrackServiceBase::DeprecatedApiAction, bool analyticsTriggered = false) = 0;
+    virtual OptionalLong InitializeAppLoadId(TrackServiceBase& trackService,
+                                             std::string_view action = TrackServiceBase::DeprecatedApiAction,
+                                             bool analyticsTriggered = false) = 0;
+    virtual OptionalLong RefreshAppLoadId(TrackServiceBase& trackService,
+                                          std::string_view action = TrackServiceBase::DeprecatedApiAction,
+                                          bool analyticsTriggered = false) = 0;
 };
 
 // Made with std::make_shared. Any thread.
-class TrackAppLoadIdProvider : public TrackAppLoadIdProviderBase, public std::enable_shared_from_this<TrackAppLoadIdProvider> {
+class TrackAppLoadIdProvider : public TrackAppLoadIdProviderBase,
+                               public std::enable_shared_from_this<TrackAppLoadIdProvider> {
 public:
     static constexpr std::string_view PREFS_COLD_APP_LOAD_ID_KEY = "Vantor_ORVIK_Services_Track_cold_app_load_id";
-    static constexpr std::string_view PREFS_COLD_APP_LOAD_ID_COUNT_KEY = "Vantor_ORVIK_Services_Track_cold_app_load_id_counter";
+    static constexpr std::string_view PREFS_COLD_APP_LOAD_ID_COUNT_KEY =
+        "Vantor_ORVIK_Services_Track_cold_app_load_id_counter";
     // Holds the newest warm id until its events are confirmed.
     static constexpr std::string_view PREFS_WARM_APP_LOAD_ID_KEY = "Vantor_ORVIK_Services_Track_warm_app_load_id";
 
@@ -40,8 +46,10 @@ public:
 
     OptionalLong CurrentAppLoadId(TrackServiceBase& trackService) override;
     OptionalLong ColdAppLoadId(TrackServiceBase& trackService) override;
-    OptionalLong InitializeAppLoadId(TrackServiceBase& trackService, std::string_view action, bool analyticsTriggered) override;
-    OptionalLong RefreshAppLoadId(TrackServiceBase& trackService, std::string_view action, bool analyticsTriggered) override;
+    OptionalLong InitializeAppLoadId(TrackServiceBase& trackService, std::string_view action,
+                                     bool analyticsTriggered) override;
+    OptionalLong RefreshAppLoadId(TrackServiceBase& trackService, std::string_view action,
+                                  bool analyticsTriggered) override;
 
 private:
     void StartColdId(TrackServiceBase& trackService, const std::string& action, bool analyticsTriggered);

@@ -6,7 +6,8 @@
 
 namespace Vantor::Orvik::Services::Track {
 
-TrackAppTransparencyProvider::TrackAppTransparencyProvider(const std::shared_ptr<Core::Util::PreferencesBase>& prefs, bool initializeForServer) {
+TrackAppTransparencyProvider::TrackAppTransparencyProvider(const std::shared_ptr<Core::Util::PreferencesBase>& prefs,
+                                                           bool initializeForServer) {
     Core::ErrorHandling::MultiPreconditions checks;
     checks.NotNull(prefs, "prefs");
     checks.False(initializeForServer, "initializeForServer");

@@ -12,7 +12,8 @@ class TrackAppTransparencyProviderBase {
 public:
     virtual ~TrackAppTransparencyProviderBase() = default;
     virtual void LogConversionValue(TrackServiceBase&, std::int32_t /*value*/) {}
-    virtual void LogIosAppTrackingTransparencyConsent(TrackServiceBase&, std::string_view /*attAuthStatus*/, std::string_view /*attSurface*/) {}
+    virtual void LogIosAppTrackingTransparencyConsent(TrackServiceBase&, std::string_view /*attAuthStatus*/,
+                                                      std::string_view /*attSurface*/) {}
     virtual void LogIosAppTrackingTransparencyConsent(TrackServiceBase&, std::string_view /*attSurface*/) {}
     virtual void LogIosAdNetworkAttributionRegistration(TrackServiceBase&) {}
     virtual void LogWindowsAdTracking(TrackServiceBase&) {}
@@ -21,9 +22,11 @@ public:
 // Records the time of the first start.
 class TrackAppTransparencyProvider : public TrackAppTransparencyProviderBase {
 public:
-    static constexpr std::string_view PREFS_INSTALL_APP_LOAD_TIMESTAMP_SECS = "Vantor_ORVIK_Services_Track_install_app_load_timestamp_seconds";
+    static constexpr std::string_view PREFS_INSTALL_APP_LOAD_TIMESTAMP_SECS =
+        "Vantor_ORVIK_Services_Track_install_app_load_timestamp_seconds";
 
-    explicit TrackAppTransparencyProvider(const std::shared_ptr<Core::Util::PreferencesBase>& prefs, bool initializeForServer = false);
+    explicit TrackAppTransparencyProvider(const std::shared_ptr<Core::Util::PreferencesBase>& prefs,
+                                          bool initializeForServer = false);
 
     std::int64_t FirstColdStartInstallTimestamp() const { return _installTimestamp; }    // in Unix seconds
 

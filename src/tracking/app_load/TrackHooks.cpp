@@ -5,8 +5,11 @@
 namespace Vantor::Orvik::Services::Track {
 
 template <class Args>
-void TrackHooks::Raise(const engine::SharedEvent<const Args&>& event, std::string_view operation, const Args& args) const {
-    if (!Core::ErrorHandling::Preconditions::False(_disposed, "TrackHooks was already disposed when calling {0}()", operation)) return;
+void TrackHooks::Raise(const engine::SharedEvent<const Args&>& event, std::string_view operation,
+                       const Args& args) const {
+    if (!Core::ErrorHandling::Preconditions::False(_disposed, "TrackHooks was already disposed when calling {0}()",
+                                                   operation))
+        return;
     try {
         event.Raise(args);
     } catch (...) { engine::ReportException(); }

@@ -16,7 +16,8 @@ ErrorInfoPointer ErrorOfCause(TrackCallDroppedCause cause, OptionalText message)
 }
 
 const engine::Task<Result<>>& QueuePreconditionFailedTask() {
-    static const auto task = Answer(Result<>(ErrorOfCause(TrackCallDroppedCause::PreconditionFailed, PreconditionFailedText)));
+    static const auto task =
+        Answer(Result<>(ErrorOfCause(TrackCallDroppedCause::PreconditionFailed, PreconditionFailedText)));
     return task;
 }
 
@@ -26,18 +27,24 @@ template <class R> struct Failures {
         if constexpr (std::same_as<R, TrackMultiResult>) return R(std::move(error), false);
         else return R(std::move(error));
     }
-    static R Disposed() { return Of(ErrorOfCause(TrackCallDroppedCause::ServiceDisposed, "BatchedTrackService is disposed")); }
+    static R Disposed() {
+        return Of(ErrorOfCause(TrackCallDroppedCause::ServiceDisposed, "BatchedTrackService is disposed"));
+    }
     static R Thrown() { return Of(ErrorOf(ExceptionDescriptionText)); }
 };
 
 template <class R>
-requires std::same_as<R, Result<TrackEventError>> || std::same_as<R, LogEventsOutcome> || std::same_as<R, LogBatchOutcome>
+requires std::same_as<R, Result<TrackEventError>> || std::same_as<R, LogEventsOutcome> ||
+    std::same_as<R, LogBatchOutcome>
 struct Failures<R> {
     static R Of(const char* message, ErrorInfoPointer inner, std::exception_ptr exception) {
-        if constexpr (std::same_as<R, Result<TrackEventError>>) return R::Error(TrackEventError::UnknownTrackEventError, message, std::move(inner), std::move(exception));
+        if constexpr (std::same_as<R, Result<TrackEventError>>)
+            return R::Error(TrackEventError::UnknownTrackEventError, message, std::move(inner), std::move(exception));
         else return R::Error({.IsRetryable = false}, message, std::move(inner), std::move(exception));
     }
-    static R Disposed() { return Of("BatchedTrackService disposed", ErrorOfCause(TrackCallDroppedCause::ServiceDisposed, {}), {}); }
+    static R Disposed() {
+        return Of("BatchedTrackService disposed", ErrorOfCause(TrackCallDroppedCause::ServiceDisposed, {}), {});
+    }
     static R Thrown() { return Of(ExceptionDescriptionText, {}, std::current_exception()); }
 };
 
@@ -45,7 +52,8 @@ struct Failures<R> {
 
 BatchedTrackService::BatchedTrackService(Setup setup)
     : _setup(std::move(setup))
-    , _normal(false, _setup.Settings ? _setup.Settings->NormalPrioritySettings() : nullptr, _setup.NormalPriorityStorage,
+    , _normal(false, _setup.Settings ? _setup.Settings->NormalPrioritySettings() : nullptr,
+              _setup.NormalPriorityStorage,
               [this](const TrackEventList& events, BatchDone done) { SendTrackBatch(_normal, events, done); })
     , _high(true, _setup.Settings ? _setup.Settings->HighPrioritySettings() : nullptr, _setup.HighPriorityStorage,
             [this](const TrackEventList& events, BatchDone done) { SendTrackBatch(_high, events, done); }) {
@@ -68,7 +76,8 @@ BatchedTrackService::BatchedTrackService(Setup setup)
     for (TrackQueue* queue : {&_normal, &_high}) {
         on(queue->Batcher.OnBeforeBatch, [this, queue](auto& batch) { HandleOnBeforeBatch(*queue, batch.Jobs); });
         on(queue->Batcher.OnJobDropped, [this, queue](const auto& dropped) { HandleOnJobDropped(*queue, dropped); });
-        if (queue->Storage) on(queue->Storage->OnTrackEventsLoaded, [this](const auto& loaded) { HandleTrackEventsLoaded(loaded); });
+        if (queue->Storage)
+            on(queue->Storage->OnTrackEventsLoaded, [this](const auto& loaded) { HandleTrackEventsLoaded(loaded); });
     }
     // Last: a storage may hand its events back inside Init.
     for (const TrackQueue* queue : {&_normal, &_high})
@@ -93,14 +102,15 @@ template <class Operation> auto BatchedTrackService::Guarded(Operation operation
 }
 
 template <class Args> engine::Task<Result<>> BatchedTrackService::QueueWhenReady(const Args& args) {
-    return Core::Tasks::QueloExtensions::CallbackOrForwardErrors(_setup.ServiceClient->WaitForReady(), [args, weak = weak_from_this()] {
-        const auto self = weak.lock();
-        if (!self) return Answer(Failures<Result<>>::Disposed());
-        return self->Guarded([&] {
-            Args whole = WithOwnPlayer(args, *self->_setup.ServiceClient);
-            return OwnPlayerIn(whole) ? self->Queue(whole) : QueuePreconditionFailedTask();
+    return Core::Tasks::QueloExtensions::CallbackOrForwardErrors(
+        _setup.ServiceClient->WaitForReady(), [args, weak = weak_from_this()] {
+            const auto self = weak.lock();
+            if (!self) return Answer(Failures<Result<>>::Disposed());
+            return self->Guarded([&] {
+                Args whole = WithOwnPlayer(args, *self->_setup.ServiceClient);
+                return OwnPlayerIn(whole) ? self->Queue(whole) : QueuePreconditionFailedTask();
+            });
         });
-    });
 }
 
 engine::Task<Result<>> BatchedTrackService::LogCall(const TrackCallArgs& call) {
@@ -114,7 +124,8 @@ engine::Task<Result<>> BatchedTrackService::LogCall(const TrackCallArgs& call) {
 engine::Task<Result<>> BatchedTrackService::Queue(const TrackCallArgs& args) {
     if (AddTrackCall(_setup.TrackService->GetTrackCallFactory()->Create(args))) return SuccessTask();
     // Without its arguments: they may be personal data.
-    if (_setup.Settings->LogInvalidTrackCalls()) engine::console.Warning("Invalid track call: " + std::string(args.Api().TrackType));
+    if (_setup.Settings->LogInvalidTrackCalls())
+        engine::console.Warning("Invalid track call: " + std::string(args.Api().TrackType));
     return QueuePreconditionFailedTask();
 }
 
@@ -128,7 +139,8 @@ engine::Task<Result<TrackEventError>> BatchedTrackService::LogEvent(std::shared_
 engine::Task<LogEventsOutcome> BatchedTrackService::LogEvents(const TrackEventList& trackEvents) {
     return Guarded([&] {
         for (const Event& event : trackEvents) AddTrackEvent(event, true);
-        return Answer(LogEventsOutcome(LogEventsResult::Success(std::vector<Result<TrackEventError>>(trackEvents.size()))));
+        return Answer(
+            LogEventsOutcome(LogEventsResult::Success(std::vector<Result<TrackEventError>>(trackEvents.size()))));
     });
 }
 
@@ -136,7 +148,9 @@ engine::Task<LogBatchOutcome> BatchedTrackService::LogBatch(const TrackCallList&
     using CallResult = Result<LogBatchCallError>;
     return Guarded([&] {
         std::vector<CallResult> results;
-        for (const auto& call : trackCalls) results.push_back(AddTrackCall(call) ? CallResult::Success() : CallResult::Error(LogBatchCallError::Unknown));
+        for (const auto& call : trackCalls)
+            results.push_back(AddTrackCall(call) ? CallResult::Success()
+                                                 : CallResult::Error(LogBatchCallError::Unknown));
         return Answer(LogBatchOutcome(LogBatchResult::Success(std::move(results))));
     });
 }
@@ -170,11 +184,17 @@ engine::Task<AnalyticsFlowResult> BatchedTrackService::GetSandboxAndAnalyticsFlo
     return Guarded([&] { return _setup.TrackService->GetSandboxAndAnalyticsFlow(appId); });
 }
 
-std::shared_ptr<TrackCallFactoryBase> BatchedTrackService::GetTrackCallFactory() { return IsLive() ? _setup.TrackService->GetTrackCallFactory() : nullptr; }
+std::shared_ptr<TrackCallFactoryBase> BatchedTrackService::GetTrackCallFactory() {
+    return IsLive() ? _setup.TrackService->GetTrackCallFactory() : nullptr;
+}
 
-OptionalLong BatchedTrackService::AppLoadId() { return IsLive() ? _setup.AppLoadIdProvider->ColdAppLoadId(*this) : std::nullopt; }
+OptionalLong BatchedTrackService::AppLoadId() {
+    return IsLive() ? _setup.AppLoadIdProvider->ColdAppLoadId(*this) : std::nullopt;
+}
 
-OptionalLong BatchedTrackService::CurrentAppLoadId() { return IsLive() ? _setup.AppLoadIdProvider->CurrentAppLoadId(*this) : std::nullopt; }
+OptionalLong BatchedTrackService::CurrentAppLoadId() {
+    return IsLive() ? _setup.AppLoadIdProvider->CurrentAppLoadId(*this) : std::nullopt;
+}
 
 OptionalLong BatchedTrackService::InitializeAppLoadId(std::string_view action, bool analyticsTriggered) {
     return IsLive() ? _setup.AppLoadIdProvider->InitializeAppLoadId(*this, action, analyticsTriggered) : std::nullopt;

@@ -37,7 +37,9 @@ public:
     engine::Task<LogEventsOutcome> LogEvents(const TrackEventList& trackEvents) override;
     engine::Task<LogBatchOutcome> LogBatch(const TrackCallList& trackCalls) override;
     engine::Task<TrackMultiResult> LogMulti(const TrackCallList& trackCalls) override;
-    engine::Task<TrackMultiResult> LogMultiCount(const TrackCallList& trackCalls) override { return LogMulti(trackCalls); }
+    engine::Task<TrackMultiResult> LogMultiCount(const TrackCallList& trackCalls) override {
+        return LogMulti(trackCalls);
+    }
     engine::Task<Result<>> LogWindowsAdTracking() override;
 
     engine::Task<SendKeyResult> BuildSendKey(const BuildSendKeyArgs& args) override;
@@ -48,8 +50,10 @@ public:
     std::shared_ptr<TrackCallFactoryBase> GetTrackCallFactory() override;
     OptionalLong AppLoadId() override;
     OptionalLong CurrentAppLoadId() override;
-    OptionalLong InitializeAppLoadId(std::string_view action = DeprecatedApiAction, bool analyticsTriggered = false) override;
-    OptionalLong RefreshAppLoadId(std::string_view action = DeprecatedApiAction, bool analyticsTriggered = false) override;
+    OptionalLong InitializeAppLoadId(std::string_view action = DeprecatedApiAction,
+                                     bool analyticsTriggered = false) override;
+    OptionalLong RefreshAppLoadId(std::string_view action = DeprecatedApiAction,
+                                  bool analyticsTriggered = false) override;
     OptionalText CurrentKesh() const override;
     OptionalText CurrentPlayerId() const override;
 
@@ -85,7 +89,8 @@ private:
     void HandleOnBeforeBatch(const TrackQueue& queue, Jobs& jobs);
     void HandleOnJobDropped(TrackQueue& queue, const TrackQueue::EventBatcher::JobDroppedEventArgs& dropped);
     void SendTrackBatch(TrackQueue& queue, const TrackEventList& events, const BatchDone& done);
-    void CompleteBatch(TrackQueue& queue, const TrackEventList& events, Core::Util::BatchRetryType retry, const BatchDone& done);
+    void CompleteBatch(TrackQueue& queue, const TrackEventList& events, Core::Util::BatchRetryType retry,
+                       const BatchDone& done);
     void RaiseOnBatchFlush(const TrackQueue& queue, bool success);
 
     const Setup _setup;

@@ -11,13 +11,15 @@ namespace Preconditions = Core::ErrorHandling::Preconditions;
 
 TrackQueue& BatchedTrackService::QueueOf(const TrackEventBase& event) {
     const auto& call = event.TrackCall();
-    const bool isHighPriority = event.HighPriority() || (call && _setup.CheckHighPriority && _setup.CheckHighPriority(*call));
+    const bool isHighPriority =
+        event.HighPriority() || (call && _setup.CheckHighPriority && _setup.CheckHighPriority(*call));
     return isHighPriority ? _high : _normal;
 }
 
 bool BatchedTrackService::AddTrackCall(const std::shared_ptr<TrackCallBase>& call) {
     if (!call || !call->IsValid()) return false;
-    if (Preconditions::NotNull(dynamic_cast<JsonTrackCall*>(call.get()), "call is JsonTrackCall")) AddTrackEvent(std::make_shared<TrackEvent>(call), true);
+    if (Preconditions::NotNull(dynamic_cast<JsonTrackCall*>(call.get()), "call is JsonTrackCall"))
+        AddTrackEvent(std::make_shared<TrackEvent>(call), true);
     return true;
 }
 
@@ -43,7 +45,8 @@ void BatchedTrackService::AddTrackEvent(const Event& trackEventBase, bool newCal
 void BatchedTrackService::Stamp(TrackEvent& event, TrackQueue& queue) {
     // Before the position: the first event of a run makes the id, and that logs the start-up events.
     const OptionalLong appLoadId = _setup.AppLoadIdProvider->CurrentAppLoadId(*this);
-    if (appLoadId && !HasMember(*event.Data(), Key::AppLoadId)) event.Data()->Put(Key::AppLoadId, std::to_string(*appLoadId));
+    if (appLoadId && !HasMember(*event.Data(), Key::AppLoadId))
+        event.Data()->Put(Key::AppLoadId, std::to_string(*appLoadId));
     queue.AssignPosition(event);
     if (event.TrackCall()) _setup.Hooks->RaiseTrackCallsGenerated(event.TrackCall()->TrackType());
 }
@@ -61,10 +64,12 @@ void BatchedTrackService::HandleTrackEventsLoaded(const TrackEventEventArgs& loa
     const TrackQueue& queue = QueueOf(*event);
     if (_disposed || (queue.Storage && queue.Storage->IsDisposed())) {
         const std::string kind = event->TrackCall() && OnCallDropped.HasHandlers() ? "call" : "event";
-        return ReportDrop(event, {queue.IsHighPriority, TrackEventDroppedCause::ServiceDisposed, "Loaded a track " + kind + " from disk, but when dispatched, service was disposed."});
+        return ReportDrop(event, {queue.IsHighPriority, TrackEventDroppedCause::ServiceDisposed,
+                                  "Loaded a track " + kind + " from disk, but when dispatched, service was disposed."});
     }
     AddTrackEvent(event, false);
-    if (event->TrackCall() && OnTrackCallLoaded.HasHandlers()) OnTrackCallLoaded.Raise(TrackCallEventArgs(event->TrackCall()));
+    if (event->TrackCall() && OnTrackCallLoaded.HasHandlers())
+        OnTrackCallLoaded.Raise(TrackCallEventArgs(event->TrackCall()));
     else OnTrackEventLoaded.Raise(loaded);
 }
 

@@ -19,7 +19,8 @@ void Cancel(BatchJob& job, const OptionalText& reason) {
 }
 
 // Takes over what listeners decided about the calls, or about the other events, which they were shown in batch order.
-template <class T> void CopyCancellations(const std::vector<CancelableTrackJob<T>>& shown, std::vector<BatchJob>& jobs) {
+template <class T>
+void CopyCancellations(const std::vector<CancelableTrackJob<T>>& shown, std::vector<BatchJob>& jobs) {
     constexpr bool AreCalls = std::same_as<T, TrackCallBase>;
     auto next = shown.begin();
     for (auto job = jobs.begin(); job != jobs.end() && next != shown.end(); ++job) {
@@ -108,11 +109,13 @@ void BatchedTrackService::HandleOnBeforeBatch(const TrackQueue& queue, Jobs& job
     CopyCancellations(shown.TrackCalls, jobs);
 
     const auto toSend = static_cast<std::int32_t>(std::ranges::count(jobs, false, &BatchJob::IsCanceled));
-    const std::int32_t tooMany = _callSentFloodWindow.CheckFloodControl(toSend, limits.MaxCallsSentBeforeFlood(), limits.FloodTime());
+    const std::int32_t tooMany =
+        _callSentFloodWindow.CheckFloodControl(toSend, limits.MaxCallsSentBeforeFlood(), limits.FloodTime());
     CancelLast(tooMany, CallsFloodReason, jobs);
 }
 
-void BatchedTrackService::HandleOnJobDropped(TrackQueue& queue, const TrackQueue::EventBatcher::JobDroppedEventArgs& dropped) {
+void BatchedTrackService::HandleOnJobDropped(TrackQueue& queue,
+                                             const TrackQueue::EventBatcher::JobDroppedEventArgs& dropped) {
     const TrackDroppedEventArgs drop = DropOf(dropped, queue.IsHighPriority);
     if (drop.Cause == TrackEventDroppedCause::Canceled) queue.Stored.Forget(*dropped.Job);
     else queue.Stored.KeepForNextStart(dropped.Job);
@@ -137,7 +140,8 @@ void BatchedTrackService::SendTrackBatch(TrackQueue& queue, const TrackEventList
     });
 }
 
-void BatchedTrackService::CompleteBatch(TrackQueue& queue, const TrackEventList& events, BatchRetryType retry, const BatchDone& done) {
+void BatchedTrackService::CompleteBatch(TrackQueue& queue, const TrackEventList& events, BatchRetryType retry,
+                                        const BatchDone& done) {
     const bool isOver = retry == BatchRetryType::None;
     for (const Event& event : events) {
         if (isOver) queue.Stored.Forget(*event);
@@ -150,7 +154,8 @@ void BatchedTrackService::CompleteBatch(TrackQueue& queue, const TrackEventList&
 }
 
 void BatchedTrackService::RaiseOnBatchFlush(const TrackQueue& queue, bool success) {
-    if (Core::ErrorHandling::Preconditions::False(_disposed, "BatchedTrackService was already disposed when calling RaiseOnBatchFlush()"))
+    if (Core::ErrorHandling::Preconditions::False(
+            _disposed, "BatchedTrackService was already disposed when calling RaiseOnBatchFlush()"))
         OnBatchFlush.RaiseGuarded({success, queue.IsHighPriority});
 }
 

@@ -7,12 +7,19 @@
 namespace Vantor::Orvik::Services::Track {
 
 std::shared_ptr<TrackHeartbeatSettings> TrackHeartbeatSettings::Builder::Build() const {
-    if (!Core::ErrorHandling::Preconditions::True(Interval > engine::TimeSpan::Zero(), "Interval > TimeSpan.Zero")) return nullptr;
+    if (!Core::ErrorHandling::Preconditions::True(Interval > engine::TimeSpan::Zero(), "Interval > TimeSpan.Zero"))
+        return nullptr;
     return std::make_shared<TrackHeartbeatSettings>(*this);
 }
 
-TrackHeartbeat::TrackHeartbeat(std::shared_ptr<BatchedTrackServiceBase> batchedTrackService, const std::shared_ptr<Core::Util::IHeartBeat>& heartBeat, const std::shared_ptr<TrackHooksBase>& trackHooks, std::shared_ptr<Common::ServiceClientBase> serviceClient, const std::shared_ptr<const TrackHeartbeatSettings>& settings)
-    : _batchedTrackService(std::move(batchedTrackService)), _serviceClient(std::move(serviceClient)), _settings(settings ? *settings : TrackHeartbeatSettings()) {
+TrackHeartbeat::TrackHeartbeat(std::shared_ptr<BatchedTrackServiceBase> batchedTrackService,
+                               const std::shared_ptr<Core::Util::IHeartBeat>& heartBeat,
+                               const std::shared_ptr<TrackHooksBase>& trackHooks,
+                               std::shared_ptr<Common::ServiceClientBase> serviceClient,
+                               const std::shared_ptr<const TrackHeartbeatSettings>& settings)
+    : _batchedTrackService(std::move(batchedTrackService))
+    , _serviceClient(std::move(serviceClient))
+    , _settings(settings ? *settings : TrackHeartbeatSettings()) {
     Core::ErrorHandling::MultiPreconditions checks;
     checks.NotNull(_batchedTrackService, "batchedTrackService");
     checks.NotNull(heartBeat, "heartBeat");
@@ -26,8 +33,10 @@ TrackHeartbeat::TrackHeartbeat(std::shared_ptr<BatchedTrackServiceBase> batchedT
     _jobScheduler->Start(_settings.Interval);
 
     _subscriptions.push_back(_jobScheduler->OnUpdate.Subscribe([this] { Heartbeat(); }));
-    _subscriptions.push_back(trackHooks->AppLoadIdInitialized.Subscribe([this](auto& args) { OnAppLoadIdInitialized(args); }));
-    _subscriptions.push_back(trackHooks->TrackCallsGenerated.Subscribe([this](auto& args) { OnTrackCallsGenerated(args); }));
+    _subscriptions.push_back(
+        trackHooks->AppLoadIdInitialized.Subscribe([this](auto& args) { OnAppLoadIdInitialized(args); }));
+    _subscriptions.push_back(
+        trackHooks->TrackCallsGenerated.Subscribe([this](auto& args) { OnTrackCallsGenerated(args); }));
     _subscriptions.push_back(_batchedTrackService->OnBatchFlush.Subscribe([this](auto& args) { OnBatchFlush(args); }));
 }
 
@@ -64,14 +73,15 @@ std::optional<CountArgs> TrackHeartbeat::TakeReport() {
         total += counts[kind.Id];
     }
     const auto client = _serviceClient->Settings();
-    return CountArgs{.Counter = "csharp",    // the backend's name for this line of the kit
-                     .Value = total,
-                     .Taxonomy = {.Kingdom = _settings.InitializeForServer ? "ServerORVIKHeartbeatV1.0" : "MobileORVIKHeartbeatV1.0",
-                                  .Class = client ? client->VantorAppId : "",
-                                  .Family = std::to_string(_sequenceId++),
-                                  .Genus = engine::Join(pairs, ";")},
-                     .Attribute = TrackValue(_coldAppLoadId).ToString(),
-                     .OverrideAppId = HEARTBEAT_APP_ID};
+    return CountArgs{
+        .Counter = "csharp",    // the backend's name for this line of the kit
+        .Value = total,
+        .Taxonomy = {.Kingdom = _settings.InitializeForServer ? "ServerORVIKHeartbeatV1.0" : "MobileORVIKHeartbeatV1.0",
+                     .Class = client ? client->VantorAppId : "",
+                     .Family = std::to_string(_sequenceId++),
+                     .Genus = engine::Join(pairs, ";")},
+        .Attribute = TrackValue(_coldAppLoadId).ToString(),
+        .OverrideAppId = HEARTBEAT_APP_ID};
 }
 
 void TrackHeartbeat::OnAppLoadIdInitialized(const AppLoadIdInitializedEventArgs& args) {

@@ -37,7 +37,11 @@ public:
     static constexpr std::int32_t BATCH_FLUSH_FAILURE_HEARTBEAT_PAUSE_COUNT = 10;
 
     // Without a collaborator it reports that, and does nothing. Without settings it takes the default ones.
-    TrackHeartbeat(std::shared_ptr<BatchedTrackServiceBase> batchedTrackService, const std::shared_ptr<Core::Util::IHeartBeat>& heartBeat, const std::shared_ptr<TrackHooksBase>& trackHooks, std::shared_ptr<Common::ServiceClientBase> serviceClient, const std::shared_ptr<const TrackHeartbeatSettings>& settings = {});
+    TrackHeartbeat(std::shared_ptr<BatchedTrackServiceBase> batchedTrackService,
+                   const std::shared_ptr<Core::Util::IHeartBeat>& heartBeat,
+                   const std::shared_ptr<TrackHooksBase>& trackHooks,
+                   std::shared_ptr<Common::ServiceClientBase> serviceClient,
+                   const std::shared_ptr<const TrackHeartbeatSettings>& settings = {});
 
     Core::Util::PeriodicJobSchedulerBase* JobScheduler() const { return _jobScheduler.get(); }
     const TrackHeartbeatSettings& Settings() const { return _settings; }

@@ -4,11 +4,16 @@
 
 namespace Vantor::Orvik::Services::Track {
 
-TrackQueue::TrackQueue(bool isHighPriority, const std::shared_ptr<Core::Util::BatcherSettings>& settings, std::shared_ptr<IBatchedTrackStorage> storage, EventBatcher::RunJobRetryTypeDelegate send)
-    : IsHighPriority(isHighPriority), Storage(std::move(storage)), Stored(Storage, settings ? settings->MaxQueuedJobs : 0), Batcher(_ticks, std::move(send), settings) {}
+TrackQueue::TrackQueue(bool isHighPriority, const std::shared_ptr<Core::Util::BatcherSettings>& settings,
+                       std::shared_ptr<IBatchedTrackStorage> storage, EventBatcher::RunJobRetryTypeDelegate send)
+    : IsHighPriority(isHighPriority)
+    , Storage(std::move(storage))
+    , Stored(Storage, settings ? settings->MaxQueuedJobs : 0)
+    , Batcher(_ticks, std::move(send), settings) {}
 
 void TrackQueue::AssignPosition(TrackEvent& event) {
-    const std::int32_t recordsPerUuid = IsHighPriority ? LOG_EVENTS_HIGH_PRIORITY_UNIQUE_BATCH_SIZE : LOG_EVENTS_UNIQUE_BATCH_SIZE;
+    const std::int32_t recordsPerUuid =
+        IsHighPriority ? LOG_EVENTS_HIGH_PRIORITY_UNIQUE_BATCH_SIZE : LOG_EVENTS_UNIQUE_BATCH_SIZE;
     {
         std::lock_guard lock(_positionMutex);
         if (_currentBatchUuid.empty() || _nextRecordIndex >= recordsPerUuid) {

@@ -11,7 +11,8 @@ public:
 
     static constexpr std::int32_t LOG_EVENTS_UNIQUE_BATCH_SIZE = 100, LOG_EVENTS_HIGH_PRIORITY_UNIQUE_BATCH_SIZE = 50;
 
-    TrackQueue(bool isHighPriority, const std::shared_ptr<Core::Util::BatcherSettings>& settings, std::shared_ptr<IBatchedTrackStorage> storage, EventBatcher::RunJobRetryTypeDelegate send);
+    TrackQueue(bool isHighPriority, const std::shared_ptr<Core::Util::BatcherSettings>& settings,
+               std::shared_ptr<IBatchedTrackStorage> storage, EventBatcher::RunJobRetryTypeDelegate send);
 
     void AssignPosition(TrackEvent& event);    // the next uuid and index, also to its call
     void Add(const std::shared_ptr<TrackEventBase>& event);

@@ -19,7 +19,11 @@ struct TrackApi {
     static const TrackApi& TrackApiByType(std::string_view trackType);    // Unknown for any other text
     static const std::array<TrackApi, KindCount> TrackApis;               // in the order of their ids
 
-    static const TrackApi Unknown, LogAppFriend, LogAssociate, LogAuth, LogCount, LogCountDetail, LogDemographic, LogEconomy, LogEncryptAssociate, LogGoodsPurchase, LogGoodsUse, LogInstall, LogInstallSendKey, LogLanguage, LogLevel, LogMessage, LogMessageClick, LogMessageClickSendKey, LogMessageSendKey, LogMilestone, LogNumFriends, LogPayment, LogPerf, LogPreInstall, LogPreinstallSendkey, LogSession, LogSocial, LogSocialNetworkTransition, LogUninstall, LogUserAgent, LogVersionTracker, LogVisit, LogVisitSendKey;
+    static const TrackApi Unknown, LogAppFriend, LogAssociate, LogAuth, LogCount, LogCountDetail, LogDemographic,
+        LogEconomy, LogEncryptAssociate, LogGoodsPurchase, LogGoodsUse, LogInstall, LogInstallSendKey, LogLanguage,
+        LogLevel, LogMessage, LogMessageClick, LogMessageClickSendKey, LogMessageSendKey, LogMilestone, LogNumFriends,
+        LogPayment, LogPerf, LogPreInstall, LogPreinstallSendkey, LogSession, LogSocial, LogSocialNetworkTransition,
+        LogUninstall, LogUserAgent, LogVersionTracker, LogVisit, LogVisitSendKey;
 };
 
 inline constexpr TrackApi TrackApi::Unknown{0, "unknown"};

@@ -8,8 +8,9 @@ namespace Vantor::Orvik::Services::Track {
 // all calls. It refers to the record that it was made from.
 class TrackCallArgs {
 public:
-#define FROM_RECORD(Name, Write) \
-    TrackCallArgs(const Name##Args& args) : _api(TrackApi::Log##Name), _args(&args), _write(WriteBy<Name##Args, TrackUtils::Write>) {}
+#define FROM_RECORD(Name, Write)          \
+    TrackCallArgs(const Name##Args& args) \
+        : _api(TrackApi::Log##Name), _args(&args), _write(WriteBy<Name##Args, TrackUtils::Write>) {}
     TRACK_CALLS(FROM_RECORD)
 #undef FROM_RECORD
 

@@ -8,11 +8,14 @@ std::shared_ptr<TrackCallBase> JsonTrackCallFactory::Create(const TrackCallArgs&
     return std::make_shared<JsonTrackCall>(std::move(json), args.Api().TrackType);
 }
 
-std::shared_ptr<TrackCallBase> JsonTrackCallFactory::FromString(std::string_view source, std::string_view type, TrackCallTag tag) const {
+std::shared_ptr<TrackCallBase> JsonTrackCallFactory::FromString(std::string_view source, std::string_view type,
+                                                                TrackCallTag tag) const {
     return std::make_shared<JsonTrackCall>(std::make_shared<JsonFragment>(source), type, tag);
 }
 
-std::shared_ptr<TrackCallBase> JsonTrackCallFactory::FromString(std::string_view source, std::string_view type, std::string_view batchUuid, std::int32_t batchIndex, TrackCallTag tag) const {
+std::shared_ptr<TrackCallBase> JsonTrackCallFactory::FromString(std::string_view source, std::string_view type,
+                                                                std::string_view batchUuid, std::int32_t batchIndex,
+                                                                TrackCallTag tag) const {
     return std::make_shared<JsonTrackCall>(std::make_shared<JsonFragment>(source), type, batchUuid, batchIndex, tag);
 }
 

@@ -9,7 +9,19 @@ enum class AppFriendAction { Add, Remove };
 enum class Gender { Male, Female, Unknown };
 enum class GoodsType { Consumable, Durable };
 enum class GoodsSubtype { Perpetual, Null };
-enum class Provider { Android, Att, FbCredits, GameCard, GlobalCollect, Itunes, Offerpal, Paymentech, PaypalEco, Sprint, Tmobile };
+enum class Provider {
+    Android,
+    Att,
+    FbCredits,
+    GameCard,
+    GlobalCollect,
+    Itunes,
+    Offerpal,
+    Paymentech,
+    PaypalEco,
+    Sprint,
+    Tmobile
+};
 
 namespace TrackEnums {
 

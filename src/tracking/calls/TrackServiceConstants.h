@@ -57,8 +57,10 @@ constexpr Name TransId = "transId", UID = "uid", UseType = "useType", UserAgent 
 constexpr Name Value = "value", Value1 = "value1", Value2 = "value2", Value3 = "value3", Value4 = "value4";
 constexpr Name Version = "version", Zip = "zip";
 
-constexpr std::array<Name, 8> StringNames{"string1", "string2", "string3", "string4", "string5", "string6", "string7", "string8"};
-constexpr std::array<Name, 8> NumberNames{"number1", "number2", "number3", "number4", "number5", "number6", "number7", "number8"};
+constexpr std::array<Name, 8> StringNames{"string1", "string2", "string3", "string4",
+                                          "string5", "string6", "string7", "string8"};
+constexpr std::array<Name, 8> NumberNames{"number1", "number2", "number3", "number4",
+                                          "number5", "number6", "number7", "number8"};
 constexpr std::array<Name, 6> EncryptAssociateAllowedEncryptFields{Value, Kingdom, Class, Family, Genus, Value4};
 
 constexpr std::int32_t TrackHeartbeatDefaultIntervalSecs = 60;

@@ -50,8 +50,10 @@ bool WriteCount(JsonFragment& json, const CountArgs& args) {
 
 bool WriteCountDetail(JsonFragment& json, const CountDetailArgs& args) {
     MultiPreconditions checks;
-    checks.True(args.StringValues.size() <= Key::StringNames.size(), "stringValues length should not exceed {0} if set", Key::StringNames.size());
-    checks.True(args.NumberValues.size() <= Key::NumberNames.size(), "numberValues length should not exceed {0} if set", Key::NumberNames.size());
+    checks.True(args.StringValues.size() <= Key::StringNames.size(), "stringValues length should not exceed {0} if set",
+                Key::StringNames.size());
+    checks.True(args.NumberValues.size() <= Key::NumberNames.size(), "numberValues length should not exceed {0} if set",
+                Key::NumberNames.size());
     if (!checks.IsSuccessful()) return false;
     WriteDeviceTime(json, args.ClientDeviceTs);
     PutIfSet(json, Key::SampleByUser, args.SampleByUser);

@@ -18,7 +18,9 @@ bool WriteLanguage(JsonFragment& json, const LanguageArgs& args) {
 
 bool WriteDemographic(JsonFragment& json, const DemographicArgs& args) {
     constexpr std::size_t LongestEducation = 45;
-    if (!Preconditions::True(engine::Utf16Length(args.Education.value_or("")) <= LongestEducation, "education == null || education.Length <= 45")) return false;
+    if (!Preconditions::True(engine::Utf16Length(args.Education.value_or("")) <= LongestEducation,
+                             "education == null || education.Length <= 45"))
+        return false;
     json.Put(Key::Age, args.Age);
     json.Put(Key::FirstName, args.FirstName);
     json.Put(Key::LastName, args.LastName);

@@ -32,8 +32,10 @@ bool WriteNumFriends(JsonFragment& json, const NumFriendsArgs& args) {
 
 bool WriteAppFriend(JsonFragment& json, const AppFriendArgs& args) {
     MultiPreconditions checks;
-    checks.True(HasIds(args.FriendKeshList) || HasIds(args.FriendPlayerIds), "friendKeshList and friendPlayerIds cannot both be null");
-    checks.True(AreOfOneLength(args.FriendKeshList, args.FriendPlayerIds), "Length of friendKeshList and friendPlayerIds arrays should be the same");
+    checks.True(HasIds(args.FriendKeshList) || HasIds(args.FriendPlayerIds),
+                "friendKeshList and friendPlayerIds cannot both be null");
+    checks.True(AreOfOneLength(args.FriendKeshList, args.FriendPlayerIds),
+                "Length of friendKeshList and friendPlayerIds arrays should be the same");
     if (!checks.IsSuccessful()) return false;
     json.Put(Key::Action, TrackEnums::StringValue(args.Action));
     WriteDeviceTime(json, args.ClientDeviceTs);
@@ -47,8 +49,10 @@ bool WriteAppFriend(JsonFragment& json, const AppFriendArgs& args) {
 bool WriteSocial(JsonFragment& json, const SocialArgs& args) {
     MultiPreconditions checks;
     checks.True(HasText(args.Action), "NotNullOrEmpty(action)");
-    checks.True(HasIds(args.TargetKeshList) || HasIds(args.TargetPlayerIds), "targetKeshList and targetPlayerIds cannot both be null");
-    checks.True(AreOfOneLength(args.TargetKeshList, args.TargetPlayerIds), "Length of targetKeshList and targetPlayerIds arrays should be the same");
+    checks.True(HasIds(args.TargetKeshList) || HasIds(args.TargetPlayerIds),
+                "targetKeshList and targetPlayerIds cannot both be null");
+    checks.True(AreOfOneLength(args.TargetKeshList, args.TargetPlayerIds),
+                "Length of targetKeshList and targetPlayerIds arrays should be the same");
     if (!checks.IsSuccessful()) return false;
     json.Put(Key::Action, args.Action);
     WriteDeviceTime(json, args.ClientDeviceTs);
@@ -103,7 +107,9 @@ bool WriteRebuildSendKey(JsonFragment& json, const RebuildSendKeyArgs& args) {
 bool WriteMessageSendKey(JsonFragment& json, const MessageSendKeyArgs& args) {
     MultiPreconditions checks;
     checks.True(HasText(args.SendKey), "NotNullOrEmpty(sendKey)");
-    checks.True(!HasIds(args.ToKeshList) || !HasIds(args.TargetPlayerIds) || AreOfOneLength(args.ToKeshList, args.TargetPlayerIds), "Length of Pid and Kesh arrays should be the same");
+    checks.True(!HasIds(args.ToKeshList) || !HasIds(args.TargetPlayerIds) ||
+                    AreOfOneLength(args.ToKeshList, args.TargetPlayerIds),
+                "Length of Pid and Kesh arrays should be the same");
     if (!checks.IsSuccessful()) return false;
     json.Put(Key::SendKey, args.SendKey);
     json.Put(Key::Status, args.Status);
@@ -114,7 +120,10 @@ bool WriteMessageSendKey(JsonFragment& json, const MessageSendKeyArgs& args) {
 }
 
 bool WriteMessage(JsonFragment& json, const MessageArgs& args) {
-    if (!Preconditions::True(!HasIds(args.ToKeshList) || !HasIds(args.TargetPlayerIds) || AreOfOneLength(args.ToKeshList, args.TargetPlayerIds), "Length of toKeshList and targetPlayerIds arrays should be the same")) return false;
+    if (!Preconditions::True(!HasIds(args.ToKeshList) || !HasIds(args.TargetPlayerIds) ||
+                                 AreOfOneLength(args.ToKeshList, args.TargetPlayerIds),
+                             "Length of toKeshList and targetPlayerIds arrays should be the same"))
+        return false;
     json.Put(Key::Channel, args.Channel);
     WriteDeviceTime(json, args.OverrideFromTime);
     PutIfSet(json, Key::SendKey, args.SendKey);

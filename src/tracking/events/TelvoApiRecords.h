@@ -181,7 +181,8 @@ struct TelvoPayment : TelvoStandardFields {
 };
 
 struct TelvoSocial : TelvoStandardFields {
-    TelvoSocial(std::string_view name, std::string_view version) : TelvoStandardFields(name, version, DeviceTime::OfConversion) {}
+    TelvoSocial(std::string_view name, std::string_view version)
+        : TelvoStandardFields(name, version, DeviceTime::OfConversion) {}
     TELVO_FIELD(Action, NonEmptyText, "action");
     TELVO_FIELD(ActionObject, NonEmptyText, "actionObject");
     TELVO_FIELD(Amount, NonEmptyText, "amount");

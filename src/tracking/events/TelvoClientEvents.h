@@ -51,19 +51,22 @@ struct TelvoClientModelVersion : TelvoRecord<TelvoCount> {
 };
 
 struct TelvoClientNetworkCarrier : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoClientNetworkCarrier, "count.client_network_carrier", "1.0.0", {"counter", "client_network_carrier"});
+    TELVO_EVENT(TelvoClientNetworkCarrier, "count.client_network_carrier", "1.0.0",
+                {"counter", "client_network_carrier"});
     TELVO_COPY(AppLoadId, AppLoadId);
     TELVO_COPY(ClientNetworkCarrier, Kingdom);
 };
 
 struct TelvoClientNetworkConnection : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoClientNetworkConnection, "count.client_network_connection", "1.0.0", {"counter", "client_network_connection"});
+    TELVO_EVENT(TelvoClientNetworkConnection, "count.client_network_connection", "1.0.0",
+                {"counter", "client_network_connection"});
     TELVO_COPY(ClientNetworkConnection, Kingdom);
     TELVO_COPY(AppLoadId, AppLoadId);
 };
 
 struct TelvoClientOperationMode : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoClientOperationMode, "count.client_operation_mode", "1.0.0", {"counter", "count.client_operation_mode"});
+    TELVO_EVENT(TelvoClientOperationMode, "count.client_operation_mode", "1.0.0",
+                {"counter", "count.client_operation_mode"});
     TELVO_COPY(Mode, Kingdom);
     TELVO_COPY(AppLoadId, AppLoadId);
 };
@@ -89,7 +92,9 @@ struct TelvoColdAppLoadCounter : TelvoRecord<TelvoCount> {
 
 struct TelvoColdAppLoadId : TelvoAppLoadIdRecord {
     TELVO_EVENT(TelvoColdAppLoadId, "count.cold_app_load_id", "1.0.0", {"counter", "cold_app_load_id"});
-    explicit TelvoColdAppLoadId(bool analyticsTriggered) : TelvoColdAppLoadId() { _analyticsTriggered = analyticsTriggered; }
+    explicit TelvoColdAppLoadId(bool analyticsTriggered) : TelvoColdAppLoadId() {
+        _analyticsTriggered = analyticsTriggered;
+    }
     TELVO_COPY(ColdAppLoadId, Value);
 };
 
@@ -101,7 +106,9 @@ struct TelvoWarmAppLoadCounter : TelvoRecord<TelvoCount> {
 
 struct TelvoWarmAppLoadId : TelvoAppLoadIdRecord {
     TELVO_EVENT(TelvoWarmAppLoadId, "count.warm_app_load_id", "1.0.0", {"counter", "warm_app_load_id"});
-    explicit TelvoWarmAppLoadId(bool analyticsTriggered) : TelvoWarmAppLoadId() { _analyticsTriggered = analyticsTriggered; }
+    explicit TelvoWarmAppLoadId(bool analyticsTriggered) : TelvoWarmAppLoadId() {
+        _analyticsTriggered = analyticsTriggered;
+    }
     TELVO_COPY(WarmAppLoadId, Value);
 };
 

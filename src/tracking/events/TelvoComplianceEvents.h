@@ -5,16 +5,20 @@
 namespace Vantor::Orvik::Services::Track {
 
 struct TelvoComplianceAgeGateError : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoComplianceAgeGateError, "count.compliance_age_gate_error", "1.0.0", {"counter", "compliance_age_gate_error"});
+    TELVO_EVENT(TelvoComplianceAgeGateError, "count.compliance_age_gate_error", "1.0.0",
+                {"counter", "compliance_age_gate_error"});
     TELVO_COPY(Action, Kingdom);
     TELVO_COPY(ClientId, ClientId);
     TELVO_COPY(PlayerId, PlayerId);
 };
 
 struct TelvoComplianceAgeGateProfile : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoComplianceAgeGateProfile, "count.compliance_age_gate_profile", "1.0.0", {"counter", "compliance_age_gate_profile"});
+    TELVO_EVENT(TelvoComplianceAgeGateProfile, "count.compliance_age_gate_profile", "1.0.0",
+                {"counter", "compliance_age_gate_profile"});
     enum class EComplianceSuccess { ComplianceSuccess_1, ComplianceSuccess_0 };
-    friend std::int64_t WireValue(EComplianceSuccess member) { return member != EComplianceSuccess::ComplianceSuccess_0; }
+    friend std::int64_t WireValue(EComplianceSuccess member) {
+        return member != EComplianceSuccess::ComplianceSuccess_0;
+    }
     TELVO_ENUM(ComplianceSuccess, Value, EComplianceSuccess);
     TELVO_COPY(MaxDob, Class);
     TELVO_COPY(AppLoadId, AppLoadId);
@@ -24,7 +28,8 @@ struct TelvoComplianceAgeGateProfile : TelvoRecord<TelvoCount> {
 };
 
 struct TelvoComplianceAgeGateSubmit : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoComplianceAgeGateSubmit, "count.compliance_age_gate_submit", "1.0.0", {"counter", "compliance_age_gate_submit"}, {"kingdom", "submit"});
+    TELVO_EVENT(TelvoComplianceAgeGateSubmit, "count.compliance_age_gate_submit", "1.0.0",
+                {"counter", "compliance_age_gate_submit"}, {"kingdom", "submit"});
     enum class EGateType { Hard, Soft };
     TELVO_TEXTS(EGateType, "hard", "soft");
     enum class EInputType { Age, Birthdate, Range, Binary };
@@ -40,7 +45,8 @@ struct TelvoComplianceAgeGateSubmit : TelvoRecord<TelvoCount> {
 };
 
 struct TelvoComplianceAgeGateView : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoComplianceAgeGateView, "count.compliance_age_gate_view", "1.0.0", {"counter", "compliance_age_gate_view"}, {"kingdom", "view"});
+    TELVO_EVENT(TelvoComplianceAgeGateView, "count.compliance_age_gate_view", "1.0.0",
+                {"counter", "compliance_age_gate_view"}, {"kingdom", "view"});
     using EGateType = TelvoComplianceAgeGateSubmit::EGateType;
     using EInputType = TelvoComplianceAgeGateSubmit::EInputType;
     TELVO_COPY(VaroVariant, Family);

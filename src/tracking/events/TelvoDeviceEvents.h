@@ -56,9 +56,24 @@ struct TelvoDeviceGpuDriver : TelvoRecord<TelvoCount> {
 struct TelvoDeviceGpuProfile : TelvoRecord<TelvoCount> {
     TELVO_EVENT(TelvoDeviceGpuProfile, "count.device_gpu_profile", "1.0.0", {"counter", "device_gpu_profile"});
     enum class EArchitecture { Unknown, Cga, Ega, Vga, Svga, Mda, Hgc, Mcga, A8514, Xga, LinearFrameBuffer, Pc98 };
-    TELVO_TEXTS(EArchitecture, "unknown", "cga", "ega", "vga", "svga", "mda", "hgc", "mcga", "a_8514", "xga", "linear_frame_buffer", "pc_98");
-    enum class EVideoMemoryType { Unknown, Vram, Dram, Sram, Wram, EdoRam, BurstSynchronousDram, PipelinedBurstSram, Cdram, Ram3d, Sdram, Sgram };
-    TELVO_TEXTS(EVideoMemoryType, "unknown", "vram", "dram", "sram", "wram", "edo_ram", "burst_synchronous_dram", "pipelined_burst_sram", "cdram", "ram_3d", "sdram", "sgram");
+    TELVO_TEXTS(EArchitecture, "unknown", "cga", "ega", "vga", "svga", "mda", "hgc", "mcga", "a_8514", "xga",
+                "linear_frame_buffer", "pc_98");
+    enum class EVideoMemoryType {
+        Unknown,
+        Vram,
+        Dram,
+        Sram,
+        Wram,
+        EdoRam,
+        BurstSynchronousDram,
+        PipelinedBurstSram,
+        Cdram,
+        Ram3d,
+        Sdram,
+        Sgram
+    };
+    TELVO_TEXTS(EVideoMemoryType, "unknown", "vram", "dram", "sram", "wram", "edo_ram", "burst_synchronous_dram",
+                "pipelined_burst_sram", "cdram", "ram_3d", "sdram", "sgram");
     TELVO_ENUM(Architecture, Kingdom, EArchitecture);
     TELVO_COPY(Brand, Attribute);
     TELVO_COPY(Name, Genus);
@@ -82,20 +97,51 @@ struct TelvoDeviceId : TelvoRecord<TelvoCount> {
 };
 
 struct TelvoDeviceLocale : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoDeviceLocale, "count.device_locale", "1.0.0", {"counter", "locale"}, {"phylum", "device_platform_lang"});
+    TELVO_EVENT(TelvoDeviceLocale, "count.device_locale", "1.0.0", {"counter", "locale"},
+                {"phylum", "device_platform_lang"});
     TELVO_COPY(DeviceLang, Kingdom);
 };
 
 struct TelvoDeviceMemoryCapacityBytes : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoDeviceMemoryCapacityBytes, "count.device_memory_capacity_bytes", "1.0.0", {"counter", "device_memory_capacity_bytes"});
+    TELVO_EVENT(TelvoDeviceMemoryCapacityBytes, "count.device_memory_capacity_bytes", "1.0.0",
+                {"counter", "device_memory_capacity_bytes"});
     TELVO_COPY(DeviceMemoryCapacityBytes, Kingdom);
     TELVO_COPY(AppLoadId, AppLoadId);
 };
 
 struct TelvoDeviceRamProfile : TelvoRecord<TelvoCount> {
     TELVO_EVENT(TelvoDeviceRamProfile, "count.device_ram_profile", "1.0.0", {"counter", "device_ram_profile"});
-    enum class EArchitecture { Ram3d, Cache, Cdram, Ddr, Ddr2, Ddr2FbDimm, Ddr3, Ddr4, Dram, Edo, Edram, Eeprom, Eprom, Fbd2, Feprom, Flash, Other, Ram, Rdram, Rom, Sdram, Sgram, Sram, Synchronous, Unknown, Vram };
-    TELVO_TEXTS(EArchitecture, "ram_3d", "cache", "cdram", "ddr", "ddr2", "ddr2_fb_dimm", "ddr3", "ddr4", "dram", "edo", "edram", "eeprom", "eprom", "fbd2", "feprom", "flash", "other", "ram", "rdram", "rom", "sdram", "sgram", "sram", "synchronous", "unknown", "vram");
+    enum class EArchitecture {
+        Ram3d,
+        Cache,
+        Cdram,
+        Ddr,
+        Ddr2,
+        Ddr2FbDimm,
+        Ddr3,
+        Ddr4,
+        Dram,
+        Edo,
+        Edram,
+        Eeprom,
+        Eprom,
+        Fbd2,
+        Feprom,
+        Flash,
+        Other,
+        Ram,
+        Rdram,
+        Rom,
+        Sdram,
+        Sgram,
+        Sram,
+        Synchronous,
+        Unknown,
+        Vram
+    };
+    TELVO_TEXTS(EArchitecture, "ram_3d", "cache", "cdram", "ddr", "ddr2", "ddr2_fb_dimm", "ddr3", "ddr4", "dram", "edo",
+                "edram", "eeprom", "eprom", "fbd2", "feprom", "flash", "other", "ram", "rdram", "rom", "sdram", "sgram",
+                "sram", "synchronous", "unknown", "vram");
     TELVO_ENUM(Architecture, Kingdom, EArchitecture);
     TELVO_COPY(Brand, Attribute);
     TELVO_COPY(CapacityBytes, Class);
@@ -106,7 +152,8 @@ struct TelvoDeviceRamProfile : TelvoRecord<TelvoCount> {
 };
 
 struct TelvoDeviceStorageProfile : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoDeviceStorageProfile, "count.device_storage_profile", "1.0.0", {"counter", "device_storage_profile"});
+    TELVO_EVENT(TelvoDeviceStorageProfile, "count.device_storage_profile", "1.0.0",
+                {"counter", "device_storage_profile"});
     enum class EInternalOrExternal { Internal, External };
     TELVO_TEXTS(EInternalOrExternal, "internal", "external");
     TELVO_COPY(Attribute, Attribute);

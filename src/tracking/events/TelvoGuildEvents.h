@@ -32,24 +32,28 @@ struct TelvoGuildsAddRole : TelvoGuildRecord {
 };
 
 struct TelvoGuildsCancelInvitePlayer : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsCancelInvitePlayer, "count.guilds_cancel_invite_player", "1.0.0", {"kingdom", "cancel_invite_player"});
+    TELVO_EVENT(TelvoGuildsCancelInvitePlayer, "count.guilds_cancel_invite_player", "1.0.0",
+                {"kingdom", "cancel_invite_player"});
     TELVO_COPY(GuildId, Value);
     TELVO_DECIMAL(TargetPlayer, Family);
 };
 
 struct TelvoGuildsCancelRequestToJoin : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsCancelRequestToJoin, "count.guilds_cancel_request_to_join", "1.0.0", {"kingdom", "cancel_request_to_join"});
+    TELVO_EVENT(TelvoGuildsCancelRequestToJoin, "count.guilds_cancel_request_to_join", "1.0.0",
+                {"kingdom", "cancel_request_to_join"});
     TELVO_COPY(GuildId, Value);
 };
 
 struct TelvoGuildsComplianceCancelRequestToJoin : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsComplianceCancelRequestToJoin, "count.guilds_compliance_cancel_request_to_join", "1.0.0", {"kingdom", "compliance_cancel_request_to_join"});
+    TELVO_EVENT(TelvoGuildsComplianceCancelRequestToJoin, "count.guilds_compliance_cancel_request_to_join", "1.0.0",
+                {"kingdom", "compliance_cancel_request_to_join"});
     TELVO_COPY(GuildId, Value);
     TELVO_DECIMAL(TargetPlayer, Family);
 };
 
 struct TelvoGuildsComplianceDeleteGuild : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsComplianceDeleteGuild, "count.guilds_compliance_delete_guild", "1.0.0", {"kingdom", "compliance_delete_guild"});
+    TELVO_EVENT(TelvoGuildsComplianceDeleteGuild, "count.guilds_compliance_delete_guild", "1.0.0",
+                {"kingdom", "compliance_delete_guild"});
     enum class EGuildInviteStatus { Open, Closed, Secret };
     TELVO_TEXTS(EGuildInviteStatus, "open", "closed", "secret");
     TELVO_COPY(GuildId, Value);
@@ -57,7 +61,8 @@ struct TelvoGuildsComplianceDeleteGuild : TelvoGuildRecord {
 };
 
 struct TelvoGuildsComplianceRemoveMember : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsComplianceRemoveMember, "count.guilds_compliance_remove_member", "1.0.0", {"kingdom", "compliance_remove_member"});
+    TELVO_EVENT(TelvoGuildsComplianceRemoveMember, "count.guilds_compliance_remove_member", "1.0.0",
+                {"kingdom", "compliance_remove_member"});
     TELVO_COPY(GuildId, Value);
     TELVO_DECIMAL(TargetPlayer, Family);
 };
@@ -92,7 +97,8 @@ struct TelvoGuildsGuildPlayerBan : TelvoGuildRecord {
 };
 
 struct TelvoGuildsGuildPlayerUnban : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsGuildPlayerUnban, "count.guilds_guild_player_unban", "1.0.0", {"kingdom", "guild_player_unban"});
+    TELVO_EVENT(TelvoGuildsGuildPlayerUnban, "count.guilds_guild_player_unban", "1.0.0",
+                {"kingdom", "guild_player_unban"});
     TELVO_COPY(GuildId, Value);
     TELVO_DECIMAL(TargetPlayer, Family);
 };
@@ -123,14 +129,16 @@ struct TelvoGuildsLeaveGuild : TelvoGuildRecord {
 };
 
 struct TelvoGuildsPlayerPruneDemote : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsPlayerPruneDemote, "count.guilds_player_prune_demote", "1.0.0", {"kingdom", "player_prune_demote"});
+    TELVO_EVENT(TelvoGuildsPlayerPruneDemote, "count.guilds_player_prune_demote", "1.0.0",
+                {"kingdom", "player_prune_demote"});
     TELVO_COPY(GuildId, Value);
     TELVO_COPY(RoleRemoved, Genus);
     TELVO_DECIMAL(TargetPlayer, Family);
 };
 
 struct TelvoGuildsPlayerPruneRemove : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsPlayerPruneRemove, "count.guilds_player_prune_remove", "1.0.0", {"kingdom", "player_prune_remove"});
+    TELVO_EVENT(TelvoGuildsPlayerPruneRemove, "count.guilds_player_prune_remove", "1.0.0",
+                {"kingdom", "player_prune_remove"});
     TELVO_COPY(GuildId, Value);
     TELVO_DECIMAL(MemberCount, Genus);
     TELVO_DECIMAL(TargetPlayer, Family);
@@ -159,14 +167,16 @@ struct TelvoGuildsSystemUnban : TelvoGuildRecord {
 };
 
 struct TelvoGuildsUpdateGuildAttrib : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsUpdateGuildAttrib, "count.guilds_update_guild_attribute", "1.0.0", {"kingdom", "update_guild_attribute"});
+    TELVO_EVENT(TelvoGuildsUpdateGuildAttrib, "count.guilds_update_guild_attribute", "1.0.0",
+                {"kingdom", "update_guild_attribute"});
     TELVO_COPY(GuildId, Value);
     TELVO_COPY(AttributeName, Genus);
     TELVO_COPY(AttributeValue, Family);
 };
 
 struct TelvoGuildsUpdateGuildCurrency : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsUpdateGuildCurrency, "count.guilds_update_guild_currency", "1.0.0", {"kingdom", "update_guild_currency"});
+    TELVO_EVENT(TelvoGuildsUpdateGuildCurrency, "count.guilds_update_guild_currency", "1.0.0",
+                {"kingdom", "update_guild_currency"});
     enum class ERollUpStatus { NonrollUp, Rollup };
     TELVO_TEXTS(ERollUpStatus, "nonroll_up", "rollup");
     TELVO_COPY(GuildId, Value);
@@ -174,17 +184,20 @@ struct TelvoGuildsUpdateGuildCurrency : TelvoGuildRecord {
 };
 
 struct TelvoGuildsUpdateGuildMeta : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsUpdateGuildMeta, "count.guilds_update_guild_meta", "1.0.0", {"kingdom", "update_guild_meta"});
+    TELVO_EVENT(TelvoGuildsUpdateGuildMeta, "count.guilds_update_guild_meta", "1.0.0",
+                {"kingdom", "update_guild_meta"});
     TELVO_COPY(GuildId, Value);
 };
 
 struct TelvoGuildsUpdatePlayerAttrib : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsUpdatePlayerAttrib, "count.guilds_update_player_attribute", "1.0.0", {"kingdom", "update_player_attribute"});
+    TELVO_EVENT(TelvoGuildsUpdatePlayerAttrib, "count.guilds_update_player_attribute", "1.0.0",
+                {"kingdom", "update_player_attribute"});
     TELVO_COPY(GuildId, Value);
 };
 
 struct TelvoGuildsUpdatePlayerCurrency : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsUpdatePlayerCurrency, "count.guilds_update_player_currency", "1.0.0", {"kingdom", "update_player_currency"});
+    TELVO_EVENT(TelvoGuildsUpdatePlayerCurrency, "count.guilds_update_player_currency", "1.0.0",
+                {"kingdom", "update_player_currency"});
     enum class ERollUpStatus { NonrollUp, RollUp };
     TELVO_TEXTS(ERollUpStatus, "nonroll_up", "roll_up");
     TELVO_COPY(GuildId, Value);
@@ -192,24 +205,28 @@ struct TelvoGuildsUpdatePlayerCurrency : TelvoGuildRecord {
 };
 
 struct TelvoGuildsUpdatePlayerMeta : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsUpdatePlayerMeta, "count.guilds_update_player_meta", "1.0.0", {"kingdom", "update_player_meta"});
+    TELVO_EVENT(TelvoGuildsUpdatePlayerMeta, "count.guilds_update_player_meta", "1.0.0",
+                {"kingdom", "update_player_meta"});
     TELVO_COPY(GuildId, Value);
 };
 
 struct TelvoGuildsUpdatePlayerguildAttrib : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsUpdatePlayerguildAttrib, "count.guilds_update_playerguild_attribute", "1.0.0", {"kingdom", "update_playerguild_attribute"});
+    TELVO_EVENT(TelvoGuildsUpdatePlayerguildAttrib, "count.guilds_update_playerguild_attribute", "1.0.0",
+                {"kingdom", "update_playerguild_attribute"});
     TELVO_COPY(GuildId, Value);
 };
 
 struct TelvoGuildsUpdatePlayerguildCurrency : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsUpdatePlayerguildCurrency, "count.guilds_update_playerguild_currency", "1.0.0", {"kingdom", "update_playerguild_currency"});
+    TELVO_EVENT(TelvoGuildsUpdatePlayerguildCurrency, "count.guilds_update_playerguild_currency", "1.0.0",
+                {"kingdom", "update_playerguild_currency"});
     using ERollUpStatus = TelvoGuildsUpdatePlayerCurrency::ERollUpStatus;
     TELVO_COPY(GuildId, Value);
     TELVO_ENUM(RollUpStatus, Class, ERollUpStatus);
 };
 
 struct TelvoGuildsUpdatePlayerguildMeta : TelvoGuildRecord {
-    TELVO_EVENT(TelvoGuildsUpdatePlayerguildMeta, "count.guilds_update_playerguild_meta", "1.0.0", {"kingdom", "update_playerguild_meta"});
+    TELVO_EVENT(TelvoGuildsUpdatePlayerguildMeta, "count.guilds_update_playerguild_meta", "1.0.0",
+                {"kingdom", "update_playerguild_meta"});
     TELVO_COPY(GuildId, Value);
 };
 

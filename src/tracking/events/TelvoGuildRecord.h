@@ -15,7 +15,9 @@ inline constexpr std::array EnvironmentMap{"dev", "stage", "prod2"};
 inline std::string ConvertGuildSource(TelvoGuildSource member) { return WireValueIn(GuildSourceMap, member); }
 inline std::string ConvertGuildEnvironment(TelvoGuildEnvironment member) { return WireValueIn(EnvironmentMap, member); }
 inline auto ParseGuildSource(std::string_view text) { return MemberIn<TelvoGuildSource>(GuildSourceMap, text); }
-inline auto ParseGuildEnvironment(std::string_view text) { return MemberIn<TelvoGuildEnvironment>(EnvironmentMap, text); }
+inline auto ParseGuildEnvironment(std::string_view text) {
+    return MemberIn<TelvoGuildEnvironment>(EnvironmentMap, text);
+}
 
 }    // namespace TelvoGuildEnumsHelper
 

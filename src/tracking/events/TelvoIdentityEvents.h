@@ -5,7 +5,8 @@
 namespace Vantor::Orvik::Services::Track {
 
 struct TelvoAdjustDeviceTracking : TelvoRecord<TelvoAssociate> {
-    TELVO_EVENT(TelvoAdjustDeviceTracking, "associate.adjust_device_tracking", "1.0.3", {"attribute", "adjust_device_tracking"});
+    TELVO_EVENT(TelvoAdjustDeviceTracking, "associate.adjust_device_tracking", "1.0.3",
+                {"attribute", "adjust_device_tracking"});
     enum class EDeviceIdType { Idfv, Idfa, Gpsadid, Aid, Duid };
     TELVO_TEXTS(EDeviceIdType, "idfv", "idfa", "gpsadid", "aid", "duid");
     TELVO_COPY(Adid, Value4);
@@ -21,7 +22,8 @@ struct TelvoAdjustDeviceTracking : TelvoRecord<TelvoAssociate> {
 };
 
 struct TelvoAppsflyerDeviceTracking : TelvoRecord<TelvoAssociate> {
-    TELVO_EVENT(TelvoAppsflyerDeviceTracking, "associate.appsflyer_device_tracking", "1.0.2", {"attribute", "appsflyer_device_tracking"});
+    TELVO_EVENT(TelvoAppsflyerDeviceTracking, "associate.appsflyer_device_tracking", "1.0.2",
+                {"attribute", "appsflyer_device_tracking"});
     using EDeviceIdType = TelvoAdjustDeviceTracking::EDeviceIdType;
     TELVO_COPY(Afid, Value4);
     TELVO_COPY(DeviceId, Value1);
@@ -36,7 +38,8 @@ struct TelvoAppsflyerDeviceTracking : TelvoRecord<TelvoAssociate> {
 };
 
 struct TelvoAppsflyerInitialization : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoAppsflyerInitialization, "count.appsflyer_initialization", "1.0.0", {"counter", "appsflyer_initialization"});
+    TELVO_EVENT(TelvoAppsflyerInitialization, "count.appsflyer_initialization", "1.0.0",
+                {"counter", "appsflyer_initialization"});
     enum class EAction { Initialize, Bypass };
     TELVO_TEXTS(EAction, "initialize", "bypass");
     TELVO_ENUM(Action, Kingdom, EAction);
@@ -63,7 +66,8 @@ struct TelvoIdfv : TelvoRecord<TelvoCount> {
 };
 
 struct TelvoIosAdnetworkAttributionRegistration : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoIosAdnetworkAttributionRegistration, "count.ios_adnetwork_attribution_registration", "1.0.0", {"counter", "count.ios_adnetwork_attribution_registration"});
+    TELVO_EVENT(TelvoIosAdnetworkAttributionRegistration, "count.ios_adnetwork_attribution_registration", "1.0.0",
+                {"counter", "count.ios_adnetwork_attribution_registration"});
     TELVO_COPY(AppInstallTs, Class);
     TELVO_COPY(ClientDeviceTs, ClientDeviceTs);
     TELVO_COPY(IosAdAttributionInstallCallCount, Value);
@@ -81,7 +85,8 @@ struct TelvoIosAppAdCv : TelvoRecord<TelvoCount> {
 };
 
 struct TelvoIosAttConsentCapture : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoIosAttConsentCapture, "count.ios_att_consent_capture", "1.0.0", {"counter", "count.ios_att_consent_capture"});
+    TELVO_EVENT(TelvoIosAttConsentCapture, "count.ios_att_consent_capture", "1.0.0",
+                {"counter", "count.ios_att_consent_capture"});
     enum class EAttAuthStatus { NotDetermined, Authorized, Denied, Restricted };
     TELVO_TEXTS(EAttAuthStatus, "notDetermined", "authorized", "denied", "restricted");
     enum class EAttSurface { InApp, OutApp };
@@ -94,7 +99,8 @@ struct TelvoIosAttConsentCapture : TelvoRecord<TelvoCount> {
 };
 
 struct TelvoIosAttConsentUpdate : TelvoRecord<TelvoCount> {
-    TELVO_EVENT(TelvoIosAttConsentUpdate, "count.ios_att_consent_update", "1.0.0", {"counter", "count.ios_att_consent_update"});
+    TELVO_EVENT(TelvoIosAttConsentUpdate, "count.ios_att_consent_update", "1.0.0",
+                {"counter", "count.ios_att_consent_update"});
     using EAttAuthStatus = TelvoIosAttConsentCapture::EAttAuthStatus;
     using EAttSurface = TelvoIosAttConsentCapture::EAttSurface;
     TELVO_COPY(AppInstallTs, Class);

@@ -9,7 +9,7 @@ namespace Vantor::Orvik::Services::Track {
 class BatchedTrackServiceBase : public TrackServiceBase {
 public:
     engine::SharedEvent<CancelableTrackBatchEventArgs&> OnBeforeSend;
-    engine::SharedEvent<const TrackBatchEventArgs&> OnAfterSent;        // posted, and not to be tried again
+    engine::SharedEvent<const TrackBatchEventArgs&> OnAfterSent;       // posted, and not to be tried again
     engine::SharedEvent<const OnBatchFlushEventArgs&> OnBatchFlush;    // at the end of every attempt
     engine::SharedEvent<const TrackCallDroppedEventArgs&> OnCallDropped;
     engine::SharedEvent<const TrackEventDroppedEventArgs&> OnTrackEventDropped;

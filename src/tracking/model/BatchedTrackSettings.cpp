@@ -26,7 +26,8 @@ BatchedTrackSettings::Builder BatchedTrackSettings::DefaultBuilder() {
     constexpr int MaxQueuedJobs = 10'000, MaxConcurrentBatches = 1, MaxBatchSize = 1000, MaxRetries = 5;
     constexpr float IntervalSeconds = 5;
     constexpr bool ResetTimerOnNewBatch = true;
-    const Core::Util::BatcherSettings batching(MaxQueuedJobs, MaxConcurrentBatches, MaxBatchSize, IntervalSeconds, MaxRetries, ResetTimerOnNewBatch);
+    const Core::Util::BatcherSettings batching(MaxQueuedJobs, MaxConcurrentBatches, MaxBatchSize, IntervalSeconds,
+                                               MaxRetries, ResetTimerOnNewBatch);
     return {.NormalPrioritySettings = std::make_shared<Core::Util::BatcherSettings>(batching),
             .HighPrioritySettings = std::make_shared<Core::Util::BatcherSettings>(batching),
             .MaxBatchesSentBeforeFlood = 100,

@@ -47,7 +47,9 @@ std::shared_ptr<TrackEvent> TrackEvent::Copy() const {
 
 std::size_t TrackEvent::GetHashCode() const {
     constexpr std::uint32_t Factor = 397;
-    const auto hash = [](const std::string& text) { return static_cast<std::uint32_t>(std::hash<std::string>()(text)); };
+    const auto hash = [](const std::string& text) {
+        return static_cast<std::uint32_t>(std::hash<std::string>()(text));
+    };
     return (((hash(SerializeData()) * Factor) ^ hash(_eventName)) * Factor) ^ hash(_eventVersion);
 }
 

@@ -23,7 +23,9 @@ enum class LogBatchCallError : std::int32_t { Unknown = -1, InternalError = -2 }
 struct LogBatchResult {
     std::vector<Result<LogBatchCallError>> CallResults;    // in the order of the request
 
-    static LogBatchResult Success(std::vector<Result<LogBatchCallError>> callResults) { return {std::move(callResults)}; }
+    static LogBatchResult Success(std::vector<Result<LogBatchCallError>> callResults) {
+        return {std::move(callResults)};
+    }
 };
 
 struct LogBatchError {
@@ -42,7 +44,9 @@ inline const TrackEventError TrackEventError::UnknownTrackEventError{-1, "unknow
 struct LogEventsResult {
     std::vector<Result<TrackEventError>> EventResults;    // in the order of the request
 
-    static LogEventsResult Success(std::vector<Result<TrackEventError>> eventResults) { return {std::move(eventResults)}; }
+    static LogEventsResult Success(std::vector<Result<TrackEventError>> eventResults) {
+        return {std::move(eventResults)};
+    }
 };
 
 struct LogEventsError {
@@ -60,7 +64,8 @@ struct SendKeyResult : Result<> {
 };
 
 struct AnalyticsFlowResult : Result<> {
-    AnalyticsFlowResult(OptionalText analyticsFlow, bool isSandbox) : AnalyticsFlow(std::move(analyticsFlow)), IsSandbox(isSandbox) {}
+    AnalyticsFlowResult(OptionalText analyticsFlow, bool isSandbox)
+        : AnalyticsFlow(std::move(analyticsFlow)), IsSandbox(isSandbox) {}
     explicit AnalyticsFlowResult(ErrorInfoPointer error) : Result(std::move(error)) {}
 
     OptionalText AnalyticsFlow;

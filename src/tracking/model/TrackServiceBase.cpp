@@ -12,8 +12,12 @@ const engine::Task<Result<>>& TrackServiceBase::SuccessTask() {
 }
 
 engine::Task<Result<>> TrackServiceBase::LogConversionValue(std::int32_t) { return SuccessTask(); }
-engine::Task<Result<>> TrackServiceBase::LogIosAppTrackingTransparencyConsent(std::string_view, std::string_view) { return SuccessTask(); }
-engine::Task<Result<>> TrackServiceBase::LogIosAppTrackingTransparencyConsent(std::string_view) { return SuccessTask(); }
+engine::Task<Result<>> TrackServiceBase::LogIosAppTrackingTransparencyConsent(std::string_view, std::string_view) {
+    return SuccessTask();
+}
+engine::Task<Result<>> TrackServiceBase::LogIosAppTrackingTransparencyConsent(std::string_view) {
+    return SuccessTask();
+}
 engine::Task<Result<>> TrackServiceBase::LogIosAdNetworkAttributionRegistration() { return SuccessTask(); }
 engine::Task<Result<>> TrackServiceBase::LogWindowsAdTracking() { return SuccessTask(); }
 

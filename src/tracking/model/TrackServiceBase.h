@@ -35,7 +35,8 @@ public:
 
     // Ad tracking of other platforms: here they succeed at once.
     virtual engine::Task<Result<>> LogConversionValue(std::int32_t value);
-    virtual engine::Task<Result<>> LogIosAppTrackingTransparencyConsent(std::string_view attAuthStatus, std::string_view attSurface);
+    virtual engine::Task<Result<>> LogIosAppTrackingTransparencyConsent(std::string_view attAuthStatus,
+                                                                        std::string_view attSurface);
     virtual engine::Task<Result<>> LogIosAppTrackingTransparencyConsent(std::string_view attSurface);
     virtual engine::Task<Result<>> LogIosAdNetworkAttributionRegistration();
     virtual engine::Task<Result<>> LogWindowsAdTracking();
@@ -45,8 +46,10 @@ public:
     // The id of the cold start, and the one that events carry now. The first use makes the id.
     virtual OptionalLong AppLoadId() = 0;
     virtual OptionalLong CurrentAppLoadId() = 0;
-    virtual OptionalLong InitializeAppLoadId(std::string_view action = DeprecatedApiAction, bool analyticsTriggered = false) = 0;
-    virtual OptionalLong RefreshAppLoadId(std::string_view action = DeprecatedApiAction, bool analyticsTriggered = false) = 0;
+    virtual OptionalLong InitializeAppLoadId(std::string_view action = DeprecatedApiAction,
+                                             bool analyticsTriggered = false) = 0;
+    virtual OptionalLong RefreshAppLoadId(std::string_view action = DeprecatedApiAction,
+                                          bool analyticsTriggered = false) = 0;
 
     // None without a session.
     virtual OptionalText CurrentKesh() const = 0;

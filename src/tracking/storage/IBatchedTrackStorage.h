@@ -10,7 +10,8 @@ public:
     engine::SharedEvent<const TrackEventEventArgs&> OnTrackEventsLoaded;    // once for each event
 
 private:
-    engine::Subscription _onJobLoaded = OnJobLoaded.Subscribe([this](const auto& loaded) { OnTrackEventsLoaded.Raise(TrackEventEventArgs(loaded.Job)); });
+    engine::Subscription _onJobLoaded = OnJobLoaded.Subscribe(
+        [this](const auto& loaded) { OnTrackEventsLoaded.Raise(TrackEventEventArgs(loaded.Job)); });
 };
 
 }    // namespace Vantor::Orvik::Services::Track

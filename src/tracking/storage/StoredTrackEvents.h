@@ -17,7 +17,7 @@ public:
 
     void Store(const std::shared_ptr<TrackEventBase>& event);    // also again, after a failed post
     void BeforePost();
-    void Forget(TrackEventBase& event);                             // delivered, or unwanted
+    void Forget(TrackEventBase& event);                                     // delivered, or unwanted
     void KeepForNextStart(const std::shared_ptr<TrackEventBase>& event);    // this run has given it up
     void EndSettledBatches();
 

@@ -34,7 +34,8 @@ bool AreWholeMembers(const std::string& members) try {
 
 }    // namespace
 
-TrackJobSerializer::TrackJobSerializer(std::shared_ptr<const TrackCallFactoryBase> trackCallFactory) : _trackCallFactory(std::move(trackCallFactory)) {
+TrackJobSerializer::TrackJobSerializer(std::shared_ptr<const TrackCallFactoryBase> trackCallFactory)
+    : _trackCallFactory(std::move(trackCallFactory)) {
     Preconditions::NotNull(_trackCallFactory, "trackCallFactory");
 }
 
@@ -47,21 +48,31 @@ std::string TrackJobSerializer::Serialize(const TrackJob& job) const {
         AddPosition(stored, call->BatchUuid, call->BatchIndex);
         if (const auto tag = call->Tag(); tag != TrackCallTag::None) stored.Set(TagKey, static_cast<std::int32_t>(tag));
     } else {
-        stored = {{EventNameKey, job->EventName()}, {EventVersionKey, job->EventVersion()}, {HighPriorityKey, job->HighPriority()}, {TrackEventKey, job->SerializeData()}};
+        stored = {{EventNameKey, job->EventName()},
+                  {EventVersionKey, job->EventVersion()},
+                  {HighPriorityKey, job->HighPriority()},
+                  {TrackEventKey, job->SerializeData()}};
         AddPosition(stored, job->BatchUuid(), job->BatchIndex());
     }
-    return Json::Serialize(std::move(stored)) + "," + (call ? call->TrackType() : "") + AttributeDelimiter + (call ? CallVersion : EventVersion);
+    return Json::Serialize(std::move(stored)) + "," + (call ? call->TrackType() : "") + AttributeDelimiter +
+           (call ? CallVersion : EventVersion);
 }
 
 TrackJob TrackJobSerializer::Deserialize(const std::string& data, const std::string& additional) const {
     const auto attributes = engine::Split(additional, AttributeDelimiter);
     if (attributes.size() == 1) return RestoreCall({{TrackCallKey, data}}, additional);
-    if (!Preconditions::True(attributes.size() == 2, "invalid additional attributes count; expected = 1 or 2, actual = {0}", attributes.size())) return nullptr;
+    if (!Preconditions::True(attributes.size() == 2,
+                             "invalid additional attributes count; expected = 1 or 2, actual = {0}", attributes.size()))
+        return nullptr;
 
     const std::string& version = attributes[1];
-    if (!Preconditions::True(version == CallVersion || version == EventVersion, "invalid version; expected = {0} or {1}, actual = {2}", CallVersion, EventVersion, version)) return nullptr;
+    if (!Preconditions::True(version == CallVersion || version == EventVersion,
+                             "invalid version; expected = {0} or {1}, actual = {2}", CallVersion, EventVersion,
+                             version))
+        return nullptr;
     const auto stored = Json::Deserialize(data).Map();
-    if (!Preconditions::NotNull(stored, "Json.Deserialize({0}/data) is Dictionary<string, object>", version)) return nullptr;
+    if (!Preconditions::NotNull(stored, "Json.Deserialize({0}/data) is Dictionary<string, object>", version))
+        return nullptr;
     return version == CallVersion ? RestoreCall(*stored, attributes[0]) : RestoreEvent(*stored);
 }
 
@@ -70,7 +81,8 @@ TrackJob TrackJobSerializer::RestoreCall(const engine::ValueMap& stored, const s
     const std::int32_t index = Read::GetInt(stored, IndexKey, -1);
     const auto tag = static_cast<TrackCallTag>(Read::GetInt(stored, TagKey, 0));
     if (!_trackCallFactory || !AreWholeMembers(members)) return nullptr;
-    const auto call = uuid.empty() || index < 0 ? _trackCallFactory->FromString(members, type, tag) : _trackCallFactory->FromString(members, type, uuid, index, tag);
+    const auto call = uuid.empty() || index < 0 ? _trackCallFactory->FromString(members, type, tag)
+                                                : _trackCallFactory->FromString(members, type, uuid, index, tag);
     return call && call->IsValid() ? std::make_shared<TrackEvent>(call) : nullptr;
 }
 
@@ -78,7 +90,9 @@ TrackJob TrackJobSerializer::RestoreEvent(const engine::ValueMap& stored) {
     const std::string members = Read::GetString(stored, TrackEventKey, ""), uuid = Read::GetString(stored, UuidKey, "");
     const std::int32_t index = Read::GetInt(stored, IndexKey, -1);
     if (!AreWholeMembers(members)) return nullptr;
-    const auto event = std::make_shared<TrackEvent>(Read::GetString(stored, EventNameKey, ""), Read::GetString(stored, EventVersionKey, ""), "{" + members + "}", Read::GetBool(stored, HighPriorityKey, false));
+    const auto event = std::make_shared<TrackEvent>(Read::GetString(stored, EventNameKey, ""),
+                                                    Read::GetString(stored, EventVersionKey, ""), "{" + members + "}",
+                                                    Read::GetBool(stored, HighPriorityKey, false));
     if (!uuid.empty() && index >= 0) event->BatchUuidAndIndex(uuid, index);
     return event->IsValid() ? event : nullptr;
 }

@@ -18,7 +18,8 @@ struct FileTrackStorageSetup {
 // Keeps its batches as "trackCalls/TrackCalls0.txt" and so on, below the path.
 class FileTrackStorage : public Common::FileJobStorage<TrackJob>, public IBatchedTrackStorage {
 public:
-    FileTrackStorage(const FileTrackStorageSetup& setup, std::shared_ptr<const Core::Util::BatcherSettings> batcherSettings);
+    FileTrackStorage(const FileTrackStorageSetup& setup,
+                     std::shared_ptr<const Core::Util::BatcherSettings> batcherSettings);
 };
 
 class NormalPriorityFileTrackStorage : public FileTrackStorage {
@@ -33,7 +34,10 @@ public:
 
 class PreferencesTrackStorage : public Common::PreferencesJobStorage<TrackJob>, public IBatchedTrackStorage {
 public:
-    PreferencesTrackStorage(std::shared_ptr<Core::Util::PreferencesBase> prefs, std::shared_ptr<const TrackCallFactoryBase> trackCallFactory, const std::string& storagePrefix, std::shared_ptr<const Core::Util::BatcherSettings> batcherSettings);
+    PreferencesTrackStorage(std::shared_ptr<Core::Util::PreferencesBase> prefs,
+                            std::shared_ptr<const TrackCallFactoryBase> trackCallFactory,
+                            const std::string& storagePrefix,
+                            std::shared_ptr<const Core::Util::BatcherSettings> batcherSettings);
 };
 
 }    // namespace Vantor::Orvik::Services::Track

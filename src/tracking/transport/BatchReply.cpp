@@ -12,14 +12,16 @@ namespace Read = Core::Util::CollectionsUtil;
 
 class BatchReplyParser {
 public:
-    explicit BatchReplyParser(BatchReply::Kind kind) : _kind(kind), _name(kind == BatchReply::Kind::LogBatch ? "logBatch" : "logEvents") {}
+    explicit BatchReplyParser(BatchReply::Kind kind)
+        : _kind(kind), _name(kind == BatchReply::Kind::LogBatch ? "logBatch" : "logEvents") {}
 
     BatchReply Parse(const engine::Value& value) const {
         const engine::ValueMap& object = ObjectOf(value, _name);
         BatchReply reply;
         reply.TotalBatches = Read::GetIntOrThrow(object, "batches");
         ForEach(object, "batchResults", _name, [&](const engine::Value& element) {
-            const auto& batch = ObjectOf(element, _kind == BatchReply::Kind::LogBatch ? "logBatch batch" : "logBatch/logEvents batch");
+            const auto& batch =
+                ObjectOf(element, _kind == BatchReply::Kind::LogBatch ? "logBatch batch" : "logBatch/logEvents batch");
             AddOnce(reply.BatchResults, Read::GetStringOrThrow(batch, "batchUuid"), ParseBatch(batch));
         });
         return reply;
@@ -38,7 +40,8 @@ private:
     }
 
     static BatchReply::Verdict ParseVerdict(const engine::ValueMap& object) {
-        return {Read::GetInt(object, "httpCode", 0), Read::GetInt(object, "errorCode", 0), Read::GetString(object, "errorMsg", "")};
+        return {Read::GetInt(object, "httpCode", 0), Read::GetInt(object, "errorCode", 0),
+                Read::GetString(object, "errorMsg", "")};
     }
 
     [[noreturn]] static void Refuse(const std::string& subject, const std::string& reason) {
@@ -51,17 +54,21 @@ private:
     }
 
     template <class Parse>
-    static void ForEach(const engine::ValueMap& object, const std::string& key, const std::string& subject, Parse parse) {
+    static void ForEach(const engine::ValueMap& object, const std::string& key, const std::string& subject,
+                        Parse parse) {
         const engine::Value* list = object.Find(key);
         if (!list || list->IsNone()) return;
         try {
             if (!list->List()) throw std::runtime_error("It is not an array.");
             for (const engine::Value& element : *list->List()) parse(element);
-        } catch (const std::exception& error) { Refuse(subject, "Parsing '" + key + "[]' key failed. " + error.what()); }
+        } catch (const std::exception& error) {
+            Refuse(subject, "Parsing '" + key + "[]' key failed. " + error.what());
+        }
     }
 
     template <class Key, class Item> static void AddOnce(std::map<Key, Item>& items, Key key, Item item) {
-        if (!items.emplace(std::move(key), std::move(item)).second) throw std::runtime_error("An item is listed twice.");
+        if (!items.emplace(std::move(key), std::move(item)).second)
+            throw std::runtime_error("An item is listed twice.");
     }
 
     const BatchReply::Kind _kind;
@@ -70,7 +77,9 @@ private:
 
 }    // namespace
 
-BatchReply BatchReply::ParseOrThrow(const engine::Value& reply, Kind kind) { return BatchReplyParser(kind).Parse(reply); }
+BatchReply BatchReply::ParseOrThrow(const engine::Value& reply, Kind kind) {
+    return BatchReplyParser(kind).Parse(reply);
+}
 
 const BatchReply::Batch* BatchReply::BatchResponseByBUuid(const std::string& uuid) const {
     const auto found = BatchResults.find(uuid);

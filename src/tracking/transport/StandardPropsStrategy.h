@@ -18,7 +18,9 @@ public:
 // What the three strategies share: they differ in the network that they name, and in the id of the user.
 class SessionPropsStrategy : public StandardPropsStrategyBase {
 public:
-    explicit SessionPropsStrategy(std::shared_ptr<Common::ServiceClientBase> serviceClient, std::shared_ptr<Core::Platform::DeviceInfoBase> deviceInfo = Core::Platform::DeviceInfo::Instance())
+    explicit SessionPropsStrategy(
+        std::shared_ptr<Common::ServiceClientBase> serviceClient,
+        std::shared_ptr<Core::Platform::DeviceInfoBase> deviceInfo = Core::Platform::DeviceInfo::Instance())
         : _serviceClient(std::move(serviceClient)), _deviceInfo(std::move(deviceInfo)) {}
 
     bool Write(JsonFragment& request, bool writeOverrideSnid, bool writeKesh) const override;

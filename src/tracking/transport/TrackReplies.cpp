@@ -47,10 +47,12 @@ Result<TrackEventError> ResultOf(const TrackEventBase& event, const BatchReply& 
     const BatchReply::Verdict* failure = batch;
     if (batch && batch->HttpCode < FirstHttpError) failure = batch->RecordResponseByIndex(event.BatchIndex());
     if (!failure) return {};
-    return Result<TrackEventError>::Error(TrackEventError{failure->ErrorCode, failure->ErrorMsg, failure->HttpCode < FirstHttpError});
+    return Result<TrackEventError>::Error(
+        TrackEventError{failure->ErrorCode, failure->ErrorMsg, failure->HttpCode < FirstHttpError});
 }
 
-template <class Item> auto ResultsOf(const std::vector<std::shared_ptr<Item>>& items, const std::string& text, BatchReply::Kind kind) {
+template <class Item>
+auto ResultsOf(const std::vector<std::shared_ptr<Item>>& items, const std::string& text, BatchReply::Kind kind) {
     const auto reply = BatchReply::ParseOrThrow(Json::Deserialize(text), kind);
     std::vector<decltype(ResultOf(*items.front(), reply))> results;
     for (const auto& item : items) results.push_back(ResultOf(*item, reply));
@@ -81,7 +83,9 @@ Result<> ExtractCallResult(const TextResult& content) {
 }
 
 TrackMultiResult ExtractTrackMultiResult(const TextResult& content) {
-    return ReadText(content, ReadFlags, [](ErrorInfoPointer error, bool isRetryable) { return TrackMultiResult(std::move(error), isRetryable); });
+    return ReadText(content, ReadFlags, [](ErrorInfoPointer error, bool isRetryable) {
+        return TrackMultiResult(std::move(error), isRetryable);
+    });
 }
 
 LogBatchOutcome ExtractLogBatchResult(const TrackCallList& trackCalls, const TextResult& content) {
@@ -114,7 +118,8 @@ AnalyticsFlowResult ExtractAnalyticsFlowResult(const JsonResult& content) {
         content,
         [](const engine::ValueMap& reply) {
             const auto data = Read::GetDictionaryOrDefault(reply, "data");
-            return AnalyticsFlowResult(Read::GetString(*data, "analyticsFlow", std::nullopt), Read::GetBool(*data, "isSandbox", false));
+            return AnalyticsFlowResult(Read::GetString(*data, "analyticsFlow", std::nullopt),
+                                       Read::GetBool(*data, "isSandbox", false));
         },
         [](ErrorInfoPointer error, bool) { return AnalyticsFlowResult(std::move(error)); });
 }

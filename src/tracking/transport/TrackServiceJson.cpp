@@ -4,8 +4,8 @@
 #include "core_runtime/tasks/QueloExtensions.h"
 #include "sdk_services/replies/ServiceUtils.h"
 #include "tracking/calls/TrackServiceConstants.h"
-#include "tracking/transport/TrackServiceSupport.h"
 #include "tracking/transport/TrackReplies.h"
+#include "tracking/transport/TrackServiceSupport.h"
 
 namespace Vantor::Orvik::Services::Track {
 
@@ -20,7 +20,8 @@ const engine::Task<Result<>>& CallPreconditionFailedTask() {
 }
 
 bool IsAboutAMessage(const TrackApi& api) {
-    return api == TrackApi::LogMessage || api == TrackApi::LogMessageSendKey || api == TrackApi::LogMessageClick || api == TrackApi::LogMessageClickSendKey;
+    return api == TrackApi::LogMessage || api == TrackApi::LogMessageSendKey || api == TrackApi::LogMessageClick ||
+           api == TrackApi::LogMessageClickSendKey;
 }
 
 }    // namespace
@@ -41,7 +42,8 @@ TrackServiceJson::TrackServiceJson(Setup setup) : _setup(std::move(setup)) {
 engine::Task<Common::TextResult> TrackServiceJson::Post(const std::string& path, JsonFragment& body) {
     TrackUtils::PutIfSet(body, Key::AppLoadId, CurrentAppLoadId(), TrackUtils::AsText);
     body.ObjectEnd();
-    return Common::ServiceUtils::CallbackDisposeRequestOnSuccess(_setup.ServiceClient->RequestString(path, Core::Net::WebMethod::Post, body.ToString()));
+    return Common::ServiceUtils::CallbackDisposeRequestOnSuccess(
+        _setup.ServiceClient->RequestString(path, Core::Net::WebMethod::Post, body.ToString()));
 }
 
 bool TrackServiceJson::HasSession() const {
@@ -55,7 +57,8 @@ engine::Task<Result<>> TrackServiceJson::LogCall(const TrackCallArgs& call) {
             _setup.Hooks->RaiseTrackCallsGenerated(call.Api().TrackType);
             const auto& client = *_setup.ServiceClient;
             if (call.Api() == TrackApi::LogMessage) return SendCall(WithOwnPlayer(call.As<MessageArgs>(), client));
-            if (call.Api() == TrackApi::LogMessageClick) return SendCall(WithOwnPlayer(call.As<MessageClickArgs>(), client));
+            if (call.Api() == TrackApi::LogMessageClick)
+                return SendCall(WithOwnPlayer(call.As<MessageClickArgs>(), client));
             return SendCall(call);
         },
         [] { return Result<>(ErrorOf(ServiceExceptionText)); });
@@ -63,7 +66,8 @@ engine::Task<Result<>> TrackServiceJson::LogCall(const TrackCallArgs& call) {
 
 bool TrackServiceJson::PassesOwnChecks(const TrackCallArgs& call) const {
     Core::ErrorHandling::MultiPreconditions checks;
-    if (IsAboutAMessage(call.Api())) return checks.True(_setup.ServiceClient->HasUserAuth(), "serviceClient.HasUserAuth");
+    if (IsAboutAMessage(call.Api()))
+        return checks.True(_setup.ServiceClient->HasUserAuth(), "serviceClient.HasUserAuth");
     if (call.Api() == TrackApi::LogSocialNetworkTransition) return HasSession();
     if (call.Api() != TrackApi::LogAuth) return true;
     const bool hasSession = HasSession();
@@ -77,7 +81,8 @@ engine::Task<Result<>> TrackServiceJson::SendCall(const TrackCallArgs& call) {
     body.ObjectBegin();
     if (!call.Write(body)) return CallPreconditionFailedTask();
     if (!WriteIdentity(body, call.Api())) return Answer(Result<>(ErrorOf(NoSessionText)));
-    return CallbackOrForwardErrors(Post(call.Api().Path(), body), [](const auto& reply) { return TrackReplies::ExtractCallResult(reply.Result()); });
+    return CallbackOrForwardErrors(Post(call.Api().Path(), body),
+                                   [](const auto& reply) { return TrackReplies::ExtractCallResult(reply.Result()); });
 }
 
 bool TrackServiceJson::WriteIdentity(JsonFragment& body, const TrackApi& api) const {
@@ -89,7 +94,9 @@ bool TrackServiceJson::WriteIdentity(JsonFragment& body, const TrackApi& api) co
         WriteOwnIds(body, {Key::OverrideSnid, Key::Kesh, Key::ClientId, Key::TargetPrimarySn, Key::TargetPrimaryKesh});
     } else {
         // An association may name a network and a user itself, and no key may stand twice.
-        if (!_setup.StandardPropsStrategy->Write(body, !HasMember(body, Key::OverrideSnid), !HasMember(body, Key::Kesh))) return false;
+        if (!_setup.StandardPropsStrategy->Write(body, !HasMember(body, Key::OverrideSnid),
+                                                 !HasMember(body, Key::Kesh)))
+            return false;
         if (api == TrackApi::LogMessageClickSendKey) WriteOwnIds(body, {Key::TargetPrimarySn, Key::TargetPrimaryKesh});
     }
     return true;
@@ -110,14 +117,17 @@ void TrackServiceJson::WriteOwnIds(JsonFragment& body, std::initializer_list<std
 }
 
 engine::Task<SendKeyResult> TrackServiceJson::BuildSendKey(const BuildSendKeyArgs& args) {
-    return RequestSendKey("/track/buildSendKey", "BuildSendKey", [&](JsonFragment& body) { return TrackUtils::WriteBuildSendKey(body, args); });
+    return RequestSendKey("/track/buildSendKey", "BuildSendKey",
+                          [&](JsonFragment& body) { return TrackUtils::WriteBuildSendKey(body, args); });
 }
 
 engine::Task<SendKeyResult> TrackServiceJson::RebuildSendKey(const RebuildSendKeyArgs& args) {
-    return RequestSendKey("/track/rebuildSendKey", "RebuildSendKey", [&](JsonFragment& body) { return TrackUtils::WriteRebuildSendKey(body, args); });
+    return RequestSendKey("/track/rebuildSendKey", "RebuildSendKey",
+                          [&](JsonFragment& body) { return TrackUtils::WriteRebuildSendKey(body, args); });
 }
 
-engine::Task<SendKeyResult> TrackServiceJson::RequestSendKey(const std::string& path, const std::string& operation, const std::function<bool(JsonFragment&)>& write) {
+engine::Task<SendKeyResult> TrackServiceJson::RequestSendKey(const std::string& path, const std::string& operation,
+                                                             const std::function<bool(JsonFragment&)>& write) {
     return Guarded(
         [&] {
             if (!HasSession()) return Answer(SendKeyResult(ErrorOf(PreconditionFailedText)));
@@ -125,7 +135,8 @@ engine::Task<SendKeyResult> TrackServiceJson::RequestSendKey(const std::string& 
             body.ObjectBegin();
             if (!write(body)) return Answer(SendKeyResult(ErrorOf("Precondition failed when creating " + operation)));
             WriteOwnIds(body, {Key::Kesh, Key::ClientId});
-            return CallbackOrForwardErrors(Post(path, body), [](const auto& reply) { return TrackReplies::ExtractSendKeyResult(reply.Result()); });
+            return CallbackOrForwardErrors(
+                Post(path, body), [](const auto& reply) { return TrackReplies::ExtractSendKeyResult(reply.Result()); });
         },
         [] { return SendKeyResult(ErrorOf(ServiceExceptionText)); });
 }
@@ -138,20 +149,27 @@ engine::Task<AnalyticsFlowResult> TrackServiceJson::GetSandboxAndAnalyticsFlow(c
     return RequestAnalyticsFlow("/track/getSandboxAndAnalyticsFlow", appId);
 }
 
-engine::Task<AnalyticsFlowResult> TrackServiceJson::RequestAnalyticsFlow(const std::string& path, const std::string& appId) {
+engine::Task<AnalyticsFlowResult> TrackServiceJson::RequestAnalyticsFlow(const std::string& path,
+                                                                         const std::string& appId) {
     return Guarded(
         [&] {
             if (!HasSession()) return Answer(AnalyticsFlowResult(ErrorOf(PreconditionFailedText)));
             const engine::ValueMap parameters{{std::string(Key::AppId), appId}};
             const auto request = _setup.ServiceClient->RequestJson(path, Core::Net::WebMethod::Post, parameters);
-            return CallbackOrForwardErrors(Common::ServiceUtils::CallbackDisposeRequestOnSuccess(request), [](const auto& reply) { return TrackReplies::ExtractAnalyticsFlowResult(reply.Result()); });
+            return CallbackOrForwardErrors(
+                Common::ServiceUtils::CallbackDisposeRequestOnSuccess(request),
+                [](const auto& reply) { return TrackReplies::ExtractAnalyticsFlowResult(reply.Result()); });
         },
         [] { return AnalyticsFlowResult(ErrorOf(ServiceExceptionText)); });
 }
 
-OptionalLong TrackServiceJson::AppLoadId() { return _isUsable ? _setup.AppLoadIdProvider->ColdAppLoadId(*this) : std::nullopt; }
+OptionalLong TrackServiceJson::AppLoadId() {
+    return _isUsable ? _setup.AppLoadIdProvider->ColdAppLoadId(*this) : std::nullopt;
+}
 
-OptionalLong TrackServiceJson::CurrentAppLoadId() { return _isUsable ? _setup.AppLoadIdProvider->CurrentAppLoadId(*this) : std::nullopt; }
+OptionalLong TrackServiceJson::CurrentAppLoadId() {
+    return _isUsable ? _setup.AppLoadIdProvider->CurrentAppLoadId(*this) : std::nullopt;
+}
 
 OptionalLong TrackServiceJson::InitializeAppLoadId(std::string_view action, bool analyticsTriggered) {
     return _isUsable ? _setup.AppLoadIdProvider->InitializeAppLoadId(*this, action, analyticsTriggered) : std::nullopt;

@@ -35,8 +35,10 @@ public:
     std::shared_ptr<TrackCallFactoryBase> GetTrackCallFactory() override { return _trackCallFactory; }
     OptionalLong AppLoadId() override;
     OptionalLong CurrentAppLoadId() override;
-    OptionalLong InitializeAppLoadId(std::string_view action = DeprecatedApiAction, bool analyticsTriggered = false) override;
-    OptionalLong RefreshAppLoadId(std::string_view action = DeprecatedApiAction, bool analyticsTriggered = false) override;
+    OptionalLong InitializeAppLoadId(std::string_view action = DeprecatedApiAction,
+                                     bool analyticsTriggered = false) override;
+    OptionalLong RefreshAppLoadId(std::string_view action = DeprecatedApiAction,
+                                  bool analyticsTriggered = false) override;
     OptionalText CurrentKesh() const override;
     OptionalText CurrentPlayerId() const override;
 
@@ -60,11 +62,13 @@ private:
     engine::Task<Result<>> SendCall(const TrackCallArgs& call);
     bool WriteIdentity(JsonFragment& body, const TrackApi& api) const;
     void WriteOwnIds(JsonFragment& body, std::initializer_list<std::string_view> keys) const;
-    engine::Task<SendKeyResult> RequestSendKey(const std::string& path, const std::string& operation, const std::function<bool(JsonFragment&)>& write);
+    engine::Task<SendKeyResult> RequestSendKey(const std::string& path, const std::string& operation,
+                                               const std::function<bool(JsonFragment&)>& write);
     engine::Task<AnalyticsFlowResult> RequestAnalyticsFlow(const std::string& path, const std::string& appId);
 
     void CountGenerated(const TrackCallBase& call) const;
-    engine::Task<TrackMultiResult> SendMulti(const std::string& path, std::string_view listKey, const std::function<void(JsonFragment&)>& writeRecords);
+    engine::Task<TrackMultiResult> SendMulti(const std::string& path, std::string_view listKey,
+                                             const std::function<void(JsonFragment&)>& writeRecords);
     engine::Task<LogBatchOutcome> SendBatch(const TrackCallList& trackCalls);
     engine::Task<LogEventsOutcome> SendEvents(const TrackEventList& trackEvents);
 

@@ -4,9 +4,9 @@
 #include "core_runtime/util/TimeUtil.h"
 #include "engine/base/guid.h"
 #include "tracking/calls/TrackServiceConstants.h"
-#include "tracking/transport/TrackServiceSupport.h"
 #include "tracking/transport/TrackReplies.h"
 #include "tracking/transport/TrackServiceJson.h"
+#include "tracking/transport/TrackServiceSupport.h"
 
 namespace Vantor::Orvik::Services::Track {
 
@@ -36,7 +36,8 @@ struct ListRecord {
         json.Write(Members);
         json.Put(Key::TelvoEvent, TelvoEvent);
         TrackUtils::PutIfSet(json, Key::Index, Index);
-        if (Call && Call->HasTag(TrackCallTag::HeartbeatStat)) json.Put(Key::Phylum, Core::Util::TimeUtil::CurrentTimestamp());
+        if (Call && Call->HasTag(TrackCallTag::HeartbeatStat))
+            json.Put(Key::Phylum, Core::Util::TimeUtil::CurrentTimestamp());
         json.ObjectEnd();
     }
 };
@@ -86,7 +87,8 @@ private:
 }    // namespace
 
 void TrackServiceJson::CountGenerated(const TrackCallBase& call) const {
-    if (!call.HasTag(TrackCallTag::ProcessedThroughBatchedTrackService)) _setup.Hooks->RaiseTrackCallsGenerated(call.TrackType());
+    if (!call.HasTag(TrackCallTag::ProcessedThroughBatchedTrackService))
+        _setup.Hooks->RaiseTrackCallsGenerated(call.TrackType());
 }
 
 engine::Task<TrackMultiResult> TrackServiceJson::LogMulti(const TrackCallList& trackCalls) {
@@ -106,11 +108,13 @@ engine::Task<TrackMultiResult> TrackServiceJson::LogMultiCount(const TrackCallLi
             body.Write(*AsJsonCall(call).Json());
             body.ObjectEnd();
         }
-        _setup.Hooks->RaiseTrackCallsGenerated(TrackApi::LogCount.TrackType, static_cast<std::int32_t>(trackCalls.size()));
+        _setup.Hooks->RaiseTrackCallsGenerated(TrackApi::LogCount.TrackType,
+                                               static_cast<std::int32_t>(trackCalls.size()));
     });
 }
 
-engine::Task<TrackMultiResult> TrackServiceJson::SendMulti(const std::string& path, std::string_view listKey, const std::function<void(JsonFragment&)>& writeRecords) {
+engine::Task<TrackMultiResult> TrackServiceJson::SendMulti(const std::string& path, std::string_view listKey,
+                                                           const std::function<void(JsonFragment&)>& writeRecords) {
     return Guarded(
         [&] {
             JsonFragment body;
@@ -119,14 +123,18 @@ engine::Task<TrackMultiResult> TrackServiceJson::SendMulti(const std::string& pa
             body.ArrayBegin();
             writeRecords(body);
             body.ArrayEnd();
-            if (!_setup.StandardPropsStrategy->Write(body)) return Answer(TrackMultiResult(ErrorOf(NoSessionText), false));
-            return CallbackOrForwardErrors(Post(path, body), [](const auto& reply) { return TrackReplies::ExtractTrackMultiResult(reply.Result()); });
+            if (!_setup.StandardPropsStrategy->Write(body))
+                return Answer(TrackMultiResult(ErrorOf(NoSessionText), false));
+            return CallbackOrForwardErrors(Post(path, body), [](const auto& reply) {
+                return TrackReplies::ExtractTrackMultiResult(reply.Result());
+            });
         },
         [] { return TrackMultiResult(ErrorOf(ServiceExceptionText), false); });
 }
 
 engine::Task<LogBatchOutcome> TrackServiceJson::LogBatch(const TrackCallList& trackCalls) {
-    return Guarded([&] { return SendBatch(trackCalls); }, [] { return LogBatchOutcome::Error({}, ServiceExceptionText, {}, std::current_exception()); });
+    return Guarded([&] { return SendBatch(trackCalls); },
+                   [] { return LogBatchOutcome::Error({}, ServiceExceptionText, {}, std::current_exception()); });
 }
 
 engine::Task<LogBatchOutcome> TrackServiceJson::SendBatch(const TrackCallList& trackCalls) {
@@ -142,11 +150,14 @@ engine::Task<LogBatchOutcome> TrackServiceJson::SendBatch(const TrackCallList& t
     }
     JsonFragment body = batches.OpenBody();
     if (!_setup.StandardPropsStrategy->Write(body)) return Answer(LogBatchOutcome::Error({}, NoStandardPropertiesText));
-    return CallbackOrForwardErrors(Post("/track/logBatch", body), [trackCalls](const auto& reply) { return TrackReplies::ExtractLogBatchResult(trackCalls, reply.Result()); });
+    return CallbackOrForwardErrors(Post("/track/logBatch", body), [trackCalls](const auto& reply) {
+        return TrackReplies::ExtractLogBatchResult(trackCalls, reply.Result());
+    });
 }
 
 engine::Task<LogEventsOutcome> TrackServiceJson::LogEvents(const TrackEventList& trackEvents) {
-    return Guarded([&] { return SendEvents(trackEvents); }, [] { return LogEventsOutcome::Error({}, ServiceExceptionText, {}, std::current_exception()); });
+    return Guarded([&] { return SendEvents(trackEvents); },
+                   [] { return LogEventsOutcome::Error({}, ServiceExceptionText, {}, std::current_exception()); });
 }
 
 engine::Task<LogEventsOutcome> TrackServiceJson::SendEvents(const TrackEventList& trackEvents) {
@@ -162,8 +173,11 @@ engine::Task<LogEventsOutcome> TrackServiceJson::SendEvents(const TrackEventList
         batches.Add(event->BatchUuid(), {*event->Data(), name, event->BatchIndex(), event->TrackCall().get()});
     }
     JsonFragment body = batches.OpenBody();
-    if (!_setup.StandardPropsStrategy->Write(body)) return Answer(LogEventsOutcome::Error({}, NoStandardPropertiesText));
-    return CallbackOrForwardErrors(Post("/track/events", body), [trackEvents](const auto& reply) { return TrackReplies::ExtractLogEventsResult(trackEvents, reply.Result()); });
+    if (!_setup.StandardPropsStrategy->Write(body))
+        return Answer(LogEventsOutcome::Error({}, NoStandardPropertiesText));
+    return CallbackOrForwardErrors(Post("/track/events", body), [trackEvents](const auto& reply) {
+        return TrackReplies::ExtractLogEventsResult(trackEvents, reply.Result());
+    });
 }
 
 engine::Task<Result<TrackEventError>> TrackServiceJson::LogEvent(std::shared_ptr<TrackEventBase> trackEvent) {
@@ -172,7 +186,8 @@ engine::Task<Result<TrackEventError>> TrackServiceJson::LogEvent(std::shared_ptr
         if (outcome.IsSuccessful()) return outcome.SuccessValue().EventResults.front();
         const auto error = outcome.ErrorInfo();
         const TrackEventError& unknown = TrackEventError::UnknownTrackEventError;
-        return error->Exception ? Result<TrackEventError>::Error(unknown, ServiceExceptionText, {}, error->Exception) : Result<TrackEventError>::Error(unknown, {}, error);
+        return error->Exception ? Result<TrackEventError>::Error(unknown, ServiceExceptionText, {}, error->Exception)
+                                : Result<TrackEventError>::Error(unknown, {}, error);
     });
 }
 
