@@ -1,5 +1,7 @@
 #include "store/models/FortuneWheelData.h"
 
+#include "shell/prefs/SavedData.h"
+
 #include <algorithm>
 #include <utility>
 

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/base/event.h"
-#include "shell/prefs/SavedData.h"
 #include "store/models/Wheel.h"
 
 namespace Tessaro {

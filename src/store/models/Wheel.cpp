@@ -1,5 +1,7 @@
 #include "store/models/Wheel.h"
 
+#include "shell/prefs/SavedData.h"
+
 namespace Tessaro {
 
 const engine::EnumNames& NamesOf(WheelType) {

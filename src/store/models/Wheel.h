@@ -7,7 +7,6 @@
 
 #include "engine/base/enum_names.h"
 #include "engine/json/json.h"
-#include "shell/prefs/SavedData.h"
 
 namespace Tessaro {
 
