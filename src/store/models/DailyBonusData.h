@@ -22,8 +22,8 @@ struct DailyBonusAdData {
 struct DailyBonusParts {
     int Level = 0, LevelBonus = 0;
     int FriendCount = 0, FriendBonus = 0;
-    int Sequence = 0, SequenceBonus = 0;     // days in a row
-    int TotalBonus = 0;                      // without the video
+    int Sequence = 0, SequenceBonus = 0;    // days in a row
+    int TotalBonus = 0;                     // without the video
     void Describe(engine::JsonFields& fields);
 };
 

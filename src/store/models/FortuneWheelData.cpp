@@ -1,9 +1,9 @@
 #include "store/models/FortuneWheelData.h"
 
-#include "shell/prefs/SavedData.h"
-
 #include <algorithm>
 #include <utility>
+
+#include "shell/prefs/SavedData.h"
 
 namespace Tessaro {
 

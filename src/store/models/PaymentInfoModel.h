@@ -12,7 +12,7 @@ public:
     std::string Uid;
 
     void Fill(std::string uid, std::int64_t createDate, std::int64_t lastPurchaseDate);    // in Unix seconds
-    std::int64_t LifeTime() const;            // in seconds
+    std::int64_t LifeTime() const;                                                         // in seconds
     std::int64_t LastPurchaseTime() const;    // seconds ago; 0 without a purchase
     void Clear() override { Fill({}, 0, 0); }
 

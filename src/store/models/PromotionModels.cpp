@@ -4,14 +4,19 @@ namespace Tessaro {
 
 const engine::EnumNames& NamesOf(PopupSource) {
     using enum PopupSource;
-    static const auto names = engine::MakeEnumNames<PopupSource>({{MainMenu, "MainMenu"}, {AfterGame, "AfterGame"},
-        {NotEnoughChip, "NotEnoughChip"}, {Widget, "Widget"}, {FriendsView, "FriendsView"}, {None, "None"}});
+    static const auto names = engine::MakeEnumNames<PopupSource>({{MainMenu, "MainMenu"},
+                                                                  {AfterGame, "AfterGame"},
+                                                                  {NotEnoughChip, "NotEnoughChip"},
+                                                                  {Widget, "Widget"},
+                                                                  {FriendsView, "FriendsView"},
+                                                                  {None, "None"}});
     return names;
 }
 
 const engine::EnumNames& NamesOf(PopupType) {
     using enum PopupType;
-    static const auto names = engine::MakeEnumNames<PopupType>({{None, "None"}, {WatchAd, "WatchAd"}, {Invite, "Invite"}});
+    static const auto names =
+        engine::MakeEnumNames<PopupType>({{None, "None"}, {WatchAd, "WatchAd"}, {Invite, "Invite"}});
     return names;
 }
 

@@ -5,7 +5,8 @@
 namespace Tessaro {
 
 const engine::EnumNames& NamesOf(WheelType) {
-    static const auto names = engine::MakeEnumNames<WheelType>({{WheelType::Free, "Free"}, {WheelType::Super, "Super"}});
+    static const auto names =
+        engine::MakeEnumNames<WheelType>({{WheelType::Free, "Free"}, {WheelType::Super, "Super"}});
     return names;
 }
 

@@ -30,7 +30,8 @@ struct IFortuneWheelService {
     virtual bool IsDoublePrized() const = 0;
     virtual bool IsAnyWheelAvailable() const = 0;    // to buy or to claim
     virtual int WheelPurchaseCount() const = 0;
-    virtual engine::Task<TaskResult<ClaimableWheel>> PurchaseWheel(WheelType type, int segment, PriceType priceType) = 0;
+    virtual engine::Task<TaskResult<ClaimableWheel>> PurchaseWheel(WheelType type, int segment,
+                                                                   PriceType priceType) = 0;
 };
 
 }    // namespace Tessaro

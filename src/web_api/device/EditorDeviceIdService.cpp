@@ -4,7 +4,8 @@
 
 namespace Tessaro {
 
-EditorDeviceIdService::EditorDeviceIdService(IServiceLocator& locator) : _deviceInfo(locator.Require<KovelaDeviceInfo>()) {}
+EditorDeviceIdService::EditorDeviceIdService(IServiceLocator& locator)
+    : _deviceInfo(locator.Require<KovelaDeviceInfo>()) {}
 
 void EditorDeviceIdService::FetchDeviceId() {
     _deviceId = _deviceInfo->DeviceUniqueIdentifier();

@@ -48,7 +48,8 @@ struct TransferCaller {
 Net::WebMethod KitMethod(const WebRequest& request) { return static_cast<Net::WebMethod>(request.Method()); }
 
 bool IsProtectedAddress(const std::string& url) {
-    static const engine::Regex allowed(R"(^(https://|http://(localhost|127(\.\d{1,3}){3}|\[::1\])(:\d+)?(/|\?|$)))", true);
+    static const engine::Regex allowed(R"(^(https://|http://(localhost|127(\.\d{1,3}){3}|\[::1\])(:\d+)?(/|\?|$)))",
+                                       true);
     return allowed.Matches(url);
 }
 
@@ -148,7 +149,8 @@ std::string WebService::GetHttpHost() const { return Web::EnvironmentExtension::
 std::shared_ptr<WebService::Transfer> WebService::MakeTransfer(const WebRequest& request) const {
     WebUrlBuilder url = request.GetUrlBuilder(GetHttpHost());
     if (request.ParameterEncoding() == ParameterEncoding::JsonEncode) {
-        auto transfer = _webClient->CreateRequest(KitMethod(request), url.Build(), engine::ToBytes(request.ToJsonString()));
+        auto transfer =
+            _webClient->CreateRequest(KitMethod(request), url.Build(), engine::ToBytes(request.ToJsonString()));
         transfer->Headers()["Content-Type"] = "application/json";
         return transfer;
     }
@@ -166,9 +168,10 @@ void WebService::Send(const std::shared_ptr<WebRequest>& request, std::function<
     AddWebToken(*request, *transfer);
     transfer->SetTimeoutTimeSpan(timeOut);
     const TransferCaller caller{WebLogMask::Address(transfer->Url()), std::move(onFailure)};
-    RunTransfer(*request, *transfer, caller.Address, [caller, onAnswer = std::move(onAnswer)](const TransferOutcome& outcome) {
-        EndRequest(outcome, onAnswer, caller);
-    });
+    RunTransfer(*request, *transfer, caller.Address,
+                [caller, onAnswer = std::move(onAnswer)](const TransferOutcome& outcome) {
+                    EndRequest(outcome, onAnswer, caller);
+                });
 }
 
 void WebService::UploadFileAsync(const std::shared_ptr<UploadFileRequest>& request, std::function<void(bool)> onSuccess,
@@ -178,9 +181,10 @@ void WebService::UploadFileAsync(const std::shared_ptr<UploadFileRequest>& reque
     transfer->Headers()["Content-Type"] = request->ContentType();
     AddWebToken(*request, *transfer);
     const TransferCaller caller{WebLogMask::UploadAddress(transfer->Url()), std::move(onFailure)};
-    RunTransfer(*request, *transfer, caller.Address, [caller, onSuccess = std::move(onSuccess)](const TransferOutcome& outcome) {
-        EndUpload(outcome, onSuccess, caller);
-    });
+    RunTransfer(*request, *transfer, caller.Address,
+                [caller, onSuccess = std::move(onSuccess)](const TransferOutcome& outcome) {
+                    EndUpload(outcome, onSuccess, caller);
+                });
 }
 
 }    // namespace Tessaro

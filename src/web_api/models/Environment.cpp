@@ -5,7 +5,8 @@
 namespace Tessaro::Web {
 
 std::string EnvironmentExtension::BaseUrl(Environment environment) {
-    return environment == Environment::Production ? Constants::ProdWebServerBaseUrl() : Constants::DevWebServerBaseUrl();
+    return environment == Environment::Production ? Constants::ProdWebServerBaseUrl()
+                                                  : Constants::DevWebServerBaseUrl();
 }
 
 }    // namespace Tessaro::Web

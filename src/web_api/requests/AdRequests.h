@@ -11,7 +11,8 @@ struct AdmobDataRequest : BackendRequest {
 };
 
 struct AdmobVerificationRequest : BackendRequest {
-    AdmobVerificationRequest(const std::string& uid, const std::string& token, std::int64_t timestamp, bool isDailyBonus);
+    AdmobVerificationRequest(const std::string& uid, const std::string& token, std::int64_t timestamp,
+                             bool isDailyBonus);
 };
 
 struct InterstitialInfoRequest : BackendRequest {

@@ -24,7 +24,7 @@ protected:
     void AddBuildNumber();
 
     // For signatures.
-    static std::int64_t Now();                          // in Unix seconds
+    static std::int64_t Now();                         // in Unix seconds
     static std::string Salt(std::string_view name);    // a member of the deployment
 
 private:

@@ -20,7 +20,8 @@ void DailyBonusClaimRequest::SetAd(const std::string& token, std::int64_t timest
     AddParameter("ad_timestamp", timestamp);
 }
 
-CheckGiftByLinkRequest::CheckGiftByLinkRequest(const std::string& uid, const std::string& eventId, const std::string& token)
+CheckGiftByLinkRequest::CheckGiftByLinkRequest(const std::string& uid, const std::string& eventId,
+                                               const std::string& token)
     : BackendRequest(HttpMethod::Post, "gift/chip/collect") {
     AddParameter("uid", uid);
     AddParameter("token", token);

@@ -12,7 +12,8 @@ struct InvitationByLinkRequest : BackendRequest {
 };
 
 struct InvitationClaimRequest : BackendRequest {
-    explicit InvitationClaimRequest(const std::string& inviteeUid) : BackendRequest(HttpMethod::Post, "invitation/claim") {
+    explicit InvitationClaimRequest(const std::string& inviteeUid)
+        : BackendRequest(HttpMethod::Post, "invitation/claim") {
         AddParameter("invitee_uid", inviteeUid);
     }
 };

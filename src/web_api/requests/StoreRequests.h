@@ -39,7 +39,8 @@ struct FacebookPurchaseVerificationRequest : PurchaseVerificationRequest {
 
 // Signed in its address, when that is built.
 struct FraudCheckRequest : BackendRequest {
-    explicit FraudCheckRequest(std::string uid) : BackendRequest(HttpMethod::Post, "fraud_check.php"), Uid(std::move(uid)) {}
+    explicit FraudCheckRequest(std::string uid)
+        : BackendRequest(HttpMethod::Post, "fraud_check.php"), Uid(std::move(uid)) {}
     WebUrlBuilder GetUrlBuilder(const std::string& baseUrl) const override;
 
     const std::string Uid;

@@ -25,7 +25,9 @@ SumoTrackRequest::SumoTrackRequest(const SumoTrackData& data) {
     add("user_type", data.UserType);
 }
 
-std::string SumoTrackRequest::EndPoint() const { return "receiver/v1/http/" + engine::DeploymentValue("LogCollectorToken"); }
+std::string SumoTrackRequest::EndPoint() const {
+    return "receiver/v1/http/" + engine::DeploymentValue("LogCollectorToken");
+}
 
 WebUrlBuilder SumoTrackRequest::GetUrlBuilder(const std::string&) const {
     return {engine::DeploymentValue("LogCollectorUrl"), EndPoint()};

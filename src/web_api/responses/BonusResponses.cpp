@@ -22,7 +22,8 @@ std::string CheckGiftByLinkResponse::Message() const {
 }
 
 std::string CheckGiftByLinkResponse::ToString() const {
-    return engine::Format("CheckGiftByLinkResponse {0} : {1} : {2} : {3} : {4}", Status, Prize, Won, UserCount, ServerMessage);
+    return engine::Format("CheckGiftByLinkResponse {0} : {1} : {2} : {3} : {4}", Status, Prize, Won, UserCount,
+                          ServerMessage);
 }
 
 void CheckGiftByLinkResponse::Describe(engine::JsonFields& fields) {

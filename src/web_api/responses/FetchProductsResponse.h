@@ -46,8 +46,12 @@ private:
 struct FetchProductsResponse {
     std::optional<ProductPackage> Default, AutoCampaign, ChipOffer, AlmostFree, Diamonds, Optimization, Wheel;
 
-    std::vector<std::shared_ptr<ProductItem>> ChipProducts() const { return Default.value_or(ProductPackage()).Products(); }
-    std::vector<std::shared_ptr<ProductItem>> DiamondProducts() const { return Diamonds.value_or(ProductPackage()).Products(); }
+    std::vector<std::shared_ptr<ProductItem>> ChipProducts() const {
+        return Default.value_or(ProductPackage()).Products();
+    }
+    std::vector<std::shared_ptr<ProductItem>> DiamondProducts() const {
+        return Diamonds.value_or(ProductPackage()).Products();
+    }
     void Describe(engine::JsonFields& fields);
 };
 
