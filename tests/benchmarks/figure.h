@@ -8,6 +8,9 @@ namespace benchmarks {
 using Measured = void (*)(benchmark::State&);
 using Program = void (*)();
 
+// A side whose time is not that of an iteration, as the longest of many frames, says it in this counter.
+inline constexpr const char* OwnNanoseconds = "nanoseconds";
+
 // One line of ./bench: the time that `ours` takes as a ratio to `reference`, both measured in turns, and its limit.
 // Make it a static object of a .cpp file in this folder; the name has no blanks.
 struct Figure {
