@@ -11,7 +11,8 @@ public:
     static constexpr engine::TimeSpan CacheTimeSpanMax{7 * 24 * 3600 * engine::TimeSpan::TicksPerSecond};
 
     CompliancePinCache(std::shared_ptr<Core::Util::PreferencesBase> preferences,
-                       std::shared_ptr<ComplianceServiceBase> service, std::shared_ptr<Common::ServiceClientBase> client)
+                       std::shared_ptr<ComplianceServiceBase> service,
+                       std::shared_ptr<Common::ServiceClientBase> client)
         : _preferences(std::move(preferences)), _service(std::move(service)), _client(std::move(client)) {}
 
     engine::Task<PinResult> Get(std::optional<Pid> appAuthPlayerId = {}) override;

@@ -12,7 +12,8 @@ void OrvikDependencyServicesCompliance::Init(Core::Orvik::Builder& builder) {
         [](Kit& kit) { return std::make_shared<ComplianceService>(kit.Get<Common::ServiceClientBase>()); });
     builder.SetFactory<CompliancePinCacheBase>([](Kit& kit) {
         return std::make_shared<CompliancePinCache>(kit.Get<Core::Util::PreferencesBase>(),
-                                                    kit.Get<ComplianceServiceBase>(), kit.Get<Common::ServiceClientBase>());
+                                                    kit.Get<ComplianceServiceBase>(),
+                                                    kit.Get<Common::ServiceClientBase>());
     });
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 #include <memory>
 
-#include "shell/locator/IServiceLocator.h"
 #include "sdk_services/game/ICrossPromoService.h"
 #include "sdk_services/game/IOptimizationService.h"
+#include "shell/locator/IServiceLocator.h"
 
 namespace Tessaro {
 

@@ -19,10 +19,20 @@ constexpr int retryDelaySeconds = 3;
 
 std::vector<std::string> GameExperiments() {
     using namespace Constants::Optimization;
-    return {PlayNowParameterExperiment, WatchAdPopupExperiment, TableFillExperiment, InvitePopUpExperiment,
-            FortuneWheelExperiment, AlmostFreeExperiment, CrossPromoExperiment, AgeGateExperiment,
-            CampaignPopupExperiment, MainMenuLogoReplacementExperiment, CcpaExperiment, CorvanePrivacyPolicyUpdate,
-            ThemeExperiment, TapjoyPromoExperiment};
+    return {PlayNowParameterExperiment,
+            WatchAdPopupExperiment,
+            TableFillExperiment,
+            InvitePopUpExperiment,
+            FortuneWheelExperiment,
+            AlmostFreeExperiment,
+            CrossPromoExperiment,
+            AgeGateExperiment,
+            CampaignPopupExperiment,
+            MainMenuLogoReplacementExperiment,
+            CcpaExperiment,
+            CorvanePrivacyPolicyUpdate,
+            ThemeExperiment,
+            TapjoyPromoExperiment};
 }
 
 Varo::VaroEnvironment EnvironmentOfBuild() {

@@ -1,10 +1,10 @@
 #pragma once
 #include <vector>
 
-#include "shell/locator/IServiceLocator.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "sdk_services/varo/IVaroService.h"
 #include "shell/events/ITimingManager.h"
+#include "shell/locator/IServiceLocator.h"
 
 namespace Tessaro {
 class IPrefs;

@@ -82,7 +82,8 @@ std::shared_ptr<const VaroAssignmentResult> ReadAssignment(const std::string& ex
     const auto given = Collections::GetDictionaryOrDefault(element, "variables");
     for (const auto& [name, value] : *given)
         if (!value.IsNone()) variables.emplace(name, Core::Util::TextOf(value));
-    return std::make_shared<VaroAssignmentResult>(experiment, Collections::GetStringOrThrow(element, "variant"), variables,
+    return std::make_shared<VaroAssignmentResult>(experiment, Collections::GetStringOrThrow(element, "variant"),
+                                                  variables,
                                                   Collections::GetString(element, "eventPayload", std::nullopt));
 }
 

@@ -41,7 +41,8 @@ std::shared_ptr<Core::Util::ErrorInfo<VaroServiceError>> VaroService::CheckAutho
     const std::optional<Common::Kesh>& user) const {
     const auto check = Common::ServicesPreconditions::HasUserOrInternalAuth(_serviceClient, user);
     if (check) return nullptr;
-    return std::make_shared<Core::Util::ErrorInfo<VaroServiceError>>(VaroServiceError::InternalError, check.ErrorMessage);
+    return std::make_shared<Core::Util::ErrorInfo<VaroServiceError>>(VaroServiceError::InternalError,
+                                                                     check.ErrorMessage);
 }
 
 ValueMap VaroService::BeginBody(const std::string& appId, const std::optional<Common::Kesh>& user) const {
@@ -49,7 +50,8 @@ ValueMap VaroService::BeginBody(const std::string& appId, const std::optional<Co
     return {{"appId", appId}, {"clientId", GetClientId()}, {"debug", false}, {"kesh", kesh.ToString()}};
 }
 
-template <class R> Task<R> VaroService::Post(const char* path, ValueMap body, R (*read)(const Common::JsonResult&)) const {
+template <class R>
+Task<R> VaroService::Post(const char* path, ValueMap body, R (*read)(const Common::JsonResult&)) const {
     const auto request = _serviceClient->RequestJson(path, Common::WebMethod::Post, std::move(body));
     return Core::Tasks::QueloExtensions::CallbackOrForwardErrors(
         Common::ServiceUtils::CallbackDisposeRequestOnSuccess(request),
@@ -58,7 +60,8 @@ template <class R> Task<R> VaroService::Post(const char* path, ValueMap body, R 
 
 Task<AssignmentsResult> VaroService::Assignments(const std::vector<std::string>& experiments,
                                                  const AssignmentOptions& options) {
-    if (const auto error = CheckAuthorization(options.User)) return Task<AssignmentsResult>::From(AssignmentsResult(error));
+    if (const auto error = CheckAuthorization(options.User))
+        return Task<AssignmentsResult>::From(AssignmentsResult(error));
     engine::ValueList asked;
     for (const std::string& experiment : experiments)
         if (Core::ErrorHandling::Preconditions::False(experiment.empty(), "!string.IsNullOrEmpty(experiment)"))

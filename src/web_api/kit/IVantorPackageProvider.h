@@ -9,7 +9,7 @@ namespace Vantor::Core::Net {
 class NetStatusBase;
 class ReachabilityNetStatus;
 class WebClientBase;
-}
+}    // namespace Vantor::Core::Net
 namespace Vantor::Core::Platform {
 class DeviceInfoBase;
 }
@@ -17,11 +17,11 @@ namespace Vantor::Core::Util {
 class IHeartBeat;
 class PreferencesBase;
 class ThreadDispatcherBase;
-}
+}    // namespace Vantor::Core::Util
 namespace Vantor::Orvik::Services::Common {
 class ServiceClientBase;
 struct ServicesSettings;
-}
+}    // namespace Vantor::Orvik::Services::Common
 namespace Vantor::Orvik::Services::Compliance {
 class CompliancePinCacheBase;
 }

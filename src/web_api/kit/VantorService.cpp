@@ -62,7 +62,9 @@ std::shared_ptr<Kit::Common::ServiceClientBase> VantorService::ServicesCommon() 
     return _orvik->Get<Kit::Common::ServiceClientBase>();
 }
 
-std::shared_ptr<ThreadDispatcherBase> VantorService::ThreadDispatcher() const { return _orvik->Get<ThreadDispatcherBase>(); }
+std::shared_ptr<ThreadDispatcherBase> VantorService::ThreadDispatcher() const {
+    return _orvik->Get<ThreadDispatcherBase>();
+}
 
 std::shared_ptr<Vantor::Core::Net::WebClientBase> VantorService::WebClient() const {
     return _orvik->Get<Vantor::Core::Net::WebClientBase>();

@@ -1,7 +1,7 @@
 #pragma once
-#include "shell/locator/IServiceLocator.h"
 #include "core_runtime/container/Orvik.h"
 #include "engine/net/reachability.h"
+#include "shell/locator/IServiceLocator.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 #include "web_api/kit/IVantorService.h"
 
