@@ -196,7 +196,7 @@ int main(int count, char** arguments) try {
     RegisterPhoneClasses();
     RegisterViews();
     Tessaro::AddSamples(viewSamples);
-    SetViewFolders({"assets/views", "tests/views"});
+    SetViewFolders({"assets/views", "src/dev_scenarios/views"});
     if (options.games) PlayAlone(options);
     else if (hasWindow) Run(options);
     else SaveScreenshot(options);

@@ -18,7 +18,7 @@ void Refuse(engine::TaskSource<bool> turn, int priority) {
 }    // namespace
 
 AutoDisplayService::AutoDisplayService(IServiceLocator& locator)
-    : _onUpdate(locator.Get<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
+    : _onUpdate(locator.Require<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
 
 engine::Task<bool> AutoDisplayService::RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) {
     const int priority = displayable->GetPriority();

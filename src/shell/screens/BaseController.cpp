@@ -15,12 +15,12 @@ namespace Tessaro {
 // call returns.
 
 BaseController::BaseController(IServiceLocator& locator, IContext* context)
-    : ViewGenerator(locator.Get<IViewGenerator>())
+    : ViewGenerator(locator.Require<IViewGenerator>())
     , Context(context)
-    , DisplayViewService(locator.Get<IAutoDisplayViewService>())
-    , _loadingController(locator.Get<ILoadingController>())
-    , _themeModel(locator.Get<ThemeModel>())
-    , _localTrackingService(locator.Get<ILocalTrackingService>()) {}
+    , DisplayViewService(locator.Require<IAutoDisplayViewService>())
+    , _loadingController(locator.Require<ILoadingController>())
+    , _themeModel(locator.Require<ThemeModel>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>()) {}
 
 engine::Task<> BaseController::Show(std::function<void()> callback) {
     _showCallback = std::move(callback);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "tests/support/fakes/overlays.h"
 #include "engine/base/console.h"
 #include "engine/frame.h"
 #include "engine/scene/scenes.h"
@@ -169,13 +170,6 @@ private:
     std::string _token;
 };
 
-struct Cover : ILoadingController {
-    bool shown = false;
-    bool IsActive() const override { return shown; }
-    void Show() override { shown = true; }
-    void Hide() override { shown = false; }
-    void ShowWithTimeout(int, std::function<void()>) override {}
-};
 
 struct Chips {
     std::int64_t Amount = 0;
@@ -194,7 +188,7 @@ protected:
 
 TEST_F(Events, AWebEventLastsUntilItsAnswerAndCoversTheScreenMeanwhile) {
     const auto backend = std::make_shared<Backend>();
-    const auto cover = std::make_shared<Cover>();
+    const auto cover = std::make_shared<fakes::Loading>();
     std::vector<engine::Subscription> subscriptions;
     const auto start = [&] {
         const auto event = std::make_shared<FetchChips>(backend, cover);
@@ -202,14 +196,14 @@ TEST_F(Events, AWebEventLastsUntilItsAnswerAndCoversTheScreenMeanwhile) {
             event->OnCompletedWithMessage.Subscribe([this](const std::string& message) { log += message + " "; }));
         Listen(*event);
         event->Execute();
-        EXPECT_TRUE(cover->shown);
+        EXPECT_TRUE(cover->isShown);
     };
     start();
     backend->Answer(R"({"chips": 500})");
-    EXPECT_FALSE(cover->shown);
+    EXPECT_FALSE(cover->isShown);
     start();
     backend->Fail(WebError());
-    EXPECT_FALSE(cover->shown);
+    EXPECT_FALSE(cover->isShown);
     EXPECT_EQ(log, "500 connection_lost_message completed ");
 }
 

@@ -21,7 +21,7 @@ constexpr char Message[] = "BasicPopupView/Popup/Message/Text";
 class TimeBonus : public tests::TableScreenTest {
 protected:
     TimeBonus() {
-        Start();
+        StartWithoutServer();
         UseTestContexts();
         game = Get<ActiveGameModel>();
         bonus = Get<TimeBonusModel>();
@@ -78,7 +78,7 @@ protected:
         bonus->InvokeOnClaimed(1234);
     }
 
-    static std::string Chest() { return Text("SafeArea/CollectButton/mainChestRemainingTime"); }
+    static std::string Chest() { return TextOf("SafeArea/CollectButton/mainChestRemainingTime"); }
     static float Fill(const std::string& path) { return Find(path)->Get<engine::Image>()->Fill(); }
     static float Line() { return Fill("SafeArea/CollectButton/mainChestTimeLine"); }
     static std::vector<std::string> Stages() {
@@ -87,7 +87,7 @@ protected:
             std::string& shown = stages.emplace_back();
             for (const char* text : {"/Prize", "/Won", "/Time", "/Completed"})
                 if (const std::string path = std::string("Stage") + number + text; Find(path))
-                    shown += (shown.empty() ? "" : " ") + Text(path);
+                    shown += (shown.empty() ? "" : " ") + TextOf(path);
         }
         return stages;
     }
@@ -180,7 +180,7 @@ TEST_F(TimeBonus, AnOpenChestIsClaimedAndItsChipsFlyToTheSeat) {
     EXPECT_EQ(arrivals, 0);
     Do("wait 1");
     EXPECT_EQ(arrivals, 1);
-    EXPECT_THAT(Text(Message), testing::HasSubstr("1.234"));
+    EXPECT_THAT(TextOf(Message), testing::HasSubstr("1.234"));
     Press("Buttons/Right");
     EXPECT_FALSE(Find(Message));
 
