@@ -1,3 +1,6 @@
+#include "analytics/game/ILocalTrackingService.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/screens/ThemeModel.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/DisposableBaseController.h"
 #include "shell/screens/NewAutoDisplayableService.h"

@@ -41,11 +41,9 @@ TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
     Enter(0, 4);
     Play();
     TakeTracked();
-    const auto leave = [] {
+    const auto leave = [this] {
         Press("MenuButton");
-        Wait(0.3);
         Press("Menu/Leave");
-        Wait(0.3);
     };
     leave();
     EXPECT_EQ(TextOf(Message), "El bitmeden kalkarsan 25.000 çiplik bahsin masada kalır. Kalkmak istiyor musun?");

@@ -33,7 +33,7 @@ protected:
         const TilePtr tile = table->hand->GetItemAt(cell);
         return tile ? tile->Id : -1;
     }
-    static void Carry(Vec2 from, Vec2 to, double hold = 0.1) {
+    void Carry(Vec2 from, Vec2 to, double hold = 0.1) {
         Press(from), Wait(hold), MoveTo(from + Vec2{0.2f, 0}), MoveTo(to), Wait(0.35), Release();
     }
 
@@ -44,7 +44,7 @@ protected:
         return shown;
     }
     // Each tile of the hand is there once, exactly in its cell and at rest, and nothing else came or went.
-    void ExpectTidy() const {
+    void ExpectTidy() {
         Wait(1.5);
         const auto shown = Shown();
         EXPECT_EQ(shown.size(), all);
@@ -222,8 +222,8 @@ TEST_F(RackTest, NothingIsLostWhenAGestureIsInterrupted) {
         const char* what;
         std::function<void()> happens;
     } cases[]{
-        {"the window changes", [] { Resize(1440, 1080); }},
-        {"and again", [] { Resize(1920, 1080); }},
+        {"the window changes", [&] { Resize(1440, 1080); }},
+        {"and again", [&] { Resize(1920, 1080); }},
         {"the table is hidden for a while", [&] { _layout->SetActive(false), Wait(0.1), _layout->SetActive(true); }},
         {"the server discards another",
          [&] {
