@@ -14,13 +14,14 @@ namespace Tessaro {
 // What a view, a listener or a callback does may end the last one who holds the controller: `self` keeps it until the
 // call returns.
 
+// Only showing needs the last four, and the racks and piles of a table can be played without being shown.
 BaseController::BaseController(IServiceLocator& locator, IContext* context)
     : ViewGenerator(locator.Require<IViewGenerator>())
     , Context(context)
-    , DisplayViewService(locator.Require<IAutoDisplayViewService>())
-    , _loadingController(locator.Require<ILoadingController>())
-    , _themeModel(locator.Require<ThemeModel>())
-    , _localTrackingService(locator.Require<ILocalTrackingService>()) {}
+    , DisplayViewService(locator.Get<IAutoDisplayViewService>())
+    , _loadingController(locator.Get<ILoadingController>())
+    , _themeModel(locator.Get<ThemeModel>())
+    , _localTrackingService(locator.Get<ILocalTrackingService>()) {}
 
 engine::Task<> BaseController::Show(std::function<void()> callback) {
     _showCallback = std::move(callback);
@@ -93,6 +94,8 @@ void BaseController::OnViewFailed(const std::exception_ptr& error) {
     _showCallback = nullptr;
     _isClosedCalledBeforeView = false;
     CloseTurn();
+    if (IContext* context = Context.Get(); context && dynamic_cast<IAutoDisplayable*>(this))
+        context->OnViewFailed(*this);
 }
 
 void BaseController::EndLoading() {

@@ -10,9 +10,9 @@ namespace Tessaro {
 
 Rack::Rack(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , RequestService(locator.Require<IRequestService>())
+    , RequestService(locator.Get<IRequestService>())    // none at a table without a server
     , ActiveGameModel(locator.Require<Tessaro::ActiveGameModel>())
-    , UserModel(locator.Require<Tessaro::UserModel>())
+    , UserModel(locator.Get<Tessaro::UserModel>())
     , _tilePool(locator.Require<ITilePool>())
     , _eventExecutor(std::make_unique<GameEventExecutor>())
     , _onIllegalState(ActiveGameModel->OnIllegalState.Subscribe([this] { PrepareStack(); })) {}

@@ -5,6 +5,7 @@
 #include "shell/screens/DisposableBaseController.h"
 #include "shell/screens/NewAutoDisplayableService.h"
 #include "tests/support/client/screens_fixture.h"
+#include "tests/support/fakes/log_lines.h"
 
 namespace Tessaro {
 namespace {
@@ -221,7 +222,10 @@ TEST_F(AutoDisplay, HasAnAlternativeThatIsMorePatient) {
     EXPECT_EQ(waiting, again);
     Wait(0.1);
     EXPECT_TRUE(turn.Result());
+    const auto lines = fakes::LogLines::Listen();
     service.Clear();
+    EXPECT_THAT(lines->lines, testing::Contains(testing::HasSubstr("RequestDisplay on disposed for 2, ex: ")));
+    Logger::SetLogger(nullptr);
     const auto next = service.RequestDisplay(second);
     Wait(0.1);
     EXPECT_FALSE(waiting.Result());
