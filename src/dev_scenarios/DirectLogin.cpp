@@ -40,9 +40,9 @@ private:
     void Authenticate() {
         _progress->isConnecting = false;
         const auto device = _locator->Require<KovelaDeviceInfo>();
-        _locator->Require<IRequestService>()->SendAuthenticate(device->DeviceUniqueIdentifier(),
-                                                           static_cast<int>(device->DeviceType()), device->LocaleCode(),
-                                                           _access.secret, _access.userId, BuildInfo::BuildNumber());
+        _locator->Require<IRequestService>()->SendAuthenticate(
+            device->DeviceUniqueIdentifier(), static_cast<int>(device->DeviceType()), device->LocaleCode(),
+            _access.secret, _access.userId, BuildInfo::BuildNumber());
     }
     void Succeed() {
         const auto self = shared_from_this();

@@ -30,7 +30,8 @@ QuickGame::QuickGame(const QuickGameOptions& options) : _options(options) {
 
 void QuickGame::Start() {
     _login = std::make_shared<DirectLogin>(
-        _ownServer ? GameServerAccess{.host = "127.0.0.1", .port = _ownServer->Port(), .secret = _options.own.secret} : *_options.server);
+        _ownServer ? GameServerAccess{.host = "127.0.0.1", .port = _ownServer->Port(), .secret = _options.own.secret}
+                   : *_options.server);
     StartClient([this](MasterServiceLocator& masterLocator) {
         if (_options.registerFirst) _options.registerFirst(masterLocator);
         masterLocator.AddPlaceholder<ILoginFlowFactory>(_login);

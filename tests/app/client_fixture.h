@@ -7,11 +7,11 @@
 #include "shell/screens/ITransitionController.h"
 #include "standin/ad_services.h"
 #include "standin/facebook.h"
+#include "standin/notification_services.h"
+#include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/login_flow.h"
-#include "standin/notification_services.h"
 #include "tests/support/fakes/remote_layer.h"
-#include "tests/support/client/whole_client_fixture.h"
 
 namespace tests {
 

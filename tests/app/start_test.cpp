@@ -1,13 +1,13 @@
-#include "app/startup/MainScene.h"
-#include "tests/support/fakes/context.h"
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/ISumoLogicService.h"
+#include "app/startup/MainScene.h"
 #include "engine/base/console.h"
 #include "engine/device/application.h"
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
 #include "shell/contexts/IMainStarter.h"
 #include "tests/app/client_fixture.h"
+#include "tests/support/fakes/context.h"
 
 namespace tests {
 namespace {
@@ -59,8 +59,11 @@ TEST_F(ClientTest, KnowsTheFirstStartAndSetsTheFrameRateASecondLater) {
 
 TEST_F(ClientTest, FailsToStartWhenAServiceStillHasAPlaceholder) {
     std::string console;
-    const engine::Subscription onLine = engine::console.Written.Subscribe([&](const engine::ConsoleLine& line) { console += line.text; });
-    const auto addPlaceholder = [](MasterServiceLocator& locator) { locator.AddPlaceholder<ITransitionManager>(std::make_shared<fakes::Transitions>()); };
+    const engine::Subscription onLine =
+        engine::console.Written.Subscribe([&](const engine::ConsoleLine& line) { console += line.text; });
+    const auto addPlaceholder = [](MasterServiceLocator& locator) {
+        locator.AddPlaceholder<ITransitionManager>(std::make_shared<fakes::Transitions>());
+    };
     EXPECT_THROW(StartClient(addPlaceholder), std::runtime_error);
     EXPECT_THAT(console, testing::HasSubstr("ITransitionManager is registered while its placeholder stands"));
 }

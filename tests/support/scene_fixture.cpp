@@ -64,7 +64,8 @@ void SceneTest::Wait(double seconds) {
 void SceneTest::WaitUntil(const std::function<bool()>& isSo, double atMostSeconds, Caller caller) {
     for (double left = atMostSeconds; !isSo(); left -= FrameTime) {
         if (left < 0)
-            throw std::runtime_error(engine::Format("{0}:{1}: waited {2} seconds in vain", caller.file_name(), static_cast<int>(caller.line()), atMostSeconds));
+            throw std::runtime_error(engine::Format("{0}:{1}: waited {2} seconds in vain", caller.file_name(),
+                                                    static_cast<int>(caller.line()), atMostSeconds));
         Step(FrameTime);
     }
 }

@@ -98,7 +98,7 @@ void BaseContext::Reconnect() {
     };
     const LoginType loginType = ServiceLocator->Require<SessionModel>()->LastLoginType;
     const auto login = ServiceLocator->Require<ILoginFlowFactory>()->Create(loginType, ServiceLocator, onLoginSuccess,
-                                                                        onLoginFailed, [](int) {});
+                                                                            onLoginFailed, [](int) {});
     ServiceLocator->Require<IEventExecutor>()->Enqueue(login);
 }
 

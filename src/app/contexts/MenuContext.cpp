@@ -1,7 +1,7 @@
 #include "app/contexts/MenuContext.h"
 
-#include "app/menu/LobbyControllers.h"
 #include "app/Register.h"
+#include "app/menu/LobbyControllers.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/TableFilter.h"

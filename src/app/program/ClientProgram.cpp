@@ -85,7 +85,8 @@ void UseOwnProfile(const ClientOptions& options) {
 }
 
 void OpenClientWindow(const ClientOptions& options) {
-    engine::OpenWindow("Okey", options.width ? options.width : WindowWidth, options.height ? options.height : WindowHeight);
+    engine::OpenWindow("Okey", options.width ? options.width : WindowWidth,
+                       options.height ? options.height : WindowHeight);
 }
 
 }    // namespace Tessaro

@@ -1,12 +1,12 @@
 #include "app/startup/MainStarter.h"
 
-#include "app/startup/StoreServices.h"
 #include "ads/game/ITapJoyService.h"
 #include "analytics/game/ISumoLogicService.h"
 #include "app/contexts/GameContext.h"
 #include "app/contexts/LoginContext.h"
 #include "app/contexts/MenuContext.h"
 #include "app/contexts/TransitionManager.h"
+#include "app/startup/StoreServices.h"
 #include "engine/base/clock.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"

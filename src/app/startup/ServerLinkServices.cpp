@@ -22,14 +22,17 @@ void CreateBuildInfo() { BuildInfo::Environment = Web::Environment::Production; 
 
 void CreateSocketService(IServiceLocator& locator) {
     auto& dispatcher = *locator.Require<Vantor::Core::Util::ThreadDispatcherBase>();
-    auto transportClient = std::make_unique<TessaroTransportClient>(dispatcher, TransportSettings(), Ping::PingRequest, locator.Get<ISumoLogicService>());
-    const auto socketService = Register<SocketService, ISocketService>(locator, std::move(transportClient), *locator.Require<IApplicationEventHandler>());
+    auto transportClient = std::make_unique<TessaroTransportClient>(dispatcher, TransportSettings(), Ping::PingRequest,
+                                                                    locator.Get<ISumoLogicService>());
+    const auto socketService = Register<SocketService, ISocketService>(locator, std::move(transportClient),
+                                                                       *locator.Require<IApplicationEventHandler>());
     Register<CommonResponseFactory, IResponseFactory>(locator, locator, socketService);
 }
 
 void CreateRemoteLayer(IServiceLocator& locator) {
     const auto socketService = locator.Require<ISocketService>();
-    Register<RemoteLayer, IRemoteLayer>(locator, socketService, locator.Require<ITimingManager>(), std::make_unique<NetworkUILocker>(locator));
+    Register<RemoteLayer, IRemoteLayer>(locator, socketService, locator.Require<ITimingManager>(),
+                                        std::make_unique<NetworkUILocker>(locator));
     Register<GameServerRequestService, IRequestService>(locator, locator);
     socketService->SetRemoteLayerListener(locator.Require<IRemoteLayer>());
 }

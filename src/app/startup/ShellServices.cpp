@@ -38,7 +38,8 @@ void CreateLogger(IServiceLocator& locator) {
 }
 
 void CreatePreferences(IServiceLocator& locator) {
-    Register<BinaryPrefs, IPrefs>(locator, locator.Require<KovelaDeviceInfo>()->PersistentDataPath(), std::make_shared<EmptyFileSystemSyncer>());
+    Register<BinaryPrefs, IPrefs>(locator, locator.Require<KovelaDeviceInfo>()->PersistentDataPath(),
+                                  std::make_shared<EmptyFileSystemSyncer>());
 }
 
 void CreateTimingManager(IServiceLocator& locator) { Register<TweenTimingManager, ITimingManager>(locator); }
@@ -50,7 +51,9 @@ engine::Subscription CreateCrashReportService(IServiceLocator& locator) {
     return Logger::Subscribe([service](const std::string& line) { service->Log(line); });
 }
 
-void CreateLocalizationController(IServiceLocator& locator) { Register<LocalizationController, ILocalizationController>(locator, locator); }
+void CreateLocalizationController(IServiceLocator& locator) {
+    Register<LocalizationController, ILocalizationController>(locator, locator);
+}
 
 void SetApplicationEventHandler(IServiceLocator& locator) {
     locator.Add<IApplicationEventHandler>(MakeSceneObject<ApplicationEventHandler>("ApplicationEventHandler"));
@@ -72,6 +75,8 @@ void CreateAudioController(IServiceLocator& locator) {
     Register<AudioController, IAudioController>(locator, audioMixerService, locator);
 }
 
-void CreateAutoDisplayService(IServiceLocator& locator) { Register<AutoDisplayService, IAutoDisplayViewService>(locator, locator); }
+void CreateAutoDisplayService(IServiceLocator& locator) {
+    Register<AutoDisplayService, IAutoDisplayViewService>(locator, locator);
+}
 
 }    // namespace Tessaro

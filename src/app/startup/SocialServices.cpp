@@ -6,6 +6,8 @@
 
 namespace Tessaro {
 
-void CreateFriendManager(IServiceLocator& locator) { Register<FriendsManager, IFriendsManager>(locator, locator.Require<IPrefs>()); }
+void CreateFriendManager(IServiceLocator& locator) {
+    Register<FriendsManager, IFriendsManager>(locator, locator.Require<IPrefs>());
+}
 
 }    // namespace Tessaro

@@ -5,6 +5,8 @@
 
 namespace Tessaro {
 
-void CreateTimeBonusManager(IServiceLocator& locator) { Register<TimeBonusManager, ITimeBonusManager>(locator, locator); }
+void CreateTimeBonusManager(IServiceLocator& locator) {
+    Register<TimeBonusManager, ITimeBonusManager>(locator, locator);
+}
 
 }    // namespace Tessaro

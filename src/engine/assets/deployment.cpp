@@ -4,9 +4,9 @@
 #include <mutex>
 #include <stdexcept>
 
-#include "engine/storage/files.h"
 #include "engine/assets/assets.h"
 #include "engine/json/json.h"
+#include "engine/storage/files.h"
 
 namespace engine {
 namespace {

@@ -150,7 +150,9 @@ TEST_F(ViewFile, ANameIsFoundInAnyFolderButNotInTwo) {
     Write("lobby/Offer", "<node name='Offer'/>");
     EXPECT_EQ(LoadView("Offer")->Name(), "Offer");
     Write("store/Offer", "<node name='Offer'/>");
-    EXPECT_THAT([] { LoadView("Offer"); }, testing::ThrowsMessage<std::runtime_error>(testing::AllOf(testing::HasSubstr("lobby/Offer.xml"), testing::HasSubstr("store/Offer.xml"))));
+    EXPECT_THAT([] { LoadView("Offer"); },
+                testing::ThrowsMessage<std::runtime_error>(
+                    testing::AllOf(testing::HasSubstr("lobby/Offer.xml"), testing::HasSubstr("store/Offer.xml"))));
 }
 
 TEST_F(ViewFile, FillsFieldsOfEveryKind) {

@@ -4,9 +4,9 @@
 #include "dev_scenarios/TableState.h"
 #include "engine/json/json.h"
 #include "server_link/models/UserModel.h"
-#include "tests/support/fakes/log_lines.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/fakes/log_lines.h"
 
 using namespace dev_scenarios;
 using namespace Tessaro;

@@ -1,4 +1,3 @@
-#include "tests/support/fakes/overlays.h"
 #include "engine/base/clock.h"
 #include "engine/frame.h"
 #include "server_link/messaging/NetworkUILocker.h"
@@ -8,12 +7,12 @@
 #include "shell/events/TweenTimingManager.h"
 #include "shell/locator/ServiceLocator.h"
 #include "shell/screens/ILoadingController.h"
+#include "tests/support/fakes/overlays.h"
 #include "tests/support/fakes/socket_service.h"
 
 using namespace Tessaro;
 
 namespace {
-
 
 struct NewsResponse : IResponse {};
 

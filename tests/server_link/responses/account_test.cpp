@@ -1,5 +1,4 @@
 // Signing in, and what the server says of the account and of tournaments afterwards.
-#include "tests/support/fakes/overlays.h"
 #include "engine/device/open_address.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/SettingsModel.h"
@@ -12,17 +11,17 @@
 #include "social/models/TournamentMatchMakeModel.h"
 #include "social/models/TournamentOffersModel.h"
 #include "standin/analytics.h"
-#include "tests/support/fakes/remote_layer.h"
 #include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
 #include "tests/server_link/responses/world.h"
+#include "tests/support/fakes/overlays.h"
+#include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/TosPpModel.h"
 #include "web_api/models/UserBannedData.h"
 
 using namespace Tessaro;
 
 namespace {
-
 
 const std::string signedIn =
     R"({"command":1000,"error_code":0,"user":{"uid":5,"name":"Ayşe","status":13,"statusVisibility":1,)"

@@ -1,6 +1,4 @@
 // What the server tells of a table, from sitting down to leaving, and what the table's model makes of it.
-#include "tests/support/fakes/audio.h"
-#include "tests/support/fakes/context.h"
 #include "engine/async/main_thread.h"
 #include "lobby/invitations/IInviteTableService.h"
 #include "lobby/models/SettingsModel.h"
@@ -13,7 +11,6 @@
 #include "social/models/LeaderboardCategories.h"
 #include "standin/ad_services.h"
 #include "standin/gifts.h"
-#include "tests/support/fakes/log_lines.h"
 #include "standin/social_services.h"
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusManager.h"
@@ -21,13 +18,14 @@
 #include "table/model/InfoBarModel.h"
 #include "table/model/ServerConfigModel.h"
 #include "tests/server_link/responses/world.h"
+#include "tests/support/fakes/audio.h"
+#include "tests/support/fakes/context.h"
+#include "tests/support/fakes/log_lines.h"
 #include "web_api/models/SessionModel.h"
 
 using namespace Tessaro;
 
 namespace {
-
-
 
 std::string Player(int uid, int position, const std::string& more = "") {
     return R"({"uid":)" + std::to_string(uid) + R"(,"name":"P)" + std::to_string(uid) +

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "tests/support/fakes/context.h"
 #include "engine/assets/assets.h"
 #include "lobby/models/SettingsModel.h"
 #include "shell/audio/AudioController.h"
@@ -12,6 +11,7 @@
 #include "shell/register.h"
 #include "shell/ui/ButtonBase.h"
 #include "tests/engine/ui/ui_fixture.h"
+#include "tests/support/fakes/context.h"
 
 namespace Tessaro {
 namespace {
@@ -19,7 +19,6 @@ namespace {
 using engine::audioMixer, engine::GetSound, engine::StepFrame;
 using namespace Meridane::ServiceLocating;
 using enum AudioClipType;
-
 
 class Audio : public tests::UiTest {
 protected:

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "tests/support/fakes/overlays.h"
 #include "engine/base/console.h"
 #include "engine/frame.h"
 #include "engine/scene/scenes.h"
@@ -11,6 +10,7 @@
 #include "shell/events/QueueableActionEvent.h"
 #include "shell/events/QueueableWebEvent.h"
 #include "shell/utils/TaskResult.h"
+#include "tests/support/fakes/overlays.h"
 
 namespace Tessaro {
 namespace {
@@ -197,7 +197,6 @@ private:
     std::pair<std::function<void(const std::string&)>, Failure> _request;
     std::string _token;
 };
-
 
 struct Chips {
     std::int64_t Amount = 0;

@@ -40,7 +40,8 @@ TEST_F(ServiceLocatorTest, RequireNamesWhatIsMissing) {
     const auto both = std::make_shared<Both>();
     master->Add<IFirst>(both);
     EXPECT_EQ(login->Require<IFirst>(), both);
-    EXPECT_THAT([&] { login->Require<ISecond>(); }, testing::ThrowsMessage<std::logic_error>(testing::HasSubstr("ISecond is required")));
+    EXPECT_THAT([&] { login->Require<ISecond>(); },
+                testing::ThrowsMessage<std::logic_error>(testing::HasSubstr("ISecond is required")));
 }
 
 TEST_F(ServiceLocatorTest, APlaceholderServesUntilTheRealOneComesAndThenItThrows) {

@@ -2,8 +2,8 @@
 
 #include "shell/logging/FpsLoggerBehaviour.h"
 #include "shell/register.h"
-#include "tests/support/fakes/log_lines.h"
 #include "tests/engine/ui/ui_fixture.h"
+#include "tests/support/fakes/log_lines.h"
 
 namespace Tessaro {
 namespace {

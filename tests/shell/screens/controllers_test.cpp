@@ -1,9 +1,9 @@
 #include "analytics/game/ILocalTrackingService.h"
-#include "shell/screens/ILoadingController.h"
-#include "shell/screens/ThemeModel.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/DisposableBaseController.h"
+#include "shell/screens/ILoadingController.h"
 #include "shell/screens/NewAutoDisplayableService.h"
+#include "shell/screens/ThemeModel.h"
 #include "tests/support/client/screens_fixture.h"
 #include "tests/support/fakes/log_lines.h"
 

@@ -1,15 +1,15 @@
-#include "tests/support/fakes/context.h"
-#include "shell/screens/ILoadingController.h"
-#include "shell/screens/ITransitionController.h"
 #include "engine/texts/texts.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "lobby/models/SettingsModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/BasicPopupManager.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/screens/ITransitionController.h"
 #include "shell/screens/LocalizationController.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/screens_fixture.h"
+#include "tests/support/fakes/context.h"
 
 namespace Tessaro {
 namespace {
@@ -105,7 +105,6 @@ TEST_F(Overlays, TextsFollowTheLanguageOfTheSettings) {
 }
 
 // --- message popups
-
 
 class Popups : public Overlays {
 protected:

@@ -47,9 +47,8 @@ void ExpectLying(const TileView& view, Vec2 place, float width, const ITileInput
 }    // namespace
 
 HandsFixture::HandsFixture()
-    : _onConsole(engine::console.Written.Subscribe([](const engine::ConsoleLine& line) {
-        EXPECT_NE(line.kind, engine::ConsoleKind::Exception) << line.text;
-    })) {
+    : _onConsole(engine::console.Written.Subscribe(
+          [](const engine::ConsoleLine& line) { EXPECT_NE(line.kind, engine::ConsoleKind::Exception) << line.text; })) {
     IgnoreErrors();    // refused moves and cut lines are reported
 }
 

@@ -27,7 +27,7 @@ public:
     // Time.
     void Step(double seconds) override;
     void WaitUntil(const std::function<bool()>& isSo);    // in long frames
-    void WaitUntilTurnHas(double seconds);    // left, of the person's next one
+    void WaitUntilTurnHas(double seconds);                // left, of the person's next one
     void LetTurnRunOut();
     void ComeToRest();    // nothing is held, and the server waits for the person or for the next game
 

@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-#include "server_link/requests/IRequest.h"
 #include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/requests/IRequest.h"
 
 namespace fakes {
 
@@ -11,7 +11,7 @@ namespace fakes {
 class RemoteLayer : public Tessaro::IRemoteLayer {
 public:
     std::vector<std::string> calls;
-    std::vector<int> commands;    // of the requests that were sent
+    std::vector<int> commands;         // of the requests that were sent
     std::vector<std::string> texts;    // of the same
 
     void RaiseConnected() { OnConnected.Raise(); }

@@ -1,7 +1,4 @@
 #pragma once
-#include "tests/support/fakes/audio.h"
-#include "tests/support/fakes/context.h"
-#include "standin/experiments.h"
 #include "engine/base/text.h"
 #include "engine/ui/text.h"
 #include "lobby/models/SettingsModel.h"
@@ -11,15 +8,18 @@
 #include "shell/audio/IAudioController.h"
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
+#include "standin/experiments.h"
 #include "standin/facebook.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
-#include "tests/support/fakes/remote_layer.h"
 #include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ChatMessageModel.h"
 #include "tests/support/client/screens_fixture.h"
+#include "tests/support/fakes/audio.h"
+#include "tests/support/fakes/context.h"
+#include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/UserBannedData.h"
 
 namespace tests {
@@ -84,7 +84,6 @@ protected:
         for (const auto& letter : text.Get<engine::Text>()->Letters()) engine::AppendUtf8(shown, letter.character);
         return shown;
     }
-
 
     const std::shared_ptr<ActiveGameModel> game = std::make_shared<ActiveGameModel>();
     const std::shared_ptr<UserModel> user = std::make_shared<UserModel>();

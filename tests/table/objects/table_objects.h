@@ -1,20 +1,20 @@
 #pragma once
 #include <gmock/gmock.h>
 
-#include "standin/experiments.h"
-#include "table/rules/TilePool.h"
-#include "tests/support/client/screens_fixture.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/GameServerRequestService.h"
 #include "server_link/requests/IRequest.h"
 #include "shell/utils/Util.h"
-#include "tests/support/fakes/remote_layer.h"
+#include "standin/experiments.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
 #include "table/objects/RemotePlayerPool.h"
 #include "table/objects/RemotePlayerRack.h"
 #include "table/objects/RemoteRack.h"
 #include "table/objects/RemoteStacks.h"
+#include "table/rules/TilePool.h"
+#include "tests/support/client/screens_fixture.h"
+#include "tests/support/fakes/remote_layer.h"
 
 namespace tests {
 
@@ -259,7 +259,6 @@ protected:
         return rack->TileListInRack().Find([&](const Tile& tile) { return tile.Id == id; });
     }
     std::vector<std::string> Sent() { return std::exchange(line->texts, {}); }
-
 
     const std::shared_ptr<Tessaro::ActiveGameModel> game = std::make_shared<Tessaro::ActiveGameModel>();
     const std::shared_ptr<UserModel> user = std::make_shared<UserModel>();
