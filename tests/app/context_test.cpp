@@ -110,6 +110,7 @@ TEST_F(ContextTest, APopupThatFailsAfterItsTurnCameIsClosedAgain) {
     EXPECT_TRUE(context.IsOpen<BrokenAnnouncement>());
     Wait(1);
     EXPECT_FALSE(context.IsOpen<BrokenAnnouncement>());
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("there is no view DoubleKillView")));
 }
 
 TEST_F(ContextTest, AControllerMayOutliveItsContext) {

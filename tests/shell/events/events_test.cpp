@@ -240,12 +240,12 @@ TEST_F(Events, AWebEventThatThrowsFailsAndUncoversTheScreen) {
         void OnWebRequestSuccess(const Chips&) override { throw std::runtime_error("broken handler"); }
     };
     const auto backend = std::make_shared<Backend>();
-    const auto cover = std::make_shared<Cover>();
+    const auto cover = std::make_shared<fakes::Loading>();
     const auto event = std::make_shared<Broken>(backend, cover);
     Listen(*event);
     event->Execute();
     backend->Answer(R"({"chips": 500})");
-    EXPECT_FALSE(cover->shown);
+    EXPECT_FALSE(cover->isShown);
     EXPECT_EQ(log, "default_error_message completed ");
 }
 
