@@ -5,6 +5,8 @@
 #include "app/startup/ServerLinkServices.h"
 #include "app/startup/ShellServices.h"
 #include "app/startup/SocialServices.h"
+#include "app/startup/StoreServices.h"
+#include "app/startup/WebApiServices.h"
 
 namespace Tessaro {
 
@@ -19,8 +21,10 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateBuildInfo();
 
     // The foundation and the models.
+    CreateWebService(locator);
     CreateLocalTracker(locator);
     CreateTimingManager(locator);
+    CreateDeviceIdService(locator);
     _reportedLines = CreateCrashReportService(locator);
     CreateModels(locator);
     CreateLocalizationController(locator);
@@ -37,6 +41,8 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateFpsLogger(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);
+    CreateCampaignStuff(locator);
+    CreateIDFAServices(locator);
     CreateAutoDisplayService(locator);
 
     return commonLocator;

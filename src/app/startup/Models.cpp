@@ -1,5 +1,6 @@
 #include "app/startup/Models.h"
 
+#include "ads/game/AdmobModel.h"
 #include "app/Register.h"
 #include "lobby/models/Announcements.h"
 #include "lobby/models/FeedbackModel.h"
@@ -14,8 +15,13 @@
 #include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentOffersModel.h"
+#include "store/models/CampaignModels.h"
+#include "store/models/DailyBonusData.h"
+#include "store/models/InvitedUsersList.h"
+#include "store/models/PaymentInfoModel.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/ProductsData.h"
+#include "store/models/PromotionModels.h"
 #include "store/models/StoreData.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ChatMessageModel.h"
@@ -34,6 +40,8 @@ void CreateModels(IServiceLocator& locator) {
     Register<UserBannedData>(locator);
     Register<ActiveGameModel>(locator);
     Register<ProductsData>(locator);
+    Register<DailyBonusData>(locator);
+    Register<CampaignModel>(locator);
     Register<CurrentRoomModel>(locator);
     Register<SettingsModel>(locator);
     Register<TournamentInfoModel>(locator);
@@ -43,13 +51,19 @@ void CreateModels(IServiceLocator& locator) {
     Register<LoyaltyInfoModel>(locator);
     Register<LoyaltyUserModel>(locator);
     Register<StoreData>(locator);
+    Register<AdmobModelList>(locator);
     Register<ThemeModel>(locator);
+    Register<PaymentInfoModel>(locator);
     Register<Announcements>(locator);
     Register<LevelUpModel>(locator);
+    Register<WatchAdVaroModel>(locator);
     Register<GameChatMessages>(locator);
     Register<Top100Model>(locator);
     Register<PreviousTop100Model>(locator);
     Register<KovelaErrorModel>(locator);
+    Register<InviteVaroModel>(locator);
+    Register<InvitedUsersList>(locator);
+    Register<ShownPopupList>(locator);
     Register<SessionModel>(locator);
     Register<ServerConfigModel>(locator);
 }

@@ -4,6 +4,7 @@
 // The steps of the start that build the services of the store and the bonuses.
 namespace Tessaro {
 
+void CreateCampaignStuff(IServiceLocator& locator);
 void CreateTimeBonusManager(IServiceLocator& locator);
 
 }    // namespace Tessaro
