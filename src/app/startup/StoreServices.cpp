@@ -13,6 +13,8 @@ void CreateCampaignStuff(IServiceLocator& locator) {
     Register<CheapestCampaignModel>(locator);
 }
 
-void CreateTimeBonusManager(IServiceLocator& locator) { Register<TimeBonusManager, ITimeBonusManager>(locator, locator); }
+void CreateTimeBonusManager(IServiceLocator& locator) {
+    Register<TimeBonusManager, ITimeBonusManager>(locator, locator);
+}
 
 }    // namespace Tessaro

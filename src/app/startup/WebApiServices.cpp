@@ -7,13 +7,17 @@
 
 namespace Tessaro {
 
-void CreateWebService(IServiceLocator& locator) { Register<WebService, IWebService>(locator, Vantor::Core::Net::NetSettings::Builder().Build()); }
+void CreateWebService(IServiceLocator& locator) {
+    Register<WebService, IWebService>(locator, Vantor::Core::Net::NetSettings::Builder().Build());
+}
 
 void CreateDeviceIdService(IServiceLocator& locator) {
     const auto service = Register<AndroidDeviceIdService, IDeviceIdFetcherService>(locator, locator);
     locator.Add<IDeviceIdProviderService>(service);
 }
 
-void CreateIDFAServices(IServiceLocator& locator) { Register<IdfaDummyAuthorizationService, IIdfaAuthorizationService>(locator); }
+void CreateIDFAServices(IServiceLocator& locator) {
+    Register<IdfaDummyAuthorizationService, IIdfaAuthorizationService>(locator);
+}
 
 }    // namespace Tessaro
