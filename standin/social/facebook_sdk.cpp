@@ -24,7 +24,8 @@ NativeLink MakeSdkResult(const std::string& rawResult, bool cancelled = false, c
 }
 
 // Does the work in the next frame and tells the listener, unless the script has another outcome.
-void AnswerByScript(const std::shared_ptr<SdkState>& state, const NativeLink& listener, std::function<Json(SdkState&)> work) {
+void AnswerByScript(const std::shared_ptr<SdkState>& state, const NativeLink& listener,
+                    std::function<Json(SdkState&)> work) {
     using enum FacebookSdk::Outcome;
     const auto outcome = state->script.empty() ? Done : state->script.front();
     if (!state->script.empty()) state->script.pop_front();
@@ -88,7 +89,8 @@ FacebookSdk::FacebookSdk() {
     const auto graphGet = [state](const std::string& query, const NativeLink& listener) {
         AnswerByScript(state, listener, [query](State& now) { return AskGraph(now, query); });
     };
-    const auto appRequest = [state](const std::string&, const Texts& to, const std::string&, const NativeLink& listener) {
+    const auto appRequest = [state](const std::string&, const Texts& to, const std::string&,
+                                    const NativeLink& listener) {
         AnswerByScript(state, listener, [to](State&) { return Json{{"request", "practice-request"}, {"to", to}}; });
     };
     const NativeObject::Methods methods{

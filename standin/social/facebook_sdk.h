@@ -19,8 +19,10 @@ public:
 
     struct State {
         Person account{100001, "Deniz", "Kaya"};
-        std::vector<Person> friends{
-            {100002, "Elif", "Demir"}, {100003, "Mert", "Aydın"}, {100004, "Zeynep", "Şahin"}, {100005, "Can", "Öztürk"}};
+        std::vector<Person> friends{{100002, "Elif", "Demir"},
+                                    {100003, "Mert", "Aydın"},
+                                    {100004, "Zeynep", "Şahin"},
+                                    {100005, "Can", "Öztürk"}};
         std::string currency = "TRY";
         std::vector<std::string> declinedPermissions;
         std::deque<Outcome> script;    // for the next calls that answer later, one each

@@ -32,7 +32,8 @@ std::optional<AccessToken> CurrentAccessToken();
 void LogInWithReadPermissions(const std::vector<std::string>& permissions, ResultHandler onResult);
 void LogOut();
 void GraphGet(const std::string& query, ResultHandler onResult);
-void AppRequest(const std::string& message, const std::vector<std::string>& to, const std::string& title, ResultHandler onResult);
+void AppRequest(const std::string& message, const std::vector<std::string>& to, const std::string& title,
+                ResultHandler onResult);
 
 }    // namespace FacebookSdk
 

@@ -144,7 +144,8 @@ void FacebookService::Logout() {
     if (FacebookSdk::IsLoggedIn()) FacebookSdk::LogOut();
 }
 
-void FacebookService::FetchUserProfile(std::function<void(const FacebookUser&)> successCallback, Failure errorCallback) {
+void FacebookService::FetchUserProfile(std::function<void(const FacebookUser&)> successCallback,
+                                       Failure errorCallback) {
     if (!FacebookSdk::IsLoggedIn()) return Tell(errorCallback, Error(ErrorType::Default));
     const std::string query = "/me?fields=id,name,first_name,last_name,email,payment_mobile_pricepoints";
     FacebookSdk::GraphGet(query, [=](const SdkResult& result) {
@@ -155,7 +156,8 @@ void FacebookService::FetchUserProfile(std::function<void(const FacebookUser&)> 
 }
 
 void FacebookService::FetchUserFriends(Success successCallback, Failure errorCallback) {
-    if (!FacebookSdk::IsLoggedIn() || !HasPermission(FriendsPermission)) return Tell(errorCallback, Error(ErrorType::Default));
+    if (!FacebookSdk::IsLoggedIn() || !HasPermission(FriendsPermission))
+        return Tell(errorCallback, Error(ErrorType::Default));
     const auto onResult = [weak = weak_from_this(), successCallback, errorCallback](const SdkResult& result) {
         const auto self = weak.lock();
         if (!self) return;
@@ -178,8 +180,8 @@ std::string FacebookService::GetProfilePictureUrl(const std::string& uid, int wi
     if (uid.empty() || uid.starts_with('-')) return {};
     // The id comes from a server: encoded, it can't lead the application's token to another path.
     return engine::DeploymentValue("PictureUrl") +
-           engine::Format("/{0}/picture?width={1}&height={2}&fields=picture&access_token={3}", engine::FormEncode(uid), width, height,
-                          engine::DeploymentValue("FacebookAppToken"));
+           engine::Format("/{0}/picture?width={1}&height={2}&fields=picture&access_token={3}", engine::FormEncode(uid),
+                          width, height, engine::DeploymentValue("FacebookAppToken"));
 }
 
 void FacebookService::GetReadPermission(const std::string& permission, Success successCallback, Failure errorCallback) {
@@ -193,8 +195,10 @@ void FacebookService::GetReadPermission(const std::string& permission, Success s
     });
 }
 
-void FacebookService::SendAppRequest(const std::string& message, const std::vector<std::string>& to, const std::string& title,
-                                     std::function<void(const IFacebookInAppRequestResult&)> successCallback, Failure errorCallback) {
+void FacebookService::SendAppRequest(const std::string& message, const std::vector<std::string>& to,
+                                     const std::string& title,
+                                     std::function<void(const IFacebookInAppRequestResult&)> successCallback,
+                                     Failure errorCallback) {
     FacebookSdk::AppRequest(message, to, title, [=](const SdkResult& result) {
         if (HasSdkFailed(result)) return Tell(errorCallback, SdkErrorOf(result));
         if (result->Cancelled) Tell(errorCallback, Error(ErrorType::FacebookInviteCancelled));

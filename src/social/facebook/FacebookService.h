@@ -25,10 +25,13 @@ public:
     std::string GetProfilePictureUrl(const std::string& uid, int width, int height) const override;
     void GetReadPermission(const std::string& permission, Success successCallback, Failure errorCallback) override;
     void SendAppRequest(const std::string& message, const std::vector<std::string>& to, const std::string& title,
-                        std::function<void(const IFacebookInAppRequestResult&)> successCallback, Failure errorCallback) override;
+                        std::function<void(const IFacebookInAppRequestResult&)> successCallback,
+                        Failure errorCallback) override;
     bool IsLoggedIn() const override;
     void SetFacebookStatusRetrieved(bool value) override { _isFacebookStatusRetrieved = value; }
-    void SetFacebookReachable(const FacebookStatusResponse& response) override { _isFacebookReachable = response.Status; }
+    void SetFacebookReachable(const FacebookStatusResponse& response) override {
+        _isFacebookReachable = response.Status;
+    }
     bool IsFacebookStatusRetrieved() const override { return _isFacebookStatusRetrieved; }
     bool IsFacebookReachable() const override { return _isFacebookReachable; }
 

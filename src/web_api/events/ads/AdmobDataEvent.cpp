@@ -7,9 +7,14 @@
 namespace Tessaro {
 
 AdmobDataEvent::AdmobDataEvent(IServiceLocator& locator, RewardedVideoPlace place)
-    : BackendEvent(locator), _admobModels(locator.Require<AdmobModelList>()), _userModel(locator.Require<UserModel>()), _place(place) {}
+    : BackendEvent(locator)
+    , _admobModels(locator.Require<AdmobModelList>())
+    , _userModel(locator.Require<UserModel>())
+    , _place(place) {}
 
-std::shared_ptr<WebRequest> AdmobDataEvent::GenerateRequest() { return std::make_shared<AdmobDataRequest>(_userModel->UserId); }
+std::shared_ptr<WebRequest> AdmobDataEvent::GenerateRequest() {
+    return std::make_shared<AdmobDataRequest>(_userModel->UserId);
+}
 
 void AdmobDataEvent::OnAnswer(const AdmobDataResponse& answer) {
     const AdmobModel grant{.Place = _place,

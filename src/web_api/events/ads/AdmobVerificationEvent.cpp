@@ -7,7 +7,10 @@
 namespace Tessaro {
 
 AdmobVerificationEvent::AdmobVerificationEvent(IServiceLocator& locator, RewardedVideoPlace place)
-    : ChipClaimEvent(locator), _admobModels(locator.Require<AdmobModelList>()), _userModel(locator.Require<UserModel>()), _place(place) {}
+    : ChipClaimEvent(locator)
+    , _admobModels(locator.Require<AdmobModelList>())
+    , _userModel(locator.Require<UserModel>())
+    , _place(place) {}
 
 void AdmobVerificationEvent::Execute() {
     _grant = _admobModels->GetAdmobModel();

@@ -8,7 +8,9 @@ namespace Tessaro {
 InterstitialAdEvent::InterstitialAdEvent(IServiceLocator& locator)
     : BackendEvent(locator), _interstitialAdService(locator.Require<IInterstitialAdService>()) {}
 
-std::shared_ptr<WebRequest> InterstitialAdEvent::GenerateRequest() { return std::make_shared<InterstitialInfoRequest>(); }
+std::shared_ptr<WebRequest> InterstitialAdEvent::GenerateRequest() {
+    return std::make_shared<InterstitialInfoRequest>();
+}
 
 void InterstitialAdEvent::OnAnswer(const InterstitialInfoResponse& answer) {
     _interstitialAdService->SetInterstitialInfo(answer.Ads);

@@ -5,7 +5,8 @@
 
 namespace Tessaro {
 
-TapJoyStatusEvent::TapJoyStatusEvent(IServiceLocator& locator) : BackendEvent(locator), _tapJoyService(locator.Require<ITapJoyService>()) {}
+TapJoyStatusEvent::TapJoyStatusEvent(IServiceLocator& locator)
+    : BackendEvent(locator), _tapJoyService(locator.Require<ITapJoyService>()) {}
 
 void TapJoyStatusEvent::Execute() {
     if (const auto service = _tapJoyService.lock()) service->Reset();

@@ -10,7 +10,11 @@
 namespace Tessaro {
 
 ClaimBonusEvent::ClaimBonusEvent(IServiceLocator& locator, std::string eventId, std::string token)
-    : ChipClaimEvent(locator), _userModel(locator.Require<UserModel>()), _requestService(locator.Require<IRequestService>()), _eventId(std::move(eventId)), _token(std::move(token)) {}
+    : ChipClaimEvent(locator)
+    , _userModel(locator.Require<UserModel>())
+    , _requestService(locator.Require<IRequestService>())
+    , _eventId(std::move(eventId))
+    , _token(std::move(token)) {}
 
 std::shared_ptr<WebRequest> ClaimBonusEvent::GenerateRequest() {
     return std::make_shared<CheckGiftByLinkRequest>(_userModel->UserId, _eventId, _token);

@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-DailyBonusClaimEvent::DailyBonusClaimEvent(IServiceLocator& locator) : ChipClaimEvent(locator), _dailyBonus(locator.Require<DailyBonusData>()) {}
+DailyBonusClaimEvent::DailyBonusClaimEvent(IServiceLocator& locator)
+    : ChipClaimEvent(locator), _dailyBonus(locator.Require<DailyBonusData>()) {}
 
 std::shared_ptr<WebRequest> DailyBonusClaimEvent::GenerateRequest() {
     const bool withAd = _dailyBonus->IsAdWatched && _dailyBonus->Ad;    // only a video that was offered counts

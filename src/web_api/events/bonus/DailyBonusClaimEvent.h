@@ -17,7 +17,9 @@ public:
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const DailyBonusClaimResponse& answer) override;
-    void OnWebRequestFailure(const WebError&) override { FailClaim(Error(ErrorType::Default, "OnDailyBonusClaimFail")); }
+    void OnWebRequestFailure(const WebError&) override {
+        FailClaim(Error(ErrorType::Default, "OnDailyBonusClaimFail"));
+    }
 
     const std::shared_ptr<DailyBonusData> _dailyBonus;
 };

@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-DailyBonusEvent::DailyBonusEvent(IServiceLocator& locator) : BackendEvent(locator), _dailyBonus(locator.Require<DailyBonusData>()) {}
+DailyBonusEvent::DailyBonusEvent(IServiceLocator& locator)
+    : BackendEvent(locator), _dailyBonus(locator.Require<DailyBonusData>()) {}
 
 std::shared_ptr<WebRequest> DailyBonusEvent::GenerateRequest() { return std::make_shared<DailyBonusRequest>(); }
 

@@ -8,7 +8,9 @@ namespace Tessaro {
 FortuneWheelClaimEvent::FortuneWheelClaimEvent(IServiceLocator& locator, std::int64_t spinId, bool isDouble)
     : ChipClaimEvent(locator), _spinId(spinId), _isDouble(isDouble) {}
 
-std::shared_ptr<WebRequest> FortuneWheelClaimEvent::GenerateRequest() { return std::make_shared<FortuneWheelClaimRequest>(_spinId, _isDouble); }
+std::shared_ptr<WebRequest> FortuneWheelClaimEvent::GenerateRequest() {
+    return std::make_shared<FortuneWheelClaimRequest>(_spinId, _isDouble);
+}
 
 void FortuneWheelClaimEvent::OnAnswer(const FortuneWheelClaimResponse& answer) {
     if (!answer.Error.empty()) return OnWebRequestFailure(WebError("ErrorType.Default", answer.Error));

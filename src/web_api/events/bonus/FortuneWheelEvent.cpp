@@ -7,7 +7,8 @@
 
 namespace Tessaro {
 
-FortuneWheelEvent::FortuneWheelEvent(IServiceLocator& locator, std::shared_ptr<FortuneWheelData> data) : BackendEvent(locator), _data(std::move(data)) {}
+FortuneWheelEvent::FortuneWheelEvent(IServiceLocator& locator, std::shared_ptr<FortuneWheelData> data)
+    : BackendEvent(locator), _data(std::move(data)) {}
 
 std::shared_ptr<WebRequest> FortuneWheelEvent::GenerateRequest() { return std::make_shared<FortuneWheelRequest>(); }
 

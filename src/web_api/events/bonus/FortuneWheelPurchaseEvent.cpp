@@ -4,11 +4,14 @@
 
 namespace Tessaro {
 
-FortuneWheelPurchaseEvent::FortuneWheelPurchaseEvent(IServiceLocator& locator, WheelType type, int segment, PriceType priceType)
+FortuneWheelPurchaseEvent::FortuneWheelPurchaseEvent(IServiceLocator& locator, WheelType type, int segment,
+                                                     PriceType priceType)
     : BackendEvent(locator), _request(std::make_shared<FortuneWheelPurchaseRequest>(type, segment, priceType)) {}
 
-FortuneWheelPurchaseEvent::FortuneWheelPurchaseEvent(IServiceLocator& locator, WheelType type, int segment, const std::string& adToken, std::int64_t adTimestamp)
-    : BackendEvent(locator), _request(std::make_shared<FortuneWheelPurchaseRequest>(type, segment, adToken, adTimestamp)) {}
+FortuneWheelPurchaseEvent::FortuneWheelPurchaseEvent(IServiceLocator& locator, WheelType type, int segment,
+                                                     const std::string& adToken, std::int64_t adTimestamp)
+    : BackendEvent(locator)
+    , _request(std::make_shared<FortuneWheelPurchaseRequest>(type, segment, adToken, adTimestamp)) {}
 
 void FortuneWheelPurchaseEvent::OnAnswer(const FortuneWheelPurchaseResponse& answer) {
     if (!answer.Error.empty()) return OnNullAnswer();

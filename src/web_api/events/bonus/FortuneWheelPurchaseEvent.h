@@ -13,7 +13,8 @@ namespace Tessaro {
 class FortuneWheelPurchaseEvent : public BackendEvent<FortuneWheelPurchaseResponse> {
 public:
     FortuneWheelPurchaseEvent(IServiceLocator& locator, WheelType type, int segment, PriceType priceType);
-    FortuneWheelPurchaseEvent(IServiceLocator& locator, WheelType type, int segment, const std::string& adToken, std::int64_t adTimestamp);
+    FortuneWheelPurchaseEvent(IServiceLocator& locator, WheelType type, int segment, const std::string& adToken,
+                              std::int64_t adTimestamp);
 
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override { return _request; }

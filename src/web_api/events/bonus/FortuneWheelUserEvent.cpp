@@ -7,9 +7,12 @@
 
 namespace Tessaro {
 
-FortuneWheelUserEvent::FortuneWheelUserEvent(IServiceLocator& locator, std::shared_ptr<FortuneWheelUserData> data) : BackendEvent(locator), _data(std::move(data)) {}
+FortuneWheelUserEvent::FortuneWheelUserEvent(IServiceLocator& locator, std::shared_ptr<FortuneWheelUserData> data)
+    : BackendEvent(locator), _data(std::move(data)) {}
 
-std::shared_ptr<WebRequest> FortuneWheelUserEvent::GenerateRequest() { return std::make_shared<FortuneWheelUserDataRequest>(); }
+std::shared_ptr<WebRequest> FortuneWheelUserEvent::GenerateRequest() {
+    return std::make_shared<FortuneWheelUserDataRequest>();
+}
 
 void FortuneWheelUserEvent::OnAnswer(const FortuneWheelUserResponse& answer) {
     if (!answer.Error.empty()) return OnNullAnswer();

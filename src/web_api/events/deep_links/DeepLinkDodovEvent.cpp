@@ -9,13 +9,16 @@
 namespace Tessaro {
 
 DeepLinkDodovEvent::DeepLinkDodovEvent(IServiceLocator& locator, const std::string& url)
-    : DeepLinkWebEvent(locator, url), _userModel(locator.Require<UserModel>()), _partnerService(locator.Require<IPartnerService>()) {}
+    : DeepLinkWebEvent(locator, url)
+    , _userModel(locator.Require<UserModel>())
+    , _partnerService(locator.Require<IPartnerService>()) {}
 
 void DeepLinkDodovEvent::Execute() {
     if (!DeepLinkParams.contains("code")) return FailWith("Deep Link Dovevadode Failed : Cant receive param key code");
     const auto partner = _partnerService->GetPartner(PartnerType::Dodov);
     if (!partner) return FailWith("Deep Link Dovevadode Failed : The partner has no campaign");
-    const auto request = std::make_shared<CheckPartnerTicketRequest>(partner->TargetUrl, _userModel->UserId, DeepLinkParams.at("code"));
+    const auto request =
+        std::make_shared<CheckPartnerTicketRequest>(partner->TargetUrl, _userModel->UserId, DeepLinkParams.at("code"));
     request->SetType("dodov_dovevadode");
     Send<CheckPartnerTicketResponse>(request, [this](const auto& answer) { OnAnswer(answer); });
 }

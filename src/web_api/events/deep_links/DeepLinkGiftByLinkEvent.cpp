@@ -11,11 +11,15 @@ namespace Tessaro {
 static constexpr char GiftByLinkFailure[] = "Deep Link GiftByLink Failed : Cant receive params";
 
 DeepLinkGiftByLinkEvent::DeepLinkGiftByLinkEvent(IServiceLocator& locator, const std::string& url)
-    : DeepLinkWebEvent(locator, url), _userModel(locator.Require<UserModel>()), _postPurchaseData(locator.Require<PostPurchaseData>()), _requestService(locator.Require<IRequestService>()) {}
+    : DeepLinkWebEvent(locator, url)
+    , _userModel(locator.Require<UserModel>())
+    , _postPurchaseData(locator.Require<PostPurchaseData>())
+    , _requestService(locator.Require<IRequestService>()) {}
 
 void DeepLinkGiftByLinkEvent::Execute() {
     if (!DeepLinkParams.contains("eventId") || !DeepLinkParams.contains("token")) return FailWith(GiftByLinkFailure);
-    const auto request = std::make_shared<CheckGiftByLinkRequest>(_userModel->UserId, DeepLinkParams.at("eventId"), DeepLinkParams.at("token"));
+    const auto request = std::make_shared<CheckGiftByLinkRequest>(_userModel->UserId, DeepLinkParams.at("eventId"),
+                                                                  DeepLinkParams.at("token"));
     Send<CheckGiftByLinkResponse>(request, [this](const auto& answer) { OnAnswer(answer); });
 }
 

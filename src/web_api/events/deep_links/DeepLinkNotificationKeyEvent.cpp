@@ -10,8 +10,10 @@ DeepLinkNotificationKeyEvent::DeepLinkNotificationKeyEvent(IServiceLocator& loca
 
 void DeepLinkNotificationKeyEvent::Execute() {
     const auto code = DeepLinkParams.find("code");
-    if (code == DeepLinkParams.end()) return OnEventFailed(Error(ErrorType::Default, "code field missing on notificationKey"));
-    _trackService->Track({.Counter = "MobileNotif", .Kingdom = "click", .Class = code->second, .Genus = _userModel->Genus()});
+    if (code == DeepLinkParams.end())
+        return OnEventFailed(Error(ErrorType::Default, "code field missing on notificationKey"));
+    _trackService->Track(
+        {.Counter = "MobileNotif", .Kingdom = "click", .Class = code->second, .Genus = _userModel->Genus()});
     OnEventSucceeded();
 }
 

@@ -5,11 +5,14 @@
 namespace Tessaro {
 
 DeepLinkWebEvent::DeepLinkWebEvent(IServiceLocator& locator, const std::string& url)
-    : DeepLinkEvent(url), _webService(locator.Require<IWebService>()), _popupManager(locator.Require<IBasicPopupManager>()) {}
+    : DeepLinkEvent(url)
+    , _webService(locator.Require<IWebService>())
+    , _popupManager(locator.Require<IBasicPopupManager>()) {}
 
 void DeepLinkWebEvent::ShowMessage(const std::string& message, std::function<void()> onPressed) {
     const BasicPopupButton check{PopupButtonType::Check, {}, std::move(onPressed), true};
-    _popupManager->CreateBasicPopup(BasicPopupModel::Builder().SetMessage(message).SetRightButton(check).Build(), false);
+    _popupManager->CreateBasicPopup(BasicPopupModel::Builder().SetMessage(message).SetRightButton(check).Build(),
+                                    false);
 }
 
 }    // namespace Tessaro

@@ -11,13 +11,15 @@ namespace Tessaro {
 void DeeplinkInviteByLinkEvent::Execute() {
     const auto inviter = DeepLinkParams.find("deep_link_sub1");
     if (inviter == DeepLinkParams.end()) return Logger::Info("[DeeplinkInviteByLinkEvent]: Deeplink url is not valid.");
-    Send<InvitationByLinkResponse>(std::make_shared<InvitationByLinkRequest>(inviter->second), [this](const auto& answer) { OnAnswer(answer); });
+    Send<InvitationByLinkResponse>(std::make_shared<InvitationByLinkRequest>(inviter->second),
+                                   [this](const auto& answer) { OnAnswer(answer); });
 }
 
 void DeeplinkInviteByLinkEvent::OnAnswer(const InvitationByLinkResponse& answer) {
     if (answer.Award < 1) return;
     ShowMessage(Util::Localized("invite_friend_deeplink_success", answer.Award));
-    Logger::Info("[{0}]: Deeplink web event success. {1} amount chip has earned", "DeeplinkInviteByLinkEvent", answer.Award);
+    Logger::Info("[{0}]: Deeplink web event success. {1} amount chip has earned", "DeeplinkInviteByLinkEvent",
+                 answer.Award);
     OnEventSucceeded();
 }
 

@@ -16,7 +16,8 @@ static const char* ContentTypeOf(UploadFileType type) {
     return "";
 }
 
-AwsUploadEvent::AwsUploadEvent(std::shared_ptr<IWebService> webService, UploadFile file, std::function<void(bool)> onCompleted)
+AwsUploadEvent::AwsUploadEvent(std::shared_ptr<IWebService> webService, UploadFile file,
+                               std::function<void(bool)> onCompleted)
     : _webService(std::move(webService))
     , _request(std::make_shared<AwsUploadRequest>(std::move(file.Url), std::move(file.Bytes), ContentTypeOf(file.Type)))
     , _onCompleted(std::move(onCompleted)) {}

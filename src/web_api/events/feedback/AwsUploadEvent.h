@@ -22,7 +22,8 @@ struct UploadFile {
 // Uploads one file, in up to three attempts. It reports only through its callback, and lives until then.
 class AwsUploadEvent : public QueueableEvent {
 public:
-    AwsUploadEvent(std::shared_ptr<IWebService> webService, UploadFile file, std::function<void(bool isAccepted)> onCompleted);
+    AwsUploadEvent(std::shared_ptr<IWebService> webService, UploadFile file,
+                   std::function<void(bool isAccepted)> onCompleted);
     void Execute() override;
 
 private:

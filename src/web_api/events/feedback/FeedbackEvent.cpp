@@ -30,7 +30,9 @@ void FeedbackEvent::Execute() {
     BackendEvent::Execute();
 }
 
-std::shared_ptr<WebRequest> FeedbackEvent::GenerateRequest() { return std::make_shared<FeedbackRequest>(_userId, _sent); }
+std::shared_ptr<WebRequest> FeedbackEvent::GenerateRequest() {
+    return std::make_shared<FeedbackRequest>(_userId, _sent);
+}
 
 void FeedbackEvent::OnAnswer(const FeedbackResponse& answer) {
     if (!answer.Success()) {
@@ -51,7 +53,8 @@ void FeedbackEvent::OnWebRequestFailure(const WebError& error) {
 
 std::string FeedbackEvent::ComposeLog() const {
     const KovelaDeviceInfo& device = *_deviceInfo;
-    return engine::Format("\n\nDevice Name: {0} - {1} - {2}\n", device.DeviceName(), device.Manufacturer(), device.DeviceModel()) +
+    return engine::Format("\n\nDevice Name: {0} - {1} - {2}\n", device.DeviceName(), device.Manufacturer(),
+                          device.DeviceModel()) +
            engine::Format("System Version: {0}\n", device.OperatingSystem()) +
            engine::Format("App Version: v{0}({1})\n", BuildInfo::Version(), BuildInfo::BuildNumber()) +
            engine::Format("Screen Width/Height : {0}/{1}\n", device.ScreenWidth(), device.ScreenHeight()) +
@@ -60,7 +63,8 @@ std::string FeedbackEvent::ComposeLog() const {
 
 void FeedbackEvent::Upload(UploadFile file) {
     ++_runningUploads;
-    const auto onEnded = [self = std::static_pointer_cast<FeedbackEvent>(shared_from_this()), run = _run](bool isAccepted) {
+    const auto onEnded = [self = std::static_pointer_cast<FeedbackEvent>(shared_from_this()),
+                          run = _run](bool isAccepted) {
         if (self->_run == run) self->OnUploadEnded(isAccepted);
     };
     std::make_shared<AwsUploadEvent>(_webService, std::move(file), onEnded)->Execute();

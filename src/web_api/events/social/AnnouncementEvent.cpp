@@ -8,7 +8,8 @@
 
 namespace Tessaro {
 
-AnnouncementEvent::AnnouncementEvent(IServiceLocator& locator) : BackendEvent(locator), _announcements(locator.Require<Announcements>()) {}
+AnnouncementEvent::AnnouncementEvent(IServiceLocator& locator)
+    : BackendEvent(locator), _announcements(locator.Require<Announcements>()) {}
 
 std::shared_ptr<WebRequest> AnnouncementEvent::GenerateRequest() { return std::make_shared<AnnouncementRequest>(); }
 

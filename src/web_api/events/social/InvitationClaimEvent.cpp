@@ -10,14 +10,19 @@
 namespace Tessaro {
 
 InvitationClaimEvent::InvitationClaimEvent(IServiceLocator& locator, std::string inviteeUid)
-    : ChipClaimEvent(locator), _overlay(locator.Require<ILoadingController>()), _invitedUsers(locator.Require<InvitedUsersList>()), _inviteeUid(std::move(inviteeUid)) {}
+    : ChipClaimEvent(locator)
+    , _overlay(locator.Require<ILoadingController>())
+    , _invitedUsers(locator.Require<InvitedUsersList>())
+    , _inviteeUid(std::move(inviteeUid)) {}
 
 void InvitationClaimEvent::Execute() {
     _overlay->Show();
     ChipClaimEvent::Execute();
 }
 
-std::shared_ptr<WebRequest> InvitationClaimEvent::GenerateRequest() { return std::make_shared<InvitationClaimRequest>(_inviteeUid); }
+std::shared_ptr<WebRequest> InvitationClaimEvent::GenerateRequest() {
+    return std::make_shared<InvitationClaimRequest>(_inviteeUid);
+}
 
 void InvitationClaimEvent::OnAnswer(const InvitationClaimResponse& answer) {
     _overlay->Hide();

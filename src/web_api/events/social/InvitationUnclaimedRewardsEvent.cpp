@@ -11,17 +11,23 @@
 namespace Tessaro {
 
 InvitationUnclaimedRewardsEvent::InvitationUnclaimedRewardsEvent(IServiceLocator& locator)
-    : BackendEvent(locator), _invitedUsers(locator.Require<InvitedUsersList>()), _facebookService(locator.Require<IFacebookService>()) {}
+    : BackendEvent(locator)
+    , _invitedUsers(locator.Require<InvitedUsersList>())
+    , _facebookService(locator.Require<IFacebookService>()) {}
 
-std::shared_ptr<WebRequest> InvitationUnclaimedRewardsEvent::GenerateRequest() { return std::make_shared<InvitationUnclaimedRewardsRequest>(); }
+std::shared_ptr<WebRequest> InvitationUnclaimedRewardsEvent::GenerateRequest() {
+    return std::make_shared<InvitationUnclaimedRewardsRequest>();
+}
 
 void InvitationUnclaimedRewardsEvent::OnAnswer(const InvitationUnclaimedRewardsResponse& answer) {
     OnEventSucceeded();
     std::vector<InviteeUserModel> invitees = answer.UnclaimedRewards;
     for (InviteeUserModel& invitee : invitees)
-        invitee.ProfileImageUrl = _facebookService->GetProfilePictureUrl(invitee.Uid, ProfilePictureSize, ProfilePictureSize);
+        invitee.ProfileImageUrl =
+            _facebookService->GetProfilePictureUrl(invitee.Uid, ProfilePictureSize, ProfilePictureSize);
     _invitedUsers->SetInviteeUserModels(std::move(invitees));
-    Logger::Info("[{0}]::[{1}]; count: {2}", "InvitationUnclaimedRewardsEvent", "OnInvitationSucceeded", answer.UnclaimedRewards.size());
+    Logger::Info("[{0}]::[{1}]; count: {2}", "InvitationUnclaimedRewardsEvent", "OnInvitationSucceeded",
+                 answer.UnclaimedRewards.size());
 }
 
 void InvitationUnclaimedRewardsEvent::OnWebRequestFailure(const WebError& error) {

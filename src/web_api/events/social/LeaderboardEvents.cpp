@@ -10,14 +10,18 @@
 namespace Tessaro {
 
 template <class TAnswer>
-BaseLeaderboardEvent<TAnswer>::BaseLeaderboardEvent(IServiceLocator& locator, std::shared_ptr<LeaderboardCategory> category)
-    : BackendEvent<TAnswer>(locator), _category(std::move(category)), _facebookService(locator.Require<IFacebookService>()) {}
+BaseLeaderboardEvent<TAnswer>::BaseLeaderboardEvent(IServiceLocator& locator,
+                                                    std::shared_ptr<LeaderboardCategory> category)
+    : BackendEvent<TAnswer>(locator)
+    , _category(std::move(category))
+    , _facebookService(locator.Require<IFacebookService>()) {}
 
 template <class TAnswer> void BaseLeaderboardEvent<TAnswer>::Fill(const std::vector<LeaderboardPlayer>& players) {
     if (players.empty()) return this->OnEventFailed(WebError());
     _category->Clear();
     for (LeaderboardPlayer player : players) {
-        player.Image = _facebookService->GetProfilePictureUrl(std::to_string(player.Uid), ProfilePictureSize, ProfilePictureSize);
+        player.Image =
+            _facebookService->GetProfilePictureUrl(std::to_string(player.Uid), ProfilePictureSize, ProfilePictureSize);
         _category->AddPlayer(std::move(player));
     }
     _category->UpdateRefreshTime();

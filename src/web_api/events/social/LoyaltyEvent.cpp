@@ -47,9 +47,14 @@ static void FillLoyaltyUser(LoyaltyUserModel& model, const LoyaltyUserInfoRespon
 }
 
 LoyaltyEvent::LoyaltyEvent(IServiceLocator& locator)
-    : BackendEvent(locator), _userModel(locator.Require<UserModel>()), _loyaltyInfo(locator.Require<LoyaltyInfoModel>()), _loyaltyUser(locator.Require<LoyaltyUserModel>()) {}
+    : BackendEvent(locator)
+    , _userModel(locator.Require<UserModel>())
+    , _loyaltyInfo(locator.Require<LoyaltyInfoModel>())
+    , _loyaltyUser(locator.Require<LoyaltyUserModel>()) {}
 
-std::shared_ptr<WebRequest> LoyaltyEvent::GenerateRequest() { return std::make_shared<LoyaltyRequest>(_userModel->UserId); }
+std::shared_ptr<WebRequest> LoyaltyEvent::GenerateRequest() {
+    return std::make_shared<LoyaltyRequest>(_userModel->UserId);
+}
 
 void LoyaltyEvent::OnAnswer(const LoyaltyResponse& answer) {
     if (!answer.LoyaltyInfo || !answer.UserInfo) {

@@ -11,16 +11,19 @@
 
 namespace Tessaro {
 
-PartnerCheckEvent::PartnerCheckEvent(IServiceLocator& locator) : BackendEvent(locator), _partnerService(locator.Require<IPartnerService>()) {}
+PartnerCheckEvent::PartnerCheckEvent(IServiceLocator& locator)
+    : BackendEvent(locator), _partnerService(locator.Require<IPartnerService>()) {}
 
 std::shared_ptr<WebRequest> PartnerCheckEvent::GenerateRequest() { return std::make_shared<PartnerCheckRequest>(); }
 
 void PartnerCheckEvent::OnAnswer(const PartnerCheckResponse& answer) {
-    static const auto names = engine::MakeEnumNames<PartnerType>({{PartnerType::Dodov, "Dodov"}, {PartnerType::Vidozove, "Vidozove"}});
+    static const auto names =
+        engine::MakeEnumNames<PartnerType>({{PartnerType::Dodov, "Dodov"}, {PartnerType::Vidozove, "Vidozove"}});
     if (!answer.Partners) return OnNullAnswer();
     std::vector<PartnerData> partners;
     for (const PartnerWebData& partner : *answer.Partners)
-        if (const auto type = names.ValueOf(partner.Partner)) partners.push_back({static_cast<PartnerType>(*type), partner.TargetURL});
+        if (const auto type = names.ValueOf(partner.Partner))
+            partners.push_back({static_cast<PartnerType>(*type), partner.TargetURL});
     _partnerService->SetPartners(std::move(partners));
     Logger::Info("Partner Check Event: Partners Received!");
     OnEventSucceeded();

@@ -9,7 +9,10 @@
 namespace Tessaro {
 
 PartnerTicketEvent::PartnerTicketEvent(IServiceLocator& locator, std::string targetPath, std::string code)
-    : ChipClaimEvent(locator), _userModel(locator.Require<UserModel>()), _targetPath(std::move(targetPath)), _code(std::move(code)) {}
+    : ChipClaimEvent(locator)
+    , _userModel(locator.Require<UserModel>())
+    , _targetPath(std::move(targetPath))
+    , _code(std::move(code)) {}
 
 std::shared_ptr<WebRequest> PartnerTicketEvent::GenerateRequest() {
     return std::make_shared<CheckPartnerTicketRequest>(_targetPath, _userModel->UserId, _code);

@@ -7,7 +7,8 @@
 
 namespace Tessaro {
 
-ReportEvent::ReportEvent(IServiceLocator& locator, ReportData report) : BackendEvent(locator, /*showLoading=*/true), _report(std::move(report)) {}
+ReportEvent::ReportEvent(IServiceLocator& locator, ReportData report)
+    : BackendEvent(locator, /*showLoading=*/true), _report(std::move(report)) {}
 
 std::shared_ptr<WebRequest> ReportEvent::GenerateRequest() { return std::make_shared<ReportRequest>(_report); }
 

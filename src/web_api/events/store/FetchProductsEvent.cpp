@@ -46,7 +46,8 @@ std::optional<CampaignDetails> DetailsOfCampaign(const ProductsData::Products& p
 }
 
 // The model keeps its countdown, so this points back weakly.
-std::shared_ptr<TimeData> MakeCampaignCountdown(const std::shared_ptr<TimedCampaignModel>& model, std::int64_t seconds) {
+std::shared_ptr<TimeData> MakeCampaignCountdown(const std::shared_ptr<TimedCampaignModel>& model,
+                                                std::int64_t seconds) {
     const std::weak_ptr<TimedCampaignModel> weak = model;
     const auto onTick = [weak](std::int64_t remaining) {
         if (const auto campaign = weak.lock()) campaign->OnTick(remaining);
@@ -83,7 +84,8 @@ bool FetchProductsEvent::IsAlmostFreeActive() const {
     Logger::Info("Is Almost Free experiment {0}", assignment ? assignment->Variant : "");
     if (!assignment) return false;
     const auto variable = assignment->Variables.find("is_almost_free_active");
-    return variable != assignment->Variables.end() && engine::EqualsIgnoringCase(engine::Trim(variable->second), "true");
+    return variable != assignment->Variables.end() &&
+           engine::EqualsIgnoringCase(engine::Trim(variable->second), "true");
 }
 
 void FetchProductsEvent::OnAnswer(const FetchProductsResponse& answer) {
@@ -112,7 +114,8 @@ void FetchProductsEvent::FillSubPackageOffer(const ProductPackage& package) {
     const ProductsData::Products chips = package.Products();
     if (std::ranges::count_if(chips, IsInCampaign) < std::ssize(SubPackagePositions)) return;
     if (chips.size() <= std::ranges::max(SubPackagePositions))
-        return Logger::Error("[FetchProductsEvent] {0} chip products are too few for the sub-package offer", chips.size());
+        return Logger::Error("[FetchProductsEvent] {0} chip products are too few for the sub-package offer",
+                             chips.size());
     for (const std::size_t position : SubPackagePositions) _subPackage->Products.push_back(chips[position]);
 }
 
@@ -124,7 +127,8 @@ void FetchProductsEvent::FillChipOffer(const ProductPackage& package) {
                            MakeCampaignCountdown(_chipOffer, ChipOfferCampaignModel::Countdown));
 }
 
-void FetchProductsEvent::StartCampaign(const std::shared_ptr<ScheduledCampaignModel>& model, const ProductPackage& package) {
+void FetchProductsEvent::StartCampaign(const std::shared_ptr<ScheduledCampaignModel>& model,
+                                       const ProductPackage& package) {
     const ProductsData::Products products = package.Products();
     _productsData->AddProducts(products);
     const auto details = DetailsOfCampaign(products);

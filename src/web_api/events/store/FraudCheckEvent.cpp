@@ -22,14 +22,19 @@ static std::string FraudRefusalText(const std::string& answer) {
 }
 
 FraudCheckEvent::FraudCheckEvent(IServiceLocator& locator)
-    : BackendEvent(locator), _userModel(locator.Require<UserModel>()), _popupManager(locator.Require<IBasicPopupManager>()) {}
+    : BackendEvent(locator)
+    , _userModel(locator.Require<UserModel>())
+    , _popupManager(locator.Require<IBasicPopupManager>()) {}
 
-std::shared_ptr<WebRequest> FraudCheckEvent::GenerateRequest() { return std::make_shared<FraudCheckRequest>(_userModel->UserId); }
+std::shared_ptr<WebRequest> FraudCheckEvent::GenerateRequest() {
+    return std::make_shared<FraudCheckRequest>(_userModel->UserId);
+}
 
 void FraudCheckEvent::OnAnswer(const std::string& answer) {
     if (answer == FraudStatus::Success) return OnEventSucceeded();
     const BasicPopupButton close{PopupButtonType::Close, {}, nullptr, true};
-    const auto popup = BasicPopupModel::Builder().SetMessage(FraudRefusalText(answer)).SetRightButton(close).WithOnTop().Build();
+    const auto popup =
+        BasicPopupModel::Builder().SetMessage(FraudRefusalText(answer)).SetRightButton(close).WithOnTop().Build();
     _popupManager->CreateBasicPopup(popup, false);
     OnEventFailed(Error(ErrorType::IapFraudError));
 }

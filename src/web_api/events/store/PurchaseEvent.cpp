@@ -46,9 +46,11 @@ void PurchaseEvent::OnPurchaseFailed(BillingStatus status) {
     const auto popupManager = _popupManager;    // whoever hears of the failure may let go of this step
     OnEventFailed(Error(status == Cancel ? ErrorType::PurchaseCancelled : ErrorType::Default));
     if (status == Cancel || status == NetworkFailed) return;
-    const std::string message = Util::Localized(status == NotInitialized ? "buy_chips_failure_no_google_access" : "purchase_failed");
+    const std::string message =
+        Util::Localized(status == NotInitialized ? "buy_chips_failure_no_google_access" : "purchase_failed");
     const BasicPopupButton close{PopupButtonType::Close, {}, nullptr, true};
-    popupManager->CreateBasicPopup(BasicPopupModel::Builder().SetMessage(message).SetLeftButton(close).WithOnTop().Build(), false);
+    popupManager->CreateBasicPopup(
+        BasicPopupModel::Builder().SetMessage(message).SetLeftButton(close).WithOnTop().Build(), false);
 }
 
 }    // namespace Tessaro

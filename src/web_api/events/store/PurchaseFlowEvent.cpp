@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-PurchaseFlowEvent::PurchaseFlowEvent(IServiceLocator& locator) : _refreshPaymentInfo(std::make_shared<PaymentInfoEvent>(locator)) {
+PurchaseFlowEvent::PurchaseFlowEvent(IServiceLocator& locator)
+    : _refreshPaymentInfo(std::make_shared<PaymentInfoEvent>(locator)) {
     Enqueue(std::make_shared<FraudCheckEvent>(locator));
     Enqueue(std::make_shared<PurchaseEvent>(locator));
     Enqueue(std::make_shared<PostPurchaseInformEvent>());
