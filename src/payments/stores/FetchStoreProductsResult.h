@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/base/enum_names.h"
+#include "payments/models/StoreProduct.h"
+#include "payments/support/Outcomes.h"
+
+namespace Vantor::Payments::IAP::Impl {
+
+enum class FetchStoreProductsError { EmptyResponse = -2210, InvalidResponse = -2220, CouldNotReachStore = -2230, InvalidRequest = -2240 };
+const engine::EnumNames& NamesOf(FetchStoreProductsError);
+
+struct FetchStoreProductsResult : CodedResult<FetchStoreProductsError> {
+    using CodedResult::CodedResult;
+    explicit FetchStoreProductsResult(const std::vector<StoreProduct>& products);    // sorts them by IsValid
+
+    std::vector<StoreProduct> StoreProducts, InvalidStoreProducts;
+
+    std::string ToString() const;
+};
+
+}    // namespace Vantor::Payments::IAP::Impl
