@@ -33,7 +33,7 @@ public:
             else Fail("refuses the sign-in");
         });
         *_progress = {.isConnecting = true, .failure = ""};
-        remoteLayer->Connect({.url = _access.host, .hosts = {_access.host}, .ports = {_access.port}});
+        remoteLayer->Connect({.Url = _access.host, .Host = {_access.host}, .Port = {_access.port}});
     }
 
 private:

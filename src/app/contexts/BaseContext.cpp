@@ -103,6 +103,15 @@ engine::Task<> BaseContext::CloseIfItFails(Controller controller, engine::Task<>
         Logger::Error("[BaseContext]::Open {0} failed: {1}", engine::ShortTypeName(typeid(*controller)),
                       engine::Describe(std::current_exception()).message);
     }
+    CloseUnshown(controller);
+}
+
+void BaseContext::OnViewFailed(const IController& controller) {
+    const auto open = std::ranges::find(_activeControllers, &controller, &Controller::get);
+    if (open != _activeControllers.end()) CloseUnshown(*open);
+}
+
+void BaseContext::CloseUnshown(Controller controller) {
     if (controller->TriggersTransitionAnimation()) _transitionController->AnimateClose();
     CloseController(controller);
 }

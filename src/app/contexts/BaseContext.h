@@ -21,6 +21,7 @@ class BaseContext : public IContext, public engine::TaskOwner, public std::enabl
 public:
     using IContext::Close, IContext::IsOpen, IContext::Open, IContext::OpenOrClose, IContext::ReplaceTopControllerWith;
     void Dispose() override;
+    void OnViewFailed(const IController& controller) override;
 
 protected:
     explicit BaseContext(std::shared_ptr<IServiceLocator> serviceLocator);
@@ -60,6 +61,7 @@ private:
     Controller FindOrLog(std::type_index type, const char* action) const;
     void OpenController(const Controller& controller);
     engine::Task<> CloseIfItFails(Controller controller, engine::Task<> showing);
+    void CloseUnshown(Controller controller);
     void CloseController(const Controller& controller);
     void TakeOffStack(const Controller& controller);
     void CoverScreen(std::function<void()> action);

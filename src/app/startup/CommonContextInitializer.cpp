@@ -1,5 +1,6 @@
 #include "app/startup/CommonContextInitializer.h"
 
+#include "ads/game/AdmobModel.h"
 #include "analytics/game/ISumoLogicService.h"
 #include "analytics/game/LocalTrackingService.h"
 #include "app/contexts/TransitionManager.h"
@@ -38,12 +39,20 @@
 #include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentOffersModel.h"
+#include "store/models/CampaignModels.h"
+#include "store/models/DailyBonusData.h"
+#include "store/models/InvitedUsersList.h"
+#include "store/models/PaymentInfoModel.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/ProductsData.h"
+#include "store/models/PromotionModels.h"
 #include "store/models/StoreData.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ChatMessageModel.h"
 #include "table/model/ServerConfigModel.h"
+#include "web_api/device/AndroidDeviceIdService.h"
+#include "web_api/device/IdfaDummyAuthorizationService.h"
+#include "web_api/http/WebService.h"
 #include "web_api/models/SessionModel.h"
 #include "web_api/models/TosPpModel.h"
 #include "web_api/models/UserBannedData.h"
@@ -64,6 +73,12 @@ static void CreateLogger(const KovelaDeviceInfo& deviceInfo) {
     Logger::SetLogger(system);
 }
 
+static void CreateDeviceIdService(IServiceLocator& locator) {
+    const auto service = std::make_shared<AndroidDeviceIdService>(locator);
+    locator.Add<IDeviceIdFetcherService>(service);
+    locator.Add<IDeviceIdProviderService>(service);
+}
+
 std::shared_ptr<ICrashReportService> CommonContextInitializer::CreateCrashReportService() {
     const auto service = std::make_shared<FirebaseCrashReportService>();
     service->SetAppVersion(engine::Format("v{0}({1})", BuildInfo::Version(), BuildInfo::BuildNumber()));
@@ -80,6 +95,8 @@ static void CreateModels(IServiceLocator& locator) {
     locator.Add<UserBannedData>(std::make_shared<UserBannedData>());
     locator.Add<ActiveGameModel>(std::make_shared<ActiveGameModel>());
     locator.Add<ProductsData>(std::make_shared<ProductsData>());
+    locator.Add<DailyBonusData>(std::make_shared<DailyBonusData>());
+    locator.Add<CampaignModel>(std::make_shared<CampaignModel>());
     locator.Add<CurrentRoomModel>(std::make_shared<CurrentRoomModel>());
     locator.Add<SettingsModel>(std::make_shared<SettingsModel>());
     locator.Add<TournamentInfoModel>(std::make_shared<TournamentInfoModel>());
@@ -89,13 +106,19 @@ static void CreateModels(IServiceLocator& locator) {
     locator.Add<LoyaltyInfoModel>(std::make_shared<LoyaltyInfoModel>());
     locator.Add<LoyaltyUserModel>(std::make_shared<LoyaltyUserModel>());
     locator.Add<StoreData>(std::make_shared<StoreData>());
+    locator.Add<AdmobModelList>(std::make_shared<AdmobModelList>());
     locator.Add<ThemeModel>(std::make_shared<ThemeModel>());
+    locator.Add<PaymentInfoModel>(std::make_shared<PaymentInfoModel>());
     locator.Add<Announcements>(std::make_shared<Announcements>());
     locator.Add<LevelUpModel>(std::make_shared<LevelUpModel>());
+    locator.Add<WatchAdVaroModel>(std::make_shared<WatchAdVaroModel>());
     locator.Add<GameChatMessages>(std::make_shared<GameChatMessages>());
     locator.Add<Top100Model>(std::make_shared<Top100Model>());
     locator.Add<PreviousTop100Model>(std::make_shared<PreviousTop100Model>());
     locator.Add<KovelaErrorModel>(std::make_shared<KovelaErrorModel>());
+    locator.Add<InviteVaroModel>(std::make_shared<InviteVaroModel>());
+    locator.Add<InvitedUsersList>(std::make_shared<InvitedUsersList>());
+    locator.Add<ShownPopupList>(std::make_shared<ShownPopupList>());
     locator.Add<SessionModel>(std::make_shared<SessionModel>());
     locator.Add<ServerConfigModel>(std::make_shared<ServerConfigModel>());
 }
@@ -119,6 +142,13 @@ static void CreateRemoteLayer(IServiceLocator& locator) {
     socketService->SetRemoteLayerListener(locator.Get<IRemoteLayer>());
 }
 
+static void CreateCampaignStuff(IServiceLocator& locator) {
+    locator.Add<SubPackageCampaignModel>(std::make_shared<SubPackageCampaignModel>());
+    locator.Add<ChipOfferCampaignModel>(std::make_shared<ChipOfferCampaignModel>());
+    locator.Add<AutoCampaignModel>(std::make_shared<AutoCampaignModel>());
+    locator.Add<CheapestCampaignModel>(std::make_shared<CheapestCampaignModel>());
+}
+
 // A node of that name with the component on it.
 template <class T> static std::shared_ptr<T> MakeSceneObject(const char* name) {
     return engine::Ref<T>(engine::Node::Make(name)->Add<T>()).Lock();
@@ -132,8 +162,10 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     locator->Add<IPrefs>(
         std::make_shared<BinaryPrefs>(deviceInfo->PersistentDataPath(), std::make_shared<EmptyFileSystemSyncer>()));
     BuildInfo::Environment = Web::Environment::Production;
+    locator->Add<IWebService>(std::make_shared<WebService>(Vantor::Core::Net::NetSettings::Builder().Build()));
     locator->Add<ILocalTrackingService>(std::make_shared<LocalTrackingService>());
     locator->Add<ITimingManager>(std::make_shared<TweenTimingManager>());
+    CreateDeviceIdService(*locator);
     locator->Add<ICrashReportService>(CreateCrashReportService());
     CreateModels(*locator);
     locator->Add<ILocalizationController>(std::make_shared<LocalizationController>(*locator));
@@ -148,6 +180,8 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     const engine::Ref<IAudioMixerService> audioMixerService = engine::scenes.First<AudioMixerService>();
     locator->Add<IAudioController>(std::make_shared<AudioController>(audioMixerService, *locator));
     locator->Add<IFriendsManager>(std::make_shared<FriendsManager>(locator->Get<IPrefs>()));
+    CreateCampaignStuff(*locator);
+    locator->Add<IIdfaAuthorizationService>(std::make_shared<IdfaDummyAuthorizationService>());
     locator->Add<IAutoDisplayViewService>(std::make_shared<AutoDisplayService>(*locator));
     return locator;
 }

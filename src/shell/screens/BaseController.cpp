@@ -93,6 +93,8 @@ void BaseController::OnViewFailed(const std::exception_ptr& error) {
     _showCallback = nullptr;
     _isClosedCalledBeforeView = false;
     CloseTurn();
+    if (IContext* context = Context.Get(); context && dynamic_cast<IAutoDisplayable*>(this))
+        context->OnViewFailed(*this);
 }
 
 void BaseController::EndLoading() {

@@ -132,7 +132,7 @@ void BasicGameController::OnReturnToRoom() {
 
 void BasicGameController::SpectatorSitTable(int errorCode) {
     if (errorCode <= 0) {
-        if (auto* context = dynamic_cast<IGameContext*>(Context))
+        if (auto* context = dynamic_cast<IGameContext*>(Context.Get()))
             static_cast<void>(context->ReArrangeAllGameItemConnections());
     } else if (errorCode == 3) {
         ShowNotEnoughChipsPopup("sit");

@@ -226,6 +226,7 @@ TEST_F(ViewFile, ABadFileSaysWhereAndWhyAndLeavesNothing) {
         {"<node><Sheet whole='99999999999'/></node>", "Bad.xml:1: whole: 99999999999 is no whole number"},
         {"<node><Sheet whole=''/></node>", "Bad.xml:1: whole: an empty text is no whole number"},
         {"<node><Sheet whole='1' side='Up'/></node>", "Bad.xml:1: side: Up is none of the choices"},
+        {"<node><Sheet whole='1' side='100000000'/></node>", "Bad.xml:1: side: 100000000 is none of the choices"},
         {"<node><Sheet whole='1' half='nan'/></node>", "Bad.xml:1: half: nan is no number or size of the theme"},
         {"<node><Sheet whole='1' point='1 2 3'/></node>", "Bad.xml:1: point: 1 2 3 is no pair of numbers"},
         {"<node><Sheet whole='1' color='#12345'/></node>", "Bad.xml:1: color: #12345 is no colour"},

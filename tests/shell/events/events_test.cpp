@@ -9,6 +9,7 @@
 #include "shell/events/EventExecutor.h"
 #include "shell/events/QueueableActionEvent.h"
 #include "shell/events/QueueableWebEvent.h"
+#include "shell/utils/TaskResult.h"
 
 namespace Tessaro {
 namespace {
@@ -131,6 +132,33 @@ TEST_F(Events, AnExecutorRunsOneAtATimeHoweverEachEnds) {
     EXPECT_EQ(exceptions, 1);
 }
 
+TEST_F(Events, AHandlerThatThrowsDoesNotHoldUpTheExecutor) {
+    GameEventExecutor executor;
+    const auto a = Add(executor, "a"), b = Add(executor, "b"), c = Add(executor, "c");
+    const auto onSucceeded = a->OnSucceeded.Subscribe([] { throw std::runtime_error("broken handler"); });
+    const auto onFailed = b->OnFailed.Subscribe([](const Error&) { throw std::runtime_error("broken handler"); });
+    a->OnEventSucceeded();
+    b->OnEventFailed(Error());
+    EXPECT_EQ(log, "a b c ");
+}
+
+TEST_F(Events, TheFrameExecutorTakesItsNodeAlong) {
+    {
+        const FrameEventExecutor executor;
+        EXPECT_TRUE(engine::scenes.Find("FrameEventSeeder"));
+    }
+    engine::StepFrame(0);
+    EXPECT_FALSE(engine::scenes.Find("FrameEventSeeder"));
+}
+
+TEST_F(Events, AResultKeepsTheKindOfItsError) {
+    const Error& error = WebError("timeout");
+    const TaskResult<int> result(error);
+    const auto* webError = dynamic_cast<const WebError*>(result.Error.get());
+    ASSERT_NE(webError, nullptr);
+    EXPECT_EQ(webError->Error, "timeout");
+}
+
 TEST_F(Events, AStepMayLetGoOfItsExecutor) {
     auto executor = std::make_unique<GameEventExecutor>();
     Add(*executor, "a")->OnEventCompleted();
@@ -211,6 +239,21 @@ TEST_F(Events, AWebEventLastsUntilItsAnswerAndCoversTheScreenMeanwhile) {
     backend->Fail(WebError());
     EXPECT_FALSE(cover->shown);
     EXPECT_EQ(log, "500 connection_lost_message completed ");
+}
+
+TEST_F(Events, AWebEventThatThrowsFailsAndUncoversTheScreen) {
+    struct Broken : FetchChips {
+        using FetchChips::FetchChips;
+        void OnWebRequestSuccess(const Chips&) override { throw std::runtime_error("broken handler"); }
+    };
+    const auto backend = std::make_shared<Backend>();
+    const auto cover = std::make_shared<Cover>();
+    const auto event = std::make_shared<Broken>(backend, cover);
+    Listen(*event);
+    event->Execute();
+    backend->Answer(R"({"chips": 500})");
+    EXPECT_FALSE(cover->shown);
+    EXPECT_EQ(log, "default_error_message completed ");
 }
 
 TEST_F(Events, ADeepLinkKnowsWhatItsAddressSays) {

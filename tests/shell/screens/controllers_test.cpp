@@ -1,6 +1,9 @@
+#include <gmock/gmock.h>
+
 #include "shell/screens/BaseView.h"
 #include "shell/screens/DisposableBaseController.h"
 #include "shell/screens/NewAutoDisplayableService.h"
+#include "standin/log_lines.h"
 #include "tests/shell/screens/screens_fixture.h"
 
 namespace Tessaro {
@@ -218,7 +221,10 @@ TEST_F(AutoDisplay, HasAnAlternativeThatIsMorePatient) {
     EXPECT_EQ(waiting, again);
     Pass(0.1);
     EXPECT_TRUE(turn.Result());
+    const auto lines = standin::LogLines::Listen();
     service.Clear();
+    EXPECT_THAT(lines->lines, testing::Contains(testing::HasSubstr("RequestDisplay on disposed for 2, ex: ")));
+    Logger::SetLogger(nullptr);
     const auto next = service.RequestDisplay(second);
     Pass(0.1);
     EXPECT_FALSE(waiting.Result());

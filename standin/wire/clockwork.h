@@ -7,7 +7,8 @@
 
 namespace standin {
 
-// The server's time, and the one lock under which everything happens. Goes by engine::clock, so that tests step it.
+// The servers' time, and the one lock under which everything happens; copies share it. Goes by engine::clock, so that
+// tests step it.
 class Clockwork {
 public:
     // Ends with the object. For use under the lock.
@@ -35,15 +36,15 @@ public:
         engine::PoolTimer _timer;
     };
 
-    explicit Clockwork(double factor) : _factor(factor) {}
+    Clockwork Faster(double factor) const;    // with the same lock
 
-    [[nodiscard]] std::unique_lock<std::mutex> Lock() const { return std::unique_lock(*_mutex); }
+    [[nodiscard]] std::unique_lock<std::recursive_mutex> Lock() const { return std::unique_lock(*_mutex); }
     double Now() const;                                                               // in seconds
     [[nodiscard]] Alarm After(double seconds, std::function<void()> action) const;    // which runs under the lock
 
 private:
-    const double _factor;
-    const std::shared_ptr<std::mutex> _mutex = std::make_shared<std::mutex>();
+    double _factor = 1;
+    std::shared_ptr<std::recursive_mutex> _mutex = std::make_shared<std::recursive_mutex>();
 };
 
 }    // namespace standin

@@ -1,10 +1,16 @@
-#include "standin/game_server/clockwork.h"
+#include "standin/wire/clockwork.h"
 
 #include <algorithm>
 
 #include "engine/base/clock.h"
 
 namespace standin {
+
+Clockwork Clockwork::Faster(double factor) const {
+    Clockwork faster = *this;
+    faster._factor *= factor;
+    return faster;
+}
 
 double Clockwork::Now() const { return engine::clock.RealTime() * _factor; }
 
