@@ -52,6 +52,9 @@ template <class T> bool Succeeded(const engine::Task<T>& task) {
     return task.IsCompleted() && task.Result().IsSuccessful();
 }
 std::optional<std::string> FaultMessage(const engine::Task<>& task);    // none unless it faulted
+template <class T> std::string FailureMessage(const engine::Task<T>& task) {
+    return task.IsCompleted() ? task.Result().ErrorInfo()->Message : FaultMessage(task).value_or("cancelled");
+}
 
 std::string MessageOf(const std::exception_ptr& exception);
 
