@@ -6,13 +6,13 @@
 #include "server_link/messaging/ResponseFactory.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/IContextInitializer.h"
-#include "standin/facebook.h"
+#include "tests/support/fakes/facebook.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/fakes/socket_service.h"
 
 namespace tests {
 
-struct Pictures : standin::Facebook {
+struct Pictures : fakes::Facebook {
     std::string GetProfilePictureUrl(const std::string& uid, int width, int) const override {
         return uid.starts_with('-') ? "" : uid + "@" + std::to_string(width);
     }

@@ -9,7 +9,7 @@
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
 #include "standin/experiments.h"
-#include "standin/facebook.h"
+#include "tests/support/fakes/facebook.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
@@ -42,7 +42,7 @@ protected:
         locator->Add<IRequestService>(std::make_shared<GameServerRequestService>(*locator));
         locator->Add<IAudioController>(sounds);
         locator->Add<IVibrationService>(vibration);
-        locator->Add<IFacebookService>(std::make_shared<standin::Facebook>());
+        locator->Add<IFacebookService>(std::make_shared<fakes::Facebook>());
         locator->Add<IProfileService>(profiles);
         locator->Add<IProfileViewDataBuilder>(std::make_shared<standin::ProfileTexts>());
         locator->Add<IGiftAnimationController>(std::make_shared<standin::GiftFlights>());
