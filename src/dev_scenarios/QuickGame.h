@@ -6,8 +6,8 @@
 #include "dev_scenarios/Doorway.h"
 #include "dev_scenarios/Observer.h"
 #include "dev_scenarios/ScriptedPlayer.h"
-#include "standin/social/facebook_sdk.h"
 #include "standin/game_server/game_server.h"
+#include "standin/social/facebook_sdk.h"
 
 namespace dev_scenarios {
 

@@ -180,9 +180,8 @@ std::string FacebookService::GetProfilePictureUrl(const std::string& uid, int wi
     const std::string host = engine::DeploymentValue("PictureUrl");    // empty in a deployment without pictures
     if (host.empty() || uid.empty() || uid.starts_with('-')) return {};
     // The id comes from a server: encoded, it can't lead the application's token to another path.
-    return host +
-           engine::Format("/{0}/picture?width={1}&height={2}&fields=picture&access_token={3}", engine::FormEncode(uid),
-                          width, height, engine::DeploymentValue("FacebookAppToken"));
+    return host + engine::Format("/{0}/picture?width={1}&height={2}&fields=picture&access_token={3}",
+                                 engine::FormEncode(uid), width, height, engine::DeploymentValue("FacebookAppToken"));
 }
 
 void FacebookService::GetReadPermission(const std::string& permission, Success successCallback, Failure errorCallback) {

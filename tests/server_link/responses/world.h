@@ -6,8 +6,8 @@
 #include "server_link/messaging/ResponseFactory.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/IContextInitializer.h"
-#include "tests/support/fakes/facebook.h"
 #include "table/model/ActiveGameModel.h"
+#include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/socket_service.h"
 
 namespace tests {

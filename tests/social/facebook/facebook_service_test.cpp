@@ -21,10 +21,18 @@ protected:
         engine::mainThread.RunPosted();
         return heard;
     }
-    Heard Init() { return Hear([this](auto done, auto) { service->Init(done); }); }
-    Heard Login() { return Hear([this](auto done, auto failed) { service->Login(done, failed); }); }
-    Heard Friends() { return Hear([this](auto done, auto failed) { service->FetchUserFriends(done, failed); }); }
-    Heard Permit() { return Hear([this](auto done, auto failed) { service->GetReadPermission("user_friends", done, failed); }); }
+    Heard Init() {
+        return Hear([this](auto done, auto) { service->Init(done); });
+    }
+    Heard Login() {
+        return Hear([this](auto done, auto failed) { service->Login(done, failed); });
+    }
+    Heard Friends() {
+        return Hear([this](auto done, auto failed) { service->FetchUserFriends(done, failed); });
+    }
+    Heard Permit() {
+        return Hear([this](auto done, auto failed) { service->GetReadPermission("user_friends", done, failed); });
+    }
     Heard Invite(const std::vector<std::string>& to) {
         return Hear([&](auto done, auto failed) { service->SendAppRequest("Come", to, "Okey", done, failed); });
     }

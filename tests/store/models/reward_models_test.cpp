@@ -11,7 +11,9 @@ namespace {
 using RewardModels = tests::SceneTest;
 
 TEST_F(RewardModels, WheelsAreSortedAndSurviveARestart) {
-    const auto openPrefs = [this] { return std::make_shared<BinaryPrefs>(folder.Path(), std::make_shared<EmptyFileSystemSyncer>()); };
+    const auto openPrefs = [this] {
+        return std::make_shared<BinaryPrefs>(folder.Path(), std::make_shared<EmptyFileSystemSyncer>());
+    };
     const auto data = std::make_shared<FortuneWheelData>();
     data->Fill("sum", {Wheel::CreateDummy()}, engine::ReadJson<FortuneWheelData::Wheels>(R"([
         {"segment":1,"min_user_chips":100,"max_user_chips":-1,"price":[{"price_type":1,"price_amount":2.5}]}, null,

@@ -12,9 +12,9 @@
 #include "server_link/models/KovelaDeviceInfo.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/GameServerRequestService.h"
+#include "shell/contexts/IContextInitializer.h"
 #include "shell/events/QueueableEvent.h"
 #include "shell/events/TimerManager.h"
-#include "shell/contexts/IContextInitializer.h"
 #include "social/facebook/FacebookService.h"
 #include "social/models/LoyaltyModels.h"
 #include "standin/ad_services.h"
@@ -109,7 +109,8 @@ protected:
     const std::shared_ptr<fakes::LogLines> log = fakes::LogLines::Listen();
     MasterServiceLocator master;
     ContextServiceLocator locator{ContextInitializerType::Master, master};
-    const std::shared_ptr<IWebService> web = Add<WebService, IWebService>(Vantor::Core::Net::NetSettings::Builder().Build());
+    const std::shared_ptr<IWebService> web =
+        Add<WebService, IWebService>(Vantor::Core::Net::NetSettings::Builder().Build());
     const std::shared_ptr<UserModel> user = Add<UserModel>();
     const std::shared_ptr<PostPurchaseData> credit = Add<PostPurchaseData>();
     const std::shared_ptr<fakes::Loading> overlay = Add<fakes::Loading, ILoadingController>();
@@ -119,8 +120,10 @@ protected:
     const std::shared_ptr<fakes::Partners> partners = Add<fakes::Partners, IPartnerService>();
     const std::shared_ptr<standin::Experiments> experiments = Add<standin::Experiments, IOptimizationService>();
     const std::shared_ptr<standin::Tracks> tracks = Add<standin::Tracks, ITrackService>();
-    const std::shared_ptr<standin::ThirdPartyTracking> marketing = Add<standin::ThirdPartyTracking, IThirdPartyTrackService>();
-    const std::shared_ptr<standin::InterstitialAds> interstitials = Add<standin::InterstitialAds, IInterstitialAdService>();
+    const std::shared_ptr<standin::ThirdPartyTracking> marketing =
+        Add<standin::ThirdPartyTracking, IThirdPartyTrackService>();
+    const std::shared_ptr<standin::InterstitialAds> interstitials =
+        Add<standin::InterstitialAds, IInterstitialAdService>();
     const std::shared_ptr<standin::TapJoy> offerWall = Add<standin::TapJoy, ITapJoyService>();
     std::string outcome;
     std::optional<ErrorType> errorType;

@@ -20,7 +20,8 @@ protected:
 TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWaiting) {
     OfferVideo();
     partners->list = {{PartnerType::Dodov, "dodov"}};
-    const std::pair<Maker, std::string> events[] = {    // with its message when the backend says "Down"
+    const std::pair<Maker, std::string> events[] = {
+        // with its message when the backend says "Down"
         {Of<FetchProductsEvent>(), "Down"},
         {Of<PurchaseFlowEvent>(), "Down"},
         {Of<PaymentInfoEvent>(true), "Down"},
@@ -47,10 +48,11 @@ TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWait
         {Of<AnnouncementEvent>(), "Down"},
         {Of<FeedbackEvent>(true, false), "Down"},
         {Of<DeepLinkDodovEvent>("okey://dodov?code=ABC"), "Down"},
-        {Of<DeepLinkGiftByLinkEvent>("okey://gift_by_link?eventId=e&token=t"), "Deep Link GiftByLink Failed : Cant receive params"},
+        {Of<DeepLinkGiftByLinkEvent>("okey://gift_by_link?eventId=e&token=t"),
+         "Deep Link GiftByLink Failed : Cant receive params"},
         {Of<DeeplinkInviteByLinkEvent>("okey://invitation_by_link?deep_link_sub1=9"), "Down"}};
-    for (const WebFault& fault : {WebFault::Status(500, "Down"), WebFault::Empty(), WebFault::BrokenJson(), WebFault::Body("[1]"),
-                                  WebFault::ClosedLine()}) {
+    for (const WebFault& fault : {WebFault::Status(500, "Down"), WebFault::Empty(), WebFault::BrokenJson(),
+                                  WebFault::Body("[1]"), WebFault::ClosedLine()}) {
         server.Fail("*", fault);
         for (const auto& [make, message] : events) {
             RunToEnd(make());
@@ -86,7 +88,8 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
         {Of<PartnerTicketEvent>("dodov", "ABC"), R"({"status":0,"message":"Used"})", "Used"},
         {Of<ReportEvent>(ReportData()), "0", generic},
         {Of<FeedbackEvent>(true, false), R"({"status":0})", generic},
-        {Of<DeepLinkDodovEvent>("okey://dodov?code=ABC"), "{}", "Deep Link Dovevadode Failed : Response Status is not 1"},
+        {Of<DeepLinkDodovEvent>("okey://dodov?code=ABC"), "{}",
+         "Deep Link Dovevadode Failed : Response Status is not 1"},
         {Of<DeeplinkInviteByLinkEvent>("okey://a?deep_link_sub1=9"), "null", generic}};
     board->AddPlayer({});
     for (const auto& [make, answer, message] : cases) {
@@ -102,9 +105,10 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
 }
 
 TEST_F(FeatureEvents, WhatLacksSomethingFailsWithoutARequest) {
-    for (const Maker& make : {Of<AdmobVerificationEvent>(RewardedVideoPlace::MainView), Of<DeepLinkDodovEvent>("okey://dodov"),
-                              Of<DeepLinkDodovEvent>("okey://dodov?code=ABC"), Of<DeepLinkGiftByLinkEvent>("okey://a?token=t"),
-                              Of<DeepLinkNotificationKeyEvent>("okey://notificationKey")}) {
+    for (const Maker& make :
+         {Of<AdmobVerificationEvent>(RewardedVideoPlace::MainView), Of<DeepLinkDodovEvent>("okey://dodov"),
+          Of<DeepLinkDodovEvent>("okey://dodov?code=ABC"), Of<DeepLinkGiftByLinkEvent>("okey://a?token=t"),
+          Of<DeepLinkNotificationKeyEvent>("okey://notificationKey")}) {
         Start(make());
         EXPECT_THAT(outcome, HasSubstr("failed"));
     }
@@ -113,7 +117,8 @@ TEST_F(FeatureEvents, WhatLacksSomethingFailsWithoutARequest) {
 
     EXPECT_EQ(Run<DeepLinkNotificationKeyEvent>("okey://notificationKey?code=42"), "ok");
     EXPECT_THAT(tracks->events,
-                ElementsAre(AnalyticsEvent{.Counter = "MobileNotif", .Kingdom = "click", .Class = "42", .Genus = user->Genus()}));
+                ElementsAre(AnalyticsEvent{
+                    .Counter = "MobileNotif", .Kingdom = "click", .Class = "42", .Genus = user->Genus()}));
 }
 
 TEST_F(FeatureEvents, AWatchedVideoCountsOnlyForTheBonusThatOfferedIt) {
@@ -132,23 +137,29 @@ TEST_F(FeatureEvents, AWatchedVideoCountsOnlyForTheBonusThatOfferedIt) {
 TEST_F(FeatureEvents, LoyaltyTakesOnlyTheNewsThatThereIs) {
     const LoyaltyUserModel& member = Model<LoyaltyUserModel>();
     const auto fetch = [this](const std::string& userInfo) {
-        Answer("*", R"({"loyalty_info":{"user_types":[{"type":13,"min":1},{"type":13,"min":2}]},"user_info":)" + userInfo + "}");
+        Answer("*", R"({"loyalty_info":{"user_types":[{"type":13,"min":1},{"type":13,"min":2}]},"user_info":)" +
+                        userInfo + "}");
         return Run<LoyaltyEvent>();
     };
-    EXPECT_EQ(fetch(R"({"type":17,"earn_bonus_info":{"bonus":4},"type_change":true,"type_change_info":{"new_type":17,"old_type":13},
-                        "last_month_prize_info":{"chips":9,"date":{"start":"a","finish":"b"}}})"), "ok");
+    EXPECT_EQ(
+        fetch(
+            R"({"type":17,"earn_bonus_info":{"bonus":4},"type_change":true,"type_change_info":{"new_type":17,"old_type":13},
+                        "last_month_prize_info":{"chips":9,"date":{"start":"a","finish":"b"}}})"),
+        "ok");
     ASSERT_TRUE(member.EarnBonusInfo && member.TypeChangeInfo && member.LastMonthPrizeInfo);
     EXPECT_EQ(member.LoyaltyType, LoyaltyType::Vip);
     EXPECT_EQ(member.TypeChangeInfo->OldType, LoyaltyType::Elite);
     EXPECT_EQ(member.LastMonthPrizeInfo->DateEnd, "b");
     EXPECT_EQ(Model<LoyaltyInfoModel>().UserTypes.at(LoyaltyType::Elite).Threshold, 2);
 
-    EXPECT_EQ(fetch(R"({"earn_bonus_info":"","type_change":false,"type_change_info":{},"last_month_prize_info":""})"), "ok");
+    EXPECT_EQ(fetch(R"({"earn_bonus_info":"","type_change":false,"type_change_info":{},"last_month_prize_info":""})"),
+              "ok");
     EXPECT_FALSE(member.EarnBonusInfo || member.TypeChangeInfo || member.LastMonthPrizeInfo);
 }
 
 TEST_F(FeatureEvents, UnknownPartnersAndAnnouncementsAreSkipped) {
-    Answer("*", R"({"partners":[{"partner":"Other"},{"partner":"DODOV","target_url":"a"},{"partner":"1","target_url":"b"}],
+    Answer("*",
+           R"({"partners":[{"partner":"Other"},{"partner":"DODOV","target_url":"a"},{"partner":"1","target_url":"b"}],
                     "announcements":[{"type":"OTHER"},null,{"type":"OCTOBER_29"}]})");
     EXPECT_EQ(Run<PartnerCheckEvent>(), "ok");
     ASSERT_EQ(partners->list.size(), 2u);
@@ -160,8 +171,8 @@ TEST_F(FeatureEvents, UnknownPartnersAndAnnouncementsAreSkipped) {
 TEST_F(FeatureEvents, AFeedbackHasOneOutcomeAndStaysForAnotherTry) {
     FeedbackModel& feedback = Model<FeedbackModel>();
     feedback = {"a@b.c", "It broke", engine::ToBytes("picture"), "menu"};
-    Answer("feedback", R"({"status":1,"log_upload_url":")" + server.Address() + R"(/up/log","screenshot_upload_url":")" +
-                           server.Address() + R"(/up/picture"})");
+    Answer("feedback", R"({"status":1,"log_upload_url":")" + server.Address() +
+                           R"(/up/log","screenshot_upload_url":")" + server.Address() + R"(/up/picture"})");
     Answer("up/*", "false");
     const auto event = std::make_shared<FeedbackEvent>(locator, false, false);
     Start(event);

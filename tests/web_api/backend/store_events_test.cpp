@@ -14,7 +14,8 @@ protected:
     static std::string Chips(int count, int marked) {
         std::vector<std::string> products;
         for (int i = 1; i <= count; ++i)
-            products.push_back(R"({"id":")" + std::to_string(i) + R"(","campaign":")" + (i <= marked ? "SUB" : "DEFAULT") + "\"}");
+            products.push_back(R"({"id":")" + std::to_string(i) + R"(","campaign":")" +
+                               (i <= marked ? "SUB" : "DEFAULT") + "\"}");
         return R"("DEFAULT":{"products":[)" + engine::Join(products, ",") + "]}";
     }
     static std::string Ids(const ProductsData::Products& products) {
@@ -41,7 +42,8 @@ protected:
 TEST_F(StoreEvents, TheCatalogueFillsTheStoreAndEveryCampaign) {
     experiments->variables["almost_free_experiment"] = {{"is_almost_free_active", "True"}};
     engine::clock.SetUtcNow(engine::DateTime::FromUnixSeconds(1'700'000'000));
-    const std::string catalogue = Chips(7, 3) + R"(,"DIAMONDS":{"products":[{"id":"d"},null]},"WHEEL":{"products":[{"id":"w"}]},
+    const std::string catalogue =
+        Chips(7, 3) + R"(,"DIAMONDS":{"products":[{"id":"d"},null]},"WHEEL":{"products":[{"id":"w"}]},
         "CHIP_OFFER":{"products":[{"id":"c"}]," rules":{"threshold":500},"rules":{"threshold":1}},
         "AUTO_CAMPAIGN":{"products":[{"id":"a","campaign":{"group_id":4,"countdown":60}}]},
         "ALMOST_FREE":{"products":[{"id":"f","campaign":{"group_id":5,"countdown":2}}]})";
@@ -66,14 +68,14 @@ TEST_F(StoreEvents, TheCatalogueFillsTheStoreAndEveryCampaign) {
     EXPECT_EQ(Model<ChipOfferCampaignModel>().Time->Remaining, 180) << "it starts with its popup";
 
     for (const auto& model : master.GetAll<IClearable>(ContextInitializerType::Master)) model->Clear();
-    EXPECT_FALSE(Model<SubPackageCampaignModel>().IsCampaignActive() || Model<ChipOfferCampaignModel>().IsCampaignActive() ||
-                 Model<AutoCampaignModel>().IsCampaignActive());
+    EXPECT_FALSE(Model<SubPackageCampaignModel>().IsCampaignActive() ||
+                 Model<ChipOfferCampaignModel>().IsCampaignActive() || Model<AutoCampaignModel>().IsCampaignActive());
 }
 
 TEST_F(StoreEvents, AnOfferThatDoesNotDoIsLeftOutAndTheRestWorks) {
     for (const std::string& odd :
-         {Chips(6, 3), Chips(7, 2), std::string(R"("CHIP_OFFER":{"products":[{"id":"c"}]})"), std::string(R"("AUTO_CAMPAIGN":{})"),
-          std::string(R"("AUTO_CAMPAIGN":{"products":[{"campaign":"AUTO"}]})"),
+         {Chips(6, 3), Chips(7, 2), std::string(R"("CHIP_OFFER":{"products":[{"id":"c"}]})"),
+          std::string(R"("AUTO_CAMPAIGN":{})"), std::string(R"("AUTO_CAMPAIGN":{"products":[{"campaign":"AUTO"}]})"),
           std::string(R"("AUTO_CAMPAIGN":{"products":[{"campaign":{"countdown":"soon"}}]})")}) {
         SCOPED_TRACE(odd);
         billing->inventories = 0;
@@ -81,16 +83,21 @@ TEST_F(StoreEvents, AnOfferThatDoesNotDoIsLeftOutAndTheRestWorks) {
         EXPECT_EQ(Fetch(odd + R"(,"AlMOST_FREE":{"products":[{"campaign":{"countdown":9}}]})"), "ok");
         EXPECT_EQ(billing->inventories, 1);
         EXPECT_TRUE(Model<CheapestCampaignModel>().IsCampaignActive());
-        EXPECT_FALSE(Model<SubPackageCampaignModel>().IsCampaignActive() || Model<ChipOfferCampaignModel>().IsCampaignActive() ||
+        EXPECT_FALSE(Model<SubPackageCampaignModel>().IsCampaignActive() ||
+                     Model<ChipOfferCampaignModel>().IsCampaignActive() ||
                      Model<AutoCampaignModel>().IsCampaignActive());
     }
 }
 
 TEST_F(StoreEvents, TheFraudCheckStopsThePurchaseAndSaysWhy) {
     const std::string generic = Util::Localized("generic_error");
-    const std::pair<const char*, std::string> cases[] = {
-        {"0", Util::Localized("fraud_warning_text")}, {"-1", generic}, {"59", generic}, {"\"x\"", generic}, {"null", generic},
-        {"90", "Try again in 1.5 min"}, {"\"3600\"", "Try again in 60 min"}};
+    const std::pair<const char*, std::string> cases[] = {{"0", Util::Localized("fraud_warning_text")},
+                                                         {"-1", generic},
+                                                         {"59", generic},
+                                                         {"\"x\"", generic},
+                                                         {"null", generic},
+                                                         {"90", "Try again in 1.5 min"},
+                                                         {"\"3600\"", "Try again in 60 min"}};
     for (const auto& [answer, text] : cases) {
         Answer("fraud_check.php", answer);
         StartPurchase();

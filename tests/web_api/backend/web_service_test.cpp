@@ -62,17 +62,20 @@ TEST_F(WebServices, RecordsGoOnTheWireInTheirOrderAndSigned) {
     canvas->SetPaymentId("9");
     const WebLoginData guest{.DeviceId = "d", .AccessToken = "a"};
     const WebLoginData withFacebook{.DeviceId = "d", .Uid = "5", .LoginType = LoginType::Facebook, .AccessToken = "a"};
-    const std::string login = "POST /mobile_login.php? device_id=d&" + hash("d", "LoginSalt") + "&device_type=android&version=" +
-                              std::to_string(BuildInfo::BuildNumber());
+    const std::string login = "POST /mobile_login.php? device_id=d&" + hash("d", "LoginSalt") +
+                              "&device_type=android&version=" + std::to_string(BuildInfo::BuildNumber());
 
     const std::pair<std::shared_ptr<WebRequest>, std::string> cases[] = {
-        {make_shared<WebLoginRequest>(guest), login + "&uid=0&onesignal_player_id=&login_type=guest&device_token=&" + common},
+        {make_shared<WebLoginRequest>(guest),
+         login + "&uid=0&onesignal_player_id=&login_type=guest&device_token=&" + common},
         {make_shared<WebLoginRequest>(withFacebook),
          login + "&uid=5&onesignal_player_id=&login_type=facebook&device_token=&access_token=a&" + common},
         {make_shared<InterstitialInfoRequest>(), "GET /ad/interstitial?" + common},
         {make_shared<ForcedUpdateRequest>(), "GET /forcedupdate?client_os=android&" + version + "&engine=1"},
         {make_shared<FetchProductsRequest>("a &ş", true),
-         "GET /npe/mobile_products.php?client_os=android&uid=a+%26%C5%9F&is_almost_free_active=true&store_layout=2&engine=1"},
+         "GET "
+         "/npe/"
+         "mobile_products.php?client_os=android&uid=a+%26%C5%9F&is_almost_free_active=true&store_layout=2&engine=1"},
         {receipt, "POST /npe/mobile_callback.php? client_os=android&" + version +
                       "&platform=android&uid=5&json=%7B%22orderId%22%3A%22o%22%2C%22packageName%22%3A%22p%22%2C"
                       "%22productId%22%3A%22i%22%2C%22purchaseToken%22%3A%22t%22%7D&engine=1"},
@@ -82,18 +85,21 @@ TEST_F(WebServices, RecordsGoOnTheWireInTheirOrderAndSigned) {
         {make_shared<PaymentInfoRequest>("5"),
          "GET /payment_info.php?time=" + now + "&uid=5&" + hash("5", "PaymentInfoSalt", now) + "&" + common},
         {make_shared<LoyaltyRequest>("5"), "GET /loyalty/service.php?uid=5&action=get&time=" + now + "&" +
-                                               hash("5" + now, "LoyaltySalt") + "&client_os=android&" + build + "&engine=1"},
+                                               hash("5" + now, "LoyaltySalt") + "&client_os=android&" + build +
+                                               "&engine=1"},
         {make_shared<CheckGiftByLinkRequest>("5", "e", "t"),
          "POST /gift/chip/collect? uid=5&token=t&eventId=e&" + hash("", "GiftByLinkSalt", "5e") + "&" + common},
         {make_shared<ReportRequest>(ReportData{"5", "6", 2, "m", "c"}),
          "POST /profileReport.php? myUserId=5&userId=6&categoryId=2&messageTxt=m&chatStr=c&t=" + now + "&" +
              hash("5", "ReportSalt", now) + "&" + common},
         {make_shared<FeedbackRequest>("-1", FeedbackModel{"", "m", {}, "menu"}),
-         "POST /feedback?type=android uid=-1&time=" + now + "&" + hash("-1" + now, "FeedbackSalt") + "&email=&user_message=m&" +
-             version + "&origin=menu&" + common},
+         "POST /feedback?type=android uid=-1&time=" + now + "&" + hash("-1" + now, "FeedbackSalt") +
+             "&email=&user_message=m&" + version + "&origin=menu&" + common},
         {make_shared<FortuneWheelPurchaseRequest>(WheelType::Free, 2, "t", 8),
-         "POST /wheel/purchase? wheel_type=FREE&payment_type=AD&segment=2&ad_token=t&ad_timestamp=8&" + build + "&" + common},
-        {make_shared<CheckPartnerTicketRequest>("codes/", "5", "AB"), "POST /codes? uid=5&ticket=AB&platform=android&" + common},
+         "POST /wheel/purchase? wheel_type=FREE&payment_type=AD&segment=2&ad_token=t&ad_timestamp=8&" + build + "&" +
+             common},
+        {make_shared<CheckPartnerTicketRequest>("codes/", "5", "AB"),
+         "POST /codes? uid=5&ticket=AB&platform=android&" + common},
         {make_shared<SaveIdfaRequest>("i", "v"), "POST /device_information.php? action=save_idfa&idfa=i&device_id=v&" +
                                                      hash("", "DeviceInformationSalt", "i") + "&" + common}};
     Answer("*", "{}");
@@ -157,14 +163,16 @@ TEST_F(WebServices, TheTokenGoesToTheBackendAndWithUploadsButNotToTheCollector) 
         EXPECT_EQ(Upload(server.Address() + "/files/1"), expected);
     }
     const standin::WebRequest file = server.Requests().back();
-    EXPECT_EQ(file.method + " " + file.body + " " + file.Header("content-type") + " " + file.Header("token"), "PUT log text/plain t0ken");
+    EXPECT_EQ(file.method + " " + file.body + " " + file.Header("content-type") + " " + file.Header("token"),
+              "PUT log text/plain t0ken");
 }
 
 TEST_F(WebServices, PlainHttpIsForThisMachineOnly) {
     // All of these would reach the server, or a file, if they were sent.
     Answer("*", "true");
     const std::string port = std::to_string(server.Port());
-    for (const std::string& url : {"http://0.0.0.0:" + port, "http://localhost:1@0.0.0.0:" + port, std::string("file:///etc/hostname")})
+    for (const std::string& url :
+         {"http://0.0.0.0:" + port, "http://localhost:1@0.0.0.0:" + port, std::string("file:///etc/hostname")})
         EXPECT_EQ(Upload(url), "failed") << url;
     Deploy("ProdWebServerBaseUrl", "http://0.0.0.0:" + port);
     EXPECT_EQ(Send<ForcedUpdateRequest>(), "failed: no_internet_connection");
@@ -182,7 +190,8 @@ TEST_F(WebServices, NoSecretReachesTheLog) {
     for (const WebFault& fault : {WebFault::Body("{" + secrets + "}"), WebFault::Body("{" + secrets + R"(,"user":[]})"),
                                   WebFault::Body("{" + secrets), WebFault::Status(500), WebFault::ClosedLine()}) {
         server.Fail("*", fault);
-        Send<WebLoginRequest>(WebLoginData{.LoginType = LoginType::Facebook, .DeviceToken = "SECRET-5", .AccessToken = "SECRET-6"});
+        Send<WebLoginRequest>(
+            WebLoginData{.LoginType = LoginType::Facebook, .DeviceToken = "SECRET-5", .AccessToken = "SECRET-6"});
         Send<WebLoginRequest>(WebLoginData{.LoginType = LoginType::Apple, .IdentityToken = "SECRET-7"});
         Send<SumoTrackRequest>(SumoTrackData());
         Send<LoyaltyRequest>("5");
@@ -198,13 +207,15 @@ TEST_F(WebServices, NoSecretReachesTheLog) {
 }
 
 TEST(WebAnswers, SayWhatTheirStatusMeans) {
-    const auto refusal = engine::ReadJson<WebLoginResponse>(R"({"status":false,"error":"banned","message":"No"})").WebError();
+    const auto refusal =
+        engine::ReadJson<WebLoginResponse>(R"({"status":false,"error":"banned","message":"No"})").WebError();
     ASSERT_TRUE(refusal);
     EXPECT_EQ(refusal->Error + " " + refusal->ErrorMessage(), "banned No");
     EXPECT_FALSE(engine::ReadJson<WebLoginResponse>(R"({"status":false,"error":"banned"})").WebError());
 
     using enum MobilePurchaseVerificationStatus;
-    for (const auto& [status, expected] : {std::pair{0, Invalid}, {1, Successful}, {2, AlreadyApproved}, {7, Retry}, {-3, Retry}})
+    for (const auto& [status, expected] :
+         {std::pair{0, Invalid}, {1, Successful}, {2, AlreadyApproved}, {7, Retry}, {-3, Retry}})
         EXPECT_EQ((MobilePurchaseVerificationResponse{{status, ""}}.GetStatus()), expected);
 
     std::optional<std::string> id;
