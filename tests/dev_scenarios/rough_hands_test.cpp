@@ -117,15 +117,8 @@ const Mishap Mishaps[] = {
 };
 
 struct TableOnScreen : Hands {
-    static const engine::Node& Called(const std::string& path) {
-        const engine::Node* found = nullptr;
-        engine::scenes.Find("MainScene")->Visit([&](const engine::Node& node) {
-            if (node.IsActiveInScene() && node.IsCalled(path)) found = &node;
-        });
-        return found ? *found : throw std::runtime_error(path + " isn't on the screen");
-    }
-    static engine::Rect AreaOf(const char* path) { return Called(path).Get<engine::Rectangle>()->WorldArea(); }
-    static engine::Rect RackFrame() { return Called("Rack/Frame").Get<engine::SpriteRenderer>()->Bounds(); }
+    static engine::Rect AreaOf(const char* path) { return Find(path)->Get<engine::Rectangle>()->WorldArea(); }
+    static engine::Rect RackFrame() { return Find("Rack/Frame")->Get<engine::SpriteRenderer>()->Bounds(); }
 };
 
 TEST_F(TableOnScreen, MovesAsideForANotch) {

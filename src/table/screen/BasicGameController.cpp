@@ -29,9 +29,9 @@ constexpr double TiePopupDelay = 0.1;    // the end of a game closes all popups 
 
 BasicGameController::BasicGameController(IServiceLocator& locator, IContext* context)
     : BaseGameController(locator, context)
-    , _timingManager(locator.Get<ITimingManager>())
-    , _basicPopupManager(locator.Get<IBasicPopupManager>())
-    , _postPurchaseData(locator.Get<PostPurchaseData>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
+    , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context))
     , _tracker(locator) {}
 

@@ -9,7 +9,7 @@
 #include "shell/contexts/IContextInitializer.h"
 #include "standin/facebook.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/server_link/socket_service.h"
+#include "tests/support/fakes/socket_service.h"
 
 // Each expression with its value, for a test's expectation: "user->Chips=500, user->Level=9".
 #define NAMED(...) Named(#__VA_ARGS__, __VA_ARGS__)
@@ -111,7 +111,7 @@ private:
     Tessaro::MasterServiceLocator _services;
     const std::shared_ptr<Tessaro::IServiceLocator> _locator =
         std::make_shared<Tessaro::ContextServiceLocator>(Tessaro::ContextInitializerType::Master, _services);
-    const std::shared_ptr<SocketService> _socketService = std::make_shared<SocketService>();
+    const std::shared_ptr<fakes::SocketService> _socketService = std::make_shared<fakes::SocketService>();
     Tessaro::CommonResponseFactory _common{*_locator, _socketService};
     Tessaro::GameResponseFactory _game{*_locator, _socketService};
     Tessaro::MenuResponseFactory _menu{*_locator, _socketService};
