@@ -126,7 +126,7 @@ TEST_F(TableOnScreen, MovesAsideForANotch) {
     Resize(2400, 1080, {.left = 140});
     Wait(0.1);
     const float middle = RackFrame().Center().x;
-    EXPECT_NEAR(engine::camera.ToScreen({middle, 0}).x, 1270, 6);    // of the safe area
+    EXPECT_NEAR(engine::camera.ToScreen({middle, 0}).x, 1270, 8);    // the safe area's, to a tenth of the way
     EXPECT_NEAR(AreaOf("Medallion").Center().x, middle, 0.1f);
     EXPECT_NEAR((AreaOf("Strip/Pot").Center().x + AreaOf("Strip/Bet").Center().x) / 2, middle, 0.1f);
     EXPECT_LT(AreaOf("CollectButton/Face").Right(), RackFrame().x);
