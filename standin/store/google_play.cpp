@@ -11,12 +11,11 @@
 #include "engine/device/bridge.h"
 #include "engine/storage/files.h"
 #include "standin/plugin_answer.h"
+#include "standin/wire/json.h"
 
 namespace standin {
 
 namespace {
-
-using PlayJson = nlohmann::ordered_json;
 
 constexpr const char *PluginName = "GooglePlayBillingBridge", *PackageName = "com.example.okey";
 constexpr std::int64_t DefaultPriceMicros = 19'990'000;
@@ -29,13 +28,13 @@ constexpr int LogDisconnected = 10011, LogReconnected = 10012;
 std::string TokenOf(const GooglePlay::Order& order) { return order.isPaid ? PurchaseToken(order.ids) : "pending." + order.ids.orderId; }
 
 std::string ReceiptOf(const GooglePlay::Order& order) {
-    return PlayJson{{"orderId", order.ids.orderId}, {"packageName", order.ids.packageName}, {"productId", order.ids.productId},
+    return Json{{"orderId", order.ids.orderId}, {"packageName", order.ids.packageName}, {"productId", order.ids.productId},
                     {"purchaseTime", order.time}, {"purchaseToken", TokenOf(order)}}.dump();
 }
 
 std::string SignatureOf(const GooglePlay::Order& order) { return "signed." + engine::Sha1(ReceiptOf(order)); }
 
-PlayJson NotBought(PlayResponse response) { return {{"status", false}, {"RESULT_CODE", ActivityCancelled}, {"RESPONSE_CODE", response}}; }
+Json NotBought(PlayResponse response) { return {{"status", false}, {"RESULT_CODE", ActivityCancelled}, {"RESPONSE_CODE", response}}; }
 
 }    // namespace
 
@@ -62,6 +61,11 @@ GooglePlay::GooglePlay(std::string file) : _file(std::move(file)) {
 
 GooglePlay::~GooglePlay() { engine::RegisterNative(PluginName, nullptr); }
 
+std::string GooglePlay::FileOfProfile() {
+    const std::string profile = engine::files::DataDirectory();
+    return profile.empty() ? "" : profile + "/practice_purchases.json";
+}
+
 void GooglePlay::Connect(const std::string& callbackIds) { _callbackIds = engine::Split(callbackIds, "|"); }
 
 void GooglePlay::Send(Channel channel, const std::string& data) const {
@@ -70,7 +74,7 @@ void GooglePlay::Send(Channel channel, const std::string& data) const {
 
 void GooglePlay::SetConnected(bool isConnected) {
     if (std::exchange(_isConnected, isConnected) == isConnected) return;
-    Send(Channel::Log, PlayJson{{"logCode", isConnected ? LogReconnected : LogDisconnected}, {"logTag", PluginName}}.dump());
+    Send(Channel::Log, Json{{"logCode", isConnected ? LogReconnected : LogDisconnected}, {"logTag", PluginName}}.dump());
 }
 
 int GooglePlay::Count(const std::string& method) const { return static_cast<int>(std::ranges::count(_calls, method, &Call::method)); }
@@ -78,7 +82,7 @@ int GooglePlay::Count(const std::string& method) const { return static_cast<int>
 void GooglePlay::Handle(const Call& call) {
     _calls.push_back(call);
     if (!_isConnected) Refuse(call);
-    else if (call.method == "startServiceConnection") Send(Channel::Initialization, PlayJson{{"status", true}}.dump());
+    else if (call.method == "startServiceConnection") Send(Channel::Initialization, Json{{"status", true}}.dump());
     else if (call.method == "getProductDetailsAsync") SendProducts(call.arguments.at(0));
     else if (call.method == "purchase") BeginPurchase(call.arguments.at(0));
     else if (call.method == "consumeAsync") Consume(call.arguments.at(0));
@@ -94,9 +98,9 @@ void GooglePlay::Refuse(const Call& call) const {
     const auto found = channels.find(call.method);
     if (found == channels.end()) return;
     const Channel channel = found->second;
-    PlayJson answer = NotBought(Disconnected);
+    Json answer = NotBought(Disconnected);
     answer["errorCode"] = channel == Channel::Initialization ? int{Unavailable} : LogDisconnected;
-    if (channel == Channel::Finish) answer["token"] = PlayJson::parse(call.arguments.at(0)).at("token");
+    if (channel == Channel::Finish) answer["token"] = Json::parse(call.arguments.at(0)).at("token");
     Send(channel, answer.dump());
 }
 
@@ -106,17 +110,17 @@ GooglePlay::Product GooglePlay::ProductOf(const std::string& id) const {
 }
 
 void GooglePlay::SendProducts(const std::string& idsJson) const {
-    PlayJson products = PlayJson::array();
-    for (const auto& id : PlayJson::parse(idsJson)) {
+    Json products = Json::array();
+    for (const auto& id : Json::parse(idsJson)) {
         const Product product = ProductOf(id.get<std::string>());
         products.push_back({{"productId", product.id}, {"title", product.title}, {"description", product.title}, {"price", product.Price()},
                             {"price_currency_code", "TRY"}, {"price_amount_micros", product.priceMicros}});
     }
-    Send(Channel::Products, PlayJson{{"status", true}, {"products", products}}.dump());
+    Send(Channel::Products, Json{{"status", true}, {"products", products}}.dump());
 }
 
 void GooglePlay::BeginPurchase(const std::string& orderJson) {
-    const auto productId = PlayJson::parse(orderJson).at("product_id").get<std::string>();
+    const auto productId = Json::parse(orderJson).at("product_id").get<std::string>();
     if (std::ranges::any_of(_held, [&](const Order& order) { return order.ids.productId == productId; }))
         return Send(Channel::Purchase, NotBought(AlreadyOwned).dump());
     if (_script.empty() && ask) {
@@ -143,7 +147,7 @@ void GooglePlay::Conclude(const std::string& productId, Outcome outcome) {
         case Outcome::Error: return Send(Channel::Purchase, NotBought(GeneralError).dump());
         case Outcome::Silence: return _openDialogs.push_back(productId);
         case Outcome::TooOld:
-            PlayJson answer = NotBought(DeveloperError);
+            Json answer = NotBought(DeveloperError);
             answer["OLD_GOOGLE_PLAY_VERSION"] = true;
             return Send(Channel::Purchase, answer.dump());
     }
@@ -166,37 +170,37 @@ void GooglePlay::Approve(const std::string& productId) {
 }
 
 std::string GooglePlay::AnswerFor(const Order& order) {
-    return PlayJson{{"status", order.isPaid}, {"RESULT_CODE", ActivityOk}, {"RESPONSE_CODE", Ok}, {"INAPP_PURCHASE_DATA", ReceiptOf(order)},
+    return Json{{"status", order.isPaid}, {"RESULT_CODE", ActivityOk}, {"RESPONSE_CODE", Ok}, {"INAPP_PURCHASE_DATA", ReceiptOf(order)},
                     {"INAPP_DATA_SIGNATURE", SignatureOf(order)}, {"INAPP_PURCHASE_STATE", order.isPaid ? StatePurchased : StatePending}}.dump();
 }
 
 void GooglePlay::Consume(const std::string& purchaseJson) {
-    const auto token = PlayJson::parse(purchaseJson).at("token").get<std::string>();
+    const auto token = Json::parse(purchaseJson).at("token").get<std::string>();
     const bool wasHeld = std::erase_if(_held, [&](const Order& order) { return order.isPaid && TokenOf(order) == token; }) > 0;
     Save();
-    Send(Channel::Finish, PlayJson{{"status", wasHeld}, {"token", token}, {"errorCode", wasHeld ? Ok : NotOwned}}.dump());
+    Send(Channel::Finish, Json{{"status", wasHeld}, {"token", token}, {"errorCode", wasHeld ? Ok : NotOwned}}.dump());
 }
 
 void GooglePlay::SendReceipts() const {
-    PlayJson receipts = PlayJson::object();
+    Json receipts = Json::object();
     for (const Order& order : _held)
         if (order.isPaid) receipts[SignatureOf(order)] = ReceiptOf(order);
-    Send(Channel::Restore, PlayJson{{"status", true}, {"receipts", receipts}}.dump());
+    Send(Channel::Restore, Json{{"status", true}, {"receipts", receipts}}.dump());
 }
 
 void GooglePlay::Load() {
     if (!engine::files::FileExists(_file)) return;
-    const auto orders = PlayJson::parse(engine::files::ReadText(_file), nullptr, false);
+    const auto orders = Json::parse(engine::files::ReadText(_file), nullptr, false);
     if (!orders.is_array()) return;
     for (const auto& order : orders) try {
             const PaidOrder ids{.orderId = order.at("orderId"), .packageName = PackageName, .productId = order.at("productId")};
             _held.push_back({ids, order.at("time"), order.at("isPaid")});
-        } catch (const PlayJson::exception&) {}    // a damaged order costs only itself
+        } catch (const Json::exception&) {}    // a damaged order costs only itself
 }
 
 void GooglePlay::Save() const {
     if (_file.empty()) return;
-    PlayJson orders = PlayJson::array();
+    Json orders = Json::array();
     for (const Order& order : _held)
         orders.push_back({{"orderId", order.ids.orderId}, {"productId", order.ids.productId}, {"time", order.time}, {"isPaid", order.isPaid}});
     engine::files::Replace(_file, orders.dump(2));

@@ -50,6 +50,7 @@ public:
     explicit GooglePlay(std::string file = {});    // without a file it holds purchases while it lives
     GooglePlay(const GooglePlay&) = delete;
     ~GooglePlay();
+    static std::string FileOfProfile();    // none without a data directory
 
     // The price list. Any other product that is asked for has a default price.
     void SetProduct(const Product& product) { _products.insert_or_assign(product.id, product); }

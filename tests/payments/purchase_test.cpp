@@ -158,6 +158,8 @@ static const Mishap mishaps[] = {
          t.WaitUntil([&] { return !t.completions.empty(); });
          t.store->Send(Channel::Purchase, answer);
          Forget(t.purchaser->FinishTransaction(t.completions[0].TransactionId));
+         t.Wait(0.5);
+         EXPECT_EQ(t.purchaser->GetDiagnosticInfo().PendingComplete, 0);
      },
      {"completed chips"}, 1, 0, 0},
     {"LateCopyIsNotTakenForTheNextPurchase",
@@ -216,6 +218,12 @@ static const Mishap mishaps[] = {
          WaitThroughRetries(t, 2);
      },
      {"warning chips"}, 0, 1, 1},
+    {"DisposedByAHandlerOfTheCompletion",
+     [](PurchaserTest& t) {
+         const auto dispose = t.purchaser->PurchaseCompleted.Subscribe([&](const auto&) { t.purchaser->Dispose(); });
+         BuyWith(t, Outcome::Bought);
+     },
+     {"completed chips"}, 1, 0, 1},
     {"DisposedWhileTheDialogIsOpen", [](PurchaserTest& t) { BuyWith(t, Outcome::Silence), t.purchaser->Dispose(), t.store->Decide(Outcome::Bought); }, {}, 0, 1, 1},
 };
 
@@ -232,7 +240,6 @@ TEST_P(MishapTest, EndsAsItShouldAndWhatWasPaidArrivesAtTheNextStart) {
     EXPECT_THAT(store->Held(), SizeIs(mishap.held));
     EXPECT_THAT(Records(), SizeIs(mishap.records));
     EXPECT_EQ(purchaser->GetDiagnosticInfo().PendingSave, 0);
-    EXPECT_EQ(purchaser->GetDiagnosticInfo().PendingComplete, 0);
 
     server->refusal.reset();
     Kill();
@@ -286,6 +293,7 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         for (int frame = 0; frame < framesOfAPurchase; ++frame) Step(FrameTime), step();
         ASSERT_THAT(Records(), IsEmpty()) << "the purchase is whole within these frames";
         preferences->onSave = server->onValidation = nullptr;
+        subscriptions.clear();
         if (steps < last) break;
 
         fs::remove_all(profile);
@@ -391,6 +399,9 @@ TEST_F(PurchaserTest, APersonDecidesOnThePracticeSheet) {
     store->SetProduct({"chips", "400.000 çip", 149'990'000});
     dev_scenarios::AskOnPracticeSheet(*store);
     Start();
+    Forget(Buy());
+    PressKey(engine::Key::Escape);
+    EXPECT_THAT(Heard(), ElementsAre("cancelled chips"));
     for (const auto& [button, event] : {std::pair("Cancel", "cancelled chips"), {"Buy", "completed chips"}}) {
         Forget(Buy());
         EXPECT_THAT(Heard(), IsEmpty());

@@ -4,7 +4,6 @@
 #include "engine/async/main_thread.h"
 #include "engine/base/format.h"
 #include "engine/base/text.h"
-#include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 
 namespace tests {
@@ -83,7 +82,7 @@ void PurchaserTest::Kill() {
     purchaser.reset();
     engine::mainThread.DropPosted();
     engine::preferences.Reload();
-    store.emplace(engine::files::DataDirectory() + "/held.json");
+    store.emplace(standin::GooglePlay::FileOfProfile());
 }
 
 engine::Task<PlainResult> PurchaserTest::Buy(const std::string& productId) {

@@ -55,7 +55,7 @@ InAppPurchaser::InAppPurchaser(PurchaserParts parts, std::optional<CachedCatalog
     , _context{.Purchaser = *this, .PurchaseService = parts.PurchaseService, .Settings = parts.Settings,
                .PassthroughDataRepository = OpenRepository(parts), .CatalogService = parts.CatalogService, .Telemetry = Telemetry(parts.TrackService)}
     , _store(CreateStore(_context))
-    , _storeInitRetryer(std::make_unique<RetryHelper<PlainResult>>([this] { return InitializeStore(); }, Settings().StoreInitSchedule(), Settings().ThreadDispatcher))
+    , _storeInitRetryer(std::make_shared<RetryHelper<PlainResult>>([this] { return InitializeStore(); }, Settings().StoreInitSchedule(), Settings().ThreadDispatcher))
     , _onCompletionSubscribed(PurchaseCompleted.Subscribed.Subscribe([this] { OnCompletionSubscribed(); })) {}
 
 InAppPurchaser::~InAppPurchaser() { InAppPurchaser::Dispose(); }

@@ -160,7 +160,7 @@ private:
 
     std::optional<engine::TaskSource<PlainResult>> _storeInit;    // none before Initialize
     engine::CancellationSource _refreshCancelSource;
-    std::unique_ptr<RetryHelper<PlainResult>> _storeInitRetryer, _transactionCompleteRetryer;
+    std::shared_ptr<RetryHelper<PlainResult>> _storeInitRetryer, _transactionCompleteRetryer;
     engine::Subscription _onCompletionSubscribed;
 };
 

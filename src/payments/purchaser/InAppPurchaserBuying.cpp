@@ -199,9 +199,10 @@ void InAppPurchaser::OnPurchaseCompletedEvent(const TransactionData& transaction
 
 void InAppPurchaser::StartCompletionPass() {
     if (_isDisposed || _transactionsPendingCompletion.empty()) return;
-    _transactionCompleteRetryer = std::make_unique<RetryHelper<PlainResult>>([this] { return Finished(CompleteTransaction()); },
+    const auto retryer = std::make_shared<RetryHelper<PlainResult>>([this] { return Finished(CompleteTransaction()); },
                                                                              Settings().CompleteTransactionSchedule(), Settings().ThreadDispatcher);
-    Forget(_transactionCompleteRetryer->RunTask());
+    _transactionCompleteRetryer = retryer;    // a handler of the first try may replace or end it
+    Forget(retryer->RunTask());
 }
 
 // Any thread. The pass comes in the next frame, when the subscriber is whole, unless another has reached it by then.

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,15 @@ struct FetchStoreProductsResult : CodedResult<FetchStoreProductsError> {
     std::vector<StoreProduct> StoreProducts, InvalidStoreProducts;
 
     std::string ToString() const;
+};
+
+// The same by product id.
+struct FetchDictionaryStoreProductsResult : CodedResult<FetchStoreProductsError> {
+    using Products = std::map<std::string, StoreProduct>;
+    using CodedResult::CodedResult;
+    FetchDictionaryStoreProductsResult(Products valid, Products invalid) : StoreProducts(std::move(valid)), InvalidStoreProducts(std::move(invalid)) {}
+
+    Products StoreProducts, InvalidStoreProducts;
 };
 
 }    // namespace Vantor::Payments::IAP::Impl

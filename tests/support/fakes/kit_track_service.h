@@ -31,7 +31,7 @@ public:
     std::optional<std::string> playerId = "7";
 
     Task<Queued> LogEvent(std::shared_ptr<Track::TrackEventBase> event) override {
-        events.push_back({event->EventName(), *Vantor::Core::JsonUtil::Json::Deserialize(event->SerializeData()).Map()});
+        events.push_back({event->EventName(), *Vantor::Core::JsonUtil::Json::Deserialize("{" + event->SerializeData() + "}").Map()});
         return Task<Queued>::From(Queued());
     }
     Task<Accepted> LogCall(const Track::TrackCallArgs&) override { return SuccessTask(); }

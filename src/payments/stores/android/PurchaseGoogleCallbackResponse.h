@@ -1,10 +1,8 @@
 #pragma once
 #include <cstdint>
-#include <memory>
 #include <string>
 
 #include "engine/base/value.h"
-#include "payments/records/PurchaseRequest.h"
 
 namespace Vantor::Payments::IAP::Impl {
 
