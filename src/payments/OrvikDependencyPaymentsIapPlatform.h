@@ -10,8 +10,10 @@ namespace Vantor::Payments::IAP::Impl {
 
 // The purchaser with the maker's own purchase server and catalogue. The host sets the InAppPurchaseSettings.
 class OrvikDependencyPaymentsIapPlatform
-    : public Core::Orvik::Dependency<Core::Net::OrvikDependencyCoreNet, Core::Platform::OrvikDependencyCorePlatform, Core::Util::OrvikDependencyCoreUtil,
-                                     Orvik::Services::Common::OrvikDependencyServicesCommon, Orvik::Services::Track::Impl::OrvikDependencyServicesTrack> {
+    : public Core::Orvik::Dependency<Core::Net::OrvikDependencyCoreNet, Core::Platform::OrvikDependencyCorePlatform,
+                                     Core::Util::OrvikDependencyCoreUtil,
+                                     Orvik::Services::Common::OrvikDependencyServicesCommon,
+                                     Orvik::Services::Track::Impl::OrvikDependencyServicesTrack> {
 public:
     void Init(Core::Orvik::Builder& builder) override;
 };

@@ -20,21 +20,38 @@ namespace {
 constexpr const char *PluginName = "GooglePlayBillingBridge", *PackageName = "com.example.okey";
 constexpr std::int64_t DefaultPriceMicros = 19'990'000;
 constexpr int ActivityOk = -1, ActivityCancelled = 0;
-enum PlayResponse { Disconnected = -1, Ok = 0, UserCancelled = 1, Unavailable = 3, DeveloperError = 5, GeneralError = 6, AlreadyOwned = 7, NotOwned = 8 };
+enum PlayResponse {
+    Disconnected = -1,
+    Ok = 0,
+    UserCancelled = 1,
+    Unavailable = 3,
+    DeveloperError = 5,
+    GeneralError = 6,
+    AlreadyOwned = 7,
+    NotOwned = 8
+};
 constexpr int StatePurchased = 1, StatePending = 2;
 constexpr int LogDisconnected = 10011, LogReconnected = 10012;
 
 // Only a paid order has a token that the backend accepts.
-std::string TokenOf(const GooglePlay::Order& order) { return order.isPaid ? PurchaseToken(order.ids) : "pending." + order.ids.orderId; }
+std::string TokenOf(const GooglePlay::Order& order) {
+    return order.isPaid ? PurchaseToken(order.ids) : "pending." + order.ids.orderId;
+}
 
 std::string ReceiptOf(const GooglePlay::Order& order) {
-    return Json{{"orderId", order.ids.orderId}, {"packageName", order.ids.packageName}, {"productId", order.ids.productId},
-                    {"purchaseTime", order.time}, {"purchaseToken", TokenOf(order)}}.dump();
+    return Json{{"orderId", order.ids.orderId},
+                {"packageName", order.ids.packageName},
+                {"productId", order.ids.productId},
+                {"purchaseTime", order.time},
+                {"purchaseToken", TokenOf(order)}}
+        .dump();
 }
 
 std::string SignatureOf(const GooglePlay::Order& order) { return "signed." + engine::Sha1(ReceiptOf(order)); }
 
-Json NotBought(PlayResponse response) { return {{"status", false}, {"RESULT_CODE", ActivityCancelled}, {"RESPONSE_CODE", response}}; }
+Json NotBought(PlayResponse response) {
+    return {{"status", false}, {"RESULT_CODE", ActivityCancelled}, {"RESPONSE_CODE", response}};
+}
 
 }    // namespace
 
@@ -47,10 +64,12 @@ GooglePlay::GooglePlay(std::string file) : _file(std::move(file)) {
     const auto construct = [weakSelf = std::weak_ptr(_self)](std::string, std::string, std::string callbackIds) {
         if (const auto self = weakSelf.lock()) (*self)->Connect(callbackIds);
         engine::NativeObject::Methods methods;
-        for (const char* method : {"startServiceConnection", "getProductDetailsAsync", "purchase", "getPurchases", "consumeAsync", "reclaim", "destroy"})
+        for (const char* method : {"startServiceConnection", "getProductDetailsAsync", "purchase", "getPurchases",
+                                   "consumeAsync", "reclaim", "destroy"})
             methods.emplace(method, [weakSelf, method](const engine::NativeArguments& arguments) {
                 Call call{method, {}};
-                for (const auto& argument : arguments) call.arguments.push_back(engine::FromNative<std::string>(argument));
+                for (const auto& argument : arguments)
+                    call.arguments.push_back(engine::FromNative<std::string>(argument));
                 if (const auto self = weakSelf.lock()) (*self)->Handle(call);
                 return engine::NativeValue();
             });
@@ -69,15 +88,19 @@ std::string GooglePlay::FileOfProfile() {
 void GooglePlay::Connect(const std::string& callbackIds) { _callbackIds = engine::Split(callbackIds, "|"); }
 
 void GooglePlay::Send(Channel channel, const std::string& data) const {
-    if (const auto place = static_cast<std::size_t>(channel); place < _callbackIds.size()) AnswerPlugin(_callbackIds[place], data);
+    if (const auto place = static_cast<std::size_t>(channel); place < _callbackIds.size())
+        AnswerPlugin(_callbackIds[place], data);
 }
 
 void GooglePlay::SetConnected(bool isConnected) {
     if (std::exchange(_isConnected, isConnected) == isConnected) return;
-    Send(Channel::Log, Json{{"logCode", isConnected ? LogReconnected : LogDisconnected}, {"logTag", PluginName}}.dump());
+    Send(Channel::Log,
+         Json{{"logCode", isConnected ? LogReconnected : LogDisconnected}, {"logTag", PluginName}}.dump());
 }
 
-int GooglePlay::Count(const std::string& method) const { return static_cast<int>(std::ranges::count(_calls, method, &Call::method)); }
+int GooglePlay::Count(const std::string& method) const {
+    return static_cast<int>(std::ranges::count(_calls, method, &Call::method));
+}
 
 void GooglePlay::Handle(const Call& call) {
     _calls.push_back(call);
@@ -93,8 +116,11 @@ void GooglePlay::Handle(const Call& call) {
 }
 
 void GooglePlay::Refuse(const Call& call) const {
-    const std::map<std::string, Channel> channels{{"startServiceConnection", Channel::Initialization}, {"getProductDetailsAsync", Channel::Products},
-        {"purchase", Channel::Purchase}, {"consumeAsync", Channel::Finish}, {"reclaim", Channel::Restore}};
+    const std::map<std::string, Channel> channels{{"startServiceConnection", Channel::Initialization},
+                                                  {"getProductDetailsAsync", Channel::Products},
+                                                  {"purchase", Channel::Purchase},
+                                                  {"consumeAsync", Channel::Finish},
+                                                  {"reclaim", Channel::Restore}};
     const auto found = channels.find(call.method);
     if (found == channels.end()) return;
     const Channel channel = found->second;
@@ -113,8 +139,12 @@ void GooglePlay::SendProducts(const std::string& idsJson) const {
     Json products = Json::array();
     for (const auto& id : Json::parse(idsJson)) {
         const Product product = ProductOf(id.get<std::string>());
-        products.push_back({{"productId", product.id}, {"title", product.title}, {"description", product.title}, {"price", product.Price()},
-                            {"price_currency_code", "TRY"}, {"price_amount_micros", product.priceMicros}});
+        products.push_back({{"productId", product.id},
+                            {"title", product.title},
+                            {"description", product.title},
+                            {"price", product.Price()},
+                            {"price_currency_code", "TRY"},
+                            {"price_amount_micros", product.priceMicros}});
     }
     Send(Channel::Products, Json{{"status", true}, {"products", products}}.dump());
 }
@@ -154,7 +184,8 @@ void GooglePlay::Conclude(const std::string& productId, Outcome outcome) {
 }
 
 void GooglePlay::Hold(const std::string& productId, bool isPaid) {
-    const PaidOrder ids{.orderId = "order." + engine::Guid::Random().ToText(), .packageName = PackageName, .productId = productId};
+    const PaidOrder ids{
+        .orderId = "order." + engine::Guid::Random().ToText(), .packageName = PackageName, .productId = productId};
     _held.push_back({ids, engine::clock.UnixMilliseconds(), isPaid});
     Save();
     Send(Channel::Purchase, AnswerFor(_held.back()));
@@ -170,13 +201,19 @@ void GooglePlay::Approve(const std::string& productId) {
 }
 
 std::string GooglePlay::AnswerFor(const Order& order) {
-    return Json{{"status", order.isPaid}, {"RESULT_CODE", ActivityOk}, {"RESPONSE_CODE", Ok}, {"INAPP_PURCHASE_DATA", ReceiptOf(order)},
-                    {"INAPP_DATA_SIGNATURE", SignatureOf(order)}, {"INAPP_PURCHASE_STATE", order.isPaid ? StatePurchased : StatePending}}.dump();
+    return Json{{"status", order.isPaid},
+                {"RESULT_CODE", ActivityOk},
+                {"RESPONSE_CODE", Ok},
+                {"INAPP_PURCHASE_DATA", ReceiptOf(order)},
+                {"INAPP_DATA_SIGNATURE", SignatureOf(order)},
+                {"INAPP_PURCHASE_STATE", order.isPaid ? StatePurchased : StatePending}}
+        .dump();
 }
 
 void GooglePlay::Consume(const std::string& purchaseJson) {
     const auto token = Json::parse(purchaseJson).at("token").get<std::string>();
-    const bool wasHeld = std::erase_if(_held, [&](const Order& order) { return order.isPaid && TokenOf(order) == token; }) > 0;
+    const bool wasHeld =
+        std::erase_if(_held, [&](const Order& order) { return order.isPaid && TokenOf(order) == token; }) > 0;
     Save();
     Send(Channel::Finish, Json{{"status", wasHeld}, {"token", token}, {"errorCode", wasHeld ? Ok : NotOwned}}.dump());
 }
@@ -193,7 +230,8 @@ void GooglePlay::Load() {
     const auto orders = Json::parse(engine::files::ReadText(_file), nullptr, false);
     if (!orders.is_array()) return;
     for (const auto& order : orders) try {
-            const PaidOrder ids{.orderId = order.at("orderId"), .packageName = PackageName, .productId = order.at("productId")};
+            const PaidOrder ids{
+                .orderId = order.at("orderId"), .packageName = PackageName, .productId = order.at("productId")};
             _held.push_back({ids, order.at("time"), order.at("isPaid")});
         } catch (const Json::exception&) {}    // a damaged order costs only itself
 }
@@ -202,7 +240,10 @@ void GooglePlay::Save() const {
     if (_file.empty()) return;
     Json orders = Json::array();
     for (const Order& order : _held)
-        orders.push_back({{"orderId", order.ids.orderId}, {"productId", order.ids.productId}, {"time", order.time}, {"isPaid", order.isPaid}});
+        orders.push_back({{"orderId", order.ids.orderId},
+                          {"productId", order.ids.productId},
+                          {"time", order.time},
+                          {"isPaid", order.isPaid}});
     engine::files::Replace(_file, orders.dump(2));
 }
 

@@ -59,10 +59,10 @@ public:
     // anybody to ask it is bought.
     void Script(Outcome outcome) { _script.push_back(outcome); }
     std::function<void(const Product&)> ask;
-    void Decide(Outcome outcome);    // of the dialog that has been open longest
+    void Decide(Outcome outcome);                  // of the dialog that has been open longest
     void Approve(const std::string& productId);    // the money of a pending purchase arrives
 
-    void SetConnected(bool isConnected);    // without a connection every call fails
+    void SetConnected(bool isConnected);                          // without a connection every call fails
     void Send(Channel channel, const std::string& data) const;    // anything, as if it were an answer
     static std::string AnswerFor(const Order& order);
 
@@ -93,7 +93,8 @@ private:
     std::vector<std::string> _callbackIds;
     bool _isConnected = true;
     std::vector<Call> _calls;
-    const std::shared_ptr<GooglePlay*> _self = std::make_shared<GooglePlay*>(this);    // the client's object may outlive it
+    const std::shared_ptr<GooglePlay*> _self =
+        std::make_shared<GooglePlay*>(this);    // the client's object may outlive it
 };
 
 }    // namespace standin

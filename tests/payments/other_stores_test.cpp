@@ -11,7 +11,8 @@
 
 namespace tests {
 
-using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::SizeIs, testing::StartsWith;
+using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::SizeIs,
+    testing::StartsWith;
 
 // A plug-in that writes down its calls. The test answers.
 class ScriptedPluginTest : public PurchaserTest {
@@ -32,7 +33,8 @@ class AmazonTest : public ScriptedPluginTest {
 public:
     AmazonTest() {
         engine::NativeObject::Methods methods{{"setCallback", [this](std::string ids) { callbackIds = ids; }}};
-        for (const std::string name : {"bindService", "unbindService", "getUserData"}) methods.emplace(name, [this, name] { calls.push_back(name); });
+        for (const std::string name : {"bindService", "unbindService", "getUserData"})
+            methods.emplace(name, [this, name] { calls.push_back(name); });
         for (const std::string name : {"getItemSkus", "purchase", "getPurchases", "consume"})
             methods.emplace(name, [this, name](std::string json) { calls.push_back(name + " " + json); });
         const auto construct = [methods](std::string) { return engine::NativeProxy(methods); };
@@ -46,7 +48,8 @@ public:
         Answer(Channel::Initialization, R"({"status":true,"sandbox_mode":true})");
     }
     void AnswerProducts(const std::string& id) {
-        Answer(Channel::Products, R"({"status":true,"products":[{"product_id":")" + id + R"(","title":"T","description":"","price":"$1"}]})");
+        Answer(Channel::Products, R"({"status":true,"products":[{"product_id":")" + id +
+                                      R"(","title":"T","description":"","price":"$1"}]})");
     }
 };
 
@@ -60,8 +63,10 @@ TEST_F(AmazonTest, BuysAndFulfilsAndIgnoresAReceiptThatComesAgain) {
     purchaser->OnResume();
     Answer(Channel::Purchase, bought);
     EXPECT_THAT(Heard(), ElementsAre("completed chips"));
-    EXPECT_THAT(TakeCalls(), ElementsAre("bindService", R"(getPurchases {"reset":false})", R"(getItemSkus ["chips","diamonds"])", R"(purchase {"product_id":"chips"})",
-                                         R"(consume {"receipt_id":"r1","fulfillment_result":"FULFILLED"})", R"(getPurchases {"reset":false})"));
+    EXPECT_THAT(TakeCalls(), ElementsAre("bindService", R"(getPurchases {"reset":false})",
+                                         R"(getItemSkus ["chips","diamonds"])", R"(purchase {"product_id":"chips"})",
+                                         R"(consume {"receipt_id":"r1","fulfillment_result":"FULFILLED"})",
+                                         R"(getPurchases {"reset":false})"));
     ASSERT_THAT(server->validations, SizeIs(1));
     EXPECT_EQ(server->validations[0].Purchase->Amazon->ToString(), "UserId: u1, Sandbox: True");
     EXPECT_THAT(Records(), IsEmpty());
@@ -71,7 +76,9 @@ TEST_F(AmazonTest, BuysAndFulfilsAndIgnoresAReceiptThatComesAgain) {
     EXPECT_TRUE(cancelled.IsDone()) << "though the answer names no product";
     Forget(Buy());
     Answer(Channel::Purchase, R"({"status":false,"errorCode":10008})", R"({"errorCode":1,"errorMessage":"why"})");
-    EXPECT_THAT(Heard(), ElementsAre("cancelled chips", HasSubstr("Amazon native purchase response failed ResponseCode=10008 NativeMessage=why. error=amazon_purchase_failure")));
+    EXPECT_THAT(Heard(),
+                ElementsAre("cancelled chips", HasSubstr("Amazon native purchase response failed ResponseCode=10008 "
+                                                         "NativeMessage=why. error=amazon_purchase_failure")));
 
     const auto link = purchaser->GetQuarnData("okey://store", false, false);
     Answer(Channel::UserData, R"({"status":true,"userId":"u1","marketplace":"de"})");
@@ -107,9 +114,13 @@ public:
         explicit Bridge(AppleTest& test) : test(test) {}
         void Initialize(const std::string&, const std::string& ids) override { test.callbackIds = ids; }
         void GetProducts(const std::string& ids) override { test.calls.push_back("products " + ids); }
-        void Purchase(const std::string& productId, const std::string&) override { test.calls.push_back("purchase " + productId); }
+        void Purchase(const std::string& productId, const std::string&) override {
+            test.calls.push_back("purchase " + productId);
+        }
         void FinishPurchase(const std::string& id) override { test.calls.push_back("finish " + id); }
-        std::optional<std::string> GetInflightPurchases() override { return R"({"status":true,"product_identifiers":[)" + test.inflight + "]}"; }
+        std::optional<std::string> GetInflightPurchases() override {
+            return R"({"status":true,"product_identifiers":[)" + test.inflight + "]}";
+        }
         AppleTest& test;
     };
 
@@ -117,13 +128,19 @@ public:
         UseStore(Store::Apple);
         settings->InitializeInAppPurchaserOnConstruct = false;
         Start();
-        InAppPurchaser::OverrideStore = std::make_shared<AppleStore>(purchaser->GetStoreContext(), std::make_shared<Bridge>(*this), AppleStore::AppleStoreType::IOS);
+        InAppPurchaser::OverrideStore = std::make_shared<AppleStore>(
+            purchaser->GetStoreContext(), std::make_shared<Bridge>(*this), AppleStore::AppleStoreType::IOS);
         Forget(purchaser->Initialize());
-        Answer(Channel::Products, R"({"status":true,"products":[{"product_identifier":"chips","localized_name":"N","localized_desc":"D","price":"P","price_amount":"1,000.50"}]})");
+        Answer(
+            Channel::Products,
+            R"({"status":true,"products":[{"product_identifier":"chips","localized_name":"N","localized_desc":"D","price":"P","price_amount":"1,000.50"}]})");
     }
 
     void Report(int state, const std::string& more = "") {
-        Answer(Channel::Purchase, engine::Format(R"({{"product_identifier":"chips","transaction_identifier":"t{0}","transaction_state":{0}{1}}})", state, more));
+        Answer(Channel::Purchase,
+               engine::Format(
+                   R"({{"product_identifier":"chips","transaction_identifier":"t{0}","transaction_state":{0}{1}}})",
+                   state, more));
     }
 
     std::string inflight;
@@ -139,7 +156,8 @@ TEST_F(AppleTest, FollowsTheStatesOfATransaction) {
     Report(3);
     Report(2, R"(,"error_domain":"SKErrorDomain","error_code":2)");
     Report(2, R"(,"error_domain":"Other","error_code":2)");
-    EXPECT_THAT(Heard(), ElementsAre("unpaid chips", "completed chips", "completed chips", "cancelled chips", "-5000 chips: SKError=2, Domain=Other, Message=unknown"));
+    EXPECT_THAT(Heard(), ElementsAre("unpaid chips", "completed chips", "completed chips", "cancelled chips",
+                                     "-5000 chips: SKError=2, Domain=Other, Message=unknown"));
     EXPECT_THAT(TakeCalls(), ElementsAre("products chips,diamonds", "purchase chips", "finish t1", "finish t3"));
 }
 
@@ -180,7 +198,8 @@ TEST_F(PurchaserTest, TheSimulationEndsPurchasesAsItsControllerSays) {
     const auto controller = std::make_shared<Controller>();
     UseStore(Store::Steam);
     settings->SimulatorStoreController = controller;
-    server->products = R"({"products":[{"product_id":"chips","name":"N","description":"","display_price":"1 $"},{"product_id":"diamonds"}]})";
+    server->products =
+        R"({"products":[{"product_id":"chips","name":"N","description":"","display_price":"1 $"},{"product_id":"diamonds"}]})";
     Start();
     EXPECT_THAT(purchaser->UpdateWebCurrency("EUR").Result().InvalidProductIds, ElementsAre("diamonds"));
     EXPECT_EQ(purchaser->WebCurrency(), "EUR");
@@ -202,7 +221,8 @@ TEST_F(PurchaserTest, TheSimulationEndsPurchasesAsItsControllerSays) {
         EXPECT_EQ(Heard(), expected);
     }
     EXPECT_FALSE(completions.back().PurchaseRequestInfo);
-    EXPECT_THAT(server->validations.back().Purchase->Simulator->ToString(), StartsWith("DelayedUntil: 2026-01-01T13:00"));
+    EXPECT_THAT(server->validations.back().Purchase->Simulator->ToString(),
+                StartsWith("DelayedUntil: 2026-01-01T13:00"));
 }
 
 TEST_F(PurchaserTest, NoValueOfTheSettingsLeadsToTheSimulation) {

@@ -11,7 +11,8 @@
 
 namespace tests {
 
-using testing::AllOf, testing::Contains, testing::Each, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::Not, testing::SizeIs, testing::StartsWith;
+using testing::AllOf, testing::Contains, testing::Each, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty,
+    testing::Not, testing::SizeIs, testing::StartsWith;
 using Refusal = CreateTransactionError;
 
 TEST_F(PurchaserTest, APurchaseIsValidatedCompletedAndConsumed) {
@@ -26,7 +27,8 @@ TEST_F(PurchaserTest, APurchaseIsValidatedCompletedAndConsumed) {
 
     const auto request = std::make_shared<PurchaseRequest>("chips", engine::ValueMap{{"buyer", "Ada"}});
     const auto handedOver = purchaser->Purchase(request);
-    EXPECT_THAT(store->Calls().back().arguments, ElementsAre(R"({"product_id":"chips","request_id":")" + request->RequestId + "\"}", "inapp", ""));
+    EXPECT_THAT(store->Calls().back().arguments,
+                ElementsAre(R"({"product_id":"chips","request_id":")" + request->RequestId + "\"}", "inapp", ""));
     EXPECT_THAT(Records(), SizeIs(1));
     const std::string orderId = store->Held().at(0).ids.orderId;
 
@@ -40,15 +42,18 @@ TEST_F(PurchaserTest, APurchaseIsValidatedCompletedAndConsumed) {
     EXPECT_THAT(store->Held(), IsEmpty());
     EXPECT_THAT(Records(), IsEmpty());
     EXPECT_EQ(purchaser->GetDiagnosticInfo().ToString(),
-              "ActiveStoreName: google_play, IsActiveStoreMobile: True, IsStoreInitialized: True, PendingSave: 0, PendingComplete: 0");
+              "ActiveStoreName: google_play, IsActiveStoreMobile: True, IsStoreInitialized: True, PendingSave: 0, "
+              "PendingComplete: 0");
 
     EXPECT_THAT(Counted("purchase", {"phylum", "genus"}),
-                ElementsAre("initiated/(absent)", "initiated_detail/(absent)", "initialize_purchase/(absent)", "store_purchase_started/u-" + engine::Sha1("7"),
-                            "purchase_callback/(absent)", "completed/" + orderId, "complete_queued/" + orderId));
+                ElementsAre("initiated/(absent)", "initiated_detail/(absent)", "initialize_purchase/(absent)",
+                            "store_purchase_started/u-" + engine::Sha1("7"), "purchase_callback/(absent)",
+                            "completed/" + orderId, "complete_queued/" + orderId));
     EXPECT_THAT(Counted("finish_purchase", {"kingdom", "phylum", "family"}),
                 ElementsAre("finishPurchase/initiated/" + purchaser->SessionId(), "finishPurchase/completed/"));
     EXPECT_THAT(Counted("save_transaction", {"phylum", "class", "milestone"}),
-                ElementsAre("validation_started/chips/" + request->RequestId, "validation_success/chips/" + request->RequestId));
+                ElementsAre("validation_started/chips/" + request->RequestId,
+                            "validation_success/chips/" + request->RequestId));
 }
 
 // --- what can go wrong
@@ -87,22 +92,47 @@ static Lines Repeated(int times, const std::string& line, const std::string& las
 
 static const Mishap mishaps[] = {
     {"Cancelled", [](auto& t) { BuyWith(t, Outcome::Cancelled); }, {"cancelled chips"}, 0, 0, 0},
-    {"StoreError", [](auto& t) { BuyWith(t, Outcome::Error); },
-     {"-5000 chips: GooglePlay reported an error. ResponseCode=6. request_id=null, code=google_play_purchase_failure"}, 0, 0, 1},
-    {"StoreTooOld", [](auto& t) { BuyWith(t, Outcome::TooOld); }, {"-8000 chips: GooglePlay version too low. ResponseCode=5."}, 0, 0, 1},
-    {"StoreDisconnected", [](PurchaserTest& t) { t.store->SetConnected(false), Forget(t.Buy()); },
-     {"-5000 chips: NativeError=Google Billing service disconnected ResponseCode=10011"}, 0, 0, 1},
+    {"StoreError",
+     [](auto& t) { BuyWith(t, Outcome::Error); },
+     {"-5000 chips: GooglePlay reported an error. ResponseCode=6. request_id=null, code=google_play_purchase_failure"},
+     0,
+     0,
+     1},
+    {"StoreTooOld",
+     [](auto& t) { BuyWith(t, Outcome::TooOld); },
+     {"-8000 chips: GooglePlay version too low. ResponseCode=5."},
+     0,
+     0,
+     1},
+    {"StoreDisconnected",
+     [](PurchaserTest& t) { t.store->SetConnected(false), Forget(t.Buy()); },
+     {"-5000 chips: NativeError=Google Billing service disconnected ResponseCode=10011"},
+     0,
+     0,
+     1},
     {"PendingIsNotCredited", [](auto& t) { BuyWith(t, Outcome::Pending); }, {"unpaid chips"}, 0, 1, 1},
-    {"PendingAndApproved", [](PurchaserTest& t) { BuyWith(t, Outcome::Pending), t.store->Approve("chips"); }, {"unpaid chips", "completed chips"}, 1, 0, 0},
-    {"PendingAndBoughtAgain", [](PurchaserTest& t) { BuyWith(t, Outcome::Pending), Forget(t.Buy()); },
-     {"unpaid chips", "-5000 chips: Item already owned", "unpaid chips"}, 0, 1, 2},
+    {"PendingAndApproved",
+     [](PurchaserTest& t) { BuyWith(t, Outcome::Pending), t.store->Approve("chips"); },
+     {"unpaid chips", "completed chips"},
+     1,
+     0,
+     0},
+    {"PendingAndBoughtAgain",
+     [](PurchaserTest& t) { BuyWith(t, Outcome::Pending), Forget(t.Buy()); },
+     {"unpaid chips", "-5000 chips: Item already owned", "unpaid chips"},
+     0,
+     1,
+     2},
     {"AlreadyOwnedBringsThePaidOneBack",
      [](PurchaserTest& t) {
          t.server->answers.push_back(Finished(CreateTransactionResult(Refusal::InvalidTransaction)));
          BuyWith(t, Outcome::Bought);
          Forget(t.Buy());
      },
-     {"-4000 chips", "-5000 chips: Item already owned", "completed chips"}, 1, 0, 1},
+     {"-4000 chips", "-5000 chips: Item already owned", "completed chips"},
+     1,
+     0,
+     1},
     {"ForgedAnswer",
      [](PurchaserTest& t) {
          BuyWith(t, Outcome::Pending);
@@ -110,7 +140,10 @@ static const Mishap mishaps[] = {
          order.isPaid = true;
          t.store->Send(Channel::Purchase, engine::Replace(standin::GooglePlay::AnswerFor(order), "paid.", "made."));
      },
-     {"unpaid chips", "-4000 chips: Server receipt validation failed"}, 0, 1, 1},
+     {"unpaid chips", "-4000 chips: Server receipt validation failed"},
+     0,
+     1,
+     1},
     {"ServerDownForManyTries",
      [](PurchaserTest& t) {
          t.server->refusal = Refusal::NetworkFailure;
@@ -130,12 +163,16 @@ static const Mishap mishaps[] = {
     {"ServerUndecidedThenFaultyThenSignedOut",
      [](PurchaserTest& t) {
          using Answer = engine::Task<CreateTransactionResult>;
-         t.server->answers = {Finished(CreateTransactionResult(Refusal::Pending)), Answer::Failed(std::make_exception_ptr(std::runtime_error("broken"))),
+         t.server->answers = {Finished(CreateTransactionResult(Refusal::Pending)),
+                              Answer::Failed(std::make_exception_ptr(std::runtime_error("broken"))),
                               Answer::Cancelled(), Finished(CreateTransactionResult(Refusal::NoUserAuth))};
          Forget(t.Buy());
          WaitThroughRetries(t, 4);
      },
-     {"undecided chips", "warning chips", "warning chips", "completed chips"}, 1, 0, 0},
+     {"undecided chips", "warning chips", "warning chips", "completed chips"},
+     1,
+     0,
+     0},
     {"ValidationDroppedWithoutAnAnswer",
      [](PurchaserTest& t) {
          t.server->answers.push_back(engine::TaskSource<CreateTransactionResult>().Task());
@@ -143,14 +180,20 @@ static const Mishap mishaps[] = {
          t.Wait(0.5);
          t.store->Send(Channel::Purchase, answer);
      },
-     {"completed chips"}, 1, 0, 0},
+     {"completed chips"},
+     1,
+     0,
+     0},
     {"AnswerComesTwice",
      [](PurchaserTest& t) {
          t.store->Send(Channel::Purchase, BuyAndCopyAnswer(t));
          t.Wait(0.5);
          EXPECT_THAT(t.server->validations, SizeIs(1));
      },
-     {"completed chips"}, 1, 0, 0},
+     {"completed chips"},
+     1,
+     0,
+     0},
     {"AnswerComesAgainWhileItIsConsumed",
      [](PurchaserTest& t) {
          const std::string answer = BuyAndCopyAnswer(t);
@@ -161,7 +204,10 @@ static const Mishap mishaps[] = {
          t.Wait(0.5);
          EXPECT_EQ(t.purchaser->GetDiagnosticInfo().PendingComplete, 0);
      },
-     {"completed chips"}, 1, 0, 0},
+     {"completed chips"},
+     1,
+     0,
+     0},
     {"LateCopyIsNotTakenForTheNextPurchase",
      [](PurchaserTest& t) {
          const std::string answer = BuyAndCopyAnswer(t);
@@ -170,22 +216,32 @@ static const Mishap mishaps[] = {
          t.store->Send(Channel::Purchase, answer);
          t.store->Decide(Outcome::Cancelled);
      },
-     {"completed chips", "cancelled chips"}, 1, 0, 0},
+     {"completed chips", "cancelled chips"},
+     1,
+     0,
+     0},
     {"UnreadableAnswersThenALateOne",
      [](PurchaserTest& t) {
          BuyWith(t, Outcome::Silence);
-         for (const char* answer : {"", "{\"status\":", "[]", R"({"no_transaction":true})", R"({"status":true,"RESULT_CODE":-1,"RESPONSE_CODE":0,"INAPP_PURCHASE_DATA":"{}"})"})
+         for (const char* answer : {"", "{\"status\":", "[]", R"({"no_transaction":true})",
+                                    R"({"status":true,"RESULT_CODE":-1,"RESPONSE_CODE":0,"INAPP_PURCHASE_DATA":"{}"})"})
              t.store->Send(Channel::Purchase, answer);
          WaitThroughRetries(t, 3);
          t.store->Decide(Outcome::Bought);
      },
-     {"completed chips"}, 1, 0, 0},
+     {"completed chips"},
+     1,
+     0,
+     0},
     {"SuccessWithoutAPurchase",
      [](PurchaserTest& t) {
          BuyWith(t, Outcome::Silence);
          t.store->Send(Channel::Purchase, R"({"status":true,"RESULT_CODE":-1,"RESPONSE_CODE":0})");
      },
-     {"-5000 chips: NativeError="}, 0, 0, 1},
+     {"-5000 chips: NativeError="},
+     0,
+     0,
+     1},
     {"SecondPurchaseWhileOneIsOpen",
      [](PurchaserTest& t) {
          BuyWith(t, Outcome::Silence);
@@ -193,13 +249,19 @@ static const Mishap mishaps[] = {
          EXPECT_EQ(t.store->Count("purchase"), 1);
          t.store->Decide(Outcome::Bought);
      },
-     {"completed chips"}, 1, 0, 0},
+     {"completed chips"},
+     1,
+     0,
+     0},
     {"BoughtAgainInsideTheCancellation",
      [](PurchaserTest& t) {
          const auto again = t.purchaser->PurchaseCancelled.Subscribe([&](const auto&) { Forget(t.Buy()); });
          BuyWith(t, Outcome::Cancelled);
      },
-     {"cancelled chips", "completed chips"}, 1, 0, 0},
+     {"cancelled chips", "completed chips"},
+     1,
+     0,
+     0},
     {"DisposedWhileValidating",
      [](PurchaserTest& t) {
          t.server->refusal = Refusal::NetworkFailure;
@@ -209,22 +271,37 @@ static const Mishap mishaps[] = {
          EXPECT_THAT(t.server->validations, SizeIs(1));
          EXPECT_THAT(FailureMessage(t.Buy()), HasSubstr("isDisposed"));
      },
-     {"warning chips"}, 0, 1, 1},
+     {"warning chips"},
+     0,
+     1,
+     1},
     {"DisposedByAHandlerOfTheFirstTry",
      [](PurchaserTest& t) {
-         const auto dispose = t.purchaser->PurchaseWarningOccurred.Subscribe([&](const auto&) { t.purchaser->Dispose(); });
+         const auto dispose =
+             t.purchaser->PurchaseWarningOccurred.Subscribe([&](const auto&) { t.purchaser->Dispose(); });
          t.server->answers.push_back(Finished(CreateTransactionResult(Refusal::NetworkFailure)));
          Forget(t.Buy());
          WaitThroughRetries(t, 2);
      },
-     {"warning chips"}, 0, 1, 1},
+     {"warning chips"},
+     0,
+     1,
+     1},
     {"DisposedByAHandlerOfTheCompletion",
      [](PurchaserTest& t) {
          const auto dispose = t.purchaser->PurchaseCompleted.Subscribe([&](const auto&) { t.purchaser->Dispose(); });
          BuyWith(t, Outcome::Bought);
      },
-     {"completed chips"}, 1, 0, 1},
-    {"DisposedWhileTheDialogIsOpen", [](PurchaserTest& t) { BuyWith(t, Outcome::Silence), t.purchaser->Dispose(), t.store->Decide(Outcome::Bought); }, {}, 0, 1, 1},
+     {"completed chips"},
+     1,
+     0,
+     1},
+    {"DisposedWhileTheDialogIsOpen",
+     [](PurchaserTest& t) { BuyWith(t, Outcome::Silence), t.purchaser->Dispose(), t.store->Decide(Outcome::Bought); },
+     {},
+     0,
+     1,
+     1},
 };
 
 class MishapTest : public PurchaserTest, public testing::WithParamInterface<Mishap> {};
@@ -267,7 +344,8 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         Kill();
         server->player = player;
         purchaser = InAppPurchaser::CreateWithCatalogFromFile(Parts());
-        subscriptions.push_back(purchaser->PurchaseCompleted.Subscribe([&](const auto&) { now.announcedTo.insert(server->player); }));
+        subscriptions.push_back(
+            purchaser->PurchaseCompleted.Subscribe([&](const auto&) { now.announcedTo.insert(server->player); }));
     };
 
     constexpr int framesOfAPurchase = 5;
@@ -288,7 +366,8 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
 
         steps = 0;
         preferences->onSave = server->onValidation = step;
-        subscriptions.push_back(store->Called.Subscribe([&](const auto&) { now.isPaid |= !store->Held().empty(), step(); }));
+        subscriptions.push_back(
+            store->Called.Subscribe([&](const auto&) { now.isPaid |= !store->Held().empty(), step(); }));
         Forget(Buy());
         for (int frame = 0; frame < framesOfAPurchase; ++frame) Step(FrameTime), step();
         ASSERT_THAT(Records(), IsEmpty()) << "the purchase is whole within these frames";
@@ -381,13 +460,15 @@ TEST_F(PurchaserTest, NoReceiptSignatureOrTokenIsLoggedCountedOrStored) {
     server->refusal = Refusal::Pending;
     const std::string answer = BuyAndCopyAnswer(*this);
     store->Send(Channel::Purchase, engine::Replace(answer, R"("RESULT_CODE":-1)", R"("RESULT_CODE":1)"));
-    EXPECT_THAT(Heard(), AllOf(Contains(HasSubstr("invalid result code. ResultCode=1, response=\"callbackId\"")), Contains(StartsWith("-6000"))));
+    EXPECT_THAT(Heard(), AllOf(Contains(HasSubstr("invalid result code. ResultCode=1, response=\"callbackId\"")),
+                               Contains(StartsWith("-6000"))));
 
     Lines texts = logTexts;
     texts.push_back(server->validations.at(0).ToString());
     for (const auto& event : track->events) texts.push_back(ToJson(event.data));
     for (const auto& entry : std::filesystem::recursive_directory_iterator(engine::files::DataDirectory())) {
-        EXPECT_EQ(entry.status().permissions() & ~std::filesystem::perms::owner_all, std::filesystem::perms::none) << entry.path();
+        EXPECT_EQ(entry.status().permissions() & ~std::filesystem::perms::owner_all, std::filesystem::perms::none)
+            << entry.path();
         if (entry.is_regular_file()) texts.push_back(engine::files::ReadText(entry.path()));
     }
     const auto& secrets = *server->validations[0].Purchase->GooglePlay;

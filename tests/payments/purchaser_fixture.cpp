@@ -10,7 +10,8 @@ namespace tests {
 
 PurchaserTest::PurchaserTest() {
     using namespace Vantor::Orvik::Services::Common;
-    client = std::make_shared<ServiceClient>(std::make_shared<Vantor::Core::Net::WebClientNoOp>(), std::make_shared<ServicesSettings>());
+    client = std::make_shared<ServiceClient>(std::make_shared<Vantor::Core::Net::WebClientNoOp>(),
+                                             std::make_shared<ServicesSettings>());
     SignIn();
     catalog->Add("chips");
     catalog->Add("diamonds");
@@ -41,8 +42,13 @@ void PurchaserTest::UseStore(Store kind) {
 }
 
 PurchaserParts PurchaserTest::Parts() const {
-    return {.CatalogService = catalog, .PurchaseService = server, .TrackService = track, .Settings = settings,
-            .CatalogSerializer = std::make_shared<FileCatalogSerializer>(settings->CachedCatalogFilePath), .Preferences = preferences, .ServiceClient = client};
+    return {.CatalogService = catalog,
+            .PurchaseService = server,
+            .TrackService = track,
+            .Settings = settings,
+            .CatalogSerializer = std::make_shared<FileCatalogSerializer>(settings->CachedCatalogFilePath),
+            .Preferences = preferences,
+            .ServiceClient = client};
 }
 
 void PurchaserTest::Start() {
@@ -64,12 +70,14 @@ void PurchaserTest::Listen() {
     note(purchaser->PurchasePendingApprovalOccurred, "unpaid");
     note(purchaser->PurchaseWarningOccurred, "warning");
     subscriptions.push_back(purchaser->PurchaseFailed.Subscribe([this](const PurchaseFailedEventArgs& args) {
-        events.push_back(engine::Format("{0} {1}: {2}", static_cast<int>(args.Error), args.ProductId, args.ErrorMessage));
+        events.push_back(
+            engine::Format("{0} {1}: {2}", static_cast<int>(args.Error), args.ProductId, args.ErrorMessage));
         logTexts.push_back(args.ToString());
     }));
     subscriptions.push_back(purchaser->PurchaseRestored.Subscribe([this](const PurchaseRestoredEventArgs& args) {
         events.push_back(args.Restored ? "restored" : "not restored");
-        for (const auto& purchase : args.RestoredProductIds.value_or(std::vector<PurchaseRestored>())) events.back() += " " + purchase.ProductId;
+        for (const auto& purchase : args.RestoredProductIds.value_or(std::vector<PurchaseRestored>()))
+            events.back() += " " + purchase.ProductId;
     }));
     subscriptions.push_back(purchaser->PurchaseCompleted.Subscribe([this](const PurchaseCompleteEventArgs& args) {
         completions.push_back(args);
@@ -86,7 +94,8 @@ void PurchaserTest::Kill() {
 }
 
 engine::Task<PlainResult> PurchaserTest::Buy(const std::string& productId) {
-    return purchaser->Purchase(std::make_shared<PurchaseRequest>(productId, engine::ValueMap{{"buyer", server->player}}));
+    return purchaser->Purchase(
+        std::make_shared<PurchaseRequest>(productId, engine::ValueMap{{"buyer", server->player}}));
 }
 
 Lines PurchaserTest::Heard() {

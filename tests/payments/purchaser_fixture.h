@@ -1,6 +1,7 @@
 #pragma once
-#include <functional>
 #include <gmock/gmock.h>
+
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>

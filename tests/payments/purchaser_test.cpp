@@ -4,7 +4,8 @@
 
 namespace tests {
 
-using testing::ElementsAre, testing::EndsWith, testing::HasSubstr, testing::IsEmpty, testing::SizeIs, testing::StartsWith;
+using testing::ElementsAre, testing::EndsWith, testing::HasSubstr, testing::IsEmpty, testing::SizeIs,
+    testing::StartsWith;
 
 // --- the start
 
@@ -57,7 +58,8 @@ TEST_F(PurchaserTest, FailsPurchasesOnADeviceWithoutThePlugIn) {
 
 TEST_F(PurchaserTest, StartsTheStoreOnceAUserIsSignedIn) {
     client = std::make_shared<Vantor::Orvik::Services::Common::ServiceClient>(
-        std::make_shared<Vantor::Core::Net::WebClientNoOp>(), std::make_shared<Vantor::Orvik::Services::Common::ServicesSettings>());
+        std::make_shared<Vantor::Core::Net::WebClientNoOp>(),
+        std::make_shared<Vantor::Orvik::Services::Common::ServicesSettings>());
     Start();
     EXPECT_THAT(store->Calls(), IsEmpty());
     SignIn();
@@ -75,12 +77,16 @@ TEST_F(PurchaserTest, BeginsWithTheNewerOfCacheAndResource) {
         std::optional<int> resourceIsNewerBy;
         const char* choice;
         std::size_t items;
-    } cases[] = {{false, {}, "no_catalog", 0}, {false, 0, "default_only", 2}, {true, {}, "cached_selected", 1},
-                 {true, 0, "cached_selected", 1}, {true, 1, "default_selected", 2}};
+    } cases[] = {{false, {}, "no_catalog", 0},
+                 {false, 0, "default_only", 2},
+                 {true, {}, "cached_selected", 1},
+                 {true, 0, "cached_selected", 1},
+                 {true, 1, "default_selected", 2}};
     for (const auto& each : cases) {
         Kill();
         engine::files::DeleteFile(settings->CachedCatalogFilePath);
-        if (each.hasCache) Parts().CatalogSerializer->Save({{std::make_shared<PurchasableItem>(catalog->rows[0])}, cachedAt});
+        if (each.hasCache)
+            Parts().CatalogSerializer->Save({{std::make_shared<PurchasableItem>(catalog->rows[0])}, cachedAt});
         catalog->time = cachedAt + engine::TimeSpan::FromSeconds(each.resourceIsNewerBy.value_or(0));
         purchaser = InAppPurchaser::CreateWithCatalogFromFile(Parts(), "IAP", [&](const std::string& path) {
             EXPECT_EQ(path, "IAP/GOOGLE_PLAY");
@@ -198,11 +204,14 @@ TEST_F(PurchaserTest, BuildsTheLinkIntoTheWebStore) {
         return Succeeded(data) ? data.Result().QuarnURI : "failed: " + FailureMessage(data);
     };
     EXPECT_EQ(link("okey://store?other=1&tv=a%26b&utm_source=mail", true),
-              "https://web-store.example.com/55?tv=a%26b&duuid=&token=session+token&player_id=7&currency=TRY&country_of_purchase=TUR&locale=en_US&utm_source=mail");
+              "https://web-store.example.com/"
+              "55?tv=a%26b&duuid=&token=session+token&player_id=7&currency=TRY&country_of_purchase=TUR&locale=en_US&"
+              "utm_source=mail");
     EXPECT_EQ(link("", false), "failed: Invalid deepLinkURI");
     EXPECT_THAT(link("no address", false), StartsWith("failed"));
     EXPECT_THAT(FailureMessage(purchaser->UpdateWebCurrency("")),
-                testing::AllOf(HasSubstr("iap_update_web_currency_null_or_empty"), HasSubstr("iap_update_web_currency_unsupported")));
+                testing::AllOf(HasSubstr("iap_update_web_currency_null_or_empty"),
+                               HasSubstr("iap_update_web_currency_unsupported")));
 
     Kill();
     store->SetConnected(false);

@@ -21,27 +21,35 @@ static std::shared_ptr<IPassthroughDataRepository> OpenRepository(const Purchase
     std::shared_ptr<IOServiceBase> storage;
     if (usesFiles) storage = std::make_shared<FileIOService>("");
     else storage = std::make_shared<PreferencesIOService>("", parts.Preferences);
-    PurchaseRequestLegacySerializer legacy(storage, usesFiles ? settings.PurchaseRequestsFileName : settings.PurchaseRequestsPreferencesKey);
+    PurchaseRequestLegacySerializer legacy(
+        storage, usesFiles ? settings.PurchaseRequestsFileName : settings.PurchaseRequestsPreferencesKey);
     return std::make_shared<PassthroughDataRepository>(storage, settings.PassthroughDataRepositoryFileKey, &legacy);
 }
 
-std::optional<std::string> InAppPurchaser::FindResource(const std::string& path) { return engine::FindTextResource(path); }
+std::optional<std::string> InAppPurchaser::FindResource(const std::string& path) {
+    return engine::FindTextResource(path);
+}
 
-std::shared_ptr<InAppPurchaser> InAppPurchaser::CreateWithCatalogFromFile(PurchaserParts parts, const std::string& directory, const ResourceFinder& finder) {
+std::shared_ptr<InAppPurchaser> InAppPurchaser::CreateWithCatalogFromFile(PurchaserParts parts,
+                                                                          const std::string& directory,
+                                                                          const ResourceFinder& finder) {
     const std::string file = directory + "/" + parts.Settings->CatalogFile();
     const std::string text = finder(file.substr(0, file.rfind('.'))).value_or("");
     return text.empty() ? Create(std::move(parts), std::nullopt) : CreateWithCatalogJSON(std::move(parts), text);
 }
 
-std::shared_ptr<InAppPurchaser> InAppPurchaser::CreateWithCatalogJSON(PurchaserParts parts, const std::string& catalogJson) {
+std::shared_ptr<InAppPurchaser> InAppPurchaser::CreateWithCatalogJSON(PurchaserParts parts,
+                                                                      const std::string& catalogJson) {
     const FetchCatalogProductsResult parsed = parts.CatalogService->ParseProducts(catalogJson, nullptr);
     if (!parsed.IsSuccessful()) return Create(std::move(parts), std::nullopt);
     CachedCatalog catalog{.CatalogTimestamp = parsed.CatalogTimestamp.ToUtc()};    // it is compared with the cache's
-    for (const CatalogProduct& row : parsed.CatalogProducts) catalog.Items.push_back(std::make_shared<PurchasableItem>(row));
+    for (const CatalogProduct& row : parsed.CatalogProducts)
+        catalog.Items.push_back(std::make_shared<PurchasableItem>(row));
     return Create(std::move(parts), std::move(catalog));
 }
 
-std::shared_ptr<InAppPurchaser> InAppPurchaser::Create(PurchaserParts parts, std::optional<CachedCatalog> initialCatalog) {
+std::shared_ptr<InAppPurchaser> InAppPurchaser::Create(PurchaserParts parts,
+                                                       std::optional<CachedCatalog> initialCatalog) {
     const auto purchaser = std::make_shared<InAppPurchaser>(std::move(parts), std::move(initialCatalog));
     if (purchaser->Settings().InitializeInAppPurchaserOnConstruct) Forget(purchaser->Initialize());
     return purchaser;
@@ -52,10 +60,15 @@ InAppPurchaser::InAppPurchaser(PurchaserParts parts, std::optional<CachedCatalog
     , _catalogSerializer(parts.CatalogSerializer)
     , _serviceClient(parts.ServiceClient)
     , _initialCatalog(std::move(initialCatalog))
-    , _context{.Purchaser = *this, .PurchaseService = parts.PurchaseService, .Settings = parts.Settings,
-               .PassthroughDataRepository = OpenRepository(parts), .CatalogService = parts.CatalogService, .Telemetry = Telemetry(parts.TrackService)}
+    , _context{.Purchaser = *this,
+               .PurchaseService = parts.PurchaseService,
+               .Settings = parts.Settings,
+               .PassthroughDataRepository = OpenRepository(parts),
+               .CatalogService = parts.CatalogService,
+               .Telemetry = Telemetry(parts.TrackService)}
     , _store(CreateStore(_context))
-    , _storeInitRetryer(std::make_shared<RetryHelper<PlainResult>>([this] { return InitializeStore(); }, Settings().StoreInitSchedule(), Settings().ThreadDispatcher))
+    , _storeInitRetryer(std::make_shared<RetryHelper<PlainResult>>(
+          [this] { return InitializeStore(); }, Settings().StoreInitSchedule(), Settings().ThreadDispatcher))
     , _onCompletionSubscribed(PurchaseCompleted.Subscribed.Subscribe([this] { OnCompletionSubscribed(); })) {}
 
 InAppPurchaser::~InAppPurchaser() { InAppPurchaser::Dispose(); }
@@ -88,14 +101,21 @@ engine::Task<PlainResult> InAppPurchaser::Initialize() {
 }
 
 void InAppPurchaser::CountInitialization(const char* phylum, std::optional<std::string> reason) const {
-    Track(Counts::Initialize, {.Phylum = phylum, .Class = PackageInfo::PackageVersion, .Family = Settings().GameVersion, .Genus = std::move(reason), .Milestone = _sessionId});
+    Track(Counts::Initialize, {.Phylum = phylum,
+                               .Class = PackageInfo::PackageVersion,
+                               .Family = Settings().GameVersion,
+                               .Genus = std::move(reason),
+                               .Milestone = _sessionId});
 }
 
 CachedCatalog InAppPurchaser::ChooseInitialCatalog() const {
-    const auto dateOf = [](const CachedCatalog& catalog) { return catalog.CatalogTimestamp.ToText("G", engine::Culture::Current()); };
+    const auto dateOf = [](const CachedCatalog& catalog) {
+        return catalog.CatalogTimestamp.ToText("G", engine::Culture::Current());
+    };
     const CachedCatalog cached = _catalogSerializer->Load().GetValueOrDefaultOnError();
     const bool hasResource = _initialCatalog && _initialCatalog->IsUsable();
-    const bool takesResource = hasResource && (!cached.IsUsable() || _initialCatalog->CatalogTimestamp > cached.CatalogTimestamp);
+    const bool takesResource =
+        hasResource && (!cached.IsUsable() || _initialCatalog->CatalogTimestamp > cached.CatalogTimestamp);
 
     Count count{.Phylum = "load", .Class = hasResource ? "default_only" : "no_catalog", .Milestone = _sessionId};
     if (hasResource) count.Family = dateOf(*_initialCatalog);
@@ -115,7 +135,8 @@ void InAppPurchaser::PopulateCatalog(const CachedCatalog& catalog, ItemsStatus s
     _itemsByProductCode.clear();
     _itemsByProductId.clear();
     for (const auto& item : catalog.Items) {
-        if (!item || _itemsByProductCode.contains(item->ProductCode) || _itemsByProductId.contains(item->ProductId)) continue;
+        if (!item || _itemsByProductCode.contains(item->ProductCode) || _itemsByProductId.contains(item->ProductId))
+            continue;
         _items.push_back(item);
         _itemsByProductCode[item->ProductCode] = _itemsByProductId[item->ProductId] = item;
     }
@@ -123,7 +144,10 @@ void InAppPurchaser::PopulateCatalog(const CachedCatalog& catalog, ItemsStatus s
     _catalogTimestamp = catalog.CatalogTimestamp;
 
     const PlainResult saved = _catalogSerializer->Save(catalog);
-    Track(Counts::CatalogCache, {.Phylum = "save", .Class = Core::Util::TextOf(saved.IsSuccessful()), .Family = Core::Util::TextOf(saved.ErrorInfo()), .Milestone = _sessionId});
+    Track(Counts::CatalogCache, {.Phylum = "save",
+                                 .Class = Core::Util::TextOf(saved.IsSuccessful()),
+                                 .Family = Core::Util::TextOf(saved.ErrorInfo()),
+                                 .Milestone = _sessionId});
     if (!_isDisposed) RaiseCatalogUpdated({oldItems, _items, status});
 }
 
@@ -160,12 +184,15 @@ engine::Task<InAppPurchaser::Readiness> InAppPurchaser::WaitForStore() {
     co_return initialized.Result().IsSuccessful() ? Readiness::Ready : Readiness::Failed;
 }
 
-engine::Task<FetchProductsResult> InAppPurchaser::FetchProducts() { return FetchProductsInternal(Settings().RefreshCatalogInitialDelay); }
+engine::Task<FetchProductsResult> InAppPurchaser::FetchProducts() {
+    return FetchProductsInternal(Settings().RefreshCatalogInitialDelay);
+}
 
 engine::Task<FetchProductsResult> InAppPurchaser::FetchProductsInternal(engine::TimeSpan currentDelay) {
     constexpr auto notInitialized = FetchProductsError::NotInitialized;
     if (_isDisposed) co_return FetchProductsResult(notInitialized, "Unable to Fetch Products. IAP SDK was Disposed.");
-    if (!_storeInit) co_return FetchProductsResult(notInitialized, "Unable to Fetch Products. InAppPurchaser was not initialized.");
+    if (!_storeInit)
+        co_return FetchProductsResult(notInitialized, "Unable to Fetch Products. InAppPurchaser was not initialized.");
     _refreshCancelSource.Cancel();
     Track(Counts::GetProducts, {.Phylum = "started", .Milestone = _sessionId});
 
@@ -188,11 +215,15 @@ engine::Task<FetchProductsResult> InAppPurchaser::FetchProductsInternal(engine::
 
 ItemsStatus InAppPurchaser::ReportFailedFetch(const engine::Task<FetchProductsResult>& fetch) const {
     if (!fetch.IsCompleted()) {
-        Track(Counts::GetProducts, {.Phylum = "failed", .Class = "store_products_exception", .Family = FaultMessage(fetch)});
+        Track(Counts::GetProducts,
+              {.Phylum = "failed", .Class = "store_products_exception", .Family = FaultMessage(fetch)});
         return ItemsStatus::Unknown;
     }
     const auto error = fetch.Result().ErrorInfo();
-    Track(Counts::GetProducts, {.Phylum = "failed", .Class = "store_products_error", .Family = engine::EnumName(error->Error), .Genus = error->Message});
+    Track(Counts::GetProducts, {.Phylum = "failed",
+                                .Class = "store_products_error",
+                                .Family = engine::EnumName(error->Error),
+                                .Genus = error->Message});
     switch (error->Error) {
         case FetchProductsError::NotInitialized:
         case FetchProductsError::FetchingProductsAlreadyInProgress:
@@ -205,8 +236,9 @@ ItemsStatus InAppPurchaser::ReportFailedFetch(const engine::Task<FetchProductsRe
 engine::Task<> InAppPurchaser::KickOffCatalogRefresh(engine::TimeSpan currentDelay, bool succeeded) {
     const InAppPurchaseSettings& settings = Settings();
     const auto wait = succeeded ? settings.RefreshCatalogMaxDelay : currentDelay;
-    const auto nextDelay = succeeded ? settings.RefreshCatalogInitialDelay
-                                     : std::min(currentDelay * settings.RefreshCatalogIntervalMultiplier, settings.RefreshCatalogMaxDelay);
+    const auto nextDelay =
+        succeeded ? settings.RefreshCatalogInitialDelay
+                  : std::min(currentDelay * settings.RefreshCatalogIntervalMultiplier, settings.RefreshCatalogMaxDelay);
     std::exchange(_refreshCancelSource, {}).Cancel();
     const auto token = _refreshCancelSource.Token();
     co_await Core::Tasks::TaskUtil::Delay(wait, token, settings.ThreadDispatcher);

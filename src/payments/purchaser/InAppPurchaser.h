@@ -30,18 +30,23 @@ struct PurchaserParts {
 // Takes a purchase from the request through risk screen, store and validation to the host, and keeps the catalogue
 // fresh. Its operations stand in three files: InAppPurchaser.cpp (start, catalogue, end), InAppPurchaserBuying.cpp and
 // InAppPurchaserAccount.cpp (restore, history, web store, subscriptions).
-class InAppPurchaser : public InAppPurchaserBase, public engine::TaskOwner, public std::enable_shared_from_this<InAppPurchaser> {
+class InAppPurchaser : public InAppPurchaserBase,
+                       public engine::TaskOwner,
+                       public std::enable_shared_from_this<InAppPurchaser> {
 public:
     using ResourceFinder = std::function<std::optional<std::string>(const std::string& path)>;
 
-    static constexpr const char *SessionIDPrefex = "s-", *UserHashingDisabled = "UserHashingDisabled", *DefaultCatalogDirectory = "IAP";
+    static constexpr const char *SessionIDPrefex = "s-", *UserHashingDisabled = "UserHashingDisabled",
+                                *DefaultCatalogDirectory = "IAP";
 
     // For tests: the store that every purchaser uses instead of its own.
     inline static std::shared_ptr<StoreBase> OverrideStore;
 
     // These initialise it too, unless the settings say no. The first CatalogUpdated is then raised before anybody can
     // subscribe; the store's prices come with the next.
-    static std::shared_ptr<InAppPurchaser> CreateWithCatalogFromFile(PurchaserParts parts, const std::string& directory = DefaultCatalogDirectory, const ResourceFinder& finder = FindResource);
+    static std::shared_ptr<InAppPurchaser> CreateWithCatalogFromFile(
+        PurchaserParts parts, const std::string& directory = DefaultCatalogDirectory,
+        const ResourceFinder& finder = FindResource);
     static std::shared_ptr<InAppPurchaser> CreateWithCatalogJSON(PurchaserParts parts, const std::string& catalogJson);
     static std::optional<std::string> FindResource(const std::string& path);
 
@@ -50,10 +55,14 @@ public:
     ~InAppPurchaser() override;
 
     const PurchasableItemList& PurchasableItems() const override { return _items; }
-    IAP::PurchasableItemsStatus PurchasableItemsStatus() const override { return _itemsStatus.value_or(IAP::PurchasableItemsStatus::CatalogAndStoreProductsNotFetched); }
+    IAP::PurchasableItemsStatus PurchasableItemsStatus() const override {
+        return _itemsStatus.value_or(IAP::PurchasableItemsStatus::CatalogAndStoreProductsNotFetched);
+    }
     const ItemMap& PurchasableItemsByProductCode() const override { return _itemsByProductCode; }
     const ItemMap& PurchasableItemsByProductId() const override { return _itemsByProductId; }
-    const std::optional<engine::ValueMap>& SubscriptionIntroductoryPricingEligibility() const override { return _introPricingEligibility; }
+    const std::optional<engine::ValueMap>& SubscriptionIntroductoryPricingEligibility() const override {
+        return _introPricingEligibility;
+    }
     const std::string& SessionId() const override { return _sessionId; }
     const StoreContext& GetStoreContext() const { return _context; }
     IPassthroughDataRepository& GetPassthroughDataRepository() const { return *_context.PassthroughDataRepository; }
@@ -65,12 +74,14 @@ public:
 
     engine::Task<PlainResult> Purchase(std::shared_ptr<PurchaseRequest> request) override;
     engine::Task<PlainResult> FinishTransaction(std::string transactionId) override;
-    void OnPurchaseWarningEvent(const TransactionData& transaction, const Passthrough& passthrough, const std::string& message) override;
+    void OnPurchaseWarningEvent(const TransactionData& transaction, const Passthrough& passthrough,
+                                const std::string& message) override;
     void OnPurchaseCompletedEvent(const TransactionData& transaction, const Passthrough& passthrough) override;
     void OnPurchaseCancelledEvent(const TransactionData& transaction, const Passthrough& passthrough) override;
     void OnPurchaseFailedEvent(const TransactionData& transaction, const Passthrough& passthrough) override;
     void OnPurchasePendingApprovalEvent(const TransactionData& transaction, const Passthrough& passthrough) override;
-    void OnPurchasePendingEvent(const TransactionData& transaction, const Passthrough& passthrough, bool willComplete) override;
+    void OnPurchasePendingEvent(const TransactionData& transaction, const Passthrough& passthrough,
+                                bool willComplete) override;
 
     void RestorePurchases() override;
     void OnPurchaseRestoredEvent(bool restored, std::optional<std::vector<IAP::PurchaseRestored>> purchases) override;
@@ -78,7 +89,8 @@ public:
     engine::Task<FetchProductsResult> UpdateWebCurrency(const std::string& currency) override;
     engine::Task<FetchProductsResult> UpdateWebLocale(const std::string& locale) override;
     engine::Task<FetchProductsResult> UpdateWebCountry(const std::string& country) override;
-    engine::Task<QuarnDataResult> GetQuarnData(std::string deepLinkURI, bool includePlayerId, bool includeLocale) override;
+    engine::Task<QuarnDataResult> GetQuarnData(std::string deepLinkURI, bool includePlayerId,
+                                               bool includeLocale) override;
     void GetSubscriptionIntroductoryPricingEligibility() override;
     engine::Task<UserSubscriptionsResult> GetUserSubscriptionsInformation(bool active) override;
     void SubscriptionManualReclaim() override { ActiveStore().SubscriptionManualReclaim(); }
@@ -129,15 +141,18 @@ private:
     engine::Task<PlainResult> PurchaseInternal(PurchaseRequest request, engine::ValueMap prePurchaseAnswer);
     PlainResult RefuseInflight(const PurchaseRequest& request);
     PlainResult Refuse(const PurchaseRequest& request, ErrorType error, const std::string& message);
-    void CountRequest(const PurchaseRequest& request, const char* phylum, std::optional<std::string> family, std::optional<std::string> genus = {}) const;
-    Count TransactionCount(const char* phylum, const TransactionData& transaction, const Passthrough& passthrough) const;
+    void CountRequest(const PurchaseRequest& request, const char* phylum, std::optional<std::string> family,
+                      std::optional<std::string> genus = {}) const;
+    Count TransactionCount(const char* phylum, const TransactionData& transaction,
+                           const Passthrough& passthrough) const;
     void StartCompletionPass();
     void OnCompletionSubscribed();
     PlainResult CompleteTransaction();
     engine::Task<PlainResult> Finish(Completion completion);
 
     engine::Task<> RestoreWhenReady();
-    engine::Task<FetchProductsResult> UpdateWebValue(std::string& field, const std::string& value, const std::string& name);
+    engine::Task<FetchProductsResult> UpdateWebValue(std::string& field, const std::string& value,
+                                                     const std::string& name);
     QuarnDataResult GenerateAuthUrl(const LinkRequest& request) const;
     engine::Task<> FetchIntroPricingEligibility();
 

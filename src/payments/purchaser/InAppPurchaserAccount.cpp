@@ -22,7 +22,8 @@ engine::Task<> InAppPurchaser::RestoreWhenReady() {
     else OnPurchaseRestoredEvent(false, std::nullopt);
 }
 
-void InAppPurchaser::OnPurchaseRestoredEvent(bool restored, std::optional<std::vector<IAP::PurchaseRestored>> purchases) {
+void InAppPurchaser::OnPurchaseRestoredEvent(bool restored,
+                                             std::optional<std::vector<IAP::PurchaseRestored>> purchases) {
     if (_isDisposed) return;
     try {
         PurchaseRestored.Raise({restored, std::move(purchases)});
@@ -31,7 +32,8 @@ void InAppPurchaser::OnPurchaseRestoredEvent(bool restored, std::optional<std::v
 }
 
 engine::Task<FetchTransactionHistoryResult> InAppPurchaser::FetchTransactionHistory(TransactionHistoryRequest request) {
-    const InAppPurchaseServiceResult answer = co_await _context.PurchaseService->FetchTransactionHistory(request.Page, request.PerPage);
+    const InAppPurchaseServiceResult answer =
+        co_await _context.PurchaseService->FetchTransactionHistory(request.Page, request.PerPage);
     if (!answer.IsSuccessful()) co_return FetchTransactionHistoryResult(answer.ErrorInfo());
     const auto listed = Read::Objects(answer.Response, "transaction_history");
     if (!listed) co_return FetchTransactionHistoryResult(MakeFailure("History list could not be found in response"));
@@ -41,23 +43,33 @@ engine::Task<FetchTransactionHistoryResult> InAppPurchaser::FetchTransactionHist
     co_return FetchTransactionHistoryResult(std::move(history));
 }
 
-engine::Task<FetchProductsResult> InAppPurchaser::UpdateWebCurrency(const std::string& currency) { return UpdateWebValue(_webCurrency, currency, "Currency"); }
+engine::Task<FetchProductsResult> InAppPurchaser::UpdateWebCurrency(const std::string& currency) {
+    return UpdateWebValue(_webCurrency, currency, "Currency");
+}
 
-engine::Task<FetchProductsResult> InAppPurchaser::UpdateWebLocale(const std::string& locale) { return UpdateWebValue(_webLocale, locale, "Locale"); }
+engine::Task<FetchProductsResult> InAppPurchaser::UpdateWebLocale(const std::string& locale) {
+    return UpdateWebValue(_webLocale, locale, "Locale");
+}
 
-engine::Task<FetchProductsResult> InAppPurchaser::UpdateWebCountry(const std::string& country) { return UpdateWebValue(_webCountry, country, "Country"); }
+engine::Task<FetchProductsResult> InAppPurchaser::UpdateWebCountry(const std::string& country) {
+    return UpdateWebValue(_webCountry, country, "Country");
+}
 
-engine::Task<FetchProductsResult> InAppPurchaser::UpdateWebValue(std::string& field, const std::string& value, const std::string& name) {
+engine::Task<FetchProductsResult> InAppPurchaser::UpdateWebValue(std::string& field, const std::string& value,
+                                                                 const std::string& name) {
     const std::string code = "iap_update_web_" + engine::ToLower(name);
     Core::ErrorHandling::MultiPreconditions checks;
     checks.NotNullOrEmpty(value, "Unable to update the Web Store's {0}. code={1}_null_or_empty", name, code);
-    checks.False(Settings().IsActiveStoreMobile(), "Unable to update the Locale for Mobile Stores. code={0}_unsupported", code);
-    if (!checks.IsSuccessful()) return Finished(FetchProductsResult(FetchProductsError::FetchCatalogFailed, checks.ErrorMessage()));
+    checks.False(Settings().IsActiveStoreMobile(),
+                 "Unable to update the Locale for Mobile Stores. code={0}_unsupported", code);
+    if (!checks.IsSuccessful())
+        return Finished(FetchProductsResult(FetchProductsError::FetchCatalogFailed, checks.ErrorMessage()));
     field = value;
     return FetchProducts();
 }
 
-engine::Task<QuarnDataResult> InAppPurchaser::GetQuarnData(std::string deepLinkURI, bool includePlayerId, bool includeLocale) {
+engine::Task<QuarnDataResult> InAppPurchaser::GetQuarnData(std::string deepLinkURI, bool includePlayerId,
+                                                           bool includeLocale) {
     if (!_storeInit || _isDisposed) co_return QuarnDataResult(MakeFailure(NotInitializedMessage));
     LinkRequest request{.DeepLink = deepLinkURI, .IncludePlayerId = includePlayerId, .IncludeLocale = includeLocale};
     const Readiness readiness = co_await WaitForStore();
@@ -82,9 +94,15 @@ QuarnDataResult InAppPurchaser::GenerateAuthUrl(const LinkRequest& request) cons
     try {
         const WebStoreLink link(request.DeepLink);
         const std::string url = link.For(Settings().VantorStoreBaseUrl(), buyer);
-        Track(Counts::QuarnData, {.Phylum = request.Country, .Class = request.Currency, .Family = link.Parameter("tv"), .Genus = link.Parameter("duuid"), .Milestone = _sessionId});
+        Track(Counts::QuarnData, {.Phylum = request.Country,
+                                  .Class = request.Currency,
+                                  .Family = link.Parameter("tv"),
+                                  .Genus = link.Parameter("duuid"),
+                                  .Milestone = _sessionId});
         return {url, request.Country, request.Currency};
-    } catch (const std::exception& error) { return QuarnDataResult(MakeFailure(error.what(), std::current_exception())); }
+    } catch (const std::exception& error) {
+        return QuarnDataResult(MakeFailure(error.what(), std::current_exception()));
+    }
 }
 
 void InAppPurchaser::GetSubscriptionIntroductoryPricingEligibility() {
@@ -92,8 +110,9 @@ void InAppPurchaser::GetSubscriptionIntroductoryPricingEligibility() {
 }
 
 engine::Task<> InAppPurchaser::FetchIntroPricingEligibility() {
-    const RetryHelper<InAppPurchaseServiceResult> retrier([this] { return _context.PurchaseService->GetSubscriptionIntroductoryPricingStatus(); },
-                                                          Settings().IntroPricingEligibilitySchedule(), Settings().ThreadDispatcher);
+    const RetryHelper<InAppPurchaseServiceResult> retrier(
+        [this] { return _context.PurchaseService->GetSubscriptionIntroductoryPricingStatus(); },
+        Settings().IntroPricingEligibilitySchedule(), Settings().ThreadDispatcher);
     const InAppPurchaseServiceResult answer = co_await retrier.RunTask();
     if (answer.IsSuccessful()) _introPricingEligibility = answer.Response;
 }

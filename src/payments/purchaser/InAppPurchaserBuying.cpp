@@ -24,20 +24,29 @@ PlainResult InAppPurchaser::CheckRequest(const PurchaseRequest* request) const {
     return checks.IsSuccessful() ? PlainResult() : Failed(checks.ErrorMessage());
 }
 
-void InAppPurchaser::CountRequest(const PurchaseRequest& request, const char* phylum, std::optional<std::string> family, std::optional<std::string> genus) const {
-    Track(Counts::Purchase, {.Phylum = phylum, .Class = Transaction::GetSanitizedProductId(request.ProductId), .Family = std::move(family),
-                             .Genus = std::move(genus), .Milestone = request.RequestId});
+void InAppPurchaser::CountRequest(const PurchaseRequest& request, const char* phylum, std::optional<std::string> family,
+                                  std::optional<std::string> genus) const {
+    Track(Counts::Purchase, {.Phylum = phylum,
+                             .Class = Transaction::GetSanitizedProductId(request.ProductId),
+                             .Family = std::move(family),
+                             .Genus = std::move(genus),
+                             .Milestone = request.RequestId});
 }
 
 engine::Task<PlainResult> InAppPurchaser::Purchase(std::shared_ptr<PurchaseRequest> request) {
     if (const PlainResult check = CheckRequest(request.get()); !check.IsSuccessful()) co_return check;
     if (!request->PurchasableItem) request->PurchasableItem = FindByProductId(request->ProductId);
     CountRequest(*request, "initiated", Settings().GameVersion);
-    Track(Counts::Purchase, {.Phylum = "initiated_detail", .Class = Transaction::GetSanitizedProductId(request->ProductId), .Family = request->RequestId, .Milestone = _sessionId});
+    Track(Counts::Purchase, {.Phylum = "initiated_detail",
+                             .Class = Transaction::GetSanitizedProductId(request->ProductId),
+                             .Family = request->RequestId,
+                             .Milestone = _sessionId});
 
     const auto answer = Started([&] { return _store->InitializePurchase(*request); });
     co_await Ended(answer);
-    const auto initialization = answer.IsCompleted() ? answer.Result() : InAppPurchaseServiceResult(MakeFailure("Task faulted or was cancelled"));
+    const auto initialization = answer.IsCompleted()
+                                    ? answer.Result()
+                                    : InAppPurchaseServiceResult(MakeFailure("Task faulted or was cancelled"));
 
     const auto isRisk = IsRiskPurchaseRejected(initialization);
     co_await Ended(isRisk);
@@ -51,7 +60,8 @@ engine::Task<PlainResult> InAppPurchaser::Purchase(std::shared_ptr<PurchaseReque
     }
 
     if (const auto url = InAppPurchaserUtil::GetProductUrl(initialization)) request->ProductUrl = url;
-    if (const auto token = InAppPurchaserUtil::GetMicrosoftCollectionsToken(initialization)) request->MicrosoftCollectionsToken = token;
+    if (const auto token = InAppPurchaserUtil::GetMicrosoftCollectionsToken(initialization))
+        request->MicrosoftCollectionsToken = token;
     co_return co_await PurchaseInternal(*request, initialization.Response);
 }
 
@@ -77,7 +87,9 @@ engine::Task<bool> InAppPurchaser::IsRiskPurchaseRejected(InAppPurchaseServiceRe
 
 bool InAppPurchaser::IsPrePurchaseRejected(const InAppPurchaseServiceResult& initialization) {
     for (const auto& vendor : Read::ObjectsOrEmpty(initialization.Response, "vendors"))
-        if (const auto name = Read::Text(vendor, "name"); name == DirectPayVendor::Braintree || name == DirectPayVendor::Stripe) return false;
+        if (const auto name = Read::Text(vendor, "name");
+            name == DirectPayVendor::Braintree || name == DirectPayVendor::Stripe)
+            return false;
     const auto verdict = Read::Object(initialization.Response, "auth_result");
     return verdict && !Read::Flag(*verdict, "success");
 }
@@ -91,14 +103,17 @@ bool InAppPurchaser::ShouldBlockBasedOnScreenCache() {
 void InAppPurchaser::CacheScreenResult(const engine::ValueMap& verdict) {
     ScreenResultCache cache(Settings().ScreenResultCacheFilePath, Settings().ScreenResultCacheTime);
     const auto playerId = _context.Telemetry.CurrentPlayerId();
-    if (playerId && cache.Store(*playerId, verdict)) Track(Counts::Purchase, {.Phylum = "initialize_purchase", .Class = "screen result cached"});
+    if (playerId && cache.Store(*playerId, verdict))
+        Track(Counts::Purchase, {.Phylum = "initialize_purchase", .Class = "screen result cached"});
 }
 
-engine::Task<PlainResult> InAppPurchaser::PurchaseInternal(PurchaseRequest request, engine::ValueMap prePurchaseAnswer) {
+engine::Task<PlainResult> InAppPurchaser::PurchaseInternal(PurchaseRequest request,
+                                                           engine::ValueMap prePurchaseAnswer) {
     if (!_serviceClient || _serviceClient->HasUserAuth()) _storeInitRetryer->ForceRetryNow();
     const Readiness readiness = co_await WaitForStore();
     if (readiness == Readiness::TimedOut) co_return Refuse(request, ErrorType::NotInitialized, "Store init timed out.");
-    if (readiness == Readiness::Failed) co_return Refuse(request, ErrorType::NotInitialized, "Store failed to initialize.");
+    if (readiness == Readiness::Failed)
+        co_return Refuse(request, ErrorType::NotInitialized, "Store failed to initialize.");
 
     StoreBase& store = ActiveStore();
     if (store.CanAccessInflightPurchases()) {
@@ -108,29 +123,34 @@ engine::Task<PlainResult> InAppPurchaser::PurchaseInternal(PurchaseRequest reque
     GetPassthroughDataRepository().Add(PassthroughData(request));
 
     const bool hashesUser = Settings().DetectIrregularActivity;
-    const AdditionalPurchaseParams params(hashesUser ? InAppPurchaserUtil::ComputeUserHash(_serviceClient.get()) : std::nullopt, prePurchaseAnswer);
+    const AdditionalPurchaseParams params(
+        hashesUser ? InAppPurchaserUtil::ComputeUserHash(_serviceClient.get()) : std::nullopt, prePurchaseAnswer);
     CountRequest(request, "store_purchase_started", "", hashesUser ? params.UserHash : UserHashingDisabled);
     co_return co_await store.Purchase(request, params);
 }
 
 PlainResult InAppPurchaser::RefuseInflight(const PurchaseRequest& request) {
-    const Passthrough inflight = GetPassthroughDataRepository().Select([&](const PassthroughData& record, const auto& transactionId) {
-        return transactionId && record.ProductId == request.ProductId;
-    });
+    const Passthrough inflight =
+        GetPassthroughDataRepository().Select([&](const PassthroughData& record, const auto& transactionId) {
+            return transactionId && record.ProductId == request.ProductId;
+        });
     CountRequest(request, "synchronized", inflight ? inflight->PurchaseRequestId : "unknown_purchase_request");
     return Refuse(request, ErrorType::PurchaseAlreadyInProgress, "Found an existing purchase request in progress.");
 }
 
 // The host hears of it by the event, so the purchase's task succeeds.
 PlainResult InAppPurchaser::Refuse(const PurchaseRequest& request, ErrorType error, const std::string& message) {
-    OnPurchaseFailedEvent(TransactionFactoryBase::CreateFailed(request.ProductId, error, message), TransactionFactoryBase::CreatePassthroughData(request));
+    OnPurchaseFailedEvent(TransactionFactoryBase::CreateFailed(request.ProductId, error, message),
+                          TransactionFactoryBase::CreatePassthroughData(request));
     return {};
 }
 
 // --- outcomes
 
-static std::optional<PurchaseRequestInfo> GetPurchaseRequestInfo(const TransactionData& transaction, const Passthrough& passthrough) {
-    if (const auto& request = transaction.Request) return PurchaseRequestInfo(request->RequestId, request->Metadata, request->PurchasableItem);
+static std::optional<PurchaseRequestInfo> GetPurchaseRequestInfo(const TransactionData& transaction,
+                                                                 const Passthrough& passthrough) {
+    if (const auto& request = transaction.Request)
+        return PurchaseRequestInfo(request->RequestId, request->Metadata, request->PurchasableItem);
     return passthrough ? std::optional(passthrough->ToPurchaseRequestInfo()) : std::nullopt;
 }
 
@@ -140,47 +160,65 @@ static PurchaseEventArgs EventArgsOf(const TransactionData& transaction, const P
 
 static PurchaseCompleteEventArgs PurchaseArgsOf(const TransactionData& transaction, const Passthrough& passthrough) {
     const TransactionData::PurchaseData& purchase = *transaction.Purchase;
-    PurchaseCompleteEventArgs args{EventArgsOf(transaction, passthrough), purchase.TransactionId, purchase.ReceiptData, purchase.Date};
-    if (purchase.GooglePlay && !purchase.GooglePlay->Signature.empty()) args.GooglePlay = {.Signature = purchase.GooglePlay->Signature};
+    PurchaseCompleteEventArgs args{EventArgsOf(transaction, passthrough), purchase.TransactionId, purchase.ReceiptData,
+                                   purchase.Date};
+    if (purchase.GooglePlay && !purchase.GooglePlay->Signature.empty())
+        args.GooglePlay = {.Signature = purchase.GooglePlay->Signature};
     return args;
 }
 
-Count InAppPurchaser::TransactionCount(const char* phylum, const TransactionData& transaction, const Passthrough& passthrough) const {
-    return {.Phylum = phylum, .Class = transaction.SanitizedProductId(), .Family = _sessionId, .Genus = transaction.Purchase->TransactionId, .Milestone = RequestIdOf(passthrough)};
+Count InAppPurchaser::TransactionCount(const char* phylum, const TransactionData& transaction,
+                                       const Passthrough& passthrough) const {
+    return {.Phylum = phylum,
+            .Class = transaction.SanitizedProductId(),
+            .Family = _sessionId,
+            .Genus = transaction.Purchase->TransactionId,
+            .Milestone = RequestIdOf(passthrough)};
 }
 
 void InAppPurchaser::OnPurchaseFailedEvent(const TransactionData& transaction, const Passthrough& passthrough) {
     if (_isDisposed || !transaction.Failed) return;
     const TransactionData::FailedData& failure = *transaction.Failed;
-    PurchaseFailed.RaiseGuarded({EventArgsOf(transaction, passthrough), failure.EventArgErrorType(), failure.ErrorMessage});
+    PurchaseFailed.RaiseGuarded(
+        {EventArgsOf(transaction, passthrough), failure.EventArgErrorType(), failure.ErrorMessage});
     Forget(Started([&] { return _context.PurchaseService->FailedTransaction(transaction, passthrough); }));
-    Track(Counts::Purchase, {.Phylum = "failed", .Class = transaction.SanitizedProductId(), .Family = engine::EnumName(failure.Error),
-                             .Genus = failure.ErrorMessage, .Milestone = RequestIdOf(passthrough)});
+    Track(Counts::Purchase, {.Phylum = "failed",
+                             .Class = transaction.SanitizedProductId(),
+                             .Family = engine::EnumName(failure.Error),
+                             .Genus = failure.ErrorMessage,
+                             .Milestone = RequestIdOf(passthrough)});
 }
 
 void InAppPurchaser::OnPurchaseCancelledEvent(const TransactionData& transaction, const Passthrough& passthrough) {
     if (_isDisposed) return;
     if (passthrough) GetPassthroughDataRepository().Remove(std::vector{*passthrough});
     PurchaseCancelled.RaiseGuarded({EventArgsOf(transaction, passthrough)});
-    Track(Counts::Purchase, {.Phylum = "cancelled", .Class = transaction.SanitizedProductId(), .Milestone = RequestIdOf(passthrough)});
+    Track(Counts::Purchase,
+          {.Phylum = "cancelled", .Class = transaction.SanitizedProductId(), .Milestone = RequestIdOf(passthrough)});
 }
 
-void InAppPurchaser::OnPurchasePendingEvent(const TransactionData& transaction, const Passthrough& passthrough, bool willComplete) {
+void InAppPurchaser::OnPurchasePendingEvent(const TransactionData& transaction, const Passthrough& passthrough,
+                                            bool willComplete) {
     if (_isDisposed || !transaction.Purchase) return;
     PurchasePending.RaiseGuarded({PurchaseArgsOf(transaction, passthrough), willComplete});
     Track(Counts::Purchase, TransactionCount("pending", transaction, passthrough));
 }
 
-void InAppPurchaser::OnPurchasePendingApprovalEvent(const TransactionData& transaction, const Passthrough& passthrough) {
+void InAppPurchaser::OnPurchasePendingApprovalEvent(const TransactionData& transaction,
+                                                    const Passthrough& passthrough) {
     if (_isDisposed || !transaction.Purchase) return;
     PurchasePendingApprovalOccurred.RaiseGuarded({PurchaseArgsOf(transaction, passthrough)});
     Track(Counts::Purchase, TransactionCount("pending_approval", transaction, passthrough));
 }
 
-void InAppPurchaser::OnPurchaseWarningEvent(const TransactionData& transaction, const Passthrough& passthrough, const std::string& message) {
+void InAppPurchaser::OnPurchaseWarningEvent(const TransactionData& transaction, const Passthrough& passthrough,
+                                            const std::string& message) {
     if (_isDisposed) return;
     PurchaseWarningOccurred.RaiseGuarded({EventArgsOf(transaction, passthrough)});
-    Track(Counts::Purchase, {.Phylum = "warning", .Class = transaction.SanitizedProductId(), .Family = message, .Milestone = RequestIdOf(passthrough)});
+    Track(Counts::Purchase, {.Phylum = "warning",
+                             .Class = transaction.SanitizedProductId(),
+                             .Family = message,
+                             .Milestone = RequestIdOf(passthrough)});
 }
 
 // --- completion
@@ -191,7 +229,8 @@ void InAppPurchaser::OnPurchaseCompletedEvent(const TransactionData& transaction
     // The second validation of a purchase that came twice may end after the first was finished.
     if (_finishedTransactions.contains(completion.Id())) return;
     auto& queue = _transactionsPendingCompletion;
-    if (const auto earlier = std::ranges::find(queue, completion.Id(), &Completion::Id); earlier != queue.end()) *earlier = completion;
+    if (const auto earlier = std::ranges::find(queue, completion.Id(), &Completion::Id); earlier != queue.end())
+        *earlier = completion;
     else queue.push_back(completion);
     StartCompletionPass();
     Track(Counts::Purchase, TransactionCount("complete_queued", transaction, passthrough));
@@ -200,7 +239,8 @@ void InAppPurchaser::OnPurchaseCompletedEvent(const TransactionData& transaction
 void InAppPurchaser::StartCompletionPass() {
     if (_isDisposed || _transactionsPendingCompletion.empty()) return;
     const auto retryer = std::make_shared<RetryHelper<PlainResult>>([this] { return Finished(CompleteTransaction()); },
-                                                                             Settings().CompleteTransactionSchedule(), Settings().ThreadDispatcher);
+                                                                    Settings().CompleteTransactionSchedule(),
+                                                                    Settings().ThreadDispatcher);
     _transactionCompleteRetryer = retryer;    // a handler of the first try may replace or end it
     Forget(retryer->RunTask());
 }
@@ -218,7 +258,8 @@ PlainResult InAppPurchaser::CompleteTransaction() {
     for (const auto& [transaction, record] : std::vector(_transactionsPendingCompletion)) {    // handlers finish them
         if (_isDisposed) break;
         PurchaseCompleteEventArgs args = PurchaseArgsOf(transaction, record);
-        if (const auto& directPay = transaction.Purchase->DirectPay; directPay && !directPay->Vendor.empty()) args.DirectPay = {.Vendor = directPay->Vendor};
+        if (const auto& directPay = transaction.Purchase->DirectPay; directPay && !directPay->Vendor.empty())
+            args.DirectPay = {.Vendor = directPay->Vendor};
         PurchaseCompleted.RaiseGuarded(args);
 
         Count count = TransactionCount("completed", transaction, record);
@@ -233,8 +274,13 @@ engine::Task<PlainResult> InAppPurchaser::FinishTransaction(std::string transact
     if (!_storeInit || _isDisposed) return Finished(Failed(NotInitializedMessage));
     const auto queued = std::ranges::find(_transactionsPendingCompletion, transactionId, &Completion::Id);
     if (queued != _transactionsPendingCompletion.end()) return Finish(*queued);
-    Track(Counts::FinishPurchase, {.Phylum = "initiated", .Class = "", .Family = _sessionId, .Genus = transactionId, .Milestone = ""});
-    Track(Counts::FinishPurchase, {.Phylum = "failed", .Class = "", .Family = "could_not_find_transaction", .Genus = transactionId, .Milestone = ""});
+    Track(Counts::FinishPurchase,
+          {.Phylum = "initiated", .Class = "", .Family = _sessionId, .Genus = transactionId, .Milestone = ""});
+    Track(Counts::FinishPurchase, {.Phylum = "failed",
+                                   .Class = "",
+                                   .Family = "could_not_find_transaction",
+                                   .Genus = transactionId,
+                                   .Milestone = ""});
     return Finished(Failed("Unable to FinishTransaction because it is not valid. TransactionId=" + transactionId));
 }
 
@@ -251,11 +297,17 @@ engine::Task<PlainResult> InAppPurchaser::Finish(Completion completion) {
 
     const Readiness readiness = co_await WaitForStore();
     if (readiness == Readiness::TimedOut)
-        co_return fail("timeout", engine::Format("Timed out after {0}s waiting for store to initialize.  Not finishing transaction for product ID {1}, transaction_id={2}. code=finish_transaction_store_init_timed_out",
-                                                 Settings().StoreInitTimeout.TotalSeconds(), productId, id));
+        co_return fail(
+            "timeout",
+            engine::Format("Timed out after {0}s waiting for store to initialize.  Not finishing transaction for "
+                           "product ID {1}, transaction_id={2}. code=finish_transaction_store_init_timed_out",
+                           Settings().StoreInitTimeout.TotalSeconds(), productId, id));
     if (readiness == Readiness::Failed) {
         count.Genus.reset();
-        co_return fail("store_init_failed", engine::Format("Store failed to initialize. Not finishing transaction for product ID {0}, transaction_id={1}. code=finish_transaction_store_init_failed", productId, id));
+        co_return fail("store_init_failed",
+                       engine::Format("Store failed to initialize. Not finishing transaction for product ID {0}, "
+                                      "transaction_id={1}. code=finish_transaction_store_init_failed",
+                                      productId, id));
     }
 
     const auto finished = Started([&] { return ActiveStore().FinishPurchase(completion.Transaction); });
@@ -268,7 +320,12 @@ engine::Task<PlainResult> InAppPurchaser::Finish(Completion completion) {
     std::erase_if(_transactionsPendingCompletion, [&](const Completion& queued) { return queued.Id() == id; });
     if (!id.empty()) _finishedTransactions.insert(id);
     if (completion.Record) GetPassthroughDataRepository().Remove(std::vector{*completion.Record});
-    Track(Counts::FinishPurchase, {.Phylum = "completed", .Class = productId, .Family = "", .Genus = id, .Milestone = count.Milestone, .Value = MillisecondsOf(completion.Record)});
+    Track(Counts::FinishPurchase, {.Phylum = "completed",
+                                   .Class = productId,
+                                   .Family = "",
+                                   .Genus = id,
+                                   .Milestone = count.Milestone,
+                                   .Value = MillisecondsOf(completion.Record)});
     co_return PlainResult();
 }
 

@@ -14,14 +14,18 @@ std::optional<std::string> InAppPurchaserUtil::ComputeUserHash(const ServiceClie
     return UserHashPrefix + engine::Sha1(session->Kesh().ToString());
 }
 
-static std::optional<std::string> UnlessEmpty(std::string text) { return text.empty() ? std::nullopt : std::optional(std::move(text)); }
+static std::optional<std::string> UnlessEmpty(std::string text) {
+    return text.empty() ? std::nullopt : std::optional(std::move(text));
+}
 
 std::optional<std::string> InAppPurchaserUtil::GetProductUrl(const InAppPurchaseServiceResult& initialization) {
     return UnlessEmpty(Read::Text(initialization.Response, "product_url"));
 }
 
-std::optional<std::string> InAppPurchaserUtil::GetMicrosoftCollectionsToken(const InAppPurchaseServiceResult& initialization) {
-    return UnlessEmpty(Read::Text(Read::ObjectOrEmpty(initialization.Response, "microsoft"), "collection_access_token"));
+std::optional<std::string> InAppPurchaserUtil::GetMicrosoftCollectionsToken(
+    const InAppPurchaseServiceResult& initialization) {
+    return UnlessEmpty(
+        Read::Text(Read::ObjectOrEmpty(initialization.Response, "microsoft"), "collection_access_token"));
 }
 
 }    // namespace Vantor::Payments::IAP::Impl

@@ -8,7 +8,9 @@
 namespace Vantor::Payments::IAP::Impl {
 
 // The custom attributes that the package adds to a request's metadata, and gets back with its transaction.
-inline constexpr const char *IapClientRequestId = "iap_client_request_id", *IapClientPurchasableItem = "iap_client_purchasable_item", *IapClientStoreProduct = "iap_client_store_product";
+inline constexpr const char *IapClientRequestId = "iap_client_request_id",
+                            *IapClientPurchasableItem = "iap_client_purchasable_item",
+                            *IapClientStoreProduct = "iap_client_store_product";
 
 // The bodies of the requests to the maker's purchase server.
 class PurchaseBodies {
@@ -18,10 +20,12 @@ public:
 
     static constexpr const char *DefaultCurrency = "USD", *DefaultLocale = "en_US";
 
-    PurchaseBodies(std::shared_ptr<const InAppPurchaseSettings> settings, const Core::Platform::DeviceInfoBase& deviceInfo);
+    PurchaseBodies(std::shared_ptr<const InAppPurchaseSettings> settings,
+                   const Core::Platform::DeviceInfoBase& deviceInfo);
 
     Body Initialization(const PurchaseRequest& request, const WebPurchaseOptions& options) const;
-    Body Products(const std::vector<std::string>& productIds, const OptionalText& currency, const OptionalText& locale) const;
+    Body Products(const std::vector<std::string>& productIds, const OptionalText& currency,
+                  const OptionalText& locale) const;
     static Body StoreProducts(const std::vector<StoreProduct>& products);
     Body Transaction(const TransactionData& transaction, const Passthrough& passthrough) const;
     Body SubscriptionReclaim(const char* receiptKey, engine::Value receipt) const;

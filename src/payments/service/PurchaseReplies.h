@@ -13,7 +13,7 @@ namespace PurchaseReplies {
 using Call = engine::Task<Orvik::Services::Common::JsonResult>;
 using TextCall = engine::Task<Orvik::Services::Common::TextResult>;
 
-InAppPurchaseServiceResult Forwarded(const Call& call);    // throws
+InAppPurchaseServiceResult Forwarded(const Call& call);          // throws
 FetchCatalogProductsResult CatalogProducts(const Call& call);    // throws
 CreateTransactionResult CreatedTransaction(const Call& call);
 FetchUnconsumedResult Unconsumed(const Call& call, const std::string& storeName);    // throws

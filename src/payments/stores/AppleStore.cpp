@@ -30,10 +30,13 @@ static FetchStoreProductsResult ParseAppleProducts(const std::string& text) {
     const auto answer = Read::Parse(text);
     if (!answer) return FetchStoreProductsResult(CouldNotReachStore, "error response: " + text);
     if (!Read::Flag(*answer, "status"))
-        return FetchStoreProductsResult(InvalidResponse, "invalid response from itune (no response or status = false): " + text);
-    constexpr StoreProductKeySchema keys{"product_identifier", "localized_name", "localized_desc", "price", "currency", "price_amount"};
+        return FetchStoreProductsResult(InvalidResponse,
+                                        "invalid response from itune (no response or status = false): " + text);
+    constexpr StoreProductKeySchema keys{"product_identifier", "localized_name", "localized_desc", "price",
+                                         "currency",           "price_amount"};
     std::vector<StoreProduct> products;
-    for (const auto& object : Read::ObjectsOrEmpty(*answer, "products")) products.push_back(StoreProduct::FromDictionary(object, keys));
+    for (const auto& object : Read::ObjectsOrEmpty(*answer, "products"))
+        products.push_back(StoreProduct::FromDictionary(object, keys));
     return FetchStoreProductsResult(products);
 }
 
@@ -42,7 +45,9 @@ engine::Task<FetchStoreProductsResult> AppleStore::FetchStoreProducts(std::vecto
     co_return ParseAppleProducts(co_await answer);
 }
 
-void AppleStore::OnGetProductsCallback(const PluginCallbackResult& result) { TakeProductsAnswer(GetMergedDataErrorDictionaryAsString(result)); }
+void AppleStore::OnGetProductsCallback(const PluginCallbackResult& result) {
+    TakeProductsAnswer(GetMergedDataErrorDictionaryAsString(result));
+}
 
 engine::Task<PlainResult> AppleStore::Purchase(const PurchaseRequest& request, const AdditionalPurchaseParams&) {
     return AwaitPurchase(request.ProductId, [&] { _storeAdapter->Purchase(request.ProductId, request.RequestId); });
@@ -62,20 +67,24 @@ TransactionData AppleStore::TransactionOf(const engine::ValueMap& answer, SKPaym
     using State = SKPaymentTransactionState;
     const std::string productId = Read::Text(answer, "product_identifier");
     const Factory::PurchaseData purchase{.TransactionId = Read::Text(answer, "transaction_identifier"),
-                                         .ReceiptData = Read::Text(answer, "transaction_receipt"), .Date = Read::Text(answer, "transaction_date")};
+                                         .ReceiptData = Read::Text(answer, "transaction_receipt"),
+                                         .Date = Read::Text(answer, "transaction_date")};
     if (state == State::Purchased || state == State::Restored) return Factory::CreateComplete(productId, purchase);
     if (state == State::Deferred) return Factory::CreatePendingApproval(productId, purchase);
     if (state != State::Failed) return Factory::CreateUnknown(productId);
 
     const int code = Read::Int(answer, "error_code");
     const std::string domain = Read::Text(answer, "error_domain");
-    if (domain == SKErrorDomain && static_cast<SKError>(code) == SKError::PaymentCancelled) return Factory::CreateCancelled(productId);
+    if (domain == SKErrorDomain && static_cast<SKError>(code) == SKError::PaymentCancelled)
+        return Factory::CreateCancelled(productId);
     return Factory::CreateFailed(productId, Factory::ErrorType::PurchaseError,
-                                 engine::Format("SKError={0}, Domain={1}, Message={2}", code, domain, Read::Text(answer, "error_message", "unknown")));
+                                 engine::Format("SKError={0}, Domain={1}, Message={2}", code, domain,
+                                                Read::Text(answer, "error_message", "unknown")));
 }
 
 engine::Task<PlainResult> AppleStore::FinishPurchase(const TransactionData& transaction) {
-    if (!transaction.Purchase) return Finished(Failed("Unable to Finish Transaction. TransactionId was not available."));
+    if (!transaction.Purchase)
+        return Finished(Failed("Unable to Finish Transaction. TransactionId was not available."));
     _storeAdapter->FinishPurchase(transaction.Purchase->TransactionId);
     return Finished(PlainResult());
 }
@@ -86,24 +95,32 @@ void AppleStore::OnFinishPurchaseCallback(const PluginCallbackResult& result) {
     std::string code;
     for (const char* key : {"errorCode", "error_code", "error_message"})
         if (code.empty()) code = Read::Text(*answer, key);
-    _context.Telemetry.Send(Counts::FinishPurchase, {.Phylum = "failed", .Class = Read::OptionalText(*answer, "error_domain"), .Family = code,
-                                                     .Genus = Read::OptionalText(*answer, "errorMessage"), .Milestone = ""});
+    _context.Telemetry.Send(Counts::FinishPurchase, {.Phylum = "failed",
+                                                     .Class = Read::OptionalText(*answer, "error_domain"),
+                                                     .Family = code,
+                                                     .Genus = Read::OptionalText(*answer, "errorMessage"),
+                                                     .Milestone = ""});
 }
 
 AppleStore::InflightPurchases AppleStore::GetInflightPurchases() {
     const auto text = _storeAdapter->GetInflightPurchases();
     const auto answer = Read::Parse(text.value_or(""));
     if (answer && Read::Flag(*answer, "status"))
-        return InflightPurchases::Success(Read::Texts(*answer, "product_identifiers").value_or(std::vector<std::string>()));
-    const char* reason = answer ? "GetInflightPurchases has a failure status." : "GetInflightPurchases response is null.";
-    return InflightPurchases::Error(engine::Format("{0} response_string={1}, code={2}", reason, text, GetInflightPurchasesFailureString()));
+        return InflightPurchases::Success(
+            Read::Texts(*answer, "product_identifiers").value_or(std::vector<std::string>()));
+    const char* reason =
+        answer ? "GetInflightPurchases has a failure status." : "GetInflightPurchases response is null.";
+    return InflightPurchases::Error(
+        engine::Format("{0} response_string={1}, code={2}", reason, text, GetInflightPurchasesFailureString()));
 }
 
 bool AppleStore::IsPurchaseInflight(const std::string& productId) {
     return std::ranges::count(GetInflightPurchases().GetValueOrDefaultOnError(), productId) > 0;
 }
 
-void AppleStore::PruneNonInflightPassthroughData() { PrunePassthroughData(GetInflightPurchases().GetValueOrDefaultOnError()); }
+void AppleStore::PruneNonInflightPassthroughData() {
+    PrunePassthroughData(GetInflightPurchases().GetValueOrDefaultOnError());
+}
 
 void AppleStore::PrunePassthroughData(const std::vector<std::string>& inflightProductIds) {
     if (inflightProductIds.empty()) return;
@@ -112,7 +129,10 @@ void AppleStore::PrunePassthroughData(const std::vector<std::string>& inflightPr
         return !transactionId && std::ranges::count(inflightProductIds, record.ProductId) == 0;
     });
     repository.Remove(stale, [this](const PassthroughData& record) {
-        _context.Telemetry.Send(Counts::SynchronizeRequests, {.Phylum = "delete", .Class = Transaction::GetSanitizedProductId(record.ProductId), .Milestone = record.PurchaseRequestId});
+        _context.Telemetry.Send(Counts::SynchronizeRequests,
+                                {.Phylum = "delete",
+                                 .Class = Transaction::GetSanitizedProductId(record.ProductId),
+                                 .Milestone = record.PurchaseRequestId});
     });
 }
 
@@ -122,7 +142,9 @@ void AppleStore::OnRestorePurchaseCallback(const PluginCallbackResult& result) {
     const bool isUserInitiated = Read::Flag(*answer, "isUserInitiatedRefreshReceipt");
     const std::string receipt = Read::Text(*answer, "transaction_receipt");
     if (Read::Flag(*answer, "status") && !receipt.empty())
-        Forget(RunReclaim({.Receipt = receipt, .MaxRetries = _context.Settings->TransactionMaxRetries, .IsAnnounced = isUserInitiated}));
+        Forget(RunReclaim({.Receipt = receipt,
+                           .MaxRetries = _context.Settings->TransactionMaxRetries,
+                           .IsAnnounced = isUserInitiated}));
     else if (isUserInitiated) _context.Purchaser.OnPurchaseRestoredEvent(false, std::nullopt);
 }
 
@@ -130,7 +152,8 @@ engine::Task<QuarnDataResult> AppleStore::GetQuarnData() {
     const QuarnDataResult priced = co_await FindCurrency();
     if (!priced.IsSuccessful()) co_return priced;
     if (priced.Currency.empty()) co_return QuarnDataResult(MakeFailure("Currency is invalid"));
-    if (const auto country = _storeAdapter->GetCountryOfPurchase().value_or(""); !country.empty()) co_return QuarnDataResult("", country, priced.Currency);
+    if (const auto country = _storeAdapter->GetCountryOfPurchase().value_or(""); !country.empty())
+        co_return QuarnDataResult("", country, priced.Currency);
     co_return co_await AskCountryOfPurchase(priced.Currency, "");
 }
 

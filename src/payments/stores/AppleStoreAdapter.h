@@ -24,7 +24,9 @@ public:
 // This platform has no such bridge: nothing happens, and no answer comes.
 class AppleStoreAdapter : public IAppleStoreAdapter {
 public:
-    static std::shared_ptr<AppleStoreAdapter> CreateInstance() { return _instance = std::make_shared<AppleStoreAdapter>(); }
+    static std::shared_ptr<AppleStoreAdapter> CreateInstance() {
+        return _instance = std::make_shared<AppleStoreAdapter>();
+    }
     static const std::shared_ptr<AppleStoreAdapter>& Instance() { return _instance; }
 
     void Initialize(const std::string&, const std::string&) override {}

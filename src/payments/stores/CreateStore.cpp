@@ -12,8 +12,10 @@ std::unique_ptr<StoreBase> CreateStore(const StoreContext& context) {
     switch (context.Settings->Store()) {
         case Store::GooglePlay: return std::make_unique<GooglePlayStore>(context);
         case Store::Amazon: return std::make_unique<AmazonStore>(context);
-        case Store::Apple: return std::make_unique<AppleStore>(context, AppleStoreAdapter::CreateInstance(), AppleType::IOS);
-        case Store::AppleMac: return std::make_unique<AppleStore>(context, AppleStoreAdapter::CreateInstance(), AppleType::MAC);
+        case Store::Apple:
+            return std::make_unique<AppleStore>(context, AppleStoreAdapter::CreateInstance(), AppleType::IOS);
+        case Store::AppleMac:
+            return std::make_unique<AppleStore>(context, AppleStoreAdapter::CreateInstance(), AppleType::MAC);
         default: return std::make_unique<SimulationStore>(context);
     }
 }

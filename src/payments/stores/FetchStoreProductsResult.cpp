@@ -7,13 +7,17 @@ namespace Vantor::Payments::IAP::Impl {
 
 const engine::EnumNames& NamesOf(FetchStoreProductsError) {
     using enum FetchStoreProductsError;
-    static const auto names = engine::MakeEnumNames<FetchStoreProductsError>({{EmptyResponse, "EmptyResponse"}, {InvalidResponse, "InvalidResponse"},
-        {CouldNotReachStore, "CouldNotReachStore"}, {InvalidRequest, "InvalidRequest"}});
+    static const auto names =
+        engine::MakeEnumNames<FetchStoreProductsError>({{EmptyResponse, "EmptyResponse"},
+                                                        {InvalidResponse, "InvalidResponse"},
+                                                        {CouldNotReachStore, "CouldNotReachStore"},
+                                                        {InvalidRequest, "InvalidRequest"}});
     return names;
 }
 
 FetchStoreProductsResult::FetchStoreProductsResult(const std::vector<StoreProduct>& products) {
-    for (const StoreProduct& product : products) (product.IsValid() ? StoreProducts : InvalidStoreProducts).push_back(product);
+    for (const StoreProduct& product : products)
+        (product.IsValid() ? StoreProducts : InvalidStoreProducts).push_back(product);
 }
 
 static std::string JoinedProducts(const std::vector<StoreProduct>& products) {
@@ -25,7 +29,8 @@ static std::string JoinedProducts(const std::vector<StoreProduct>& products) {
 std::string FetchStoreProductsResult::ToString() const {
     const std::string head = engine::Format("FetchStoreProductsResult: [ IsSuccessful = {0}", IsSuccessful());
     if (!IsSuccessful()) return head + ", ErrorInfo = " + ErrorInfo()->ToString() + " ]";
-    return head + ", StoreProducts = [ " + JoinedProducts(StoreProducts) + " ], InvalidStoreProducts = [ " + JoinedProducts(InvalidStoreProducts) + " ] ]";
+    return head + ", StoreProducts = [ " + JoinedProducts(StoreProducts) + " ], InvalidStoreProducts = [ " +
+           JoinedProducts(InvalidStoreProducts) + " ] ]";
 }
 
 }    // namespace Vantor::Payments::IAP::Impl

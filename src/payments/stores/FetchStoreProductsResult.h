@@ -9,7 +9,12 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-enum class FetchStoreProductsError { EmptyResponse = -2210, InvalidResponse = -2220, CouldNotReachStore = -2230, InvalidRequest = -2240 };
+enum class FetchStoreProductsError {
+    EmptyResponse = -2210,
+    InvalidResponse = -2220,
+    CouldNotReachStore = -2230,
+    InvalidRequest = -2240
+};
 const engine::EnumNames& NamesOf(FetchStoreProductsError);
 
 struct FetchStoreProductsResult : CodedResult<FetchStoreProductsError> {
@@ -25,7 +30,8 @@ struct FetchStoreProductsResult : CodedResult<FetchStoreProductsError> {
 struct FetchDictionaryStoreProductsResult : CodedResult<FetchStoreProductsError> {
     using Products = std::map<std::string, StoreProduct>;
     using CodedResult::CodedResult;
-    FetchDictionaryStoreProductsResult(Products valid, Products invalid) : StoreProducts(std::move(valid)), InvalidStoreProducts(std::move(invalid)) {}
+    FetchDictionaryStoreProductsResult(Products valid, Products invalid)
+        : StoreProducts(std::move(valid)), InvalidStoreProducts(std::move(invalid)) {}
 
     Products StoreProducts, InvalidStoreProducts;
 };

@@ -8,9 +8,11 @@ namespace Vantor::Payments::IAP::Impl {
 
 // `source` is "catalog_products" or "store_products".
 template <class T> static Count FetchFailure(const std::string& source, const engine::Task<T>& fetch) {
-    if (const auto message = FaultMessage(fetch)) return {.Phylum = "failed", .Class = source + "_exception", .Family = message};
+    if (const auto message = FaultMessage(fetch))
+        return {.Phylum = "failed", .Class = source + "_exception", .Family = message};
     if (!fetch.IsCompleted()) return {.Phylum = "failed", .Class = source + "_canceled"};
-    return {.Phylum = "failed", .Class = source + "_not_found", .Family = engine::EnumName(fetch.Result().ErrorValue())};
+    return {
+        .Phylum = "failed", .Class = source + "_not_found", .Family = engine::EnumName(fetch.Result().ErrorValue())};
 }
 
 engine::Task<FetchProductsResult> ProductFetch::Run() {
@@ -43,10 +45,12 @@ engine::Task<FetchProductsResult> ProductFetch::StoreFetchProducts(Rows rows) {
     std::vector<std::string> productIds;
     for (const CatalogProduct& row : rows) productIds.push_back(row.ProductId.value_or(""));
     const RetryHelper<FetchStoreProductsResult> retrier([&] { return _store.FetchStoreProducts(productIds); },
-                                                        _context.Settings->StoreCatalogSchedule(), _context.Settings->ThreadDispatcher);
+                                                        _context.Settings->StoreCatalogSchedule(),
+                                                        _context.Settings->ThreadDispatcher);
     const auto products = retrier.RunTask();
     co_await Ended(products);
-    if (Succeeded(products)) co_return PopulateItems(rows, products.Result().StoreProducts, PurchasableItemsStatus::Successful);
+    if (Succeeded(products))
+        co_return PopulateItems(rows, products.Result().StoreProducts, PurchasableItemsStatus::Successful);
 
     Count failure = FetchFailure("store_products", products);
     if (products.IsCompleted()) failure.Genus = products.Result().ErrorInfo()->Message;
@@ -54,13 +58,15 @@ engine::Task<FetchProductsResult> ProductFetch::StoreFetchProducts(Rows rows) {
     co_return PopulateItems(rows, {}, PurchasableItemsStatus::StoreProductsNotFetched);
 }
 
-FetchProductsResult ProductFetch::PopulateItems(const Rows& rows, const std::vector<StoreProduct>& fresh, PurchasableItemsStatus status) const {
+FetchProductsResult ProductFetch::PopulateItems(const Rows& rows, const std::vector<StoreProduct>& fresh,
+                                                PurchasableItemsStatus status) const {
     PurchasableItemList items;
     std::vector<std::string> invalidIds;
     int priced = 0;
     for (const CatalogProduct& row : rows) {
         std::optional<StoreProduct> product;
-        if (const auto found = std::ranges::find(fresh, row.ProductId, &StoreProduct::ProductId); found != fresh.end()) {
+        if (const auto found = std::ranges::find(fresh, row.ProductId, &StoreProduct::ProductId);
+            found != fresh.end()) {
             product = *found;
         } else {
             invalidIds.push_back(row.ProductId.value_or(""));
@@ -69,8 +75,10 @@ FetchProductsResult ProductFetch::PopulateItems(const Rows& rows, const std::vec
         if (product) ++priced;
         items.push_back(std::make_shared<PurchasableItem>(row, product));
     }
-    _context.Telemetry.Send(Counts::GetProducts, {.Phylum = "succeed", .Class = std::to_string(rows.size()),
-                                                  .Family = std::to_string(rows.size() - invalidIds.size()), .Genus = std::to_string(priced)});
+    _context.Telemetry.Send(Counts::GetProducts, {.Phylum = "succeed",
+                                                  .Class = std::to_string(rows.size()),
+                                                  .Family = std::to_string(rows.size() - invalidIds.size()),
+                                                  .Genus = std::to_string(priced)});
     return {std::move(items), std::move(invalidIds), status};
 }
 

@@ -21,7 +21,8 @@ private:
     engine::Task<FetchProductsResult> Fetch();
     engine::Task<Rows> FetchCatalog();
     engine::Task<FetchProductsResult> StoreFetchProducts(Rows rows);
-    FetchProductsResult PopulateItems(const Rows& rows, const std::vector<StoreProduct>& fresh, PurchasableItemsStatus status) const;
+    FetchProductsResult PopulateItems(const Rows& rows, const std::vector<StoreProduct>& fresh,
+                                      PurchasableItemsStatus status) const;
 
     StoreBase& _store;
     const StoreContext& _context;

@@ -11,7 +11,8 @@ namespace Vantor::Payments::IAP::Impl {
 // A store that takes no money: a controller decides how each purchase ends, and from there it goes the usual way.
 class SimulationStore : public StoreCommon {
 public:
-    static constexpr StoreProductKeySchema SimulationStoreProductKeySchema{"product_id", "name", "description", "display_price", "currency", "price_amount"};
+    static constexpr StoreProductKeySchema SimulationStoreProductKeySchema{"product_id",    "name",     "description",
+                                                                           "display_price", "currency", "price_amount"};
 
     explicit SimulationStore(StoreContext context);
     ~SimulationStore() override { StoreCommon::Dispose(); }

@@ -26,7 +26,8 @@ public:
     virtual engine::Task<FetchStoreProductsResult> FetchStoreProducts(std::vector<std::string> productIds) = 0;
     virtual engine::Task<InAppPurchaseServiceResult> InitializePurchase(const PurchaseRequest& request) = 0;
     // Ends when the store's part does. The outcome goes through the transaction factory.
-    virtual engine::Task<PlainResult> Purchase(const PurchaseRequest& request, const AdditionalPurchaseParams& params) = 0;
+    virtual engine::Task<PlainResult> Purchase(const PurchaseRequest& request,
+                                               const AdditionalPurchaseParams& params) = 0;
     virtual engine::Task<PlainResult> FinishPurchase(const TransactionData& transaction) = 0;
     virtual void SubscriptionManualReclaim() = 0;
     virtual void RestorePurchases() = 0;

@@ -12,15 +12,19 @@ namespace Vantor::Payments::IAP::Impl {
 
 using Core::PlatformUtil::PluginCallbackBridge;
 
-PlainResult FailedWithCurrentException() { return Failed(MessageOf(std::current_exception()), std::current_exception()); }
+PlainResult FailedWithCurrentException() {
+    return Failed(MessageOf(std::current_exception()), std::current_exception());
+}
 
 // The wait is gone before anybody hears of its end, so that they can begin the next.
-static bool EndWait(std::map<std::string, engine::TaskSource<PlainResult>>& waits, const std::string& key, const PlainResult& result) {
+static bool EndWait(std::map<std::string, engine::TaskSource<PlainResult>>& waits, const std::string& key,
+                    const PlainResult& result) {
     const auto wait = waits.extract(key);
     return wait && wait.mapped().SetResult(result);
 }
 
-StoreCommon::StoreCommon(StoreContext context) : _context(std::move(context)), _transactionFactory(_context), _productFetch(*this, _context) {
+StoreCommon::StoreCommon(StoreContext context)
+    : _context(std::move(context)), _transactionFactory(_context), _productFetch(*this, _context) {
     Core::ErrorHandling::Preconditions::NotNull(_context.PassthroughDataRepository, "passthroughDataRepository");
 }
 
@@ -33,8 +37,10 @@ void StoreCommon::Dispose() {
 
 const std::string& StoreCommon::GetCallbacksInString() {
     if (!_pluginBridgeCallbacks.empty()) return _pluginBridgeCallbacks;
-    constexpr std::array handlers{&StoreBase::OnInitializationCallback, &StoreBase::OnGetProductsCallback, &StoreBase::OnPurchaseCallback,
-        &StoreBase::OnRestorePurchaseCallback, &StoreBase::OnFinishPurchaseCallback, &StoreBase::OnNativeLogCallback, &StoreBase::OnGetUserDataCallback};
+    constexpr std::array handlers{&StoreBase::OnInitializationCallback, &StoreBase::OnGetProductsCallback,
+                                  &StoreBase::OnPurchaseCallback,       &StoreBase::OnRestorePurchaseCallback,
+                                  &StoreBase::OnFinishPurchaseCallback, &StoreBase::OnNativeLogCallback,
+                                  &StoreBase::OnGetUserDataCallback};
     std::vector<std::string> ids;
     for (const auto handler : handlers)
         ids.push_back(PluginCallbackBridge::RegisterPluginCallback(std::bind_front(handler, this), true).value_or(""));
@@ -42,7 +48,8 @@ const std::string& StoreCommon::GetCallbacksInString() {
 }
 
 void StoreCommon::UnregisterCallbacks() {
-    for (const std::string& id : engine::Split(std::exchange(_pluginBridgeCallbacks, ""), "|", true)) PluginCallbackBridge::UnregisterCallback(id);
+    for (const std::string& id : engine::Split(std::exchange(_pluginBridgeCallbacks, ""), "|", true))
+        PluginCallbackBridge::UnregisterCallback(id);
 }
 
 std::shared_ptr<engine::ValueMap> StoreCommon::GetMergedDataErrorDictionary(const PluginCallbackResult& result) {
@@ -54,7 +61,9 @@ std::shared_ptr<engine::ValueMap> StoreCommon::GetMergedDataErrorDictionary(cons
     return merged;
 }
 
-std::string StoreCommon::GetMergedDataErrorDictionaryAsString(const PluginCallbackResult& result) { return ToJson(GetMergedDataErrorDictionary(result)); }
+std::string StoreCommon::GetMergedDataErrorDictionaryAsString(const PluginCallbackResult& result) {
+    return ToJson(GetMergedDataErrorDictionary(result));
+}
 
 std::string StoreCommon::GetNativeLogCodeMessage(int code, const std::string& nativeMessage) const {
     const std::string text = GetMessageForNativeLogCode(code) + engine::Format(" ResponseCode={0}", code);
@@ -80,7 +89,8 @@ void StoreCommon::TakeProductsAnswer(std::string text) {
 engine::Task<InAppPurchaseServiceResult> StoreCommon::InitializePurchase(const PurchaseRequest& request) {
     WebPurchaseOptions options;
     if (const InAppPurchaserBase& purchaser = _context.Purchaser; !_context.Settings->IsActiveStoreMobile())
-        options = {.Locale = purchaser.WebLocale(), .Currency = purchaser.WebCurrency(), .Country = purchaser.WebCountry()};
+        options = {
+            .Locale = purchaser.WebLocale(), .Currency = purchaser.WebCurrency(), .Country = purchaser.WebCountry()};
     return _context.PurchaseService->InitializePurchase(request, options);
 }
 
@@ -93,7 +103,9 @@ engine::Task<PlainResult> StoreCommon::AwaitPurchase(const std::string& productI
 }
 
 void StoreCommon::CountPurchaseCallback() const {
-    _context.Telemetry.Send(Counts::Purchase, {.Phylum = "purchase_callback", .Class = "", .Family = "start", .Milestone = _context.Purchaser.SessionId()});
+    _context.Telemetry.Send(
+        Counts::Purchase,
+        {.Phylum = "purchase_callback", .Class = "", .Family = "start", .Milestone = _context.Purchaser.SessionId()});
 }
 
 Passthrough StoreCommon::LatestUnassociated(const std::optional<std::string>& productId) const {
@@ -151,8 +163,9 @@ bool StoreCommon::CheckAndSetFinishTaskResult(const std::string& key, const Plai
 engine::Task<> StoreCommon::RunReclaim(Reclaim reclaim) {
     RetrySchedule schedule = _context.Settings->TransactionSchedule();
     schedule.MaxRetries = reclaim.MaxRetries;
-    const RetryHelper<RestorePurchasesResult> retrier([&] { return _context.PurchaseService->Reclaim(reclaim.Receipt, reclaim.ReceiptPairs); },
-                                                      schedule, _context.Settings->ThreadDispatcher);
+    const RetryHelper<RestorePurchasesResult> retrier(
+        [&] { return _context.PurchaseService->Reclaim(reclaim.Receipt, reclaim.ReceiptPairs); }, schedule,
+        _context.Settings->ThreadDispatcher);
     const auto restored = retrier.RunTask();
     co_await Ended(restored);
     if (!reclaim.IsAnnounced) co_return;
@@ -161,7 +174,8 @@ engine::Task<> StoreCommon::RunReclaim(Reclaim reclaim) {
 }
 
 engine::Task<QuarnDataResult> StoreCommon::GetQuarnData() {
-    return Finished(QuarnDataResult(MakeFailure("Vantor Store is currently only supported by Google Play, Amazon, and Apple.")));
+    return Finished(
+        QuarnDataResult(MakeFailure("Vantor Store is currently only supported by Google Play, Amazon, and Apple.")));
 }
 
 engine::Task<QuarnDataResult> StoreCommon::FindCurrency() {
@@ -169,7 +183,8 @@ engine::Task<QuarnDataResult> StoreCommon::FindCurrency() {
     const auto isPriced = [&] { return purchaser.PurchasableItemsStatus() == PurchasableItemsStatus::Successful; };
     if (!isPriced()) co_await Ended(purchaser.FetchProducts());
     if (!isPriced()) co_return QuarnDataResult(MakeFailure("FetchProducts unsuccessful. Unable to get currency."));
-    if (purchaser.PurchasableItems().empty()) co_return QuarnDataResult(MakeFailure("Catalog is empty. Unable to get currency."));
+    if (purchaser.PurchasableItems().empty())
+        co_return QuarnDataResult(MakeFailure("Catalog is empty. Unable to get currency."));
     co_return QuarnDataResult("", "", purchaser.PurchasableItems().front()->Currency);
 }
 

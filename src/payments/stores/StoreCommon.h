@@ -75,7 +75,9 @@ protected:
     bool Deliver(const TransactionData& transaction, const Passthrough& record);    // whether it ended a wait
 
     // Finishes: one wait for each key that the plug-in echoes.
-    engine::Task<PlainResult> CreateOrGetFinishTaskForId(const std::string& key) { return _currentFinishTaskDict[key].Task(); }
+    engine::Task<PlainResult> CreateOrGetFinishTaskForId(const std::string& key) {
+        return _currentFinishTaskDict[key].Task();
+    }
     void AskToFinish(const std::string& key, const PluginCall& ask);
     bool CheckAndSetFinishTaskResult(const std::string& key, const PlainResult& result);
 

@@ -16,6 +16,8 @@ void Telemetry::Send(const CountArea& area, const Count& count) const {
     Forget(_trackService->LogEvent(event.Build()));
 }
 
-std::optional<std::string> Telemetry::CurrentPlayerId() const { return _trackService ? _trackService->CurrentPlayerId() : std::nullopt; }
+std::optional<std::string> Telemetry::CurrentPlayerId() const {
+    return _trackService ? _trackService->CurrentPlayerId() : std::nullopt;
+}
 
 }    // namespace Vantor::Payments::IAP::Impl

@@ -26,7 +26,8 @@ inline constexpr CountArea SaveTransaction{"count.iap_save_transaction", "save_t
 inline constexpr CountArea FinishPurchase{"count.iap_finish_purchase", "finishPurchase"};
 inline constexpr CountArea QuarnData{"count.iap_quarn_data", "quarn_data"};
 inline constexpr CountArea NativePlugin{"count.iap_native_plugin_android", "native_plugin_android"};
-inline constexpr CountArea SynchronizeRequests{"count.iap_synchronize_purchase_requests", "synchronize_purchase_requests"};
+inline constexpr CountArea SynchronizeRequests{"count.iap_synchronize_purchase_requests",
+                                               "synchronize_purchase_requests"};
 }    // namespace Counts
 
 // What is absent is left out; an empty text is sent.

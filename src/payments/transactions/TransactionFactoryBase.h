@@ -14,14 +14,16 @@ class TransactionFactoryBase : public engine::TaskOwner {
 public:
     using PurchaseData = TransactionData::PurchaseData;
     using ErrorType = TransactionData::FailedData::ErrorType;
-    using Delayer = std::function<engine::Task<>(engine::TimeSpan, const engine::CancellationToken&, std::shared_ptr<Core::Util::ThreadDispatcherBase>)>;
+    using Delayer = std::function<engine::Task<>(engine::TimeSpan, const engine::CancellationToken&,
+                                                 std::shared_ptr<Core::Util::ThreadDispatcherBase>)>;
 
     explicit TransactionFactoryBase(StoreContext context, Delayer delayer = {});
     virtual ~TransactionFactoryBase() { Dispose(); }
 
     static TransactionData CreateCancelled(std::string productId);
     static TransactionData CreateUnknown(std::string productId);
-    static TransactionData CreateFailed(std::string productId, ErrorType error, std::string message, std::optional<PurchaseData> purchase = {});
+    static TransactionData CreateFailed(std::string productId, ErrorType error, std::string message,
+                                        std::optional<PurchaseData> purchase = {});
     static TransactionData CreateComplete(std::string productId, PurchaseData purchase);
     static TransactionData CreatePending(std::string productId, PurchaseData purchase);
     static TransactionData CreatePendingApproval(std::string productId, PurchaseData purchase);
@@ -29,7 +31,8 @@ public:
     static Passthrough CreatePassthroughData(const PurchaseRequest& request) { return PassthroughData(request); }
 
     // A purchase that is being validated already joins that validation.
-    void Save(const TransactionData& transaction, const Passthrough& passthrough, const std::string& warningMessage = {});
+    void Save(const TransactionData& transaction, const Passthrough& passthrough,
+              const std::string& warningMessage = {});
     int GetSaveRetryingCount() const { return static_cast<int>(_saveRetriers.size()); }
     void Dispose();    // validations end without an outcome
 
@@ -50,7 +53,8 @@ private:
     PlainResult Refuse(const Attempt& attempt, CreateTransactionError error);
     void Warn(const Attempt& attempt, const std::string& message);
     void Fail(const Attempt& attempt, ErrorType error, const std::string& message);
-    void Route(const TransactionData& transaction, const Passthrough& passthrough, const std::string& warningMessage = {});
+    void Route(const TransactionData& transaction, const Passthrough& passthrough,
+               const std::string& warningMessage = {});
 
     const StoreContext _context;
     const Delayer _delayer;

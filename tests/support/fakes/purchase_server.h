@@ -30,12 +30,14 @@ public:
     std::vector<IAP::Impl::TransactionData> validations;
 
     // None is a failure.
-    std::optional<std::string> initialization = R"({"screen_result":{"success":true}})", screening = "{}", products, history;
+    std::optional<std::string> initialization = R"({"screen_result":{"success":true}})", screening = "{}", products,
+                               history;
     std::optional<std::vector<IAP::RestoredPurchase>> restored;
     std::vector<std::string> reclaims;    // the receipts of each try
     std::string preferredCountry;         // the last one that was named
 
-    Task<Result> CreateTransaction(const IAP::Impl::TransactionData& transaction, const IAP::Impl::Passthrough& record) override {
+    Task<Result> CreateTransaction(const IAP::Impl::TransactionData& transaction,
+                                   const IAP::Impl::Passthrough& record) override {
         validations.push_back(transaction);
         if (!answers.empty()) {
             const auto answer = answers.front();
@@ -45,30 +47,51 @@ public:
         return Validate(transaction, record);
     }
 
-    Answer InitializePurchase(const IAP::PurchaseRequest&, const IAP::WebPurchaseOptions&) override { return AnswerOf(initialization); }
+    Answer InitializePurchase(const IAP::PurchaseRequest&, const IAP::WebPurchaseOptions&) override {
+        return AnswerOf(initialization);
+    }
     Answer ScreenUser(const std::string&, std::optional<double>) override { return AnswerOf(screening); }
-    Answer FetchProducts(const std::vector<std::string>&, const OptionalText&, const OptionalText&) override { return AnswerOf(products); }
+    Answer FetchProducts(const std::vector<std::string>&, const OptionalText&, const OptionalText&) override {
+        return AnswerOf(products);
+    }
     Answer FetchTransactionHistory(int, int) override { return AnswerOf(history); }
     Answer GetSubscriptionIntroductoryPricingStatus() override { return AnswerOf(R"({"club":true})"); }
-    Answer FailedTransaction(const IAP::Impl::TransactionData&, const IAP::Impl::Passthrough&) override { return AnswerOf("{}"); }
-    Task<IAP::RestorePurchasesResult> Reclaim(const OptionalText& receipt, const std::optional<Receipts>& pairs) override {
-        reclaims.push_back(receipt ? *receipt : IAP::Impl::ToJson(IAP::Impl::ToList(*pairs)));
-        return IAP::Finished(restored ? IAP::RestorePurchasesResult(*restored) : IAP::RestorePurchasesResult(IAP::MakeFailure("down")));
+    Answer FailedTransaction(const IAP::Impl::TransactionData&, const IAP::Impl::Passthrough&) override {
+        return AnswerOf("{}");
     }
-    Task<IAP::QuarnDataResult> GetCountryOfPurchase(const std::string& currency, const std::string& preferred) override {
+    Task<IAP::RestorePurchasesResult> Reclaim(const OptionalText& receipt,
+                                              const std::optional<Receipts>& pairs) override {
+        reclaims.push_back(receipt ? *receipt : IAP::Impl::ToJson(IAP::Impl::ToList(*pairs)));
+        return IAP::Finished(restored ? IAP::RestorePurchasesResult(*restored)
+                                      : IAP::RestorePurchasesResult(IAP::MakeFailure("down")));
+    }
+    Task<IAP::QuarnDataResult> GetCountryOfPurchase(const std::string& currency,
+                                                    const std::string& preferred) override {
         preferredCountry = preferred;
         return IAP::Finished(IAP::QuarnDataResult("", "TUR", currency));
     }
 
     // The purchaser never asks for these.
     Answer GetConfig() override { return Answer::Cancelled(); }
-    Task<IAP::FetchCatalogProductsResult> FetchCatalogProducts(const std::vector<IAP::Impl::StoreProduct>&) override { return Task<IAP::FetchCatalogProductsResult>::Cancelled(); }
-    Task<IAP::FetchUnconsumedResult> FetchUnconsumed(const std::string&) override { return Task<IAP::FetchUnconsumedResult>::Cancelled(); }
-    Task<IAP::ConsumeResult> Consume(const std::string&, bool) override { return Task<IAP::ConsumeResult>::Cancelled(); }
-    Task<IAP::PlainResult> SubscriptionReclaim(const std::string&) override { return Task<IAP::PlainResult>::Cancelled(); }
+    Task<IAP::FetchCatalogProductsResult> FetchCatalogProducts(const std::vector<IAP::Impl::StoreProduct>&) override {
+        return Task<IAP::FetchCatalogProductsResult>::Cancelled();
+    }
+    Task<IAP::FetchUnconsumedResult> FetchUnconsumed(const std::string&) override {
+        return Task<IAP::FetchUnconsumedResult>::Cancelled();
+    }
+    Task<IAP::ConsumeResult> Consume(const std::string&, bool) override {
+        return Task<IAP::ConsumeResult>::Cancelled();
+    }
+    Task<IAP::PlainResult> SubscriptionReclaim(const std::string&) override {
+        return Task<IAP::PlainResult>::Cancelled();
+    }
     Task<IAP::PlainResult> SubscriptionReclaim(const Receipts&) override { return Task<IAP::PlainResult>::Cancelled(); }
-    Task<IAP::UserSubscriptionsResult> GetUserSubscriptionsInformation(bool) override { return Task<IAP::UserSubscriptionsResult>::Cancelled(); }
-    Task<IAP::WebPurchaseOutcome> MakeWebPurchase(const IAP::WebPurchase&) override { return Task<IAP::WebPurchaseOutcome>::Cancelled(); }
+    Task<IAP::UserSubscriptionsResult> GetUserSubscriptionsInformation(bool) override {
+        return Task<IAP::UserSubscriptionsResult>::Cancelled();
+    }
+    Task<IAP::WebPurchaseOutcome> MakeWebPurchase(const IAP::WebPurchase&) override {
+        return Task<IAP::WebPurchaseOutcome>::Cancelled();
+    }
     Task<SavedCards> DeleteSavedCard(const std::vector<std::string>&) override { return Task<SavedCards>::Cancelled(); }
 
 private:
@@ -82,7 +105,8 @@ private:
         co_await engine::Later();
         const auto& purchase = *transaction.Purchase;
         if (refusal) co_return Result(*refusal);
-        if (record && IAP::Impl::Read::Text(record->Metadata, "buyer", player) != player) co_return Result(Error::NetworkFailure);
+        if (record && IAP::Impl::Read::Text(record->Metadata, "buyer", player) != player)
+            co_return Result(Error::NetworkFailure);
         if (const auto& google = purchase.GooglePlay) {
             const standin::PaidOrder order{purchase.TransactionId, google->PackageName, transaction.ProductId};
             if (!standin::IsPaid(order, google->PurchaseToken)) co_return Result(Error::InvalidTransaction);
@@ -100,7 +124,9 @@ public:
     engine::DateTime time;
     int fetches = 0;
 
-    IAP::CatalogProduct& Add(const std::string& id) { return rows.emplace_back(IAP::CatalogProduct{.ProductCode = id, .ProductId = id}); }
+    IAP::CatalogProduct& Add(const std::string& id) {
+        return rows.emplace_back(IAP::CatalogProduct{.ProductCode = id, .ProductId = id});
+    }
 
     engine::Task<IAP::FetchCatalogProductsResult> FetchProducts() override {
         ++fetches;

@@ -80,12 +80,15 @@ static FetchStoreProductsResult ParseAmazonBatches(const std::vector<std::string
     FetchStoreProductsResult result(std::vector<StoreProduct>{});
     for (const std::string& text : answers) {
         const auto answer = Read::Parse(text);
-        if (!answer || !Read::Flag(*answer, "status")) return FetchStoreProductsResult(invalid, "product response: " + text);
+        if (!answer || !Read::Flag(*answer, "status"))
+            return FetchStoreProductsResult(invalid, "product response: " + text);
         const auto listed = Read::ObjectsOrEmpty(*answer, "products");
         if (listed.empty()) return FetchStoreProductsResult(invalid, "products was missing from: " + text);
         for (const auto& object : listed) {
-            const AmazonStoreProduct product{.ProductId = Read::OptionalText(object, "product_id"), .Name = Read::OptionalText(object, "title"),
-                .Description = Read::OptionalText(object, "description"), .DisplayPrice = Read::OptionalText(object, "price")};
+            const AmazonStoreProduct product{.ProductId = Read::OptionalText(object, "product_id"),
+                                             .Name = Read::OptionalText(object, "title"),
+                                             .Description = Read::OptionalText(object, "description"),
+                                             .DisplayPrice = Read::OptionalText(object, "price")};
             const bool isTaken = product.IsValid() && std::ranges::count(result.StoreProducts, product) == 0;
             (isTaken ? result.StoreProducts : result.InvalidStoreProducts).push_back(product);
         }
@@ -110,7 +113,8 @@ engine::Task<> AmazonStore::AskForBatches(const std::shared_ptr<ProductRequest>&
     _productRequest = request;
     const std::span ids(request->ProductIds);
     for (std::size_t first = 0; first < ids.size(); first += MaxSkuRequest)
-        BillingService().Call("getItemSkus", ToJson(ToList(ids.subspan(first, std::min(MaxSkuRequest, ids.size() - first)))));
+        BillingService().Call("getItemSkus",
+                              ToJson(ToList(ids.subspan(first, std::min(MaxSkuRequest, ids.size() - first)))));
     return answered;
 }
 
@@ -134,16 +138,23 @@ void AmazonStore::OnPurchaseCallback(const PluginCallbackResult& result) {
     if (_completedTransactions.contains(receiptId)) return;
     const Match match = MatchAnswer(receiptId, Read::Text(*answer, "product_id"));
     const TransactionData transaction = TransactionOf(*answer, match.ProductId);
-    if (Deliver(transaction, match.Record) && transaction.Purchase && !receiptId.empty()) _completedTransactions.insert(receiptId);
+    if (Deliver(transaction, match.Record) && transaction.Purchase && !receiptId.empty())
+        _completedTransactions.insert(receiptId);
 }
 
 TransactionData AmazonStore::TransactionOf(const engine::ValueMap& answer, const std::string& productId) const {
     if (Read::Flag(answer, "status"))
-        return Factory::CreateComplete(productId, {.TransactionId = Read::Text(answer, "receipt_id"), .ReceiptData = "", .Date = Read::Text(answer, "purchase_date"),
-                                                   .Amazon = Factory::PurchaseData::AmazonData{Read::Text(answer, "user_id"), _sandboxMode}});
-    if (const int code = Read::Int(answer, "errorCode"); code == 0 || code == UnexpectedException) return Factory::CreateCancelled(productId);
-    return Factory::CreateFailed(productId, Factory::ErrorType::PurchaseError,
-        engine::Format("OnPurchaseCallback exception occurred: {0}. error={1}, category=purchase_exception", NativeErrorOf(answer), PurchaseFailureString()));
+        return Factory::CreateComplete(
+            productId, {.TransactionId = Read::Text(answer, "receipt_id"),
+                        .ReceiptData = "",
+                        .Date = Read::Text(answer, "purchase_date"),
+                        .Amazon = Factory::PurchaseData::AmazonData{Read::Text(answer, "user_id"), _sandboxMode}});
+    if (const int code = Read::Int(answer, "errorCode"); code == 0 || code == UnexpectedException)
+        return Factory::CreateCancelled(productId);
+    return Factory::CreateFailed(
+        productId, Factory::ErrorType::PurchaseError,
+        engine::Format("OnPurchaseCallback exception occurred: {0}. error={1}, category=purchase_exception",
+                       NativeErrorOf(answer), PurchaseFailureString()));
 }
 
 engine::Task<PlainResult> AmazonStore::FinishPurchase(const TransactionData& transaction) {
@@ -151,7 +162,8 @@ engine::Task<PlainResult> AmazonStore::FinishPurchase(const TransactionData& tra
         return Finished(CannotFinish(*check.ErrorMessage));
     const std::string& receiptId = transaction.Purchase->TransactionId;
     const auto finished = CreateOrGetFinishTaskForId(receiptId);
-    const std::string receipt = ToJson(engine::ValueMap{{"receipt_id", receiptId}, {"fulfillment_result", "FULFILLED"}});
+    const std::string receipt =
+        ToJson(engine::ValueMap{{"receipt_id", receiptId}, {"fulfillment_result", "FULFILLED"}});
     AskToFinish(receiptId, [&] { BillingService().Call("consume", receipt); });
     return finished;
 }
@@ -159,7 +171,8 @@ engine::Task<PlainResult> AmazonStore::FinishPurchase(const TransactionData& tra
 void AmazonStore::OnFinishPurchaseCallback(const PluginCallbackResult& result) {
     const auto answer = GetMergedDataErrorDictionary(result);
     if (!answer) return;
-    CheckAndSetFinishTaskResult(Read::Text(*answer, "receipt_id"), Read::Flag(*answer, "status") ? PlainResult() : Failed(NativeErrorOf(*answer)));
+    CheckAndSetFinishTaskResult(Read::Text(*answer, "receipt_id"),
+                                Read::Flag(*answer, "status") ? PlainResult() : Failed(NativeErrorOf(*answer)));
 }
 
 engine::Task<QuarnDataResult> AmazonStore::GetQuarnData() {

@@ -19,7 +19,8 @@ using AmazonStoreProduct = StoreProduct;    // without currency and amount
 // Drives the plug-in for the Amazon appstore, of which the process has one.
 class AmazonStore : public AndroidStoreCommon {
 public:
-    static constexpr int ProductDataResponseFailed = 10007, PurchaseResponseFailed = 10008, PurchaseUpdatesResponseFailed = 10009, UserDataResponseFailed = 10014;
+    static constexpr int ProductDataResponseFailed = 10007, PurchaseResponseFailed = 10008,
+                         PurchaseUpdatesResponseFailed = 10009, UserDataResponseFailed = 10014;
     static constexpr std::size_t MaxSkuRequest = 100;
 
     explicit AmazonStore(StoreContext context);
@@ -45,7 +46,8 @@ public:
 private:
     struct UserDataResult : PlainResult {
         explicit UserDataResult(Failure error) : PlainResult(std::move(error)) {}
-        UserDataResult(std::string userId, std::string marketplace) : UserID(std::move(userId)), Marketplace(std::move(marketplace)) {}
+        UserDataResult(std::string userId, std::string marketplace)
+            : UserID(std::move(userId)), Marketplace(std::move(marketplace)) {}
 
         std::string UserID, Marketplace;
     };

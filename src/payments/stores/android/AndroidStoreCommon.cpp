@@ -27,7 +27,8 @@ bool AndroidStoreCommon::Tell(const PluginCall& call) {
     }
 }
 
-engine::Task<PlainResult> AndroidStoreCommon::StartInitialization(const PluginCall& connect, std::string timeoutMessage) {
+engine::Task<PlainResult> AndroidStoreCommon::StartInitialization(const PluginCall& connect,
+                                                                  std::string timeoutMessage) {
     const Wait attempt;
     _initializationCompletionSource = attempt;
     Forget(TimeOut(attempt, std::move(timeoutMessage)));

@@ -23,8 +23,9 @@ GooglePlayStore::GooglePlayStore(StoreContext context) : AndroidStoreCommon(std:
 engine::NativeObject& GooglePlayStore::BillingService() {
     if (_isDisposed) throw engine::BridgeError("the store is disposed");
     if (!_billingService)
-        _billingService = engine::NewNative(PluginClass("GooglePlayBillingBridge"), Core::PlatformUtil::PluginCallbackBridge::Name,
-                                            _context.Settings->GooglePublicKey, GetCallbacksInString());
+        _billingService =
+            engine::NewNative(PluginClass("GooglePlayBillingBridge"), Core::PlatformUtil::PluginCallbackBridge::Name,
+                              _context.Settings->GooglePublicKey, GetCallbacksInString());
     return *_billingService;
 }
 
@@ -40,7 +41,8 @@ std::string GooglePlayStore::GetMessageForNativeLogCode(int code) const {
         case Response::BillingResponseResultBillingUnavailable: return "Billing unavailable";
         case Response::BillingResponseResultDeveloperError: return "Developer error";
         case Response::BillingResponseResultItemAlreadyOwned: return "Item already owned";
-        case InvalidSignature: return "Receipt signature validation failed. Please make sure the GooglePlayKey is valid";
+        case InvalidSignature:
+            return "Receipt signature validation failed. Please make sure the GooglePlayKey is valid";
         case NullInAppBillingService: return "InAppBillingService is null";
         case BillingServiceDisconnected: return "Google Billing service disconnected";
         case BillingServiceReconnected: return "Google Billing service reconnected";
@@ -52,7 +54,9 @@ std::string GooglePlayStore::GetMessageForNativeLogCode(int code) const {
 void GooglePlayStore::OnNativeLogCallback(const PluginCallbackResult& result) {
     const auto line = GetMergedDataErrorDictionary(result);
     const auto count = [&](const char* state) {
-        _context.Telemetry.Send(Counts::NativePlugin, {.Phylum = "state_change", .Class = state, .Milestone = _context.Purchaser.SessionId()});
+        _context.Telemetry.Send(
+            Counts::NativePlugin,
+            {.Phylum = "state_change", .Class = state, .Milestone = _context.Purchaser.SessionId()});
     };
     switch (line ? Read::Int(*line, "logCode") : 0) {
         case Response::BillingResponseResultUnknown:
@@ -64,7 +68,8 @@ void GooglePlayStore::OnNativeLogCallback(const PluginCallbackResult& result) {
 
 engine::Task<PlainResult> GooglePlayStore::Initialize() {
     if (const auto pending = PendingInitialization()) return *pending;
-    return StartInitialization([this] { BillingService().Call("startServiceConnection"); }, "GooglePlay Initialize timeout occurred.");
+    return StartInitialization([this] { BillingService().Call("startServiceConnection"); },
+                               "GooglePlay Initialize timeout occurred.");
 }
 
 void GooglePlayStore::OnInitializationCallback(const PluginCallbackResult& result) {
@@ -72,8 +77,10 @@ void GooglePlayStore::OnInitializationCallback(const PluginCallbackResult& resul
     if (!answer || !PendingInitialization()) return;
     if (Read::Flag(*answer, "status")) return EndInitialization({});
     const int code = Read::Int(*answer, "errorCode");
-    if (code != Response::BillingResponseResultFeatureNotSupported) return EndInitialization(Failed(NativeErrorOf(*answer)));
-    EndInitialization(Failed(engine::Format("{0}, SubMessage : {1}", GetNativeLogCodeMessage(code, ""), Read::Text(*answer, "errorMessage"))));
+    if (code != Response::BillingResponseResultFeatureNotSupported)
+        return EndInitialization(Failed(NativeErrorOf(*answer)));
+    EndInitialization(Failed(engine::Format("{0}, SubMessage : {1}", GetNativeLogCodeMessage(code, ""),
+                                            Read::Text(*answer, "errorMessage"))));
 }
 
 bool GooglePlayStore::PostInitialize() {
@@ -99,13 +106,16 @@ engine::Task<> GooglePlayStore::DropSettledRequests() {
 
 engine::Task<FetchStoreProductsResult> GooglePlayStore::FetchStoreProducts(std::vector<std::string> productIds) {
     if (productIds.empty()) co_return FetchStoreProductsResult(FetchStoreProductsError::EmptyResponse);
-    const auto answer = AskForProducts([&] { BillingService().Call("getProductDetailsAsync", ToJson(ToList(productIds))); });
+    const auto answer =
+        AskForProducts([&] { BillingService().Call("getProductDetailsAsync", ToJson(ToList(productIds))); });
     co_return ParseProducts(co_await answer);
 }
 
 void GooglePlayStore::OnGetProductsCallback(const PluginCallbackResult& result) {
     const auto answer = GetMergedDataErrorDictionary(result);
-    TakeProductsAnswer(answer ? ToJson(answer) : engine::Format("Invalid callback response, data={0} error={1}", result.Data(), result.Error()));
+    TakeProductsAnswer(
+        answer ? ToJson(answer)
+               : engine::Format("Invalid callback response, data={0} error={1}", result.Data(), result.Error()));
 }
 
 FetchStoreProductsResult GooglePlayStore::ParseProducts(const std::string& text) const {
@@ -114,14 +124,23 @@ FetchStoreProductsResult GooglePlayStore::ParseProducts(const std::string& text)
         return FetchStoreProductsResult(error, engine::Format(format, shown, GetProductsFailureString()));
     };
     const auto answer = Read::Parse(text);
-    if (!answer) return failure(CouldNotReachStore, "FetchProducts: bad response={0} code={1} category=fetch_products_bad_response", text);
+    if (!answer)
+        return failure(CouldNotReachStore,
+                       "FetchProducts: bad response={0} code={1} category=fetch_products_bad_response", text);
     if (!Read::Flag(*answer, "status"))
-        return failure(InvalidResponse, "FetchProducts: response has status false, response_string={0} code={1} category=fetch_products_response_status_false", text);
+        return failure(InvalidResponse,
+                       "FetchProducts: response has status false, response_string={0} code={1} "
+                       "category=fetch_products_response_status_false",
+                       text);
     const auto listed = Read::Objects(*answer, "products");
     if (!listed)
-        return failure(InvalidResponse, "FetchProducts: missing list of products, response_string={0} code={1} category=products_list_missing", Read::Text(*answer, "products"));
+        return failure(
+            InvalidResponse,
+            "FetchProducts: missing list of products, response_string={0} code={1} category=products_list_missing",
+            Read::Text(*answer, "products"));
 
-    constexpr StoreProductKeySchema keys{"productId", "title", "description", "price", "price_currency_code", "price_amount_micros"};
+    constexpr StoreProductKeySchema keys{"productId",          "title", "description", "price", "price_currency_code",
+                                         "price_amount_micros"};
     std::vector<StoreProduct> products;
     for (const auto& object : *listed) {
         StoreProduct& product = products.emplace_back(StoreProduct::FromDictionary(object, keys));
@@ -134,8 +153,10 @@ engine::Task<PlainResult> GooglePlayStore::Purchase(const PurchaseRequest& reque
     const bool wasPendingApproval = _productsPendingApproval.erase(request.ProductId) > 0;
     if (IsPurchaseAwaited(request.ProductId) && !wasPendingApproval)
         return AwaitPurchase(request.ProductId, [&] { DropEarlierRequests(request); });
-    const std::string order = ToJson(engine::ValueMap{{"product_id", request.ProductId}, {"request_id", request.RequestId}});
-    return AwaitPurchase(request.ProductId, [&] { BillingService().Call("purchase", order, ItemTypeOf(request.PurchasableItem), ""); });
+    const std::string order =
+        ToJson(engine::ValueMap{{"product_id", request.ProductId}, {"request_id", request.RequestId}});
+    return AwaitPurchase(request.ProductId,
+                         [&] { BillingService().Call("purchase", order, ItemTypeOf(request.PurchasableItem), ""); });
 }
 
 // The dialog that is open gives one answer, and that goes to the latest request.
@@ -161,36 +182,48 @@ void GooglePlayStore::OnPurchaseCallback(const PluginCallbackResult& result) {
     Deliver(TransactionOf(response, match.ProductId, result), match.Record);
 }
 
-TransactionData GooglePlayStore::TransactionOf(const Response& response, const std::string& productId, const PluginCallbackResult& result) const {
+TransactionData GooglePlayStore::TransactionOf(const Response& response, const std::string& productId,
+                                               const PluginCallbackResult& result) const {
     using enum Factory::ErrorType;
-    Factory::PurchaseData purchase{.TransactionId = response.OrderId, .ReceiptData = response.PurchaseData, .Date = response.ISO8601_PurchaseTime()};
+    Factory::PurchaseData purchase{.TransactionId = response.OrderId,
+                                   .ReceiptData = response.PurchaseData,
+                                   .Date = response.ISO8601_PurchaseTime()};
     if (response.IsPurchaseStatePending()) return Factory::CreatePendingApproval(productId, purchase);
     if (response.IsPurchaseSuccess()) {
-        purchase.GooglePlay = {.Signature = response.Signature, .PackageName = response.PackageName, .PurchaseTime = response.PurchaseTime, .PurchaseToken = response.PurchaseToken};
+        purchase.GooglePlay = {.Signature = response.Signature,
+                               .PackageName = response.PackageName,
+                               .PurchaseTime = response.PurchaseTime,
+                               .PurchaseToken = response.PurchaseToken};
         return Factory::CreateComplete(productId, purchase);
     }
     if (response.IsPurchaseCancelled()) return Factory::CreateCancelled(productId);
     if (response.IsPurchaseAlreadyOwned()) return Factory::CreateFailed(productId, PurchaseError, "Item already owned");
-    return Factory::CreateFailed(productId, response.IsGooglePlayTooOld() ? GooglePlayVersionTooOld : PurchaseError, LogPurchaseMessage(response, result));
+    return Factory::CreateFailed(productId, response.IsGooglePlayTooOld() ? GooglePlayVersionTooOld : PurchaseError,
+                                 LogPurchaseMessage(response, result));
 }
 
 // The members of the whole answer, but for the receipt and its signature: the text is logged and counted.
 static std::string MaskedAnswerText(const PluginCallbackResult& result) {
     const auto masked = [](const std::optional<std::string>& json) {
         const auto object = Read::Parse(json.value_or(""));
-        for (const char* key : {PurchaseGoogleCallbackResponse::PurchaseDataKey, PurchaseGoogleCallbackResponse::SignatureKey})
+        for (const char* key :
+             {PurchaseGoogleCallbackResponse::PurchaseDataKey, PurchaseGoogleCallbackResponse::SignatureKey})
             if (object && object->Has(key)) object->Set(key, Masked);
         return object;
     };
     const auto error = masked(result.Error());
-    const std::string text = ToJson(engine::ValueMap{{"callbackId", result.CallbackId}, {"data", masked(result.Data())}, {"error", error ? ToJson(error) : result.Error()}});
+    const std::string text = ToJson(engine::ValueMap{{"callbackId", result.CallbackId},
+                                                     {"data", masked(result.Data())},
+                                                     {"error", error ? ToJson(error) : result.Error()}});
     return text.substr(1, text.size() - 2);
 }
 
 std::string GooglePlayStore::LogPurchaseMessage(const Response& response, const PluginCallbackResult& result) const {
     const std::string ending = ". request_id=null, code=" + PurchaseFailureString();    // the answer names no request
     if (!response.HasKnownResultCode())
-        return engine::Format("Purchase failed due to invalid result code. ResultCode={0}, response={1}", response.ResultCode, MaskedAnswerText(result)) + ending;
+        return engine::Format("Purchase failed due to invalid result code. ResultCode={0}, response={1}",
+                              response.ResultCode, MaskedAnswerText(result)) +
+               ending;
     if (response.ResponseCode <= Response::BillingResponseResultUserCanceled)
         return "NativeError=" + GetNativeLogCodeMessage(response.ErrorCode, response.ErrorMessage);
     std::string reason = response.ErrorMessage.empty() ? "GooglePlay reported an error." : response.ErrorMessage;
@@ -200,7 +233,8 @@ std::string GooglePlayStore::LogPurchaseMessage(const Response& response, const 
 
 engine::Task<PlainResult> GooglePlayStore::FinishPurchase(const TransactionData& transaction) {
     Core::ErrorHandling::MultiPreconditions checks;
-    if (checks.NotNull(transaction.Purchase, "Purchase") && checks.NotNull(transaction.Purchase->GooglePlay, "GooglePlay"))
+    if (checks.NotNull(transaction.Purchase, "Purchase") &&
+        checks.NotNull(transaction.Purchase->GooglePlay, "GooglePlay"))
         checks.NotNullOrEmpty(transaction.Purchase->GooglePlay->PurchaseToken, "PurchaseToken");
     if (!checks.IsSuccessful()) return Finished(CannotFinish(checks.ErrorMessage()));
 
@@ -232,16 +266,19 @@ void GooglePlayStore::OnFinishPurchaseCallback(const PluginCallbackResult& resul
     const std::string token = Read::Text(*answer, "token");
     const bool isConsumed = Read::Flag(*answer, "status");
     if (isConsumed && !token.empty()) _consumedTokens.insert(token);
-    CheckAndSetFinishTaskResult(token, isConsumed ? PlainResult() : Failed("ErrorCode = " + Read::Text(*answer, "errorCode")));
+    CheckAndSetFinishTaskResult(token,
+                                isConsumed ? PlainResult() : Failed("ErrorCode = " + Read::Text(*answer, "errorCode")));
 }
 
 void GooglePlayStore::RestorePurchases() {
-    if (!Tell([this] { BillingService().Call("reclaim"); })) _context.Purchaser.OnPurchaseRestoredEvent(false, std::nullopt);
+    if (!Tell([this] { BillingService().Call("reclaim"); }))
+        _context.Purchaser.OnPurchaseRestoredEvent(false, std::nullopt);
 }
 
 void GooglePlayStore::OnRestorePurchaseCallback(const PluginCallbackResult& result) {
     const auto answer = GetMergedDataErrorDictionary(result);
-    if (!answer || !Read::Flag(*answer, "status")) return _context.Purchaser.OnPurchaseRestoredEvent(false, std::nullopt);
+    if (!answer || !Read::Flag(*answer, "status"))
+        return _context.Purchaser.OnPurchaseRestoredEvent(false, std::nullopt);
     InAppPurchaseServiceBase::Receipts receipts;
     for (const auto& [signature, data] : Read::ObjectOrEmpty(*answer, "receipts"))
         receipts.push_back({{ReclaimKeyReceiptData, data}, {ReclaimKeyReceiptSignature, signature}});

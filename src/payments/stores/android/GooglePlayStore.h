@@ -17,9 +17,11 @@ namespace Vantor::Payments::IAP::Impl {
 class GooglePlayStore : public AndroidStoreCommon {
 public:
     static constexpr int ReclaimMaxRetries = 5;
-    static constexpr int InvalidSignature = 10004, NullInAppBillingService = 10010, BillingServiceDisconnected = 10011, BillingServiceReconnected = 10012, BillingServiceConnected = 10013;
+    static constexpr int InvalidSignature = 10004, NullInAppBillingService = 10010, BillingServiceDisconnected = 10011,
+                         BillingServiceReconnected = 10012, BillingServiceConnected = 10013;
     static constexpr const char *ItemTypeSubs = "subs", *ItemTypeInApp = "inapp";
-    static constexpr const char *ReclaimKeyReceiptData = "receipt_data", *ReclaimKeyReceiptSignature = "receipt_signature";
+    static constexpr const char *ReclaimKeyReceiptData = "receipt_data",
+                                *ReclaimKeyReceiptSignature = "receipt_signature";
     static constexpr int MicroUnits = 1'000'000;
 
     explicit GooglePlayStore(StoreContext context);
@@ -51,13 +53,14 @@ private:
     engine::Task<> DropSettledRequests();
     void DropEarlierRequests(const PurchaseRequest& request);
     FetchStoreProductsResult ParseProducts(const std::string& text) const;
-    TransactionData TransactionOf(const Response& response, const std::string& productId, const PluginCallbackResult& result) const;
+    TransactionData TransactionOf(const Response& response, const std::string& productId,
+                                  const PluginCallbackResult& result) const;
     std::string LogPurchaseMessage(const Response& response, const PluginCallbackResult& result) const;
     engine::Task<> Consume(std::string productId, std::string token);
 
     std::shared_ptr<engine::NativeObject> _billingService;
     bool _isDisposed = false;
-    std::set<std::string> _productsPendingApproval;    // their waits are open, but no dialog is
+    std::set<std::string> _productsPendingApproval;             // their waits are open, but no dialog is
     std::set<std::string> _deliveredOrders, _consumedTokens;    // in this run
 };
 

@@ -42,8 +42,11 @@ std::string PurchaseGoogleCallbackResponse::ISO8601_PurchaseTime() const {
 }
 
 std::string PurchaseGoogleCallbackResponse::ToString() const {
-    return engine::Format("[ Status={0}, ResultCode={1}, ResponseCode={2}, ProductId={3}, OrderId={4}, PackageName={5}, PurchaseToken={6}, Signature={6}, PurchaseState={7}, ErrorCode={8}, ErrorMessage={9}, OldGooglePlayVersion={10}",
-        Status, ResultCode, ResponseCode, ProductId, OrderId, PackageName, Masked, PurchaseState, ErrorCode, ErrorMessage, OldGooglePlayVersion);
+    return engine::Format("[ Status={0}, ResultCode={1}, ResponseCode={2}, ProductId={3}, OrderId={4}, "
+                          "PackageName={5}, PurchaseToken={6}, Signature={6}, PurchaseState={7}, ErrorCode={8}, "
+                          "ErrorMessage={9}, OldGooglePlayVersion={10}",
+                          Status, ResultCode, ResponseCode, ProductId, OrderId, PackageName, Masked, PurchaseState,
+                          ErrorCode, ErrorMessage, OldGooglePlayVersion);
 }
 
 }    // namespace Vantor::Payments::IAP::Impl
