@@ -15,10 +15,10 @@ using enum ContextInitializerType;
 class ContextTest : public ClientTest {
 protected:
     ContextTest() {
-        Start();
+        StartWithoutServer();
         UseTestContexts();
         Enter(Menu);
-        log = standin::LogLines::Listen();
+        log = fakes::LogLines::Listen();
     }
     void Enter(ContextInitializerType type) {
         Switch(type);
@@ -30,11 +30,11 @@ protected:
     static int Popups() {
         return static_cast<int>(engine::scenes.Find("MainScene")->GetAllInChildren<BasicPopupView>().size());
     }
-    static void PressReconnect() {
+    void PressReconnect() {
         engine::input.Click("BasicPopupView/Popup/Buttons/Right");
         Wait(0.1);
     }
-    std::shared_ptr<standin::LogLines> log;
+    std::shared_ptr<fakes::LogLines> log;
 };
 
 TEST_F(ContextTest, KeepsTheOpenScreensAsAStack) {
@@ -110,6 +110,7 @@ TEST_F(ContextTest, APopupThatFailsAfterItsTurnCameIsClosedAgain) {
     EXPECT_TRUE(context.IsOpen<BrokenAnnouncement>());
     Wait(1);
     EXPECT_FALSE(context.IsOpen<BrokenAnnouncement>());
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("there is no view DoubleKillView")));
 }
 
 TEST_F(ContextTest, AControllerMayOutliveItsContext) {

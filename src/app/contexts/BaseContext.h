@@ -31,6 +31,12 @@ protected:
         static_assert(std::is_base_of_v<T, Controller>);
         AddController(typeid(T), controller);
     }
+    // Makes a T of the locator, this context and these arguments, and adds it under Key.
+    template <class T, class Key = T, class... Arguments> std::shared_ptr<T> Make(Arguments&&... arguments) {
+        const auto controller = std::make_shared<T>(*ServiceLocator, this, std::forward<Arguments>(arguments)...);
+        Add<Key>(controller);
+        return controller;
+    }
     template <class T> std::shared_ptr<T> TryGet() const { return std::dynamic_pointer_cast<T>(Find(typeid(T))); }
     template <class T> std::shared_ptr<T> Get() const {    // missing it is worth a line in the log
         return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get"));

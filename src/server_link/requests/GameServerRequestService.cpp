@@ -12,8 +12,8 @@ namespace Tessaro {
 using std::int64_t;
 
 GameServerRequestService::GameServerRequestService(const IServiceLocator& serviceLocator)
-    : _remoteLayer(serviceLocator.Get<IRemoteLayer>())
-    , _optimizationService(serviceLocator.Get<IOptimizationService>()) {}
+    : _remoteLayer(serviceLocator.Require<IRemoteLayer>())
+    , _optimizationService(serviceLocator.Require<IOptimizationService>()) {}
 
 void GameServerRequestService::Send(int command, const engine::ValueMap& parameters) const {
     GameRequest::Builder builder(command);

@@ -9,7 +9,7 @@
 namespace Tessaro {
 
 AutoDisplayService::AutoDisplayService(IServiceLocator& locator)
-    : _onUpdate(locator.Get<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
+    : _onUpdate(locator.Require<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
 
 engine::Task<bool> AutoDisplayService::RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) {
     const int priority = displayable->GetPriority();

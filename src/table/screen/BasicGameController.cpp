@@ -19,10 +19,10 @@ using engine::TimeSpan;
 
 BasicGameController::BasicGameController(IServiceLocator& locator, IContext* context)
     : BaseGameController(locator, context)
-    , _timingManager(locator.Get<ITimingManager>())
-    , _basicPopupManager(locator.Get<IBasicPopupManager>())
-    , _postPurchaseData(locator.Get<PostPurchaseData>())
-    , _currentRoomModel(locator.Get<CurrentRoomModel>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
+    , _postPurchaseData(locator.Require<PostPurchaseData>())
+    , _currentRoomModel(locator.Require<CurrentRoomModel>())
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context)) {}
 
 engine::Task<> BasicGameController::LoadView() {

@@ -145,6 +145,16 @@ protected:
     const tests::TemporaryDirectory directory;
 };
 
+TEST_F(ViewFile, ANameIsFoundInAnyFolderButNotInTwo) {
+    for (const char* feature : {"lobby", "store"}) files::CreateDirectory(directory / feature);
+    Write("lobby/Offer", "<node name='Offer'/>");
+    EXPECT_EQ(LoadView("Offer")->Name(), "Offer");
+    Write("store/Offer", "<node name='Offer'/>");
+    EXPECT_THAT([] { LoadView("Offer"); },
+                testing::ThrowsMessage<std::runtime_error>(
+                    testing::AllOf(testing::HasSubstr("lobby/Offer.xml"), testing::HasSubstr("store/Offer.xml"))));
+}
+
 TEST_F(ViewFile, FillsFieldsOfEveryKind) {
     Node& view = Load(R"(<?xml version="1.0" encoding="utf-8"?>
         <node position="1 2" scale="0.5 0.5" angles="0 0 90" active="true">

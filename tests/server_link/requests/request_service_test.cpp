@@ -5,8 +5,8 @@
 #include "shell/events/TweenTimingManager.h"
 #include "shell/locator/ServiceLocator.h"
 #include "standin/experiments.h"
-#include "standin/log_lines.h"
-#include "tests/server_link/socket_service.h"
+#include "tests/support/fakes/log_lines.h"
+#include "tests/support/fakes/socket_service.h"
 
 using namespace Tessaro;
 
@@ -22,10 +22,10 @@ protected:
     }
     ~RequestService() override { Logger::SetLogger(nullptr); }
 
-    const std::shared_ptr<standin::LogLines> log = standin::LogLines::Listen();
+    const std::shared_ptr<fakes::LogLines> log = fakes::LogLines::Listen();
     Meridane::ServiceLocating::DictionaryServiceLocator<int> services;
     Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator{0, services};
-    const std::shared_ptr<tests::SocketService> line = std::make_shared<tests::SocketService>();
+    const std::shared_ptr<fakes::SocketService> line = std::make_shared<fakes::SocketService>();
     const std::shared_ptr<RemoteLayer> remoteLayer =
         std::make_shared<RemoteLayer>(line, std::make_shared<TweenTimingManager>(), nullptr);
     const std::shared_ptr<standin::Experiments> experiments = std::make_shared<standin::Experiments>();

@@ -10,6 +10,7 @@
 #include "shell/events/QueueableActionEvent.h"
 #include "shell/events/QueueableWebEvent.h"
 #include "shell/utils/TaskResult.h"
+#include "tests/support/fakes/overlays.h"
 
 namespace Tessaro {
 namespace {
@@ -197,14 +198,6 @@ private:
     std::string _token;
 };
 
-struct Cover : ILoadingController {
-    bool shown = false;
-    bool IsActive() const override { return shown; }
-    void Show() override { shown = true; }
-    void Hide() override { shown = false; }
-    void ShowWithTimeout(int, std::function<void()>) override {}
-};
-
 struct Chips {
     std::int64_t Amount = 0;
     void Describe(engine::JsonFields& fields) { fields("chips", Amount); }
@@ -222,7 +215,7 @@ protected:
 
 TEST_F(Events, AWebEventLastsUntilItsAnswerAndCoversTheScreenMeanwhile) {
     const auto backend = std::make_shared<Backend>();
-    const auto cover = std::make_shared<Cover>();
+    const auto cover = std::make_shared<fakes::Loading>();
     std::vector<engine::Subscription> subscriptions;
     const auto start = [&] {
         const auto event = std::make_shared<FetchChips>(backend, cover);
@@ -230,14 +223,14 @@ TEST_F(Events, AWebEventLastsUntilItsAnswerAndCoversTheScreenMeanwhile) {
             event->OnCompletedWithMessage.Subscribe([this](const std::string& message) { log += message + " "; }));
         Listen(*event);
         event->Execute();
-        EXPECT_TRUE(cover->shown);
+        EXPECT_TRUE(cover->isShown);
     };
     start();
     backend->Answer(R"({"chips": 500})");
-    EXPECT_FALSE(cover->shown);
+    EXPECT_FALSE(cover->isShown);
     start();
     backend->Fail(WebError());
-    EXPECT_FALSE(cover->shown);
+    EXPECT_FALSE(cover->isShown);
     EXPECT_EQ(log, "500 connection_lost_message completed ");
 }
 
@@ -247,12 +240,12 @@ TEST_F(Events, AWebEventThatThrowsFailsAndUncoversTheScreen) {
         void OnWebRequestSuccess(const Chips&) override { throw std::runtime_error("broken handler"); }
     };
     const auto backend = std::make_shared<Backend>();
-    const auto cover = std::make_shared<Cover>();
+    const auto cover = std::make_shared<fakes::Loading>();
     const auto event = std::make_shared<Broken>(backend, cover);
     Listen(*event);
     event->Execute();
     backend->Answer(R"({"chips": 500})");
-    EXPECT_FALSE(cover->shown);
+    EXPECT_FALSE(cover->isShown);
     EXPECT_EQ(log, "default_error_message completed ");
 }
 

@@ -14,7 +14,7 @@
 #include "shell/prefs/BinarySerializationBinder.h"
 #include "shell/prefs/SavedTypes.h"
 #include "social/models/LeaderboardPrefData.h"
-#include "standin/log_lines.h"
+#include "tests/support/fakes/log_lines.h"
 #include "tests/support/temporary_directory.h"
 #include "tests/support/vectors.h"
 #include "web_api/models/SessionModel.h"
@@ -34,7 +34,7 @@ protected:
 
     tests::TemporaryDirectory _folder;
     const std::string file = _folder / BinaryPrefs::FileName;
-    const std::shared_ptr<standin::LogLines> log = standin::LogLines::Listen();
+    const std::shared_ptr<fakes::LogLines> log = fakes::LogLines::Listen();
 };
 using VectorsPreferences = Prefs;
 

@@ -3,14 +3,16 @@
 #include <vector>
 
 #include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/requests/IRequest.h"
 
-namespace standin {
+namespace fakes {
 
 // A connection that does what it is told, and writes down what is asked of it.
 class RemoteLayer : public Tessaro::IRemoteLayer {
 public:
     std::vector<std::string> calls;
-    std::vector<int> commands;    // of the requests that were sent
+    std::vector<int> commands;         // of the requests that were sent
+    std::vector<std::string> texts;    // of the same
 
     void RaiseConnected() { OnConnected.Raise(); }
     void RaiseDisconnected() { OnDisconnected.Raise(); }
@@ -25,6 +27,7 @@ public:
     void Send(const Tessaro::IRequest& request) override {
         calls.push_back("Send");
         commands.push_back(request.Command());
+        texts.push_back(request.ToString());
     }
     void Connect(const Tessaro::GameServer&) override { calls.push_back("Connect"); }
     void Disconnect(bool isUserLoggedOut) override {
@@ -36,4 +39,4 @@ public:
     void ForceReconnect() override { calls.push_back("ForceReconnect"); }
 };
 
-}    // namespace standin
+}    // namespace fakes

@@ -4,7 +4,7 @@
 
 #include "web_api/login/ILoginFlowFactory.h"
 
-namespace standin {
+namespace fakes {
 
 // Logins that wait until they are told how they ended.
 class LoginFlows : public Tessaro::ILoginFlowFactory {
@@ -42,4 +42,4 @@ public:
     }
 };
 
-}    // namespace standin
+}    // namespace fakes

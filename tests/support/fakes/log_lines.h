@@ -5,7 +5,7 @@
 
 #include "shell/logging/ILoggingSystem.h"
 
-namespace standin {
+namespace fakes {
 
 // Keeps the lines of the game's log. One thread only.
 class LogLines : public Tessaro::Logging::ILoggingSystem {
@@ -33,4 +33,4 @@ public:
     void Terminate() override {}
 };
 
-}    // namespace standin
+}    // namespace fakes

@@ -4,7 +4,7 @@
 
 #include "server_link/messaging/ISocketService.h"
 
-namespace tests {
+namespace fakes {
 
 // A line that is only written down.
 struct SocketService : Tessaro::ISocketService {
@@ -23,4 +23,4 @@ struct SocketService : Tessaro::ISocketService {
     void RemoveResponseFactory(Tessaro::IResponseFactory& factory) override { std::erase(Factories, &factory); }
 };
 
-}    // namespace tests
+}    // namespace fakes
