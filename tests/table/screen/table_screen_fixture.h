@@ -6,7 +6,7 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "shell/ui/UiButton.h"
 #include "standin/analytics.h"
-#include "standin/experiments.h"
+#include "tests/support/fakes/experiments.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
 #include "table/screen/BasicGameController.h"
@@ -41,7 +41,7 @@ public:
 class TableScreenTest : public ClientTest {
 protected:
     void Enter(int seat, int players, double waiting = 4) {
-        Replace<IOptimizationService>(std::make_shared<standin::Experiments>());
+        Replace<IOptimizationService>(std::make_shared<fakes::Experiments>());
         Replace<ITrackService>(tracking);
         Replace<IThirdPartyTrackService>(thirdParties);
         StartWithoutServer();
