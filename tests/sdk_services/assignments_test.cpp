@@ -7,7 +7,8 @@ using namespace Varo;
 
 struct AssignmentsTest : tests::KitTest {
     AssignmentsTest() { SignIn(); }
-    engine::Task<AssignmentsResult> Ask(const std::vector<std::string>& names = {"a"}, const AssignmentOptions& options = {}) {
+    engine::Task<AssignmentsResult> Ask(const std::vector<std::string>& names = {"a"},
+                                        const AssignmentOptions& options = {}) {
         return kit->Get<VaroServiceBase>()->Assignments(names, options);
     }
 };
@@ -47,11 +48,12 @@ TEST_F(AssignmentsTest, EachExperimentHasItsOwnOutcome) {
 
 TEST_F(AssignmentsTest, TheErrorOfARequestComesFromItsBodyOrItsHeaders) {
     using enum VaroServiceError;
-    const std::pair<std::string, VaroServiceError> cases[] = {{"KESH_NOT_FOUND", KeshNotFound},
-                                                              {"INVALID_PAYLOAD", InvalidPayload},
-                                                              {"INVALID_PAYLOAD_ASSIGN", InvalidPayloadAssign},
-                                                              {"INVALID_PAYLOAD_ASSIGN_MULTI", InvalidPayloadAssignMulti},
-                                                              {"NEW_TO_US", Unknown}};
+    const std::pair<std::string, VaroServiceError> cases[] = {
+        {"KESH_NOT_FOUND", KeshNotFound},
+        {"INVALID_PAYLOAD", InvalidPayload},
+        {"INVALID_PAYLOAD_ASSIGN", InvalidPayloadAssign},
+        {"INVALID_PAYLOAD_ASSIGN_MULTI", InvalidPayloadAssignMulti},
+        {"NEW_TO_US", Unknown}};
     for (const auto& [code, error] : cases) {
         AnswerWith(R"({"error":{"message":"m","code":")" + code + "\"}}");
         EXPECT_EQ(Await(Ask()).ErrorValue(), error) << code;

@@ -22,7 +22,9 @@ struct GameExperimentsTest : tests::WholeClientTest {
         Get<Tessaro::IVantorService>()->Login(Player, token, 1234);
         onReady = Get<IOptimizationService>()->OnAssignmentsReady.Subscribe([this] { ++attempts; });
     }
-    void Until(const std::function<bool()>& isSo) { ASSERT_TRUE(tests::WaitUntil(isSo, [this] { Step(0); })); }
+    void Until(const std::function<bool()>& isSo) {
+        ASSERT_TRUE(tests::WaitUntil(isSo, [this] { Step(0); }));
+    }
     void Query() {
         Get<IOptimizationService>()->RestartService();
         Until([this, before = attempts] { return attempts > before; });

@@ -34,8 +34,8 @@ struct FrameByFrame : PoolTimedDispatcher {
 // One run of a program with a file storage. Like any owner it stores the loaded jobs again.
 struct StorageRun {
     explicit StorageRun(const std::string& path, int maxQueued = 1000, std::shared_ptr<IFileSystem> files = {})
-        : storage({frames, "jobs", path, "Jobs", std::make_shared<BatcherSettings>(maxQueued, 2, 10, 5.f, 3, false), worker,
-                   std::move(files)},
+        : storage({frames, "jobs", path, "Jobs", std::make_shared<BatcherSettings>(maxQueued, 2, 10, 5.f, 3, false),
+                   worker, std::move(files)},
                   std::make_shared<TextJobs>()) {
         storage.Init();
         worker->WaitToFinish();
@@ -158,7 +158,8 @@ TEST_F(FileJobStorageTest, ABusyWorkerDropsWritesButNoSwitch) {
 // The system's files, on a disk that can be full.
 struct FillableDisk : FileSystem {
     struct Output : IFileStreamWrapper {
-        Output(const FillableDisk& disk, std::unique_ptr<IFileStreamWrapper> file) : disk(disk), file(std::move(file)) {}
+        Output(const FillableDisk& disk, std::unique_ptr<IFileStreamWrapper> file)
+            : disk(disk), file(std::move(file)) {}
         engine::FileStream& Stream() override {
             if (disk.isFull) throw engine::FileError(engine::FileError::Kind::DiskFull, "No space left");
             return file->Stream();
@@ -183,7 +184,8 @@ TEST_F(FileJobStorageTest, AFullDiskIsToldOnceAndCostsNoOldJob) {
         const auto disk = std::make_shared<FillableDisk>();
         StorageRun run(folder.Path(), 10, disk);
         std::vector<TextJob> told;
-        const auto onFull = run.storage.OnInsufficientJobStorage.Subscribe([&](const auto& e) { told.push_back(e.JobCall); });
+        const auto onFull =
+            run.storage.OnInsufficientJobStorage.Subscribe([&](const auto& e) { told.push_back(e.JobCall); });
         run.LoadAll();
         EXPECT_THAT(told, ElementsAre("old 1"));
         disk->isFull = false;
@@ -201,14 +203,15 @@ TEST_F(FileJobStorageTest, ASecondStorageTakesTheDirectoryOver) {
     first.storage.Store("b");
     second.storage.Store(std::nullopt);
     EXPECT_THAT(second.LoadAll(), ElementsAre("a"));
-    EXPECT_THAT(reports.Take(), ElementsAre(HasSubstr("initialized && !disposed"), HasSubstr("!job.Equals(default(TJob))")));
+    EXPECT_THAT(reports.Take(),
+                ElementsAre(HasSubstr("initialized && !disposed"), HasSubstr("!job.Equals(default(TJob))")));
 }
 
 TEST(PreferencesJobStorageTest, KeepsTheNewestJobsOfUnendedBatchesOverEveryRestart) {
     const auto prefs = std::make_shared<InMemoryPreferences>();
     const auto run = [&](const std::function<void(IBatchedJobStorage<TextJob>&)>& work) {
-        PreferencesJobStorage<TextJob> storage(prefs, std::make_shared<BatcherSettings>(10, 2, 10, 5.f, 3, false), "Jobs",
-                                               std::make_shared<TextJobs>());
+        PreferencesJobStorage<TextJob> storage(prefs, std::make_shared<BatcherSettings>(10, 2, 10, 5.f, 3, false),
+                                               "Jobs", std::make_shared<TextJobs>());
         storage.MaxCallsPerBatch = 3;
         std::vector<std::string> loaded;
         const auto onLoaded = storage.OnJobLoaded.Subscribe([&](const auto& event) {

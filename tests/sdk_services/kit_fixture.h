@@ -20,7 +20,8 @@ namespace tests {
 // Points a value of the deployment at a test's own server for as long as it lives.
 class DeployedAddress {
 public:
-    DeployedAddress(std::string name, std::string address) : _name(std::move(name)), _before(engine::DeploymentValue(_name)) {
+    DeployedAddress(std::string name, std::string address)
+        : _name(std::move(name)), _before(engine::DeploymentValue(_name)) {
         engine::SetDeploymentValue(_name, std::move(address));
     }
     ~DeployedAddress() { engine::SetDeploymentValue(_name, _before); }

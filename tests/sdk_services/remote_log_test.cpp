@@ -65,14 +65,15 @@ TEST_F(RemoteLogTest, WhatComesBeforeTheSignInWaitsWithinALimit) {
     (void)direct->LogPerformance(metric);
 
     std::multiset<std::size_t> flushed;
-    const auto onFlush =
-        direct->QueuedLogResultsReceived.Subscribe([&](const auto& e) { flushed.insert(e.Result.EntryResults.size()); });
+    const auto onFlush = direct->QueuedLogResultsReceived.Subscribe(
+        [&](const auto& e) { flushed.insert(e.Result.EntryResults.size()); });
     SignIn();
     Until([&] { return flushed.size() == 2; });
     EXPECT_THAT(flushed, ElementsAre(1, 256));
 
     EXPECT_TRUE(Await(direct->LogPerformance(metric)).IsSuccessful());
-    EXPECT_THAT(LastRequest().path, testing::MatchesRegex("/log/v1/app/5000002/perf/sn/48/client/-?[0-9]+/metric/lobby"));
+    EXPECT_THAT(LastRequest().path,
+                testing::MatchesRegex("/log/v1/app/5000002/perf/sn/48/client/-?[0-9]+/metric/lobby"));
     backend.ExpireSessions();
     EXPECT_EQ(Await(direct->Log("warn", entry.Entry)).ErrorInfo()->Message,
               "Error: [ Category = dov.auth.Expired, Code = 403, Details = , Message = The session has expired ]");

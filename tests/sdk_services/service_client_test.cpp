@@ -12,9 +12,12 @@ namespace {
 
 struct ServiceClientTest : tests::KitTest {
     ServiceClientTest() {
-        backend.Route("echo", [](const standin::WebRequest&, std::int64_t) { return standin::WebAnswer{.body = "{}"}; });
+        backend.Route("echo",
+                      [](const standin::WebRequest&, std::int64_t) { return standin::WebAnswer{.body = "{}"}; });
     }
-    engine::Task<JsonResult> Post(std::string body = "{}") { return client->RequestJson("echo", WebMethod::Post, body); }
+    engine::Task<JsonResult> Post(std::string body = "{}") {
+        return client->RequestJson("echo", WebMethod::Post, body);
+    }
 
     static std::string TokenWith(const std::string& claims) {
         std::string text = engine::ToBase64(engine::ToBytes(claims));
@@ -29,7 +32,8 @@ TEST_F(ServiceClientTest, SendsTheHeadersOfItsAuthorization) {
     const auto session = SignIn();
     client->SetTvAppLoadId(-Player);
     const RequestOptions options{.Headers = {{"app-id", "other"}, {"client-id", "other"}}};
-    EXPECT_TRUE(Await(client->RequestJson("/echo", WebMethod::Post, engine::ValueMap{{"id", Player}}, options)).IsSuccessful());
+    EXPECT_TRUE(
+        Await(client->RequestJson("/echo", WebMethod::Post, engine::ValueMap{{"id", Player}}, options)).IsSuccessful());
     EXPECT_EQ(LastRequest().body, R"({"id":9007199254740993})");
     EXPECT_EQ(LastRequest().Header("authorization"), "token " + session->Token());
     EXPECT_EQ(LastRequest().Header("network-id"), "48");
@@ -197,12 +201,15 @@ TEST_F(ServiceClientTest, RepliesBecomeAPackagesOwnErrors) {
     EXPECT_EQ(ServiceUtils::ExtractResponse(Await(Post()), unreadableText, messageOf), "Unexpected response.");
 
     const ServiceUtils::ErrorTable<TransportError> errors{{"late", Timeout}, {"too", None}};
-    const std::pair<const char*, TransportError> headers[] = {{"too.late", Timeout}, {"odd", Unknown}, {"", InternalError}};
+    const std::pair<const char*, TransportError> headers[] = {
+        {"too.late", Timeout}, {"odd", Unknown}, {"", InternalError}};
     for (const auto& [category, error] : headers) {
         RefuseWith(400, category);
         const auto call = Post();
-        EXPECT_EQ(Await(ServiceUtils::ExtractResponse(call, errors, Unknown, InternalError, unreadable)).ErrorValue(), error);
-        EXPECT_EQ(Await(ServiceUtils::CheckIfResponseSuccessful(call, errors, Unknown, InternalError)).ErrorValue(), error);
+        EXPECT_EQ(Await(ServiceUtils::ExtractResponse(call, errors, Unknown, InternalError, unreadable)).ErrorValue(),
+                  error);
+        EXPECT_EQ(Await(ServiceUtils::CheckIfResponseSuccessful(call, errors, Unknown, InternalError)).ErrorValue(),
+                  error);
     }
 }
 

@@ -15,6 +15,8 @@ void CreateOptimizationService(IServiceLocator& locator) {
     Register<Optimization::VaroService, IOptimizationService>(locator, locator);
 }
 
-void CreateCrossPromoService(IServiceLocator& locator) { Register<CrossPromoService, ICrossPromoService>(locator, locator); }
+void CreateCrossPromoService(IServiceLocator& locator) {
+    Register<CrossPromoService, ICrossPromoService>(locator, locator);
+}
 
 }    // namespace Tessaro

@@ -21,12 +21,14 @@ BatchedLogService::BatchedLogService(std::shared_ptr<ILogService> service,
     , _fileLogStorage(options.FileLogStorage)
     , _fileQueueStorage(options.FileQueueStorage)
     , _batchModifiers(options.Prefs)
-    , _logBatcher(heartBeat, EntryBatcher::RunJobRetryDelegate(std::bind_front(&BatchedLogService::RunEntryBatch, this)),
+    , _logBatcher(heartBeat,
+                  EntryBatcher::RunJobRetryDelegate(std::bind_front(&BatchedLogService::RunEntryBatch, this)),
                   options.LogBatcherSettings)
     , _performanceBatcher(heartBeat,
                           MetricBatcher::RunJobRetryDelegate(std::bind_front(&BatchedLogService::RunMetricBatch, this)),
                           options.PerformanceBatcherSettings) {
-    if (!Core::ErrorHandling::Preconditions::NotNull(_service, "service") || !heartBeat) {    // the batchers report that
+    if (!Core::ErrorHandling::Preconditions::NotNull(_service, "service") ||
+        !heartBeat) {    // the batchers report that
         Dispose();
         return;
     }
@@ -38,8 +40,8 @@ BatchedLogService::BatchedLogService(std::shared_ptr<ILogService> service,
 }
 
 void BatchedLogService::StartStorage(LogJobStorage& storage) {
-    _subscriptions.push_back(
-        storage.OnInsufficientJobStorage.Subscribe([this](const auto& full) { OnInsufficientFileStorage.Raise(full); }));
+    _subscriptions.push_back(storage.OnInsufficientJobStorage.Subscribe(
+        [this](const auto& full) { OnInsufficientFileStorage.Raise(full); }));
     _subscriptions.push_back(
         storage.OnJobLoaded.Subscribe([this](const auto& loaded) { (void)Log(loaded.Job->Level, loaded.Job->Entry); }));
     storage.Init();
@@ -81,7 +83,8 @@ Task<LogResult> BatchedLogService::Log(const std::string& level, const engine::V
     return Accepted();
 }
 
-Task<LogBatchResult> BatchedLogService::Log(const std::vector<LogEntry>& entries, const engine::ValueMap& batchModifiers) {
+Task<LogBatchResult> BatchedLogService::Log(const std::vector<LogEntry>& entries,
+                                            const engine::ValueMap& batchModifiers) {
     if (const auto check = CheckLive(); !check) return RefusedBatch(*check.ErrorMessage);
     _batchModifiers.Merge(batchModifiers);
     for (const LogEntry& entry : entries) Enqueue(entry);

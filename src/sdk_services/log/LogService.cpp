@@ -29,7 +29,9 @@ LogService::LogService(std::shared_ptr<Common::ServiceClientBase> serviceClient,
 
 // --- sending
 
-std::string LogService::AppPath(const std::string& end) const { return "log/v1/app/" + _settings->VantorAppId + "/" + end; }
+std::string LogService::AppPath(const std::string& end) const {
+    return "log/v1/app/" + _settings->VantorAppId + "/" + end;
+}
 
 std::string LogService::MetricPath(const std::string& end) const {
     const auto session = _serviceClient->Session();
@@ -45,7 +47,8 @@ template <class R> Task<R> LogService::Post(const char* methodName, std::string 
     else BeginLog.Raise({outcome.Task(), methodName});
     const auto request = _serviceClient->RequestJson(std::move(path), Common::WebMethod::Post, std::move(body));
     return Core::Tasks::QueloExtensions::CallbackOrForwardErrors(
-        Common::ServiceUtils::CallbackDisposeRequestOnSuccess(request), outcome, [](const Task<Common::JsonResult>& done) {
+        Common::ServiceUtils::CallbackDisposeRequestOnSuccess(request), outcome,
+        [](const Task<Common::JsonResult>& done) {
             if constexpr (isBatch) return LogReplies::ReadBatch(done.Result());
             else return LogReplies::ReadSingle(done.Result());
         });
@@ -72,7 +75,8 @@ Task<LogBatchResult> LogService::SendMetrics(const std::vector<MetricJob>& metri
         element.Set("metric", metric->Metric());
         data.push_back(std::move(element));
     }
-    return Post<LogBatchResult>("LogService.LogPerformance(metrics)", MetricPath("metrics"), {{"data", std::move(data)}});
+    return Post<LogBatchResult>("LogService.LogPerformance(metrics)", MetricPath("metrics"),
+                                {{"data", std::move(data)}});
 }
 
 Task<LogResult> LogService::Log(const std::string& level, const ValueMap& entry) {
@@ -90,7 +94,8 @@ Task<LogBatchResult> LogService::Log(const std::vector<LogEntry>& entries, const
 Task<LogResult> LogService::LogPerformance(const MetricJob& metric) {
     if (const auto check = CheckMetrics({metric}, "metric"); !check) return Refused(*check.ErrorMessage);
     if (!SendsAtOnce()) return QueueMetrics({metric}) ? Accepted() : Refused(tooManyMetrics);
-    return Post<LogResult>("LogService.LogPerformance(metric)", MetricPath("metric/" + metric->Metric()), metric->ToJson());
+    return Post<LogResult>("LogService.LogPerformance(metric)", MetricPath("metric/" + metric->Metric()),
+                           metric->ToJson());
 }
 
 Task<LogBatchResult> LogService::LogPerformance(const std::vector<MetricJob>& metrics) {

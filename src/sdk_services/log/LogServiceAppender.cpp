@@ -33,12 +33,16 @@ ValueMap DescribeDevice(const Core::Platform::DeviceInfoBase& device) {
 
 // Sending them would cause more of them.
 bool IsAboutRemoteLog(const LogMessage& line) {
-    const auto has = [](const std::string& text, std::string_view part) { return text.find(part) != std::string::npos; };
+    const auto has = [](const std::string& text, std::string_view part) {
+        return text.find(part) != std::string::npos;
+    };
     return has(line.Message, "log/v1") || has(line.Message, "Dropping log messages") ||
            has(line.Name, PackageInfo::PackageName);
 }
 
-std::string CutTrace(const std::string& trace) { return engine::CutUtf16(trace, LogServiceAppender::StackTraceMaxLength); }
+std::string CutTrace(const std::string& trace) {
+    return engine::CutUtf16(trace, LogServiceAppender::StackTraceMaxLength);
+}
 
 void AddException(ValueMap& entry, const std::exception_ptr& exception) {
     const engine::ErrorDetails outermost = engine::Describe(exception);
@@ -56,7 +60,9 @@ void AddException(ValueMap& entry, const std::exception_ptr& exception) {
 // Empty for any exception but an aggregate.
 std::vector<std::exception_ptr> PartsOf(const std::exception_ptr& exception) try {
     std::rethrow_exception(exception);
-} catch (const engine::AggregateError& aggregate) { return aggregate.Errors(); } catch (...) { return {}; }
+} catch (const engine::AggregateError& aggregate) { return aggregate.Errors(); } catch (...) {
+    return {};
+}
 
 }    // namespace
 
@@ -109,7 +115,8 @@ void LogServiceAppender::Send(const LogMessage& line) const {
     if (line.Exception) AddException(entry, line.Exception);
     else if (line.LogStackTrace) entry.Set("stackTrace", CutTrace(*line.LogStackTrace));
     for (const auto& modifier : _modifiers) modifier->Modify(entry);
-    Extensions::IgnoreErrors(_logService->Log(std::vector{LogEntry(level, std::move(entry))}, DeviceInfoBatchModifiers));
+    Extensions::IgnoreErrors(
+        _logService->Log(std::vector{LogEntry(level, std::move(entry))}, DeviceInfoBatchModifiers));
 }
 
 }    // namespace Vantor::Orvik::Services::Log

@@ -55,10 +55,9 @@ std::shared_ptr<LogServiceAppender> RegisterWithLogger(Kit& kit, std::shared_ptr
     kit.OnDispose<LogServiceAppender>([] { Config::UnRegisterAppender(appenderName); });
     if (settings->SplunkLoggingMatchPattern.empty()) return appender;
     constexpr bool enable = true, safeMode = true;
-    const auto rule = std::make_shared<Config::LogConfig>(enable, settings->SplunkLoggingLevel,
-                                                          settings->SplunkLoggingMatchPattern,
-                                                          std::vector<std::string>{appenderName},
-                                                          std::set<std::string>(), safeMode);
+    const auto rule =
+        std::make_shared<Config::LogConfig>(enable, settings->SplunkLoggingLevel, settings->SplunkLoggingMatchPattern,
+                                            std::vector<std::string>{appenderName}, std::set<std::string>(), safeMode);
     const auto config = Config::Current();
     config->AddLogConfig(rule);
     kit.OnDispose<LogServiceAppender>([config, rule] { config->RemoveLogConfig(rule); });
@@ -73,7 +72,8 @@ void OrvikDependencyServicesLog::Init(Core::Orvik::Builder& builder) {
     builder.SetFactory<LogSampler>(
         [](Kit& kit) { return std::make_shared<LogSampler>(kit.Get<LogSettings>()->SplunkLoggingSampleRate, false); });
     builder.SetFactory<BatchLogSettings>([](Kit&) { return std::make_shared<BatchLogSettings>(); });
-    builder.SetFactory<PerformanceBatchLogSettings>([](Kit&) { return std::make_shared<PerformanceBatchLogSettings>(); });
+    builder.SetFactory<PerformanceBatchLogSettings>(
+        [](Kit&) { return std::make_shared<PerformanceBatchLogSettings>(); });
     builder.SetFactory<BatchedLogService>(MakeBatchedLogService);
     builder.SetFactory<LogServiceBase>([](Kit& kit) { return kit.Get<BatchedLogService>(); });
     builder.SetFactory<EntryModifiersWrapper>([](Kit&) { return std::make_shared<EntryModifiersWrapper>(); });

@@ -18,7 +18,8 @@ static engine::ValueMap WithConfirmationMethod(engine::ValueMap json, const Metr
     return json;
 }
 
-engine::ValueMap WithMetricMembers(engine::ValueMap json, std::string_view names, std::initializer_list<MetricText> values) {
+engine::ValueMap WithMetricMembers(engine::ValueMap json, std::string_view names,
+                                   std::initializer_list<MetricText> values) {
     const MetricText* value = values.begin();
     for (const std::string& name : engine::Split(names, ", ")) json.Set(MetricKeyOf(name), *value++);
     return json;

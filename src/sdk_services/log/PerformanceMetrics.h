@@ -13,7 +13,8 @@ namespace Vantor::Orvik::Services::Log {
 using MetricText = std::optional<std::string>;
 
 // Adds the values under their names, which are given as "BuildId, OSVersion" and sent as "buildId" and "osVersion".
-engine::ValueMap WithMetricMembers(engine::ValueMap json, std::string_view names, std::initializer_list<MetricText> values);
+engine::ValueMap WithMetricMembers(engine::ValueMap json, std::string_view names,
+                                   std::initializer_list<MetricText> values);
 
 struct PerformanceMetricWithoutMembers : IPerformanceMetric {
     engine::ValueMap ToJson() const override { return {}; }
@@ -24,28 +25,28 @@ struct PerformanceMetricWithoutMembers : IPerformanceMetric {
 #define METRIC_MEMBERS(Base, ...) \
     MetricText __VA_ARGS__;       \
     engine::ValueMap ToJson() const override { return WithMetricMembers(Base::ToJson(), #__VA_ARGS__, {__VA_ARGS__}); }
-#define METRIC_BASE(Kind, Base, ...)                                \
-    struct PerformanceMetric##Kind : PerformanceMetric##Base {      \
-        METRIC_MEMBERS(PerformanceMetric##Base, __VA_ARGS__)        \
+#define METRIC_BASE(Kind, Base, ...)                           \
+    struct PerformanceMetric##Kind : PerformanceMetric##Base { \
+        METRIC_MEMBERS(PerformanceMetric##Base, __VA_ARGS__)   \
     }
-#define METRIC(Kind, name, Base, ...)                                          \
-    struct PerformanceMetric##Kind : PerformanceMetric##Base {                 \
-        METRIC_NAME(name)                                                      \
-        __VA_OPT__(METRIC_MEMBERS(PerformanceMetric##Base, __VA_ARGS__))       \
+#define METRIC(Kind, name, Base, ...)                                    \
+    struct PerformanceMetric##Kind : PerformanceMetric##Base {           \
+        METRIC_NAME(name)                                                \
+        __VA_OPT__(METRIC_MEMBERS(PerformanceMetric##Base, __VA_ARGS__)) \
     }
 
 // Each line declares PerformanceMetric<Kind>: its name, its base and its own members.
 
-METRIC_BASE(WithDeviceInfo, WithoutMembers, BuildId, DeviceManufacturer, DeviceMemoryMB, DeviceModel, DeviceSKU, DeviceType,
-            NetworkCarrier, ErrorCount, WarningCount, SessionId);
+METRIC_BASE(WithDeviceInfo, WithoutMembers, BuildId, DeviceManufacturer, DeviceMemoryMB, DeviceModel, DeviceSKU,
+            DeviceType, NetworkCarrier, ErrorCount, WarningCount, SessionId);
 METRIC_BASE(WithLoadTime, WithDeviceInfo, DefconId, LoadDataType, LoadTimeMS, SkillLevel);
 METRIC_BASE(WithLoginFunnel, WithoutMembers, Category, LoginType, Context, FunnelStep);
 
 METRIC(AppInfo, "app_info", WithoutMembers, AppBuildNumber, AppVersion, BuildId, GameSKU, SessionId);
 METRIC(BetweenLevels, "between_levels", WithDeviceInfo, AvgFrameTime, Defcon, LevelId, MaxFrameTime, MemUsage);
 METRIC(Complete, "complete", WithLoadTime);
-METRIC(Demographic, "demographic", WithoutMembers, AgeMax, AgeMin, Birthdate, City, Country, Email, EmailStatus, FirstName,
-       Gender, IpCountry, LastName, Locale, Phone, PictureUrl, State, Timezone, UserName, Zip);
+METRIC(Demographic, "demographic", WithoutMembers, AgeMax, AgeMin, Birthdate, City, Country, Email, EmailStatus,
+       FirstName, Gender, IpCountry, LastName, Locale, Phone, PictureUrl, State, Timezone, UserName, Zip);
 METRIC(DeviceInfo, "device_info", WithDeviceInfo, OSVersion);
 METRIC(FirstClick, "first_click", WithLoadTime);
 METRIC(Interactive, "interactive", WithLoadTime);

@@ -28,7 +28,7 @@ class CompliancePinCacheBase;
 namespace Vantor::Orvik::Services::Track {
 class BatchedTrackServiceBase;
 class TrackServiceBase;
-}
+}    // namespace Vantor::Orvik::Services::Track
 namespace Vantor::Orvik::Services::Varo {
 class VaroServiceBase;
 }

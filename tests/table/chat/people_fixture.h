@@ -8,7 +8,6 @@
 #include "shell/audio/IAudioController.h"
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
-#include "tests/support/fakes/experiments.h"
 #include "standin/facebook.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
@@ -19,6 +18,7 @@
 #include "tests/support/client/screens_fixture.h"
 #include "tests/support/fakes/audio.h"
 #include "tests/support/fakes/context.h"
+#include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/UserBannedData.h"
 
