@@ -31,6 +31,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateModels(locator);
     CreateLocalizationController(locator);
     SetApplicationEventHandler(locator);
+    CreateFacebookService(locator);
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
