@@ -52,6 +52,7 @@ public:
     bool IsRefusing() const;
 
     int OpenLines() const;                                     // with one that waits to be taken
+    bool HasWaitingLine() const;
     std::optional<LineState> StateOf(int clientPort) const;    // of the last line from that port
 
 private:

@@ -14,7 +14,7 @@
 #include "server_link/responses/PingResponse.h"
 #include "shell/logging/Logger.h"
 #include "standin/game_server/game_server.h"
-#include "standin/game_server/strategy.h"
+#include "standin/okey/strategy.h"
 #include "standin/game_services.h"
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusManager.h"

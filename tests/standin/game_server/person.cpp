@@ -6,7 +6,7 @@
 #include <unistd.h>
 
 #include "engine/base/clock.h"
-#include "standin/game_server/strategy.h"
+#include "standin/okey/strategy.h"
 
 namespace tests {
 

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "standin/game_server/frames.h"
-#include "standin/game_server/judge.h"
+#include "standin/okey/judge.h"
 
 namespace tests {
 
