@@ -60,4 +60,10 @@ void Office::Credit(Account& account, Currency currency, std::int64_t amount, st
     neighbours.pushBalance(account.id);
 }
 
+void OpenDesks(Office& office) {
+    for (const auto open : {OpenLoginDesk, OpenStoreDesk, OpenAdsDesk, OpenDailyBonusDesk, OpenWheelDesk, OpenClubDesk,
+                            OpenRewardsDesk, OpenSupportDesk})
+        open(office);
+}
+
 }    // namespace standin

@@ -53,6 +53,7 @@ public:
     WebServer server;
 };
 
+void OpenDesks(Office& office);    // all of these
 void OpenLoginDesk(Office& office);
 void OpenStoreDesk(Office& office);
 void OpenAdsDesk(Office& office);

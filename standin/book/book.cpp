@@ -58,7 +58,9 @@ Account& Book::OpenGuest(const std::string& loginKey) {
 bool Book::Spend(const std::string& what) { return _pages.spent.insert(what).second; }
 
 const Login& Book::SignIn(const Account& account, std::string deviceId) {
-    return _logins[account.id] = {std::move(deviceId), NewSecret(), NewSecret()};
+    const Login& login = _logins[account.id] = {std::move(deviceId), NewSecret(), NewSecret()};
+    _issuedSecrets.insert(_issuedSecrets.end(), {login.hash, login.webToken});
+    return login;
 }
 
 const Login* Book::LoginOf(std::int64_t id) const {

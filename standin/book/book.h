@@ -47,6 +47,7 @@ public:
     const Login& SignIn(const Account& account, std::string deviceId);    // the login before it no longer counts
     const Login* LoginOf(std::int64_t id) const;
     Account* FindByWebToken(const std::string& token);
+    const std::vector<std::string>& IssuedSecrets() const { return _issuedSecrets; }    // of all logins since the start
 
     void Post(Account& account, Currency currency, std::int64_t amount, std::string reason);    // changes his purse
     const std::vector<LedgerEntry>& Ledger() const { return _ledger; }    // of people, since the start
@@ -62,6 +63,7 @@ private:
     BookPages _pages;
     std::string _saved;
     std::map<std::int64_t, Login> _logins;
+    std::vector<std::string> _issuedSecrets;
     std::vector<LedgerEntry> _ledger;
     Clockwork::Alarm _saving;
 };

@@ -33,7 +33,7 @@ void House::SendBalance(User& user) const {
 // A moment after the backend's answer, so that a client always hears the two in that order.
 void House::PushBalance(User& user) {
     constexpr double moment = 0.1;
-    user.push = _book.Time().After(moment, [this, &user] { SendBalance(user); });
+    if (user.client) user.push = _book.Time().After(moment, [this, &user] { SendBalance(user); });
 }
 
 void House::RaiseLevel(User& user) {

@@ -19,9 +19,9 @@ public:
     // Calls `frame`, which must let no time pass, until what has arrived is handled and has started nothing new. No
     // call at all when the network has been idle since the last time. Throws when there is no end.
     void Settle(const std::function<void()>& frame);
+    void AwaitWires() const;    // without a frame: what has arrived then waits for the main thread
 
 private:
-    void AwaitWires() const;
     bool AreWiresStill() const;
 
     const Clockwork _clockwork;

@@ -1,4 +1,4 @@
-#include "tests/standin/game_server/person.h"
+#include "tests/standin/world/person.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
@@ -36,12 +36,12 @@ void Person::Listen() {
     }
 }
 
-Json Person::SignIn() {
+Json Person::SignIn(const std::string& secret, const std::string& deviceId) {
     return Ask({{"command", 1000},
-                {"deviceId", "d"},
+                {"deviceId", deviceId},
                 {"deviceType", 1},
                 {"locale", "tr"},
-                {"secret", "s"},
+                {"secret", secret},
                 {"uid", id},
                 {"vers", 1}});
 }
