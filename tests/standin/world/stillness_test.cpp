@@ -32,7 +32,7 @@ private:
     void Read() {
         const auto reading = tcp.Read(_bytes.data(), _bytes.size());
         reading.WhenDone([self = shared_from_this(), reading] {
-            const std::size_t count = reading.Succeeded() ? reading.Result() : 0;
+            const std::size_t count = reading.IsCompleted() ? reading.Result() : 0;
             const auto texts = self->_reader.Read({reinterpret_cast<const char*>(self->_bytes.data()), count});
             engine::mainThread.Post([self, texts, count] {
                 for (const auto& text : texts) self->commands.push_back(Json::parse(*text)["command"]);
