@@ -3,7 +3,7 @@
 
 #include "sdk_services/game/IOptimizationService.h"
 
-namespace standin {
+namespace fakes {
 
 // The player is in the experiments that it is given.
 class Experiments : public Tessaro::IOptimizationService {
@@ -22,4 +22,4 @@ public:
     void LogEvent(const std::string&, Tessaro::VaroEventType, const engine::JsonMap<std::string>&) override {}
 };
 
-}    // namespace standin
+}    // namespace fakes
