@@ -14,7 +14,8 @@ using namespace standin;
 
 namespace {
 
-constexpr auto Help = R"(standin [OPTION]...       every server that a client talks to, on this machine, until it is interrupted
+constexpr auto Help =
+    R"(standin [OPTION]...       every server that a client talks to, on this machine, until it is interrupted
   --write-deployment FILE for `./play --deployment FILE` and `okey --deployment FILE`
   --accounts FILE         where the accounts last; without this they end with the program
   --experiments FILE      in place of standin/experiments.json
@@ -116,7 +117,8 @@ int main(int count, char** given) try {
     World world(orders.world);
     for (const std::string& line : orders.switches) ThrowSwitch(world, line);
     if (!orders.deploymentFile.empty()) world.WriteDeployment(orders.deploymentFile);
-    std::printf("Listening on 127.0.0.1:%d, the backend on %s\n", world.Game().Port(), world.Backend().Address().c_str());
+    std::printf("Listening on 127.0.0.1:%d, the backend on %s\n", world.Game().Port(),
+                world.Backend().Address().c_str());
     std::fflush(stdout);
     std::thread(ListenToConsole, std::ref(world)).detach();
     int signal = 0;

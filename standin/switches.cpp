@@ -17,8 +17,7 @@ constexpr Switch<BackendOptions> BackendSwitches[] = {
     {"welcome-gift", [](BackendOptions& backend) { backend.announcesWelcome = true; }},
     {"republic-day", [](BackendOptions& backend) { backend.announcesRepublicDay = true; }},
     {"chip-offer", [](BackendOptions& backend) { backend.campaigns.chipOffer = true; }},
-    {"sub-package",
-     [](BackendOptions& backend) { backend.campaigns = {.autoCampaign = false, .subPackage = true}; }},
+    {"sub-package", [](BackendOptions& backend) { backend.campaigns = {.autoCampaign = false, .subPackage = true}; }},
     {"double-wheels", [](BackendOptions& backend) { backend.wheels.isDouble = true; }},
     {"no-super-wheels", [](BackendOptions& backend) { backend.wheels.hasSuperWheels = false; }},
     {"interstitials", [](BackendOptions& backend) { backend.interstitials.emplace(); }},
@@ -34,7 +33,8 @@ constexpr Switch<Account> AccountSwitches[] = {
     {"new-terms", [](Account& account) { account.terms = TermsToAccept::Mandatory; }},
     {"seventh-day", [](Account& account) { account.SetDailyBonusDay(7); }},
     {"offer-wall-reward", [](Account& account) { account.offerWallChips += 5000, account.offerWallDiamonds += 10; }},
-    {"invitee", [](Account& account) { account.invitees = {{.id = -1, .name = "Ayşe K.", .level = 4, .reward = 25'000}}; }},
+    {"invitee",
+     [](Account& account) { account.invitees = {{.id = -1, .name = "Ayşe K.", .level = 4, .reward = 25'000}}; }},
     {"almost-elite", [](Account& account) { account.club = {.points = 990, .totalPoints = 990}; }},
     {"end-of-month", [](Account& account) { account.club.points += 400, account.club.month = 1; }},
 };
@@ -71,7 +71,8 @@ constexpr Switch<World> WorldSwitches[] = {
     {"mend", MendWeb},
 };
 
-template <class Target, std::size_t Count> auto ChangeNamed(const Switch<Target> (&switches)[Count], std::string_view name) {
+template <class Target, std::size_t Count>
+auto ChangeNamed(const Switch<Target> (&switches)[Count], std::string_view name) {
     const auto found = std::ranges::find(switches, name, &Switch<Target>::name);
     return found == std::end(switches) ? nullptr : found->change;
 }

@@ -49,8 +49,8 @@ public:
     // The members of deployment.json that lead a client here. Salts and tokens are those that were deployed when the
     // world was made.
     std::map<std::string, std::string> Deployment() const;
-    void Deploy() const;                                      // for the client in this process
-    void WriteDeployment(const std::string& file) const;      // for one in another
+    void Deploy() const;                                    // for the client in this process
+    void WriteDeployment(const std::string& file) const;    // for one in another
 
     GameServer& Game();
     KitBackend& Kit();
@@ -62,7 +62,7 @@ public:
     // These tell no client, which sees a change when it next asks.
     void ChangeBackend(const std::function<void(BackendOptions&)>& change);
     void ChangeAccount(std::int64_t id, const std::function<void(Account&)>& change);    // opens it, if need be
-    void ChangeEverybody(const std::function<void(Account&)>& change);                   // all people, and those to come
+    void ChangeEverybody(const std::function<void(Account&)>& change);    // all people, and those to come
     // What the offer wall tells the backend. It is paid with the client's next status request.
     void RewardOffer(std::int64_t id, Currency currency, std::int64_t amount);
     void Save();    // for a program that ends without destroying the world

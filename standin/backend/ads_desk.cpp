@@ -22,7 +22,8 @@ WebAnswer VideoGrant(Office& office, const WebRequest&, Account& account) {
 WebAnswer PayForVideo(Office& office, const WebRequest& request, Account& account) {
     const auto refusal = [](const char* error) { return WebAnswer::Of({{"STATUS", 0}, {"ERROR", error}}); };
     const auto isGrant = [&](int serial) {
-        return request.Value("token") == office.Grant(account, "video", serial, request.Number("timestamp").value_or(0));
+        return request.Value("token") ==
+               office.Grant(account, "video", serial, request.Number("timestamp").value_or(0));
     };
     const Videos& videos = office.options.videos;
     VideoAllowance& allowance = account.homeVideos;
@@ -38,9 +39,10 @@ WebAnswer InterstitialRules(Office& office, const WebRequest&, Account&) {
     Json ads = Json::array();
     if (const auto& rules = office.options.interstitials) {
         const Json level{{"value", rules->fromLevel}, {"field", "level"}, {"relation", ">="}};
-        ads.push_back({{"type", "interstitial_lobby"},
-                       {"config", {{"max_view_count", rules->mostViews}, {"view_frequency_by_game", rules->everyGames}}},
-                       {"rules", Json::array({level})}});
+        ads.push_back(
+            {{"type", "interstitial_lobby"},
+             {"config", {{"max_view_count", rules->mostViews}, {"view_frequency_by_game", rules->everyGames}}},
+             {"rules", Json::array({level})}});
     }
     return WebAnswer::Of({{"ads", ads}});
 }

@@ -20,7 +20,7 @@ struct Campaigns {
 
     // Each of these three ends for a player who buys from it.
     bool autoCampaign = true, chipOffer = false;
-    bool almostFree = true;      // only for a client whose experiment asks for it
+    bool almostFree = true;     // only for a client whose experiment asks for it
     bool subPackage = false;    // every package of chips holds twice as many
     int group = FreshUsers;
     std::int64_t countdown = 3600;    // seconds

@@ -14,7 +14,8 @@ struct Tier {
     int fromPoints;
     int percent;    // of the points that a purchase earns
 };
-constexpr Tier Tiers[] = {{Club::Plus, "Plus", 0, 100}, {Club::Elite, "Elite", 1000, 125}, {Club::Vip, "VIP", 4000, 150}};
+constexpr Tier Tiers[] = {
+    {Club::Plus, "Plus", 0, 100}, {Club::Elite, "Elite", 1000, 125}, {Club::Vip, "VIP", 4000, 150}};
 
 struct Rung {
     int points;
@@ -70,15 +71,16 @@ Json LastMonthsPrize(int points) {
 Json MemberRecord(const Account& account, const ClubNews& news) {
     const Club& club = account.club;
     const Json nothing = "";
-    return {{"uid", account.id},
-            {"type", club.tier},
-            {"bonus", club.points},
-            {"total_amount", club.totalPoints},
-            {"earn_bonus_info",
-             news.earnedPoints ? Json{{"chips", news.boughtChips}, {"bonus", news.earnedPoints}} : nothing},
-            {"type_change", news.formerTier.has_value()},
-            {"type_change_info", news.formerTier ? Json{{"new_type", club.tier}, {"old_type", *news.formerTier}} : nothing},
-            {"last_month_prize_info", news.lastMonthsPoints ? LastMonthsPrize(*news.lastMonthsPoints) : nothing}};
+    return {
+        {"uid", account.id},
+        {"type", club.tier},
+        {"bonus", club.points},
+        {"total_amount", club.totalPoints},
+        {"earn_bonus_info",
+         news.earnedPoints ? Json{{"chips", news.boughtChips}, {"bonus", news.earnedPoints}} : nothing},
+        {"type_change", news.formerTier.has_value()},
+        {"type_change_info", news.formerTier ? Json{{"new_type", club.tier}, {"old_type", *news.formerTier}} : nothing},
+        {"last_month_prize_info", news.lastMonthsPoints ? LastMonthsPrize(*news.lastMonthsPoints) : nothing}};
 }
 
 Json ClubRules(const std::vector<Product>& products) {
@@ -90,7 +92,8 @@ Json ClubRules(const std::vector<Product>& products) {
         rules["user_types"].push_back({{"type", tier.type}, {"name", tier.name}, {"min", tier.fromPoints}});
         rules["bonus_values"]["purchase"].push_back({{"type", tier.type}, {"data", points}});
     }
-    for (const Rung& rung : Ladder) rules["prize_chip_packages"].push_back({{"bonus", rung.points}, {"chips", rung.chips}});
+    for (const Rung& rung : Ladder)
+        rules["prize_chip_packages"].push_back({{"bonus", rung.points}, {"chips", rung.chips}});
     return rules;
 }
 
@@ -100,7 +103,8 @@ WebAnswer Loyalty(Office& office, const WebRequest& request, Account& account) {
     CloseLastMonth(office, account);
     const ClubNews news = std::exchange(account.club.news, {});
     office.book.SaveSoon();
-    return WebAnswer::Of({{"user_info", MemberRecord(account, news)}, {"loyalty_info", ClubRules(office.options.products)}});
+    return WebAnswer::Of(
+        {{"user_info", MemberRecord(account, news)}, {"loyalty_info", ClubRules(office.options.products)}});
 }
 
 }    // namespace

@@ -26,7 +26,8 @@ public:
     Office(Book& book, BackendOptions options, Neighbours neighbours, std::uint64_t seed);
 
     void Route(std::string method, std::string path, OpenHandler handler);
-    void Route(std::string method, std::string path, Handler handler);    // for who has signed in, and names no other uid
+    void Route(std::string method, std::string path,
+               Handler handler);    // for who has signed in, and names no other uid
     WebAnswer ForSignedIn(const WebRequest& request, Handler handler);
 
     const std::string& Salt(const std::string& name) const { return _salts.at(name); }

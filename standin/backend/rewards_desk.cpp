@@ -17,7 +17,8 @@ WebAnswer CollectGift(Office& office, const WebRequest& request, Account& accoun
     const auto link = office.options.giftLinks.find(event);
     const bool isKnown = link != office.options.giftLinks.end() && link->second.token == request.Value("token");
     GiftOutcome outcome = GiftOver;
-    if (isKnown && !link->second.isOver) outcome = account.taken.insert(GiftKey(event)).second ? GiftWon : GiftTakenBefore;
+    if (isKnown && !link->second.isOver)
+        outcome = account.taken.insert(GiftKey(event)).second ? GiftWon : GiftTakenBefore;
     if (outcome == GiftWon) office.Credit(account, Currency::Chips, link->second.chips, "gift-link");
     const auto hasTaken = [&](const auto& entry) { return entry.second.taken.contains(GiftKey(event)); };
     return WebAnswer::Of({{"status", outcome == GiftWon ? 1 : 0},
@@ -78,8 +79,10 @@ WebAnswer RedeemPartnerCode(Office& office, const WebRequest& request, Account& 
 WebAnswer InvitationRewards(Office&, const WebRequest&, Account& account) {
     Json rewards = Json::array();
     for (const Invitee& invitee : account.invitees)
-        rewards.push_back(
-            {{"uid", std::to_string(invitee.id)}, {"name", invitee.name}, {"level", invitee.level}, {"chip", invitee.reward}});
+        rewards.push_back({{"uid", std::to_string(invitee.id)},
+                           {"name", invitee.name},
+                           {"level", invitee.level},
+                           {"chip", invitee.reward}});
     return WebAnswer::Of({{"unclaimed_rewards", rewards}});
 }
 

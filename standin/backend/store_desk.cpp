@@ -46,7 +46,7 @@ Json ProductRecord(const Campaigns& campaigns, const Product& product) {
     constexpr std::int64_t microsPerKurus = 10'000;
     const std::int64_t kurus = product.priceMicros / microsPerKurus, former = product.formerAmount;
     // A client works an offer's former price out of the discount, and shows the store's as a gain.
-    const std::int64_t discount = !former                                                       ? 0
+    const std::int64_t discount = !former ? 0
                                   : product.shelf == Shelf::Chips || product.shelf == Shelf::Diamonds
                                       ? (product.amount - former) * 100 / former
                                       : (product.amount - former) * 100 / product.amount;

@@ -20,7 +20,8 @@ WebAnswer AcceptFeedback(Office& office, const WebRequest& request) {
         return office.server.Address() + "/uploads/" + file + "?ticket=" + ticket +
                "&signature=" + UploadSignature(office, ticket);
     };
-    return WebAnswer::Of({{"status", 1}, {"log_upload_url", address("log")}, {"screenshot_upload_url", address("screenshot")}});
+    return WebAnswer::Of(
+        {{"status", 1}, {"log_upload_url", address("log")}, {"screenshot_upload_url", address("screenshot")}});
 }
 
 WebAnswer Feedback(Office& office, const WebRequest& request) {

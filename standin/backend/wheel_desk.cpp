@@ -37,7 +37,9 @@ Prize PrizeOf(const Wheels& wheels, bool isSuper, int segment, int slot) {
 }
 
 Json WheelRecord(const BackendOptions& options, bool isSuper, int segment) {
-    const auto price = [](PriceType type, double amount) { return Json{{"price_type", type}, {"price_amount", amount}}; };
+    const auto price = [](PriceType type, double amount) {
+        return Json{{"price_type", type}, {"price_amount", amount}};
+    };
     Json wheel{{"segment", segment},
                {"min_user_chips", Segments[segment].fromChips},
                {"max_user_chips", Segments[segment].toChips},
@@ -75,7 +77,8 @@ struct Window {
 Window SuperWheelWindow(const Office& office) {
     constexpr std::int64_t farOff = 20 * 86'400;
     const Wheels& wheels = office.options.wheels;
-    const std::int64_t now = engine::clock.UnixSeconds(), round = std::max<std::int64_t>(1, wheels.staysOpen + wheels.pause);
+    const std::int64_t now = engine::clock.UnixSeconds(),
+                       round = std::max<std::int64_t>(1, wheels.staysOpen + wheels.pause);
     std::int64_t opens = wheels.hasSuperWheels ? office.openedAt + wheels.opensAfter : now + farOff;
     if (const std::int64_t over = now - (opens + wheels.staysOpen); over >= 0) opens += (over / round + 1) * round;
     return {opens, opens + wheels.staysOpen};

@@ -73,7 +73,8 @@ struct Invitee {    // for whom a reward waits
     std::int64_t reward = 0;
 };
 
-// All that lasts of a player. Computer players have ids from -1 to -999, guests those below, Facebook users positive ones.
+// All that lasts of a player. Computer players have ids from -1 to -999, guests those below, Facebook users positive
+// ones.
 struct Account {
     std::int64_t id = 0, kesh = 0;
     std::string name;
@@ -90,7 +91,7 @@ struct Account {
     std::map<std::int64_t, WeekScores> weeks;    // this one and the last, see Week()
     std::set<std::int64_t> friends, blocked;
     std::set<std::int64_t> facebookFriends;    // those of the friends who came with Facebook
-    std::string settings;    // as the client sent them, or empty
+    std::string settings;                      // as the client sent them, or empty
     bool showsTier = true, showsCrown = true;
     int lastingGift = 0;
     int bonusStage = 1;        // of the chest; 0: all done
@@ -102,8 +103,8 @@ struct Account {
     std::vector<Spin> spins;
     int spinsBought = 0, superSpinsBought = 0;
     Club club;
-    std::int64_t lastPurchaseAt = 0;                      // Unix seconds; 0: never
-    std::set<std::string> taken;                          // campaigns and gift links, which each player gets once
+    std::int64_t lastPurchaseAt = 0;                           // Unix seconds; 0: never
+    std::set<std::string> taken;                               // campaigns and gift links, which each player gets once
     std::int64_t offerWallChips = 0, offerWallDiamonds = 0;    // earned, and paid with the next status request
     std::vector<Invitee> invitees;
     bool wasInvited = false;
@@ -113,7 +114,7 @@ struct Account {
     std::int64_t& Purse(Currency currency) { return currency == Currency::Diamonds ? diamonds : chips; }
     WeekScores& ThisWeek();
     WeekScores ScoresOf(std::int64_t week) const;    // a computer player has some in every week
-    void SetDailyBonusDay(int day);    // of the run, from 1: the one that can be claimed today
+    void SetDailyBonusDay(int day);                  // of the run, from 1: the one that can be claimed today
 };
 
 // By engine::clock, in UTC, counted from 1970. Weeks begin on Monday.

@@ -23,7 +23,8 @@ void House::Approach(User& person) {
         return;
     }
     User& computer = Admit(-1 - static_cast<std::int64_t>(_whims() % firstComputers));
-    if (!person.account.friends.contains(computer.id) && !person.askedBy.contains(computer.id)) AskFriend(computer, person);
+    if (!person.account.friends.contains(computer.id) && !person.askedBy.contains(computer.id))
+        AskFriend(computer, person);
 }
 
 // From one where a computer player waits, and that the guest can afford a few times over.

@@ -186,7 +186,8 @@ GameServer::Hall::Hall(GameServerOptions given, Book* shared)
 
 GameServer::GameServer(GameServerOptions options) : _hall(std::make_unique<Hall>(std::move(options), nullptr)) {}
 
-GameServer::GameServer(GameServerOptions options, Book& book) : _hall(std::make_unique<Hall>(std::move(options), &book)) {}
+GameServer::GameServer(GameServerOptions options, Book& book)
+    : _hall(std::make_unique<Hall>(std::move(options), &book)) {}
 
 GameServer::~GameServer() = default;
 

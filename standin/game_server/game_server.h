@@ -41,7 +41,7 @@ struct GameServerOptions {
     DealWishes deal = {};            // for every deal
     std::string script = {};         // a file that takes the place of the game, see script.h
     bool prints = false;             // every message, to standard output
-    bool isLively = false;    // tables fill and empty, and computer players invite and befriend people unasked
+    bool isLively = false;           // tables fill and empty, and computer players invite and befriend people unasked
     Temper temper = Temper::Agreeable;
     TournamentOptions tournament = {};
 

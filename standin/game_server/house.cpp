@@ -21,12 +21,14 @@ constexpr const char* ComputerPlayers[] = {
 // Those beyond the list take a first name of it with another one's initial.
 std::string ComputerName(std::size_t number) {
     constexpr std::size_t count = std::size(ComputerPlayers);
-    const std::string first = ComputerPlayers[number % count], last = ComputerPlayers[(number + number / count) % count];
+    const std::string first = ComputerPlayers[number % count],
+                      last = ComputerPlayers[(number + number / count) % count];
     return first.substr(0, first.find(' ')) + last.substr(last.find(' '));
 }
 
 Json BanNotice(Ban ban) {
-    constexpr std::pair<int, const char*> levels[] = {{0, ""}, {50, "chat_disabled"}, {90, "temporary_ban"}, {100, "permanent_ban"}};
+    constexpr std::pair<int, const char*> levels[] = {
+        {0, ""}, {50, "chat_disabled"}, {90, "temporary_ban"}, {100, "permanent_ban"}};
     const auto [level, key] = levels[static_cast<int>(ban)];
     return {{"command", 1984},
             {"resultCode", 0},
@@ -37,12 +39,9 @@ Json BanNotice(Ban ban) {
 
 Json LegalRecord(TermsToAccept terms) {
     constexpr const char* names[] = {"None", "Optional", "Mandatory"};
-    return {{"type", names[static_cast<int>(terms)]},
-            {"tosLink", "https://www.example.com/terms"},
-            {"ppLink", "https://www.example.com/privacy"},
-            {"helpLink", "https://help.example.com"},
-            {"tosUpdated", terms != TermsToAccept::None},
-            {"ppUpdated", terms != TermsToAccept::None}};
+    return {{"type", names[static_cast<int>(terms)]},      {"tosLink", "https://www.example.com/terms"},
+            {"ppLink", "https://www.example.com/privacy"}, {"helpLink", "https://help.example.com"},
+            {"tosUpdated", terms != TermsToAccept::None},  {"ppUpdated", terms != TermsToAccept::None}};
 }
 
 }    // namespace
@@ -178,7 +177,8 @@ void House::Greet(User& user) {
                    {"friends", friends},
                    {"trnRoomInfo", TournamentInfo()}});
     if (account.run) answer["userTrnState"] = TournamentState(*account.run);
-    if (const auto expired = std::exchange(account.expiredRun, {})) answer["userExpiredTrnState"] = TournamentState(*expired);
+    if (const auto expired = std::exchange(account.expiredRun, {}))
+        answer["userExpiredTrnState"] = TournamentState(*expired);
     SendOffers(user);
     Send(user, answer);
     Send(user, Configuration());
@@ -187,8 +187,9 @@ void House::Greet(User& user) {
 
 Json House::Configuration() const {
     Json configuration = Message(1045);
-    configuration.update({{"game_start_time", _options.gameStartTime},
-                          {"no_empty_safe", {{"start", _fullPotFrom}, {"end", _fullPotUntil}, {"isActive", IsPotFull()}}}});
+    configuration.update(
+        {{"game_start_time", _options.gameStartTime},
+         {"no_empty_safe", {{"start", _fullPotFrom}, {"end", _fullPotUntil}, {"isActive", IsPotFull()}}}});
     return configuration;
 }
 

@@ -158,7 +158,8 @@ void House::Block(User& user, User& other, bool blocks) {
         other.askedBy.erase(user.id);
     } else user.account.blocked.erase(other.id);
     Json message = Message(1102);
-    message.update({{"fromUser", std::to_string(user.id)}, {"toUser", std::to_string(other.id)}, {"ban", blocks ? 1 : 0}});
+    message.update(
+        {{"fromUser", std::to_string(user.id)}, {"toUser", std::to_string(other.id)}, {"ban", blocks ? 1 : 0}});
     Send(other, message);
     Send(user, message);
 }

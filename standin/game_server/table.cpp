@@ -130,7 +130,7 @@ void Table::Take(User& user, int seat) {
     user.table = this;
     if (user.IsComputer() && user.account.chips < 10 * _terms.bet)
         user.account.chips = _terms.bet * static_cast<std::int64_t>(_house.Between(10, 90)) +
-                     static_cast<std::int64_t>(_house.Between(0, _terms.bet));
+                             static_cast<std::int64_t>(_house.Between(0, _terms.bet));
     if (user.IsComputer()) _house.TellFriends(user);
     if (!FreeSeats()) _fullSince = _house.Time().Now();
 }

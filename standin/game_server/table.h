@@ -4,8 +4,8 @@
 #include <optional>
 #include <vector>
 
-#include "standin/okey/game.h"
 #include "standin/game_server/user.h"
+#include "standin/okey/game.h"
 #include "standin/wire/clockwork.h"
 
 namespace standin {
@@ -22,7 +22,15 @@ public:
         bool isDouble = false;                                          // partners face each other
         bool IsTournament() const { return room == TournamentRoom; }    // one game, without stakes
     };
-    enum Answer { Seated = 0, Closed = 1, NotEnoughChips = 3, AlreadyAtTable = 4, Full = 5, NotEligible = 6, Gone = 99 };
+    enum Answer {
+        Seated = 0,
+        Closed = 1,
+        NotEnoughChips = 3,
+        AlreadyAtTable = 4,
+        Full = 5,
+        NotEligible = 6,
+        Gone = 99
+    };
 
     Table(House& house, Terms terms, int residents = 0);    // computer players who wait here for company
 
@@ -32,7 +40,7 @@ public:
     bool HasPeople() const;
     int FreeSeats() const;
     std::int64_t StakeOwedBy(const User& user) const;    // for the game that he sits down for
-    Json Summary() const;    // as the lobby lists it
+    Json Summary() const;                                // as the lobby lists it
     Json Invitation() const;
 
     // All answer the user and tell the others. A position that can't be had becomes another, or a place to watch from.
@@ -49,7 +57,7 @@ public:
     void Finish(User& user, const Json& message);
     void ShowIndicator(User& user, int tile);
     void GoDouble(User& user);
-    void DecideSoon();    // a running game, when one of its players has an outcome coming
+    void DecideSoon();               // a running game, when one of its players has an outcome coming
     void ChangeResidents(int by);    // one comes or goes, unless people are here
     void Tell(const Json& message, const User* except = nullptr) const;    // everybody at the table
     Json Player(const User& user) const;

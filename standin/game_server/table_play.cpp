@@ -2,8 +2,8 @@
 #include <nlohmann/json.hpp>
 
 #include "standin/game_server/house.h"
-#include "standin/okey/strategy.h"
 #include "standin/game_server/table.h"
+#include "standin/okey/strategy.h"
 
 namespace standin {
 namespace {

@@ -92,9 +92,7 @@ void House::InTournament(User& user, int command, const Json& message) {
             return SendBalance(user);
         }
         case 5001: return Send(user, Message(command, StartSearch(user)));
-        case 5002:
-            Send(user, Message(command, user.search ? 0 : Invalid));
-            return user.search.Stop();
+        case 5002: Send(user, Message(command, user.search ? 0 : Invalid)); return user.search.Stop();
         case 5004: return AnswerOffer(user, message);
         case 5007: return ClaimPrize(user);
     }
@@ -177,8 +175,9 @@ void House::SendOffers(const User& user) const {
 void House::AnswerOffer(User& user, const Json& message) {
     auto& run = user.account.run;
     if (!run || run->lives) return Send(user, Message(5004, Invalid));
-    const int lives =
-        message.value("rejectedByUser", false) ? 0 : std::clamp(message.value("lifeCountToBuy", 0), 0, MostLivesOffered);
+    const int lives = message.value("rejectedByUser", false)
+                          ? 0
+                          : std::clamp(message.value("lifeCountToBuy", 0), 0, MostLivesOffered);
     const std::int64_t price = lives * StakesIn(run->currency).life;
     if (user.account.Purse(run->currency) < price) return Send(user, Message(5004, TooPoorIn(run->currency)));
     if (price) _book.Post(user.account, run->currency, -price, "tournament-lives");

@@ -165,7 +165,8 @@ void TcpClient::Close() {
 Task<std::vector<std::string>> LookUpHost(const std::string& name) {
     const TaskSource<std::vector<std::string>> source;
     const auto resolver = std::make_shared<tcp::resolver>(Sockets());
-    const auto finish = [resolver, source, errand = traffic::BeginErrand()](asio::error_code error, const tcp::resolver::results_type& places) {
+    const auto finish = [resolver, source, errand = traffic::BeginErrand()](asio::error_code error,
+                                                                            const tcp::resolver::results_type& places) {
         std::vector<std::string> addresses;
         for (const auto& place : places) addresses.push_back(place.endpoint().address().to_string());
         Answer(source, error, std::move(addresses));

@@ -17,7 +17,7 @@ enum class Kind {
 
 struct Line {
     Kind kind;
-    int localPort = 0, remotePort = 0;    // 0 until it is connected
+    int localPort = 0, remotePort = 0;      // 0 until it is connected
     std::int64_t sent = 0, received = 0;    // bytes of a socket
     int reads = 0;                          // that wait for bytes
     bool isClosed = false;                  // by this side

@@ -32,7 +32,9 @@ struct StandinBackend : WorldTest {
         return Get(player, "loyalty/service.php",
                    {{"uid", uid}, {"time", "5"}, {"hash", Signed(uid + "5", "LoyaltySalt")}})["user_info"];
     }
-    static void SkipDays(int days) { engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(days)); }
+    static void SkipDays(int days) {
+        engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(days));
+    }
 };
 
 TEST_F(StandinBackend, OnlyTheLastWebLoginOpensTheSocket) {
@@ -75,7 +77,8 @@ TEST_F(StandinBackend, ChecksEverySignatureAndWhoseTokenItIs) {
     };
     for (const auto& each : cases) {
         const auto ask = [&](const Player& asker, const std::string& hash) {
-            const Form form{{"uid", uid}, {"myUserId", uid}, {"time", "5"}, {"t", "5"}, {"eventId", "e"}, {"hash", hash}};
+            const Form form{{"uid", uid}, {"myUserId", uid}, {"time", "5"},
+                            {"t", "5"},   {"eventId", "e"},  {"hash", hash}};
             return each.isPost ? Post(asker, each.path, form) : Get(asker, each.path, form);
         };
         EXPECT_THAT(ask(player, each.hash), testing::AllOf(testing::Ne(401), testing::Ne(403))) << each.path;
@@ -99,7 +102,8 @@ TEST_F(StandinBackend, EveryClaimPaysOnceAndIsPushed) {
         Form form;
         std::int64_t chips;
     } cases[] = {
-        {"dailybonus", {{"token", daily["token"]}, {"timestamp", daily["timestamp"].dump()}, {"total_bonus", "9999999"}},
+        {"dailybonus",
+         {{"token", daily["token"]}, {"timestamp", daily["timestamp"].dump()}, {"total_bonus", "9999999"}},
          daily["total_bonus"]},
         {"admob_ads.php", {{"token", video["token"]}, {"timestamp", video["timestamp"].dump()}}, video["prize"]},
         {"partner/Dodov", {{"ticket", "OKEY2026"}}, 20'000},
@@ -219,7 +223,8 @@ TEST_F(StandinBackend, ASpinIsPaidForAndWinsWhatItsSlotShows) {
 
     SkipDays(2);
     EXPECT_EQ(buySuper("0")["error"], "not_available");
-    EXPECT_THAT(Get(player, "wheel/user")["super_wheel_start_date"].get<std::string>(), testing::StartsWith("2026-01-0"));
+    EXPECT_THAT(Get(player, "wheel/user")["super_wheel_start_date"].get<std::string>(),
+                testing::StartsWith("2026-01-0"));
     EXPECT_GT(Get(player, "wheel/user")["super_wheel_start_date"], state["super_wheel_end_date"]);
 }
 
@@ -228,7 +233,8 @@ TEST_F(StandinBackend, TheDeploymentLeadsToPicturesAndToTheExperimentsFile) {
     const Player player = LogIn();
     auto deployment = world->Deployment();
     const auto picture = [&](const std::string& id) {
-        const std::string query = engine::EncodeForm({{"width", "128"}, {"access_token", deployment["FacebookAppToken"]}});
+        const std::string query =
+            engine::EncodeForm({{"width", "128"}, {"access_token", deployment["FacebookAppToken"]}});
         return WebCall{"GET", deployment["PictureUrl"] + "/" + id + "/picture?" + query}.Finish();
     };
     EXPECT_THAT(picture("100002").Text(), testing::HasSubstr("PNG"));

@@ -18,7 +18,9 @@ struct StandinSocialLife : WorldTest {
     static Json News(Person& person, int command) { return person.Listen(), person.Hear(command); }
     static Json About(int command, std::int64_t id) { return {{"command", command}, {"userId", std::to_string(id)}}; }
     static Json OpenTable(Person& person) { return Tell(person, {{"command", 2000}, {"bet", 1000}}, 2001); }
-    static Json Enter(Person& person) { return person.Ask({{"command", 5000}, {"trnRoomId", 1048}, {"paymentTypeId", 1}}); }
+    static Json Enter(Person& person) {
+        return person.Ask({{"command", 5000}, {"trnRoomId", 1048}, {"paymentTypeId", 1}});
+    }
 
     void StartTournamentGame(Person& person) {
         EXPECT_EQ(person.Ask({{"command", 5001}})["error_code"], 0);
