@@ -5,7 +5,7 @@
 #include <string>
 
 #include "standin/game_server/frames.h"
-#include "standin/game_server/judge.h"
+#include "standin/okey/judge.h"
 
 namespace tests {
 
@@ -22,7 +22,7 @@ public:
     void Say(const Json& message) { SayBytes(standin::ToFrame(message.dump(), Key)); }
     void SayBytes(std::string_view bytes);
     void Listen();
-    Json SignIn();
+    Json SignIn(const std::string& secret = "s", const std::string& deviceId = "d");
 
     // The first message that isn't read yet, or the first with this command; those before it are forgotten. None when
     // there is none.

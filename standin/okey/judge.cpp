@@ -1,4 +1,4 @@
-#include "standin/game_server/judge.h"
+#include "standin/okey/judge.h"
 
 #include <set>
 

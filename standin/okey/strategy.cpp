@@ -1,4 +1,4 @@
-#include "standin/game_server/strategy.h"
+#include "standin/okey/strategy.h"
 
 #include <algorithm>
 #include <array>

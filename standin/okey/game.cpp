@@ -1,4 +1,4 @@
-#include "standin/game_server/game.h"
+#include "standin/okey/game.h"
 
 #include <algorithm>
 #include <numeric>

@@ -3,8 +3,8 @@
 #include <random>
 
 #include "standin/game_server/frames.h"
-#include "standin/game_server/game.h"
-#include "standin/game_server/strategy.h"
+#include "standin/okey/game.h"
+#include "standin/okey/strategy.h"
 #include "tests/support/vectors.h"
 
 using namespace standin;

@@ -3,7 +3,7 @@
 #include <optional>
 #include <random>
 
-#include "standin/game_server/judge.h"
+#include "standin/okey/judge.h"
 
 namespace standin {
 

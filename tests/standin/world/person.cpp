@@ -1,4 +1,4 @@
-#include "tests/standin/game_server/person.h"
+#include "tests/standin/world/person.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
@@ -8,7 +8,7 @@
 #include <cerrno>
 
 #include "engine/base/clock.h"
-#include "standin/game_server/strategy.h"
+#include "standin/okey/strategy.h"
 
 namespace tests {
 
@@ -39,12 +39,12 @@ void Person::Listen() {
     }
 }
 
-Json Person::SignIn() {
+Json Person::SignIn(const std::string& secret, const std::string& deviceId) {
     return Ask({{"command", 1000},
-                {"deviceId", "d"},
+                {"deviceId", deviceId},
                 {"deviceType", 1},
                 {"locale", "tr"},
-                {"secret", "s"},
+                {"secret", secret},
                 {"uid", id},
                 {"vers", 1}});
 }

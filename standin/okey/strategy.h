@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "standin/game_server/judge.h"
+#include "standin/okey/judge.h"
 
 namespace standin {
 

@@ -5,7 +5,7 @@
 #include <fstream>
 
 #include "engine/base/clock.h"
-#include "tests/standin/game_server/person.h"
+#include "tests/standin/world/person.h"
 #include "tests/support/temporary_directory.h"
 #include "tests/support/wait.h"
 
