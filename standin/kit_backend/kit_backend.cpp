@@ -4,8 +4,8 @@
 #include <random>
 
 #include "engine/assets/deployment.h"
-#include "standin/wire/digests.h"
 #include "standin/kit_backend/single_track_calls.h"
+#include "standin/wire/digests.h"
 
 namespace standin {
 namespace {

@@ -13,7 +13,10 @@ using tests::TrackRun;
 constexpr int StoredEvents = 10'000;
 
 void LogTableCount(tests::TrackServiceBase& track, std::int64_t value) {
-    (void)track.LogCount({.Counter = "game_action", .Value = value, .Taxonomy = {"table", "classic", "throw_tile", "room_3", "manual"}, .Attribute = "91042"});
+    (void)track.LogCount({.Counter = "game_action",
+                          .Value = value,
+                          .Taxonomy = {"table", "classic", "throw_tile", "room_3", "manual"},
+                          .Attribute = "91042"});
 }
 
 // With the real storage behind it. The limits are out of reach, since a dropped count costs less.
@@ -32,7 +35,12 @@ void OneCount(benchmark::State& state) {
 void OneCountTheirs(benchmark::State& state) {
     std::int64_t value = 0;
     for (auto _ : state) {
-        const nlohmann::json record{{"counter", "game_action"}, {"clientDeviceTs", 1'767'268'800}, {"value", ++value}, {"attribute", "91042"}, {"kingdom", "table"}, {"phylum", "classic"}, {"class", "throw_tile"}, {"family", "room_3"}, {"genus", "manual"}, {"appLoadId", "-6172839450617283945"}, {"playerId", "700000123"}};
+        const nlohmann::json record{{"counter", "game_action"}, {"clientDeviceTs", 1'767'268'800},
+                                    {"value", ++value},         {"attribute", "91042"},
+                                    {"kingdom", "table"},       {"phylum", "classic"},
+                                    {"class", "throw_tile"},    {"family", "room_3"},
+                                    {"genus", "manual"},        {"appLoadId", "-6172839450617283945"},
+                                    {"playerId", "700000123"}};
         benchmark::DoNotOptimize(record.dump());
     }
 }
@@ -74,7 +82,8 @@ void Reload(benchmark::State& state) {
             engine::StepFrame(0);
             longestFrame = std::max(longestFrame, ThreadNanoseconds() - start);
         };
-        if (!tests::WaitUntil([&] { return loaded == StoredEvents; }, timedFrame)) state.SkipWithError("Not all events came back");
+        if (!tests::WaitUntil([&] { return loaded == StoredEvents; }, timedFrame))
+            state.SkipWithError("Not all events came back");
     }
     state.counters[benchmarks::OwnNanoseconds] = longestFrame;
 }

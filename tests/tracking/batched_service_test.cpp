@@ -14,7 +14,8 @@ struct BatchedTracking : TrackingFixture {
         for (int i = 0; i < count; ++i) (void)Track().LogCount({.Counter = "move", .Value = i});
     }
     [[nodiscard]] engine::Subscription NoteDrops() {
-        return Track().OnCallDropped.Subscribe([this](const auto& drop) { drops.emplace_back(drop.Cause, drop.CancelReason); });
+        return Track().OnCallDropped.Subscribe(
+            [this](const auto& drop) { drops.emplace_back(drop.Cause, drop.CancelReason); });
     }
     BatchedTrackSettings& Limits() { return *run->Get<BatchedTrackSettings>(); }
     std::string Member(const std::string& event, const std::string& name, std::size_t which = 0) {
@@ -39,8 +40,10 @@ TEST_F(BatchedTracking, ACountLeavesAfterTheIntervalBehindTheStartUpEvents) {
     const auto records = backend.Tracked();
     const std::int64_t id = *Track().AppLoadId();
     EXPECT_EQ(records.front().event, "count.cold_app_load_id.1.0.0");
-    EXPECT_EQ(records.back().json, engine::Format(R"({{"counter":"login","clientDeviceTs":{0},"value":null,"appLoadId":"{1}",)"
-                                                  R"("playerId":"12001","telvoEvent":"count","index":{2}}})", Now, id, records.size() - 1));
+    EXPECT_EQ(records.back().json,
+              engine::Format(R"({{"counter":"login","clientDeviceTs":{0},"value":null,"appLoadId":"{1}",)"
+                             R"("playerId":"12001","telvoEvent":"count","index":{2}}})",
+                             Now, id, records.size() - 1));
     EXPECT_EQ(backend.Web().Requests().at(0).Header("tv-app-load-id"), std::to_string(id - 1));
     EXPECT_THAT(FailedChecks(), IsEmpty());
 }
@@ -67,7 +70,8 @@ TEST_F(BatchedTracking, NoKeyStandsTwiceAndAnEventLoggedTwiceArrivesTwice) {
     TelvoTermsOfService terms;
     terms.SetPlayerId(7);
     const auto event = terms.ToTrackEvent();
-    (void)Track().LogEvents({event, event, nullptr, std::make_shared<TrackEvent>("", "", "", false), std::make_shared<TrackEvent>("bare", "1", "{}", false)});
+    (void)Track().LogEvents({event, event, nullptr, std::make_shared<TrackEvent>("", "", "", false),
+                             std::make_shared<TrackEvent>("bare", "1", "{}", false)});
     ASSERT_TRUE(run->Flush());
     EXPECT_THAT(backend.Tracked("count.terms_of_service"), SizeIs(2));
     EXPECT_EQ(Member("count.terms_of_service", "playerId", 1), "7");
@@ -104,7 +108,9 @@ TEST_F(BatchedTracking, ListenersAndFloodControlCutABatch) {
     StartSettled();
     Limits().SetMaxCallsSentBeforeFlood(std::ssize(backend.Tracked()) + 2);
     const auto noting = NoteDrops();
-    const auto cancelling = Track().OnBeforeSend.Subscribe([](auto& batch) { batch.TrackCalls[0] = {{}, true, "mine"}; });
+    const auto cancelling = Track().OnBeforeSend.Subscribe([](auto& batch) {
+        batch.TrackCalls[0] = {{}, true, "mine"};
+    });
     Count(5);
     ASSERT_TRUE(run->Flush());
     const Drop flooded(Cause::CallsSentMaxFloodControl, {});
@@ -175,7 +181,8 @@ TEST_F(BatchedTracking, AMessageWaitsForTheSignIn) {
 TEST_F(BatchedTracking, InvalidCallsExceptionsAndDisposalAreAnswers) {
     StartSettled();
     EXPECT_EQ(Track().LogCount({}).Result().ErrorValue<Cause>(), Cause::PreconditionFailed);
-    EXPECT_THAT(Track().LogMulti({JsonTrackCallFactory().CreateVisitTrack({}), nullptr}).Result().CallResults, ElementsAre(true, false));
+    EXPECT_THAT(Track().LogMulti({JsonTrackCallFactory().CreateVisitTrack({}), nullptr}).Result().CallResults,
+                ElementsAre(true, false));
 
     Limits().SetMaxCallsQueuedBeforeFlood(1);
     const auto throwing = Track().OnCallDropped.Subscribe([](auto&) { throw std::runtime_error("listener"); });
@@ -228,30 +235,40 @@ TEST_F(BatchedTracking, TheStartUpEventsDescribeTheDevice) {
     options.Device = std::make_shared<Phone>();
     StartSettled();
     const std::array<const char*, 3> cases[] = {
-        {"count.client_build_version", "kingdom", "3.1.4"}, {"count.device_locale", "kingdom", "tr_TR"},
-        {"count.device_display", "kingdom", "1080x2400"}, {"count.device_display", "family", "5.0"},
-        {"count.device_display", "class", "no_notch"}, {"count.device_gpu_profile", "kingdom", "unknown"},
-        {"count.device_ram_profile", "kingdom", "ddr4"}, {"count.device_controller", "genus", "A_B"},
-        {"count.device_controller", "phylum", "x"}, {"demographic.player_demographics", "channel", "5001_appLoadId-metadata_internal"}};
+        {"count.client_build_version", "kingdom", "3.1.4"},
+        {"count.device_locale", "kingdom", "tr_TR"},
+        {"count.device_display", "kingdom", "1080x2400"},
+        {"count.device_display", "family", "5.0"},
+        {"count.device_display", "class", "no_notch"},
+        {"count.device_gpu_profile", "kingdom", "unknown"},
+        {"count.device_ram_profile", "kingdom", "ddr4"},
+        {"count.device_controller", "genus", "A_B"},
+        {"count.device_controller", "phylum", "x"},
+        {"demographic.player_demographics", "channel", "5001_appLoadId-metadata_internal"}};
     for (const auto& [event, member, wanted] : cases) EXPECT_EQ(Member(event, member), wanted) << event;
     EXPECT_THAT(backend.Tracked("count.time_zone"), IsEmpty());
 }
 
 TEST_F(BatchedTracking, ThePreferenceStorageHandsItsEventsBackInsideInit) {
     const auto open = [&] {
-        return std::make_shared<PreferencesTrackStorage>(options.Prefs, std::make_shared<JsonTrackCallFactory>(), "a", options.Limits.NormalPrioritySettings);
+        return std::make_shared<PreferencesTrackStorage>(options.Prefs, std::make_shared<JsonTrackCallFactory>(), "a",
+                                                         options.Limits.NormalPrioritySettings);
     };
     const auto before = open();
     before->Init();
     before->Store(std::make_shared<TrackEvent>("kept", "1", "{}", false));
 
     StartSettled();
-    const auto service = std::make_shared<BatchedTrackService>(BatchedTrackService::Setup{
-        .TrackService = run->Get<TrackServiceJson>(), .ServiceClient = run->Get<Common::ServiceClientBase>(),
-        .NetStatus = run->Get<Core::Net::NetStatusBase>(), .HeartBeat = run->Get<Core::Util::IHeartBeat>(),
-        .Settings = run->Get<BatchedTrackSettings>(), .NormalPriorityStorage = open(),
-        .AppLoadIdProvider = run->Get<TrackAppLoadIdProviderBase>(), .Hooks = run->Get<TrackHooks>(),
-        .AppTransparencyProvider = run->Get<TrackAppTransparencyProviderBase>()});
+    const auto service = std::make_shared<BatchedTrackService>(
+        BatchedTrackService::Setup{.TrackService = run->Get<TrackServiceJson>(),
+                                   .ServiceClient = run->Get<Common::ServiceClientBase>(),
+                                   .NetStatus = run->Get<Core::Net::NetStatusBase>(),
+                                   .HeartBeat = run->Get<Core::Util::IHeartBeat>(),
+                                   .Settings = run->Get<BatchedTrackSettings>(),
+                                   .NormalPriorityStorage = open(),
+                                   .AppLoadIdProvider = run->Get<TrackAppLoadIdProviderBase>(),
+                                   .Hooks = run->Get<TrackHooks>(),
+                                   .AppTransparencyProvider = run->Get<TrackAppTransparencyProviderBase>()});
     service->SendImmediately();
     EXPECT_TRUE(TrackRun::Await([&] { return !backend.Tracked("kept.1").empty(); }));
 }

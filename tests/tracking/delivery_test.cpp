@@ -22,14 +22,18 @@ public:
     using Watcher = std::function<void(const std::string& path)>;
     explicit WatchedFiles(Watcher watcher) : _watcher(std::move(watcher)) {}
 
-    std::unique_ptr<Core::Util::IFileStreamWrapper> FileStream(const std::string& path, engine::FileMode mode, engine::FileAccess access, engine::FileSharing share) override {
+    std::unique_ptr<Core::Util::IFileStreamWrapper> FileStream(const std::string& path, engine::FileMode mode,
+                                                               engine::FileAccess access,
+                                                               engine::FileSharing share) override {
         _watcher(path);
-        return std::make_unique<Watched>(FileSystem::FileStream(path, mode, access, share), [this, path] { _watcher(path); });
+        return std::make_unique<Watched>(FileSystem::FileStream(path, mode, access, share),
+                                         [this, path] { _watcher(path); });
     }
 
 private:
     struct Watched : Core::Util::IFileStreamWrapper {
-        Watched(std::unique_ptr<IFileStreamWrapper> file, std::function<void()> tell) : file(std::move(file)), tell(std::move(tell)) {}
+        Watched(std::unique_ptr<IFileStreamWrapper> file, std::function<void()> tell)
+            : file(std::move(file)), tell(std::move(tell)) {}
         engine::FileStream& Stream() override { return file->Stream(); }
         void Flush(bool toDisk) override { file->Flush(toDisk), tell(); }
         void Dispose() override { file->Dispose(); }
@@ -45,7 +49,8 @@ struct Delivery : TrackingFixture {
     void Log(int count) {
         for (int i = 0; i < count; ++i) {
             const std::string value = std::to_string(expected.size());
-            const auto call = JsonTrackCallFactory().CreateCountTrack({.Counter = "move", .Value = std::ssize(expected)});
+            const auto call =
+                JsonTrackCallFactory().CreateCountTrack({.Counter = "move", .Value = std::ssize(expected)});
             (void)Track().LogBatch({call});
             expected.insert(value + " " + call->BatchUuid + " " + std::to_string(call->BatchIndex));
             if (i % 1000 == 999) run->AwaitWrites();    // the storage drops writes when too many wait
@@ -63,7 +68,8 @@ struct Delivery : TrackingFixture {
 
     void LogAndWait(int count) {
         Log(count);
-        const auto dropped = Track().OnCallDropped.Subscribe([](auto&) { ADD_FAILURE() << "A waiting count was dropped"; });
+        const auto dropped =
+            Track().OnCallDropped.Subscribe([](auto&) { ADD_FAILURE() << "A waiting count was dropped"; });
         for (int frame = 0; frame < 200; ++frame) Pass(0.1);
         EXPECT_THAT(backend.Web().Requests(), IsEmpty());
     }
@@ -77,7 +83,8 @@ struct Delivery : TrackingFixture {
 
     std::set<std::string> Delivered() const {
         std::set<std::string> delivered;
-        for (const auto& record : Counts()) delivered.insert(record.Member("value") + " " + record.batchUuid + " " + std::to_string(record.index));
+        for (const auto& record : Counts())
+            delivered.insert(record.Member("value") + " " + record.batchUuid + " " + std::to_string(record.index));
         return delivered;
     }
 
@@ -110,37 +117,44 @@ struct Mishap {
 void PrintTo(const Mishap& mishap, std::ostream* out) { *out << mishap.Name; }
 
 const Mishap Mishaps[] = {
-    {"BackendDown", [](Delivery& test) {
+    {"BackendDown",
+     [](Delivery& test) {
          test.backend.Web().Fail(test.EventsPath, WebFault::Status(503));
          test.LogAndFailOften();
      }},
-    {"ConnectionRefused", [](Delivery& test) {
+    {"ConnectionRefused",
+     [](Delivery& test) {
          test.backend.Web().SetRefusing(true);
          test.LogAndFailOften();
      }},
-    {"LineClosed", [](Delivery& test) {
+    {"LineClosed",
+     [](Delivery& test) {
          test.backend.Web().Fail(test.EventsPath, WebFault::ClosedLine());
          test.LogAndFailOften();
      }},
-    {"TimeOut", [](Delivery& test) {
+    {"TimeOut",
+     [](Delivery& test) {
          test.backend.Web().Fail(test.EventsPath, WebFault::Hanging());
          test.SignIn();
          test.Log(150);
          std::vector<bool> flushes;
-         const auto listening = test.Track().OnBatchFlush.Subscribe([&](auto& flush) { flushes.push_back(flush.Success); });
+         const auto listening =
+             test.Track().OnBatchFlush.Subscribe([&](auto& flush) { flushes.push_back(flush.Success); });
          test.Track().SendImmediately();
          ASSERT_TRUE(TrackRun::Await([&] { return !test.backend.Web().Requests().empty(); }));
          for (int second = 0; second < 11; ++second) test.Pass(1);
          ASSERT_TRUE(TrackRun::Await([&] { return !flushes.empty(); }));
          EXPECT_THAT(flushes, ElementsAre(false));
      }},
-    {"OfflineWithTenThousandWaiting", [](Delivery& test) {
+    {"OfflineWithTenThousandWaiting",
+     [](Delivery& test) {
          test.SignIn();
          test.run->SetOnline(false);
          test.LogAndWait(10'000);
      }},
     {"NotSignedIn", [](Delivery& test) { test.LogAndWait(1500); }},
-    {"SessionExpired", [](Delivery& test) {
+    {"SessionExpired",
+     [](Delivery& test) {
          test.SignIn();
          test.backend.ExpireSessions();
          test.Log(150);
@@ -149,26 +163,31 @@ const Mishap Mishaps[] = {
          test.LogAndWait(1000);
      }},
     {"ExitRightAfterACount", [](Delivery& test) { test.Log(1); }},
-    {"ExitAfterTheFirstPostOfABacklog", [](Delivery& test) {
+    {"ExitAfterTheFirstPostOfABacklog",
+     [](Delivery& test) {
          test.Log(2500);
          test.SignIn();
          test.Track().PauseBatchers();
          EXPECT_TRUE(test.run->Flush());
          EXPECT_LT(test.Counts().size(), 1000u);
      }},
-    {"DamagedLines", [](Delivery& test) {
+    {"DamagedLines",
+     [](Delivery& test) {
          test.Log(150);
          test.run.reset();
          const std::string path = test.QueueFolder() + "/TrackCalls0.txt";
          auto lines = files::ReadLines(path);
-         lines.insert(lines.begin() + 50, {"xy", std::string(40, '\0') + ",count|v1", R"({"trackCall":"\"a\":{"},count|v1)", R"({"trackCall":"\"a\""},count|v1)", R"({"trackEvent":"\"a\":1"},|v2)", lines[60].substr(0, 40)});
+         lines.insert(lines.begin() + 50, {"xy", std::string(40, '\0') + ",count|v1",
+                                           R"({"trackCall":"\"a\":{"},count|v1)", R"({"trackCall":"\"a\""},count|v1)",
+                                           R"({"trackEvent":"\"a\":1"},|v2)", lines[60].substr(0, 40)});
          files::WriteText(path, engine::Join(lines, "\n"));
          test.Start();
          std::vector<std::string> errors;
          ASSERT_TRUE(TrackRun::Await([&] { return !(errors = test.ErrorLines()).empty(); }));
          EXPECT_THAT(errors, ElementsAre(HasSubstr("6 damaged")));
      }},
-    {"DiskFullAtTheNextStart", [](Delivery& test) {
+    {"DiskFullAtTheNextStart",
+     [](Delivery& test) {
          test.Log(150);
          test.options.Files = std::make_shared<WatchedFiles>([calls = 0](auto&) mutable {
              if (++calls > 70) throw engine::FileError(engine::FileError::Kind::DiskFull, "No space left on device");
@@ -235,10 +254,11 @@ struct KilledProcess : Delivery {
         options.Folder = orders[1];
         options.Address = orders[2];
         options.Limits.NormalPrioritySettings->MaxBatchSize = 3;
-        options.Files = std::make_shared<WatchedFiles>([this, left = std::stoi(orders[0])](const std::string& path) mutable {
-            if (files::FileExists(path)) files::AppendText(WitnessPath(), files::ReadText(path));
-            if (left-- == 0) std::raise(SIGKILL);
-        });
+        options.Files =
+            std::make_shared<WatchedFiles>([this, left = std::stoi(orders[0])](const std::string& path) mutable {
+                if (files::FileExists(path)) files::AppendText(WitnessPath(), files::ReadText(path));
+                if (left-- == 0) std::raise(SIGKILL);
+            });
         StartAndLoad(Backlog);
         for (int i = 0; i < NewCounts; ++i) (void)Track().LogCount({.Counter = "move"});
         run->AwaitWrites();    // so that the backend gets nothing that wasn't stored
@@ -253,12 +273,15 @@ struct KilledProcess : Delivery {
     int RunUntilOperation(int operation) {    // gives the status of the process
         const auto* test = testing::UnitTest::GetInstance()->current_test_info();
         std::string program = "/proc/self/exe", filter = std::string("--gtest_filter=*.") + test->name();
-        std::string orders = engine::Format("{0}={1} {2} {3} {4}", OrdersVariable, operation, options.Folder, backend.Address(), backend.OpenSession(Player));
+        std::string orders = engine::Format("{0}={1} {2} {3} {4}", OrdersVariable, operation, options.Folder,
+                                            backend.Address(), backend.OpenSession(Player));
         std::string temporary = "TMPDIR=" + folder.Path();
-        char *arguments[] = {program.data(), filter.data(), nullptr}, *environment[] = {orders.data(), temporary.data(), nullptr};
+        char *arguments[] = {program.data(), filter.data(), nullptr},
+             *environment[] = {orders.data(), temporary.data(), nullptr};
         pid_t process = 0;
         int status = -1;
-        if (::posix_spawn(&process, program.c_str(), nullptr, nullptr, arguments, environment) == 0) ::waitpid(process, &status, 0);
+        if (::posix_spawn(&process, program.c_str(), nullptr, nullptr, arguments, environment) == 0)
+            ::waitpid(process, &status, 0);
         return status;
     }
 
@@ -283,7 +306,9 @@ TEST_F(KilledProcess, LosesNoStoredEventAtAnyMomentOfLoadingStoringOrPosting) {
         options.Folder = folder / std::to_string(operation);
         std::string backlog;
         for (int index = 0; index < Backlog; ++index) {
-            backlog += engine::Format(R"({{"trackCall":"\"counter\":\"old\"","bUuid":"run{0}","bIndex":{1}}},count|v1)" "\n", operation, index);
+            backlog += engine::Format(R"({{"trackCall":"\"counter\":\"old\"","bUuid":"run{0}","bIndex":{1}}},count|v1)"
+                                      "\n",
+                                      operation, index);
             stored.insert(engine::Format("run{0} {1}", operation, index));
         }
         files::CreateDirectory(QueueFolder());

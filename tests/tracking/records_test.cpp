@@ -17,7 +17,9 @@ namespace {
 
 struct TrackRecords : TrackingReports {
     // With single quotes, and the time at which the clock starts as NOW.
-    static std::string Readable(const std::string& json) { return engine::Replace(engine::Replace(json, "\"", "'"), Now, "NOW"); }
+    static std::string Readable(const std::string& json) {
+        return engine::Replace(engine::Replace(json, "\"", "'"), Now, "NOW");
+    }
 
     template <class Record, class Fill> static std::string DataOf(Fill fill, Record record = {}) {
         fill(record);
@@ -28,21 +30,32 @@ struct TrackRecords : TrackingReports {
 TEST_F(TrackRecords, EachKindOfPropertyFillsItsField) {
     using Demographics = TelvoPlayerDemographics;
     const std::pair<std::string, std::string> cases[] = {
-        {DataOf<TelvoClientMake>([](auto& r) { r.SetClientMake(""); }), "'clientDeviceTs':NOW,'counter':'client_make','kingdom':''"},
-        {DataOf<TelvoPlayerActive>([](auto& r) { r.SetSNUid(""), r.SetIsActive(false), r.SetAppLoadId(-9007199254740993); }),
+        {DataOf<TelvoClientMake>([](auto& r) { r.SetClientMake(""); }),
+         "'clientDeviceTs':NOW,'counter':'client_make','kingdom':''"},
+        {DataOf<TelvoPlayerActive>(
+             [](auto& r) { r.SetSNUid(""), r.SetIsActive(false), r.SetAppLoadId(-9007199254740993); }),
          "'appLoadId':-9007199254740993,'clientDeviceTs':NOW,'isActive':false"},
-        {DataOf<TelvoGameEconomy>([](auto& r) { r.SetAggregateTotalEndingBalance(-250), r.SetFamily(7), r.SetFamily({}); }),
+        {DataOf<TelvoGameEconomy>(
+             [](auto& r) { r.SetAggregateTotalEndingBalance(-250), r.SetFamily(7), r.SetFamily({}); }),
          "'clientDeviceTs':NOW,'currency4':'-250'"},
-        {DataOf<TelvoFriendList>([](auto& r) { r.SetRecipient({{5, 6}}), r.SetGroup(TelvoFriendList::EGroup::Bond); }),
+        {DataOf<TelvoFriendList>([](auto& r) {
+             r.SetRecipient({{5, 6}}), r.SetGroup(TelvoFriendList::EGroup::Bond);
+         }),
          "'clientDeviceTs':NOW,'overrideKingdom':'bond','targetPlayerIds':[5,6]"},
-        {DataOf<TelvoPaymentIap>([](auto& r) { r.SetAmountPurchased(4.99), r.SetPaymentProvider(TelvoPaymentIap::EPaymentProvider{40}); }),
+        {DataOf<TelvoPaymentIap>(
+             [](auto& r) { r.SetAmountPurchased(4.99), r.SetPaymentProvider(TelvoPaymentIap::EPaymentProvider{40}); }),
          "'amount1':4.99,'clientDeviceTs':NOW,'provider':'AMAZON'"},
-        {DataOf<TelvoComplianceAgeGateSubmit>([](auto& r) { r.SetComplianceSuccess(TelvoComplianceAgeGateSubmit::EComplianceSuccess::ComplianceSuccess_0); }),
+        {DataOf<TelvoComplianceAgeGateSubmit>([](auto& r) {
+             r.SetComplianceSuccess(TelvoComplianceAgeGateSubmit::EComplianceSuccess::ComplianceSuccess_0);
+         }),
          "'clientDeviceTs':NOW,'counter':'compliance_age_gate_submit','kingdom':'submit','value':0"},
-        {DataOf([](auto& r) { r.SetAction("A"); }, TelvoColdAppLoadId(true)), "'clientDeviceTs':NOW,'counter':'cold_app_load_id','kingdom':'A'"},
-        {DataOf<TelvoWarmAppLoadId>([](auto& r) { r.SetAction("A"); }), "'clientDeviceTs':NOW,'counter':'warm_app_load_id','phylum':'A'"},
+        {DataOf([](auto& r) { r.SetAction("A"); }, TelvoColdAppLoadId(true)),
+         "'clientDeviceTs':NOW,'counter':'cold_app_load_id','kingdom':'A'"},
+        {DataOf<TelvoWarmAppLoadId>([](auto& r) { r.SetAction("A"); }),
+         "'clientDeviceTs':NOW,'counter':'warm_app_load_id','phylum':'A'"},
         {DataOf<Demographics>([](auto& r) {
-             r.SetSourceAppId("123"), r.SetSurfaceLocation("lobby"), r.SetSourceLocation(Demographics::SourceLocationExternal);
+             r.SetSourceAppId("123"), r.SetSurfaceLocation("lobby"),
+                 r.SetSourceLocation(Demographics::SourceLocationExternal);
              r.SetBirthDate(engine::DateTime(1990, 7, 4, 18, 30));
          }),
          "'birthDate':'1990-07-04','channel':'123_lobby_external','clientDeviceTs':NOW"},
@@ -74,33 +87,59 @@ TEST_F(TrackRecords, CarryTheTimeOfTheirCreationExceptSocialOnes) {
 TEST_F(TrackRecords, TheBuilderSortsSkipsAndConverts) {
     TrackEventBuilder builder("e", "1");
     EXPECT_EQ(builder.Build(), nullptr);
-    builder.DatumIfSet("z", OptionalLong(42), true).DatumIfSet("y", OptionalBool(true), true).DatumIfSet("x", Snid::Vantor);
-    builder.DatumIfSet("w", "").DatumSetEmptyIfNotSet("v", {}).DatumIfSet("u", OptionalDouble()).Datum("", 1).ClientDeviceTs(7);
+    builder.DatumIfSet("z", OptionalLong(42), true)
+        .DatumIfSet("y", OptionalBool(true), true)
+        .DatumIfSet("x", Snid::Vantor);
+    builder.DatumIfSet("w", "")
+        .DatumSetEmptyIfNotSet("v", {})
+        .DatumIfSet("u", OptionalDouble())
+        .Datum("", 1)
+        .ClientDeviceTs(7);
     EXPECT_EQ(Readable(builder.Build()->SerializeData()), "'clientDeviceTs':7,'v':'','x':18,'y':'true','z':'42'");
     EXPECT_THAT(FailedChecks(), ElementsAre(HasSubstr("track data is valid"), HasSubstr("key")));
 }
 
 TEST_F(TrackRecords, CallsWriteTheirMembersInOrderAndInTheirForms) {
-    const auto members = [](const TrackCallArgs& args) { return Readable(JsonTrackCallFactory().Create(args)->SerializeData()); };
+    const auto members = [](const TrackCallArgs& args) {
+        return Readable(JsonTrackCallFactory().Create(args)->SerializeData());
+    };
     const auto time = engine::DateTime::FromUnixSeconds;
     const std::pair<std::string, std::string> cases[] = {
         {members(CountArgs{.Counter = "c"}), "'counter':'c','clientDeviceTs':NOW,'value':null"},
-        {members(CountArgs{.Counter = "ç", .Value = 5, .Taxonomy = {.Kingdom = "k", .Phylum = "", .Genus = "g"}, .SampleRate = 0.5, .OverrideFromTime = time(9)}),
+        {members(CountArgs{.Counter = "ç",
+                           .Value = 5,
+                           .Taxonomy = {.Kingdom = "k", .Phylum = "", .Genus = "g"},
+                           .SampleRate = 0.5,
+                           .OverrideFromTime = time(9)}),
          "'counter':'ç','clientDeviceTs':9,'value':5,'sampleRate':0.5,'kingdom':'k','genus':'g'"},
-        {members(CountDetailArgs{.StringValues = {"a", std::nullopt}, .NumberValues = {3}}), "'clientDeviceTs':NOW,'string1':'a','string2':null,'number1':3"},
-        {members(DemographicArgs{.Age = 30, .Gender = TrackEnums::StringToGender("FEMALE"), .AgeMax = 35, .Birthdate = engine::DateTime(1990, 7, 4)}),
+        {members(CountDetailArgs{.StringValues = {"a", std::nullopt}, .NumberValues = {3}}),
+         "'clientDeviceTs':NOW,'string1':'a','string2':null,'number1':3"},
+        {members(DemographicArgs{.Age = 30,
+                                 .Gender = TrackEnums::StringToGender("FEMALE"),
+                                 .AgeMax = 35,
+                                 .Birthdate = engine::DateTime(1990, 7, 4)}),
          "'age':30,'firstName':null,'lastName':null,'userName':null,'gender':'female','email':null,'locale':null,"
          "'timezone':null,'clientDeviceTs':NOW,'ageMax':'35','birthdate':'1990-07-04'"},
-        {members(AuthArgs{.SsoStatus = true, .ConnectedSnUid = Snuid("u7"), .ConnectedSnid = Snid::Facebook, .ConnectedKesh = Kesh(8)}),
+        {members(AuthArgs{.SsoStatus = true,
+                          .ConnectedSnUid = Snuid("u7"),
+                          .ConnectedSnid = Snid::Facebook,
+                          .ConnectedKesh = Kesh(8)}),
          "'clientDeviceTs':NOW,'ssoStatus':'true','connectedSnUid':'u7','connectedSnid':1,'connectedKesh':'8'"},
-        {members(AppFriendArgs{.FriendPlayerIds = {{Pid(1), Pid(2)}}}), "'action':'add','clientDeviceTs':NOW,'friendPlayerIds':['1','2']"},
+        {members(AppFriendArgs{.FriendPlayerIds = {{Pid(1), Pid(2)}}}),
+         "'action':'add','clientDeviceTs':NOW,'friendPlayerIds':['1','2']"},
         {members(SessionArgs{.StartTs = time(1), .EndTs = time(2)}), "'startTs':1,'endTs':2,'clientDeviceTs':NOW"},
-        {members(SocialNetworkTransitionArgs{.PriorSnid = Snid::Anonymous, .PriorKesh = Kesh(4)}), "'clientDeviceTs':NOW,'value2':24,'value3':'4'"},
-        {members(EconomyArgs{.Amount1 = 5, .Currency1 = "chips", .Amount3 = -2.9}), "'amount1':5,'currency1':'chips','clientDeviceTs':NOW,'amount3':-2.9"},
+        {members(SocialNetworkTransitionArgs{.PriorSnid = Snid::Anonymous, .PriorKesh = Kesh(4)}),
+         "'clientDeviceTs':NOW,'value2':24,'value3':'4'"},
+        {members(EconomyArgs{.Amount1 = 5, .Currency1 = "chips", .Amount3 = -2.9}),
+         "'amount1':5,'currency1':'chips','clientDeviceTs':NOW,'amount3':-2.9"},
         {members(GoodsUseArgs{.Goods = {.GoodsName = "tea"}, .UseType = "gift"}),
          "'goodsName':'tea','goodsType':'consumable','goodsSubType':'perpetual','clientDeviceTs':NOW,'useType':'gift'"},
-        {members(MessageArgs{.ToKeshList = std::vector<Kesh>(), .OverrideKey2 = "b", .OverrideTaxonomy = {.Class = "c"}, .FromPlayerId = Pid(3)}),
-         "'channel':null,'clientDeviceTs':NOW,'overrideKey2':'b','fromPlayerId':'3','toKeshList':[],'overrideClass':'c'"},
+        {members(MessageArgs{.ToKeshList = std::vector<Kesh>(),
+                             .OverrideKey2 = "b",
+                             .OverrideTaxonomy = {.Class = "c"},
+                             .FromPlayerId = Pid(3)}),
+         "'channel':null,'clientDeviceTs':NOW,'overrideKey2':'b','fromPlayerId':'3','toKeshList':[],'overrideClass':'"
+         "c'"},
     };
     for (const auto& [data, wanted] : cases) EXPECT_EQ(data, wanted);
 }
@@ -111,11 +150,15 @@ TEST_F(TrackRecords, ArgumentsThatFailTheirChecksGiveNoCall) {
         EXPECT_THAT(FailedChecks(), ElementsAre(HasSubstr(report)));
     };
     refuses(CountArgs{.Counter = ""}, "!string.IsNullOrEmpty(counter)");
-    refuses(CountDetailArgs{.StringValues = std::vector<OptionalText>(9)}, "stringValues length should not exceed 8 if set");
-    refuses(AppFriendArgs{.FriendKeshList = std::vector<Kesh>(), .FriendPlayerIds = {{Pid(1)}}}, "arrays should be the same");
+    refuses(CountDetailArgs{.StringValues = std::vector<OptionalText>(9)},
+            "stringValues length should not exceed 8 if set");
+    refuses(AppFriendArgs{.FriendKeshList = std::vector<Kesh>(), .FriendPlayerIds = {{Pid(1)}}},
+            "arrays should be the same");
     refuses(DemographicArgs{.Education = std::string(46, 'e')}, "education.Length <= 45");
     refuses(EncryptAssociateArgs{.EncryptFields = {"phylum"}, .Key = "k", .Value = "v"}, "invalid encryptFields array");
-    EXPECT_NE(JsonTrackCallFactory().CreateDemographicTrack({.Education = engine::Replace(std::string(45, 'e'), "e", "ğ")}), nullptr);
+    EXPECT_NE(
+        JsonTrackCallFactory().CreateDemographicTrack({.Education = engine::Replace(std::string(45, 'e'), "e", "ğ")}),
+        nullptr);
 }
 
 TEST_F(TrackRecords, StoredLinesKeepTheirThreeForms) {
@@ -131,7 +174,8 @@ TEST_F(TrackRecords, StoredLinesKeepTheirThreeForms) {
     EXPECT_EQ(again(event), event);
     EXPECT_EQ(again(R"("counter":"c",count)"), R"({"trackCall":"\"counter\":\"c\""},count|v1)");
     EXPECT_EQ(again(R"({"trackCall":"","bUuid":"b1","bIndex":-1},count|v1)"), R"({"trackCall":""},count|v1)");
-    for (const char* damaged : {"{},count|v3", "{},count|v1|x", "[],count|v1", R"("a":1}}{{"b":2,count)", R"("a":,count)"})
+    for (const char* damaged :
+         {"{},count|v3", "{},count|v1|x", "[],count|v1", R"("a":1}}{{"b":2,count)", R"("a":,count)"})
         EXPECT_EQ(again(damaged), "none") << damaged;
 }
 

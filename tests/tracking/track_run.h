@@ -49,7 +49,9 @@ public:
     }
 
     // Steps frames of no time until something has come from another thread.
-    static bool Await(const std::function<bool()>& done) { return WaitUntil(done, [] { engine::StepFrame(0); }); }
+    static bool Await(const std::function<bool()>& done) {
+        return WaitUntil(done, [] { engine::StepFrame(0); });
+    }
     bool AwaitWrites() const {
         return Await([&] { return Get<NormalPriorityFileTrackStorage>()->QueuedCount() == 0; });
     }
@@ -79,19 +81,21 @@ private:
         builder.Set(options.Limits);
         builder.SetFactory<Core::Net::NetStatusBase>([](Kit& kit) {
             return std::make_shared<Core::Net::ReachabilityNetStatus>([] { return engine::Reachability::None; },
-                kit.Get<Core::Net::NetSettings>(), kit.Get<ThreadDispatcherBase>());
+                                                                      kit.Get<Core::Net::NetSettings>(),
+                                                                      kit.Get<ThreadDispatcherBase>());
         });
         builder.AddDecorator<Common::ServicesSettings>([&](Kit&, std::shared_ptr<Common::ServicesSettings> settings) {
             settings->VantorServiceUrl = options.Address;
             return settings;
         });
-        if (options.Files) builder.SetFactory<NormalPriorityFileTrackStorage>([&](Kit& kit) {
-            const FileTrackStorageSetup setup{.MainThreadDispatcher = kit.Get<ThreadDispatcherBase>(),
-                                              .TrackCallFactory = std::make_shared<JsonTrackCallFactory>(),
-                                              .Path = options.Folder,
-                                              .FileSystem = options.Files};
-            return std::make_shared<NormalPriorityFileTrackStorage>(setup, *kit.Get<BatchedTrackSettings>());
-        });
+        if (options.Files)
+            builder.SetFactory<NormalPriorityFileTrackStorage>([&](Kit& kit) {
+                const FileTrackStorageSetup setup{.MainThreadDispatcher = kit.Get<ThreadDispatcherBase>(),
+                                                  .TrackCallFactory = std::make_shared<JsonTrackCallFactory>(),
+                                                  .Path = options.Folder,
+                                                  .FileSystem = options.Files};
+                return std::make_shared<NormalPriorityFileTrackStorage>(setup, *kit.Get<BatchedTrackSettings>());
+            });
         return builder.Build(true);
     }
 

@@ -18,7 +18,8 @@ struct TrackingReports : testing::Test {
 
     TrackingReports() {
         engine::clock.TakeInHand();
-        Core::ErrorHandling::Preconditions::EnablePreconditionFailCallback([this](const std::string& text) { Note(_failedChecks, text); });
+        Core::ErrorHandling::Preconditions::EnablePreconditionFailCallback(
+            [this](const std::string& text) { Note(_failedChecks, text); });
     }
     ~TrackingReports() override {
         Core::ErrorHandling::Preconditions::DisablePreconditionFailCallback();

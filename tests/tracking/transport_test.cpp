@@ -10,7 +10,8 @@ struct TrackTransport : TrackingFixture {
     void SetUp() override {
         StartSettled();
         json = run->Get<TrackServiceJson>();
-        _counting = run->Get<TrackHooks>()->TrackCallsGenerated.Subscribe([this](auto& calls) { generated += calls.Count; });
+        _counting =
+            run->Get<TrackHooks>()->TrackCallsGenerated.Subscribe([this](auto& calls) { generated += calls.Count; });
     }
 
     // The last request, with single quotes and words for what differs from run to run.
@@ -19,7 +20,9 @@ struct TrackTransport : TrackingFixture {
         std::string body = engine::Replace(request.body, std::to_string(*json->CurrentAppLoadId()), "LOAD");
         return request.path + " " + engine::Replace(engine::Replace(body, "\"", "'"), Now, "NOW");
     }
-    void AnswerWith(const std::string& body) { backend.Web().Fail("*", WebFault::Body(engine::Replace(body, "'", "\""))); }
+    void AnswerWith(const std::string& body) {
+        backend.Web().Fail("*", WebFault::Body(engine::Replace(body, "'", "\"")));
+    }
 
     static std::shared_ptr<TrackCallBase> Call(const char* uuid, int index, TrackCallTag tag = {}) {
         return JsonTrackCallFactory().FromString("", "count", uuid, index, tag);
@@ -40,13 +43,18 @@ TEST_F(TrackTransport, EverySingleCallReachesItsPath) {
     const PidList players{{Pid(5)}};
     sends(AppFriendArgs{.FriendPlayerIds = players}), sends(AssociateArgs{.Attribute = "a"});
     sends(AuthArgs{.AuthFlow = "f", .SessionId = "s"}), sends(CountArgs{.Counter = "c"}), sends(CountDetailArgs{});
-    sends(DemographicArgs{}), sends(EconomyArgs{.Currency1 = "c"}), sends(EncryptAssociateArgs{.EncryptFields = {"value"}, .Key = "k", .Value = "v"});
+    sends(DemographicArgs{}), sends(EconomyArgs{.Currency1 = "c"}),
+        sends(EncryptAssociateArgs{.EncryptFields = {"value"}, .Key = "k", .Value = "v"});
     sends(GoodsPurchaseArgs{.Goods = {.GoodsName = "g"}}), sends(GoodsUseArgs{.Goods = {.GoodsName = "g"}});
-    sends(InstallArgs{}), sends(InstallSendKeyArgs{.SendKey = "k"}), sends(LanguageArgs{.Language = "tr"}), sends(LevelArgs{});
-    sends(MessageArgs{}), sends(MessageClickArgs{}), sends(MessageClickSendKeyArgs{.SendKey = "k"}), sends(MessageSendKeyArgs{.SendKey = "k"});
-    sends(MilestoneArgs{.Milestone = "m"}), sends(NumFriendsArgs{}), sends(PaymentArgs{.Currency1 = "c"}), sends(PerfArgs{});
+    sends(InstallArgs{}), sends(InstallSendKeyArgs{.SendKey = "k"}), sends(LanguageArgs{.Language = "tr"}),
+        sends(LevelArgs{});
+    sends(MessageArgs{}), sends(MessageClickArgs{}), sends(MessageClickSendKeyArgs{.SendKey = "k"}),
+        sends(MessageSendKeyArgs{.SendKey = "k"});
+    sends(MilestoneArgs{.Milestone = "m"}), sends(NumFriendsArgs{}), sends(PaymentArgs{.Currency1 = "c"}),
+        sends(PerfArgs{});
     sends(PreInstallArgs{}), sends(PreinstallSendkeyArgs{.SendKey = "k"}), sends(SessionArgs{});
-    sends(SocialArgs{.Action = "a", .TargetPlayerIds = players}), sends(SocialNetworkTransitionArgs{.PriorSnid = Snid::Email});
+    sends(SocialArgs{.Action = "a", .TargetPlayerIds = players}),
+        sends(SocialNetworkTransitionArgs{.PriorSnid = Snid::Email});
     sends(UninstallArgs{}), sends(UserAgentArgs{.UserAgent = "u"}), sends(VisitArgs{}), sends(VisitSendKeyArgs{});
     std::set<std::string> paths;
     for (const auto& request : backend.Web().Requests()) paths.insert(request.path);
@@ -60,12 +68,14 @@ TEST_F(TrackTransport, SingleCallsNameTheirSender) {
     EXPECT_EQ(posted(AssociateArgs{.Attribute = "a", .OverrideSnid = Snid::Facebook}),
               "/track/logAssociate {'attribute':'a','value1':null,'clientDeviceTs':NOW,'overrideSnid':'1',"
               "'playerId':'12001','clientId':'3','appLoadId':'LOAD'}");
-    EXPECT_EQ(posted(MessageArgs{}),
-              "/track/logMessage {'channel':null,'clientDeviceTs':NOW,'fromPlayerId':'12001','kesh':'12001','clientId':'3',"
-              "'overrideSnid':'18','fromPrimarySn':48,'fromPrimaryKesh':12001,'appLoadId':'LOAD'}");
-    EXPECT_EQ(posted(MessageClickArgs{}),
-              "/track/logMessageClick {'clientDeviceTs':NOW,'targetPlayerId':'12001','overrideSnid':'18','kesh':'12001',"
-              "'clientId':'3','targetPrimarySn':48,'targetPrimaryKesh':12001,'appLoadId':'LOAD'}");
+    EXPECT_EQ(
+        posted(MessageArgs{}),
+        "/track/logMessage {'channel':null,'clientDeviceTs':NOW,'fromPlayerId':'12001','kesh':'12001','clientId':'3',"
+        "'overrideSnid':'18','fromPrimarySn':48,'fromPrimaryKesh':12001,'appLoadId':'LOAD'}");
+    EXPECT_EQ(
+        posted(MessageClickArgs{}),
+        "/track/logMessageClick {'clientDeviceTs':NOW,'targetPlayerId':'12001','overrideSnid':'18','kesh':'12001',"
+        "'clientId':'3','targetPrimarySn':48,'targetPrimaryKesh':12001,'appLoadId':'LOAD'}");
 }
 
 TEST_F(TrackTransport, FailuresAreAnswers) {
@@ -73,7 +83,8 @@ TEST_F(TrackTransport, FailuresAreAnswers) {
     const auto unrecognized = Answered(json->LogLevel({}));
     EXPECT_EQ(unrecognized.ErrorValue<std::string>(), "True");
     EXPECT_EQ(json->LogCount({}).Result().ErrorInfo()->Message, "Precondition failed");
-    EXPECT_EQ(json->LogBatch({nullptr}).Result().ErrorInfo()->Message, "Exception has been thrown in TrackServiceJson.");
+    EXPECT_EQ(json->LogBatch({nullptr}).Result().ErrorInfo()->Message,
+              "Exception has been thrown in TrackServiceJson.");
 
     run->Get<Common::ServiceClientBase>()->SetSession(nullptr);
     generated = 0;
@@ -102,7 +113,8 @@ TEST_F(TrackTransport, ListsGroupTheirRecordsByBatch) {
     EXPECT_EQ(engine::Replace(Posted(), fresh->BatchUuid, "NEW"),
               "/track/logBatch {'batches':[{'batchUuid':'u1','records':[{'telvoEvent':'count','index':5},"
               "{'telvoEvent':'count','index':6,'phylum':NOW}]},{'batchUuid':'NEW','records':"
-              "[{'level':2,'clientDeviceTs':NOW,'telvoEvent':'level','index':0}]}]," + standard);
+              "[{'level':2,'clientDeviceTs':NOW,'telvoEvent':'level','index':0}]}]," +
+                  standard);
 
     EXPECT_THAT(Answered(json->LogMulti({calls[2]})).CallResults, ElementsAre(true));
     EXPECT_EQ(Posted(), "/track/logMulti {'data':[{'telvoEvent':'count','phylum':NOW}]," + standard);
@@ -117,13 +129,18 @@ TEST_F(TrackTransport, RepliesGiveOneResultForEachEvent) {
     const auto read = [&](const std::string& reply) -> std::string {
         AnswerWith(reply);
         const auto outcome = Answered(json->LogEvents(events));
-        if (!outcome.IsSuccessful()) return engine::Format("retry {0}, {1} line", outcome.ErrorValue().IsRetryable, ErrorLines().size());
+        if (!outcome.IsSuccessful())
+            return engine::Format("retry {0}, {1} line", outcome.ErrorValue().IsRetryable, ErrorLines().size());
         std::string text;
         for (const auto& result : outcome.SuccessValue().EventResults)
-            text += result.IsSuccessful() ? "ok " : engine::Format("{0}/{1} ", result.ErrorValue().ErrorCode, result.ErrorValue().EventHasBeenLogged);
+            text += result.IsSuccessful() ? "ok "
+                                          : engine::Format("{0}/{1} ", result.ErrorValue().ErrorCode,
+                                                           result.ErrorValue().EventHasBeenLogged);
         return text;
     };
-    const auto batch = [](const std::string& members) { return "{'batches':1,'batchResults':[{'batchUuid':'u'," + members + "}]}"; };
+    const auto batch = [](const std::string& members) {
+        return "{'batches':1,'batchResults':[{'batchUuid':'u'," + members + "}]}";
+    };
     const std::string unreadable = "retry False, 1 line";
     const std::pair<std::string, std::string> cases[] = {
         {"{'batches':1}", "ok ok "},
