@@ -31,7 +31,8 @@ STORED(BookPages, accounts, spent)
 
 // Computer players are made anew at each start, but for those who are somebody's friend.
 std::string WriteBookPages(BookPages pages) {
-    std::erase_if(pages.accounts, [](const auto& entry) { return entry.second.IsComputer() && entry.second.friends.empty(); });
+    std::erase_if(pages.accounts,
+                  [](const auto& entry) { return entry.second.IsComputer() && entry.second.friends.empty(); });
     return nlohmann::json(pages).dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
 }
 

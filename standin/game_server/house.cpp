@@ -134,9 +134,7 @@ void House::Receive(Client& client, const Json& message) {
         case 5002:
         case 5004:
         case 5007: return InTournament(user, command, message);
-        default:
-            _book.SaveSoon();
-            return AmongPeople(user, command, message);
+        default: _book.SaveSoon(); return AmongPeople(user, command, message);
     }
 }
 

@@ -1,4 +1,3 @@
-#include "standin/backend/products.h"
 #include "standin/store/google_play.h"
 
 #include <algorithm>
@@ -11,6 +10,7 @@
 #include "engine/base/text.h"
 #include "engine/device/bridge.h"
 #include "engine/storage/files.h"
+#include "standin/backend/products.h"
 #include "standin/plugin_answer.h"
 #include "standin/wire/json.h"
 
