@@ -1,6 +1,7 @@
 #include "app/startup/CommonContextInitializer.h"
 
 #include "app/startup/AnalyticsServices.h"
+#include "app/startup/KitServices.h"
 #include "app/startup/Models.h"
 #include "app/startup/ServerLinkServices.h"
 #include "app/startup/ShellServices.h"
@@ -21,6 +22,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateBuildInfo();
 
     // The foundation and the models.
+    CreateVantorServicesAndPackages(locator);
     CreateWebService(locator);
     CreateLocalTracker(locator);
     CreateTimingManager(locator);
@@ -29,9 +31,11 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateModels(locator);
     CreateLocalizationController(locator);
     SetApplicationEventHandler(locator);
+    CreateFacebookService(locator);
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
+    CreateOptimizationService(locator);
 
     // The game server.
     CreateSocketService(locator);
@@ -44,6 +48,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateCampaignStuff(locator);
     CreateIDFAServices(locator);
     CreateAutoDisplayService(locator);
+    CreateCrossPromoService(locator);
 
     return commonLocator;
 }

@@ -177,11 +177,11 @@ std::vector<std::int64_t> FacebookService::GetRoster() const {
 }
 
 std::string FacebookService::GetProfilePictureUrl(const std::string& uid, int width, int height) const {
-    if (uid.empty() || uid.starts_with('-')) return {};
+    const std::string host = engine::DeploymentValue("PictureUrl");    // empty in a deployment without pictures
+    if (host.empty() || uid.empty() || uid.starts_with('-')) return {};
     // The id comes from a server: encoded, it can't lead the application's token to another path.
-    return engine::DeploymentValue("PictureUrl") +
-           engine::Format("/{0}/picture?width={1}&height={2}&fields=picture&access_token={3}", engine::FormEncode(uid),
-                          width, height, engine::DeploymentValue("FacebookAppToken"));
+    return host + engine::Format("/{0}/picture?width={1}&height={2}&fields=picture&access_token={3}",
+                                 engine::FormEncode(uid), width, height, engine::DeploymentValue("FacebookAppToken"));
 }
 
 void FacebookService::GetReadPermission(const std::string& permission, Success successCallback, Failure errorCallback) {

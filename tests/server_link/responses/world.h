@@ -7,8 +7,8 @@
 #include "server_link/messaging/ResponseFactory.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/IContextInitializer.h"
-#include "standin/facebook.h"
 #include "table/model/ActiveGameModel.h"
+#include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/socket_service.h"
 
 // Each expression with its value, for a test's expectation: "user->Chips=500, user->Level=9".
@@ -16,7 +16,7 @@
 
 namespace tests {
 
-struct Pictures : standin::Facebook {
+struct Pictures : fakes::Facebook {
     std::string GetProfilePictureUrl(const std::string& uid, int width, int) const override {
         return uid.starts_with('-') ? "" : uid + "@" + std::to_string(width);
     }
