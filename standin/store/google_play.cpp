@@ -61,7 +61,7 @@ std::string GooglePlay::Product::Price() const {
 }
 
 GooglePlay::GooglePlay(std::string file) : _file(std::move(file)) {
-    for (const auto& sold : AllProducts()) SetProduct({sold.id, sold.Title(), sold.priceMicros});
+    for (const standin::Product& sold : AllProducts()) SetProduct({sold.id, sold.Title(), sold.priceMicros});
     Load();
     const auto construct = [weakSelf = std::weak_ptr(_self)](std::string, std::string, std::string callbackIds) {
         if (const auto self = weakSelf.lock()) (*self)->Connect(callbackIds);
