@@ -5,33 +5,31 @@
 #include "standin/experiments.h"
 #include "standin/facebook.h"
 #include "standin/gifts.h"
-#include "standin/login_flow.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
 
 namespace standin {
 
-void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator) {
-    Tessaro::ContextServiceLocator locator(Tessaro::ContextInitializerType::Master, masterLocator);
-    locator.Add<Tessaro::ILoginFlowFactory>(std::make_shared<LoginFlows>());
-    locator.Add<Tessaro::IFacebookService>(std::make_shared<Facebook>());
-    locator.Add<Tessaro::IRewardedAdService>(std::make_shared<RewardedAds>());
-    locator.Add<Tessaro::IInterstitialAdService>(std::make_shared<InterstitialAds>());
-    locator.Add<Tessaro::ITapJoyService>(std::make_shared<TapJoy>());
-    locator.Add<Tessaro::IPushNotificationService>(std::make_shared<PushNotifications>());
-    locator.Add<Tessaro::ILocalNotificationService>(std::make_shared<LocalNotifications>());
-    locator.Add<Tessaro::IDeepLinkService>(std::make_shared<DeepLinks>());
-    locator.Add<Tessaro::IOptimizationService>(std::make_shared<Experiments>());
-    locator.Add<Tessaro::IVibrationService>(std::make_shared<Vibration>());
-    locator.Add<Tessaro::IThirdPartyTrackService>(std::make_shared<ThirdPartyTracking>());
-    locator.Add<Tessaro::IGiftInfoProvider>(std::make_shared<Gifts>());
-    locator.Add<Tessaro::IGiftSpriteProvider>(std::make_shared<GiftPictures>());
-    locator.Add<Tessaro::IGiftAnimationController>(std::make_shared<GiftFlights>());
-    locator.Add<Tessaro::ITrackService>(std::make_shared<Tracks>());
-    locator.Add<Tessaro::IAchievementInfoProvider>(std::make_shared<Achievements>());
-    locator.Add<Tessaro::ITournamentTimeManager>(std::make_shared<TournamentClock>());
-    locator.Add<Tessaro::IProfileService>(std::make_shared<Profiles>());
-    locator.Add<Tessaro::IProfileViewDataBuilder>(std::make_shared<ProfileTexts>());
+void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
+    using namespace Tessaro;
+    locator.AddPlaceholder<IFacebookService>(std::make_shared<Facebook>());
+    locator.AddPlaceholder<IRewardedAdService>(std::make_shared<RewardedAds>());
+    locator.AddPlaceholder<IInterstitialAdService>(std::make_shared<InterstitialAds>());
+    locator.AddPlaceholder<ITapJoyService>(std::make_shared<TapJoy>());
+    locator.AddPlaceholder<IPushNotificationService>(std::make_shared<PushNotifications>());
+    locator.AddPlaceholder<ILocalNotificationService>(std::make_shared<LocalNotifications>());
+    locator.AddPlaceholder<IDeepLinkService>(std::make_shared<DeepLinks>());
+    locator.AddPlaceholder<IOptimizationService>(std::make_shared<Experiments>());
+    locator.AddPlaceholder<IVibrationService>(std::make_shared<Vibration>());
+    locator.AddPlaceholder<IThirdPartyTrackService>(std::make_shared<ThirdPartyTracking>());
+    locator.AddPlaceholder<IGiftInfoProvider>(std::make_shared<Gifts>());
+    locator.AddPlaceholder<IGiftSpriteProvider>(std::make_shared<GiftPictures>());
+    locator.AddPlaceholder<IGiftAnimationController>(std::make_shared<GiftFlights>());
+    locator.AddPlaceholder<ITrackService>(std::make_shared<Tracks>());
+    locator.AddPlaceholder<IAchievementInfoProvider>(std::make_shared<Achievements>());
+    locator.AddPlaceholder<ITournamentTimeManager>(std::make_shared<TournamentClock>());
+    locator.AddPlaceholder<IProfileService>(std::make_shared<Profiles>());
+    locator.AddPlaceholder<IProfileViewDataBuilder>(std::make_shared<ProfileTexts>());
 }
 
 }    // namespace standin

@@ -3,8 +3,9 @@
 
 namespace standin {
 
-// Stands in for the services that the start and the contexts call and that aren't built yet. Call it before the others
-// are registered. Whoever builds one takes its line out.
-void RegisterGameServices(Tessaro::MasterServiceLocator& masterLocator);
+// The one list of placeholders: doubles of our own services that the client calls but doesn't have. Call it before the
+// client registers its own. Whoever builds one takes its line out, or the start fails, and moves the double to
+// tests/support/fakes if tests use it.
+void RegisterGameServices(Tessaro::MasterServiceLocator& locator);
 
 }    // namespace standin

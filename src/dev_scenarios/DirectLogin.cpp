@@ -22,8 +22,8 @@ public:
     std::function<void(const Error&)> onChainFailure;
 
     void Execute() override {
-        const auto remoteLayer = _locator->Get<IRemoteLayer>();
-        const auto user = _locator->Get<UserModel>();
+        const auto remoteLayer = _locator->Require<IRemoteLayer>();
+        const auto user = _locator->Require<UserModel>();
         user->UserId = std::to_string(_access.userId);
         _onConnectionState =
             remoteLayer->RegisterForConnectionState([this] { Authenticate(); }, [this] { Fail("doesn't answer"); },
@@ -33,21 +33,21 @@ public:
             else Fail("refuses the sign-in");
         });
         *_progress = {.isConnecting = true, .failure = ""};
-        remoteLayer->Connect({.url = _access.host, .hosts = {_access.host}, .ports = {_access.port}});
+        remoteLayer->Connect({.Url = _access.host, .Host = {_access.host}, .Port = {_access.port}});
     }
 
 private:
     void Authenticate() {
         _progress->isConnecting = false;
-        const auto device = _locator->Get<KovelaDeviceInfo>();
-        _locator->Get<IRequestService>()->SendAuthenticate(device->DeviceUniqueIdentifier(),
-                                                           static_cast<int>(device->DeviceType()), device->LocaleCode(),
-                                                           _access.secret, _access.userId, BuildInfo::BuildNumber());
+        const auto device = _locator->Require<KovelaDeviceInfo>();
+        _locator->Require<IRequestService>()->SendAuthenticate(
+            device->DeviceUniqueIdentifier(), static_cast<int>(device->DeviceType()), device->LocaleCode(),
+            _access.secret, _access.userId, BuildInfo::BuildNumber());
     }
     void Succeed() {
         const auto self = shared_from_this();
         StopListening();
-        _locator->Get<IRemoteLayer>()->Pause();    // until the next context is there
+        _locator->Require<IRemoteLayer>()->Pause();    // until the next context is there
         onChainSuccess();
         OnEventSucceeded();
     }

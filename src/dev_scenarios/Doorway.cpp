@@ -24,12 +24,12 @@ public:
         , _wish(first) {}
 
     void OnStart() override {    // when all services are there
-        _remoteLayer = _locator->Get<IRemoteLayer>();
-        _requests = _locator->Get<IRequestService>();
-        _transitionManager = _locator->Get<ITransitionManager>();
-        _user = _locator->Get<UserModel>();
-        _game = _locator->Get<ActiveGameModel>();
-        _room = _locator->Get<CurrentRoomModel>();
+        _remoteLayer = _locator->Require<IRemoteLayer>();
+        _requests = _locator->Require<IRequestService>();
+        _transitionManager = _locator->Require<ITransitionManager>();
+        _user = _locator->Require<UserModel>();
+        _game = _locator->Require<ActiveGameModel>();
+        _room = _locator->Require<CurrentRoomModel>();
 
         _view = engine::LoadView("Doorway", engine::scenes.Find("MainScene/Bottom"));
         Offer("Frame/Places/Play", Wish::Play);
@@ -63,7 +63,7 @@ private:
             _wish = Wish::None;
             return _requests->SendQuickPlay(0, 0, 0);
         }
-        const auto& rooms = _locator->Get<RoomModelList>()->GetRooms(MenuItemType::ClassicRooms);
+        const auto& rooms = _locator->Require<RoomModelList>()->GetRooms(MenuItemType::ClassicRooms);
         if (rooms.empty()) return Say("doorway_no_table");
         _room->PendingRoom = rooms.front();
         _requests->SendJoinRoom(rooms.front()->Id);    // its tables come with the answer
@@ -81,8 +81,8 @@ private:
             _isSigningIn = false;
             Say("doorway_no_server");
         };
-        _locator->Get<IEventExecutor>()->Enqueue(
-            _locator->Get<ILoginFlowFactory>()->Create(LoginType::Guest, _locator, onSuccess, onFailure, nullptr));
+        _locator->Require<IEventExecutor>()->Enqueue(
+            _locator->Require<ILoginFlowFactory>()->Create(LoginType::Guest, _locator, onSuccess, onFailure, nullptr));
     }
 
     // The fullest one: there a game runs.

@@ -20,7 +20,7 @@ public:
     explicit Observer(Tessaro::MasterServiceLocator& masterLocator);
     ~Observer() override;
 
-    template <class T> std::shared_ptr<T> Get() const { return _locator->Get<T>(); }
+    template <class T> std::shared_ptr<T> Get() const { return _locator->Require<T>(); }
     std::shared_ptr<Tessaro::GameContext> Table() const { return _table.lock(); }    // none elsewhere
     bool IsConnected() const { return _isConnected; }
 

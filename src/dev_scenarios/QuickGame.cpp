@@ -19,24 +19,28 @@ namespace dev_scenarios {
 
 using namespace Tessaro;
 
-QuickGame::QuickGame(const QuickGameOptions& options) {
-    GameServerAccess access =
-        options.server.value_or(GameServerAccess{.host = "127.0.0.1", .secret = options.own.secret});
-    if (!options.server) access.port = _ownServer.emplace(options.own).Port();
+QuickGame::QuickGame(const QuickGameOptions& options) : _options(options) {
+    if (!options.server) _ownServer.emplace(options.own);
     if (!options.stateFile.empty()) {
         _states.open(options.stateFile);
         if (!_states) throw std::runtime_error("can't write " + options.stateFile);
     }
-    _login = std::make_shared<DirectLogin>(access);
-    LoadMainScene([login = _login, wish = options.wish](MasterServiceLocator& masterLocator) {
-        masterLocator.Add<ILoginFlowFactory>(ContextInitializerType::Master, login);
+    Start();
+}
+
+void QuickGame::Start() {
+    _login = std::make_shared<DirectLogin>(
+        _ownServer ? GameServerAccess{.host = "127.0.0.1", .port = _ownServer->Port(), .secret = _options.own.secret}
+                   : *_options.server);
+    StartClient([this](MasterServiceLocator& masterLocator) {
+        if (_options.registerFirst) _options.registerFirst(masterLocator);
+        masterLocator.AddPlaceholder<ILoginFlowFactory>(_login);
         standin::RegisterGameServices(masterLocator);
         engine::Node::Make("Observer")->Add<Observer>(masterLocator);
-        OpenDoorway(masterLocator, wish);
+        OpenDoorway(masterLocator, _options.wish);
     });
-    engine::StepFrame(0);
     _client = engine::scenes.First<Observer>();
-    if (!options.language.empty()) Get<SettingsModel>()->SetLanguageCode(options.language);
+    if (!_options.language.empty()) Get<SettingsModel>()->SetLanguageCode(_options.language);
     if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
 }
 

@@ -16,12 +16,14 @@ struct QuickGameOptions {
     Wish wish = Wish::Play;
     std::string language;     // none: as always
     std::string stateFile;    // gets a line with the table after each message but pings
+    std::function<void(Tessaro::MasterServiceLocator&)> registerFirst;    // services in place of the client's own
 };
 
 // The client at a table, while no login and no lobby lead there.
 class QuickGame {
 public:
-    explicit QuickGame(const QuickGameOptions& options);    // the client starts with the next frame
+    explicit QuickGame(const QuickGameOptions& options);    // starts the client
+    void Start();    // another client with the same server, once the scene of the last one is cleared
 
     standin::GameServer* OwnServer() { return _ownServer ? &*_ownServer : nullptr; }
     Observer& Client() const { return *_client; }
@@ -37,6 +39,7 @@ public:
 private:
     void WriteState();
 
+    const QuickGameOptions _options;
     std::optional<standin::GameServer> _ownServer;
     std::shared_ptr<DirectLogin> _login;
     engine::Ref<Observer> _client;

@@ -1,41 +1,37 @@
-#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <memory>
 #include <optional>
-#include <stdexcept>
+#include <random>
 #include <string>
 #include <vector>
 
-#include "app/startup/Views.h"
+#include "app/program/ClientProgram.h"
 #include "dev_scenarios/QuickGame.h"
 #include "dev_scenarios/samples/Samples.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "engine/device/application.h"
-#include "engine/device/device.h"
 #include "engine/device/device_settings.h"
-#include "engine/device/phone.h"
 #include "engine/frame.h"
 #include "engine/input/script.h"
 #include "engine/render/surface.h"
-#include "engine/render/texture.h"
-#include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
-#include "engine/storage/files.h"
 #include "engine/texts/texts.h"
 #include "engine/ui/view_samples.h"
 
 using namespace engine;
+using Tessaro::Arguments, Tessaro::UsageError;
 
 namespace {
 
-constexpr const char* Help =
+constexpr const char* Usage =
     R"(./play [ADDRESS]        a table with three computer players; the client as if opened by a link to ADDRESS
     --server HOST:PORT  of another game server
     --secret TEXT       that it wants
+    --seed NUMBER       the same one deals the same tiles; left out, each start has a new one
     --watch             the others play
     --auto COUNT        plays so many games by itself, without a window
     --state FILE        gets a line with the table after each message of the server
@@ -43,22 +39,18 @@ constexpr const char* Help =
 ./play --view NAME      one view with sample data, without a server
 With either:
     --screenshot FILE   a picture (PNG), without a display
-    --size 2400x1080    of the window or the picture
     --language en       of its texts
     --device Dpi=200    another machine than this one; any number of them (src/engine/device/device_settings.h)
     --script FILE       does what the file says, before the picture is taken (src/engine/input/script.h)
 )";
 
 struct Options {
-    std::string address, view, screenshot, script;
-    int width = 0, height = 0, games = 0;
+    Tessaro::ClientOptions client;
+    std::string view, screenshot, script;
+    int games = 0;
     double screenshotEvery = 0;
     std::vector<std::string> device;
     dev_scenarios::QuickGameOptions game;
-};
-
-struct UsageError : std::invalid_argument {
-    using std::invalid_argument::invalid_argument;
 };
 
 dev_scenarios::GameServerAccess ReadServer(const std::string& text) {
@@ -69,39 +61,32 @@ dev_scenarios::GameServerAccess ReadServer(const std::string& text) {
     return {.host = text.substr(0, colon), .port = port};
 }
 
-Options Read(const std::vector<std::string>& arguments) {
+template <class Number> Number ReadPositive(const std::string& option, Arguments& arguments) {
+    Number number = 0;
+    if (!TryParseNumber(arguments.Value(), NumberStyle::Float, number) || !(number > 0))
+        throw UsageError(option + " needs a number above 0");
+    return number;
+}
+
+Options Read(Arguments& arguments) {
     Options options;
+    options.game.own.seed = std::random_device()();
     std::string secret;
-    for (std::size_t i = 0; i < arguments.size(); ++i) {
-        const std::string& option = arguments[i];
-        const auto value = [&]() -> const std::string& {
-            if (i + 1 == arguments.size()) throw UsageError(option + " needs a value");
-            return arguments[++i];
-        };
-        const auto positive = [&](auto number) {
-            if (!TryParseNumber(value(), NumberStyle::Float, number) || !(number > 0))
-                throw UsageError(option + " needs a number above 0");
-            return number;
-        };
-        if (option == "--view") options.view = value();
-        else if (option == "--screenshot") options.screenshot = value();
-        else if (option == "--script") options.script = value();
-        else if (option == "--device") options.device.push_back(value());
-        else if (option == "--language") texts.SetLanguage(options.game.language = value());
-        else if (option == "--server") options.game.server = ReadServer(value());
-        else if (option == "--secret") secret = value();
+    while (!arguments.AtEnd()) {
+        const std::string option = arguments.NextOption();
+        if (option == "--view") options.view = arguments.Value();
+        else if (option == "--screenshot") options.screenshot = arguments.Path();
+        else if (option == "--script") options.script = arguments.Path();
+        else if (option == "--device") options.device.push_back(arguments.Value());
+        else if (option == "--language") options.game.language = arguments.Value();
+        else if (option == "--server") options.game.server = ReadServer(arguments.Value());
+        else if (option == "--secret") secret = arguments.Value();
+        else if (option == "--seed") options.game.own.seed = ReadPositive<std::int64_t>(option, arguments);
         else if (option == "--watch") options.game.wish = dev_scenarios::Wish::Watch;
-        else if (option == "--auto") options.games = positive(0);
-        else if (option == "--state") options.game.stateFile = value();
-        else if (option == "--screenshot-every") options.screenshotEvery = positive(0.);
-        else if (option == "--size") {
-            char end;
-            if (std::sscanf(value().c_str(), "%dx%d%c", &options.width, &options.height, &end) != 2 ||
-                std::min(options.width, options.height) < 1 ||
-                std::max(options.width, options.height) > Texture::LargestSide)
-                throw UsageError("a size reads as 1920x1080");
-        } else if (option.starts_with("-") || !options.address.empty()) throw UsageError("unknown: " + option);
-        else options.address = option;
+        else if (option == "--auto") options.games = ReadPositive<int>(option, arguments);
+        else if (option == "--state") options.game.stateFile = arguments.Path();
+        else if (option == "--screenshot-every") options.screenshotEvery = ReadPositive<double>(option, arguments);
+        else options.client.Read(option, arguments);
     }
     if (options.game.server) options.game.server->secret = secret;
     if (options.games && !options.view.empty()) throw UsageError("--auto needs a table, not a view");
@@ -120,7 +105,7 @@ std::unique_ptr<dev_scenarios::QuickGame> Open(const Options& options) {
 // Pictures of what a screen of that size shows. Between them nothing is drawn, which is much quicker.
 class Camera {
 public:
-    explicit Camera(const Options& options)
+    explicit Camera(const Tessaro::ClientOptions& options)
         : _width(options.width ? options.width : 1920), _height(options.height ? options.height : 1080) {
         OpenPicture(_width, _height);    // tells everybody the size
         CloseSurface();
@@ -138,7 +123,7 @@ private:
 
 void SaveScreenshot(const Options& options) {
     engine::clock.TakeInHand();
-    const Camera camera(options);
+    const Camera camera(options.client);
     const auto game = Open(options);
     const auto step = [&](double seconds) { game ? game->Step(seconds) : StepFrame(seconds); };
     const auto rest = [&] {
@@ -155,7 +140,7 @@ void SaveScreenshot(const Options& options) {
 
 void PlayAlone(const Options& options) {
     if (!options.game.server) engine::clock.TakeInHand();    // another server's time can't be made to pass
-    const Camera camera(options);
+    const Camera camera(options.client);
     const auto game = Open(options);
     int pictures = 0;
     const auto takePicture = [&] {
@@ -167,10 +152,8 @@ void PlayAlone(const Options& options) {
 }
 
 void Run(const Options& options) {
-    device.productName = "Okey";
-    device.multiTouch = false;
-    application.launchAddress = options.address;
-    OpenWindow("Okey", options.width ? options.width : 1280, options.height ? options.height : 720);
+    if (options.view.empty()) UseOwnProfile(options.client);
+    OpenClientWindow(options.client);
     const auto game = Open(options);
     std::optional<InputScript> script;
     if (!options.script.empty()) script.emplace(options.script);
@@ -180,32 +163,20 @@ void Run(const Options& options) {
     application.End();
 }
 
+void RunForDevelopers(Arguments& arguments) {
+    const Options options = Read(arguments);
+    PrepareClient(options.client);
+    if (!options.game.language.empty()) texts.SetLanguage(options.game.language);
+    Tessaro::AddSamples(viewSamples);
+    SetViewFolders({"assets/views", "src/dev_scenarios/views"});
+    if (options.screenshot.empty() && !options.games) return Run(options);
+
+    ::setenv("SDL_AUDIODRIVER", "dummy", false);
+    ::setenv("SDL_NO_SIGNAL_HANDLERS", "1", true);    // they turn Ctrl-C into an event, which only a window reads
+    if (options.games) PlayAlone(options);
+    else SaveScreenshot(options);
+}
+
 }    // namespace
 
-int main(int count, char** arguments) try {
-    const std::vector<std::string> given(arguments + 1, arguments + count);
-    if (given == std::vector<std::string>{"--help"}) return std::fputs(Help, stdout), 0;
-    const Options options = Read(given);
-    const bool hasWindow = options.screenshot.empty() && !options.games;
-    if (!hasWindow) {
-        ::setenv("SDL_AUDIODRIVER", "dummy", false);
-        ::setenv("SDL_NO_SIGNAL_HANDLERS", "1", true);    // they turn Ctrl-C into an event, which only a window reads
-    } else if (options.view.empty()) {
-        files::SetDataDirectory(files::UserDirectory("okey"));
-    }
-    RegisterPhoneClasses();
-    RegisterViews();
-    Tessaro::AddSamples(viewSamples);
-    SetViewFolders({"assets/views", "tests/views"});
-    if (options.games) PlayAlone(options);
-    else if (hasWindow) Run(options);
-    else SaveScreenshot(options);
-    scenes.Clear();
-    CloseSurface();
-} catch (const UsageError& error) {
-    std::fprintf(stderr, "%s\n%s", error.what(), Help);
-    return 2;
-} catch (const std::exception& error) {
-    std::fprintf(stderr, "%s\n", error.what());
-    return 1;
-}
+int main(int count, char** words) { return Tessaro::RunMain(count, words, Usage, RunForDevelopers); }

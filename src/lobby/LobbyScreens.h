@@ -3,11 +3,29 @@
 // What other screens open of the lobby's, by these types.
 namespace Tessaro {
 
+struct ICreateTableController {
+    virtual ~ICreateTableController() = default;
+};
 struct IFeedbackController {
     virtual ~IFeedbackController() = default;
 };
+struct IFullPotPopupController {
+    virtual ~IFullPotPopupController() = default;
+};
+struct IInvitePopUpController {    // the link for inviting friends
+    virtual ~IInvitePopUpController() = default;
+};
 struct ILevelUpController {
     virtual ~ILevelUpController() = default;
+};
+struct ILobbyController {
+    virtual ~ILobbyController() = default;
+};
+struct INotificationConsentPopupController {
+    virtual ~INotificationConsentPopupController() = default;
+};
+struct IRepublicDayAnnouncementController {
+    virtual ~IRepublicDayAnnouncementController() = default;
 };
 struct ISettingsController {
     virtual ~ISettingsController() = default;

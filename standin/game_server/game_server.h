@@ -9,6 +9,8 @@
 
 namespace standin {
 
+class LineServer;
+
 struct GameServerOptions {
     int port = 0;                    // 0: any free one
     std::string key = "71036140";    // of the frames
@@ -36,9 +38,11 @@ enum class Fault {
     JoinedFrames,
     Silence,
     LatePings,
+    RefuseLines,    // new ones, as if nobody listened
     BrokenFrame,
     Close,
     SecondClient,
+    DropSignIn,    // the line closes in place of the answer
     RefuseJoin,
     RefuseDraw,
     RefuseDiscard,
@@ -68,10 +72,11 @@ public:
     int Sent() const;
     int Heard() const;
     int Lines() const;    // that are open; a client may notice the end of its own much later
+    const LineServer& Sockets() const;
 
 private:
-    class Sockets;
-    std::unique_ptr<Sockets> _sockets;
+    struct Hall;
+    std::unique_ptr<Hall> _hall;
 };
 
 }    // namespace standin

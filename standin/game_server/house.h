@@ -3,10 +3,10 @@
 #include <map>
 #include <set>
 
-#include "standin/game_server/clockwork.h"
 #include "standin/game_server/game_server.h"
 #include "standin/game_server/table.h"
 #include "standin/game_server/user.h"
+#include "standin/wire/clockwork.h"
 
 namespace standin {
 

@@ -2,8 +2,8 @@
 #include <string>
 #include <vector>
 
-#include "standin/game_server/clockwork.h"
 #include "standin/game_server/user.h"
+#include "standin/wire/clockwork.h"
 
 namespace standin {
 

@@ -4,9 +4,9 @@
 #include <optional>
 #include <vector>
 
-#include "standin/game_server/clockwork.h"
 #include "standin/game_server/game.h"
 #include "standin/game_server/user.h"
+#include "standin/wire/clockwork.h"
 
 namespace standin {
 

@@ -1,13 +1,13 @@
 #pragma once
 #include <cstdint>
-#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <set>
 #include <string>
 
+#include "standin/wire/json.h"
+
 namespace standin {
 
-using Json = nlohmann::ordered_json;
 class Table;
 
 constexpr int TournamentRoom = 1048;

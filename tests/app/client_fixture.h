@@ -1,31 +1,17 @@
 #pragma once
-#include <gtest/gtest.h>
-
-#include <fstream>
-
 #include "app/contexts/BaseContext.h"
 #include "app/contexts/TransitionManager.h"
-#include "app/startup/MainScene.h"
-#include "app/startup/Views.h"
-#include "engine/base/clock.h"
-#include "engine/frame.h"
-#include "engine/input/input.h"
-#include "engine/render/camera.h"
-#include "engine/scene/scenes.h"
-#include "engine/scene/view_file.h"
-#include "engine/storage/files.h"
 #include "server_link/models/UserModel.h"
 #include "shell/screens/BaseController.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/ITransitionController.h"
 #include "standin/ad_services.h"
 #include "standin/facebook.h"
-#include "standin/game_services.h"
-#include "standin/log_lines.h"
-#include "standin/login_flow.h"
 #include "standin/notification_services.h"
-#include "standin/remote_layer.h"
-#include "tests/support/temporary_directory.h"
+#include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/fakes/log_lines.h"
+#include "tests/support/fakes/login_flow.h"
+#include "tests/support/fakes/remote_layer.h"
 
 namespace tests {
 
@@ -80,50 +66,21 @@ private:
     std::string& _events;
 };
 
-// The whole client on a clock in hand, without a window. What isn't built yet is stood in for.
-class ClientTest : public testing::Test {
+// The whole client without a server: the test plays the connection, the login and the phone's services.
+class ClientTest : public WholeClientTest {
 protected:
     ClientTest() {
-        engine::clock.TakeInHand();
-        engine::camera.FitScreen({1280, 720});
-        engine::files::SetDataDirectory(_folder / "data");
-        std::ofstream(_folder / "LobbyView.xml") << "<node name='LobbyView'><Rectangle fill='Both'/><TestView/></node>";
-        engine::SetViewFolders({_folder.Path(), "assets/views"});
-        RegisterViews();
+        WriteView("LobbyView", "<node name='LobbyView'><Rectangle fill='Both'/><TestView/></node>");
         engine::components.Add<TestView>("TestView");
+        Replace<IRemoteLayer>(remoteLayer);
+        Replace<ILoginFlowFactory>(logins);
+        Replace<IFacebookService>(facebook);
+        Replace<IRewardedAdService>(ads);
+        Replace<ITapJoyService>(tapJoy);
+        Replace<IPushNotificationService>(pushNotifications);
+        Replace<ILocalNotificationService>(localNotifications);
+        Replace<IDeepLinkService>(deepLinks);
     }
-    ~ClientTest() override {
-        Logger::SetLogger(nullptr);
-        engine::scenes.Clear();
-        engine::input.Reset();
-        engine::SetViewFolders({"assets/views"});
-        engine::files::SetDataDirectory("");
-        engine::clock.Release();
-    }
-
-    void Start() {
-        LoadMainScene([this](MasterServiceLocator& masterLocator) {
-            master = &masterLocator;
-            using enum ContextInitializerType;
-            master->Add<IRemoteLayer>(Master, remoteLayer);
-            master->Add<ILoginFlowFactory>(Master, logins);
-            master->Add<IFacebookService>(Master, facebook);
-            master->Add<IRewardedAdService>(Master, ads);
-            master->Add<ITapJoyService>(Master, tapJoy);
-            master->Add<IPushNotificationService>(Master, pushNotifications);
-            master->Add<ILocalNotificationService>(Master, localNotifications);
-            master->Add<IDeepLinkService>(Master, deepLinks);
-            if (registerMore) registerMore();
-            standin::RegisterGameServices(masterLocator);    // the rest
-        });
-        Wait(0.02);
-        engine::clock.Advance(0);    // what the start handed to the pool has ended, and logs no more
-    }
-    static void Wait(double seconds) {
-        constexpr double frame = 0.02;
-        for (double waited = 0; waited < seconds - frame / 2; waited += frame) engine::StepFrame(frame);
-    }
-    template <class T> std::shared_ptr<T> Get() const { return master->Get<T>(ContextInitializerType::Master); }
 
     // From now on the three contexts have test screens; 0 is the main one.
     void UseTestContexts(ViewName menuView = ViewName::LobbyView) {
@@ -152,19 +109,14 @@ protected:
 
     std::string events;
     std::weak_ptr<TestContext> context;
-    std::function<void()> registerMore;
-    MasterServiceLocator* master = nullptr;
-    std::shared_ptr<standin::RemoteLayer> remoteLayer = std::make_shared<standin::RemoteLayer>();
-    std::shared_ptr<standin::LoginFlows> logins = std::make_shared<standin::LoginFlows>();
+    std::shared_ptr<fakes::RemoteLayer> remoteLayer = std::make_shared<fakes::RemoteLayer>();
+    std::shared_ptr<fakes::LoginFlows> logins = std::make_shared<fakes::LoginFlows>();
     std::shared_ptr<standin::Facebook> facebook = std::make_shared<standin::Facebook>();
     std::shared_ptr<standin::RewardedAds> ads = std::make_shared<standin::RewardedAds>();
     std::shared_ptr<standin::TapJoy> tapJoy = std::make_shared<standin::TapJoy>();
     std::shared_ptr<standin::PushNotifications> pushNotifications = std::make_shared<standin::PushNotifications>();
     std::shared_ptr<standin::LocalNotifications> localNotifications = std::make_shared<standin::LocalNotifications>();
     std::shared_ptr<standin::DeepLinks> deepLinks = std::make_shared<standin::DeepLinks>();
-
-private:
-    TemporaryDirectory _folder;
 };
 
 }    // namespace tests

@@ -1,6 +1,8 @@
 #include "engine/device/application.h"
 #include "lobby/models/RoomModel.h"
 #include "shell/screens/BasicPopupView.h"
+#include "shell/screens/DisposableBaseController.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/app/client_fixture.h"
@@ -13,10 +15,10 @@ using enum ContextInitializerType;
 class ContextTest : public ClientTest {
 protected:
     ContextTest() {
-        Start();
+        StartWithoutServer();
         UseTestContexts();
         Enter(Menu);
-        log = standin::LogLines::Listen();
+        log = fakes::LogLines::Listen();
     }
     void Enter(ContextInitializerType type) {
         Switch(type);
@@ -28,11 +30,11 @@ protected:
     static int Popups() {
         return static_cast<int>(engine::scenes.Find("MainScene")->GetAllInChildren<BasicPopupView>().size());
     }
-    static void PressReconnect() {
+    void PressReconnect() {
         engine::input.Click("BasicPopupView/Popup/Buttons/Right");
         Wait(0.1);
     }
-    std::shared_ptr<standin::LogLines> log;
+    std::shared_ptr<fakes::LogLines> log;
 };
 
 TEST_F(ContextTest, KeepsTheOpenScreensAsAStack) {
@@ -86,6 +88,39 @@ TEST_F(ContextTest, AScreenThatCannotBeShownIsClosedAgain) {
         EXPECT_EQ(Get<ITransitionController>()->GetState(), ITransitionController::State::Closed);
         EXPECT_NE(TakeEvents().find("3+|3-|1+|"), std::string::npos);
     }
+}
+
+// Waits for its turn, and then asks for a view that has no file.
+struct BrokenAnnouncement : DisposableBaseController, IAutoDisplayable {
+    using DisposableBaseController::Context, DisposableBaseController::DisposableBaseController;
+    int GetPriority() const override { return 1; }
+    engine::Task<> LoadView() override { return RequestAutoDisplay(); }
+    void OnRequestDisplaySucceed() override {
+        static_cast<void>(
+            TakeView<IView>(ViewGenerator->GetViewFromMiddle<IView>(ViewName::DoubleKillView), [](const auto&) {}));
+    }
+    void OnViewLoaded() override {}
+    void OnViewUnloadStarted() override {}
+};
+
+TEST_F(ContextTest, APopupThatFailsAfterItsTurnCameIsClosedAgain) {
+    TestContext& context = Context();
+    context.Add<BrokenAnnouncement>(std::make_shared<BrokenAnnouncement>(*context.ServiceLocator, &context));
+    context.Open<BrokenAnnouncement>();
+    EXPECT_TRUE(context.IsOpen<BrokenAnnouncement>());
+    Wait(1);
+    EXPECT_FALSE(context.IsOpen<BrokenAnnouncement>());
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("there is no view DoubleKillView")));
+}
+
+TEST_F(ContextTest, AControllerMayOutliveItsContext) {
+    const auto kept = std::make_shared<BrokenAnnouncement>(*Context().ServiceLocator, &Context());
+    kept->Context->Open<TestScreen<1>>();
+    EXPECT_TRUE(kept->Context->IsOpen<TestScreen<1>>());
+    Enter(Login);
+    kept->Context->Open<TestScreen<1>>();
+    EXPECT_FALSE(kept->Context->IsOpen<TestScreen<1>>());
+    EXPECT_EQ(TakeEvents(), "");
 }
 
 TEST_F(ContextTest, TheBackKeyGoesToTheTopScreen) {

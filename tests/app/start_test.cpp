@@ -1,11 +1,13 @@
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/ISumoLogicService.h"
+#include "app/startup/MainScene.h"
 #include "engine/base/console.h"
 #include "engine/device/application.h"
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
 #include "shell/contexts/IMainStarter.h"
 #include "tests/app/client_fixture.h"
+#include "tests/support/fakes/context.h"
 
 namespace tests {
 namespace {
@@ -31,7 +33,7 @@ struct Funnel : ISumoLogicService {
 
 TEST_F(ClientTest, OpensTheLoginOnceThePlayerAnsweredAboutNotifications) {
     pushNotifications->status = NotificationPermissionStatus::NotDetermined;
-    Start();
+    StartWithoutServer();
     const auto& user = *Get<UserModel>();
     EXPECT_EQ(user.CurrentContext, ContextType());
     ASSERT_TRUE(pushNotifications->answer);
@@ -41,10 +43,10 @@ TEST_F(ClientTest, OpensTheLoginOnceThePlayerAnsweredAboutNotifications) {
 }
 
 TEST_F(ClientTest, KnowsTheFirstStartAndSetsTheFrameRateASecondLater) {
+    Replace<ISumoLogicService>(std::make_shared<Funnel>(events));
     for (const char* expected : {"first|", "again|"}) {
         engine::frameRate = {};
-        registerMore = [this] { master->Add<ISumoLogicService>(Master, std::make_shared<Funnel>(events)); };
-        Start();
+        StartWithoutServer();
         EXPECT_EQ(TakeEvents(), expected);
         Wait(0.9);
         EXPECT_EQ(engine::frameRate.target, -1);
@@ -55,8 +57,19 @@ TEST_F(ClientTest, KnowsTheFirstStartAndSetsTheFrameRateASecondLater) {
     }
 }
 
+TEST_F(ClientTest, FailsToStartWhenAServiceStillHasAPlaceholder) {
+    std::string console;
+    const engine::Subscription onLine =
+        engine::console.Written.Subscribe([&](const engine::ConsoleLine& line) { console += line.text; });
+    const auto addPlaceholder = [](MasterServiceLocator& locator) {
+        locator.AddPlaceholder<ITransitionManager>(std::make_shared<fakes::Transitions>());
+    };
+    EXPECT_THROW(StartClient(addPlaceholder), std::runtime_error);
+    EXPECT_THAT(console, testing::HasSubstr("ITransitionManager is registered while its placeholder stands"));
+}
+
 TEST_F(ClientTest, LeadsThroughItsThreeContexts) {
-    Start();
+    StartWithoutServer();
     const engine::Subscription onLine =
         engine::console.Written.Subscribe([](const engine::ConsoleLine& line) { ADD_FAILURE() << line.text; });
     for (const auto type : {Menu, Game, Menu, Login}) {
@@ -68,7 +81,7 @@ TEST_F(ClientTest, LeadsThroughItsThreeContexts) {
 }
 
 TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
-    Start();
+    StartWithoutServer();
     Switch(Menu);
     Wait(3);
     remoteLayer->RaiseSlowConnection();
@@ -81,25 +94,20 @@ TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
 TEST_F(ClientTest, HandsOnTheAddressItWasOpenedWithAndTheNotification) {
     engine::application.launchAddress = "okey://table";
     localNotifications->payload = "okey://gift";
-    Start();
+    StartWithoutServer();
     EXPECT_EQ(deepLinks->urls, (std::vector<std::string>{"okey://table", "okey://gift"}));
     engine::application.launchAddress.clear();
 }
 
 TEST_F(ClientTest, TheFirstStatusOfTheOfferWallDecides) {
-    Start();
-    engine::Node* object = &*engine::Node::Make("OfferWall", engine::scenes.Find("MainScene"));
-    object->SetActive(false);
+    StartWithoutServer();
     tapJoy->OnTapJoyServiceStatus.Raise(false);
     tapJoy->OnTapJoyServiceStatus.Raise(true);
-    EXPECT_FALSE(object->IsActive() || tapJoy->isObjectCreated);
+    EXPECT_FALSE(Find("MainScene/OfferWall") || tapJoy->isObjectCreated);
 
-    engine::scenes.Clear();
-    Start();
-    object = &*engine::Node::Make("OfferWall", engine::scenes.Find("MainScene"));
-    object->SetActive(false);
+    Restart();
     tapJoy->OnTapJoyServiceStatus.Raise(true);
-    EXPECT_TRUE(object->IsActive() && tapJoy->isObjectCreated && tapJoy->isObjectInitialized);
+    EXPECT_TRUE(Find("MainScene/OfferWall") && tapJoy->isObjectCreated && tapJoy->isObjectInitialized);
 }
 
 TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
@@ -115,9 +123,9 @@ TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
         void onAppOpenAttributionFailure(const std::string& error) override { calls += "no open " + error + "|"; }
     };
     const auto attribution = std::make_shared<Attribution>();
-    registerMore = [&] { master->Add<IAppsFlyerTrackService>(Master, attribution); };
-    Start();
-    const auto log = standin::LogLines::Listen();
+    Replace<IAppsFlyerTrackService>(attribution);
+    StartWithoutServer();
+    const auto log = fakes::LogLines::Listen();
     const std::string node = Get<IMainStarter>()->Behaviour().GetNode().Name();
     for (const char* callback :
          {"onInviteLinkGenerated", "onInviteLinkGeneratedFailure", "onOpenStoreLinkGenerated",

@@ -9,7 +9,7 @@ using Curtain = ITransitionController::State;
 class SwitchTest : public ClientTest {
 protected:
     SwitchTest() {
-        Start();
+        StartWithoutServer();
         UseTestContexts();
         _onChanged = Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext&) { events += "changed|"; });
         _onCompleted =
@@ -105,7 +105,7 @@ TEST_F(SwitchTest, NoScreenTakesTheCurtainAway) {
 
 TEST_F(SwitchTest, AMainScreenThatCannotBeShownLeadsToTheLogin) {
     UseTestContexts(ViewName::DoubleKillView);    // there is no such file
-    const auto log = standin::LogLines::Listen();
+    const auto log = fakes::LogLines::Listen();
     Switch(Menu);
     Wait(3);
     EXPECT_EQ(TakeEvents(), "Menu|changed|0 unloaded|1 unloaded|2 unloaded|Login|changed|0 loaded|Login to Login|");

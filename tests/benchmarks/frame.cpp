@@ -122,7 +122,7 @@ public:
         ::setenv("SDL_AUDIODRIVER", "dummy", true);
         engine::clock.TakeInHand();
         UseScreen();
-        SetViewFolders({"assets/views", "tests/views"});
+        SetViewFolders({"assets/views", "src/dev_scenarios/views"});
         RegisterViews();
         _game.emplace(dev_scenarios::QuickGameOptions());
         _model = _game->Get<Tessaro::ActiveGameModel>();

@@ -27,7 +27,7 @@ void ShowFirstFrame() {
     engine::RegisterPhoneClasses();
     RegisterViews();
     engine::OpenWindow("Okey", Width, Height);
-    engine::SetViewFolders({"assets/views", "tests/views"});
+    engine::SetViewFolders({"assets/views", "src/dev_scenarios/views"});
     static const dev_scenarios::QuickGame game({});    // its end is no part of the start
     engine::StepFrame(0);
     engine::Present();

@@ -8,7 +8,7 @@ using namespace dev_scenarios;
 
 namespace {
 
-using QuickGameTest = tests::WholeClientFixture;
+using QuickGameTest = tests::WholeClientTest;
 
 TEST_F(QuickGameTest, AGameIsWonWithNothingButAFinger) {
     QuickGameOptions options;

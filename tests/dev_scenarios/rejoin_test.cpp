@@ -50,7 +50,7 @@ public:
                 << line.text;
         }));
     }
-    ~Person() { tests::WholeClientFixture::EndClient(); }
+    ~Person() { tests::WholeClientTest::EndClient(); }
 
     // One frame. Finer ones while they want back: they press the notice's button as soon as they see it.
     void Step(double seconds) {
@@ -275,7 +275,7 @@ void PlayWithCuts(const std::vector<Moment>& recorded, int firstCut, Notice noti
     }
 }
 
-struct Rejoin : tests::WholeClientFixture {
+struct Rejoin : tests::WholeClientTest {
     static constexpr int Slices = 8;    // each takes every eighth message
     static void CutSlice(int slice, Notice notice) {
         const std::vector<Moment> recorded = Record();

@@ -1,9 +1,5 @@
 #include <algorithm>
-#include <source_location>
 
-#include "core_runtime/results/Preconditions.h"
-#include "engine/base/console.h"
-#include "engine/input/collider.h"
 #include "engine/ui/text.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
@@ -20,67 +16,17 @@ using namespace Tessaro;
 
 namespace {
 
-namespace Preconditions = Vantor::Core::ErrorHandling::Preconditions;
-
 constexpr char Message[] = "BasicPopupView/Popup/Message/Text";
 constexpr char No[] = "BasicPopupView/Popup/Buttons/Left", Yes[] = "BasicPopupView/Popup/Buttons/Right";
 
 // A person at the whole client, who sees what is on the screen and has one finger. No error may be reported on the way.
-class TableVisitTest : public tests::WholeClientFixture {
+class TableVisitTest : public tests::WholeClientTest {
 protected:
     void Start(const QuickGameOptions& options) {
-        Preconditions::EnablePreconditionFailCallback([](const std::string& text) { ADD_FAILURE() << text; });
-        _onConsoleLine = engine::console.Written.Subscribe([](const engine::ConsoleLine& line) {
-            using enum engine::ConsoleKind;
-            EXPECT_TRUE(line.kind == Plain || line.kind == Warning) << line.text;
-        });
-        client.emplace(options);
-        _onLogLine = Logger::Subscribe(
-            [](const std::string& line) { EXPECT_THAT(line, testing::Not(testing::HasSubstr(" | ERROR | "))); });
-        game = client->Get<ActiveGameModel>();
-    }
-    ~TableVisitTest() override { Preconditions::DisablePreconditionFailCallback(); }
-
-    void Wait(double seconds) {
-        for (; seconds > 1e-6; seconds -= Frame) client->Step(Frame);
-    }
-    void WaitFor(const std::function<bool()>& isSo, double seconds,
-                 const std::source_location& place = std::source_location::current()) {
-        for (; !isSo(); seconds -= Frame) {
-            if (seconds < 0) throw std::runtime_error("line " + std::to_string(place.line()) + " waits in vain");
-            client->Step(Frame);
-        }
-    }
-    bool IsAt(ContextType place) const {    // with nothing in front of it
-        return client->Get<UserModel>()->CurrentContext == place && !client->Get<ILoadingController>()->IsActive() &&
-               client->Get<ITransitionController>()->GetState() == ITransitionController::State::Closed;
+        WholeClientTest::Start(options);
+        game = Get<ActiveGameModel>();
     }
 
-    static const engine::Node* Find(const std::string& path, const engine::Node* top = nullptr) {    // that is shown
-        const engine::Node* found = nullptr;
-        (top ? top : engine::scenes.Find("MainScene"))->Visit([&](const engine::Node& node) {
-            if (!found && node.IsActiveInScene() && node.IsCalled(path)) found = &node;
-        });
-        return found;
-    }
-    static std::string Text(const std::string& path, const engine::Node* top = nullptr) {
-        const engine::Node* node = Find(path, top);
-        return node ? node->Get<engine::Text>()->GetText() : "";
-    }
-
-    void Press(const std::string& path, const engine::Node* top = nullptr) {
-        const engine::Node* button = Find(path, top);
-        if (!button) throw std::runtime_error(path + " isn't on the screen");
-        const engine::Subscription onPress = engine::input.PressedOn.Subscribe([&](const engine::Node* hit) {
-            EXPECT_TRUE(hit && hit->IsInside(*button)) << path << " lies under " << (hit ? hit->Name() : "nothing");
-        });
-        const auto* collider = button->Get<engine::BoxCollider>();
-        const engine::Vec2 middle = (collider ? collider->Box() : engine::ShownArea(*button)).Center();
-        engine::input.Press(engine::camera.ToScreen(button->World().Point(middle).XY()));
-        engine::input.Wait();
-        engine::input.Release();
-        Wait(0.5);
-    }
     void Choose(const std::string& entry) {
         if (!Find("SafeArea/Menu")) Press("MenuButton");
         Press("Menu/" + entry);
@@ -99,27 +45,22 @@ protected:
         return seats;
     }
     static std::string Shown(const engine::Node* seat) {
-        return Find("Sit", seat) ? "Sit" : Find("Invite", seat) ? "Invite" : Text("Player/Name", seat);
+        return Find("Sit", seat) ? "Sit" : Find("Invite", seat) ? "Invite" : TextOf("Player/Name", seat);
     }
 
     // The server's tables are numbered; it gives a free seat, or with -1 a place to watch from.
     void Enter(int table, int position) {
-        WaitFor([&] { return IsAt(ContextType::Menu); }, 10);
-        client->Get<IRequestService>()->SendJoinTable(position, table);
-        WaitFor([&] { return IsAt(ContextType::Game); }, 10);
+        WaitUntil([&] { return IsAt(ContextType::Menu); }, 10);
+        Get<IRequestService>()->SendJoinTable(position, table);
+        WaitUntil([&] { return IsAt(ContextType::Game); }, 10);
     }
     void WaitForDeal() {
-        WaitFor([&] { return game->IsGameActive; }, 30);
+        WaitUntil([&] { return game->IsGameActive; }, 30);
         Wait(1);
     }
 
     static constexpr int EmptyTable = 1, PartnersTable = 3, FullTable = 4;    // with no, one and four computer players
-    static constexpr double Frame = 0.1;
-    std::optional<QuickGame> client;
     std::shared_ptr<ActiveGameModel> game;
-
-private:
-    engine::Subscription _onConsoleLine, _onLogLine;
 };
 
 TEST_F(TableVisitTest, EveryButtonCanBePressedAndTheTableLeftInEveryPhase) {
@@ -133,7 +74,7 @@ TEST_F(TableVisitTest, EveryButtonCanBePressedAndTheTableLeftInEveryPhase) {
         Press("ChatButton");
         EXPECT_FALSE(Find("SafeArea/Menu"));
         Press("Quick/Luck");
-        EXPECT_EQ(Text("Bubble/Pop/Words", Seats()[0]), "Bol şans!");
+        EXPECT_EQ(TextOf("Bubble/Pop/Words", Seats()[0]), "Bol şans!");
         for (const char* button : {"Input/Send", "SpectatorsTab", "ChatTab", "ChatView/Close"}) Press(button);
         for (const engine::Node* seat : Seats())
             for (const char* button : {"Player/Plate", "Player/Gift", "Invite"})
@@ -141,7 +82,7 @@ TEST_F(TableVisitTest, EveryButtonCanBePressedAndTheTableLeftInEveryPhase) {
         EXPECT_TRUE(IsAt(ContextType::Game));
     };
 
-    WaitFor([&] { return IsAt(ContextType::Game) && game->GetPlayers().size() == 3; }, 20);
+    WaitUntil([&] { return IsAt(ContextType::Game) && game->GetPlayers().size() == 3; }, 20);
     EXPECT_EQ(Shown(Seats()[3]), "Invite");
     pressAll();
     Press("Values/Leave");
@@ -170,7 +111,7 @@ TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {
     options.own.deal = {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 3};
     Start(options);
     Enter(PartnersTable, -1);
-    WaitFor([&] { return game->GetPlayers().size() == 2; }, 5);
+    WaitUntil([&] { return game->GetPlayers().size() == 2; }, 5);
     const std::string first = Shown(Seats()[0]), partner = Shown(Seats()[1]);
     EXPECT_FALSE(Find("TimeBonus"));
     Press("Sit", Seats()[3]);
@@ -181,10 +122,10 @@ TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {
 
     client->Play(1);
     Wait(1);
-    EXPECT_THAT((std::array{Text("Pair/First/Name"), Text("Pair/Second/Name")}),
+    EXPECT_THAT((std::array{TextOf("Pair/First/Name"), TextOf("Pair/Second/Name")}),
                 testing::UnorderedElementsAre("Oyuncu", partner));
     Press("Popup/Leave");
-    WaitFor([&] { return IsAt(ContextType::Menu); }, 4);
+    WaitUntil([&] { return IsAt(ContextType::Menu); }, 4);
 }
 
 TEST_F(TableVisitTest, TheChestOpensAcrossALostConnectionAndItsChipsArrive) {
@@ -193,30 +134,30 @@ TEST_F(TableVisitTest, TheChestOpensAcrossALostConnectionAndItsChipsArrive) {
     options.own.gameStartTime = 2;
     options.own.bonusPlayed = 300 - 12;
     Start(options);
-    WaitFor([&] { return IsAt(ContextType::Game); }, 10);
-    WaitFor([&] { return Text(Time) == "00:10"; }, 10);
-    client->Get<IRemoteLayer>()->ForceReconnect();
+    WaitUntil([&] { return IsAt(ContextType::Game); }, 10);
+    WaitUntil([&] { return TextOf(Time) == "00:10"; }, 10);
+    Get<IRemoteLayer>()->ForceReconnect();
     Wait(2);
-    EXPECT_EQ(Text(Time), "00:10");
+    EXPECT_EQ(TextOf(Time), "00:10");
     Press(Yes);
-    WaitFor([&] { return Text(Time) == "Topla" && IsAt(ContextType::Game); }, 20);
+    WaitUntil([&] { return TextOf(Time) == "Topla" && IsAt(ContextType::Game); }, 20);
 
     const std::int64_t chips = game->GetMyTablePlayer()->Chips;
     Press("CollectButton");
     std::vector<int> answers;
     const auto onMessage = client->Client().MessageApplied.Subscribe([&](int command) { answers.push_back(command); });
-    WaitFor([&] { return Find(Message); }, 2);
+    WaitUntil([&] { return Find(Message); }, 2);
     Wait(0.3);
-    EXPECT_EQ(Text(Message), Util::Localized("time_bonus_alert", 100));
+    EXPECT_EQ(TextOf(Message), Util::Localized("time_bonus_alert", 100));
     EXPECT_THAT(answers, testing::Contains(1020)) << "the balance is asked for when the chips are there";
-    EXPECT_EQ(client->Get<UserModel>()->Chips, chips + 100);
+    EXPECT_EQ(Get<UserModel>()->Chips, chips + 100);
     EXPECT_EQ(game->GetMyTablePlayer()->Chips, chips + 100);
-    EXPECT_EQ(Text("Player/Chips", Seats()[0]), Util::NumberToString(chips + 100));
-    EXPECT_THAT(Text(Time), testing::StartsWith("09:5"));
+    EXPECT_EQ(TextOf("Player/Chips", Seats()[0]), Util::NumberToString(chips + 100));
+    EXPECT_THAT(TextOf(Time), testing::StartsWith("09:5"));
     Press(Yes);
     Choose("Leave");
     Press(Yes);
-    WaitFor([&] { return IsAt(ContextType::Menu); }, 4);
+    WaitUntil([&] { return IsAt(ContextType::Menu); }, 4);
     EXPECT_FALSE(Find("TimeBonus"));
 }
 
@@ -227,28 +168,28 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     options.own.computerPlayers = 0;
     Start(options);
     Enter(FullTable, 0);
-    WaitFor([&] { return IsAt(ContextType::Menu); }, 20);
-    EXPECT_EQ(Text("Doorway/Frame/Message"), Util::Localized("doorway_missed_turns"));
+    WaitUntil([&] { return IsAt(ContextType::Menu); }, 20);
+    EXPECT_EQ(TextOf("Doorway/Frame/Message"), Util::Localized("doorway_missed_turns"));
 
     Enter(EmptyTable, 0);
     client->OwnServer()->Send(R"({"command":2002,"error_code":0,"noChips":true})");
     Wait(3);
     Choose("Leave");    // instead of waiting
-    WaitFor([&] { return IsAt(ContextType::Menu); }, 3);
-    EXPECT_EQ(Text("Doorway/Frame/Message"), Util::Localized("doorway_no_chips"));
+    WaitUntil([&] { return IsAt(ContextType::Menu); }, 3);
+    EXPECT_EQ(TextOf("Doorway/Frame/Message"), Util::Localized("doorway_no_chips"));
 
     Enter(EmptyTable, 0);
     Choose("Leave");
-    WaitFor([&] { return IsAt(ContextType::Menu); }, 3);
-    EXPECT_EQ(Text("Doorway/Frame/Message"), Util::Localized("doorway_choose"));
+    WaitUntil([&] { return IsAt(ContextType::Menu); }, 3);
+    EXPECT_EQ(TextOf("Doorway/Frame/Message"), Util::Localized("doorway_choose"));
 }
 
 TEST_F(TableVisitTest, WhoHasNoChipsIsNotLeftWaitingForATable) {
     QuickGameOptions options;
     options.own.chips = 0;
     Start(options);
-    WaitFor([&] { return IsAt(ContextType::Menu); }, 10);
-    EXPECT_EQ(Text("Doorway/Frame/Message"), Util::Localized("doorway_no_table"));
+    WaitUntil([&] { return IsAt(ContextType::Menu); }, 10);
+    EXPECT_EQ(TextOf("Doorway/Frame/Message"), Util::Localized("doorway_no_table"));
 }
 
 }    // namespace

@@ -22,7 +22,7 @@ protected:
     EveryView() {
         RegisterViews();
         Tessaro::AddSamples(viewSamples);
-        SetViewFolders({"assets/views", "tests/views"});
+        SetViewFolders({"assets/views", "src/dev_scenarios/views"});
     }
     ~EveryView() override { scenes.Clear(); }
 };

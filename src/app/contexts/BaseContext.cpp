@@ -16,17 +16,17 @@ namespace Tessaro {
 
 BaseContext::BaseContext(std::shared_ptr<IServiceLocator> serviceLocator)
     : ServiceLocator(std::move(serviceLocator))
-    , _transitionController(ServiceLocator->Get<ITransitionController>())
-    , _basicPopupManager(ServiceLocator->Get<IBasicPopupManager>())
-    , _timingManager(ServiceLocator->Get<ITimingManager>())
-    , _loadingController(ServiceLocator->Get<ILoadingController>())
-    , _userModel(ServiceLocator->Get<UserModel>())
-    , _applicationEventHandler(ServiceLocator->Get<IApplicationEventHandler>())
+    , _transitionController(ServiceLocator->Require<ITransitionController>())
+    , _basicPopupManager(ServiceLocator->Require<IBasicPopupManager>())
+    , _timingManager(ServiceLocator->Require<ITimingManager>())
+    , _loadingController(ServiceLocator->Require<ILoadingController>())
+    , _userModel(ServiceLocator->Require<UserModel>())
+    , _applicationEventHandler(ServiceLocator->Require<IApplicationEventHandler>())
     , _onSecondClient(_userModel->OnSecondClient.Subscribe([this] { OnSecondClient(); }))
     , _onAndroidBack(_applicationEventHandler->AndroidBack.Subscribe([this] { OnAndroidBack(); }))
     , _onApplicationPause(_applicationEventHandler->ApplicationPause.Subscribe(
           [this](bool isAppPaused) { OnApplicationPauseChanged(isAppPaused); }))
-    , _onConnectionState(ServiceLocator->Get<IRemoteLayer>()->RegisterForConnectionState(
+    , _onConnectionState(ServiceLocator->Require<IRemoteLayer>()->RegisterForConnectionState(
           [this] { OnConnected(); }, [this] { OnDisconnected(); }, [this] { OnConnectionFailed(); },
           [this] { OnSlowConnection(); })) {}
 
@@ -103,6 +103,15 @@ engine::Task<> BaseContext::CloseIfItFails(Controller controller, engine::Task<>
         Logger::Error("[BaseContext]::Open {0} failed: {1}", engine::ShortTypeName(typeid(*controller)),
                       engine::Describe(std::current_exception()).message);
     }
+    CloseUnshown(controller);
+}
+
+void BaseContext::OnViewFailed(const IController& controller) {
+    const auto open = std::ranges::find(_activeControllers, &controller, &Controller::get);
+    if (open != _activeControllers.end()) CloseUnshown(*open);
+}
+
+void BaseContext::CloseUnshown(Controller controller) {
     if (controller->TriggersTransitionAnimation()) _transitionController->AnimateClose();
     CloseController(controller);
 }
@@ -119,7 +128,7 @@ void BaseContext::Close(const ControllerType& type) {
 
 // The curtain knows one who waits for it: the way to the next context goes first.
 void BaseContext::CoverScreen(std::function<void()> action) {
-    if (!ServiceLocator->Get<ITransitionManager>()->IsSwitching())
+    if (!ServiceLocator->Require<ITransitionManager>()->IsSwitching())
         _transitionController->AnimateOpen(WhileHere(std::move(action)));
 }
 

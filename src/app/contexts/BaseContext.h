@@ -21,6 +21,7 @@ class BaseContext : public IContext, public engine::TaskOwner, public std::enabl
 public:
     using IContext::Close, IContext::IsOpen, IContext::Open, IContext::OpenOrClose, IContext::ReplaceTopControllerWith;
     void Dispose() override;
+    void OnViewFailed(const IController& controller) override;
 
 protected:
     explicit BaseContext(std::shared_ptr<IServiceLocator> serviceLocator);
@@ -29,6 +30,12 @@ protected:
     template <class T, class Controller> void Add(const std::shared_ptr<Controller>& controller) {
         static_assert(std::is_base_of_v<T, Controller>);
         AddController(typeid(T), controller);
+    }
+    // Makes a T of the locator, this context and these arguments, and adds it under Key.
+    template <class T, class Key = T, class... Arguments> std::shared_ptr<T> Make(Arguments&&... arguments) {
+        const auto controller = std::make_shared<T>(*ServiceLocator, this, std::forward<Arguments>(arguments)...);
+        Add<Key>(controller);
+        return controller;
     }
     template <class T> std::shared_ptr<T> TryGet() const { return std::dynamic_pointer_cast<T>(Find(typeid(T))); }
     template <class T> std::shared_ptr<T> Get() const {    // missing it is worth a line in the log
@@ -60,6 +67,7 @@ private:
     Controller FindOrLog(std::type_index type, const char* action) const;
     void OpenController(const Controller& controller);
     engine::Task<> CloseIfItFails(Controller controller, engine::Task<> showing);
+    void CloseUnshown(Controller controller);
     void CloseController(const Controller& controller);
     void TakeOffStack(const Controller& controller);
     void CoverScreen(std::function<void()> action);

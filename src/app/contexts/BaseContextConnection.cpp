@@ -59,7 +59,7 @@ void BaseContext::OnSecondClient() {
 void BaseContext::OnConnectionFailed() {
     if (std::exchange(*_isReconnectFlow, false)) {
         Logger::Error("OnConnectionFailed - Switching Login View for Reconnect!");
-        ServiceLocator->Get<ITransitionManager>()->Switch(Login);
+        ServiceLocator->Require<ITransitionManager>()->Switch(Login);
     }
     Logger::Debug("OnConnectionFailed");
 }
@@ -75,31 +75,31 @@ BasicPopupButton BaseContext::ReconnectButton() {
 void BaseContext::Reconnect() {
     if (*_isReconnectFlow) return;    // the button stays there meanwhile
     _userModel->Source = "reconnect";
-    ServiceLocator->Get<ActiveGameModel>()->Reset();
-    ServiceLocator->Get<TournamentLobbyModel>()->Clear();
-    ServiceLocator->Get<CurrentRoomModel>()->Clear();
-    ServiceLocator->Get<IRewardedAdService>()->Clear();
+    ServiceLocator->Require<ActiveGameModel>()->Reset();
+    ServiceLocator->Require<TournamentLobbyModel>()->Clear();
+    ServiceLocator->Require<CurrentRoomModel>()->Clear();
+    ServiceLocator->Require<IRewardedAdService>()->Clear();
     *_isReconnectFlow = true;
     _isSecondConnectionHappened = false;
-    ServiceLocator->Get<IRemoteLayer>()->Reset();
+    ServiceLocator->Require<IRemoteLayer>()->Reset();
     _transitionController->AnimateOpen();
 
     const auto onLoginSuccess = [locator = ServiceLocator] {
-        locator->Get<ITransitionManager>()->Switch(locator->Get<ActiveGameModel>()->IsGameActive ? Game : Menu);
+        locator->Require<ITransitionManager>()->Switch(locator->Require<ActiveGameModel>()->IsGameActive ? Game : Menu);
     };
     const auto onLoginFailed = [locator = ServiceLocator, isReconnectFlow = _isReconnectFlow](const Error& error) {
         if (std::exchange(*isReconnectFlow, false)) {
             Logger::Error("OnLoginFailed - Switching Login View for Reconnect!");
-            locator->Get<ITransitionManager>()->Switch(Login);
+            locator->Require<ITransitionManager>()->Switch(Login);
         }
         Logger::Error("Login failed with error: {0}", error.ErrorMessage());
-        locator->Get<UserModel>()->Clear();
-        locator->Get<IFacebookService>()->Logout();
+        locator->Require<UserModel>()->Clear();
+        locator->Require<IFacebookService>()->Logout();
     };
-    const LoginType loginType = ServiceLocator->Get<SessionModel>()->LastLoginType;
-    const auto login = ServiceLocator->Get<ILoginFlowFactory>()->Create(loginType, ServiceLocator, onLoginSuccess,
-                                                                        onLoginFailed, [](int) {});
-    ServiceLocator->Get<IEventExecutor>()->Enqueue(login);
+    const LoginType loginType = ServiceLocator->Require<SessionModel>()->LastLoginType;
+    const auto login = ServiceLocator->Require<ILoginFlowFactory>()->Create(loginType, ServiceLocator, onLoginSuccess,
+                                                                            onLoginFailed, [](int) {});
+    ServiceLocator->Require<IEventExecutor>()->Enqueue(login);
 }
 
 void BaseContext::OnApplicationPauseChanged(bool isAppPaused) {
@@ -113,7 +113,7 @@ void BaseContext::OnApplicationPauseChanged(bool isAppPaused) {
     if (_timeInBackground < Constants::Background::TimeoutInSeconds) return;
     CloseOldNotices();
     Logger::Info("[BaseContext]::CheckBackgroundTimeout - ForceReconnecting");
-    ServiceLocator->Get<IRemoteLayer>()->ForceReconnect();
+    ServiceLocator->Require<IRemoteLayer>()->ForceReconnect();
 }
 
 }    // namespace Tessaro

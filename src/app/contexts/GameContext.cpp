@@ -1,5 +1,6 @@
 #include "app/contexts/GameContext.h"
 
+#include "app/Register.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
@@ -27,31 +28,24 @@ using Vantor::Core::Tasks::TaskUtil::WhenAll;
 
 std::shared_ptr<IServiceLocator> GameContextInitializer::Initialize(MasterServiceLocator& masterLocator) {
     const auto locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Game, masterLocator);
-    locator->Add<GameResponseFactory>(std::make_shared<GameResponseFactory>(*locator, locator->Get<ISocketService>()));
-    locator->Add<InviteTablePlayers>(std::make_shared<InviteTablePlayers>());
+    Register<GameResponseFactory>(*locator, *locator, locator->Require<ISocketService>());
+    Register<InviteTablePlayers>(*locator);
     return locator;
-}
-
-template <class T, class Type> std::shared_ptr<T> GameContext::Make() {
-    const auto controller = std::make_shared<T>(*ServiceLocator, this);
-    Add<Type>(controller);
-    return controller;
 }
 
 GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     : BaseContext(std::move(serviceLocator))
-    , _activeGameModel(ServiceLocator->Get<ActiveGameModel>())
-    , _timeBonusManager(ServiceLocator->Get<ITimeBonusManager>())
+    , _activeGameModel(ServiceLocator->Require<ActiveGameModel>())
+    , _timeBonusManager(ServiceLocator->Require<ITimeBonusManager>())
     , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
-    ServiceLocator->Add<ChatMessageModel>(std::make_shared<ChatMessageModel>());
-    ServiceLocator->Add<InfoBarModel>(std::make_shared<InfoBarModel>());
+    Register<ChatMessageModel>(*ServiceLocator);
+    Register<InfoBarModel>(*ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {
-    _profiles[place] = std::make_shared<BasicGameProfileController>(*ServiceLocator, this, viewName, SeatAt(place));
-    Add<Type>(_profiles[place]);
+    _profiles[place] = Make<BasicGameProfileController, Type>(viewName, SeatAt(place));
 }
 
 template <class T> engine::Task<> GameContext::ShowRack(Place place) {
@@ -182,7 +176,7 @@ engine::Task<> GameContext::ReplaceWatchersItems() {
     Get<BasicBottomRackController>()->Dispose();
     Get<BasicBottomLeftStackController>()->Dispose();
     Get<RemotePlayerPool>()->Dispose();
-    const auto remoteLayer = ServiceLocator->Get<IRemoteLayer>();
+    const auto remoteLayer = ServiceLocator->Require<IRemoteLayer>();
     remoteLayer->Pause();
     std::exception_ptr error;
     try {

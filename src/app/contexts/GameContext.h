@@ -43,7 +43,6 @@ private:
 
     void OnContextBack() override;
     engine::Task<> CreatGameStuffControllers();
-    template <class T, class Type = T> std::shared_ptr<T> Make();
     template <class Type> void MakeProfile(Place place, ViewName viewName);
     template <class T> engine::Task<> ShowRack(Place place);
     Shows ShowPlayersItems();

@@ -1,12 +1,13 @@
 #include "app/contexts/LoginContext.h"
 
+#include "app/Register.h"
 #include "shell/assets/AssetLoadingService.h"
 
 namespace Tessaro {
 
 std::shared_ptr<IServiceLocator> LoginContextInitializer::Initialize(MasterServiceLocator& masterLocator) {
     const auto locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Login, masterLocator);
-    locator->Add<IAssetLoadingService>(std::make_shared<AssetLoadingService>());
+    Register<AssetLoadingService, IAssetLoadingService>(*locator);
     return locator;
 }
 

@@ -62,7 +62,7 @@ engine::Task<> TransitionManager::CoverScreen() {
 
 void TransitionManager::UncoverScreen() {
     _transitionController->AnimateClose();
-    _currentContextServiceLocator->Get<IRemoteLayer>()->Resume();
+    _currentContextServiceLocator->Require<IRemoteLayer>()->Resume();
 }
 
 std::optional<engine::Task<>> TransitionManager::StartContext(ContextInitializerType type, int number) {

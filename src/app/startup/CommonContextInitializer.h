@@ -4,17 +4,13 @@
 
 namespace Tessaro {
 
-struct ICrashReportService;
-
 // Makes what lives as long as the program. A constructor finds only what was registered before it: the order matters.
-// This object has to live as long, too.
+// What a step builds stands in its feature's file of this folder. This object has to live as long, too.
 class CommonContextInitializer : public IContextInitializer {
 public:
     std::shared_ptr<IServiceLocator> Initialize(MasterServiceLocator& masterLocator) override;
 
 private:
-    std::shared_ptr<ICrashReportService> CreateCrashReportService();
-
     engine::Subscription _reportedLines;
 };
 

@@ -1,6 +1,9 @@
 #include "app/startup/MainScene.h"
 
+#include <stdexcept>
+
 #include "app/startup/MainStarter.h"
+#include "engine/frame.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 #include "shell/events/TimerManager.h"
@@ -8,8 +11,8 @@
 
 namespace Tessaro {
 
-void LoadMainScene(std::function<void(MasterServiceLocator&)> registerFirst) {
-    engine::scenes.Register("Main", [registerFirst = std::move(registerFirst)] {
+void StartClient(std::function<void(MasterServiceLocator&)> registerFirst) {
+    engine::scenes.Register("MainScene", [registerFirst = std::move(registerFirst)] {
         const std::shared_ptr<engine::Node> scene = engine::LoadLooseView("MainScene");
         auto* starter = scene->Add<MainStarter>();    // not in the file, which can be looked at like any other
         starter->registerFirst = registerFirst;
@@ -17,7 +20,9 @@ void LoadMainScene(std::function<void(MasterServiceLocator&)> registerFirst) {
         starter->timerManager = scene->Get<TimerManager>();
         scene->Enter(nullptr);
     });
-    engine::scenes.Load("Main");
+    engine::scenes.Load("MainScene");
+    engine::StepFrame(0);
+    if (!engine::scenes.First<MainStarter>()->HasStarted()) throw std::runtime_error("the client failed to start");
 }
 
 }    // namespace Tessaro

@@ -5,8 +5,8 @@
 
 namespace Tessaro {
 
-// The scene that everything runs in; the client starts with its first frame. `registerFirst` is for whatever stands in
-// for services.
-void LoadMainScene(std::function<void(MasterServiceLocator&)> registerFirst);
+// Loads the scene that everything runs in and steps its first frame, in which the client starts. Throws when a step of
+// the start fails; the console says why. `registerFirst` is for whatever stands in for services.
+void StartClient(std::function<void(MasterServiceLocator&)> registerFirst = {});
 
 }    // namespace Tessaro

@@ -6,6 +6,7 @@
 #include "app/contexts/LoginContext.h"
 #include "app/contexts/MenuContext.h"
 #include "app/contexts/TransitionManager.h"
+#include "app/startup/StoreServices.h"
 #include "engine/base/clock.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
@@ -23,7 +24,6 @@
 #include "shell/screens/TransitionController.h"
 #include "shell/screens/ViewGenerator.h"
 #include "shell/utils/Constants.h"
-#include "store/time_bonus/TimeBonusManager.h"
 
 namespace Tessaro {
 
@@ -72,14 +72,14 @@ void MainStarter::OnStart() {
     CreatePreStuff();
 
     const auto transitionManager =
-        std::dynamic_pointer_cast<TransitionManager>(_commonLocator->Get<ITransitionManager>());
+        std::dynamic_pointer_cast<TransitionManager>(_commonLocator->Require<ITransitionManager>());
     _appsFlyerTrackService = _commonLocator->Get<IAppsFlyerTrackService>();
-    const auto prefs = _commonLocator->Get<IPrefs>();
+    const auto prefs = _commonLocator->Require<IPrefs>();
     const bool isFirstInstall = prefs->GetData(Constants::PrefKeyIsFirstInstall, true);
     prefs->SetData(Constants::PrefKeyIsFirstInstall, false);
     if (const auto funnel = _commonLocator->Get<ISumoLogicService>())
         funnel->OnAppStarted(_appStartTime, isFirstInstall);
-    _tapJoyService = _commonLocator->Get<ITapJoyService>();
+    _tapJoyService = _commonLocator->Require<ITapJoyService>();
     _onTapJoyStatusChanged =
         _tapJoyService->OnTapJoyServiceStatus.Subscribe([this](bool status) { OnTapJoyStatusChanged(status); });
 
@@ -89,19 +89,19 @@ void MainStarter::OnStart() {
                                       {Menu, {std::make_shared<MenuContextInitializer>(), Make<MenuContext>()}},
                                       {Game, {std::make_shared<GameContextInitializer>(), Make<GameContext>()}},
                                   });
-    const auto pushNotifications = _commonLocator->Get<IPushNotificationService>();
+    const auto pushNotifications = _commonLocator->Require<IPushNotificationService>();
     if (pushNotifications->GetPermissionStatus() == NotificationPermissionStatus::Authorized)
         transitionManager->Switch(Login);
     else
         pushNotifications->GetUserConsent([manager = std::weak_ptr(transitionManager)](bool) {
             if (const auto self = manager.lock()) self->Switch(Login);
         });
-    _remoteLayer = _commonLocator->Get<IRemoteLayer>();
+    _remoteLayer = _commonLocator->Require<IRemoteLayer>();
 }
 
 void MainStarter::CreatePreStuff() {
-    _commonLocator->Add<ITimeBonusManager>(std::make_shared<TimeBonusManager>(*_commonLocator));
-    const auto deepLinks = _commonLocator->Get<IDeepLinkService>();
+    CreateTimeBonusManager(*_commonLocator);
+    const auto deepLinks = _commonLocator->Require<IDeepLinkService>();
     deepLinks->SetDeeplink(engine::application.launchAddress);
     const auto localNotifications = _commonLocator->Get<ILocalNotificationService>();
     if (const std::string payload = localNotifications ? localNotifications->GetLastRespondedNotificationPayload() : "";

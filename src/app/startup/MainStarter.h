@@ -30,6 +30,7 @@ public:
     void Describe(engine::Fields& fields) override;
     void OnCreated() override;
     void OnStart() override;
+    bool HasStarted() const { return _remoteLayer != nullptr; }    // no step of the start has failed
 
     // From the attribution service.
     void onInviteLinkGenerated(const std::string& link) override;

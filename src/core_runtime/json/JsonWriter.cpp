@@ -139,14 +139,15 @@ void JsonWriter::End(GroupType group) {
 }
 
 void JsonWriter::WriteSerialized(std::string_view json, bool validate) {
+    const std::size_t last = json.find_last_not_of(" \t\n\r");
+    if (last == std::string_view::npos) return;    // nothing needs no comma
     _objectKeyWritten = true;
     BeforeValue();
     if (validate) CopyChecked(json);
     else *_target += json;
 
     // What ends open is filled by the next call.
-    const std::size_t last = json.find_last_not_of(" \t\n\r");
-    const char end = last == std::string_view::npos ? '\0' : json[last];
+    const char end = json[last];
     _comma = !IsOneOf(end, "[{:");
     _objectKeyWritten = end == ':';
 }

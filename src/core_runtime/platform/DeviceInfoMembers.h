@@ -68,14 +68,31 @@
     ASKED(std::string, GoogleAppSetId, UnknownValue, Any)
 
 // Those that DeviceInfo and DeviceInformation answer, too.
-#define DEVICE_INFO_FACADE(READ)                                                                                      \
-    READ(PersistentDataPath)                                                                                          \
-    READ(AreNotificationsDisplayed)                                                                                   \
-    READ(CarrierName)                                                                                                 \
-    READ(ConnectionType)                                                                                              \
-    READ(IsAdTrackingEnabled)                                                                                         \
-    READ(AndroidId)                                                                                                   \
-    READ(GoogleAdvertisingId) READ(LocaleCode) READ(PreferredLanguage) READ(TimeZone) READ(FormFactor) READ(ClientId) \
-        READ(OperatingSystem) READ(OperatingSystemVersion) READ(Platform) READ(Manufacturer) READ(DeviceModel)        \
-            READ(DeviceUniqueIdentifier) READ(DeviceName) READ(DeviceMemoryMB) READ(CurrentMemoryMB)                  \
-                READ(RemainingMemoryMB) READ(ScreenHeight) READ(ScreenWidth) READ(ScreenDpi)
+// clang-format off
+#define DEVICE_INFO_FACADE(READ) \
+    READ(PersistentDataPath) \
+    READ(AreNotificationsDisplayed) \
+    READ(CarrierName) \
+    READ(ConnectionType) \
+    READ(IsAdTrackingEnabled) \
+    READ(AndroidId) \
+    READ(GoogleAdvertisingId) \
+    READ(LocaleCode) \
+    READ(PreferredLanguage) \
+    READ(TimeZone) \
+    READ(FormFactor) \
+    READ(ClientId) \
+    READ(OperatingSystem) \
+    READ(OperatingSystemVersion) \
+    READ(Platform) \
+    READ(Manufacturer) \
+    READ(DeviceModel) \
+    READ(DeviceUniqueIdentifier) \
+    READ(DeviceName) \
+    READ(DeviceMemoryMB) \
+    READ(CurrentMemoryMB) \
+    READ(RemainingMemoryMB) \
+    READ(ScreenHeight) \
+    READ(ScreenWidth) \
+    READ(ScreenDpi)
+// clang-format on

@@ -131,6 +131,16 @@ enum class MemoryUtilizationCounters {    // flags
 };
 
 const engine::EnumNames& NamesOf(Platform);
+const engine::EnumNames& NamesOf(FormFactor);
+const engine::EnumNames& NamesOf(TriState);
+const engine::EnumNames& NamesOf(PowerMode);
+const engine::EnumNames& NamesOf(BatteryChargingStatus);
+const engine::EnumNames& NamesOf(GPUArchitecture);
+const engine::EnumNames& NamesOf(GPUMemoryType);
+const engine::EnumNames& NamesOf(MemoryType);
+const engine::EnumNames& NamesOf(ThermalState);
+const engine::EnumNames& NamesOf(DeviceControllerType);
+const engine::EnumNames& NamesOf(MemoryUtilizationCounters);
 
 struct Rect {
     float X = 0, Y = 0, Width = 0, Height = 0;

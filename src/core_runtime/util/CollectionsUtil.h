@@ -24,7 +24,7 @@ using Key = std::optional<std::string_view>;
 template <class T> const T* CastValue(const Value& value) {    // none when it is something else
     if constexpr (std::same_as<T, Value>) return &value;
     else if constexpr (std::is_constructible_v<Value::Storage, std::in_place_type_t<T>>) return value.As<T>();
-    else return std::any_cast<T>(value.As<std::any>());
+    else return value.AsObject<T>();
 }
 
 // Numbers, flags and texts are converted, and an absent value gives their zero; any other T must be there as it is.

@@ -28,6 +28,6 @@ inline double ToDouble(const engine::Value& value) { return To<double>(value); }
 inline engine::Decimal ToDecimal(const engine::Value& value) { return To<engine::Decimal>(value); }
 inline char16_t ToChar(const engine::Value& value) { return To<char16_t>(value); }
 inline engine::DateTime ToDateTime(const engine::Value& value) { return To<engine::DateTime>(value); }
-template <class T> std::string ToString(const T& value) { return TextOf(value); }
+template <Textual T> std::string ToString(const T& value) { return TextOf(value); }
 
 }    // namespace Vantor::Core::Util::ConvertInvariant

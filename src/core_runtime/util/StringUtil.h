@@ -10,7 +10,7 @@
 // Values as texts and back, the same on every device. Reading never throws; an absent text is one that doesn't read.
 namespace Vantor::Core::Util::StringUtil {
 
-template <class T> std::string ToStringInvariant(const T& value) { return TextOf(value); }
+template <Textual T> std::string ToStringInvariant(const T& value) { return TextOf(value); }
 template <class T> std::string ToStringInvariant(const T& value, std::string_view format) {
     return engine::ValueText(value, format);
 }

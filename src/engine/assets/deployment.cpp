@@ -6,6 +6,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/json/json.h"
+#include "engine/storage/files.h"
 
 namespace engine {
 namespace {
@@ -38,6 +39,15 @@ void SetDeploymentValue(std::string_view name, std::string value) {
     Deployment& deployment = TheDeployment();
     std::lock_guard lock(deployment.mutex);
     deployment.values.insert_or_assign(std::string(name), std::move(value));
+}
+
+void OverrideDeployment(const std::string& file) {
+    const auto members = ReadJson<JsonMap<std::string>>(files::ReadText(file));
+    Deployment& deployment = TheDeployment();
+    std::lock_guard lock(deployment.mutex);
+    for (const auto& [name, value] : members)
+        if (!deployment.values.contains(name)) throw std::out_of_range("unknown member " + name);
+    for (const auto& [name, value] : members) deployment.values[name] = value;
 }
 
 }    // namespace engine

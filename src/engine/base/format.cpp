@@ -86,9 +86,8 @@ std::string ValueText(const Value& value, std::string_view format, const Culture
                 return content.ToText(format, culture);
             } else if constexpr (std::same_as<T, TimeSpan>) {
                 return content.ToText(format);
-            } else if constexpr (std::same_as<T, std::any>) {
-                const auto* error = std::any_cast<std::exception_ptr>(&content);
-                return error && *error ? ToText(Describe(*error)) : FullTypeName(content.type());
+            } else if constexpr (std::same_as<T, OtherObject>) {
+                return content.text(content.object);
             } else if constexpr (requires { NumberText(content, format, culture); }) {
                 return NumberText(content, format, culture);
             } else {

@@ -3,14 +3,21 @@
 #include <algorithm>
 #include <bit>
 
+#include "engine/base/errors.h"
+
 namespace engine {
 
 Value::Value(ValueMap map) : _storage(std::make_shared<ValueMap>(std::move(map))) {}
 
+Value Value::Object(std::exception_ptr error) {
+    const auto text = [](const std::any& held) { return ToText(Describe(std::any_cast<std::exception_ptr>(held))); };
+    return error ? Value(OtherObject{std::move(error), text}) : Value();
+}
+
 bool operator==(const Value& a, const Value& b) {
     return a._storage.index() == b._storage.index() && std::visit(
                                                            [&b]<class T>(const T& value) {
-                                                               if constexpr (std::same_as<T, std::any>) return false;
+                                                               if constexpr (std::same_as<T, OtherObject>) return false;
                                                                else return value == std::get<T>(b._storage);
                                                            },
                                                            a._storage);

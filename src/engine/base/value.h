@@ -2,6 +2,7 @@
 #include <any>
 #include <concepts>
 #include <cstdint>
+#include <exception>
 #include <memory>
 #include <optional>
 #include <string>
@@ -12,6 +13,7 @@
 
 #include "engine/base/date_time.h"
 #include "engine/base/decimal.h"
+#include "engine/base/enum_names.h"
 
 namespace engine {
 
@@ -19,13 +21,31 @@ class Value;
 class ValueMap;
 using ValueList = std::vector<Value>;
 
+// An enumeration with names, or a class that says what it is as a text.
+template <class T>
+concept HasOwnText = NamedEnum<T> || requires(const T& value) {
+    std::string(value.ToString());
+} || requires(const T& value) { std::string(value.ToText()); };
+
+template <HasOwnText T> std::string OwnText(const T& value) {
+    if constexpr (NamedEnum<T>) return EnumName(value);
+    else if constexpr (requires { value.ToString(); }) return std::string(value.ToString());
+    else return std::string(value.ToText());
+}
+
+// What a value holds when it is of none of the plain kinds.
+struct OtherObject {
+    std::any object;
+    std::string (*text)(const std::any& object);
+};
+
 // Something whose type is known only at run time: parsed data, arguments of a format. Lists and maps are shared by
 // reference.
 class Value {
 public:
     using Storage =
         std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, double, char16_t, Decimal, std::string,
-                     DateTime, TimeSpan, std::shared_ptr<ValueList>, std::shared_ptr<ValueMap>, std::any>;
+                     DateTime, TimeSpan, std::shared_ptr<ValueList>, std::shared_ptr<ValueMap>, OtherObject>;
 
     Value() = default;
     Value(std::nullptr_t) {}
@@ -60,16 +80,21 @@ public:
     Value(std::shared_ptr<ValueMap> map) {
         if (map) _storage = std::move(map);
     }
-    // Anything else.
-    static Value Object(std::any object) {
-        Value value;
-        value._storage = std::move(object);
-        return value;
+    // Anything else that has a text: formats and JSON write that.
+    template <HasOwnText T> static Value Object(T object) {
+        return Value(OtherObject{std::move(object),
+                                 [](const std::any& held) { return OwnText(std::any_cast<const T&>(held)); }});
     }
+    static Value Object(std::exception_ptr error);
+    explicit Value(OtherObject object) : _storage(std::move(object)) {}
 
     bool IsNone() const { return std::holds_alternative<std::monostate>(_storage); }
     template <class T> bool Is() const { return std::holds_alternative<T>(_storage); }
     template <class T> const T* As() const { return std::get_if<T>(&_storage); }    // none when it is something else
+    template <class T> const T* AsObject() const {                                  // what Object was given
+        const OtherObject* other = As<OtherObject>();
+        return other ? std::any_cast<T>(&other->object) : nullptr;
+    }
     const std::string* Text() const { return As<std::string>(); }
     std::shared_ptr<ValueList> List() const {
         auto list = As<std::shared_ptr<ValueList>>();

@@ -14,6 +14,11 @@ namespace {
 constexpr double tapPause = 0.3;        // seconds between quick taps, at most
 constexpr float tapDistance = 0.05f;    // of the screen's height
 
+Vec2 MiddleOf(const Node& node) {
+    const auto* collider = node.Get<BoxCollider>();
+    return camera.ToScreen(node.World().Point((collider ? collider->Box() : ShownArea(node)).Center()).XY());
+}
+
 Vec2 MiddleOf(std::string_view path) {
     const Node* found = nullptr;
     const auto fail = [&](const char* what) { throw std::invalid_argument(what + std::string(path)); };
@@ -24,8 +29,7 @@ Vec2 MiddleOf(std::string_view path) {
             found = &node;
         });
     if (!found) fail("no node on the screen is called ");
-    const auto* collider = found->Get<BoxCollider>();
-    return camera.ToScreen(found->World().Point((collider ? collider->Box() : ShownArea(*found)).Center()).XY());
+    return MiddleOf(*found);
 }
 
 }    // namespace
@@ -60,6 +64,7 @@ void Input::Type(std::string_view text) {
 void Input::Wait(int frames) { _waiting.insert(_waiting.end(), std::max(0, frames), {Happening::Kind::NextFrame}); }
 
 void Input::Press(std::string_view path) { Press(MiddleOf(path)); }
+void Input::Click(const Node& node) { Press(MiddleOf(node)), Wait(), Release(); }
 void Input::MoveTo(std::string_view path) { MoveTo(MiddleOf(path)); }
 
 void Input::Drag(Vec2 from, Vec2 to, int frames) {

@@ -40,6 +40,7 @@ public:
     void Press(std::string_view path);
     void MoveTo(std::string_view path);
     void Click(std::string_view path) { Press(path), Wait(), Release(); }
+    void Click(const Node& node);
     void Drag(std::string_view from, Vec2 by, int frames = 5);
     void Wait(int frames = 1);
     bool IsIdle() const { return _waiting.empty(); }

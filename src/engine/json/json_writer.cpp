@@ -99,7 +99,7 @@ private:
     void Put(const std::shared_ptr<ValueMap>& map) { Write({{}, map.get(), &JsonTypeOf<ValueMap>()}); }
     void Put(char16_t character) { Put(ValueText(character)); }
     void Put(TimeSpan time) { Put(ValueText(time)); }
-    void Put(const std::any& object) { Put(ValueText(Value::Object(object))); }
+    void Put(const OtherObject& other) { Put(other.text(other.object)); }
 
     JsonFields _fields;
 };

@@ -1,5 +1,6 @@
 #include "engine/scene/fields.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -87,6 +88,13 @@ void FromField(std::string_view text, Color& value) {
     if (digits.size() == 6) bits = bits << 8 | 0xff;
     const auto byte = [bits](int place) { return static_cast<std::uint8_t>(bits >> 8 * place); };
     value = Color::FromBytes(byte(3), byte(2), byte(1), byte(0));
+}
+
+std::int64_t ChoiceOfField(std::string_view text, const EnumNames& choices) {
+    const auto value = choices.ValueOf(text);
+    if (!value || std::ranges::count(choices.Members(), *value, &EnumNames::Member::value) == 0)
+        throw FieldError(std::string(text) + " is none of the choices");
+    return *value;
 }
 
 std::vector<std::string> SplitFieldList(std::string_view text) {

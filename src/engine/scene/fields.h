@@ -37,9 +37,9 @@ void FromField(std::string_view text, Vec2& value);     // "3 4"
 void FromField(std::string_view text, Vec3& value);     // "3 4 5", or "3 4", which leaves z as it is
 void FromField(std::string_view text, Rect& value);     // "x y width height"
 void FromField(std::string_view text, Color& value);    // a name in the theme, or "#RRGGBB" or "#RRGGBBAA"
+std::int64_t ChoiceOfField(std::string_view text, const EnumNames& choices);    // a member, by its name or its number
 template <NamedEnum E> void FromField(std::string_view text, E& value) {
-    if (const auto found = EnumValue<E>(text)) value = *found;
-    else throw FieldError(std::string(text) + " is none of the choices");
+    value = static_cast<E>(ChoiceOfField(text, NamesOf(E{})));
 }
 template <class T> void FromField(std::string_view text, std::optional<T>& value) { FromField(text, value.emplace()); }
 std::vector<std::string> SplitFieldList(std::string_view text);    // at commas, without blanks around

@@ -20,6 +20,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
+constexpr const char* ReplacementMark = ".saving-";
+
 FileError::Kind KindOf(int code) {
     switch (code) {
         case ENOENT:
@@ -226,9 +228,10 @@ void AppendText(const std::string& path, std::string_view text) {
 }
 
 void Replace(const std::string& path, std::string_view content) {
-    std::string beside = path + ".XXXXXX";
+    std::string beside = path + ReplacementMark + "XXXXXX";
     try {
         SystemFile file(path, ::mkostemp(beside.data(), O_CLOEXEC));    // 0600
+        file.Lock(true);                                                // tells another process that it is no leftover
         file.Write(content);
         file.Flush();
         if (::rename(beside.c_str(), path.c_str()) != 0) Fail(path);
@@ -238,6 +241,19 @@ void Replace(const std::string& path, std::string_view content) {
     }
     const std::string parent = fs::path(path).parent_path().string();
     OpenPlain(parent.empty() ? "." : parent, O_RDONLY | O_DIRECTORY).Flush();    // the new name, too
+}
+
+void DeleteUnfinishedReplacements(const std::string& path) {
+    const std::string start = fs::path(path).filename().string() + ReplacementMark;
+    std::error_code ended;
+    for (fs::directory_iterator entry(fs::absolute(path, ended).parent_path(), ended), end; entry != end;
+         entry.increment(ended)) {
+        if (!entry->path().filename().string().starts_with(start)) continue;
+        try {
+            OpenPlain(entry->path(), O_RDONLY).Lock(true);
+            DeleteFile(entry->path());
+        } catch (const FileError&) {}    // another process is writing it
+    }
 }
 
 std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAccess access, FileSharing sharing) {

@@ -63,6 +63,8 @@ void AppendText(const std::string& path, std::string_view text);
 
 // Written beside, flushed, renamed: a crash leaves the old file or the new one.
 void Replace(const std::string& path, std::string_view content);
+// What processes that were killed inside Replace left beside the file. Never throws.
+void DeleteUnfinishedReplacements(const std::string& path);
 
 std::unique_ptr<FileStream> Open(const std::string& path, FileMode mode, FileAccess access,
                                  FileSharing sharing = FileSharing::Read);

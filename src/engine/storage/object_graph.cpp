@@ -9,7 +9,7 @@ namespace engine {
 
 Value ToValue(GraphObject object) { return Value::Object(std::move(object)); }
 
-const GraphObject* FindGraphObject(const Value& value) { return std::any_cast<GraphObject>(value.As<std::any>()); }
+const GraphObject* FindGraphObject(const Value& value) { return value.AsObject<GraphObject>(); }
 
 bool graph::IsOfKind(const Value& value, std::string_view kind) {
     return kind == "bool"     ? value.Is<bool>()

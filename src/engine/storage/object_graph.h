@@ -30,6 +30,8 @@ struct GraphObject {
     bool isKnown = true;
     ValueMap members{};         // of a record
     std::int32_t number = 0;    // of an enumeration
+
+    const std::string& ToText() const { return type; }
 };
 Value ToValue(GraphObject object);
 const GraphObject* FindGraphObject(const Value& value);    // none when it is something else

@@ -117,7 +117,7 @@ private:
             }
             default: throw FormatError("a value has no kind");
         }
-        return Value::Object(type);
+        return ToValue({.type = "a primitive that is not read", .isKnown = false});
     }
 
     Type TakeType(Kind kind) {
@@ -282,7 +282,7 @@ private:
     Value Entry(const Item& item) {
         const Object* object = Find(item);
         if (!object) {
-            if (const Value* value = std::get_if<Value>(&item); value && !value->As<std::any>()) return *value;
+            if (const Value* value = std::get_if<Value>(&item); value && !value->Is<OtherObject>()) return *value;
             return std::holds_alternative<Value>(item) ? Unknown("") : Text(item);
         }
         if (!object->type) return Unknown("");

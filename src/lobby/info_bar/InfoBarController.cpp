@@ -7,8 +7,8 @@ namespace Tessaro {
 
 InfoBarController::InfoBarController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , _infoBarModel(locator.Get<InfoBarModel>())
-    , _activeGameModel(locator.Get<ActiveGameModel>()) {}
+    , _infoBarModel(locator.Require<InfoBarModel>())
+    , _activeGameModel(locator.Require<ActiveGameModel>()) {}
 
 engine::Task<> InfoBarController::LoadView() {
     return TakeView(ViewGenerator->GetViewFromTop<IInfoBarView>(ViewName::InfoBar),

@@ -21,7 +21,7 @@ static const std::map<int, std::vector<int>> RequestResponseSync = {
 };
 
 NetworkUILocker::NetworkUILocker(IServiceLocator& serviceLocator)
-    : _serviceLocator(serviceLocator), _timingManager(serviceLocator.Get<ITimingManager>()) {}
+    : _serviceLocator(serviceLocator), _timingManager(serviceLocator.Require<ITimingManager>()) {}
 
 void NetworkUILocker::SetRequest(int requestCommand) {
     const auto sync = RequestResponseSync.find(requestCommand);

@@ -34,8 +34,8 @@ Task<bool> SocketService::Connect(const GameServer& gameServers) {
             _transportClient->IsConnected(), "TransportClient already connected. {0}:\"{1}\"", "Method", "Connect"))
         return Task<bool>::From(false);
     AvailableServers servers;
-    for (const std::string& host : gameServers.hosts)
-        for (const int port : gameServers.ports) servers.Add(host, port, "http", "");
+    for (const std::string& host : gameServers.Host)
+        for (const int port : gameServers.Port) servers.Add(host, port, "http", "");
     _transportClient->SetAvailableServers(std::move(servers));
     _connectionTask.emplace();
     const auto task = _connectionTask->Task();

@@ -12,8 +12,8 @@ namespace Tessaro {
 using std::int64_t;
 
 GameServerRequestService::GameServerRequestService(const IServiceLocator& serviceLocator)
-    : _remoteLayer(serviceLocator.Get<IRemoteLayer>())
-    , _optimizationService(serviceLocator.Get<IOptimizationService>()) {}
+    : _remoteLayer(serviceLocator.Require<IRemoteLayer>())
+    , _optimizationService(serviceLocator.Require<IOptimizationService>()) {}
 
 void GameServerRequestService::Send(int command, const engine::ValueMap& parameters) const {
     GameRequest::Builder builder(command);
@@ -50,19 +50,17 @@ void GameServerRequestService::SendLegal(Text from, bool updatePp, bool updateTo
     Send(ServerCommands::Legal, {{"updateTOS", updateTos}, {"updatePP", updatePp}, {"from", from}});
 }
 void GameServerRequestService::SendGetSettings() { Send(ServerCommands::GetSettings, {}); }
-void GameServerRequestService::SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound,
-                                               bool isVibrate, bool isChat, bool isLoyalty, Text language,
-                                               int quickPlayRoom, int quickPlayTableType, bool isCrownVisibility) {
-    Send(ServerCommands::SetSettings, {{"friendRequest", isFriendRequest},
-                                       {"tableInvitation", isTableInvitation},
-                                       {"sound", isSound},
-                                       {"vibrate", isVibrate},
-                                       {"chat", isChat},
-                                       {"loyalty", isLoyalty},
-                                       {"language", language},
-                                       {"quickPlayRoomPref", quickPlayRoom},
-                                       {"quickPlayTableTypePref", quickPlayTableType},
-                                       {"crownVisibility", isCrownVisibility}});
+void GameServerRequestService::SendSetSettings(const SettingsToSend& settings) {
+    Send(ServerCommands::SetSettings, {{"friendRequest", settings.IsFriendRequest},
+                                       {"tableInvitation", settings.IsTableInvitation},
+                                       {"sound", settings.IsSound},
+                                       {"vibrate", settings.IsVibrate},
+                                       {"chat", settings.IsChat},
+                                       {"loyalty", settings.IsLoyalty},
+                                       {"language", settings.Language},
+                                       {"quickPlayRoomPref", settings.QuickPlayRoom},
+                                       {"quickPlayTableTypePref", settings.QuickPlayTableType},
+                                       {"crownVisibility", settings.IsCrownVisibility}});
 }
 void GameServerRequestService::SendUserRefreshChips() { Send(ServerCommands::RefreshChips, {}); }
 void GameServerRequestService::SendServerConfig() { Send(ServerCommands::ServerConfig, {}); }

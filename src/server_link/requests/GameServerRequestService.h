@@ -42,9 +42,7 @@ public:
     void SendQuickPlay(int minBet, int maxBet, int createBet) override;
     void SendRemoveFriend(Text uid) override;
     void SendReturnToRoom() override;
-    void SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound, bool isVibrate, bool isChat,
-                         bool isLoyalty, Text language, int quickPlayRoom, int quickPlayTableType,
-                         bool isCrownVisibility) override;
+    void SendSetSettings(const SettingsToSend& settings) override;
     void SendSitTable(std::int64_t tableId, int position) override;
     void SendTableListRequest() override;
     void SendThrowTile(int tile, bool isAutoMove, std::int64_t gameId) override;

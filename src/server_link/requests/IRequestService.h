@@ -5,6 +5,20 @@
 
 namespace Tessaro {
 
+// The player's settings that the game server keeps.
+struct SettingsToSend {
+    bool IsFriendRequest = false;
+    bool IsTableInvitation = false;
+    bool IsSound = false;
+    bool IsVibrate = false;
+    bool IsChat = false;
+    bool IsLoyalty = false;
+    std::string Language{};
+    int QuickPlayRoom = 0;
+    int QuickPlayTableType = 0;
+    bool IsCrownVisibility = false;
+};
+
 // Everything the client asks of the game server. What is sent while the connection is down is lost.
 struct IRequestService {
     using Text = const std::string&;
@@ -36,9 +50,7 @@ struct IRequestService {
     virtual void SendQuickPlay(int minBet, int maxBet, int createBet) = 0;
     virtual void SendRemoveFriend(Text uid) = 0;
     virtual void SendReturnToRoom() = 0;
-    virtual void SendSetSettings(bool isFriendRequest, bool isTableInvitation, bool isSound, bool isVibrate,
-                                 bool isChat, bool isLoyalty, Text language, int quickPlayRoom, int quickPlayTableType,
-                                 bool isCrownVisibility) = 0;
+    virtual void SendSetSettings(const SettingsToSend& settings) = 0;
     virtual void SendSitTable(std::int64_t tableId, int position) = 0;
     virtual void SendTableListRequest() = 0;
     virtual void SendThrowTile(int tile, bool isAutoMove, std::int64_t gameId) = 0;

@@ -27,7 +27,7 @@ engine::Task<std::shared_ptr<Gift>> PutBefore(TablePlayerPtr player, engine::Tas
 class SeatGifts {
 public:
     explicit SeatGifts(IServiceLocator& locator)
-        : _giftInfoProvider(locator.Get<IGiftInfoProvider>()), _themeModel(locator.Get<ThemeModel>()) {}
+        : _giftInfoProvider(locator.Require<IGiftInfoProvider>()), _themeModel(locator.Require<ThemeModel>()) {}
 
     GiftTask AskFor(const TablePlayerPtr& player, bool isTold) const {
         const ThemeType theme = _themeModel->ActiveTheme();

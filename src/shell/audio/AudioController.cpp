@@ -11,12 +11,12 @@ namespace Tessaro {
 
 AudioController::AudioController(engine::Ref<IAudioMixerService> audioMixerService, IServiceLocator& locator)
     : _audioMixerService(std::move(audioMixerService))
-    , _settingsModel(locator.Get<SettingsModel>())
+    , _settingsModel(locator.Require<SettingsModel>())
     , _audioClips(engine::LoadAsset<AudioClipsData>(Constants::Audio::DataKey)) {
     const auto start = engine::TimeSpan::FromSeconds(1);
-    _start = locator.Get<ITimingManager>()->SetDelayed(start, [this] { ApplySoundSetting(); });
+    _start = locator.Require<ITimingManager>()->SetDelayed(start, [this] { ApplySoundSetting(); });
     _onSound = _settingsModel->OnSoundChanged.Subscribe([this] { ApplySoundSetting(); });
-    _onContext = locator.Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext&) { StopAll(); });
+    _onContext = locator.Require<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext&) { StopAll(); });
     _onClick = ButtonBase::OnButtonClicked.Subscribe([this] { PlaySfx(AudioClipType::ButtonClick, 1, 0); });
 }
 

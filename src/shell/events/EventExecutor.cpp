@@ -32,10 +32,13 @@ void EventExecutor::OnCurrentCompleted() {
     Seed();
 }
 
-FrameEventExecutor::FrameEventExecutor() {
-    const engine::Ref<engine::Node> node = engine::Node::Make("FrameEventSeeder");
-    node->KeepAcrossScenes();
-    _onUpdated = node->Add<FrameEventSeeder>()->OnUpdated.Subscribe([this] { Seed(); });
+FrameEventExecutor::FrameEventExecutor() : _seeder(engine::Node::Make("FrameEventSeeder")) {
+    _seeder->KeepAcrossScenes();
+    _onUpdated = _seeder->Add<FrameEventSeeder>()->OnUpdated.Subscribe([this] { Seed(); });
+}
+
+FrameEventExecutor::~FrameEventExecutor() {
+    if (_seeder) _seeder->Destroy();
 }
 
 }    // namespace Tessaro

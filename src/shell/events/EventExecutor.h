@@ -42,8 +42,10 @@ public:
 class FrameEventExecutor : public EventExecutor {
 public:
     FrameEventExecutor();
+    ~FrameEventExecutor() override;
 
 private:
+    const engine::Ref<engine::Node> _seeder;
     engine::Subscription _onUpdated;
 };
 

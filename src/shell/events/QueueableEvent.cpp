@@ -2,30 +2,30 @@
 
 namespace Tessaro {
 
-// A handler may let go of the step that reports to it.
+// A handler may let go of the step that reports to it. One that throws must not keep "completed" from the executor.
 
 void QueueableEvent::OnEventSucceeded() {
     const auto self = weak_from_this().lock();
-    OnSucceeded.Raise();
-    OnCompleted.Raise();
+    OnSucceeded.RaiseGuarded();
+    OnCompleted.RaiseGuarded();
 }
 
 void QueueableEvent::OnEventFailed(const Error& error) {
     const auto self = weak_from_this().lock();
-    OnFailed.Raise(error);
-    OnCompleted.Raise();
+    OnFailed.RaiseGuarded(error);
+    OnCompleted.RaiseGuarded();
 }
 
 void QueueableEvent::OnEventCompleted() {
     const auto self = weak_from_this().lock();
     _isCompleted = true;
-    OnCompleted.Raise();
+    OnCompleted.RaiseGuarded();
 }
 
 void QueueableEvent::OnEventCompleted(const std::string& message) {
     const auto self = weak_from_this().lock();
     _isCompleted = true;
-    OnCompletedWithMessage.Raise(message);
+    OnCompletedWithMessage.RaiseGuarded(message);
 }
 
 }    // namespace Tessaro

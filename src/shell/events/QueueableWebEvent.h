@@ -18,16 +18,15 @@ public:
     void Execute() override {
         if (_loadingController) _loadingController->Show();
         const auto self = std::static_pointer_cast<QueueableWebEvent>(shared_from_this());
-        _webService->SendRequest<TResponse>(
-            GenerateRequest(),
-            [self](const TResponse& response) {
-                self->OnWebRequestSuccess(response);
-                self->HideLoading();
-            },
-            [self](const WebError& error) {
-                self->OnWebRequestFailure(error);
-                self->HideLoading();
-            });
+        try {
+            _webService->SendRequest<TResponse>(
+                GenerateRequest(),
+                [self](const TResponse& response) { self->Handle([&] { self->OnWebRequestSuccess(response); }); },
+                [self](const WebError& error) { self->Handle([&] { self->OnWebRequestFailure(error); }); });
+        } catch (...) {
+            HideLoading();
+            throw;
+        }
     }
 
 protected:
@@ -39,6 +38,20 @@ protected:
     const std::shared_ptr<ILoadingController> _loadingController;
 
 private:
+    // A handler that throws before it has reported fails the step, so that the steps behind it go on.
+    template <class Handler> void Handle(const Handler& handler) {
+        bool hasReported = false;
+        const engine::Subscription onEnded = OnCompleted.Subscribe([&] { hasReported = true; });
+        const engine::Subscription onMessage =
+            OnCompletedWithMessage.Subscribe([&](const std::string&) { hasReported = true; });
+        try {
+            handler();
+        } catch (...) {
+            engine::ReportException();
+            if (!hasReported) OnEventFailed(Error());
+        }
+        HideLoading();
+    }
     void HideLoading() {
         if (_loadingController) _loadingController->Hide();
     }

@@ -24,6 +24,7 @@ BinaryPrefs::BinaryPrefs(const std::string& directoryPath, std::shared_ptr<IFile
     if (directoryPath.empty()) return;
     engine::files::CreateDirectory(directoryPath);
     _filePath = directoryPath + "/" + FileName;
+    engine::files::DeleteUnfinishedReplacements(_filePath);
     if (engine::files::FileExists(_filePath)) Load();
 }
 
@@ -52,6 +53,11 @@ void BinaryPrefs::Load() {
 }
 
 void BinaryPrefs::Store(std::string_view key, engine::Value value) {
+    try {    // left in the map, a value that the file can't hold would fail every later save
+        engine::WriteObjectGraph({.entries = {{std::string(key), value}}}, SavedTypes());
+    } catch (const engine::CastError&) {
+        return LogError("[BinaryPrefs]::Store: " + std::string(key) + " is refused: ");
+    }
     _data.entries.Set(std::string(key), std::move(value));
     ++_data.changes;
     Save();

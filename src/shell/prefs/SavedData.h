@@ -63,6 +63,8 @@ template <class T> std::string SavedTypeName() {
 }
 
 template <class T> engine::Value ToSaved(const std::vector<T>& list) {
+    static_assert(!IsPlain<T> || std::is_same_v<T, std::string>,
+                  "the file holds lists of texts and of listed types only");
     engine::ValueList saved;
     for (const T& item : list) saved.push_back(ToSaved(item));
     return saved;

@@ -7,18 +7,9 @@
 #include "shell/logging/Logger.h"
 
 namespace Tessaro {
-namespace {
-
-// Not inside the call that ends the wait: the controller is in the middle of hiding, or its context of ending.
-void Refuse(engine::TaskSource<bool> turn, int priority) {
-    Logger::Info("RequestDisplay on disposed for {0}", priority);
-    engine::mainThread.Post([turn = std::move(turn)] { turn.SetResult(false); });
-}
-
-}    // namespace
 
 AutoDisplayService::AutoDisplayService(IServiceLocator& locator)
-    : _onUpdate(locator.Get<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
+    : _onUpdate(locator.Require<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
 
 engine::Task<bool> AutoDisplayService::RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) {
     const int priority = displayable->GetPriority();
@@ -52,9 +43,19 @@ void AutoDisplayService::ViewClosed(IController& controller) {
         Logger::Info("RequestDisplay ended for {0}", displayable->GetPriority());
     } else if (const auto request = Find(*displayable); request != _displayQueue.end()) {
         LogWithdrawal(request->priority);
-        Refuse(request->turn, request->priority);
+        Refuse(*request);
         _displayQueue.erase(request);
     }
+}
+
+// Not inside the call that ends the wait: the controller is in the middle of hiding, or its context of ending.
+void AutoDisplayService::Refuse(const Request& request) const {
+    LogRefusal(request.priority);
+    engine::mainThread.Post([turn = request.turn] { turn.SetResult(false); });
+}
+
+void AutoDisplayService::LogRefusal(int priority) const {
+    Logger::Info("RequestDisplay on disposed for {0}", priority);
 }
 
 void AutoDisplayService::LogWithdrawal(int priority) const {
@@ -65,7 +66,7 @@ void AutoDisplayService::Clear() {
     Logger::Info("RequestDisplay cleared");
     _pausedUntil = engine::clock.RealTime() + 0.5;
     _autoDisplayable.reset();
-    for (const Request& request : std::exchange(_displayQueue, {})) Refuse(request.turn, request.priority);
+    for (const Request& request : std::exchange(_displayQueue, {})) Refuse(request);
 }
 
 std::vector<AutoDisplayService::Request>::iterator AutoDisplayService::Find(const IAutoDisplayable& displayable) {

@@ -27,12 +27,14 @@ protected:
     };
     std::vector<Request>::iterator Find(const IAutoDisplayable& displayable);
     virtual void LogWithdrawal(int priority) const;
+    virtual void LogRefusal(int priority) const;
 
     std::vector<Request> _displayQueue;    // the next one first
     double _pausedUntil = 0;
 
 private:
     void OnUpdate();
+    void Refuse(const Request& request) const;
 
     std::weak_ptr<IAutoDisplayable> _autoDisplayable;
     engine::Subscription _onUpdate;

@@ -14,8 +14,9 @@ namespace Tessaro {
 // What a view, a listener or a callback does may end the last one who holds the controller: `self` keeps it until the
 // call returns.
 
+// Only showing needs the last four, and the racks and piles of a table can be played without being shown.
 BaseController::BaseController(IServiceLocator& locator, IContext* context)
-    : ViewGenerator(locator.Get<IViewGenerator>())
+    : ViewGenerator(locator.Require<IViewGenerator>())
     , Context(context)
     , DisplayViewService(locator.Get<IAutoDisplayViewService>())
     , _loadingController(locator.Get<ILoadingController>())
@@ -93,6 +94,8 @@ void BaseController::OnViewFailed(const std::exception_ptr& error) {
     _showCallback = nullptr;
     _isClosedCalledBeforeView = false;
     CloseTurn();
+    if (IContext* context = Context.Get(); context && dynamic_cast<IAutoDisplayable*>(this))
+        context->OnViewFailed(*this);
 }
 
 void BaseController::EndLoading() {

@@ -70,7 +70,7 @@ protected:
     std::function<void()> WhileHere(std::function<void()> action);
 
     const std::shared_ptr<IViewGenerator> ViewGenerator;
-    IContext* const Context;    // may be none for a message popup
+    const ContextLink Context;    // a service may keep the controller beyond its context
     const std::shared_ptr<IAutoDisplayViewService> DisplayViewService;
     bool _isActive = false;    // for subclasses; cleared with the view
 

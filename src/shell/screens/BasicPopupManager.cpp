@@ -9,9 +9,9 @@ namespace Tessaro {
 
 BasicPopupManager::BasicPopupManager(IServiceLocator& locator)
     : _serviceLocator(locator.shared_from_this())
-    , _onContextChanged(locator.Get<ITransitionManager>()->OnContextChanged.Subscribe(
+    , _onContextChanged(locator.Require<ITransitionManager>()->OnContextChanged.Subscribe(
           [this](IContext& context) { SetContext(context); }))
-    , _onGameEnd(locator.Get<ActiveGameModel>()->OnGameEnd.Subscribe([this] { Dispose(); })) {}
+    , _onGameEnd(locator.Require<ActiveGameModel>()->OnGameEnd.Subscribe([this] { Dispose(); })) {}
 
 void BasicPopupManager::CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) {
     if (const std::string& id = model->UniqueId; !id.empty()) {

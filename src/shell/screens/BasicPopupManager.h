@@ -23,7 +23,7 @@ private:
     void OnPopupDisposed(const BasicPopupController& controller);
 
     const std::shared_ptr<IServiceLocator> _serviceLocator;
-    IContext* _context = nullptr;                 // that of new popups
+    ContextLink _context;                         // that of new popups
     std::vector<Popup> _preparingPopups;          // their view is on its way
     std::vector<Popup> _basicPopupControllers;    // the newest one first
     std::vector<std::string> _basicPopupUniqueIds;

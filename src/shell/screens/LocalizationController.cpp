@@ -7,7 +7,7 @@
 namespace Tessaro {
 
 LocalizationController::LocalizationController(IServiceLocator& locator)
-    : _settingsModel(locator.Get<SettingsModel>())
+    : _settingsModel(locator.Require<SettingsModel>())
     , _onLanguageChanged(_settingsModel->OnLanguageChanged.Subscribe([this] { OnLanguageChanged(); })) {
     _settingsModel->SetLanguageCode(Constants::Settings::Languages.front());
 }

@@ -18,4 +18,8 @@ void NewAutoDisplayableService::LogWithdrawal(int priority) const {
     Logger::Info("RequestDisplay cancelled for {0}", priority);
 }
 
+void NewAutoDisplayableService::LogRefusal(int priority) const {
+    Logger::Info("RequestDisplay on disposed for {0}, ex: {1}", priority, engine::TaskCancelled().what());
+}
+
 }    // namespace Tessaro

@@ -13,6 +13,7 @@ public:
 
 protected:
     void LogWithdrawal(int priority) const override;
+    void LogRefusal(int priority) const override;
 };
 
 }    // namespace Tessaro

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <optional>
 #include <utility>
 
@@ -10,10 +11,10 @@ namespace Tessaro {
 template <class T> struct TaskResult {
     TaskResult() = default;
     TaskResult(T value) : SuccessValue(std::move(value)) {}
-    TaskResult(Tessaro::Error error) : Error(std::move(error)) {}
+    TaskResult(const Tessaro::Error& error) : Error(error.Copy()) {}
 
     std::optional<T> SuccessValue;
-    std::optional<Tessaro::Error> Error;
+    std::shared_ptr<const Tessaro::Error> Error;    // keeps its kind, such as WebError
 };
 
 }    // namespace Tessaro

@@ -14,12 +14,12 @@ namespace Tessaro {
 
 TimeBonusController::TimeBonusController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , _timeBonusManager(locator.Get<ITimeBonusManager>())
-    , _basicPopupManager(locator.Get<IBasicPopupManager>())
-    , _audioController(locator.Get<IAudioController>())
-    , _trackService(locator.Get<ITrackService>())
-    , _userModel(locator.Get<UserModel>())
-    , _activeGameModel(locator.Get<ActiveGameModel>()) {}
+    , _timeBonusManager(locator.Require<ITimeBonusManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
+    , _audioController(locator.Require<IAudioController>())
+    , _trackService(locator.Require<ITrackService>())
+    , _userModel(locator.Require<UserModel>())
+    , _activeGameModel(locator.Require<ActiveGameModel>()) {}
 
 void TimeBonusController::Initialize(std::shared_ptr<TimeBonusModel> model, engine::Vec3 endPosition,
                                      std::function<void()> onFinish) {

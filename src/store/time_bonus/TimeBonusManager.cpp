@@ -24,15 +24,15 @@ std::shared_ptr<TimeBonusModel> TimeBonusManager::MakeModel() {
 
 TimeBonusManager::TimeBonusManager(IServiceLocator& locator)
     : _serviceLocator(locator.shared_from_this())
-    , _requestService(locator.Get<IRequestService>())
-    , _timerManager(locator.Get<ITimerManager>())
-    , _activeGameModel(locator.Get<ActiveGameModel>())
-    , _tournamentLobbyModel(locator.Get<TournamentLobbyModel>()) {
+    , _requestService(locator.Require<IRequestService>())
+    , _timerManager(locator.Require<ITimerManager>())
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _tournamentLobbyModel(locator.Require<TournamentLobbyModel>()) {
     locator.Add<TimeBonusModel>(_model);
     const auto onAway = [this] {
         if (_isAlreadyStarted) Pause();
     };
-    _onConnectionState = locator.Get<IRemoteLayer>()->RegisterForConnectionState(nullptr, onAway, nullptr, nullptr);
+    _onConnectionState = locator.Require<IRemoteLayer>()->RegisterForConnectionState(nullptr, onAway, nullptr, nullptr);
     const auto on = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
     ActiveGameModel& game = *_activeGameModel;
     on(game.OnSitTable, [this](int errorCode) {

@@ -13,12 +13,12 @@ namespace Tessaro {
 
 ChatController::ChatController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , _activeGameModel(locator.Get<ActiveGameModel>())
-    , _userBannedData(locator.Get<UserBannedData>())
-    , _profileService(locator.Get<IProfileService>())
-    , _settingsModel(locator.Get<SettingsModel>())
-    , _gameChatMessages(locator.Get<GameChatMessages>())
-    , _requestService(locator.Get<IRequestService>()) {
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _userBannedData(locator.Require<UserBannedData>())
+    , _profileService(locator.Require<IProfileService>())
+    , _settingsModel(locator.Require<SettingsModel>())
+    , _gameChatMessages(locator.Require<GameChatMessages>())
+    , _requestService(locator.Require<IRequestService>()) {
     ActiveGameModel& game = *_activeGameModel;
     const auto joined = [this](const TablePlayerPtr& player) { OnPlayerJoined(*player); };
     const auto left = [this](const TablePlayerPtr&) { OnPlayerLeftTable(); };

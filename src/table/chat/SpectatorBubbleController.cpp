@@ -9,8 +9,8 @@ namespace Tessaro {
 
 SpectatorBubbleController::SpectatorBubbleController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , _activeGameModel(locator.Get<ActiveGameModel>())
-    , _giftAnimationController(locator.Get<IGiftAnimationController>()) {}
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _giftAnimationController(locator.Require<IGiftAnimationController>()) {}
 
 engine::Task<> SpectatorBubbleController::LoadView() {
     return TakeView(ViewGenerator->GetViewInWorld<ChatBubble>(ViewName::SpectatorBubble),

@@ -12,8 +12,8 @@ namespace Tessaro {
 
 BasicPlayerRackController::BasicPlayerRackController(IServiceLocator& locator, IContext* context)
     : RemotePlayerRack(locator, context)
-    , _basicPopupManager(locator.Get<IBasicPopupManager>())
-    , _infoBarModel(locator.Get<InfoBarModel>()) {
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
+    , _infoBarModel(locator.Require<InfoBarModel>()) {
     SetUserIdFromPosition(ActiveGameModel->MyPosition);
 }
 

@@ -11,7 +11,7 @@
 namespace Tessaro {
 
 RemotePlayerPool::RemotePlayerPool(IServiceLocator& locator, IContext* context)
-    : PlayerPool(locator, context), _infoBarModel(locator.Get<InfoBarModel>()) {}
+    : PlayerPool(locator, context), _infoBarModel(locator.Require<InfoBarModel>()) {}
 
 void RemotePlayerPool::OnViewLoaded() {
     auto& game = *ActiveGameModel;

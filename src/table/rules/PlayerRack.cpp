@@ -11,7 +11,7 @@
 namespace Tessaro {
 
 PlayerRack::PlayerRack(IServiceLocator& locator, IContext* context)
-    : Rack(locator, context), _infoBarModel(locator.Get<InfoBarModel>()) {}
+    : Rack(locator, context), _infoBarModel(locator.Require<InfoBarModel>()) {}
 
 bool PlayerRack::IsTrumpTurn() const { return ActiveGameModel->IsTrumpTurn; }
 

@@ -11,9 +11,9 @@ namespace Tessaro {
 
 PoolPile::PoolPile(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , RequestService(locator.Get<IRequestService>())
-    , ActiveGameModel(locator.Get<Tessaro::ActiveGameModel>())
-    , _tilePool(locator.Get<ITilePool>())
+    , RequestService(locator.Get<IRequestService>())    // none at a table without a server
+    , ActiveGameModel(locator.Require<Tessaro::ActiveGameModel>())
+    , _tilePool(locator.Require<ITilePool>())
     , _onTrumpShowed(ActiveGameModel->OnTrumpShowed.Subscribe([this](int) {
         if (PoolPileView) PoolPileView->OnShowedTrump();
     })) {}

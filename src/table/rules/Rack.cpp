@@ -10,10 +10,10 @@ namespace Tessaro {
 
 Rack::Rack(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , RequestService(locator.Get<IRequestService>())
-    , ActiveGameModel(locator.Get<Tessaro::ActiveGameModel>())
+    , RequestService(locator.Get<IRequestService>())    // none at a table without a server
+    , ActiveGameModel(locator.Require<Tessaro::ActiveGameModel>())
     , UserModel(locator.Get<Tessaro::UserModel>())
-    , _tilePool(locator.Get<ITilePool>())
+    , _tilePool(locator.Require<ITilePool>())
     , _eventExecutor(std::make_unique<GameEventExecutor>())
     , _onIllegalState(ActiveGameModel->OnIllegalState.Subscribe([this] { PrepareStack(); })) {}
 

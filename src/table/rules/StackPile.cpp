@@ -11,9 +11,9 @@ namespace Tessaro {
 
 StackPile::StackPile(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , RequestService(locator.Get<IRequestService>())
-    , ActiveGameModel(locator.Get<Tessaro::ActiveGameModel>())
-    , _tilePool(locator.Get<ITilePool>())
+    , RequestService(locator.Get<IRequestService>())    // none at a table without a server
+    , ActiveGameModel(locator.Require<Tessaro::ActiveGameModel>())
+    , _tilePool(locator.Require<ITilePool>())
     , _eventExecutor(std::make_unique<GameEventExecutor>())
     , _onGoingDouble(ActiveGameModel->OnGoingDouble.Subscribe([this](auto&&...) { UpdateDoubleIndicator(); })) {}
 

@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-TilePool::TilePool(IServiceLocator& locator) : _viewGenerator(locator.Get<IViewGenerator>()) {}
+TilePool::TilePool(IServiceLocator& locator) : _viewGenerator(locator.Require<IViewGenerator>()) {}
 
 engine::Task<> TilePool::Initialize() {
     return Fill(weak_from_this(), _viewGenerator->GetViewInWorld<BasicTileView>(ViewName::Tile));

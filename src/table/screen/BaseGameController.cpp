@@ -18,16 +18,16 @@ namespace Tessaro {
 
 BaseGameController::BaseGameController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , _feedbackModel(locator.Get<FeedbackModel>())
-    , _activeGameModel(locator.Get<ActiveGameModel>())
-    , _infoBarModel(locator.Get<InfoBarModel>())
-    , _transitionManager(locator.Get<ITransitionManager>())
-    , _trackService(locator.Get<ITrackService>())
-    , _userModel(locator.Get<UserModel>())
-    , _thirdPartyTrackService(locator.Get<IThirdPartyTrackService>())
-    , StoreData(locator.Get<Tessaro::StoreData>())
-    , RequestService(locator.Get<IRequestService>())
-    , _remoteLayer(locator.Get<IRemoteLayer>()) {}
+    , _feedbackModel(locator.Require<FeedbackModel>())
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _infoBarModel(locator.Require<InfoBarModel>())
+    , _transitionManager(locator.Require<ITransitionManager>())
+    , _trackService(locator.Require<ITrackService>())
+    , _userModel(locator.Require<UserModel>())
+    , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>())
+    , StoreData(locator.Require<Tessaro::StoreData>())
+    , RequestService(locator.Require<IRequestService>())
+    , _remoteLayer(locator.Require<IRemoteLayer>()) {}
 
 void BaseGameController::OnViewLoaded() {
     ActiveGameModel& game = *_activeGameModel;

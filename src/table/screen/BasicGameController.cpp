@@ -19,10 +19,10 @@ using engine::TimeSpan;
 
 BasicGameController::BasicGameController(IServiceLocator& locator, IContext* context)
     : BaseGameController(locator, context)
-    , _timingManager(locator.Get<ITimingManager>())
-    , _basicPopupManager(locator.Get<IBasicPopupManager>())
-    , _postPurchaseData(locator.Get<PostPurchaseData>())
-    , _currentRoomModel(locator.Get<CurrentRoomModel>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
+    , _postPurchaseData(locator.Require<PostPurchaseData>())
+    , _currentRoomModel(locator.Require<CurrentRoomModel>())
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context)) {}
 
 engine::Task<> BasicGameController::LoadView() {
@@ -132,7 +132,7 @@ void BasicGameController::OnReturnToRoom() {
 
 void BasicGameController::SpectatorSitTable(int errorCode) {
     if (errorCode <= 0) {
-        if (auto* context = dynamic_cast<IGameContext*>(Context))
+        if (auto* context = dynamic_cast<IGameContext*>(Context.Get()))
             static_cast<void>(context->ReArrangeAllGameItemConnections());
     } else if (errorCode == 3) {
         ShowNotEnoughChipsPopup("sit");

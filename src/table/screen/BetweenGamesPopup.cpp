@@ -12,11 +12,11 @@ namespace Tessaro {
 
 BetweenGamesPopup::BetweenGamesPopup(IServiceLocator& locator, IContext* context)
     : DisposableBaseController(locator, context)
-    , _activeGameModel(locator.Get<ActiveGameModel>())
-    , _requestService(locator.Get<IRequestService>())
-    , _trackService(locator.Get<ITrackService>())
-    , _userModel(locator.Get<UserModel>())
-    , _serverConfigModel(locator.Get<ServerConfigModel>()) {}
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _requestService(locator.Require<IRequestService>())
+    , _trackService(locator.Require<ITrackService>())
+    , _userModel(locator.Require<UserModel>())
+    , _serverConfigModel(locator.Require<ServerConfigModel>()) {}
 
 void BetweenGamesPopup::OnRequestDisplayFailed() {
     Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}",

@@ -15,9 +15,9 @@ namespace Tessaro {
 
 EndGamePopupController::EndGamePopupController(IServiceLocator& locator, IContext* context)
     : BetweenGamesPopup(locator, context)
-    , _facebookService(locator.Get<IFacebookService>())
-    , _audioController(locator.Get<IAudioController>())
-    , _timingManager(locator.Get<ITimingManager>()) {}
+    , _facebookService(locator.Require<IFacebookService>())
+    , _audioController(locator.Require<IAudioController>())
+    , _timingManager(locator.Require<ITimingManager>()) {}
 
 void EndGamePopupController::OnRequestDisplaySucceed() {
     const auto onArrived = [this](const engine::Ref<IEndGamePopupView>& view) {

@@ -6,7 +6,7 @@ namespace Tessaro {
 
 GoingDoublePopupController::GoingDoublePopupController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , _activeGameModel(locator.Get<ActiveGameModel>())
+    , _activeGameModel(locator.Require<ActiveGameModel>())
     , _loading(0, [this] { static_cast<void>(LoadView()); }) {}    // once the controller has its owner
 
 engine::Task<> GoingDoublePopupController::LoadView() {

@@ -11,9 +11,9 @@
 namespace Tessaro {
 
 InGamePopupManager::InGamePopupManager(IServiceLocator& locator, IContext* context)
-    : _activeGameModel(locator.Get<ActiveGameModel>())
-    , _userModel(locator.Get<UserModel>())
-    , _levelUpModel(locator.Get<LevelUpModel>())
+    : _activeGameModel(locator.Require<ActiveGameModel>())
+    , _userModel(locator.Require<UserModel>())
+    , _levelUpModel(locator.Require<LevelUpModel>())
     , _context(context) {}
 
 void InGamePopupManager::Initialize() {

@@ -26,7 +26,7 @@ private:
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<LevelUpModel> _levelUpModel;
-    IContext* const _context;
+    const ContextLink _context;
     engine::Subscription _onGameEnd, _onGameStarting, _onGamePlaying, _onLevelUp;
 };
 

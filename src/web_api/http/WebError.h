@@ -10,6 +10,8 @@ namespace Tessaro {
 struct WebError : Tessaro::Error {
     explicit WebError(std::string error = "An error has occured", std::string errorMessage = {})
         : Tessaro::Error(ErrorType::RestError, std::move(errorMessage)), Error(std::move(error)) {}
+    std::shared_ptr<const Tessaro::Error> Copy() const override { return std::make_shared<WebError>(*this); }
+
     std::string Error;
 };
 

@@ -5,6 +5,9 @@
 #include "core_runtime/json/JsonPatch.h"
 #include "core_runtime/json/JsonReader.h"
 #include "core_runtime/json/JsonStepwise.h"
+#include "core_runtime/platform/DeviceTypes.h"
+#include "core_runtime/util/StringUtil.h"
+#include "engine/base/guid.h"
 
 namespace Vantor::Core::JsonUtil {
 namespace {
@@ -140,6 +143,22 @@ TEST(Json, BadInputIsHarmless) {
     for (const char* text : {"[:", "[[tru]]", R"({"a":tru})"}) EXPECT_TRUE(JsonStepwise::Deserialize(text).IsNone());
     EXPECT_EQ(Json::Serialize(Json::Deserialize(R"([9223372036854775808,1e999,"\ud83d\n\udE00"])")),
               R"([null,null,"\ufffd\n\ufffd"])");
+}
+
+TEST(Json, WritesObjectsAndEnumerationsAsTheirTexts) {
+    namespace Device = Vantor::Core::Platform;
+    using engine::Value, Vantor::Core::Util::StringUtil::ToStringInvariant, Vantor::Core::Util::Textual;
+    const engine::Guid id{{0xAB}};
+    const std::string idText = "ab000000-0000-0000-0000-000000000000";
+    EXPECT_EQ(ToStringInvariant(id), idText);
+    EXPECT_EQ(ToStringInvariant(std::optional(Device::FormFactor::Tablet)), "Tablet");
+    EXPECT_EQ(Json::Serialize(engine::ValueList{Value::Object(id), Value::Object(Device::PowerMode::Balanced),
+                                                Value::Object(Device::Version{13, 1})}),
+              "[\"" + idText + R"(","Balanced","13.1"])");
+
+    enum class Nameless { One };
+    static_assert(!Textual<Nameless> && !Textual<Device::Size> && !Textual<std::optional<Device::Size>>);
+    static_assert(!engine::HasOwnText<Nameless> && !engine::HasOwnText<Device::Size>);
 }
 
 TEST(Json, WritesWhatJsonHasNoWordFor) {

@@ -145,6 +145,16 @@ protected:
     const tests::TemporaryDirectory directory;
 };
 
+TEST_F(ViewFile, ANameIsFoundInAnyFolderButNotInTwo) {
+    for (const char* feature : {"lobby", "store"}) files::CreateDirectory(directory / feature);
+    Write("lobby/Offer", "<node name='Offer'/>");
+    EXPECT_EQ(LoadView("Offer")->Name(), "Offer");
+    Write("store/Offer", "<node name='Offer'/>");
+    EXPECT_THAT([] { LoadView("Offer"); },
+                testing::ThrowsMessage<std::runtime_error>(
+                    testing::AllOf(testing::HasSubstr("lobby/Offer.xml"), testing::HasSubstr("store/Offer.xml"))));
+}
+
 TEST_F(ViewFile, FillsFieldsOfEveryKind) {
     Node& view = Load(R"(<?xml version="1.0" encoding="utf-8"?>
         <node position="1 2" scale="0.5 0.5" angles="0 0 90" active="true">
@@ -226,6 +236,7 @@ TEST_F(ViewFile, ABadFileSaysWhereAndWhyAndLeavesNothing) {
         {"<node><Sheet whole='99999999999'/></node>", "Bad.xml:1: whole: 99999999999 is no whole number"},
         {"<node><Sheet whole=''/></node>", "Bad.xml:1: whole: an empty text is no whole number"},
         {"<node><Sheet whole='1' side='Up'/></node>", "Bad.xml:1: side: Up is none of the choices"},
+        {"<node><Sheet whole='1' side='100000000'/></node>", "Bad.xml:1: side: 100000000 is none of the choices"},
         {"<node><Sheet whole='1' half='nan'/></node>", "Bad.xml:1: half: nan is no number or size of the theme"},
         {"<node><Sheet whole='1' point='1 2 3'/></node>", "Bad.xml:1: point: 1 2 3 is no pair of numbers"},
         {"<node><Sheet whole='1' color='#12345'/></node>", "Bad.xml:1: color: #12345 is no colour"},

@@ -1,54 +1,14 @@
 #pragma once
-#include <gtest/gtest.h>
-
 #include <cmath>
-#include <fstream>
-#include <ostream>
-#include <string>
 
-#include "engine/base/clock.h"
-#include "engine/frame.h"
-#include "engine/input/input.h"
-#include "engine/input/register.h"
-#include "engine/render/camera.h"
-#include "engine/scene/scenes.h"
-#include "engine/scene/view_file.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/register.h"
-#include "tests/support/temporary_directory.h"
-
-namespace engine {
-
-inline void PrintTo(Vec2 v, std::ostream* out) { *out << v.x << " " << v.y; }
-inline void PrintTo(const Rect& r, std::ostream* out) {
-    *out << r.x << " " << r.y << " " << r.width << " " << r.height;
-}
-
-}    // namespace engine
+#include "tests/support/scene_fixture.h"
 
 namespace tests {
 
-// A scene of its own, filled from view files that the test writes.
-class UiTest : public testing::Test {
+// Measures the rectangles of a scene.
+class UiTest : public SceneTest {
 protected:
-    UiTest() {
-        engine::clock.TakeInHand();
-        engine::camera.FitScreen({1920, 1080});
-        engine::SetViewFolders({_folder.Path()});
-        engine::RegisterInput(engine::components);
-        engine::RegisterUi(engine::components);
-    }
-    ~UiTest() override {
-        engine::scenes.Clear();
-        engine::input.Reset();
-        engine::SetViewFolders({"assets/views"});
-        engine::clock.Release();
-    }
-
-    engine::Node& Load(const std::string& text, engine::Node* parent = nullptr) {
-        std::ofstream(_folder / "View.xml") << text;
-        return *engine::LoadView("View", parent);
-    }
     static engine::Rectangle& RectangleOf(const engine::Node& root, const char* path) {
         return *root.Find(path)->Get<engine::Rectangle>();
     }
@@ -60,9 +20,6 @@ protected:
         return {round(rectangle.Corner().x), round(rectangle.Corner().y), round(rectangle.Width()),
                 round(rectangle.Height())};
     }
-
-private:
-    TemporaryDirectory _folder;
 };
 
 }    // namespace tests

@@ -5,10 +5,6 @@
 #include "app/contexts/MenuContext.h"
 #include "app/startup/CommonContextInitializer.h"
 #include "app/startup/Views.h"
-#include "engine/base/clock.h"
-#include "engine/frame.h"
-#include "engine/scene/scenes.h"
-#include "engine/storage/files.h"
 #include "lobby/models/RoomModel.h"
 #include "server_link/messaging/RemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
@@ -23,7 +19,7 @@
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusManager.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/support/temporary_directory.h"
+#include "tests/support/scene_fixture.h"
 #include "tests/support/wait.h"
 #include "web_api/models/SessionModel.h"
 
@@ -31,23 +27,14 @@ using namespace Tessaro;
 
 namespace {
 
-struct Settings {
-    Settings() {
-        engine::clock.TakeInHand();
-        engine::files::SetDataDirectory(folder.Path());
-        RegisterViews();
-    }
-    ~Settings() {
+class HeadlessClient : public tests::SceneTest {
+protected:
+    HeadlessClient() { RegisterViews(); }
+    ~HeadlessClient() override {
         Logger::SetLogger(nullptr);
         engine::scenes.Clear();
-        engine::files::SetDataDirectory("");
-        engine::clock.Release();
     }
-    const tests::TemporaryDirectory folder;
-};
 
-class HeadlessClient : public testing::Test {
-protected:
     template <class T> T& Get() const { return *_master.Get<T>(ContextInitializerType::Master); }
 
     void SignIn() {
@@ -124,7 +111,6 @@ protected:
         EXPECT_EQ(_game.GetPlayers().size(), 4u);
     }
 
-    const Settings _settings;
     standin::GameServer _server;
     MasterServiceLocator _master;
     CommonContextInitializer _initializer;

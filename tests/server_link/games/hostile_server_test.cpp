@@ -4,16 +4,16 @@
 #include "dev_scenarios/TableState.h"
 #include "engine/json/json.h"
 #include "server_link/models/UserModel.h"
-#include "standin/log_lines.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/fakes/log_lines.h"
 
 using namespace dev_scenarios;
 using namespace Tessaro;
 
 namespace {
 
-using HostileServer = tests::WholeClientFixture;
+using HostileServer = tests::WholeClientTest;
 
 std::string Tiles(int count) {
     std::vector<int> ids(count);
@@ -85,7 +85,7 @@ TEST_F(HostileServer, ChangesNothingWithWhatCannotBe) {
     ASSERT_TRUE(isMyTurn());
 
     const std::string before = Look(client);
-    const auto log = standin::LogLines::Listen();
+    const auto log = fakes::LogLines::Listen();
     for (const std::string& message : messages) {
         log->lines.clear();
         client.OwnServer()->Send(message);

@@ -17,7 +17,7 @@
 #include "shell/events/TweenTimingManager.h"
 #include "shell/locator/ServiceLocator.h"
 #include "shell/utils/Constants.h"
-#include "standin/log_lines.h"
+#include "tests/support/fakes/log_lines.h"
 #include "tests/support/peer.h"
 #include "tests/support/wait.h"
 
@@ -160,7 +160,7 @@ public:
     struct Clock {
         Clock() { engine::clock.TakeInHand(); }
     } clock;
-    const std::shared_ptr<standin::LogLines> log = standin::LogLines::Listen();
+    const std::shared_ptr<fakes::LogLines> log = fakes::LogLines::Listen();
     const std::shared_ptr<Happened> happened = std::make_shared<Happened>();
     Meridane::ServiceLocating::DictionaryServiceLocator<int> services;
     Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator{0, services};

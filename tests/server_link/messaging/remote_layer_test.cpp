@@ -7,19 +7,12 @@
 #include "shell/events/TweenTimingManager.h"
 #include "shell/locator/ServiceLocator.h"
 #include "shell/screens/ILoadingController.h"
-#include "tests/server_link/socket_service.h"
+#include "tests/support/fakes/overlays.h"
+#include "tests/support/fakes/socket_service.h"
 
 using namespace Tessaro;
 
 namespace {
-
-struct Loading : ILoadingController {
-    bool IsShown = false;
-    bool IsActive() const override { return IsShown; }
-    void Show() override { IsShown = true; }
-    void Hide() override { IsShown = false; }
-    void ShowWithTimeout(int, std::function<void()>) override { IsShown = true; }
-};
 
 struct NewsResponse : IResponse {};
 
@@ -60,8 +53,8 @@ public:
     Meridane::ServiceLocating::DictionaryServiceLocator<int> services;
     Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator{0, services};
     const std::shared_ptr<TweenTimingManager> timingManager = std::make_shared<TweenTimingManager>();
-    const std::shared_ptr<Loading> loading = std::make_shared<Loading>();
-    const std::shared_ptr<tests::SocketService> line = std::make_shared<tests::SocketService>();
+    const std::shared_ptr<fakes::Loading> loading = std::make_shared<fakes::Loading>();
+    const std::shared_ptr<fakes::SocketService> line = std::make_shared<fakes::SocketService>();
     std::unique_ptr<RemoteLayer> remoteLayer;
     Names happened;
     IRemoteLayer::ConnectionStateSubscription subscription;
@@ -114,7 +107,7 @@ TEST_F(RemoteLayerTest, OffersAReconnectUnlessThePlayerLeft) {
     remoteLayer->Disconnect(true);
     Receive(1);
     remoteLayer->Send(GameRequest(ServerCommands::JoinRoom));
-    EXPECT_FALSE(loading->IsShown);
+    EXPECT_FALSE(loading->isShown);
     remoteLayer->OnServiceDisconnected();
     EXPECT_EQ(Heard(), Names{});
     remoteLayer->Disconnect(true);    // leaves again, from the login screen
@@ -165,7 +158,7 @@ TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
         std::string seen;
         for (const auto& step : steps) {
             step(*this);
-            seen += loading->IsShown ? '1' : '0';
+            seen += loading->isShown ? '1' : '0';
         }
         EXPECT_EQ(seen, shown) << name;
         remoteLayer->OnServiceDisconnected();

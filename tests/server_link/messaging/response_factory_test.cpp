@@ -2,7 +2,7 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/responses/AbstractResponseCommand.h"
 #include "shell/locator/ServiceLocator.h"
-#include "tests/server_link/socket_service.h"
+#include "tests/support/fakes/socket_service.h"
 
 using namespace Tessaro;
 
@@ -63,7 +63,7 @@ TEST(ResponseFactory, AppliesAMessageWholeOrNotAtAll) {
     Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator(0, services);
     const auto pot = std::make_shared<Pot>();
     locator.Add<Pot>(pot);
-    const auto service = std::make_shared<tests::SocketService>();
+    const auto service = std::make_shared<fakes::SocketService>();
     const ResponseCommandMap commands{{1, MakeResponseCommand<PotResponseCommand>},
                                       {2, MakeResponseCommand<PotResponseCommand>}};
     ResponseFactory factory(locator, service, commands);

@@ -5,8 +5,8 @@
 #include "shell/events/TweenTimingManager.h"
 #include "shell/locator/ServiceLocator.h"
 #include "standin/experiments.h"
-#include "standin/log_lines.h"
-#include "tests/server_link/socket_service.h"
+#include "tests/support/fakes/log_lines.h"
+#include "tests/support/fakes/socket_service.h"
 
 using namespace Tessaro;
 
@@ -22,10 +22,10 @@ protected:
     }
     ~RequestService() override { Logger::SetLogger(nullptr); }
 
-    const std::shared_ptr<standin::LogLines> log = standin::LogLines::Listen();
+    const std::shared_ptr<fakes::LogLines> log = fakes::LogLines::Listen();
     Meridane::ServiceLocating::DictionaryServiceLocator<int> services;
     Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator{0, services};
-    const std::shared_ptr<tests::SocketService> line = std::make_shared<tests::SocketService>();
+    const std::shared_ptr<fakes::SocketService> line = std::make_shared<fakes::SocketService>();
     const std::shared_ptr<RemoteLayer> remoteLayer =
         std::make_shared<RemoteLayer>(line, std::make_shared<TweenTimingManager>(), nullptr);
     const std::shared_ptr<standin::Experiments> experiments = std::make_shared<standin::Experiments>();
@@ -73,7 +73,15 @@ TEST_F(RequestService, SendsEachCallAsItsText) {
         {[](Service& s) { s.SendQuickPlay(1, 2, 3); }, R"({"command":1022,"minBet":1,"maxBet":2,"createBet":3})"},
         {[](Service& s) { s.SendRemoveFriend("7"); }, R"({"command":3007,"userId":"7"})"},
         {[](Service& s) { s.SendReturnToRoom(); }, R"({"command":2002,"group":0})"},
-        {[](Service& s) { s.SendSetSettings(true, false, true, false, true, false, "tr", 1, 2, true); },
+        {[](Service& s) {
+             s.SendSetSettings({.IsFriendRequest = true,
+                                .IsSound = true,
+                                .IsChat = true,
+                                .Language = "tr",
+                                .QuickPlayRoom = 1,
+                                .QuickPlayTableType = 2,
+                                .IsCrownVisibility = true});
+         },
          R"({"command":1042,"friendRequest":true,"tableInvitation":false,"sound":true,"vibrate":false,"chat":true,)"
          R"("loyalty":false,"language":"tr","quickPlayRoomPref":1,"quickPlayTableTypePref":2,"crownVisibility":true})"},
         {[](Service& s) { s.SendSitTable(91, 2); }, R"({"command":2010,"tableId":91,"position":2})"},

@@ -11,22 +11,17 @@
 #include "social/models/TournamentMatchMakeModel.h"
 #include "social/models/TournamentOffersModel.h"
 #include "standin/analytics.h"
-#include "standin/remote_layer.h"
 #include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
 #include "tests/server_link/responses/world.h"
+#include "tests/support/fakes/overlays.h"
+#include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/TosPpModel.h"
 #include "web_api/models/UserBannedData.h"
 
 using namespace Tessaro;
 
 namespace {
-
-struct Popups : IBasicPopupManager {
-    std::shared_ptr<BasicPopupModel> last;
-    void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool) override { last = model; }
-    void Dispose() override {}
-};
 
 const std::string signedIn =
     R"({"command":1000,"error_code":0,"user":{"uid":5,"name":"Ayşe","status":13,"statusVisibility":1,)"
@@ -87,8 +82,8 @@ struct AccountAnswers : tests::World {
     const std::shared_ptr<tests::Pictures> pictures = Add<IFacebookService, tests::Pictures>();
     const std::shared_ptr<standin::Tracks> tracks = Add<ITrackService, standin::Tracks>();
     const std::shared_ptr<standin::TournamentClock> clock = Add<ITournamentTimeManager, standin::TournamentClock>();
-    const std::shared_ptr<standin::RemoteLayer> connection = Add<IRemoteLayer, standin::RemoteLayer>();
-    const std::shared_ptr<Popups> popups = Add<IBasicPopupManager, Popups>();
+    const std::shared_ptr<fakes::RemoteLayer> connection = Add<IRemoteLayer, fakes::RemoteLayer>();
+    const std::shared_ptr<fakes::Popups> popups = Add<IBasicPopupManager, fakes::Popups>();
 };
 
 TEST_F(AccountAnswers, SigningInFillsAllModelsOrNone) {

@@ -7,9 +7,9 @@
 #include "social/models/FriendsManager.h"
 #include "social/models/Top100Model.h"
 #include "social/models/TournamentLobbyModel.h"
-#include "standin/log_lines.h"
 #include "standin/social_services.h"
 #include "tests/server_link/responses/world.h"
+#include "tests/support/fakes/log_lines.h"
 
 using namespace Tessaro;
 
@@ -91,7 +91,7 @@ TEST_F(PeopleAnswers, ATableInvitesOnceAndOnlyWhoWantsIt) {
                std::to_string(table) + R"(,"bet":250,"safe":900,"isDouble":true},"invitingUser":{"uid":)" +
                std::to_string(from) + R"(},"players":[{"uid":9,"name":"Can","chips":5,"level":2}]})";
     };
-    const auto log = standin::LogLines::Listen();
+    const auto log = fakes::LogLines::Listen();
     tournamentLobby->SetIsActive(true);
     Follow({{invitation(1, 9), ""}});
     tournamentLobby->SetIsActive(false);
@@ -109,7 +109,7 @@ TEST_F(PeopleAnswers, ATableInvitesOnceAndOnlyWhoWantsIt) {
 }
 
 TEST_F(PeopleAnswers, FriendsComeAndGo) {
-    const auto log = standin::LogLines::Listen();
+    const auto log = fakes::LogLines::Listen();
     const std::string can =
         R"("user":{"uid":9,"name":"Can","chips":"9000000000","online":true,"isTrnTable":true,"level":2}})";
     const auto status = [&] { return Join(friends->FriendsList().at(0)->FriendStatus); };

@@ -11,7 +11,6 @@
 #include "social/models/LeaderboardCategories.h"
 #include "standin/ad_services.h"
 #include "standin/gifts.h"
-#include "standin/log_lines.h"
 #include "standin/social_services.h"
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusManager.h"
@@ -19,25 +18,14 @@
 #include "table/model/InfoBarModel.h"
 #include "table/model/ServerConfigModel.h"
 #include "tests/server_link/responses/world.h"
+#include "tests/support/fakes/audio.h"
+#include "tests/support/fakes/context.h"
+#include "tests/support/fakes/log_lines.h"
 #include "web_api/models/SessionModel.h"
 
 using namespace Tessaro;
 
 namespace {
-
-struct Audio : IAudioController {
-    engine::Event<AudioClipType> PlaySfxCalled;
-    void PlayMusic(AudioClipType, float) override {}
-    void PlaySfx(AudioClipType type, float, float) override { PlaySfxCalled.Raise(type); }
-    void StopMusic() override {}
-    void StopSfx(AudioClipType) override {}
-    void Dispose() override {}
-};
-
-struct Transitions : ITransitionManager {
-    engine::Event<ContextInitializerType> SwitchCalled;
-    void Switch(ContextInitializerType type) override { SwitchCalled.Raise(type); }
-};
 
 std::string Player(int uid, int position, const std::string& more = "") {
     return R"({"uid":)" + std::to_string(uid) + R"(,"name":"P)" + std::to_string(uid) +
@@ -107,8 +95,8 @@ struct TableAnswers : tests::World {
     const std::shared_ptr<SessionModel> session = Add<SessionModel>();
     const std::shared_ptr<ThemeModel> theme = Add<ThemeModel>();
     const std::shared_ptr<LeaderboardCategories> boards = Add<LeaderboardCategories>();
-    const std::shared_ptr<Audio> audio = Add<IAudioController, Audio>();
-    const std::shared_ptr<Transitions> transitions = Add<ITransitionManager, Transitions>();
+    const std::shared_ptr<fakes::Audio> audio = Add<IAudioController, fakes::Audio>();
+    const std::shared_ptr<fakes::Transitions> transitions = Add<ITransitionManager, fakes::Transitions>();
     const std::shared_ptr<standin::Gifts> gifts = Add<IGiftInfoProvider, standin::Gifts>();
     const std::shared_ptr<standin::InterstitialAds> ads = Add<IInterstitialAdService, standin::InterstitialAds>();
     const std::shared_ptr<tests::Pictures> pictures = Add<IFacebookService, tests::Pictures>();
@@ -374,7 +362,7 @@ TEST_F(AroundTheTable, PeopleTalkWinAndInvite) {
 }
 
 TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
-    const auto log = standin::LogLines::Listen();
+    const auto log = fakes::LogLines::Listen();
     Receive(Gives(7, "-1", R"("1",-3,"99")"));
     Receive(Gives(8, "-1", R"("1")"));
     Receive(Gives(7, "-2", R"("-3","1","-1")"));

@@ -8,7 +8,7 @@
 #include "shell/contexts/IContextInitializer.h"
 #include "standin/facebook.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/server_link/socket_service.h"
+#include "tests/support/fakes/socket_service.h"
 
 namespace tests {
 
@@ -91,7 +91,7 @@ private:
 
     Tessaro::MasterServiceLocator _services;
     Tessaro::ContextServiceLocator _locator{Tessaro::ContextInitializerType::Master, _services};
-    const std::shared_ptr<SocketService> _socketService = std::make_shared<SocketService>();
+    const std::shared_ptr<fakes::SocketService> _socketService = std::make_shared<fakes::SocketService>();
     Tessaro::CommonResponseFactory _common{_locator, _socketService};
     Tessaro::GameResponseFactory _game{_locator, _socketService};
     Tessaro::MenuResponseFactory _menu{_locator, _socketService};

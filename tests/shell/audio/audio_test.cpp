@@ -11,6 +11,7 @@
 #include "shell/register.h"
 #include "shell/ui/ButtonBase.h"
 #include "tests/engine/ui/ui_fixture.h"
+#include "tests/support/fakes/context.h"
 
 namespace Tessaro {
 namespace {
@@ -19,25 +20,11 @@ using engine::audioMixer, engine::GetSound, engine::StepFrame;
 using namespace Meridane::ServiceLocating;
 using enum AudioClipType;
 
-struct Transitions : ITransitionManager {
-    void Switch(ContextInitializerType) override {}
-};
-struct Context : IContext {
-    void Dispose() override {}
-    std::optional<engine::Task<>> ShowMain() override { return {}; }
-    bool IsOpen(const ControllerType&) const override { return false; }
-    void Open(const ControllerType&) override {}
-    bool OpenOrClose(const ControllerType&) override { return false; }
-    void ReplaceTopControllerWith(const ControllerType&) override {}
-    void Close(const ControllerType&) override {}
-};
-
 class Audio : public tests::UiTest {
 protected:
     Audio() {
         RegisterShell(engine::components);
         node = &Load(R"(<node><AudioMixerService audioMixer="Main" sfxPoolSize="4"/></node>)");
-        engine::SetViewFolders({"assets/views"});
         locator->Add<SettingsModel>(settings);
         locator->Add<ITimingManager>(std::make_shared<TweenTimingManager>());
         locator->Add<ITransitionManager>(transitions);
@@ -60,7 +47,7 @@ protected:
 
     engine::Node* node;
     const std::shared_ptr<SettingsModel> settings = std::make_shared<SettingsModel>();
-    const std::shared_ptr<ITransitionManager> transitions = std::make_shared<Transitions>();
+    const std::shared_ptr<ITransitionManager> transitions = std::make_shared<fakes::Transitions>();
     DictionaryServiceLocator<ContextInitializerType> services;
     const std::shared_ptr<IServiceLocator> locator =
         std::make_shared<ContextBoundServiceLocator<ContextInitializerType>>(ContextInitializerType::Master, services);
@@ -124,7 +111,7 @@ TEST_F(Audio, FollowsTheSettingsTheContextAndEveryButton) {
     EXPECT_EQ(Heard(), "SuperWheelBackground Win");
     ButtonBase::OnButtonClicked.Raise();
     EXPECT_EQ(Heard(), "SuperWheelBackground Win ButtonClick");
-    Context context;
+    fakes::Context context;
     transitions->OnContextChanged.Raise(context);
     EXPECT_EQ(Heard(), "Win");
 

@@ -9,6 +9,8 @@
 #include "shell/events/EventExecutor.h"
 #include "shell/events/QueueableActionEvent.h"
 #include "shell/events/QueueableWebEvent.h"
+#include "shell/utils/TaskResult.h"
+#include "tests/support/fakes/overlays.h"
 
 namespace Tessaro {
 namespace {
@@ -131,6 +133,33 @@ TEST_F(Events, AnExecutorRunsOneAtATimeHoweverEachEnds) {
     EXPECT_EQ(exceptions, 1);
 }
 
+TEST_F(Events, AHandlerThatThrowsDoesNotHoldUpTheExecutor) {
+    GameEventExecutor executor;
+    const auto a = Add(executor, "a"), b = Add(executor, "b"), c = Add(executor, "c");
+    const auto onSucceeded = a->OnSucceeded.Subscribe([] { throw std::runtime_error("broken handler"); });
+    const auto onFailed = b->OnFailed.Subscribe([](const Error&) { throw std::runtime_error("broken handler"); });
+    a->OnEventSucceeded();
+    b->OnEventFailed(Error());
+    EXPECT_EQ(log, "a b c ");
+}
+
+TEST_F(Events, TheFrameExecutorTakesItsNodeAlong) {
+    {
+        const FrameEventExecutor executor;
+        EXPECT_TRUE(engine::scenes.Find("FrameEventSeeder"));
+    }
+    engine::StepFrame(0);
+    EXPECT_FALSE(engine::scenes.Find("FrameEventSeeder"));
+}
+
+TEST_F(Events, AResultKeepsTheKindOfItsError) {
+    const Error& error = WebError("timeout");
+    const TaskResult<int> result(error);
+    const auto* webError = dynamic_cast<const WebError*>(result.Error.get());
+    ASSERT_NE(webError, nullptr);
+    EXPECT_EQ(webError->Error, "timeout");
+}
+
 TEST_F(Events, AStepMayLetGoOfItsExecutor) {
     auto executor = std::make_unique<GameEventExecutor>();
     Add(*executor, "a")->OnEventCompleted();
@@ -169,14 +198,6 @@ private:
     std::string _token;
 };
 
-struct Cover : ILoadingController {
-    bool shown = false;
-    bool IsActive() const override { return shown; }
-    void Show() override { shown = true; }
-    void Hide() override { shown = false; }
-    void ShowWithTimeout(int, std::function<void()>) override {}
-};
-
 struct Chips {
     std::int64_t Amount = 0;
     void Describe(engine::JsonFields& fields) { fields("chips", Amount); }
@@ -194,7 +215,7 @@ protected:
 
 TEST_F(Events, AWebEventLastsUntilItsAnswerAndCoversTheScreenMeanwhile) {
     const auto backend = std::make_shared<Backend>();
-    const auto cover = std::make_shared<Cover>();
+    const auto cover = std::make_shared<fakes::Loading>();
     std::vector<engine::Subscription> subscriptions;
     const auto start = [&] {
         const auto event = std::make_shared<FetchChips>(backend, cover);
@@ -202,15 +223,30 @@ TEST_F(Events, AWebEventLastsUntilItsAnswerAndCoversTheScreenMeanwhile) {
             event->OnCompletedWithMessage.Subscribe([this](const std::string& message) { log += message + " "; }));
         Listen(*event);
         event->Execute();
-        EXPECT_TRUE(cover->shown);
+        EXPECT_TRUE(cover->isShown);
     };
     start();
     backend->Answer(R"({"chips": 500})");
-    EXPECT_FALSE(cover->shown);
+    EXPECT_FALSE(cover->isShown);
     start();
     backend->Fail(WebError());
-    EXPECT_FALSE(cover->shown);
+    EXPECT_FALSE(cover->isShown);
     EXPECT_EQ(log, "500 connection_lost_message completed ");
+}
+
+TEST_F(Events, AWebEventThatThrowsFailsAndUncoversTheScreen) {
+    struct Broken : FetchChips {
+        using FetchChips::FetchChips;
+        void OnWebRequestSuccess(const Chips&) override { throw std::runtime_error("broken handler"); }
+    };
+    const auto backend = std::make_shared<Backend>();
+    const auto cover = std::make_shared<fakes::Loading>();
+    const auto event = std::make_shared<Broken>(backend, cover);
+    Listen(*event);
+    event->Execute();
+    backend->Answer(R"({"chips": 500})");
+    EXPECT_FALSE(cover->isShown);
+    EXPECT_EQ(log, "default_error_message completed ");
 }
 
 TEST_F(Events, ADeepLinkKnowsWhatItsAddressSays) {

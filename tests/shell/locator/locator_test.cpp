@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "shell/contexts/ContextType.h"
 #include "shell/contexts/ITransitionManager.h"
@@ -35,6 +35,22 @@ struct ServiceLocatorTest : testing::Test {
         return std::make_shared<ContextBoundServiceLocator<ContextInitializerType>>(context, locator);
     }
 };
+
+TEST_F(ServiceLocatorTest, RequireNamesWhatIsMissing) {
+    const auto both = std::make_shared<Both>();
+    master->Add<IFirst>(both);
+    EXPECT_EQ(login->Require<IFirst>(), both);
+    EXPECT_THAT([&] { login->Require<ISecond>(); },
+                testing::ThrowsMessage<std::logic_error>(testing::HasSubstr("ISecond is required")));
+}
+
+TEST_F(ServiceLocatorTest, APlaceholderServesUntilTheRealOneComesAndThenItThrows) {
+    const auto placeholder = std::make_shared<Both>(), real = std::make_shared<Both>();
+    locator.AddPlaceholder<IFirst>(placeholder);
+    EXPECT_EQ(login->Get<IFirst>(), placeholder);
+    EXPECT_THROW(master->Add<IFirst>(real), std::logic_error);
+    EXPECT_THROW(login->Add<IFirst>(real), std::logic_error);
+}
 
 TEST_F(ServiceLocatorTest, FindsByExactTypeInItsContextThenInTheMaster) {
     const auto inMaster = std::make_shared<Both>(), inLogin = std::make_shared<Both>();

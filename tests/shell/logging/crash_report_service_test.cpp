@@ -4,7 +4,7 @@
 #include "engine/device/crash_reports.h"
 #include "shell/logging/FirebaseCrashReportService.h"
 #include "shell/logging/Logger.h"
-#include "standin/log_lines.h"
+#include "tests/support/fakes/log_lines.h"
 
 using namespace Tessaro;
 using engine::CrashReports;
@@ -41,7 +41,7 @@ protected:
         Logger::SetLogger(nullptr);
     }
     const std::shared_ptr<Platform> platform = std::make_shared<Platform>();
-    const std::shared_ptr<standin::LogLines> log = standin::LogLines::Listen();
+    const std::shared_ptr<fakes::LogLines> log = fakes::LogLines::Listen();
 };
 
 TEST_F(CrashReportService, SendsWhatWaitedInItsOrder) {

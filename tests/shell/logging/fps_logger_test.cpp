@@ -2,8 +2,8 @@
 
 #include "shell/logging/FpsLoggerBehaviour.h"
 #include "shell/register.h"
-#include "standin/log_lines.h"
 #include "tests/engine/ui/ui_fixture.h"
+#include "tests/support/fakes/log_lines.h"
 
 namespace Tessaro {
 namespace {
@@ -18,7 +18,7 @@ TEST_F(FrameRateLog, ShowsTheRateNowAndThenAndSumsItUp) {
             <node name="Rate"><Text/></node>
             <node name="Other"/>
         </node>)");
-    const auto log = standin::LogLines::Listen();
+    const auto log = fakes::LogLines::Listen();
     FpsLogger logger;
     logger.StartFpsSnapsWithInterval(1);    // nobody measures yet
     logger.SetLogger(root.Get<FpsLoggerBehaviour>());

@@ -14,7 +14,7 @@
 #include "shell/prefs/BinarySerializationBinder.h"
 #include "shell/prefs/SavedTypes.h"
 #include "social/models/LeaderboardPrefData.h"
-#include "standin/log_lines.h"
+#include "tests/support/fakes/log_lines.h"
 #include "tests/support/temporary_directory.h"
 #include "tests/support/vectors.h"
 #include "web_api/models/SessionModel.h"
@@ -34,7 +34,7 @@ protected:
 
     tests::TemporaryDirectory _folder;
     const std::string file = _folder / BinaryPrefs::FileName;
-    const std::shared_ptr<standin::LogLines> log = standin::LogLines::Listen();
+    const std::shared_ptr<fakes::LogLines> log = fakes::LogLines::Listen();
 };
 using VectorsPreferences = Prefs;
 
@@ -208,7 +208,27 @@ TEST_F(Prefs, AKilledWriterLosesNothingThatWasSaved) {
         while (::read(saved[0], &last, sizeof last) > 0) {}
         ::close(saved[0]);
         ASSERT_GE(Open().GetInt("count"), last);
+        ASSERT_THAT(files::ListFiles(_folder.Path()), ElementsAre(file));
     }
+}
+
+TEST_F(Prefs, AValueThatTheFileCannotHoldIsRefusedAlone) {
+    enum class Unlisted { One };
+    BinaryPrefs prefs = Open();
+    prefs.SetData("odd", Unlisted::One);
+    EXPECT_THAT(log->lines, ElementsAre(StartsWith("Error: [BinaryPrefs]::Store: odd is refused")));
+    EXPECT_FALSE(prefs.HasKey("odd"));
+    prefs.SetInt("count", 1);
+    EXPECT_EQ(Open().GetInt("count"), 1);
+}
+
+TEST_F(Prefs, WhatAKilledWriterLeftIsSweptAtLoad) {
+    for (const char* ending : {".saving-a1B2c3", ".saving-in0use", ".backup"})
+        files::WriteText(file + ending, "secret");
+    const auto inUse = files::Open(file + ".saving-in0use", engine::FileMode::Open, engine::FileAccess::Write,
+                                   engine::FileSharing::None);
+    Open();
+    EXPECT_THAT(files::ListFiles(_folder.Path()), ElementsAre(file + ".backup", file + ".saving-in0use"));
 }
 
 TEST_F(Prefs, WhatCannotBeSavedStaysInMemory) {

@@ -1,7 +1,11 @@
+#include "analytics/game/ILocalTrackingService.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/DisposableBaseController.h"
+#include "shell/screens/ILoadingController.h"
 #include "shell/screens/NewAutoDisplayableService.h"
-#include "tests/shell/screens/screens_fixture.h"
+#include "shell/screens/ThemeModel.h"
+#include "tests/support/client/screens_fixture.h"
+#include "tests/support/fakes/log_lines.h"
 
 namespace Tessaro {
 namespace {
@@ -55,9 +59,9 @@ protected:
     Controllers() {
         engine::components.Add<SampleView>("SampleView");
         engine::components.Add<SampleApplier>("SampleApplier");
-        Write("LobbyView", R"(<node name="LobbyView"><SampleView themeAppliers="."/><SampleApplier/></node>)");
-        Write("ChatView", R"(<node name="ChatView"/>)");    // lacks the component
-        Pass(1);
+        WriteView("LobbyView", R"(<node name="LobbyView"><SampleView themeAppliers="."/><SampleApplier/></node>)");
+        WriteView("ChatView", R"(<node name="ChatView"/>)");    // lacks the component
+        Wait(1);
         events.clear();
     }
 
@@ -71,7 +75,7 @@ protected:
             if (step == "hide") controller->Hide();
             if (step == "dispose") controller->Dispose();
             if (step == "drop") controller.reset();
-            if (step == "wait") Pass(0.5);
+            if (step == "wait") Wait(0.5);
             if (step == "winter") locator->Get<ThemeModel>()->SetActiveTheme(ThemeType::WinterTheme);
             if (step == "?")
                 Note("(" + locator->Get<ILocalTrackingService>()->GetActivePath(9) +
@@ -79,7 +83,7 @@ protected:
         }
         if (controller) controller->Dispose();
         locator->Get<ThemeModel>()->SetActiveTheme(ThemeType::Default);
-        Pass(0.5);
+        Wait(0.5);
         EXPECT_EQ(On("Middle", "LobbyView"), nullptr) << steps << " left a view behind";
         return events;
     }
@@ -112,7 +116,7 @@ TEST_F(Controllers, CanBeShownAgainAfterTheirViewFailed) {
         const auto controller = std::make_shared<Popup>(*locator, broken);
         const engine::Task<> showing = controller->Show(nullptr);
         EXPECT_EQ(locator->Get<ILoadingController>()->IsActive(), !showing.IsDone());
-        Pass(0.5);
+        Wait(0.5);
         EXPECT_TRUE(showing.Error());
         EXPECT_FALSE(controller->ViewLoading());
         EXPECT_FALSE(locator->Get<ILoadingController>()->IsActive());
@@ -159,30 +163,30 @@ protected:
 
 TEST_F(AutoDisplay, ShowsOneAtATimeByPriorityAndOrder) {
     const auto first = Open("A", 100);
-    Pass(0.5);
+    Wait(0.5);
     const std::vector popups{Open("B", 20), Open("C", 3), Open("D", 20), Open("E", 0)};
-    Pass(0.5);
+    Wait(0.5);
     EXPECT_EQ(Turns(), "A ");
     first->Hide();
     for (const int next : {3, 1, 0, 2}) {
-        Pass(0.5);
+        Wait(0.5);
         EXPECT_TRUE(popups[next]->ViewLoaded());
         popups[next]->Hide();
     }
-    Pass(0.5);
+    Wait(0.5);
     EXPECT_EQ(Turns(), "E C B D ");
 }
 
 TEST_F(AutoDisplay, RefusesWithdrawsAndForgets) {
     const auto shown = Open("A", 1), waiting = Open("B", 2);
-    Pass(0.5);
+    Wait(0.5);
     EXPECT_TRUE(shown->RequestAutoDisplay().Error());      // on display
     EXPECT_TRUE(waiting->RequestAutoDisplay().Error());    // waits already
     EXPECT_EQ(Turns(), "A no-A no-B ");
     waiting->Hide();
     static_cast<void>(waiting->Show(nullptr));    // asks anew
     shown->Hide();
-    Pass(0.5);
+    Wait(0.5);
     EXPECT_EQ(Turns(), "no-B B ");
     EXPECT_TRUE(waiting->ViewLoaded());
     waiting->Hide();
@@ -190,22 +194,22 @@ TEST_F(AutoDisplay, RefusesWithdrawsAndForgets) {
     const auto broken = Open("C", 1, ViewName::ChatView);
     { const auto dropped = Open("D", 1); }
     const auto next = Open("E", 2);
-    Pass(1);
+    Wait(1);
     EXPECT_EQ(Turns(), "C E ");    // neither the broken nor the dropped one holds up the others
     next->Hide();
 }
 
 TEST_F(AutoDisplay, PausesAfterAChangeOfEnvironment) {
     const auto shown = Open("A", 1), waiting = Open("B", 2);
-    Pass(0.2);
+    Wait(0.2);
     std::static_pointer_cast<AutoDisplayService>(locator->Get<IAutoDisplayViewService>())->Clear();
     const auto early = Open("C", 1);
-    Pass(0.3);
+    Wait(0.3);
     EXPECT_EQ(Turns(), "A no-B ");
-    Pass(0.3);
+    Wait(0.3);
     EXPECT_EQ(Turns(), "C ");
     shown->Hide();
-    Pass(0.5);
+    Wait(0.5);
     early->Hide();
 }
 
@@ -216,11 +220,14 @@ TEST_F(AutoDisplay, HasAnAlternativeThatIsMorePatient) {
     const auto turn = service.RequestDisplay(first), waiting = service.RequestDisplay(second),
                again = service.RequestDisplay(second);
     EXPECT_EQ(waiting, again);
-    Pass(0.1);
+    Wait(0.1);
     EXPECT_TRUE(turn.Result());
+    const auto lines = fakes::LogLines::Listen();
     service.Clear();
+    EXPECT_THAT(lines->lines, testing::Contains(testing::HasSubstr("RequestDisplay on disposed for 2, ex: ")));
+    Logger::SetLogger(nullptr);
     const auto next = service.RequestDisplay(second);
-    Pass(0.1);
+    Wait(0.1);
     EXPECT_FALSE(waiting.Result());
     EXPECT_TRUE(next.Result());
 }

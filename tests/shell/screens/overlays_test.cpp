@@ -4,9 +4,12 @@
 #include "lobby/models/SettingsModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/BasicPopupManager.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/screens/ITransitionController.h"
 #include "shell/screens/LocalizationController.h"
 #include "table/model/ActiveGameModel.h"
-#include "tests/shell/screens/screens_fixture.h"
+#include "tests/support/client/screens_fixture.h"
+#include "tests/support/fakes/context.h"
 
 namespace Tessaro {
 namespace {
@@ -28,8 +31,8 @@ TEST_F(Overlays, TheCurtainFollowsWhatWasAskedMeanwhile) {
         for (std::string step; words >> step;) {
             if (step == "open") curtain->AnimateOpen(Note("covered"));
             if (step == "close") curtain->AnimateClose(Note("uncovered"));
-            if (step == "wait") Pass(2);
-            if (step == "moment") Pass(0.1);
+            if (step == "wait") Wait(2);
+            if (step == "moment") Wait(0.1);
         }
         const engine::Node* view = On("Middle", "TransitionView");
         EXPECT_EQ(view && view->IsActive(), curtain->GetState() != Closed) << steps;
@@ -52,37 +55,37 @@ TEST_F(Overlays, TheCurtainFollowsWhatWasAskedMeanwhile) {
 
 TEST_F(Overlays, TheCurtainDoesNotJumpBackWhenItIsAskedTwice) {
     const auto curtain = locator->Get<ITransitionController>();
-    Pass(0.1);
+    Wait(0.1);
     const engine::Node& strip = *On("Middle", "TransitionView")->Child("Strip1");
     for (const auto ask : {&ITransitionController::AnimateOpen, &ITransitionController::AnimateClose}) {
         std::invoke(ask, curtain, nullptr);
-        Pass(0.2);
+        Wait(0.2);
         const float height = strip.LocalPosition().y;
         std::invoke(ask, curtain, nullptr);
         engine::StepFrame(0.01);
         EXPECT_LE(strip.LocalPosition().y, height);    // it only ever falls
-        Pass(2);
+        Wait(2);
     }
 }
 
 TEST_F(Overlays, TheLoadingOverlayEndsByItselfWhenAsked) {
     const auto loading = locator->Get<ILoadingController>();
     loading->Show();
-    Pass(0.3);
+    Wait(0.3);
     EXPECT_TRUE(loading->IsActive()) << "wanted before its view was there";
     loading->ShowWithTimeout(0, Note("never"));
-    Pass(2);
+    Wait(2);
     EXPECT_TRUE(loading->IsActive());
     loading->ShowWithTimeout(2, Note("hidden"));
-    Pass(1);
+    Wait(1);
     loading->Hide();
     loading->ShowWithTimeout(2, Note("replaced"));
-    Pass(1);
+    Wait(1);
     loading->Show();
-    Pass(3);
+    Wait(3);
     EXPECT_TRUE(loading->IsActive());
     loading->ShowWithTimeout(2, [&] { Note(loading->IsActive() ? "too early" : "dismissed")(); });
-    Pass(3);
+    Wait(3);
     EXPECT_FALSE(loading->IsActive());
     EXPECT_EQ(log, "dismissed ");
 }
@@ -103,19 +106,6 @@ TEST_F(Overlays, TextsFollowTheLanguageOfTheSettings) {
 
 // --- message popups
 
-struct NoContext : IContext {
-    std::optional<engine::Task<>> ShowMain() override { return {}; }
-    void Dispose() override {}
-    bool IsOpen(const ControllerType&) const override { return false; }
-    void Open(const ControllerType&) override {}
-    bool OpenOrClose(const ControllerType&) override { return false; }
-    void ReplaceTopControllerWith(const ControllerType&) override {}
-    void Close(const ControllerType&) override {}
-};
-struct NoTransitions : ITransitionManager {
-    void Switch(ContextInitializerType) override {}
-};
-
 class Popups : public Overlays {
 protected:
     Popups() {
@@ -131,7 +121,7 @@ protected:
     }
     void Open(const BasicPopupModel::Builder& builder, bool disposeLastPopup = false) {
         manager->CreateBasicPopup(builder.Build(), disposeLastPopup);
-        Pass(0.3);
+        Wait(0.3);
     }
     std::string Shown(const char* layer = "Middle") const {    // the messages on the screen, the lowest first
         std::string messages;
@@ -141,7 +131,7 @@ protected:
         return messages;
     }
 
-    const std::shared_ptr<ITransitionManager> transitions = std::make_shared<NoTransitions>();
+    const std::shared_ptr<ITransitionManager> transitions = std::make_shared<fakes::Transitions>();
     const std::shared_ptr<ActiveGameModel> game = std::make_shared<ActiveGameModel>();
     std::shared_ptr<BasicPopupManager> manager;
 };
@@ -157,9 +147,9 @@ TEST_F(Popups, ShowWhatTheirModelSays) {
     EXPECT_FALSE(isThere("Popup/Buttons/Right/Content/Icon"));
     const auto& background = *popup.Find("Background")->Get<engine::Image>();
     EXPECT_TRUE(background.IsVisible() && background.IsHittable());
-    Click("Right");
+    Press("Right");
     EXPECT_EQ(Shown(), "A ");
-    Click("Left");
+    Press("Left");
     EXPECT_EQ(Shown(), "");
     EXPECT_EQ(log, "pressed-A closed-A ");
 
@@ -186,10 +176,10 @@ TEST_F(Popups, KeepTheirButtonsInReachHoweverMuchTheyHaveToSay) {
 
     for (int pull = 0; pull < 3; ++pull) {
         engine::input.Drag("Message", {0, 600});
-        Pass(2);
+        Wait(2);
     }
     EXPECT_NEAR(areaOf("Popup/Message/Text").y, areaOf("Popup/Message").y, 0.01) << "its end can be read";
-    Click("Right");
+    Press("Right");
     EXPECT_EQ(log, "go ");
 }
 
@@ -204,18 +194,18 @@ TEST_F(Popups, AreShownOnceForEachId) {
 }
 
 TEST_F(Popups, EndWithTheEnvironmentAndWithTheGame) {
-    NoContext context;
+    fakes::Context context;
     Open(Message("A").WithUniqueId("x"));
     manager->CreateBasicPopup(Message("B").WithUniqueId("y").Build(), false);    // its view is still on its way
     transitions->OnContextChanged.Raise(context);
     manager->CreateBasicPopup(Message("C").WithUniqueId("y").Build(), false);
-    Pass(0.5);
+    Wait(0.5);
     EXPECT_EQ(Shown(), "C ");
     game->SetGameState(ActiveGameModel::State::Ending);
-    Pass(0.5);
+    Wait(0.5);
     EXPECT_EQ(Shown(), "");
 
-    Write("BasicPopupView", "<broken");
+    WriteView("BasicPopupView", "<broken");
     Open(Message("D").WithUniqueId("x"));
     engine::SetViewFolders({"assets/views"});
     Open(Message("E").WithUniqueId("x"));

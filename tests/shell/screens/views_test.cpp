@@ -3,7 +3,7 @@
 #include "engine/ui/text.h"
 #include "shell/screens/CellBaseView.h"
 #include "shell/screens/NodeView.h"
-#include "tests/shell/screens/screens_fixture.h"
+#include "tests/support/client/screens_fixture.h"
 
 namespace Tessaro {
 namespace {
@@ -16,17 +16,17 @@ protected:
         engine::components.Add<CellBaseView>("CellBaseView");
     }
     engine::Node& Load(const std::string& text) {
-        Write("View", text);
+        WriteView("View", text);
         return *engine::LoadView("View", stage->Child("Middle"));
     }
     const std::shared_ptr<IViewGenerator> generator = locator->Get<IViewGenerator>();
 };
 
 TEST_F(Views, AreMadeByName) {
-    Write("Rack", R"(<node name="Rack" position="1 2"><NodeView/></node>)");
+    WriteView("Rack", R"(<node name="Rack" position="1 2"><NodeView/></node>)");
     const auto rack = generator->GetViewInWorld<NodeView>(ViewName::Rack),
                flat = generator->GetViewFromTop<NodeView>(ViewName::Rack);
-    Pass(0.3);
+    Wait(0.3);
     EXPECT_EQ(rack.Result()->GetNode().Parent(), generator->GetGameLayoutParent());
     EXPECT_EQ(rack.Result()->LocalPosition(), engine::Vec3(1, 2));
     EXPECT_EQ(flat.Result()->GetNode().Parent(), stage->Child("Top"));
@@ -43,7 +43,7 @@ TEST_F(Views, AreMadeByName) {
                made = second.GetViewInWorld<NodeView>(ViewName::Rack);
     for (int i = 0; i < 2; ++i)
         EXPECT_EQ(&second.GetViewFromBottom<NodeView>(ViewName::Rack).Result()->GetNode(), scene.Child("Ready"));
-    Pass(0.3);
+    Wait(0.3);
     EXPECT_EQ(other.Result()->GetNode().Name(), "Rack");
     EXPECT_NE(&made.Result()->GetNode(), scene.Child("Ready"));
 }

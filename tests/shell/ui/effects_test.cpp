@@ -15,13 +15,7 @@ namespace {
 
 using engine::Node, engine::Rect, engine::StepFrame, engine::Vec2;
 
-class Effects : public tests::ScreenTest {
-protected:
-    static void Run(float seconds) {
-        constexpr float frame = 0.05f;
-        for (int i = 0; i < std::lround(seconds / frame); ++i) StepFrame(frame);
-    }
-};
+using Effects = tests::ScreenTest;
 
 TEST_F(Effects, StarsTurnThroughEachOthersPlaces) {
     std::string stars;
@@ -46,19 +40,19 @@ TEST_F(Effects, StarsTurnThroughEachOthersPlaces) {
                 EXPECT_NEAR(look(star)[value], places[(star + steps) % 5][value], 0.01f) << steps;
     };
     StepFrame(0);
-    Run(0.25f);
+    Wait(0.25f);
     EXPECT_EQ(root.Find("Rate/S4")->Place(), 4);    // on its way to the first place, in front of all
-    Run(0.25f);
+    Wait(0.25f);
     expectTurned(1);
-    Run(2);
+    Wait(2);
     expectTurned(5);
-    Run(1);
+    Wait(1);
     expectTurned(7);
 
     Node& other = *Node::Make("Other");
     engine::MoveLocal(other, {1, 0}, 0.1f).Start();
     root.Find("Rate")->Destroy();    // ends nobody else's
-    Run(0.2f);
+    Wait(0.2f);
     EXPECT_EQ(other.LocalPosition().x, 1);
 }
 
@@ -71,13 +65,13 @@ TEST_F(Effects, ChipsFlyAndComeBack) {
     root.Get<MoveChipAnimation>()->StartAnimation("+500", {5, 6}, [&] { ++finished; });
     EXPECT_TRUE(amount.IsActive());
     EXPECT_EQ(amount.Get<engine::Text>()->GetText(), "+500");
-    Run(1.2f);
+    Wait(1.2f);
     EXPECT_NEAR(amount.Position().x, 5, 0.01f);
     EXPECT_NEAR(amount.LocalScale().x, 1, 0.01f);
-    Run(0.45f);
+    Wait(0.45f);
     EXPECT_LT(amount.LocalScale().x, 0.2f);
     EXPECT_EQ(finished, 0);
-    Run(0.1f);
+    Wait(0.1f);
     EXPECT_EQ(finished, 1);
     EXPECT_FALSE(amount.IsActive());
     EXPECT_EQ(amount.Position(), engine::Vec3(1, 2, 0));
@@ -112,9 +106,9 @@ TEST_F(Effects, LettersFollowTheCurve) {
 TEST_F(Effects, ACurveIsPlayedOverAndOver) {
     const Node& root = Load(R"(<node><AnimCurve animationCurve="0 0, 1 10, 2 0"/></node>)");
     const auto& curve = *root.Get<AnimCurve>();
-    Run(1);
+    Wait(1);
     EXPECT_NEAR(curve.GetCurrentPoint(), 10, 0.01f);
-    Run(1.5f);
+    Wait(1.5f);
     EXPECT_NEAR(curve.GetCurrentPoint(), engine::Curve({{0, 0}, {1, 10}, {2, 0}}).At(0.5f), 0.01f);
 }
 

@@ -61,7 +61,7 @@ TEST_F(ScreenTest, EveryShapeShowsItsPartOfTheWorld) {
     const auto expectNear = [](Vec2 a, Vec2 b) { ExpectNear(a, b, 0.01f); };
     for (const auto& each : cases) {
         SCOPED_TRACE(testing::Message() << each.width << " x " << each.height << ", left margin " << each.margins.left);
-        Show(each.width, each.height, each.margins);
+        Resize(each.width, each.height, each.margins);
         expectNear(witness.resolution, {float(each.width), float(each.height)});
         expectNear(witness.area.Position(), each.area.Position());
         expectNear(witness.area.Size(), each.area.Size());
@@ -80,15 +80,15 @@ TEST_F(ScreenTest, ListenersHearAtOnceAndThenOfRealChangesOnly) {
     EXPECT_EQ(witness.area, Rect());    // nobody has looked at the screen yet
     ScreenHandler::Instance().RegisterForSafeArea(&witness);
     EXPECT_EQ(witness.heard, "");
-    Show(1920, 1080);
+    Resize(1920, 1080);
     EXPECT_EQ(std::exchange(witness.heard, ""), "resolution size area ratio ");
-    Show(1920, 1080, {.left = 1});
+    Resize(1920, 1080, {.left = 1});
     EXPECT_EQ(witness.heard, "");
-    Show(1920, 1080, {.left = 2});
+    Resize(1920, 1080, {.left = 2});
     EXPECT_EQ(std::exchange(witness.heard, ""), "resolution size area ratio ");
 
     witness.GetNode().SetActive(false);
-    Show(1440, 1080);
+    Resize(1440, 1080);
     EXPECT_EQ(witness.heard, "");
     witness.GetNode().SetActive(true);
     EXPECT_EQ(witness.resolution, (Vec2{1440, 1080}));
@@ -111,7 +111,6 @@ TEST_F(ScreenTest, ThereIsOneHandlerForAllScenes) {
     EXPECT_EQ(&ScreenHandler::Instance(), first.Get());
 
     first->GetNode().DestroyNow();
-    engine::SetViewFolders({"assets/views"});
     EXPECT_EQ(ScreenHandler::Instance().GetNode().Name(), "Screen Handler");    // the one that is built in
 }
 
@@ -137,8 +136,8 @@ TEST_F(ScreenTest, RectanglesKeepToTheSafeArea) {
         const engine::Node& root = Load(std::string(R"(<node><Canvas/><node name="A">
             <Rectangle anchorMin="0.25 0.25" anchorMax="0.75 0.75"/><UiSafeAreaPositioner )") +
                                         each.values + "/></node></node>");
-        Show(1800, 1000);
-        Show(2000, 1000, {.left = 200, .bottom = 100, .right = 100, .top = 50});
+        Resize(1800, 1000);
+        Resize(2000, 1000, {.left = 200, .bottom = 100, .right = 100, .top = 50});
         const engine::Rectangle& rectangle = RectangleOf(root, "A");
         ExpectNear(rectangle.AnchorMin(), each.min, 1e-5f);
         ExpectNear(rectangle.AnchorMax(), each.max, 1e-5f);
@@ -148,9 +147,9 @@ TEST_F(ScreenTest, RectanglesKeepToTheSafeArea) {
 TEST_F(ScreenTest, TheTableStandsInTheMiddleOfTheSafeArea) {
     const engine::Node& root = Load(R"(<node position="3 4 5"><GameParentPositioner/></node>)");
     EXPECT_EQ(root.LocalPosition(), engine::Vec3(3, 4, 5));    // until the screen is known
-    Show(1920, 1080);
+    Resize(1920, 1080);
     EXPECT_EQ(root.LocalPosition(), engine::Vec3(0, 0, 5));
-    Show(1920, 1080, {.left = 192, .bottom = 54});    // the safe area measures 12 x 7.125 units
+    Resize(1920, 1080, {.left = 192, .bottom = 54});    // the safe area measures 12 x 7.125 units
     EXPECT_NEAR(root.LocalPosition().x, 12 * 0.05f, 1e-4f);
     EXPECT_NEAR(root.LocalPosition().y, 7.125f * 0.025f, 1e-4f);
 }
@@ -172,23 +171,23 @@ TEST_F(ScreenTest, ThingsStandBetweenThePointsSavedForTwoHeights) {
         EXPECT_NEAR(rack.LocalScale().x, scale, 0.001f);
     };
     expectAt({9, 9, 2}, 1);    // until the screen is known
-    Show(1440, 1080);
+    Resize(1440, 1080);
     EXPECT_GE(updates, 1);
     expectAt({1, -4, 2}, 2);
     auto& fresh = *root.Find("New")->Get<ObjectPositioner>();
     fresh.SaveReference();
-    Show(1920, 1080);
+    Resize(1920, 1080);
     expectAt({2, -3, 2}, 1);
-    Show(2160, 1080);    // flatter than both
+    Resize(2160, 1080);    // flatter than both
     expectAt({2.333f, -2.667f, 2}, 0.667f);
-    Show(1920, 1080, {.left = 96, .bottom = 108});    // what lies below pulls it towards the middle
+    Resize(1920, 1080, {.left = 96, .bottom = 108});    // what lies below pulls it towards the middle
     expectAt({2.3f * 0.9f, -2.7f, 2}, 0.7f);
     EXPECT_EQ(root.Find("Half")->LocalPosition(), engine::Vec3(9, 9, 0));
 
     fresh.GetNode().SetLocalPosition({5, 1});
-    Show(1920, 1080);
+    Resize(1920, 1080);
     fresh.SaveLowest();
-    Show(1440, 1080);
+    Resize(1440, 1080);
     EXPECT_EQ(fresh.GetNode().LocalPosition(), engine::Vec3(1, 1, 0));
     EXPECT_NEAR(fresh.LowestPointPoint().refHeight, 7.5f, 0.001f);
 }
@@ -196,7 +195,7 @@ TEST_F(ScreenTest, ThingsStandBetweenThePointsSavedForTwoHeights) {
 TEST_F(ScreenTest, OnlySpritesThatStretchFillTheScreen) {
     const engine::Node& root = Load(R"(<node><node name="Sliced"><SpriteRenderer drawing="Sliced"/><SpriteSizer/></node>
         <node name="Simple"><SpriteRenderer size="2 3"/><SpriteSizer/></node></node>)");
-    Show(2400, 1080);
+    Resize(2400, 1080);
     const Vec2 size = root.Find("Sliced")->Get<engine::SpriteRenderer>()->Size();
     EXPECT_NEAR(size.x, 14.815f, 0.001f);
     EXPECT_NEAR(size.y, 6.667f, 0.001f);
@@ -213,7 +212,7 @@ TEST_F(ScreenTest, TheWheelButtonsMoveInOnWideScreens) {
         float pivot;
     } cases[]{{1330, 1000, 0.4f}, {1920, 1080, 0.38f}, {2160, 1080, 0.256f}, {2400, 1080, 0.07f}};
     for (const auto& each : cases) {
-        Show(each.width, each.height);
+        Resize(each.width, each.height);
         EXPECT_NEAR(RectangleOf(root, "Wheel").Pivot().x, each.pivot, 0.001f) << each.width;
     }
 }

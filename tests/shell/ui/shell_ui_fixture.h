@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/render/register.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -8,14 +7,10 @@
 
 namespace tests {
 
-// Views of the game and of tests/views, on a screen.
+// Views of the game and of its developers, on a screen.
 class ShellUiTest : public UiTest {
 protected:
-    ShellUiTest() {
-        engine::RegisterRender(engine::components);
-        Tessaro::RegisterShell(engine::components);
-        engine::SetViewFolders({"assets/views", "tests/views", _folder.Path()});
-    }
+    ShellUiTest() { Tessaro::RegisterShell(engine::components); }
 
     static engine::Node& Open(const std::string& view, bool inWorld = false) {
         engine::Node& screen = *engine::Node::Make("Screen");
@@ -25,21 +20,13 @@ protected:
         return opened;
     }
     engine::Node& OpenText(const std::string& text, bool inWorld = false) {    // one that may include others
-        std::ofstream(_folder / "Text.xml") << text;
+        WriteView("Text", text);
         return Open("Text", inWorld);
-    }
-    static void Click(std::string_view path) {
-        engine::input.Click(path);
-        while (!engine::input.IsIdle()) engine::StepFrame(0);
-        engine::StepFrame(0);
     }
     static std::string Shown(const engine::Node& node) { return node.Get<engine::Image>()->GetSprite()->Name(); }
     static std::string Written(const engine::Node& root, const char* path) {
         return root.Find(path)->Get<engine::Text>()->GetText();
     }
-
-private:
-    TemporaryDirectory _folder;
 };
 
 }    // namespace tests

@@ -21,7 +21,7 @@ constexpr char Message[] = "BasicPopupView/Popup/Message/Text";
 class TimeBonus : public tests::TableScreenTest {
 protected:
     TimeBonus() {
-        Start();
+        StartWithoutServer();
         UseTestContexts();
         game = Get<ActiveGameModel>();
         bonus = Get<TimeBonusModel>();
@@ -78,7 +78,7 @@ protected:
         bonus->InvokeOnClaimed(1234);
     }
 
-    static std::string Chest() { return Text("SafeArea/CollectButton/mainChestRemainingTime"); }
+    static std::string Chest() { return TextOf("SafeArea/CollectButton/mainChestRemainingTime"); }
     static float Fill(const std::string& path) { return Find(path)->Get<engine::Image>()->Fill(); }
     static float Line() { return Fill("SafeArea/CollectButton/mainChestTimeLine"); }
     static std::vector<std::string> Stages() {
@@ -87,7 +87,7 @@ protected:
             std::string& shown = stages.emplace_back();
             for (const char* text : {"/Prize", "/Won", "/Time", "/Completed"})
                 if (const std::string path = std::string("Stage") + number + text; Find(path))
-                    shown += (shown.empty() ? "" : " ") + Text(path);
+                    shown += (shown.empty() ? "" : " ") + TextOf(path);
         }
         return stages;
     }
@@ -100,7 +100,7 @@ protected:
 };
 
 struct Case {
-    const char *name, *script, *chest;    // "-": there is none
+    const char *name, *script, *chest;
 };
 void PrintTo(const Case& each, std::ostream* out) { *out << each.name; }
 
@@ -115,7 +115,7 @@ const Case Cases[] = {
     {"PausesWithoutAConnection", "join 1 300, deal, wait 10, cut, wait 20", "04:50"},
     {"KeepsItsOwnSecondsForTheNextTable", "join 1 300, deal, wait 10, leave, wait 20, join 1 280, deal, wait 5",
      "04:45"},
-    {"IsNotForWhoWatches", "running, watch 1 300, deal, wait 5, sit 5", "-"},
+    {"IsNotForWhoWatches", "running, watch 1 300, deal, wait 5, sit 5", tests::SceneTest::NotShown},
     {"ComesWithASeat", "watch 1 300, deal, wait 5, end, sit 0, wait 5", "05:00"},
     {"CountsFromTheDealAfterThat", "watch 1 300, sit 0, deal, wait 5", "04:55"},
     {"RestsInTheTournamentLobby", "join 1 300, lobby, deal, wait 5", "05:00"},
@@ -157,7 +157,8 @@ TEST_F(TimeBonus, AClosedChestShowsItsStages) {
     Press("CollectButton");
     EXPECT_FALSE(Find("ChestList"));
     Press("CollectButton");
-    Press("ChestList/About/Title");
+    Click("ChestList/About/Title");
+    Wait(0.2);
     EXPECT_TRUE(Find("ChestList"));
     engine::input.Press({640, 360});
     Wait(0.1);
@@ -180,7 +181,7 @@ TEST_F(TimeBonus, AnOpenChestIsClaimedAndItsChipsFlyToTheSeat) {
     EXPECT_EQ(arrivals, 0);
     Do("wait 1");
     EXPECT_EQ(arrivals, 1);
-    EXPECT_THAT(Text(Message), testing::HasSubstr("1.234"));
+    EXPECT_THAT(TextOf(Message), testing::HasSubstr("1.234"));
     Press("Buttons/Right");
     EXPECT_FALSE(Find(Message));
 

@@ -1,7 +1,6 @@
 #include "tests/support/client/hands_fixture.h"
 
 #include "dev_scenarios/TableState.h"
-#include "engine/async/main_thread.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/BasicPopupView.h"
 #include "table/rules/StackPile.h"
@@ -16,7 +15,7 @@ using TileViews = std::vector<const TileView*>;
 
 namespace {
 
-constexpr double Frame = 0.05, LongFrame = 0.25;
+constexpr double LongFrame = 0.25;
 constexpr double LongestMove = 1.2;    // of a tile, in seconds
 
 double Now() { return engine::clock.UnscaledTime(); }
@@ -48,16 +47,15 @@ void ExpectLying(const TileView& view, Vec2 place, float width, const ITileInput
 }    // namespace
 
 HandsFixture::HandsFixture()
-    : _onConsole(engine::console.Written.Subscribe([](const engine::ConsoleLine& line) {
-        EXPECT_NE(line.kind, engine::ConsoleKind::Exception) << line.text;
-    })) {}
-
-HandsFixture::~HandsFixture() { engine::screen = {}; }
+    : _onConsole(engine::console.Written.Subscribe(
+          [](const engine::ConsoleLine& line) { EXPECT_NE(line.kind, engine::ConsoleKind::Exception) << line.text; })) {
+    IgnoreErrors();    // refused moves and cut lines are reported
+}
 
 void HandsFixture::SitDown(const standin::GameServerOptions& options) {
     dev_scenarios::QuickGameOptions quickGame;
     quickGame.own = options;
-    _client = std::make_unique<dev_scenarios::QuickGame>(quickGame);
+    Start(quickGame);
     AwaitDeal();
 }
 
@@ -68,17 +66,10 @@ void HandsFixture::AwaitDeal() {
 
 // --- time
 
-// A sort that the frame has started is done before the next one, however busy the machine is.
 void HandsFixture::Step(double seconds) {
-    _client->Step(seconds);
-    engine::clock.Advance(0);
-    engine::mainThread.RunPosted();
+    WholeClientTest::Step(seconds);
     if (!IsMyTurn()) _turnEnds.reset();
     else if (!_turnEnds) _turnEnds = Now() + (Truth()->HasDrawn() ? 35 : 32);
-}
-
-void HandsFixture::Wait(double seconds) {
-    for (; seconds > 1e-6; seconds -= Frame) Step(std::min(seconds, Frame));
 }
 
 void HandsFixture::WaitUntil(const std::function<bool()>& isSo) {
@@ -123,16 +114,8 @@ void HandsFixture::ConfirmPopup() {
 
 // --- the world around
 
-void HandsFixture::Resize(int width, int height, engine::Screen::Margins margins) {
-    engine::screen.width = width;
-    engine::screen.height = height;
-    engine::screen.margins = margins;
-    engine::camera.FitScreen({static_cast<float>(width), static_cast<float>(height)});
-    Step(0);
-}
-
-void HandsFixture::HoldAnswers() { _client->Get<IRemoteLayer>()->Pause(); }
-void HandsFixture::LetAnswersIn() { _client->Get<IRemoteLayer>()->Resume(), Step(0); }
+void HandsFixture::HoldAnswers() { Get<IRemoteLayer>()->Pause(); }
+void HandsFixture::LetAnswersIn() { Get<IRemoteLayer>()->Resume(), Step(0); }
 
 void HandsFixture::LoseConnection() {
     Do(standin::Fault::Close);
@@ -140,9 +123,9 @@ void HandsFixture::LoseConnection() {
 }
 
 void HandsFixture::Reconnect() {
-    const std::shared_ptr<GameContext> lost = _client->Client().Table();
-    WaitUntil([&] { return ConfirmPopup(), _client->Client().Table() != lost; });
-    WaitUntil([this] { return !_client->Get<ITransitionManager>()->IsSwitching(); });
+    const std::shared_ptr<GameContext> lost = client->Client().Table();
+    WaitUntil([&] { return ConfirmPopup(), client->Client().Table() != lost; });
+    WaitUntil([this] { return !Get<ITransitionManager>()->IsSwitching(); });
     Wait(1);    // the curtain
 }
 
@@ -172,7 +155,7 @@ TileViews HandsFixture::ShownTiles() const {
 }
 
 void HandsFixture::ExpectTableOfServer() const {
-    const auto table = dev_scenarios::TableState::Of(*_client->Client().Table(), Model());
+    const auto table = dev_scenarios::TableState::Of(*client->Client().Table(), Model());
     const auto game = Truth();
     TileViews shown = ShownTiles();
     ASSERT_TRUE(std::ranges::all_of(shown, [](const TileView* view) { return view->Tile() != nullptr; }));

@@ -14,21 +14,20 @@ namespace tests {
 
 // A person at a table of the whole client, who may do anything with a finger, and a look at what the server knows
 // meanwhile. Places are those of the world. All that happens is the same in every run.
-class HandsFixture : public WholeClientFixture {
+class HandsFixture : public WholeClientTest {
 public:
     using Place = Tessaro::GameContext::Place;
     using Vec2 = engine::Vec2;
 
     HandsFixture();
-    ~HandsFixture() override;
 
     void SitDown(const standin::GameServerOptions& options);    // and wait for the deal
     void AwaitDeal();
 
     // Time.
-    void Wait(double seconds);
-    void WaitUntil(const std::function<bool()>& isSo);
-    void WaitUntilTurnHas(double seconds);    // left, of the person's next one
+    void Step(double seconds) override;
+    void WaitUntil(const std::function<bool()>& isSo);    // in long frames
+    void WaitUntilTurnHas(double seconds);                // left, of the person's next one
     void LetTurnRunOut();
     void ComeToRest();    // nothing is held, and the server waits for the person or for the next game
 
@@ -46,8 +45,7 @@ public:
     void GoDouble();
 
     // The world around.
-    void Resize(int width, int height, engine::Screen::Margins margins = {});
-    void Do(standin::Fault fault) { _client->OwnServer()->Do(fault); }
+    void Do(standin::Fault fault) { Server().Do(fault); }
     void HoldAnswers();    // the line is slow: the server hears, and what it says comes later
     void LetAnswersIn();
     void LoseConnection();    // until the client says so
@@ -62,8 +60,8 @@ public:
     Vec2 Button(const char* name) const;
 
     // What is known.
-    std::optional<standin::Game> Truth() const { return _client->OwnServer()->GameOf(1); }
-    Tessaro::ActiveGameModel& Model() const { return *_client->Get<Tessaro::ActiveGameModel>(); }
+    std::optional<standin::Game> Truth() const { return Server().GameOf(1); }
+    Tessaro::ActiveGameModel& Model() const { return *Get<Tessaro::ActiveGameModel>(); }
     Tessaro::PlayerRack& Rack() const;
     bool IsMyTurn() const;    // says the server
 
@@ -71,15 +69,13 @@ public:
     bool TryToPlayTurn();                // draws and discards; whether the server has taken it
 
 private:
-    void Step(double seconds);
     void ConfirmPopup();
-    Tessaro::GameContext::TableItems Items() const { return _client->Client().Table()->Items(); }
+    Tessaro::GameContext::TableItems Items() const { return client->Client().Table()->Items(); }
     Tessaro::BasicPlayerRackView& RackView() const;
     std::vector<const Tessaro::TileView*> ShownTiles() const;
     void ExpectHand(std::vector<const Tessaro::TileView*>& shown) const;
     void ExpectStack(Place place, const standin::Tiles& ids, std::vector<const Tessaro::TileView*>& shown) const;
 
-    std::unique_ptr<dev_scenarios::QuickGame> _client;
     std::optional<double> _turnEnds;    // while it is the person's
     engine::Subscription _onConsole;
 };

@@ -27,7 +27,7 @@ protected:
     ChatTest() {
         table.closes = [this] { chat->Hide(); };
         static_cast<void>(chat->Show(nullptr));
-        Pass(0.5);
+        Wait(0.5);
         view = On("Middle", "ChatView");
     }
     std::vector<std::string> Lines() const {
@@ -78,10 +78,10 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     // The log has what was said, and so has the panel when it opens again.
     EXPECT_EQ(game->Chat(), "<size=90>Can: <color=#FF0000>dikkat</color> {0}\nEce Su: selam\n");
     Click("ChatView/Close");
-    Pass(0.3);
+    Wait(0.3);
     EXPECT_FALSE(view->IsActive());
     static_cast<void>(chat->Show(nullptr));
-    Pass(0.5);
+    Wait(0.5);
     EXPECT_EQ(Lines().size(), 2);
 
     Click("SpectatorsTab");
@@ -92,18 +92,18 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
 TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {
     const auto spectators = std::make_shared<SpectatorBubbleController>(*locator, &table);
     static_cast<void>(spectators->Show(nullptr));
-    Pass(0.5);
+    Wait(0.5);
     const engine::Node& bubble = *stage->Child("Table")->Children().back();
     EXPECT_FALSE(bubble.IsActive());
     Hear(2, "Can", "selam");
     EXPECT_FALSE(bubble.IsActive());
     Hear(-1, "Ece", "merhaba");
-    Pass(3);
+    Wait(3);
     Hear(-1, "Ali", "kolay gelsin");    // and stays for its own time
-    Pass(3.3);
+    Wait(3.3);
     EXPECT_EQ(Shown(*bubble.Find("Pop/Words")), "kolay gelsin");
     EXPECT_TRUE(bubble.IsActive());
-    Pass(0.3);
+    Wait(0.3);
     EXPECT_FALSE(bubble.IsActive());
 }
 

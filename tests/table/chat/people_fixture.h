@@ -8,15 +8,18 @@
 #include "shell/audio/IAudioController.h"
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
+#include "standin/experiments.h"
 #include "standin/facebook.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
-#include "standin/remote_layer.h"
 #include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ChatMessageModel.h"
-#include "tests/shell/screens/screens_fixture.h"
+#include "tests/support/client/screens_fixture.h"
+#include "tests/support/fakes/audio.h"
+#include "tests/support/fakes/context.h"
+#include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/UserBannedData.h"
 
 namespace tests {
@@ -35,6 +38,7 @@ protected:
         locator->Add<LoyaltyUserModel>(std::make_shared<LoyaltyUserModel>());
         locator->Add<PostPurchaseData>(std::make_shared<PostPurchaseData>());
         locator->Add<IRemoteLayer>(line);
+        locator->Add<IOptimizationService>(std::make_shared<standin::Experiments>());
         locator->Add<IRequestService>(std::make_shared<GameServerRequestService>(*locator));
         locator->Add<IAudioController>(sounds);
         locator->Add<IVibrationService>(vibration);
@@ -68,9 +72,6 @@ protected:
         game->GameStartAction();
     }
     void Discard(std::int64_t nextUser) { game->ThrowTile(3, nextUser, false); }
-    static void Wait(double seconds) {    // to the frame
-        for (; seconds > 1e-6; seconds -= 0.1) engine::StepFrame(std::min(seconds, 0.1));
-    }
     void Hear(int position, const std::string& name, const std::string& text) {
         auto message = std::make_shared<ChatMessageModel>();
         message->SenderPosition = position;
@@ -84,42 +85,16 @@ protected:
         return shown;
     }
 
-    struct Line : standin::RemoteLayer {
-        std::vector<std::string> texts;
-        void Send(const IRequest& request) override { texts.push_back(request.ToString()); }
-    };
-    struct Sounds : IAudioController {
-        std::string heard;
-        void PlayMusic(AudioClipType, float) override {}
-        void PlaySfx(AudioClipType type, float, float) override { heard += engine::EnumName(type) + " "; }
-        void StopMusic() override {}
-        void StopSfx(AudioClipType) override { heard.clear(); }
-        void Dispose() override {}
-    };
-    struct Table : IContext {
-        std::string opened;    // by the type that was asked for
-        std::optional<engine::Task<>> ShowMain() override { return {}; }
-        void Dispose() override {}
-        bool IsOpen(const ControllerType&) const override { return false; }
-        void Open(const ControllerType& type) override { opened += engine::ShortTypeName(type.Key) + " "; }
-        bool OpenOrClose(const ControllerType&) override { return false; }
-        void ReplaceTopControllerWith(const ControllerType&) override {}
-        void Close(const ControllerType&) override {
-            if (closes) closes();
-        }
-        std::function<void()> closes;
-    };
-
     const std::shared_ptr<ActiveGameModel> game = std::make_shared<ActiveGameModel>();
     const std::shared_ptr<UserModel> user = std::make_shared<UserModel>();
     const std::shared_ptr<GameChatMessages> messages = std::make_shared<GameChatMessages>();
     const std::shared_ptr<SettingsModel> settings = std::make_shared<SettingsModel>();
     const std::shared_ptr<UserBannedData> bans = std::make_shared<UserBannedData>();
-    const std::shared_ptr<Line> line = std::make_shared<Line>();
-    const std::shared_ptr<Sounds> sounds = std::make_shared<Sounds>();
+    const std::shared_ptr<fakes::RemoteLayer> line = std::make_shared<fakes::RemoteLayer>();
+    const std::shared_ptr<fakes::Audio> sounds = std::make_shared<fakes::Audio>();
     const std::shared_ptr<standin::Vibration> vibration = std::make_shared<standin::Vibration>();
     const std::shared_ptr<standin::Profiles> profiles = std::make_shared<standin::Profiles>();
-    Table table;
+    fakes::Context table;
 };
 
 }    // namespace tests

@@ -4,16 +4,17 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/GameServerRequestService.h"
 #include "server_link/requests/IRequest.h"
-#include "shell/locator/ServiceLocator.h"
-#include "shell/screens/ThemeModel.h"
 #include "shell/utils/Util.h"
-#include "standin/remote_layer.h"
+#include "standin/experiments.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
 #include "table/objects/RemotePlayerPool.h"
 #include "table/objects/RemotePlayerRack.h"
 #include "table/objects/RemoteRack.h"
 #include "table/objects/RemoteStacks.h"
+#include "table/rules/TilePool.h"
+#include "tests/support/client/screens_fixture.h"
+#include "tests/support/fakes/remote_layer.h"
 
 namespace tests {
 
@@ -164,17 +165,18 @@ struct Pool : RemotePlayerPool {
 
 // Everything on the table of a player on seat 1, and the server's answers as the model gets them. Who sits on seat n
 // has the id 10 + n.
-class TableObjects : public testing::Test {
+class TableObjects : public ScreensTest {
 protected:
     static constexpr int Me = 1;
 
     TableObjects() {
-        locator.Add<Tessaro::ActiveGameModel>(game);
-        locator.Add<UserModel>(user);
-        locator.Add<InfoBarModel>(infoBar);
-        locator.Add<ThemeModel>(std::make_shared<ThemeModel>());
-        locator.Add<IRemoteLayer>(line);
-        locator.Add<IRequestService>(std::make_shared<GameServerRequestService>(locator));
+        locator->Add<Tessaro::ActiveGameModel>(game);
+        locator->Add<UserModel>(user);
+        locator->Add<InfoBarModel>(infoBar);
+        locator->Add<ITilePool>(std::make_shared<TilePool>(*locator));
+        locator->Add<IOptimizationService>(std::make_shared<standin::Experiments>());
+        locator->Add<IRemoteLayer>(line);
+        locator->Add<IRequestService>(std::make_shared<GameServerRequestService>(*locator));
         user->UserId = "11";
         std::vector<TablePlayerPtr> players;
         for (int position = 0; position < 4; ++position) {
@@ -190,21 +192,21 @@ protected:
 
     // As when the table opens, then joined as the game context does it.
     void Open() {
-        rack = std::make_shared<OwnRack>(locator, nullptr);
+        rack = std::make_shared<OwnRack>(*locator, nullptr);
         rack->SetUserIdFromPosition(Me);
-        leftStack = std::make_shared<Stack<RemotePlayerStack>>(locator, nullptr);
-        pool = std::make_shared<Pool>(locator, nullptr);
+        leftStack = std::make_shared<Stack<RemotePlayerStack>>(*locator, nullptr);
+        pool = std::make_shared<Pool>(*locator, nullptr);
         rack->Index = Me;
         rack->Open();
         leftStack->Open();
         pool->Open();
         std::vector<std::shared_ptr<Rack>> racks{rack};
         for (int i = 0; i < 3; ++i) {
-            opponents[i] = std::make_shared<OpponentRack>(locator, nullptr);
+            opponents[i] = std::make_shared<OpponentRack>(*locator, nullptr);
             opponents[i]->Index = (Me + 1 + i) % 4;
             opponents[i]->Open();
             racks.push_back(opponents[i]);
-            stacks[i] = std::make_shared<Stack<RemoteStackPile>>(locator, nullptr);
+            stacks[i] = std::make_shared<Stack<RemoteStackPile>>(*locator, nullptr);
             stacks[i]->Open();
         }
         const std::vector<std::shared_ptr<StackPile>> discards{stacks[0], stacks[1], stacks[2], leftStack};
@@ -258,17 +260,10 @@ protected:
     }
     std::vector<std::string> Sent() { return std::exchange(line->texts, {}); }
 
-    struct Line : standin::RemoteLayer {
-        std::vector<std::string> texts;
-        void Send(const IRequest& request) override { texts.push_back(request.ToString()); }
-    };
-
-    Meridane::ServiceLocating::DictionaryServiceLocator<int> services;
-    Meridane::ServiceLocating::ContextBoundServiceLocator<int> locator{0, services};
     const std::shared_ptr<Tessaro::ActiveGameModel> game = std::make_shared<Tessaro::ActiveGameModel>();
     const std::shared_ptr<UserModel> user = std::make_shared<UserModel>();
     const std::shared_ptr<InfoBarModel> infoBar = std::make_shared<InfoBarModel>();
-    const std::shared_ptr<Line> line = std::make_shared<Line>();
+    const std::shared_ptr<fakes::RemoteLayer> line = std::make_shared<fakes::RemoteLayer>();
     std::shared_ptr<OwnRack> rack;
     std::array<std::shared_ptr<OpponentRack>, 3> opponents;           // from the right to the left
     std::array<std::shared_ptr<Stack<RemoteStackPile>>, 3> stacks;    // the player's own, and the next two

@@ -195,7 +195,7 @@ TEST_F(TurnsTest, SortACopyOfTheHand) {
     const auto sort = [this](bool isDiscarding) {
         const auto sorting = rack->SmartSort();
         if (isDiscarding) rack->TryToPushTileToStackPile(Held(60));
-        EXPECT_TRUE(WaitUntil([&] { return sorting.Status() != engine::TaskStatus::Running; }));
+        EXPECT_TRUE(tests::WaitUntil([&] { return sorting.Status() != engine::TaskStatus::Running; }));
         return sorting.Result();
     };
     EXPECT_EQ(sort(true)->Count(), 15);

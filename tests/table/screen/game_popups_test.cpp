@@ -12,18 +12,18 @@ using testing::IsEmpty;
 
 TEST_F(TableScreenTest, WaitsForPlayersAndCountsDownWhileTheTableIsFull) {
     Enter(0, 2);
-    EXPECT_EQ(Text("StartGamePopup/Panel/Title"), "2 oyuncu daha bekleniyor");
-    EXPECT_EQ(Text("Bet/Amount"), "25.000");
+    EXPECT_EQ(TextOf("StartGamePopup/Panel/Title"), "2 oyuncu daha bekleniyor");
+    EXPECT_EQ(TextOf("Bet/Amount"), "25.000");
     Join(3, 2);
-    EXPECT_EQ(Text("StartGamePopup/Panel/Title"), "1 oyuncu daha bekleniyor");
+    EXPECT_EQ(TextOf("StartGamePopup/Panel/Title"), "1 oyuncu daha bekleniyor");
     EXPECT_FALSE(Find("Panel/Info"));
 
     Join(4, 3);
     Wait(0.1);
-    EXPECT_EQ(Text("StartGamePopup/Panel/Title"), "Masa tamam, başlıyoruz!");
-    EXPECT_EQ(Text("Panel/Info"), "OYUN 5 SANİYE SONRA BAŞLIYOR");
+    EXPECT_EQ(TextOf("StartGamePopup/Panel/Title"), "Masa tamam, başlıyoruz!");
+    EXPECT_EQ(TextOf("Panel/Info"), "OYUN 5 SANİYE SONRA BAŞLIYOR");
     Wait(3.5);
-    EXPECT_EQ(Text("Panel/Info"), "OYUN 2 SANİYE SONRA BAŞLIYOR");
+    EXPECT_EQ(TextOf("Panel/Info"), "OYUN 2 SANİYE SONRA BAŞLIYOR");
     EXPECT_TRUE(CanPress("Values/Leave"));
     Wait(0.6);
     EXPECT_FALSE(CanPress("Values/Leave")) << "it is too late to leave";
@@ -34,7 +34,7 @@ TEST_F(TableScreenTest, WaitsForPlayersAndCountsDownWhileTheTableIsFull) {
     EXPECT_TRUE(CanPress("Values/Leave"));
     Join(3, 2);
     Wait(7);
-    EXPECT_EQ(Text("Panel/Info"), "OYUN 0 SANİYE SONRA BAŞLIYOR") << "it is the server who deals";
+    EXPECT_EQ(TextOf("Panel/Info"), "OYUN 0 SANİYE SONRA BAŞLIYOR") << "it is the server who deals";
     Play();
     EXPECT_FALSE(Find("StartGamePopup"));
 }
@@ -56,17 +56,17 @@ TEST_F(TableScreenTest, PaysTheWinnerAndWaitsForTheServersNextGame) {
     End({2});
     EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::RefreshChips));
     EXPECT_THAT(TakeTracked(), ElementsAre("game_end lose:duz 0 tek 0"));
-    EXPECT_EQ(Text("Winner/Name"), "Çiğdem");
-    EXPECT_EQ(Text("Winner/Chips/Amount"), "499.000");
-    EXPECT_EQ(Text("Won/First"), "<color=#24BF00>1.000</color>");
-    EXPECT_EQ(Text("Countdown/Text"), "<color=#24BF00>9</color>  SANİYE İÇİNDE YENİ OYUN BAŞLAYACAK");
+    EXPECT_EQ(TextOf("Winner/Name"), "Çiğdem");
+    EXPECT_EQ(TextOf("Winner/Chips/Amount"), "499.000");
+    EXPECT_EQ(TextOf("Won/First"), "<color=#24BF00>1.000</color>");
+    EXPECT_EQ(TextOf("Countdown/Text"), "<color=#24BF00>9</color>  SANİYE İÇİNDE YENİ OYUN BAŞLAYACAK");
     Wait(3);
-    EXPECT_EQ(Text("Winner/Chips/Amount"), "500.000");
+    EXPECT_EQ(TextOf("Winner/Chips/Amount"), "500.000");
     EXPECT_TRUE(CanPress("Popup/Leave"));
     Wait(5);
     EXPECT_FALSE(CanPress("Popup/Leave"));
     Wait(3);
-    EXPECT_EQ(Text("Countdown/Text"), "YENİ OYUN BAŞLIYOR");
+    EXPECT_EQ(TextOf("Countdown/Text"), "YENİ OYUN BAŞLIYOR");
     EXPECT_EQ(game->GameState(), State::Ending);
     EXPECT_TRUE(game->IsRematch);
     Play();
@@ -82,7 +82,7 @@ TEST_F(TableScreenTest, GoesBackToWaitingWhenSomebodyLeftMeanwhile) {
     EXPECT_TRUE(Find("EndGamePopup"));
     Wait(1.5);
     EXPECT_FALSE(Find("EndGamePopup"));
-    EXPECT_EQ(Text("StartGamePopup/Panel/Title"), "1 oyuncu daha bekleniyor");
+    EXPECT_EQ(TextOf("StartGamePopup/Panel/Title"), "1 oyuncu daha bekleniyor");
 
     Join(4, 3);
     Play();
@@ -102,7 +102,7 @@ TEST_F(TableScreenTest, OpensAgainWhatWasClosedWhileItWaitedForItsTurn) {
     Play();
     EXPECT_FALSE(Find("StartGamePopup") || Find("EndGamePopup"));
     End({2});
-    EXPECT_EQ(Text("Winner/Name"), "Çiğdem");
+    EXPECT_EQ(TextOf("Winner/Name"), "Çiğdem");
     game->SetGameState(State::Starting);
     Wait(0.5);
     EXPECT_TRUE(Find("StartGamePopup"));
@@ -120,8 +120,8 @@ TEST_F(TableScreenTest, BreaksThePotBeforeItPaysPartners) {
     EXPECT_FALSE(Find("EndGamePopup/Popup"));
     Wait(3);
     EXPECT_FALSE(Find("BrokenPot"));
-    EXPECT_EQ(Text("First/Name") + Text("Second/Name"), "OğuzRıfat");
-    EXPECT_EQ(Text("Second/Chips/Amount"), "499.350") << "a half of 1301 less";
+    EXPECT_EQ(TextOf("First/Name") + TextOf("Second/Name"), "OğuzRıfat");
+    EXPECT_EQ(TextOf("Second/Chips/Amount"), "499.350") << "a half of 1301 less";
 }
 
 TEST_F(TableScreenTest, ForgetsThePotsAnimationWithThePopup) {

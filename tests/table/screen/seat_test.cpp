@@ -29,7 +29,7 @@ protected:
         const int position = (std::max(game->MyPosition, 0) + place) % 4;
         Seat seat{std::make_shared<BasicGameProfileController>(*locator, &table, views.at(place), position), nullptr};
         static_cast<void>(seat.controller->Show(nullptr));
-        Pass(0.3);
+        Wait(0.3);
         seat.node = stage->Child("Table")->Children().back().get();
         seat.controller->SetTableBackendPosition(position);
         return seat;
@@ -116,7 +116,7 @@ TEST_F(SeatTest, ShowWhoSitsThereOrAskSomebodyToSit) {
     game->OnPlayerJoinToGame(can);
     EXPECT_EQ(right.Shows(), "Can");
     EXPECT_EQ(right.Text("Player/Chips"), "5.000");
-    Pass(0.1);
+    Wait(0.1);
     EXPECT_EQ(right.Find("Player/Gift").Get<engine::SpriteRenderer>()->GetSprite()->Name(), "icons/trophy");
     EXPECT_EQ(right.Find("Player/Portrait/Frame").Get<engine::SpriteRenderer>()->GetSprite()->Name(), "ui/frame_gold");
 
@@ -125,7 +125,7 @@ TEST_F(SeatTest, ShowWhoSitsThereOrAskSomebodyToSit) {
     game->OnPlayerJoinToGame(can);
     game->OnPlayerLeftFromGame(12);    // before the picture of the gift was there
     game->OnPlayerJoinToGame(Player(2, "Ece"));
-    Pass(0.1);
+    Wait(0.1);
     EXPECT_EQ(right.Find("Player/Gift").Get<engine::SpriteRenderer>()->GetSprite()->Name(), "table/gift_place");
 
     Deal(1);
@@ -175,7 +175,7 @@ TEST_F(SeatTest, LetWhoWatchesSitDownAndMeetThePlayers) {
         Click("Seat/Sit");
         EXPECT_EQ(line->texts.back(), R"({"command":2010,"tableId":7,"position":0})");
         free.controller->Dispose();
-        Pass(0.1);
+        Wait(0.1);
     }
     const Seat taken = Open(1);
     Click("Player/Gift");

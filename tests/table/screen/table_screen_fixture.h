@@ -41,12 +41,10 @@ public:
 class TableScreenTest : public ClientTest {
 protected:
     void Enter(int seat, int players, double waiting = 4) {
-        registerMore = [this] {
-            master->Add<IOptimizationService>(ContextInitializerType::Master, std::make_shared<standin::Experiments>());
-            master->Add<ITrackService>(ContextInitializerType::Master, tracking);
-            master->Add<IThirdPartyTrackService>(ContextInitializerType::Master, thirdParties);
-        };
-        Start();
+        Replace<IOptimizationService>(std::make_shared<standin::Experiments>());
+        Replace<ITrackService>(tracking);
+        Replace<IThirdPartyTrackService>(thirdParties);
+        StartWithoutServer();
         game = Get<ActiveGameModel>();
         user = Get<UserModel>();
         user->UserId = "1";
@@ -97,22 +95,7 @@ protected:
         Wait(0.5);
     }
 
-    static engine::Node* Find(const std::string& path) {    // that is shown
-        engine::Node* found = nullptr;
-        engine::scenes.Find("MainScene")->Visit([&](const engine::Node& node) {
-            if (node.IsActiveInScene() && node.IsCalled(path)) found = const_cast<engine::Node*>(&node);
-        });
-        return found;
-    }
-    static std::string Text(const std::string& path) {
-        const engine::Node* node = Find(path);
-        return node ? node->Get<engine::Text>()->GetText() : "-";
-    }
     static bool CanPress(const std::string& path) { return Find(path)->Get<UiButton>()->IsInteractable(); }
-    static void Press(const std::string& path) {
-        engine::input.Click(path);
-        Wait(0.2);
-    }
     bool IsInMenu() const { return user->CurrentContext == ContextType::Menu; }
     std::vector<int> TakeCommands() { return std::exchange(remoteLayer->commands, {}); }
     // Each as its counter, class, phylum without the game's source, family and value.

@@ -17,7 +17,7 @@ TEST_F(TableScreenTest, ShowsWhatIsPlayedForAndOpensItsMenu) {
     Enter(0, 4);
     game->IsPair = true;
     Play();
-    EXPECT_EQ(Text("Pot/Plate/Amount") + " " + Text("Bet/Plate/Amount") + " " + Text("Type/Text"),
+    EXPECT_EQ(TextOf("Pot/Plate/Amount") + " " + TextOf("Bet/Plate/Amount") + " " + TextOf("Type/Text"),
               "300.000 25.000 EŞLİ");
     EXPECT_EQ(user->GameCount, 1);
 
@@ -41,14 +41,12 @@ TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
     Enter(0, 4);
     Play();
     TakeTracked();
-    const auto leave = [] {
+    const auto leave = [this] {
         Press("MenuButton");
-        Wait(0.3);
         Press("Menu/Leave");
-        Wait(0.3);
     };
     leave();
-    EXPECT_EQ(Text(Message), "El bitmeden kalkarsan 25.000 çiplik bahsin masada kalır. Kalkmak istiyor musun?");
+    EXPECT_EQ(TextOf(Message), "El bitmeden kalkarsan 25.000 çiplik bahsin masada kalır. Kalkmak istiyor musun?");
     Press(Left);
     EXPECT_FALSE(Find("BasicPopupView"));
     EXPECT_THAT(TakeCommands(), IsEmpty());
@@ -113,7 +111,7 @@ TEST_F(TableScreenTest, OffersNoNextGameThatHasBegunAlready) {
 
 TEST_F(TableScreenTest, ASpectatorTakesASeatOrHearsWhyNot) {
     Enter(-1, 0, 2.5);
-    EXPECT_EQ(Text("Toast/Text"), "Oğuz masaya geldi");
+    EXPECT_EQ(TextOf("Toast/Text"), "Oğuz masaya geldi");
     Play();
     End({});
     EXPECT_FALSE(Find("BasicPopupView"));
@@ -123,7 +121,7 @@ TEST_F(TableScreenTest, ASpectatorTakesASeatOrHearsWhyNot) {
     for (const auto& [error, message] : errors) {
         game->SitTable(error);
         Wait(0.5);
-        EXPECT_EQ(Text(Message), engine::texts.Text(message));
+        EXPECT_EQ(TextOf(Message), engine::texts.Text(message));
         Press(error == 3 ? Left : Right);
         EXPECT_FALSE(Find("BasicPopupView"));
     }
@@ -162,7 +160,7 @@ TEST_F(TableScreenTest, FliesBoughtChipsToThePlayersSeat) {
     buy(PostPurchaseData::PurchaseCurrency::Diamond, 5);
     buy(PostPurchaseData::PurchaseCurrency::Chip, 50'000);
     Wait(1);
-    EXPECT_EQ(Text("CoinPurchase/Amount"), "+50.000");
+    EXPECT_EQ(TextOf("CoinPurchase/Amount"), "+50.000");
     EXPECT_THAT(arrived, IsEmpty());
     buy(PostPurchaseData::PurchaseCurrency::Chip, 7'000);
     EXPECT_THAT(arrived, ElementsAre(50'000)) << "the one on its way isn't lost";
@@ -178,16 +176,16 @@ TEST_F(TableScreenTest, TellsNewsOneOverTheOther) {
     game->GoToDouble("77");    // nobody knows who that is
     game->TrumpShowed(3);      // nobody sits there
     Wait(0.5);
-    EXPECT_EQ(Text("Toast/Text"), "Rıfat çifte gidiyor");
+    EXPECT_EQ(TextOf("Toast/Text"), "Rıfat çifte gidiyor");
     game->TrumpShowed(1);
     game->OnPlayerLeftFromGame(3);
     Wait(2);
-    EXPECT_EQ(Text("Toast/Text"), "Rıfat masadan kalktı");
+    EXPECT_EQ(TextOf("Toast/Text"), "Rıfat masadan kalktı");
     Wait(1);
     EXPECT_FALSE(Find("InfoBar/SafeArea/Slide"));
     Join(4, 3);
     Wait(0.5);
-    EXPECT_EQ(Text("Toast/Text"), "Şükran masaya geldi");
+    EXPECT_EQ(TextOf("Toast/Text"), "Şükran masaya geldi");
 }
 
 }    // namespace

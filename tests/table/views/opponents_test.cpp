@@ -93,7 +93,7 @@ TEST_F(OpponentsTest, AnEmptiedStackLetsGoOfTilesInFlight) {
 TEST_F(OpponentsTest, StacksFollowTheScreen) {
     rack->OnTilePushedToStackPile(std::make_shared<Tile>(60), false);
     Wait(0.1);
-    Show(1440, 1080);
+    Resize(1440, 1080);
     ExpectNear(Find(60)->LocalPosition().XY(), {3.46f, 3.64f}, 0.01f);
     Wait(1);
     ExpectNear(Find(60)->LocalPosition().XY(), {3.46f, 3.64f}, 0.01f);

@@ -33,7 +33,7 @@ protected:
         const TilePtr tile = table->hand->GetItemAt(cell);
         return tile ? tile->Id : -1;
     }
-    static void Carry(Vec2 from, Vec2 to, double hold = 0.1) {
+    void Carry(Vec2 from, Vec2 to, double hold = 0.1) {
         Press(from), Wait(hold), MoveTo(from + Vec2{0.2f, 0}), MoveTo(to), Wait(0.35), Release();
     }
 
@@ -44,7 +44,7 @@ protected:
         return shown;
     }
     // Each tile of the hand is there once, exactly in its cell and at rest, and nothing else came or went.
-    void ExpectTidy() const {
+    void ExpectTidy() {
         Wait(1.5);
         const auto shown = Shown();
         EXPECT_EQ(shown.size(), all);
@@ -222,8 +222,8 @@ TEST_F(RackTest, NothingIsLostWhenAGestureIsInterrupted) {
         const char* what;
         std::function<void()> happens;
     } cases[]{
-        {"the window changes", [] { Show(1440, 1080); }},
-        {"and again", [] { Show(1920, 1080); }},
+        {"the window changes", [&] { Resize(1440, 1080); }},
+        {"and again", [&] { Resize(1920, 1080); }},
         {"the table is hidden for a while", [&] { _layout->SetActive(false), Wait(0.1), _layout->SetActive(true); }},
         {"the server discards another",
          [&] {
@@ -273,7 +273,7 @@ TEST_F(RackTest, ShowsTheWinnersSetsApart) {
     }
     table->hand->Reset();
     table->hand->AddTilesForGameEnd(sets);
-    Show(1440, 1080);    // what is shown stays as it is
+    Resize(1440, 1080);    // what is shown stays as it is
     const std::map<int, Index2D> expected{{0, {0, 0}},  {4, {4, 0}},   {5, {6, 0}},  {8, {9, 0}},
                                           {9, {11, 0}}, {11, {13, 0}}, {12, {0, 1}}, {14, {2, 1}}};
     for (const TileView* tile : Shown())
@@ -286,7 +286,7 @@ TEST_F(RackTest, KeepsRoomForItsButtonsBesideANotch) {
     const auto width = [&] { return view->LocalScale().x; };
     EXPECT_NEAR(width(), 1, 0.002f);
     for (int i = 0; i < 3; ++i) {    // not smaller each time
-        Show(2160, 1080, {200 + i, 0, 0, 0});
+        Resize(2160, 1080, {200 + i, 0, 0, 0});
         EXPECT_NEAR(width(), 1960.f / 2160, 0.003f);
     }
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "dev_scenarios/samples/TableSample.h"
-#include "engine/motion/register.h"
 #include "shell/events/EventExecutor.h"
 #include "table/register.h"
 #include "table/views/TileMoveEvent.h"
@@ -14,10 +13,8 @@ namespace tests {
 class TableTest : public ScreenTest {
 protected:
     TableTest() {
-        engine::RegisterMotion(engine::components);
         Tessaro::RegisterTable(engine::components);
-        engine::SetViewFolders({"assets/views"});
-        Show(1920, 1080);
+        Resize(1920, 1080);
     }
 
     template <class View> View& Open(const std::string& name) {
@@ -33,9 +30,6 @@ protected:
         return tile;
     }
 
-    static void Wait(double seconds) {
-        for (; seconds > 1e-6; seconds -= 0.05) engine::StepFrame(std::min(seconds, 0.05));
-    }
     static void Press(engine::Vec2 world) { engine::input.Press(engine::camera.ToScreen(world)), engine::StepFrame(0); }
     static void MoveTo(engine::Vec2 world) {
         engine::input.MoveTo(engine::camera.ToScreen(world)), engine::StepFrame(0);

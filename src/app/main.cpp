@@ -1,0 +1,21 @@
+#include "app/program/ClientProgram.h"
+#include "app/startup/MainScene.h"
+#include "engine/device/application.h"
+#include "engine/frame.h"
+
+using namespace Tessaro;
+
+static constexpr const char* Usage = "okey [ADDRESS]          the client, as if opened by a link to ADDRESS\n";
+
+static void RunClient(Arguments& arguments) {
+    ClientOptions options;
+    while (!arguments.AtEnd()) options.Read(arguments.NextOption(), arguments);
+    PrepareClient(options);
+    UseOwnProfile(options);
+    OpenClientWindow(options);
+    StartClient();
+    engine::RunWindow();
+    engine::application.End();
+}
+
+int main(int count, char** words) { return RunMain(count, words, Usage, RunClient); }

@@ -1,0 +1,10 @@
+#pragma once
+
+// The steps of the Menu context that make the home screen's and the lobby's controllers.
+namespace Tessaro {
+
+class MenuContext;
+
+void CreateInfoBarController(MenuContext& menu);
+
+}    // namespace Tessaro

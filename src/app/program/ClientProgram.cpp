@@ -1,0 +1,92 @@
+#include "app/program/ClientProgram.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+
+#include "app/startup/Views.h"
+#include "engine/assets/deployment.h"
+#include "engine/device/application.h"
+#include "engine/device/device.h"
+#include "engine/device/phone.h"
+#include "engine/render/surface.h"
+#include "engine/scene/scenes.h"
+#include "engine/storage/files.h"
+
+namespace Tessaro {
+
+static constexpr const char* ClientOptionsHelp =
+    R"(    --deployment FILE   addresses, ids and keys, over those of assets/resources/deployment.json
+    --profile FOLDER    for all that the client stores
+    --size 2400x1080    of the window or the picture
+)";
+static constexpr int WindowWidth = 1280, WindowHeight = 720;
+
+static void ReadSize(const std::string& text, int& width, int& height) {
+    char rest;
+    if (std::sscanf(text.c_str(), "%5dx%5d%c", &width, &height, &rest) != 2 || std::min(width, height) < 1 ||
+        std::max(width, height) > engine::Texture::LargestSide)
+        throw UsageError("a size reads as 1920x1080");
+}
+
+void ClientOptions::Read(const std::string& option, Arguments& arguments) {
+    if (option == "--deployment") deployment = arguments.Path();
+    else if (option == "--profile") profile = arguments.Path();
+    else if (option == "--size") ReadSize(arguments.Value(), width, height);
+    else if (option.starts_with("-") || !address.empty()) throw UsageError("unknown: " + option + "; see --help");
+    else address = option;
+}
+
+int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run) {
+    const std::vector<std::string> given(words + 1, words + count);
+    if (given == std::vector<std::string>{"--help"}) {
+        std::printf("%s%s", usage, ClientOptionsHelp);
+        return 0;
+    }
+    int exitCode = 0;
+    try {
+        Arguments arguments(given);
+        run(arguments);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        exitCode = dynamic_cast<const UsageError*>(&error) ? 2 : 1;
+    }
+    engine::scenes.Clear();
+    engine::CloseSurface();
+    return exitCode;
+}
+
+// The program lies in PREFIX/bin once it is installed, and before that in build/KIND of a checkout.
+static std::filesystem::path FindHome() {
+    const std::filesystem::path above = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
+    for (const std::filesystem::path& home : {above / "share/okey", above.parent_path()})
+        if (std::filesystem::is_directory(home / "assets/views")) return home;
+    throw std::runtime_error("the assets are missing from " + (above / "share/okey").string());
+}
+
+static void ApplyDeployment(const std::string& file) {
+    try {
+        engine::OverrideDeployment(file);
+    } catch (const std::exception& error) { throw UsageError("--deployment " + file + ": " + error.what()); }
+}
+
+void PrepareClient(const ClientOptions& options) {
+    std::filesystem::current_path(FindHome());
+    if (!options.deployment.empty()) ApplyDeployment(options.deployment);
+    if (!options.profile.empty()) engine::files::SetDataDirectory(options.profile);
+    engine::device.productName = "Okey";
+    engine::application.launchAddress = options.address;
+    engine::RegisterPhoneClasses();
+    RegisterViews();
+}
+
+void UseOwnProfile(const ClientOptions& options) {
+    if (options.profile.empty()) engine::files::SetDataDirectory(engine::files::UserDirectory("okey"));
+}
+
+void OpenClientWindow(const ClientOptions& options) {
+    engine::OpenWindow("Okey", options.width ? options.width : WindowWidth,
+                       options.height ? options.height : WindowHeight);
+}
+
+}    // namespace Tessaro

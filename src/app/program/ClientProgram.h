@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "app/program/Arguments.h"
+
+// What the programs okey and okey_dev have in common.
+namespace Tessaro {
+
+struct ClientOptions {
+    std::string address;    // of the link that opened the client
+    std::string deployment, profile;
+    int width = 0, height = 0;    // 0: not given
+
+    void Read(const std::string& option, Arguments& arguments);    // throws UsageError for an unknown one
+};
+
+// The whole of a main function: answers --help with `usage` and the client's options, or runs the program. The exit
+// code is 2 after a UsageError and 1 after any other exception, each with one line.
+int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run);
+
+// Makes the folder that holds assets/ the working folder, applies the options, and registers what views and plug-ins
+// name.
+void PrepareClient(const ClientOptions& options);
+void UseOwnProfile(const ClientOptions& options);    // the user's usual one, unless the options name another
+void OpenClientWindow(const ClientOptions& options);
+
+}    // namespace Tessaro

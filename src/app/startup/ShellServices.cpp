@@ -1,0 +1,82 @@
+#include "app/startup/ShellServices.h"
+
+#include "app/Register.h"
+#include "app/contexts/TransitionManager.h"
+#include "core_runtime/dispatch/MainThreadDispatcher.h"
+#include "engine/scene/scenes.h"
+#include "server_link/models/BuildInfo.h"
+#include "server_link/models/KovelaDeviceInfo.h"
+#include "shell/audio/AudioController.h"
+#include "shell/audio/AudioMixerService.h"
+#include "shell/events/ApplicationEventHandler.h"
+#include "shell/events/EventExecutor.h"
+#include "shell/events/TweenTimingManager.h"
+#include "shell/logging/FirebaseCrashReportService.h"
+#include "shell/logging/FpsLogger.h"
+#include "shell/logging/LoggingSystem.h"
+#include "shell/prefs/BinaryPrefs.h"
+#include "shell/screens/AutoDisplayService.h"
+#include "shell/screens/LocalizationController.h"
+
+namespace Tessaro {
+
+// A node of that name with the component on it.
+template <class T> static std::shared_ptr<T> MakeSceneObject(const char* name) {
+    return engine::Ref<T>(engine::Node::Make(name)->Add<T>()).Lock();
+}
+
+void CreateLogger(IServiceLocator& locator) {
+    Logging::LoggerConfig::Builder config;
+    config.LogPrefix = "tessaro-";
+    config.RotationThreshold = 7;
+    config.AutoSaveInterval = engine::TimeSpan::FromSeconds(5);
+    config.Path = locator.Require<KovelaDeviceInfo>()->PersistentDataPath();
+    config.EnableNativeLogs = true;
+    const auto system = std::make_shared<Logging::LoggingSystem>();
+    system->Initialize(config.Build());
+    Logger::SetLogger(system);
+}
+
+void CreatePreferences(IServiceLocator& locator) {
+    Register<BinaryPrefs, IPrefs>(locator, locator.Require<KovelaDeviceInfo>()->PersistentDataPath(),
+                                  std::make_shared<EmptyFileSystemSyncer>());
+}
+
+void CreateTimingManager(IServiceLocator& locator) { Register<TweenTimingManager, ITimingManager>(locator); }
+
+engine::Subscription CreateCrashReportService(IServiceLocator& locator) {
+    const auto service = Register<FirebaseCrashReportService, ICrashReportService>(locator);
+    service->SetAppVersion(engine::Format("v{0}({1})", BuildInfo::Version(), BuildInfo::BuildNumber()));
+    if (BuildInfo::Environment != Web::Environment::Production) return {};
+    return Logger::Subscribe([service](const std::string& line) { service->Log(line); });
+}
+
+void CreateLocalizationController(IServiceLocator& locator) {
+    Register<LocalizationController, ILocalizationController>(locator, locator);
+}
+
+void SetApplicationEventHandler(IServiceLocator& locator) {
+    locator.Add<IApplicationEventHandler>(MakeSceneObject<ApplicationEventHandler>("ApplicationEventHandler"));
+    locator.Add<IJSMessageReceiver>(MakeSceneObject<JSMessageReceiver>("JSMessageReceiver"));
+}
+
+void CreateTransitionManager(IServiceLocator& locator) { Register<TransitionManager, ITransitionManager>(locator); }
+
+void CreateEventExecutor(IServiceLocator& locator) { Register<FrameEventExecutor, IEventExecutor>(locator); }
+
+void CreateThreadDispatcher(IServiceLocator& locator) {
+    Register<Vantor::Core::Util::MainThreadDispatcher, Vantor::Core::Util::ThreadDispatcherBase>(locator);
+}
+
+void CreateFpsLogger(IServiceLocator& locator) { Register<FpsLogger, IFpsLogger>(locator); }
+
+void CreateAudioController(IServiceLocator& locator) {
+    const engine::Ref<IAudioMixerService> audioMixerService = engine::scenes.First<AudioMixerService>();
+    Register<AudioController, IAudioController>(locator, audioMixerService, locator);
+}
+
+void CreateAutoDisplayService(IServiceLocator& locator) {
+    Register<AutoDisplayService, IAutoDisplayViewService>(locator, locator);
+}
+
+}    // namespace Tessaro

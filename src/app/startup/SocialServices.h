@@ -1,0 +1,9 @@
+#pragma once
+#include "shell/locator/IServiceLocator.h"
+
+// The steps of the start that build the services of friends, profiles and tournaments.
+namespace Tessaro {
+
+void CreateFriendManager(IServiceLocator& locator);
+
+}    // namespace Tessaro

@@ -1,0 +1,11 @@
+#pragma once
+#include "shell/locator/IServiceLocator.h"
+
+// The steps of the start that build the link to the web backend, and what the login needs.
+namespace Tessaro {
+
+void CreateWebService(IServiceLocator& locator);
+void CreateDeviceIdService(IServiceLocator& locator);
+void CreateIDFAServices(IServiceLocator& locator);
+
+}    // namespace Tessaro

@@ -1,0 +1,14 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "core_runtime/util/TextOf.h"
+
+namespace Vantor::Payments::IAP::Impl {
+
+// As the kit's log texts show a value that may be missing.
+template <class T> std::string OptionText(const std::optional<T>& value) {
+    return value ? "Some(" + Core::Util::TextOf(*value) + ")" : "None";
+}
+
+}    // namespace Vantor::Payments::IAP::Impl

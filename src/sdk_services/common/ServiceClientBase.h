@@ -1,0 +1,81 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <variant>
+
+#include "sdk_services/common/ServiceClientResult.h"
+#include "sdk_services/common/ServiceSession.h"
+#include "sdk_services/common/ServicesSettings.h"
+
+namespace Vantor::Orvik::Services::Common {
+
+enum class ServiceClientJwtError : std::int32_t { Internal, Invalid };
+using JwtLoginResult = Core::Util::Result<ServiceClientJwtError>;
+
+// None, ready JSON text, or parameters that are written as JSON.
+using RequestBody = std::variant<std::monostate, std::string, engine::ValueMap>;
+
+// What a call has of its own; the rest is the client's.
+struct RequestOptions {
+    std::shared_ptr<ServiceSession> Session = {};
+    std::shared_ptr<const ServicesSettings> Settings = {};
+    Core::Net::TextMap Headers = {};
+};
+
+struct ServiceCall {
+    std::string Path;    // behind the base address
+    WebMethod Method = WebMethod::Get;
+    std::optional<std::string> Body = {};
+    RequestOptions Options = {};
+};
+
+// The JSON client of the maker's backend, shared by all packages. Made with std::make_shared. Any thread may call it.
+// An expected failure is a completed task with a failed result.
+class ServiceClientBase : public std::enable_shared_from_this<ServiceClientBase> {
+public:
+    virtual ~ServiceClientBase() = default;
+    virtual void Dispose() = 0;
+
+    // With the session's authorization.
+    engine::Task<TextResult> RequestString(std::string path, WebMethod method, RequestBody body = {},
+                                           RequestOptions options = {});
+    engine::Task<JsonResult> RequestJson(std::string path, WebMethod method, RequestBody body = {},
+                                         RequestOptions options = {});
+    engine::Task<JsonResult> RequestJsonWithString(std::string path, WebMethod method, std::string text,
+                                                   RequestOptions options = {}) {
+        return RequestJson(std::move(path), method, std::move(text), std::move(options));
+    }
+
+    // With the application's headers alone.
+    engine::Task<TextResult> SimpleRequestString(std::string path, WebMethod method, RequestBody body = {},
+                                                 RequestOptions options = {});
+    engine::Task<JsonResult> SimpleRequestJson(std::string path, WebMethod method, RequestBody body = {},
+                                               RequestOptions options = {});
+
+    // What the two kinds above come down to.
+    virtual engine::Task<TextResult> DoRequest(ServiceCall call) = 0;
+    virtual engine::Task<TextResult> DoSimpleRequest(ServiceCall call) = 0;
+
+    virtual engine::Task<bool> WaitForReady() = 0;    // for a user's authorization; cancelled on a disposed client
+    virtual void SetInternalAuth() = 0;               // from now on it speaks for the application, not for a user
+    virtual void SetSession(std::shared_ptr<ServiceSession> session) = 0;    // none signs out
+    virtual engine::Task<JwtLoginResult> SetSessionFromJwt(const std::string& jwt);
+    virtual void SetTvAppLoadId(std::optional<std::int64_t> id) = 0;
+    virtual bool HasUserAuth() const = 0;
+    virtual bool HasInternalAuth() const { return false; }
+
+    // Both are null, and reported, once it is disposed.
+    virtual std::shared_ptr<ServiceSession> Session() const = 0;
+    virtual std::shared_ptr<const ServicesSettings> Settings() const = 0;
+
+    engine::SharedEvent<> SessionIsSet;
+    engine::SharedEvent<> Ready;             // at each session with a token, and each new token
+    engine::SharedEvent<> SessionExpired;    // the backend refused the token; once until the next Ready
+
+private:
+    using Sender = engine::Task<TextResult> (ServiceClientBase::*)(ServiceCall);
+    engine::Task<TextResult> Send(Sender sender, ServiceCall call, RequestBody body);
+};
+
+}    // namespace Vantor::Orvik::Services::Common

@@ -1,0 +1,23 @@
+#pragma once
+#include <optional>
+#include <string>
+
+namespace Tessaro {
+
+enum class CrossPromoType { None = 0, Dorvan = 1, Pallaro = 2, Sellamar = 3, Quorin = 4 };
+
+// The sister game that the home screen advertises, if any.
+struct ICrossPromoService {
+    virtual ~ICrossPromoService() = default;
+    virtual CrossPromoType CrossPromo() const = 0;
+    virtual bool IsCrossPromoAvailable() const = 0;
+
+    // For the counts of the card; none until an active experiment was read.
+    virtual std::optional<std::string> TrackFamily() const = 0;
+    virtual std::optional<std::string> TrackPhylum() const = 0;
+
+    virtual void ProcessAssignment() = 0;    // reads the experiment; one that isn't active changes nothing
+    virtual std::string GetUrl() const = 0;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core_runtime/storage/IFileSystem.h"
+
+namespace Vantor::Orvik::Services::Common {
+
+// The files of one storage, a batch each, of which one is open for writing. One thread at a time. Operations throw
+// engine::FileError.
+class BatchFiles {
+public:
+    BatchFiles(std::shared_ptr<Core::Util::IFileSystem> fileSystem, std::string directory, std::string prefix)
+        : _fileSystem(std::move(fileSystem)), _directory(std::move(directory)), _prefix(std::move(prefix)) {}
+
+    // Renames what earlier runs left, so that no batch of this run overwrites it, and gives those paths. They keep the
+    // prefix: what this run doesn't delete, the next one finds.
+    std::vector<std::string> SetAside();
+    std::vector<std::string> ReadLastLines(const std::string& path, std::size_t limit) const;
+    void Delete(const std::string& path);
+
+    void Open(int batchId);    // empty
+    bool IsOpen() const { return _stream != nullptr; }
+    void Append(std::string line);
+    void Flush();    // through to the disk
+    void Close() noexcept { _stream.reset(); }
+    void DeleteBatch(int batchId);
+    void DeleteCurrentBatch() { DeleteBatch(_currentBatchId); }
+    void CloseAndTidy();    // leaves no empty batch and no empty directory behind
+
+private:
+    std::string BatchPath(int batchId) const;
+    std::string FreeAsidePath(int& number) const;
+
+    const std::shared_ptr<Core::Util::IFileSystem> _fileSystem;
+    const std::string _directory, _prefix;
+    std::unique_ptr<Core::Util::IFileStreamWrapper> _stream;
+    int _currentBatchId = 0;
+    bool _currentBatchEmpty = true;
+};
+
+}    // namespace Vantor::Orvik::Services::Common

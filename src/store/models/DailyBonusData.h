@@ -1,0 +1,52 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "engine/base/event.h"
+#include "engine/json/json.h"
+
+namespace Tessaro {
+
+enum class DailyBonusState { Available = 0, Unavailable = 1 };
+
+// More chips for watching a video.
+struct DailyBonusAdData {
+    int Remaining = 0, Prize = 0;
+    std::string Token;
+    std::int64_t Timestamp = 0, CreatedAt = 0;
+    void Describe(engine::JsonFields& fields);
+};
+
+// What today's chips are made of.
+struct DailyBonusParts {
+    int Level = 0, LevelBonus = 0;
+    int FriendCount = 0, FriendBonus = 0;
+    int Sequence = 0, SequenceBonus = 0;    // days in a row
+    int TotalBonus = 0;                     // without the video
+    void Describe(engine::JsonFields& fields);
+};
+
+// What the backend grants today.
+struct DailyBonusGrant : DailyBonusParts {
+    engine::JsonMap<int> TotalBonusByDay;    // by the day's number, from "1"
+    int VideoBonusRate = 0, TotalBonusAd = 0, MinAdLevel = 0;
+    std::int64_t Timestamp = 0;    // goes back with the claim, as the token
+    std::string Token;
+    std::optional<DailyBonusAdData> Ad;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct DailyBonusData : DailyBonusGrant {
+    engine::Event<> OnDailyBonusFilled;
+    engine::Event<std::int64_t> OnClaimed;    // the chips
+
+    DailyBonusState State = DailyBonusState::Available;
+    bool IsAdWatched = false;    // for this grant
+
+    void Fill(const DailyBonusGrant& grant);
+    bool Show() const { return State == DailyBonusState::Available; }
+    void Claim(std::int64_t totalPrize);
+};
+
+}    // namespace Tessaro

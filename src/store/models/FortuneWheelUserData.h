@@ -1,0 +1,42 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/date_time.h"
+#include "engine/base/event.h"
+#include "engine/json/json.h"
+#include "store/models/Wheel.h"
+
+namespace Tessaro {
+
+// Pays for a free wheel once the video was watched.
+struct FortuneWheelAdData {
+    std::string Token;
+    std::int64_t Timestamp = 0;
+    void Describe(engine::JsonFields& fields);
+};
+
+// What the backend knows of a player and the wheels.
+struct FortuneWheelUserState {
+    engine::DateTime SuperWheelStartDate, SuperWheelEndDate;    // compared with local time
+    std::optional<FortuneWheelAdData> AdData;
+    std::string Checksum;    // of the wheels that the backend expects the client to have
+    std::vector<ClaimableWheel> UnclaimedWheels;
+    int JoinCount = 0;
+    bool IsPrizeDouble = false;
+    std::vector<int> ActiveWheels;    // positions among the super wheels
+    int WheelPurchaseCount = 0;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct FortuneWheelUserData : FortuneWheelUserState {
+    engine::Event<> OnDataUpdated;
+
+    void Fill(const FortuneWheelUserState& state);
+    void Clear();    // but for the two counters
+    bool IsSuperWheelActive() const;
+};
+
+}    // namespace Tessaro

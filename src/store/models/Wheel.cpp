@@ -1,0 +1,84 @@
+#include "store/models/Wheel.h"
+
+#include "shell/prefs/SavedData.h"
+
+namespace Tessaro {
+
+const engine::EnumNames& NamesOf(WheelType) {
+    static const auto names =
+        engine::MakeEnumNames<WheelType>({{WheelType::Free, "Free"}, {WheelType::Super, "Super"}});
+    return names;
+}
+
+const engine::EnumNames& NamesOf(PriceType) {
+    using enum PriceType;
+    static const auto names = engine::MakeEnumNames<PriceType>({{Ad, "Ad"}, {Gem, "Gem"}, {InApp, "InApp"}});
+    return names;
+}
+
+const engine::EnumNames& NamesOf(PrizeType) {
+    using enum PrizeType;
+    static const auto names = engine::MakeEnumNames<PrizeType>({{Chip, "Chip"}, {Diamond, "Diamond"}});
+    return names;
+}
+
+void WheelSlotData::Describe(engine::JsonFields& fields) {
+    fields("index", Index);
+    fields("prize_amount", PrizeAmount);
+    fields("prize_type", PrizeType);
+}
+
+void WheelSlotData::DescribeSaved(SavedFields& fields) {
+    fields.Member("Index", Index);
+    fields.Member("PrizeAmount", PrizeAmount);
+    fields.Member("PrizeType", PrizeType);
+}
+
+void Price::Describe(engine::JsonFields& fields) {
+    fields("price_type", PriceType);
+    fields("price_amount", PriceAmount);
+}
+
+void Price::DescribeSaved(SavedFields& fields) {
+    fields.Member("PriceType", PriceType);
+    fields.Member("PriceAmount", PriceAmount);
+}
+
+std::shared_ptr<Wheel> Wheel::CreateDummy() {
+    constexpr int slotCount = 15, prizeStep = 100;
+    const auto wheel = std::make_shared<Wheel>();
+    wheel->Prices = {{.PriceType = Tessaro::PriceType::InApp, .PriceAmount = 5}};
+    for (int index = 0; index < slotCount; ++index)
+        wheel->Slots.push_back({.Index = index, .PrizeAmount = index * prizeStep});
+    return wheel;
+}
+
+void Wheel::Describe(engine::JsonFields& fields) {
+    fields("slots", Slots);
+    fields("segment", Segment);
+    fields("min_user_chips", MinUserChips);
+    fields("max_user_chips", MaxUserChips);
+    fields("price", Prices);
+    fields("product_id", ProductId);
+}
+
+void Wheel::DescribeSaved(SavedFields& fields) {
+    fields.Member("Slots", Slots);
+    fields.Member("Segment", Segment);
+    fields.Member("MinUserChips", MinUserChips);
+    fields.Member("MaxUserChips", MaxUserChips);
+    fields.Member("Prices", Prices);
+    fields.Member("ProductId", ProductId);
+    fields.Member("Type", Type);
+    fields.Member("PriceType", PriceType);
+}
+
+void ClaimableWheel::Describe(engine::JsonFields& fields) {
+    fields("id", Id);
+    fields("segment", Segment);
+    fields("winning_index", WinningIndex);
+    fields("type", Type);
+    fields("is_double", IsDoublePrize);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,37 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/async/task.h"
+#include "engine/base/event.h"
+#include "shell/utils/TaskResult.h"
+#include "store/models/FortuneWheelUserData.h"
+#include "store/models/Wheel.h"
+
+namespace Tessaro {
+
+// Which wheels the player may spin; buys spins and claims their prizes.
+struct IFortuneWheelService {
+    virtual ~IFortuneWheelService() = default;
+    engine::Event<> OnUserWheelDataUpdated;
+    virtual int GetUserSegment(WheelType type) const = 0;
+    virtual int GetUserJoinCount() const = 0;
+    virtual engine::Task<bool> IsFreeWheelAvailable() = 0;
+    virtual engine::Task<bool> IsSuperWheelAvailable() = 0;
+    virtual engine::Task<TaskResult<std::shared_ptr<FortuneWheelUserData>>> GetFreshUserData() = 0;
+    virtual std::int64_t SuperWheelRemainingTime() const = 0;                      // in seconds
+    virtual std::vector<std::shared_ptr<Wheel>> GetAvailableWheels() const = 0;    // that can be bought now
+    virtual engine::Task<bool> ClaimWheel(std::int64_t wheelId, bool isDouble) = 0;
+    virtual std::vector<ClaimableWheel> GetClaimableWheels() const = 0;
+    virtual std::shared_ptr<Wheel> GetWheel(WheelType type, int segment) const = 0;    // may be null
+    virtual std::string GetCampaignId() const = 0;
+    virtual bool IsDoublePrized() const = 0;
+    virtual bool IsAnyWheelAvailable() const = 0;    // to buy or to claim
+    virtual int WheelPurchaseCount() const = 0;
+    virtual engine::Task<TaskResult<ClaimableWheel>> PurchaseWheel(WheelType type, int segment,
+                                                                   PriceType priceType) = 0;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+
+#include "core_runtime/storage/PreferencesBase.h"
+
+namespace Vantor::Orvik::Services::Track {
+
+class TrackServiceBase;
+
+// Where a platform with rules for ad tracking would report to it. This one has none.
+class TrackAppTransparencyProviderBase {
+public:
+    virtual ~TrackAppTransparencyProviderBase() = default;
+    virtual void LogConversionValue(TrackServiceBase&, std::int32_t /*value*/) {}
+    virtual void LogIosAppTrackingTransparencyConsent(TrackServiceBase&, std::string_view /*attAuthStatus*/,
+                                                      std::string_view /*attSurface*/) {}
+    virtual void LogIosAppTrackingTransparencyConsent(TrackServiceBase&, std::string_view /*attSurface*/) {}
+    virtual void LogIosAdNetworkAttributionRegistration(TrackServiceBase&) {}
+    virtual void LogWindowsAdTracking(TrackServiceBase&) {}
+};
+
+// Records the time of the first start.
+class TrackAppTransparencyProvider : public TrackAppTransparencyProviderBase {
+public:
+    static constexpr std::string_view PREFS_INSTALL_APP_LOAD_TIMESTAMP_SECS =
+        "Vantor_ORVIK_Services_Track_install_app_load_timestamp_seconds";
+
+    explicit TrackAppTransparencyProvider(const std::shared_ptr<Core::Util::PreferencesBase>& prefs,
+                                          bool initializeForServer = false);
+
+    std::int64_t FirstColdStartInstallTimestamp() const { return _installTimestamp; }    // in Unix seconds
+
+private:
+    void InitializeAppTransparency(Core::Util::PreferencesBase& prefs);
+
+    std::int64_t _installTimestamp = 0;
+};
+
+}    // namespace Vantor::Orvik::Services::Track

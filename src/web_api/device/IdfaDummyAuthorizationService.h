@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/async/task.h"
+#include "web_api/device/IIdfaAuthorizationService.h"
+
+namespace Tessaro {
+
+// Android doesn't ask.
+struct IdfaDummyAuthorizationService : IIdfaAuthorizationService {
+    engine::Task<bool> CheckAuthorization() override { return engine::Task<bool>::From(true); }
+};
+
+}    // namespace Tessaro

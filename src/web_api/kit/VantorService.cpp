@@ -1,0 +1,103 @@
+#include "web_api/kit/VantorService.h"
+
+#include "core_runtime/net/NetStatus.h"
+#include "core_runtime/storage/PlatformPreferences.h"
+#include "engine/base/text.h"
+#include "sdk_services/common/ServiceClientBase.h"
+#include "sdk_services/compliance/CompliancePinCacheBase.h"
+#include "sdk_services/compliance/OrvikDependencyServicesCompliance.h"
+#include "sdk_services/varo/IVaroService.h"
+#include "sdk_services/varo/OrvikDependencyServicesVaro.h"
+#include "server_link/models/BuildInfo.h"
+#include "server_link/models/KovelaDeviceInfo.h"
+#include "shell/utils/Constants.h"
+
+namespace Tessaro {
+
+using Vantor::Core::Orvik;
+using Vantor::Core::Net::NetStatusBase;
+using Vantor::Core::Net::ReachabilityNetStatus;
+using Vantor::Core::Platform::DeviceInfoBase;
+using Vantor::Core::Util::ThreadDispatcherBase;
+
+static std::string KitAppIdOfBuild() {
+    return BuildInfo::Environment == Web::Environment::Production ? Constants::ProdVantorAppId()
+                                                                  : Constants::DevVantorAppId();
+}
+
+// A package that comes later replaces the factories of those before it.
+static std::shared_ptr<Orvik> BuildKit(const std::string& appId, std::shared_ptr<DeviceInfoBase> deviceInfo) {
+    Orvik::Builder builder({.AppId = appId, .AppVersion = BuildInfo::Version()});
+    builder.Register<Kit::Varo::OrvikDependencyServicesVaro>();
+    builder.Register<Vantor::Core::Util::OrvikDependencyCoreUtilPlatform>();
+    builder.Register<Vantor::Core::Net::OrvikDependencyCoreNetPlatform>();
+    builder.Register<Kit::Compliance::OrvikDependencyServicesCompliance>();
+    builder.SetFactory<NetStatusBase>([](Orvik::Initializer& kit) {
+        return std::make_shared<ReachabilityNetStatus>(VantorService::CheckInternetReachability,
+                                                       kit.Get<Vantor::Core::Net::NetSettings>(),
+                                                       kit.Get<ThreadDispatcherBase>());
+    });
+    builder.Set<DeviceInfoBase>(std::move(deviceInfo));
+    return builder.Build(true);
+}
+
+VantorService::VantorService(IServiceLocator& locator)
+    : _appId(KitAppIdOfBuild())
+    , _orvik(BuildKit(_appId, locator.Require<KovelaDeviceInfo>()))
+    , _heartBeat(_orvik->Get<ThreadDispatcherBase>()->GenerateHeartBeat())
+    , _preferences(std::make_shared<Vantor::Core::PlatformUtil::PlatformPreferences>()) {
+    _orvik->Get<NetStatusBase>()->StartPeriodicCheck();
+}
+
+void VantorService::Login(std::int64_t keshId, const std::string& keshToken, std::int64_t userId) {
+    using namespace Kit::Common;
+    const Kit::Common::Kesh kesh(keshId);
+    const auto session = std::make_shared<ServiceSession>("", kesh, Snid::Meridane, Snuid(std::to_string(userId)));
+    session->SetToken(keshToken, engine::DateTime::Max());
+    session->SetPlayerId(Pid::FromKesh(kesh));
+    ServicesCommon()->SetSession(session);
+}
+
+std::shared_ptr<Kit::Common::ServiceClientBase> VantorService::ServicesCommon() const {
+    return _orvik->Get<Kit::Common::ServiceClientBase>();
+}
+
+std::shared_ptr<ThreadDispatcherBase> VantorService::ThreadDispatcher() const {
+    return _orvik->Get<ThreadDispatcherBase>();
+}
+
+std::shared_ptr<Vantor::Core::Net::WebClientBase> VantorService::WebClient() const {
+    return _orvik->Get<Vantor::Core::Net::WebClientBase>();
+}
+
+std::shared_ptr<NetStatusBase> VantorService::NetStatus() const { return _orvik->Get<NetStatusBase>(); }
+
+std::shared_ptr<ReachabilityNetStatus> VantorService::NetPackage() const {
+    return std::static_pointer_cast<ReachabilityNetStatus>(NetStatus());
+}
+
+std::shared_ptr<Kit::Compliance::CompliancePinCacheBase> VantorService::CompliancePinCache() const {
+    return _orvik->Get<Kit::Compliance::CompliancePinCacheBase>();
+}
+
+Kit::Common::Kesh VantorService::Kesh() const {
+    const auto session = ServicesCommon()->Session();
+    return session ? session->Kesh() : Kit::Common::Kesh();
+}
+
+std::shared_ptr<DeviceInfoBase> VantorService::DeviceInfo() const { return _orvik->Get<DeviceInfoBase>(); }
+
+std::shared_ptr<Kit::Varo::VaroServiceBase> VantorService::VaroService() const {
+    return _orvik->Get<Kit::Varo::VaroServiceBase>();
+}
+
+std::shared_ptr<Kit::Common::ServicesSettings> VantorService::ServicesSettings() const {
+    return _orvik->Get<Kit::Common::ServicesSettings>();
+}
+
+std::string VantorService::GetCountry() const {
+    const auto parts = engine::Split(DeviceInfo()->LocaleCode(), "_");
+    return parts.size() > 1 ? parts[1] : "";
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,61 @@
+#include "web_api/responses/BonusResponses.h"
+
+#include "engine/base/format.h"
+#include "shell/utils/Util.h"
+
+namespace Tessaro {
+
+void DailyBonusResponse::Describe(engine::JsonFields& fields) {
+    DailyBonusGrant::Describe(fields);
+    fields("error", Error);
+}
+
+void DailyBonusClaimResponse::Describe(engine::JsonFields& fields) {
+    fields("total_prize", TotalPrize);
+    fields("error", Error);
+}
+
+std::string CheckGiftByLinkResponse::Message() const {
+    constexpr int outcomeWithoutNumbers = 3;
+    const std::string key = engine::Format("social_media_chips_win_{0}", Won);
+    return Won == outcomeWithoutNumbers ? Util::Localized(key) : Util::Localized(key, UserCount, Prize);
+}
+
+std::string CheckGiftByLinkResponse::ToString() const {
+    return engine::Format("CheckGiftByLinkResponse {0} : {1} : {2} : {3} : {4}", Status, Prize, Won, UserCount,
+                          ServerMessage);
+}
+
+void CheckGiftByLinkResponse::Describe(engine::JsonFields& fields) {
+    fields("status", Status);
+    fields("message", ServerMessage);
+    fields("prize", Prize);
+    fields("won", Won);
+    fields("userCount", UserCount);
+}
+
+void FortuneWheelGetDataResponse::Describe(engine::JsonFields& fields) {
+    fields("checksum", Checksum);
+    fields("free_wheels", FreeWheels);
+    fields("super_wheels", SuperWheels);
+    fields("error", Error);
+}
+
+void FortuneWheelUserResponse::Describe(engine::JsonFields& fields) {
+    FortuneWheelUserState::Describe(fields);
+    fields("error", Error);
+}
+
+void FortuneWheelPurchaseResponse::Describe(engine::JsonFields& fields) {
+    fields("wheel_type", WheelType);
+    fields("segment", Segment);
+    fields("error", Error);
+}
+
+void FortuneWheelClaimResponse::Describe(engine::JsonFields& fields) {
+    fields("prize_amount", PrizeAmount);
+    fields("prize_type", PrizeType);
+    fields("error", Error);
+}
+
+}    // namespace Tessaro

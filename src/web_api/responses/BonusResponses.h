@@ -1,0 +1,68 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/json/json.h"
+#include "store/models/DailyBonusData.h"
+#include "store/models/FortuneWheelUserData.h"
+#include "store/models/Wheel.h"
+
+namespace Tessaro {
+
+// Where these have an `Error`, one that isn't empty is a refusal.
+
+using AdData = DailyBonusAdData;
+
+struct DailyBonusResponse : DailyBonusGrant {
+    std::string Error;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct DailyBonusClaimResponse {
+    std::int64_t TotalPrize = 0;
+    std::string Error;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct CheckGiftByLinkResponse {
+    int Status = 0;
+    std::string ServerMessage;
+    std::int64_t Prize = 0;
+    int Won = 0;
+    int UserCount = 0;
+
+    bool Success() const { return Won == 1; }
+    std::string Message() const;    // for the player
+    std::string ToString() const;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct FortuneWheelGetDataResponse {
+    std::string Checksum;
+    std::vector<std::shared_ptr<Wheel>> FreeWheels, SuperWheels;
+    std::string Error;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct FortuneWheelUserResponse : FortuneWheelUserState {
+    std::string Error;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct FortuneWheelPurchaseResponse {
+    Tessaro::WheelType WheelType = Tessaro::WheelType::Free;
+    int Segment = 0;
+    std::string Error;
+    void Describe(engine::JsonFields& fields);
+};
+
+struct FortuneWheelClaimResponse {
+    int PrizeAmount = 0;
+    Tessaro::PrizeType PrizeType = Tessaro::PrizeType::Chip;
+    std::string Error;
+    void Describe(engine::JsonFields& fields);
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace standin {
+
+std::string Md5Hex(std::string_view text);    // lower case
+std::string NewSecret();                      // 32 hex digits that no seed gives away
+
+}    // namespace standin

@@ -1,0 +1,83 @@
+// The two programs, run as a person runs them.
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <sstream>
+
+#include "engine/device/program.h"
+#include "engine/storage/files.h"
+#include "tests/support/temporary_directory.h"
+
+namespace {
+
+namespace files = engine::files;
+using testing::HasSubstr;
+
+class Programs : public testing::Test {
+protected:
+    // In the test's own folder, far from the assets.
+    engine::ProgramResult Run(const std::string& program, std::vector<std::string> arguments) const {
+        arguments.insert(arguments.begin(), {"--chdir", folder.Path(), program});
+        return engine::RunProgram("env", arguments);
+    }
+
+    // Whether the program, or one of our libraries that it loads, has such a name in it.
+    bool Holds(const std::string& program, const char* name) const {
+        std::vector<std::string> parts{program};
+        std::istringstream loaded(engine::RunProgram("ldd", {program}).output);
+        for (std::string word; loaded >> word;)
+            if (word.starts_with(build.string())) parts.push_back(word);
+        parts.insert(parts.begin(), {"-qF", name});
+        return engine::RunProgram("grep", parts).exitCode == 0;
+    }
+
+    const tests::TemporaryDirectory folder;
+    const std::filesystem::path build = std::filesystem::canonical("/proc/self/exe").parent_path();
+    const std::string okey = build / "okey", okeyDev = build / "okey_dev";
+};
+
+TEST_F(Programs, TheClientHoldsNoStandInScenarioOrSample) {
+    for (const char* name : {"N7standin", "N13dev_scenarios", "AddSamples"}) {    // as the linker writes them
+        EXPECT_TRUE(Holds(okeyDev, name)) << name;
+        EXPECT_FALSE(Holds(okey, name)) << name;
+    }
+}
+
+TEST_F(Programs, AWrongDeploymentIsOneLineAndExitCodeTwo) {
+    const struct {
+        const char *content, *reason;
+    } cases[] = {
+        {R"({"RemoteCdnUrl": "https://cdn.test", "RemoteCdn": "x"})", "unknown member RemoteCdn\n"},
+        {R"({"RemoteCdnUrl": )", "own.json"},
+        {R"(["RemoteCdnUrl"])", "own.json"},
+        {"", "own.json"},
+        {nullptr, "own.json"},    // no file
+    };
+    for (const auto& [content, reason] : cases) {
+        if (content) files::WriteText(folder / "own.json", content);
+        else files::DeleteFile(folder / "own.json");
+        const auto result = Run(okey, {"--deployment", "own.json", "--profile", "profile"});
+        EXPECT_EQ(result.exitCode, 2) << result.errors;
+        EXPECT_THAT(result.errors, HasSubstr(reason));
+        EXPECT_EQ(std::ranges::count(result.errors, '\n'), 1) << result.errors;
+    }
+}
+
+TEST_F(Programs, TheInstalledClientReadsTheInstalledAssets) {
+    ASSERT_EQ(Run("cmake", {"--install", build, "--prefix", folder / "usr"}).exitCode, 0);
+    EXPECT_TRUE(files::FileExists(folder / "usr/share/okey/assets/views/shell/MainScene.xml"));
+    files::WriteText(folder / "usr/share/okey/assets/resources/deployment.json", R"({"OnlyInstalled": ""})");
+    files::WriteText(folder / "own.json", R"({"OnlyInstalled": "x", "RemoteCdnUrl": "x"})");
+    EXPECT_THAT(Run(folder / "usr/bin/okey", {"--deployment", "own.json"}).errors, HasSubstr("member RemoteCdnUrl"));
+}
+
+TEST_F(Programs, TheDevelopersOneRunsFromAnyFolderAndStoresInItsProfile) {
+    files::WriteText(folder / "own.json", R"({"RemoteCdnUrl": "http://127.0.0.1:1"})");
+    const auto result = Run(okeyDev, {"--deployment", "own.json", "--profile", "profile", "--seed", "1", "--size",
+                                      "320x180", "--screenshot", "table.png"});
+    EXPECT_EQ(result.exitCode, 0) << result.errors;
+    EXPECT_TRUE(files::FileExists(folder / "table.png"));
+    EXPECT_TRUE(files::FileExists(folder / "profile/playerData.dot"));
+}
+
+}    // namespace

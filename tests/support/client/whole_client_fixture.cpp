@@ -1,0 +1,123 @@
+#include "tests/support/client/whole_client_fixture.h"
+
+#include "app/startup/MainScene.h"
+#include "app/startup/Views.h"
+#include "core_runtime/results/Preconditions.h"
+#include "engine/async/main_thread.h"
+#include "engine/base/console.h"
+#include "engine/storage/preferences.h"
+#include "server_link/models/UserModel.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/screens/ITransitionController.h"
+#include "standin/game_services.h"
+
+namespace tests {
+
+using namespace Tessaro;
+namespace Preconditions = Vantor::Core::ErrorHandling::Preconditions;
+
+WholeClientTest::WholeClientTest() {
+    Resize(1280, 720);
+    RegisterViews();
+}
+
+WholeClientTest::~WholeClientTest() {
+    EndClient();
+    client.reset();
+    Preconditions::DisablePreconditionFailCallback();
+    if (_ignoresErrors) return;
+    for (const std::string& error : TakeErrors()) ADD_FAILURE() << "The client reported: " << error;
+}
+
+// --- the client's life
+
+void WholeClientTest::Start(dev_scenarios::QuickGameOptions options) {
+    options.registerFirst = [this](MasterServiceLocator& locator) { RegisterReplacements(locator); };
+    Watch([&] { client = std::make_unique<dev_scenarios::QuickGame>(options); });
+}
+
+void WholeClientTest::StartWithoutServer() {
+    Watch([this] {
+        StartClient([this](MasterServiceLocator& locator) {
+            RegisterReplacements(locator);
+            standin::RegisterGameServices(locator);
+        });
+    });
+}
+
+void WholeClientTest::RegisterReplacements(MasterServiceLocator& locator) {
+    master = &locator;
+    for (const auto& replace : _replacements) replace(locator);
+}
+
+void WholeClientTest::Restart() {
+    engine::scenes.SendQuit();
+    engine::preferences.Save();
+    EndClient();
+    if (client) Watch([this] { client->Start(); });
+    else StartWithoutServer();
+}
+
+void WholeClientTest::EndClient() {
+    Logger::SetLogger(nullptr);
+    engine::scenes.Clear();
+    engine::input.Reset();
+    engine::preferences.Reload();
+}
+
+// What the frame has handed to other threads is done before the next one, however busy the machine is.
+void WholeClientTest::Step(double seconds) {
+    if (client) client->Step(seconds);
+    else engine::StepFrame(seconds);
+    engine::clock.Advance(0);
+    engine::mainThread.RunPosted();
+}
+
+std::shared_ptr<IServiceLocator> WholeClientTest::Locator() const {
+    if (!master) throw std::logic_error("the client isn't started");
+    const ContextType current = master->Get<UserModel>(ContextInitializerType::Master)->CurrentContext;
+    return std::make_shared<ContextServiceLocator>(static_cast<ContextInitializerType>(current), *master);
+}
+
+bool WholeClientTest::IsAt(ContextType context) const {
+    return Get<UserModel>()->CurrentContext == context && !Get<ILoadingController>()->IsActive() &&
+           Get<ITransitionController>()->GetState() == ITransitionController::State::Closed;
+}
+
+void WholeClientTest::WaitUntilAt(ContextType context, Caller caller) {
+    constexpr double longestWay = 30;    // seconds
+    WaitUntil([&] { return IsAt(context); }, longestWay, caller);
+}
+
+// --- what the client reports
+
+void WholeClientTest::Watch(const std::function<void()>& start) {
+    Preconditions::EnablePreconditionFailCallback([this](const std::string& text) { NoteError(text); });
+    _onConsoleLine = engine::console.Written.Subscribe([this](const engine::ConsoleLine& line) {
+        if (line.kind != engine::ConsoleKind::Plain && line.kind != engine::ConsoleKind::Warning) NoteError(line.text);
+    });
+    start();
+    engine::clock.Advance(0);    // what the start handed to the pool has ended, and logs no more
+    _onLogLine = Logger::Subscribe([this](const std::string& line) {
+        if (line.find(" | ERROR | ") != line.npos) NoteError(line);
+        const std::lock_guard lock(_mutex);
+        _log += line + "\n";
+    });
+}
+
+void WholeClientTest::NoteError(const std::string& text) {
+    const std::lock_guard lock(_mutex);
+    _errors.push_back(text);
+}
+
+std::vector<std::string> WholeClientTest::TakeErrors() {
+    const std::lock_guard lock(_mutex);
+    return std::exchange(_errors, {});
+}
+
+std::string WholeClientTest::Log() const {
+    const std::lock_guard lock(_mutex);
+    return _log;
+}
+
+}    // namespace tests

@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "server_link/messaging/ISocketService.h"
+
+namespace fakes {
+
+// A line that is only written down.
+struct SocketService : Tessaro::ISocketService {
+    std::vector<std::string> Calls, Sent;
+    std::vector<Tessaro::IResponseFactory*> Factories;
+
+    engine::Task<bool> Connect(const Tessaro::GameServer&) override {
+        Calls.push_back("Connect");
+        return engine::TaskSource<bool>().Task();
+    }
+    void Disconnect() override { Calls.push_back("Disconnect"); }
+    void ForceReconnect() override { Calls.push_back("ForceReconnect"); }
+    void Send(const Tessaro::IRequest& request) override { Sent.push_back(request.ToString()); }
+    void SetRemoteLayerListener(const std::shared_ptr<Tessaro::IRemoteLayer>&) override {}
+    void AddResponseFactory(Tessaro::IResponseFactory& factory) override { Factories.push_back(&factory); }
+    void RemoveResponseFactory(Tessaro::IResponseFactory& factory) override { std::erase(Factories, &factory); }
+};
+
+}    // namespace fakes

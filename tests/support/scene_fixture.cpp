@@ -1,0 +1,171 @@
+#include "tests/support/scene_fixture.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/audio/register.h"
+#include "engine/base/format.h"
+#include "engine/input/register.h"
+#include "engine/motion/register.h"
+#include "engine/render/register.h"
+#include "engine/render/surface.h"
+#include "engine/storage/files.h"
+#include "engine/ui/register.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+
+void PrintTo(Vec2 vector, std::ostream* out) { *out << vector.x << " " << vector.y; }
+void PrintTo(const Rect& rect, std::ostream* out) {
+    *out << rect.x << " " << rect.y << " " << rect.width << " " << rect.height;
+}
+
+}    // namespace engine
+
+namespace tests {
+
+static constexpr double ReactionTime = 0.5, NoTimeAtAll = 1e-6;
+
+static void SetScreenSize(int width, int height) {
+    engine::screen.width = width;
+    engine::screen.height = height;
+    engine::camera.FitScreen({static_cast<float>(width), static_cast<float>(height)});
+}
+
+SceneTest::SceneTest() {
+    engine::clock.TakeInHand();
+    SetScreenSize(1920, 1080);
+    engine::files::SetDataDirectory(_profile.Path());
+    engine::SetViewFolders({_views.Path(), "assets/views", "src/dev_scenarios/views"});
+    engine::RegisterAudio(engine::components);
+    engine::RegisterMotion(engine::components);
+    engine::RegisterRender(engine::components);
+    engine::RegisterInput(engine::components);
+    engine::RegisterUi(engine::components);
+}
+
+SceneTest::~SceneTest() {
+    engine::scenes.Clear();
+    engine::input.Reset();
+    engine::screen = {};
+    engine::SetViewFolders({"assets/views"});
+    engine::files::SetDataDirectory("");
+    engine::clock.Release();
+}
+
+// --- time
+
+void SceneTest::Step(double seconds) { engine::StepFrame(seconds); }
+
+void SceneTest::Wait(double seconds) {
+    for (; seconds > NoTimeAtAll; seconds -= FrameTime) Step(std::min(seconds, FrameTime));
+}
+
+void SceneTest::WaitUntil(const std::function<bool()>& isSo, double atMostSeconds, Caller caller) {
+    for (double left = atMostSeconds; !isSo(); left -= FrameTime) {
+        if (left < 0)
+            throw std::runtime_error(engine::Format("{0}:{1}: waited {2} seconds in vain", caller.file_name(),
+                                                    static_cast<int>(caller.line()), atMostSeconds));
+        Step(FrameTime);
+    }
+}
+
+engine::Node& SceneTest::WaitFor(std::string_view path, double atMostSeconds, Caller caller) {
+    WaitUntil([&] { return Find(path) != nullptr; }, atMostSeconds, caller);
+    return *Find(path);
+}
+
+// --- what is on the screen
+
+static void CollectShown(engine::Node& node, std::string_view path, std::vector<engine::Node*>& found) {
+    if (!node.IsActiveInScene() || node.IsDestroyed()) return;
+    if (node.IsCalled(path)) found.push_back(&node);
+    for (const auto& child : node.Children()) CollectShown(*child, path, found);
+}
+
+std::vector<engine::Node*> SceneTest::FindAll(std::string_view path, const Node* top) {
+    std::vector<Node*> found;
+    for (const auto& node : top ? top->Children() : engine::scenes.TopNodes()) CollectShown(*node, path, found);
+    return found;
+}
+
+engine::Node* SceneTest::Find(std::string_view path, const Node* top) {
+    const std::vector<Node*> found = FindAll(path, top);
+    return found.empty() ? nullptr : found.front();
+}
+
+engine::Node& SceneTest::TheOnly(std::string_view path, const Node* top) {
+    const std::vector<Node*> found = FindAll(path, top);
+    if (found.size() != 1)
+        throw std::runtime_error(std::to_string(found.size()) + " nodes on the screen are called " + std::string(path));
+    return *found.front();
+}
+
+std::string SceneTest::TextOf(std::string_view path, const Node* top) {
+    for (const Node* node : FindAll(path, top))
+        if (const auto* text = node->Get<engine::Text>()) return text->GetText();
+    return NotShown;
+}
+
+void SceneTest::TakePicture(const std::string& file) {
+    engine::OpenPicture(engine::screen.width, engine::screen.height);
+    Step(0);
+    engine::SavePng(file);
+    engine::CloseSurface();
+}
+
+// --- the person
+
+void SceneTest::FinishInput() {
+    while (!engine::input.IsIdle()) engine::StepFrame(0);
+    Step(0);
+}
+
+void SceneTest::Press(std::string_view path, const Node* top) {
+    const engine::Ref<Node> target = &TheOnly(path, top);
+    {
+        const engine::Subscription onPress = engine::input.PressedOn.Subscribe([&](const Node* hit) {
+            EXPECT_TRUE(hit && (hit->IsInside(*target) || target->IsInside(*hit)))
+                << path << " lies under " << (hit ? hit->Name() : "nothing that takes a press");
+        });
+        engine::input.Click(*target);
+        FinishInput();
+    }
+    Wait(ReactionTime);
+}
+
+void SceneTest::TypeInto(std::string_view path, std::string_view text) {
+    Press(path);
+    engine::input.Type(text);
+    Wait(ReactionTime);
+}
+
+void SceneTest::PressKey(engine::Key key) {
+    engine::input.PressKey(key);
+    Wait(ReactionTime);
+}
+
+void SceneTest::Click(std::string_view path) {
+    engine::input.Click(path);
+    FinishInput();
+}
+
+void SceneTest::Resize(int width, int height, engine::Screen::Margins margins) {
+    SetScreenSize(width, height);
+    engine::screen.margins = margins;
+    Step(0);
+    Step(0);    // what follows the screen's size has moved, and its layout follows
+}
+
+// --- views of the test's own
+
+void SceneTest::WriteView(const std::string& name, const std::string& text) {
+    engine::files::WriteText(_views / (name + ".xml"), text);
+}
+
+engine::Node& SceneTest::Load(const std::string& text, Node* parent) {
+    WriteView("View", text);
+    return *engine::LoadView("View", parent);
+}
+
+}    // namespace tests

@@ -1,0 +1,76 @@
+#pragma once
+#include <gmock/gmock.h>
+
+#include <functional>
+#include <source_location>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/clock.h"
+#include "engine/device/screen.h"
+#include "engine/frame.h"
+#include "engine/input/input.h"
+#include "engine/render/camera.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/view_file.h"
+#include "tests/support/temporary_directory.h"
+
+namespace engine {
+
+void PrintTo(Vec2 vector, std::ostream* out);
+void PrintTo(const Rect& rect, std::ostream* out);
+
+}    // namespace engine
+
+namespace tests {
+
+// An empty scene on a screen of 1920 x 1080 without a window, a clock in hand, a profile of its own, and a person with
+// one finger. A path is a node's name or the end of its path, "Buttons/Right"; only nodes that are shown count, and
+// with `top` only those inside that one. What can't be done throws, which fails the test and ends it.
+class SceneTest : public testing::Test {
+public:
+    using Node = engine::Node;
+    using Caller = std::source_location;
+
+    // Time.
+    static constexpr double FrameTime = 0.05;
+    virtual void Step(double seconds);    // one frame
+    void Wait(double seconds);            // exactly so long, frame by frame
+    void WaitUntil(const std::function<bool()>& isSo, double atMostSeconds = 30, Caller caller = Caller::current());
+    Node& WaitFor(std::string_view path, double atMostSeconds = 30, Caller caller = Caller::current());
+
+    // What is on the screen.
+    static Node* Find(std::string_view path, const Node* top = nullptr);    // the first one, or null
+    static std::vector<Node*> FindAll(std::string_view path, const Node* top = nullptr);
+    static Node& TheOnly(std::string_view path, const Node* top = nullptr);
+    static std::string TextOf(std::string_view path, const Node* top = nullptr);    // NotShown when there is none
+    static constexpr char NotShown[] = "(not shown)";
+    void TakePicture(const std::string& file);    // PNG
+
+    // The person. After each of these half a second passes, in which popups open and close.
+    void Press(std::string_view path, const Node* top = nullptr);    // fails the test when something covers it
+    void TypeInto(std::string_view path, std::string_view text);
+    void PressKey(engine::Key key);    // Escape is the back key
+
+    // No time passes, and whatever lies on top there gets the click.
+    void Click(std::string_view path);
+    void Resize(int width, int height, engine::Screen::Margins margins = {});
+
+    // Views of the test's own. They go before the game's.
+    void WriteView(const std::string& name, const std::string& text);
+    Node& Load(const std::string& text, Node* parent = nullptr);
+
+protected:
+    SceneTest();
+    ~SceneTest() override;
+
+    const TemporaryDirectory folder;    // for the test's files
+
+private:
+    void FinishInput();
+
+    const TemporaryDirectory _views, _profile;
+};
+
+}    // namespace tests
