@@ -3,7 +3,6 @@
 #include "standin/ad_services.h"
 #include "standin/analytics.h"
 #include "standin/experiments.h"
-#include "standin/facebook.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
@@ -12,7 +11,6 @@ namespace standin {
 
 void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     using namespace Tessaro;
-    locator.AddPlaceholder<IFacebookService>(std::make_shared<Facebook>());
     locator.AddPlaceholder<IRewardedAdService>(std::make_shared<RewardedAds>());
     locator.AddPlaceholder<IInterstitialAdService>(std::make_shared<InterstitialAds>());
     locator.AddPlaceholder<ITapJoyService>(std::make_shared<TapJoy>());

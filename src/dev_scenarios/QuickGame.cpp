@@ -6,6 +6,7 @@
 #include "app/contexts/GameContext.h"
 #include "app/startup/MainScene.h"
 #include "dev_scenarios/TableState.h"
+#include "engine/assets/deployment.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/frame.h"
@@ -20,6 +21,7 @@ namespace dev_scenarios {
 using namespace Tessaro;
 
 QuickGame::QuickGame(const QuickGameOptions& options) : _options(options) {
+    engine::SetDeploymentValue("PictureUrl", "");    // only a game server is there
     if (!options.server) _ownServer.emplace(options.own);
     if (!options.stateFile.empty()) {
         _states.open(options.stateFile);

@@ -7,6 +7,7 @@
 #include "dev_scenarios/Observer.h"
 #include "dev_scenarios/ScriptedPlayer.h"
 #include "standin/game_server/game_server.h"
+#include "standin/social/facebook_sdk.h"
 
 namespace dev_scenarios {
 
@@ -41,6 +42,7 @@ private:
 
     const QuickGameOptions _options;
     std::optional<standin::GameServer> _ownServer;
+    standin::FacebookSdk _facebookSdk;
     std::shared_ptr<DirectLogin> _login;
     engine::Ref<Observer> _client;
     std::ofstream _states;

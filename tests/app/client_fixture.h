@@ -6,9 +6,9 @@
 #include "shell/screens/BaseView.h"
 #include "shell/screens/ITransitionController.h"
 #include "standin/ad_services.h"
-#include "standin/facebook.h"
 #include "standin/notification_services.h"
 #include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/login_flow.h"
 #include "tests/support/fakes/remote_layer.h"
@@ -111,7 +111,7 @@ protected:
     std::weak_ptr<TestContext> context;
     std::shared_ptr<fakes::RemoteLayer> remoteLayer = std::make_shared<fakes::RemoteLayer>();
     std::shared_ptr<fakes::LoginFlows> logins = std::make_shared<fakes::LoginFlows>();
-    std::shared_ptr<standin::Facebook> facebook = std::make_shared<standin::Facebook>();
+    std::shared_ptr<fakes::Facebook> facebook = std::make_shared<fakes::Facebook>();
     std::shared_ptr<standin::RewardedAds> ads = std::make_shared<standin::RewardedAds>();
     std::shared_ptr<standin::TapJoy> tapJoy = std::make_shared<standin::TapJoy>();
     std::shared_ptr<standin::PushNotifications> pushNotifications = std::make_shared<standin::PushNotifications>();

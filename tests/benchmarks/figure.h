@@ -8,6 +8,8 @@ namespace benchmarks {
 using Measured = void (*)(benchmark::State&);
 using Program = void (*)();
 
+inline bool isOnlyTried = false;    // by the tests, where times say nothing: a figure may cut its work short
+
 // One line of ./bench: the time that `ours` takes as a ratio to `reference`, both measured in turns, and its limit.
 // Make it a static object of a .cpp file in this folder; the name has no blanks.
 struct Figure {

@@ -22,6 +22,7 @@
 #include "table/model/ActiveGameModel.h"
 #include "tests/benchmarks/figure.h"
 #include "tests/benchmarks/recorded_frame.h"
+#include "tests/benchmarks/whole_frame.h"
 
 namespace {
 
@@ -169,17 +170,16 @@ void RealTable(benchmark::State& state) {
     if (turns < 4) state.SkipWithError("the table stands still");
 }
 
-void DrawRealTable(benchmark::State& state) {
-    static const auto frame = [] {
-        const RealGame game;
-        return RecordedFrame();
-    }();
-    frame.DrawWithSdl(state);
-}
+// The table while it is played.
+struct RunningTable {
+    void Step() { game.Play(1. / 60); }
+    RealGame game;
+};
 
 const benchmarks::Figure figures[] = {
-    {"frame-but-drawing", 0.25, Table, DrawTable},
-    {"frame-of-the-real-table-but-drawing", 0.25, RealTable, DrawRealTable},
+    {"frame-but-drawing", 0.01, Table, DrawTable},
+    {"frame-of-the-real-table-but-drawing", 0.01, RealTable, benchmarks::SameFrameWithSdl<RunningTable>},
+    {"frame-whole-table", 1.1, benchmarks::WholeFrames<RunningTable>, benchmarks::SameFrameWithSdl<RunningTable>},
     {"frame-with-1000-idle-nodes", 1.1, TableWithIdleNodes, Table},
 };
 

@@ -122,6 +122,7 @@ int main(int count, char** arguments) {
     if (count == 4 && std::string(arguments[1]) == benchmarks::Alone)
         return benchmarks::RunAlone(arguments[2], arguments[3]);
     const bool isOnce = count == 2 && std::string(arguments[1]) == benchmarks::Once;
+    benchmarks::isOnlyTried = isOnce;
     const std::string pattern = count > 1 && !isOnce ? arguments[1] : "";
     auto& figures = benchmarks::Figures();
     std::ranges::sort(figures, {}, &benchmarks::Figure::Name);

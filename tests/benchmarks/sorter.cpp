@@ -39,6 +39,6 @@ void Plain(benchmark::State& state) {
     if (!isSame) state.SkipWithError("The two sort differently");
 }
 
-const benchmarks::Figure figure("sorter", 1.0 / 30, Sorter, Plain);
+const benchmarks::Figure figure("sorter", 0.01, Sorter, Plain);
 
 }    // namespace

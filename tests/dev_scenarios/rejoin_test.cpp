@@ -303,6 +303,18 @@ void ExpectNoTableAfterRejoin(Person& person) {
     EXPECT_FALSE(engine::scenes.First<TileView>() || engine::scenes.First<BasicPopupView>());
 }
 
+TEST_F(Rejoin, WorksRightAfterASecondClientTookTheAccount) {
+    Person person;
+    ASSERT_TRUE(person.PassUntil([&] { return person.game->IsGameActive; }));
+    person.server.Do(standin::Fault::SecondClient);
+    ASSERT_TRUE(tests::WaitUntil([] { return engine::scenes.First<BasicPopupView>() != nullptr; },
+                                 [] { engine::StepFrame(0); }));
+    person.WantBack();
+    person.Pass(6);    // less than the silence that ends a line
+    EXPECT_FALSE(person.IsAway());
+    EXPECT_TRUE(person.Table() && person.quick.Client().IsConnected());
+}
+
 TEST_F(Rejoin, LetsFinishWhoseFirstDiscardTheServerMadeMeanwhile) {
     QuickGameOptions options;
     options.own.deal = {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 0};

@@ -1,3 +1,4 @@
+#include "engine/ui/rectangle.h"
 #include "tests/support/client/hands_fixture.h"
 
 namespace {
@@ -114,6 +115,33 @@ const Mishap Mishaps[] = {
     {"DiscardsTooLate", [](Hands& h) { Draw(h), h.HoldAnswers(), h.LetTurnRunOut(), Discard(h, Single); }},
     {"DiscardsBeforeTheDrawnTileIsKnown", [](Hands& h) { h.HoldAnswers(), Draw(h), Discard(h, Single); }},
 };
+
+struct TableOnScreen : Hands {
+    static engine::Rect AreaOf(const char* path) { return Find(path)->Get<engine::Rectangle>()->WorldArea(); }
+    static engine::Rect RackFrame() { return Find("Rack/Frame")->Get<engine::SpriteRenderer>()->Bounds(); }
+};
+
+TEST_F(TableOnScreen, MovesAsideForANotch) {
+    SitDown({});
+    Resize(2400, 1080, {.left = 140});
+    Wait(0.1);
+    const float middle = RackFrame().Center().x;
+    EXPECT_NEAR(engine::camera.ToScreen({middle, 0}).x, 1270, 8);    // the safe area's, to a tenth of the way
+    EXPECT_NEAR(AreaOf("Medallion").Center().x, middle, 0.1f);
+    EXPECT_NEAR((AreaOf("Strip/Pot").Center().x + AreaOf("Strip/Bet").Center().x) / 2, middle, 0.1f);
+    EXPECT_LT(AreaOf("CollectButton/Face").Right(), RackFrame().x);
+}
+
+TEST_F(TableOnScreen, TheChatEndsAboveTheRack) {
+    SitDown({});
+    Tap(AreaOf("ChatButton").Center());
+    for (const auto& [width, height] : {std::pair(1280, 720), {1440, 1080}, {2400, 1080}}) {
+        Resize(width, height);
+        Wait(1);
+        EXPECT_LT(AreaOf("ChatView/Back").x, RackFrame().Right()) << "it is open";
+        EXPECT_GT(AreaOf("ChatView/Back").y, RackFrame().Top()) << width;
+    }
+}
 
 struct RoughHands : Hands, testing::WithParamInterface<Mishap> {};
 

@@ -49,8 +49,8 @@ engine::Value VectorValue(const nlohmann::json& value) {
     }
     const auto text = content.get<std::string>();
     if (kind == "int") return std::int64_t{std::stoll(text)};
-    if (kind == "double") return std::stod(text);
-    if (kind == "single") return std::stof(text);
+    if (kind == "double") return std::strtod(text.c_str(), nullptr);
+    if (kind == "single") return std::strtof(text.c_str(), nullptr);
     if (kind == "decimal") return engine::Decimal::Parse(text);
     if (kind == "char") return engine::ToUtf16(text).at(0);
     ADD_FAILURE() << "unknown kind " << kind;

@@ -29,6 +29,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateModels(locator);
     CreateLocalizationController(locator);
     SetApplicationEventHandler(locator);
+    CreateFacebookService(locator);
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);

@@ -2,9 +2,12 @@
 
 #include "app/Register.h"
 #include "shell/prefs/IPrefs.h"
+#include "social/facebook/FacebookService.h"
 #include "social/models/FriendsManager.h"
 
 namespace Tessaro {
+
+void CreateFacebookService(IServiceLocator& locator) { Register<FacebookService, IFacebookService>(locator); }
 
 void CreateFriendManager(IServiceLocator& locator) {
     Register<FriendsManager, IFriendsManager>(locator, locator.Require<IPrefs>());

@@ -4,6 +4,7 @@
 // The steps of the start that build the services of friends, profiles and tournaments.
 namespace Tessaro {
 
+void CreateFacebookService(IServiceLocator& locator);
 void CreateFriendManager(IServiceLocator& locator);
 
 }    // namespace Tessaro

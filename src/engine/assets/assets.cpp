@@ -1,10 +1,13 @@
 #include "engine/assets/assets.h"
 
+#include <algorithm>
+
 #include "engine/assets/catalogue.h"
 #include "engine/base/console.h"
 #include "engine/base/errors.h"
 #include "engine/scene/view_file.h"
 #include "engine/storage/files.h"
+#include "engine/ui/illustrations.h"
 
 namespace engine {
 namespace {
@@ -15,6 +18,49 @@ bool IsEnding(const Node* node) {
     return false;
 }
 
+// A view enters the scene once its illustrations are rasterised, and after the views that were asked for before it:
+// their order is that of drawing.
+class ViewRequest : public std::enable_shared_from_this<ViewRequest> {
+public:
+    ViewRequest(std::string name, Node* parent) : _name(std::move(name)), _hasParent(parent), _parent(parent) {}
+    Task<Ref<Node>> Outcome() const { return _source.Task(); }
+
+    void Step() {
+        if (_hasParent && (!_parent || IsEnding(_parent.Get()))) {
+            _source.SetError(std::make_exception_ptr(GoneError()));
+            return;
+        }
+        try {
+            if (!_view) Load();
+            if (MustWait()) mainThread.Post([self = shared_from_this()] { self->Step(); });
+            else _source.SetResult(std::exchange(_view, nullptr)->Enter(_parent.Get()));
+        } catch (const std::exception&) {
+            _source.SetError(std::current_exception());
+            ReportFailure(_source.Task(), _name);
+        }
+    }
+
+private:
+    void Load() {
+        static std::weak_ptr<ViewRequest> latest;
+        _view = LoadLooseView(_name);
+        _illustrations = PrepareIllustrations(*_view, _parent.Get());
+        _before = std::exchange(latest, weak_from_this());
+    }
+    bool MustWait() const {
+        const auto before = _before.lock();
+        return (before && !before->Outcome().IsDone()) || !std::ranges::all_of(_illustrations, &Task<>::IsDone);
+    }
+
+    const std::string _name;
+    const bool _hasParent;
+    const Ref<Node> _parent;
+    TaskSource<Ref<Node>> _source;
+    std::shared_ptr<Node> _view;
+    std::vector<Task<>> _illustrations;
+    std::weak_ptr<ViewRequest> _before;
+};
+
 }    // namespace
 
 void FromField(std::string_view text, AssetReference& value) {
@@ -23,22 +69,9 @@ void FromField(std::string_view text, AssetReference& value) {
 }
 
 Task<Ref<Node>> Instantiate(const AssetReference& reference, Node* parent) {
-    TaskSource<Ref<Node>> source;
-    const auto make = [source, view = reference.view, hasParent = parent != nullptr, under = Ref<Node>(parent)] {
-        Node* const parent = under.Get();
-        if (hasParent && (!parent || IsEnding(parent))) {
-            source.SetError(std::make_exception_ptr(GoneError()));
-            return;
-        }
-        try {
-            source.SetResult(LoadView(view, parent));
-        } catch (const std::exception&) {
-            source.SetError(std::current_exception());
-            ReportFailure(source.Task(), view);
-        }
-    };
-    mainThread.Post([make] { mainThread.Post(make); });
-    return source.Task();
+    const auto request = std::make_shared<ViewRequest>(reference.view, parent);
+    mainThread.Post([request] { mainThread.Post([request] { request->Step(); }); });
+    return request->Outcome();
 }
 
 void Release(const Ref<Node>& instance) {

@@ -41,8 +41,10 @@ void Painter::DrawSector(const Sprite& sprite, Rect place, float fromDegrees, fl
     // Directions along the rim: many for a circle, the corners for a rectangle.
     std::vector<float> angles{fromDegrees};
     if (round) {
-        const int steps =
-            std::max(8, static_cast<int>(sweep / 360 * 4 * std::sqrt(std::max(half.x, half.y) / pixel)) * 2);
+        constexpr float largestRadius =
+            Texture::LargestSide;    // in pixels; no screen shows the corners of a larger one
+        const float radius = std::min(largestRadius, std::max(half.x, half.y) / pixel);
+        const int steps = std::max(8, static_cast<int>(sweep / 360 * 4 * std::sqrt(radius)) * 2);
         for (int i = 1; i < steps; i++) angles.push_back(fromDegrees + sweep * i / steps);
     } else {
         const float diagonal = std::atan2(half.x, half.y) * 180 / std::numbers::pi_v<float>;

@@ -1,9 +1,11 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/async/task.h"
 #include "engine/render/texture.h"
 
 namespace engine {
@@ -40,20 +42,34 @@ struct Texture::Picture {
     const Raster& For(Vec2 size, bool still);
     std::unique_ptr<Raster> Make(int width, int height);    // throws std::runtime_error when it can't be drawn
 
+    // An illustration is a drawing that takes too long to rasterise within a frame; the pool does that.
+    bool IsIllustration(Vec2 size) const;
+    // Like For, but never waits for an illustration: until it is ready, another size of it, or null.
+    const Raster* ReadyFor(Vec2 size);
+    Task<> Prepare(Vec2 size);                                  // done when ReadyFor has that very size
+    void Forget(std::int64_t unusedSince, bool keepsLatest);    // frees the sizes not asked for since that frame
+
 private:
     struct Sized {
         int width, height;
-        std::int64_t lastFrame;            // in which it was asked for
-        int frames = 1;                    // in a row
-        std::unique_ptr<Raster> raster;    // none as long as the size may still be changing
+        std::int64_t lastFrame;                                      // in which it was asked for
+        int frames = 1;                                              // in a row
+        std::shared_ptr<Raster> raster;                              // none as long as the size may still be changing
+        std::optional<Task<std::shared_ptr<Raster>>> making = {};    // on the pool
     };
     Sized& Want(Vec2 shown);
+    void StartMaking(Sized& sized);
+    void CollectMade();
 
     std::unique_ptr<Raster> _original;
     std::vector<Sized> _sized;
 };
 
 inline std::int64_t drawnFrames = 0;    // so far; tells whether a size was asked for in a row
+
+constexpr int ForgottenFrames = 300;    // a raster that was not drawn for so long may be freed
+
+void ForgetUnusedArt();    // frees the rasters of art that no view holds any more, and the old sizes of all other
 
 std::uint32_t PackPixel(Color color);    // premultiplies
 Color UnpackPixel(std::uint32_t pixel);

@@ -121,12 +121,8 @@ Matrix ScreenPainter::ToPixels() const {
     return {.x = {_x.x, -_x.y}, .y = {_y.x, -_y.y}, .z = {0, 0, 1}, .origin = {_origin.x, _size.y - _origin.y}};
 }
 
-// `sharp` tells whether it fits the screen's pixels.
-const Raster& ScreenPainter::RasterFor(const Texture& texture, Vec2 pixelsPerTexel, bool& sharp) {
-    const Vec2 size = texture.Size() * pixelsPerTexel;
-    const Raster& raster = texture.GetPicture().For(size, _target.IsStill());
-    sharp = _upright && raster.width == std::lround(size.x) && raster.height == std::lround(size.y);
-    return raster;
+const Raster* ScreenPainter::RasterFor(const Texture& texture, Vec2 pixels) const {
+    return _target.IsStill() ? &texture.GetPicture().For(pixels, true) : texture.GetPicture().ReadyFor(pixels);
 }
 
 void ScreenPainter::Fill(const Raster& raster, const Stretches& columns, const Stretches& rows, bool sharp,
@@ -172,9 +168,11 @@ void ScreenPainter::DrawSprite(const Sprite& sprite, Rect place, SpriteDrawing d
         units = units * std::min({1.f, wide > 0 ? place.width / wide : 1, high > 0 ? place.height / high : 1});
     }
     const Texture& texture = *sprite.GetTexture();
-    bool sharp;
-    const Raster& raster = RasterFor(texture, units * _lengths, sharp);
-    const Vec2 size = texture.Size();
+    const Vec2 size = texture.Size(), shown = size * (units * _lengths);
+    const Raster* ready = RasterFor(texture, shown);
+    if (!ready) return;
+    const Raster& raster = *ready;
+    const bool sharp = _upright && raster.width == std::lround(shown.x) && raster.height == std::lround(shown.y);
     const Axis x{place.x, place.Right(), part.x, part.Right(), size.x, raster.width, _origin.x, _x.x, _lengths.x};
     const Axis y{place.Top(), place.y, size.y - part.Top(), size.y - part.y, size.y, raster.height,
                  _origin.y,   _y.y,    _lengths.y};
@@ -204,7 +202,9 @@ void ScreenPainter::Triangles(const Texture* texture, std::span<const Corner> co
                up = (place2 * part1.x - place1 * part2.x) * (1 / area);
     const Vec2 right = _x * across.x + _y * across.y, above = _x * up.x + _y * up.y;
     const Vec2 shown{Length(right), Length(above)};
-    const Raster& raster = texture->GetPicture().For(shown, _target.IsStill());
+    const Raster* ready = RasterFor(*texture, shown);
+    if (!ready) return;
+    const Raster& raster = *ready;
     Vec2 shift;
     if (std::abs(right.y) < 0.05f && std::abs(above.x) < 0.05f && right.x > 0 && above.y < 0 &&
         raster.width == std::lround(shown.x) && raster.height == std::lround(shown.y)) {    // as a picture lies

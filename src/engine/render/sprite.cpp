@@ -4,6 +4,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/render/raster.h"
 #include "engine/scene/fields.h"
 #include "engine/storage/files.h"
 
@@ -30,6 +31,11 @@ std::map<std::string, SpriteBorders, std::less<>> ReadBorders() {
     return list;
 }
 
+std::map<std::string, SpritePtr, std::less<>>& LoadedArt() {
+    static std::map<std::string, SpritePtr, std::less<>> loaded;
+    return loaded;
+}
+
 bool IsArtName(std::string_view name) {
     return !name.empty() && name.find("..") == name.npos &&
            name.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-/") == name.npos;
@@ -53,7 +59,7 @@ SpritePtr Sprite::Whole(std::shared_ptr<const Texture> texture, Vec2 pivot) {
 }
 
 SpritePtr GetSprite(std::string_view name) {
-    static std::map<std::string, SpritePtr, std::less<>> loaded;
+    auto& loaded = LoadedArt();
     if (const auto found = loaded.find(name); found != loaded.end()) return found->second;
     if (!IsArtName(name)) throw std::runtime_error("\"" + std::string(name) + "\" is no name of a picture");
 
@@ -71,6 +77,14 @@ SpritePtr GetSprite(std::string_view name) {
     return loaded[std::string(name)] = std::make_shared<Sprite>(
                std::string(name), texture, Rect{0, 0, texture->Size().x, texture->Size().y}, Vec2{0.5f, 0.5f},
                own == borders.end() ? SpriteBorders{} : own->second, pixelsPerUnit);
+}
+
+// A hidden view keeps the size that it was last shown in, so that it comes back complete.
+void ForgetUnusedArt() {
+    for (const auto& [name, sprite] : LoadedArt()) {
+        const bool isHeld = sprite.use_count() > 1 || sprite->GetTexture().use_count() > 1;
+        sprite->GetTexture()->GetPicture().Forget(drawnFrames - ForgottenFrames, isHeld);
+    }
 }
 
 void FromField(std::string_view text, SpritePtr& sprite) {

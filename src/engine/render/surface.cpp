@@ -13,23 +13,23 @@ namespace {
 std::unique_ptr<Target> target;
 bool waits = false;
 
-void Use(std::unique_ptr<Target> opened) {
+}    // namespace
+
+void OpenSurface(std::unique_ptr<Target> opened) {
+    CloseSurface();
     target = std::move(opened);
     FitScreenToSurface();
 }
 
-}    // namespace
+bool IsSurfaceLive() { return target && !target->IsStill(); }
 
 void OpenWindow(const std::string& title, int width, int height) {
     CloseSurface();
-    Use(OpenWindowTarget(title, width, height));
+    OpenSurface(OpenWindowTarget(title, width, height));
     SetVerticalSync(true);
 }
 
-void OpenPicture(int width, int height) {
-    CloseSurface();
-    Use(std::make_unique<MemoryTarget>(width, height));
-}
+void OpenPicture(int width, int height) { OpenSurface(std::make_unique<MemoryTarget>(width, height)); }
 
 void CloseSurface() {
     target.reset();
@@ -47,7 +47,8 @@ void FitScreenToSurface() {
 
 void DrawFrame() {
     if (!target) return;
-    drawnFrames++;
+    constexpr int framesBetweenSweeps = 60;
+    if (++drawnFrames % framesBetweenSweeps == 0) ForgetUnusedArt();
     target->Clear();
     ScreenPainter painter(*target, camera);
     drawList.Draw(painter);

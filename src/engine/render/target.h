@@ -49,6 +49,16 @@ private:
     void FillRow(const Raster* raster, const Row& row, std::uint32_t color);
 };
 
+// Draws into memory as a window does: a frame doesn't wait for pictures that aren't ready.
+class LiveMemoryTarget : public MemoryTarget {
+public:
+    using MemoryTarget::MemoryTarget;
+    bool IsStill() const override { return false; }
+};
+
+void OpenSurface(std::unique_ptr<Target> target);    // frames are drawn there from now on
+bool IsSurfaceLive();                                // there is one, and it isn't still
+
 // A window, drawn by the graphics card where there is one. Throws std::runtime_error.
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height);
 

@@ -8,6 +8,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/async/pool.h"
 #include "engine/render/raster.h"
 #include "engine/storage/files.h"
 
@@ -15,6 +16,7 @@ namespace engine {
 namespace {
 
 constexpr std::int64_t LargestArea = 4096 * 4096;
+constexpr int SettledFrames = 3;    // a size that is asked for so many frames in a row has stopped changing
 
 [[noreturn]] void Refuse(const std::string& name, const std::string& reason) {
     throw std::runtime_error(name + ": " + reason);
@@ -136,6 +138,28 @@ std::unique_ptr<Raster> Shrink(const Raster& from, int width, int height) {
     return small;
 }
 
+// Safe on any thread.
+std::unique_ptr<Raster> Rasterise(const std::string& name, const std::string& drawing, Vec2 size, int width,
+                                  int height) {
+    pugi::xml_document document;
+    document.load_buffer(drawing.data(), drawing.size());
+    pugi::xml_node root = document.child("svg");
+    const auto set = [&](const char* attribute, const std::string& value) {
+        root.remove_attribute(attribute);
+        root.append_attribute(attribute) = value.c_str();
+    };
+    if (!root.attribute("viewBox")) set("viewBox", "0 0 " + std::to_string(size.x) + " " + std::to_string(size.y));
+    set("width", std::to_string(width));
+    set("height", std::to_string(height));
+    set("preserveAspectRatio", "none");
+    std::ostringstream text;
+    document.save(text, "", pugi::format_raw);
+    auto raster = ToRaster(name, Load(IMG_LoadSVG_RW, text.str()));
+    if (raster->width != width || raster->height != height)
+        Refuse(name, "the SVG can't be drawn: is its viewBox sound?");
+    return raster;
+}
+
 // What `save` writes for the picture.
 template <class Save> Bytes Encode(const Raster& raster, Save save) {
     std::vector<std::uint32_t> pixels(raster.pixels.size());
@@ -165,24 +189,7 @@ Color UnpackPixel(std::uint32_t pixel) {
 }
 
 std::unique_ptr<Raster> Texture::Picture::Make(int width, int height) {
-    if (drawing.empty()) return Shrink(*_original, width, height);
-    pugi::xml_document document;
-    document.load_buffer(drawing.data(), drawing.size());
-    pugi::xml_node root = document.child("svg");
-    const auto set = [&](const char* attribute, const std::string& value) {
-        root.remove_attribute(attribute);
-        root.append_attribute(attribute) = value.c_str();
-    };
-    if (!root.attribute("viewBox")) set("viewBox", "0 0 " + std::to_string(size.x) + " " + std::to_string(size.y));
-    set("width", std::to_string(width));
-    set("height", std::to_string(height));
-    set("preserveAspectRatio", "none");
-    std::ostringstream text;
-    document.save(text, "", pugi::format_raw);
-    auto raster = ToRaster(name, Load(IMG_LoadSVG_RW, text.str()));
-    if (raster->width != width || raster->height != height)
-        Refuse(name, "the SVG can't be drawn: is its viewBox sound?");
-    return raster;
+    return drawing.empty() ? Shrink(*_original, width, height) : Rasterise(name, drawing, size, width, height);
 }
 
 Raster& Texture::Picture::Original() {
@@ -204,13 +211,12 @@ void Texture::Picture::Changed() {
 }
 
 Texture::Picture::Sized& Texture::Picture::Want(Vec2 shown) {
-    constexpr int ForgottenFrames = 300;
     const int width = std::clamp(static_cast<int>(std::lround(shown.x)), 1, LargestSide);
     const int height = std::clamp(static_cast<int>(std::lround(shown.y)), 1, LargestSide);
     const auto found = std::find_if(_sized.begin(), _sized.end(),
                                     [&](const Sized& sized) { return sized.width == width && sized.height == height; });
     if (found == _sized.end()) {
-        std::erase_if(_sized, [](const Sized& sized) { return sized.lastFrame < drawnFrames - ForgottenFrames; });
+        Forget(drawnFrames - ForgottenFrames, true);
         return _sized.emplace_back(Sized{width, height, drawnFrames, 1, nullptr});
     }
     if (found->lastFrame < drawnFrames) found->frames = found->lastFrame == drawnFrames - 1 ? found->frames + 1 : 1;
@@ -219,7 +225,6 @@ Texture::Picture::Sized& Texture::Picture::Want(Vec2 shown) {
 }
 
 const Raster& Texture::Picture::For(Vec2 shown, bool still) {
-    constexpr int SettledFrames = 3;
     constexpr std::size_t MostStillSizes = 16;    // more of them belong to particles and the like
     if (drawing.empty() && (shown.x > size.x - 0.5f || shown.y > size.y - 0.5f)) return *_original;
     const auto make = [&](Sized& sized) -> const Raster& {
@@ -243,6 +248,56 @@ const Raster& Texture::Picture::For(Vec2 shown, bool still) {
     while (size.x * factor < shown.x || size.y * factor < shown.y) factor *= 2;
     while (size.x * factor >= 2 * shown.x && size.y * factor >= 2 * shown.y && factor > 1e-3f) factor /= 2;
     return make(Want(size * factor));
+}
+
+bool Texture::Picture::IsIllustration(Vec2 shown) const {
+    constexpr float largeArea = 256 * 256;
+    constexpr std::size_t manyShapes = 12'000;    // bytes of SVG
+    return !drawing.empty() && (shown.x * shown.y > largeArea || drawing.size() > manyShapes);
+}
+
+const Raster* Texture::Picture::ReadyFor(Vec2 shown) {
+    CollectMade();
+    if (!IsIllustration(shown)) return &For(shown, false);
+    Sized& wanted = Want(shown);
+    if (wanted.raster) return wanted.raster.get();
+
+    Sized* largest = nullptr;
+    for (Sized& sized : _sized)
+        if (sized.raster && (!largest || sized.width > largest->width)) largest = &sized;
+    const bool isBusy = std::ranges::any_of(_sized, [](const Sized& sized) { return sized.making.has_value(); });
+    const bool isBlurred = !largest || 2 * largest->width < wanted.width;
+    if (!isBusy && (isBlurred || wanted.frames >= SettledFrames)) StartMaking(wanted);
+    if (!largest) return nullptr;
+    largest->lastFrame = drawnFrames;
+    return largest->raster.get();
+}
+
+Task<> Texture::Picture::Prepare(Vec2 shown) {
+    Sized& wanted = Want(shown);
+    if (wanted.raster) return Task<>::Done();
+    if (!wanted.making) StartMaking(wanted);
+    return *wanted.making;
+}
+
+void Texture::Picture::StartMaking(Sized& sized) {
+    sized.making =
+        StartOnPool([name = name, drawing = drawing, size = size, width = sized.width, height = sized.height] {
+            return std::shared_ptr<Raster>(Rasterise(name, drawing, size, width, height));
+        });
+}
+
+void Texture::Picture::CollectMade() {
+    for (Sized& sized : _sized)
+        if (sized.making && sized.making->IsDone()) sized.raster = std::exchange(sized.making, {})->Result();
+}
+
+void Texture::Picture::Forget(std::int64_t unusedSince, bool keepsLatest) {
+    std::int64_t latest = -1;
+    for (const Sized& sized : _sized)
+        if (sized.raster || sized.making) latest = std::max(latest, sized.lastFrame);
+    if (keepsLatest && latest >= 0) unusedSince = std::min(unusedSince, latest);
+    std::erase_if(_sized, [&](const Sized& sized) { return sized.lastFrame < unusedSince; });
 }
 
 Texture::Texture(std::unique_ptr<Picture> picture) : _picture(std::move(picture)) {}

@@ -95,9 +95,9 @@ private:
 };
 
 // For machines without a usable card.
-class PlainWindowTarget : public MemoryTarget {
+class PlainWindowTarget : public LiveMemoryTarget {
 public:
-    explicit PlainWindowTarget(WindowPtr window) : MemoryTarget(1, 1), _window(std::move(window)) {}
+    explicit PlainWindowTarget(WindowPtr window) : LiveMemoryTarget(1, 1), _window(std::move(window)) {}
     Vec2 Size() const override {
         int width = 0, height = 0;
         SDL_GetWindowSize(_window.get(), &width, &height);
@@ -119,7 +119,6 @@ public:
         }
         SDL_FreeSurface(drawn);
     }
-    bool IsStill() const override { return false; }
 
 private:
     WindowPtr _window;

@@ -90,6 +90,7 @@ struct WinAchievementResponseCommand
     : ResponseCommandFor<WinAchievementResponse, InfoBarModel, IAchievementInfoProvider> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const WinAchievementResponse& response) override {
+        if (!Find<InfoBarModel>()) return;    // the table is not built, or is gone
         for (const auto& won : response.WinAchievements)
             if (const auto* achievement = Get<IAchievementInfoProvider>().GetAchievement(won.Id))
                 Get<InfoBarModel>().AddMessage(Util::Localized("achievement_alert_text", achievement->Title));

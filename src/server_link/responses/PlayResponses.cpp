@@ -91,8 +91,6 @@ void GameOverResponse::Check() const {
     Plausible::Hand(hand);
     Plausible::Amount(WinAmount);
     Plausible::Amount(SafeAmount);
-    for (const auto& [player] : TablePlayers)
-        if (player) Plausible::Amount(player->Chips);
 }
 
 std::vector<TablePlayerPtr> GameOverResponse::Winners() const {

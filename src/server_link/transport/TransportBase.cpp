@@ -35,8 +35,8 @@ void TransportBase::Disconnect() {
 }
 
 void TransportBase::Dispose() {
+    _isDisposed = true;    // first, or a handler of StateChanged could connect again
     Disconnect();
-    _isDisposed = true;
 }
 
 }    // namespace Tessaro

@@ -19,7 +19,8 @@ struct ImageCacheLoader::Download {
         else try {
                 texture = engine::Texture::FromBytes(request.Body(), "picture");
             } catch (const std::exception& error) {
-                Logger::Error("Error loading texture {0}\n {1}", url, error.what());
+                const std::string withoutToken = url.substr(0, url.find('?'));
+                Logger::Error("Error loading texture {0}\n {1}", withoutToken, error.what());
             }
         return texture;
     }

@@ -11,6 +11,8 @@ namespace Tessaro {
 
 struct FacebookStatusResponse;
 
+inline constexpr int ProfilePictureSize = 128;    // in pixels, both ways
+
 // The player's own profile there.
 struct FacebookUser {
     std::int64_t UserId = 0;

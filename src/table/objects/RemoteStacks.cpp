@@ -9,6 +9,8 @@ namespace Tessaro {
 
 RemotePlayerStack::RemotePlayerStack(IServiceLocator& locator, IContext* context) : PlayerStackPile(locator, context) {
     _subscriptions.push_back(ActiveGameModel->OnGameEnd.Subscribe([this] { Reset(); }));
+    _subscriptions.push_back(
+        ActiveGameModel->GameStart.Subscribe([this] { Reset(); }));    // the end may have been lost
     _subscriptions.push_back(ActiveGameModel->OnThrowTile.Subscribe([this](int, auto, bool) { EndTurn(); }));
     _subscriptions.push_back(ActiveGameModel->OnPickTile.Subscribe([this](bool isFromPool, int, auto, bool) {
         // Granted, but the refusal of an earlier move has put the tile back meanwhile.
@@ -36,6 +38,7 @@ void RemoteStackPile::OnViewLoaded() {
         [this](bool isFromPool, int, auto, bool isAutoMove) { OnPickTile(isFromPool, isAutoMove); }));
     _subscriptions.push_back(game.OnThrowTile.Subscribe([this](int, auto, bool) { EndTurn(); }));
     _subscriptions.push_back(game.GameStart.Subscribe([this] {
+        Reset();    // the end of the game before may have been lost
         if (GetRackId().empty()) Hide();
     }));
 }

@@ -9,27 +9,29 @@
 namespace Tessaro {
 namespace {
 
+// A Faces value is a bit mask with 16 bits for each colour. Bit 0 of a colour is its 1, bit 12 its 13.
 constexpr int ColorCount = 4, BitsOfColor = 16;
-// The product of some numbers and it: they in every colour.
+// Numbers masks the 13 bits of one colour. Multiplying such a mask by EveryColor repeats it in all four colours.
 constexpr Faces Numbers = 0x1FFF, EveryColor = 0x0001'0001'0001'0001;
 constexpr int ShortestSet = 3, LongestGroup = 4;
-constexpr int LongestRun = Tile::MaxTileIndex;    // with one more, the same 1 would stand at both ends
+constexpr int LongestRun = Tile::MaxTileIndex;    // a run of 14 would need the same 1 at both ends
 constexpr std::size_t MostOkeys = 2;
 
 Faces NumbersOf(Faces faces, int color) { return faces >> (color * BitsOfColor) & Numbers; }
 
+// The numbers that are held in at least `count` colours, which is 3 or 4.
 Faces NumbersInColors(Faces faces, int count) {
     const Faces a = NumbersOf(faces, 0), b = NumbersOf(faces, 1), c = NumbersOf(faces, 2), d = NumbersOf(faces, 3);
     return count == LongestGroup ? a & b & c & d : (a & b & (c | d)) | (c & d & (a | b));
 }
 
-// In a run a 1 may stand behind the 13, too.
+// A run may end 12, 13, 1. These copy each 1 to the bit after the 13, and fold it back.
 Faces WithHighOnes(Faces faces) { return faces | (faces & EveryColor) << Tile::MaxTileIndex; }
 Faces WithoutHighOnes(Faces faces) {
     return (faces | (faces >> Tile::MaxTileIndex & EveryColor)) & Numbers * EveryColor;
 }
 
-// What can be in any set at all.
+// The faces that belong to at least one possible run or group.
 Faces Usable(Faces faces, Faces runStarts) {
     return WithoutHighOnes(runStarts | runStarts << 1 | runStarts << 2) |
            NumbersInColors(faces, ShortestSet) * EveryColor;
@@ -59,7 +61,8 @@ OkeySorter::Sets RegularSort::Run() {
     return _best;
 }
 
-// Gives this okey and those behind it one face after the other. False once nothing can be better.
+// Tries every face for this okey and, recursively, for the next one. Returns false when the best possible result is
+// found.
 bool RegularSort::TryFaces(std::size_t okey, int firstFace) {
     if (okey == _tiles.size()) {
         if (_best.empty()) Keep();
@@ -68,7 +71,7 @@ bool RegularSort::TryFaces(std::size_t okey, int firstFace) {
     }
     for (int face = firstFace; face < SortTile::FaceCount; ++face) {
         int& held = _held[static_cast<std::size_t>(face)];
-        if (held >= 2) continue;
+        if (held >= 2) continue;    // the game has only two tiles of each face
         _tiles[okey].SetFace(face);
         ++held;
         const bool goesOn = TryFaces(okey + 1, face);
@@ -78,13 +81,14 @@ bool RegularSort::TryFaces(std::size_t okey, int firstFace) {
     return true;
 }
 
-// Takes one more set of those left, in every way, as long as that can lead to a better result.
+// Depth-first search: tries runs, then groups, as the next set out of the tiles that are `left`. `placed` counts the
+// tiles in the sets taken so far.
 void RegularSort::Extract(Tiles left, int placed) {
     Faces faces = 0;
     ForEach(left, [&](const SortTile& tile) { faces |= tile.Bit(); });
     const Faces inRow = WithHighOnes(faces), runStarts = inRow & inRow >> 1 & inRow >> 2;
     const Faces usable = Usable(faces, runStarts);
-    int most = placed;
+    int most = placed;    // upper bound for this branch
     ForEach(left, [&](const SortTile& tile) { most += (tile.Bit() & usable) != 0; });
     if (std::min(most, _max) <= _bestCount) return;
 
@@ -105,7 +109,7 @@ void RegularSort::Extract(Tiles left, int placed) {
     }
 }
 
-// False when a longer set would be too much.
+// Adds the set, searches on, and removes it again. Returns false when a longer set would exceed the maximum.
 bool RegularSort::Take(const Set& set, Tiles left, int placed) {
     placed += std::popcount(set.Members);
     if (placed > _max) return false;
@@ -119,7 +123,7 @@ bool RegularSort::Take(const Set& set, Tiles left, int placed) {
     return placed < _max;
 }
 
-// One tile of each face, by id.
+// Picks `count` tiles with different faces out of `faces`, lowest ids first.
 RegularSort::Tiles RegularSort::FirstOf(Tiles left, Faces faces, int count) const {
     Tiles found = 0;
     for (; count > 0; left &= left - 1) {
@@ -132,13 +136,14 @@ RegularSort::Tiles RegularSort::FirstOf(Tiles left, Faces faces, int count) cons
     return found;
 }
 
+// Stores the sets taken so far as the best result, with the unused tiles as a last list.
 void RegularSort::Keep() {
     _best.clear();
     Tiles left = AllTiles();
     for (const Set& set : _taken) {
         std::vector<const SortTile*> members;
         ForEach(set.Members, [&](const SortTile& tile) { members.push_back(&tile); });
-        std::ranges::stable_sort(members, {}, [&](const SortTile* tile) {    // a 1 behind the 13
+        std::ranges::stable_sort(members, {}, [&](const SortTile* tile) {    // a 1 that ends a run sorts last
             return (tile->Value - set.FirstValue + Tile::MaxTileIndex) % Tile::MaxTileIndex;
         });
         _best.push_back(IdsOf(members));
@@ -146,7 +151,7 @@ void RegularSort::Keep() {
     }
     std::vector<const SortTile*> rest;
     ForEach(left, [&](const SortTile& tile) { rest.push_back(&tile); });
-    // Then as in _tiles.
+    // By number; equal numbers keep their order in _tiles.
     std::ranges::sort(rest, {}, [](const SortTile* tile) { return std::pair(tile->Value, tile); });
     _best.push_back(IdsOf(rest));
 }

@@ -16,7 +16,7 @@ public:
     OkeySorter::Sets Run();
 
 private:
-    using Tiles = std::uint32_t;    // a bit for each one of _byId
+    using Tiles = std::uint32_t;    // bit i stands for _byId[i]
 
     struct Set {
         Tiles Members;
@@ -35,8 +35,8 @@ private:
     std::vector<const SortTile*> _byId;
     std::vector<int> _held;    // how many there are of each face
     std::size_t _firstOkey = 0;
-    const int _max;
-    std::vector<Set> _taken;    // on the way to where the search is
+    const int _max;             // the most tiles that the sets may hold together
+    std::vector<Set> _taken;    // the sets of the current branch of the search
     int _bestCount = 0;
     OkeySorter::Sets _best;
 };

@@ -1,29 +1,39 @@
 #include "table/screen/BasicGameController.h"
 
-#include "analytics/game/ITrackService.h"
 #include "core_runtime/tasks/TaskUtil.h"
-#include "lobby/models/RoomModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
-#include "shell/screens/BasicPopupModel.h"
-#include "shell/utils/Util.h"
+#include "shell/utils/Constants.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
 #include "table/model/InfoBarModel.h"
 #include "table/screen/InGamePopupManager.h"
+#include "table/screen/TableMessages.h"
 #include "table/screen/TableScreens.h"
 
 namespace Tessaro {
 
 using engine::TimeSpan;
 
+namespace {
+
+constexpr int SitErrorNotEnoughChips = 3;
+constexpr float CostsLeftForOffer = 1.5f;    // chips are offered when the balance pays for no more games than this
+
+// In seconds.
+constexpr double SpectatorGreetingDelay = 1;
+constexpr double TimeToReadKickReason = 8;
+constexpr double TiePopupDelay = 0.1;    // the end of a game closes all popups first
+
+}    // namespace
+
 BasicGameController::BasicGameController(IServiceLocator& locator, IContext* context)
     : BaseGameController(locator, context)
     , _timingManager(locator.Require<ITimingManager>())
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
-    , _currentRoomModel(locator.Require<CurrentRoomModel>())
-    , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context)) {}
+    , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context))
+    , _tracker(locator) {}
 
 engine::Task<> BasicGameController::LoadView() {
     const auto onBaseGameViewCreated = [this](const engine::Ref<IBasicGameBaseUIView>& view) {
@@ -47,9 +57,9 @@ void BasicGameController::PrepareAndFillUiStuff() {
     if (!_baseView || !_basicGameView) return;
     SetGameData();
     if (_activeGameModel->AmISpectator())
-        _spectatorJoinTimingDisposable = _timingManager->SetDelayed(TimeSpan::FromSeconds(1), [this] {
-            AddInfo("alert_joined_game", _activeGameModel->GetPlayerFromUserId(_userModel->UserId));
-        });
+        _spectatorJoinTimingDisposable = _timingManager->SetDelayed(
+            TimeSpan::FromSeconds(SpectatorGreetingDelay),
+            [this] { AddInfo("alert_joined_game", _activeGameModel->GetPlayerFromUserId(_userModel->UserId)); });
 }
 
 void BasicGameController::SetGameData() {
@@ -115,30 +125,29 @@ void BasicGameController::OnGameEnd() {
     SetGameData();
     if (_activeGameModel->LastWinnerUid != 0 || _activeGameModel->AmISpectator()) return;
     ShowLeftNoTilePopUp();
-    TrackGameEnd("draw");
+    _tracker.TrackGameEnd("draw");
     _activeGameModel->IsRematch = true;
 }
 
 void BasicGameController::OnReturnToRoom() {
     const KickReason reason = _activeGameModel->KickReason;
-    if (reason == KickReason::NotEnoughChip && !_noChipWaitTimerDisposable.IsActive()) {    // time to read why
-        _noChipWaitTimerDisposable =
-            _timingManager->SetDelayed(TimeSpan::FromSeconds(8), [this] { BaseGameController::OnReturnToRoom(); });
+    if (reason == KickReason::NotEnoughChip && !_noChipWaitTimerDisposable.IsActive()) {
+        _noChipWaitTimerDisposable = _timingManager->SetDelayed(TimeSpan::FromSeconds(TimeToReadKickReason),
+                                                                [this] { BaseGameController::OnReturnToRoom(); });
         return;
     }
     BaseGameController::OnReturnToRoom();
-    if (reason == KickReason::ThreeAutoPlay) TrackGameEnd("not_active");
+    if (reason == KickReason::ThreeAutoPlay) _tracker.TrackGameEnd("not_active");
 }
 
 void BasicGameController::SpectatorSitTable(int errorCode) {
-    if (errorCode <= 0) {
+    if (errorCode <= Constants::Success) {
         if (auto* context = dynamic_cast<IGameContext*>(Context.Get()))
             static_cast<void>(context->ReArrangeAllGameItemConnections());
-    } else if (errorCode == 3) {
+    } else if (errorCode == SitErrorNotEnoughChips) {
         ShowNotEnoughChipsPopup("sit");
     } else {
-        const std::string key = errorCode < 7 ? engine::Format("sit_table_error_{0}", errorCode) : "generic_error";
-        ShowMessage(Util::Localized(key), {PopupButtonType::Check, "", ClosePopups()});
+        _basicPopupManager->CreateBasicPopup(TableMessages::SeatRefused(errorCode, ClosePopups()), false);
     }
 }
 
@@ -146,23 +155,15 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
 
 void BasicGameController::OnChipChanged(std::int64_t amount, EventType eventType) {
     const auto cost = static_cast<float>(_activeGameModel->GameCost), chips = static_cast<float>(_userModel->Chips);
-    if (cost * 1.5f >= chips) Context->Open<IInGameCampaignController>();
-    if (eventType == EventType::Dealer) {
-        _isDealerCutHappened = true;
-        CountGameStartLater([this, amount] { TrackGameStart(std::abs(amount)); });
-    } else if (eventType == EventType::JoinGameBet) {
-        CountGameStartLater([this] {
-            if (!std::exchange(_isDealerCutHappened, false)) TrackGameStart(0);
-        });
-    }
+    if (cost * CostsLeftForOffer >= chips) Context->Open<IInGameCampaignController>();
+    _tracker.OnChipChanged(amount, eventType);
 }
 
 void BasicGameController::OnPostPurchase(PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
     if (currency != PostPurchaseData::PurchaseCurrency::Chip) return;
     if (!_activeGameModel->AmISpectator())
         return _basicGameView->StartChipPurchaseAnimation(_playerBasicViewPosition, amount);
-    ShowMessage(Util::Localized("spectator_purchase_alert", Util::ChipFormat(amount), Util::Localized("chip_key")),
-                {PopupButtonType::Check, "", nullptr, true});
+    _basicPopupManager->CreateBasicPopup(TableMessages::ChipsBought(amount), false);
     if (OnAnimationEndCallback) OnAnimationEndCallback(amount);
 }
 
@@ -196,91 +197,38 @@ std::function<void()> BasicGameController::ClosePopups() {
 }
 
 void BasicGameController::ShowDoYouWannaLeavePopup() {
-    BasicPopupModel::Builder popup;
-    popup.SetMessage(Util::Localized("exit", _activeGameModel->GameCost)).WithBackground();
-    popup.SetLeftButton({PopupButtonType::Close, "", ClosePopups()});
-    popup.SetRightButton({PopupButtonType::Check, "", WhileHere([this] {
-                              RequestService->SendReturnToRoom();
-                              _basicPopupManager->Dispose();
-                              const ActiveGameModel& game = *_activeGameModel;
-                              const char* moment = game.IsGameActive ? "during_game" : "before_game";
-                              _trackService->Track({.Counter = "click",
-                                                    .Kingdom = game.Source(),
-                                                    .Phylum = "leave",
-                                                    .Class = moment,
-                                                    .Genus = _userModel->Genus()});
-                              TrackGameEnd("leave");
-                          })});
-    _basicPopupManager->CreateBasicPopup(popup.Build(), true);
+    const auto leave = WhileHere([this] {
+        RequestService->SendReturnToRoom();
+        _basicPopupManager->Dispose();
+        _tracker.TrackLeaveClick();
+        _tracker.TrackGameEnd("leave");
+    });
+    const auto popup =
+        TableMessages::ConfirmLeaving(_activeGameModel->GameCost, {.Leave = leave, .Stay = ClosePopups()});
+    _basicPopupManager->CreateBasicPopup(popup, true);
 }
 
 void BasicGameController::ShowLeftNoTilePopUp() {
-    BasicPopupModel::Builder popup;
-    popup.SetMessage(Util::Localized("empty_library", _activeGameModel->GameCost));
-    popup.SetLeftButton(
-        {PopupButtonType::RedWithText, Util::Localized("playscreen_menu_leave_table"), WhileHere([this] {
-             _basicPopupManager->Dispose();
-             RequestService->SendReturnToRoom();
-         })});
-    popup.SetRightButton({PopupButtonType::GreenWithText, Util::Localized("popup_continue"), WhileHere([this] {
-                              _activeGameModel->SetGameState(ActiveGameModel::State::Starting);
-                              _basicPopupManager->Dispose();
-                          })});
-    // A moment later, as the end of a game closes all popups.
-    const auto show = [popups = _basicPopupManager, model = popup.Build()] { popups->CreateBasicPopup(model, true); };
-    _tiePopUpTimingDisposable = _timingManager->SetDelayed(TimeSpan::FromSeconds(0.1), show);
+    const auto leave = WhileHere([this] {
+        _basicPopupManager->Dispose();
+        RequestService->SendReturnToRoom();
+    });
+    const auto stay = WhileHere([this] {
+        _activeGameModel->SetGameState(ActiveGameModel::State::Starting);
+        _basicPopupManager->Dispose();
+    });
+    const auto popup = TableMessages::NoTilesLeft(_activeGameModel->GameCost, {.Leave = leave, .Stay = stay});
+    _tiePopUpTimingDisposable = _timingManager->SetDelayed(
+        TimeSpan::FromSeconds(TiePopupDelay), [this, popup] { _basicPopupManager->CreateBasicPopup(popup, true); });
 }
 
 void BasicGameController::ShowNotEnoughChipsPopup(const std::string& reason) {
-    BasicPopupModel::Builder popup;
-    popup.SetTitle(Util::Localized("lobby_not_enough_chips")).SetMessage(Util::Localized("chip_ticket_exchange_error"));
-    popup.SetLeftButton({PopupButtonType::Close, "", nullptr, true});
-    popup.SetRightButton({PopupButtonType::GreenWithText, Util::Localized("buy_now"), WhileHere([this, reason] {
-                              StoreData->Source = "not_enough";
-                              StoreData->NotEnoughReason = reason;
-                              Context->Open<IStoreController>();
-                          })});
-    _basicPopupManager->CreateBasicPopup(popup.Build(), false);
-}
-
-void BasicGameController::ShowMessage(std::string message, BasicPopupButton rightButton) {
-    BasicPopupModel::Builder popup;
-    popup.SetMessage(std::move(message)).SetRightButton(std::move(rightButton));
-    _basicPopupManager->CreateBasicPopup(popup.Build(), false);
-}
-
-// --- analytics
-
-void BasicGameController::CountGameStartLater(std::function<void()> count) {
-    std::erase_if(_gameStartCounts, [](const engine::DelayedCall& call) { return !call.IsActive(); });
-    _gameStartCounts.push_back(_timingManager->SetDelayed(TimeSpan::FromSeconds(1.5), std::move(count)));
-}
-
-void BasicGameController::TrackGameStart(std::int64_t amount) {
-    const ActiveGameModel& game = *_activeGameModel;
-    const auto& tables = _currentRoomModel->Tables;
-    const int isFirstTable = !tables.empty() && tables.front()->Id == game.CurrentTableId;
-    _trackService->Track({.Counter = "game_start",
-                          .Kingdom = "classic",
-                          .Phylum = engine::Format("{0}:{1}:{2}", game.Source(), amount, isFirstTable),
-                          .Class = game.AmISpectator() ? "spectator"
-                                   : game.IsRematch    ? "rematch"
-                                                       : game.SourceValue(),
-                          .Family = game.IsPair ? "esli" : "tek",
-                          .Genus = _userModel->Genus(),
-                          .Value = game.GameCost,
-                          .Attribute = std::to_string(game.GameId)});
-}
-
-void BasicGameController::TrackGameEnd(const char* reason) {
-    const ActiveGameModel& game = *_activeGameModel;
-    _trackService->Track({.Counter = "game_end",
-                          .Kingdom = "classic",
-                          .Phylum = game.Source() + ":0",
-                          .Class = reason,
-                          .Family = game.IsPair ? "esli" : "tek",
-                          .Genus = _userModel->Genus(),
-                          .Attribute = std::to_string(game.GameId)});
+    const auto buy = WhileHere([this, reason] {
+        StoreData->Source = "not_enough";
+        StoreData->NotEnoughReason = reason;
+        Context->Open<IStoreController>();
+    });
+    _basicPopupManager->CreateBasicPopup(TableMessages::NotEnoughChips(buy), false);
 }
 
 }    // namespace Tessaro

@@ -6,13 +6,12 @@
 #include "server_link/models/UserModel.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/screen/BaseGameController.h"
+#include "table/screen/TableGameTracker.h"
 
 namespace Tessaro {
 
-struct BasicPopupButton;
 struct IBasicPopupManager;
 struct ITimingManager;
-class CurrentRoomModel;
 
 // The screen of every table but a tournament's. It tells the player what happens there, and leads back to the lobby.
 class BasicGameController : public BaseGameController,
@@ -51,25 +50,18 @@ private:
     void ShowDoYouWannaLeavePopup();
     void ShowLeftNoTilePopUp();
     void ShowNotEnoughChipsPopup(const std::string& reason);
-    void ShowMessage(std::string message, BasicPopupButton rightButton);
-
-    void CountGameStartLater(std::function<void()> count);
-    void TrackGameStart(std::int64_t amount);
-    void TrackGameEnd(const char* reason);
 
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
-    const std::shared_ptr<CurrentRoomModel> _currentRoomModel;
     const std::unique_ptr<IInGamePopupManager> _inGamePopupManager;
     engine::Ref<IBasicGameBaseUIView> _baseView;
     engine::Ref<IBasicGameUiView> _basicGameView;
     engine::Vec2 _playerBasicViewPosition;    // of the bottom seat, where bought chips fly to
     std::function<void(std::int64_t)> OnAnimationEndCallback;
-    bool _isDealerCutHappened = false;    // the game's start was counted with what the dealer paid
 
+    TableGameTracker _tracker;
     engine::DelayedCall _tiePopUpTimingDisposable, _spectatorJoinTimingDisposable, _noChipWaitTimerDisposable;
-    std::vector<engine::DelayedCall> _gameStartCounts;
     std::vector<engine::Subscription> _subscriptions;
 };
 

@@ -1,5 +1,6 @@
 #include "table/screen/EndGamePopupView.h"
 
+#include "engine/base/saturating.h"
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
 #include "table/views/DefaultFace.h"
@@ -84,7 +85,7 @@ void EndGamePopupView::Pay(const Winner& winner, const TablePlayer& player, cons
     winner.ppImage->SetDefaultPicture(DefaultFace(player.UserId));
     winner.ppImage->ResetTexture();
     winner.username->SetText(player.UserName);
-    winner.chip->SetText(Util::ChipFormat(player.Chips - winChips));
+    winner.chip->SetText(Util::ChipFormat(engine::SaturatingSubtract(player.Chips, winChips)));
     winner.level->SetText(std::to_string(player.Level));
     winner.ppImage->SetImageUrl(player.PpImageUrl);
     StartRoutine(AnimateChips(amount, winner.target, winner.chip, player.Chips));

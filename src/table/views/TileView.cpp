@@ -132,7 +132,10 @@ void TileView::OnPointerDown(const engine::PointerEvent& event) {
     if (_onPointerDown) return;
     const auto isOnPick = [this] { return tileViewPick && tileViewPick->IsOnPick(); };
     const double now = engine::clock.Time();
-    if (!isOnPick() && _latestPointerDownTime >= 0 && now - _latestPointerDownTime <= DoubleClickThreshold) {
+    constexpr double rounding = 1e-6;    // the clock is a sum of frames
+    const bool isSoonAfter =
+        _latestPointerDownTime >= 0 && now - _latestPointerDownTime <= DoubleClickThreshold + rounding;
+    if (!isOnPick() && isSoonAfter) {
         Logger::Info("TileView OnPointerDown : Double Click");
         if (_inputListener) _inputListener->OnDoubleClick(*this);
         return;

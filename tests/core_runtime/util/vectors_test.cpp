@@ -30,8 +30,8 @@ template <class T> T Given(const Vector& value) {
     else if constexpr (std::same_as<T, char16_t>) return engine::ToUtf16(value.get<std::string>()).at(0);
     else if constexpr (std::same_as<T, DateTime>) return DateTime(std::stoll(value.get<std::string>()));
     else if constexpr (std::same_as<T, std::uint64_t>) return std::stoull(value.get<std::string>());
-    else if constexpr (std::same_as<T, float>) return std::stof(value.get<std::string>());
-    else if constexpr (std::same_as<T, double>) return std::stod(value.get<std::string>());
+    else if constexpr (std::same_as<T, float>) return std::strtof(value.get<std::string>().c_str(), nullptr);
+    else if constexpr (std::same_as<T, double>) return std::strtod(value.get<std::string>().c_str(), nullptr);
     else return static_cast<T>(std::stoll(value.get<std::string>()));
 }
 

@@ -36,6 +36,17 @@ protected:
                                                       Vec2{0.5f, 0.5f}, SpriteBorders{5, 5, 5, 5});
 };
 
+TEST_F(Painting, AHugeCircleHasABoundedNumberOfCorners) {
+    struct Counter : ScreenPainter {
+        using ScreenPainter::ScreenPainter;
+        void Triangles(const Texture*, std::span<const Corner> drawn) override { corners += drawn.size(); }
+        std::size_t corners = 0;
+    } painter(_target, _camera);
+    painter.DrawSector(*_white, {-5e8f, -5e8f, 1e9f, 1e9f}, 0, 360, {}, true);
+    EXPECT_GT(painter.corners, 0u);
+    EXPECT_LT(painter.corners, 10'000u);
+}
+
 TEST_F(Painting, CoversWhatItShouldWithSmoothEdgesAndNoSeams) {
     struct Case {
         const char* what;

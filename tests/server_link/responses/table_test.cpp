@@ -57,11 +57,11 @@ struct TableAnswers : tests::World {
         user->UserId = "1";
         gifts->gifts[7].ImageName = "tea";
         Hear("start", model->GameStart);
-        Hear("chips", model->ChipUpdate);
+        Hear("chips", model->ChipUpdate, "user, balance");
         Hear("turn", model->OnTurnChanged);
-        Hear("double", model->OnGoingDouble);
-        Hear("throw", model->OnThrowTile);
-        Hear("pick", model->OnPickTile);
+        Hear("double", model->OnGoingDouble, "isMe, user");
+        Hear("throw", model->OnThrowTile, "tile, next, auto");
+        Hear("pick", model->OnPickTile, "fromPile, tile, user, auto");
         Hear("illegal", model->OnIllegalState);
         Hear("lost", model->OnForcedReconnect);
         Hear("player", model->OnPlayerJoined);
@@ -78,8 +78,8 @@ struct TableAnswers : tests::World {
         Hear("sit", model->OnSitTable);
         Hear("leave room", model->OnLeaveRoom);
         Hear("create", model->OnCreateTable);
-        Hear("my chips", user->OnChipChanged);
-        Hear("level", user->LevelUp);
+        Hear("my chips", user->OnChipChanged, "amount, reason");
+        Hear("level", user->LevelUp, "level, prize");
         Hear("sound", audio->PlaySfxCalled);
         Hear("switch", transitions->SwitchCalled);
     }
@@ -108,64 +108,76 @@ TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
     Follow({
         {joined, "starting, join",
          [&] {
-             return Join(m.GetPlayers(), m.CurrentTableId, m.GameCost, m.SafeChip, m.RoomId, m.DealerPosition, m.IsPair,
-                         m.AmITableOwner, m.AmIInTable, timeBonus->CurrentStage, timeBonus->RemainingTime,
-                         timeBonus->PassedTime, timeBonus->CanClaim);
+             return NAMED(m.GetPlayers(), m.CurrentTableId, m.GameCost, m.SafeChip, m.RoomId, m.DealerPosition,
+                          m.IsPair, m.AmITableOwner, m.AmIInTable, timeBonus->CurrentStage, timeBonus->RemainingTime,
+                          timeBonus->PassedTime, timeBonus->CanClaim);
          },
-         " [1] 5000000000 250 900 13 0 true true true 1 90 510 true"},
+         "m.GetPlayers()=[1], m.CurrentTableId=5000000000, m.GameCost=250, m.SafeChip=900, m.RoomId=13, "
+         "m.DealerPosition=0, m.IsPair=true, m.AmITableOwner=true, m.AmIInTable=true, timeBonus->CurrentStage=1, "
+         "timeBonus->RemainingTime=90, timeBonus->PassedTime=510, timeBonus->CanClaim=true"},
         {Joins(-1, 1), "player -1, can start false",
-         [&] { return Join(m.GetPlayers(), m.GetPlayers()[1]->LoyaltyVisibility); }, " [1 -1] true"},
+         [&] { return NAMED(m.GetPlayers(), m.GetPlayers()[1]->LoyaltyVisibility); },
+         "m.GetPlayers()=[1 -1], m.GetPlayers()[1]->LoyaltyVisibility=true"},
         {Joins(-2, 2), "player -2, can start false"},
         {Joins(50, -1), "watches 50"},
         {R"({"command":1986,"command_name":"CLIENT_BOT_ENTERED","error_code":0,"botId":-3,"position":3})",
          "player -3, can start true",
-         [&] { return Join(m.GetPlayers(), m.GetPlayers()[3]->UserName, m.GetPlayers()[3]->IsBot); },
-         " [1 -1 -2 -3] Bilgisayar true"},
+         [&] { return NAMED(m.GetPlayers(), m.GetPlayers()[3]->UserName, m.GetPlayers()[3]->IsBot); },
+         "m.GetPlayers()=[1 -1 -2 -3], m.GetPlayers()[3]->UserName=Bilgisayar, m.GetPlayers()[3]->IsBot=true"},
         {dealt, "playing, start",
          [&] {
-             return Join(m.TileIds, m.Trump, m.PileCount, m.GameId, m.SafeChip, m.CurrentPlayingPosition(), m.AmIDraw,
-                         session->GameCountInSession, ads->gameStarts);
+             return NAMED(m.TileIds, m.Trump, m.PileCount, m.GameId, m.SafeChip, m.CurrentPlayingPosition(), m.AmIDraw,
+                          session->GameCountInSession, ads->gameStarts);
          },
-         " [0 52 13] 87 48 8 70 3 false 1 1"},
+         "m.TileIds=[0 52 13], m.Trump=87, m.PileCount=48, m.GameId=8, m.SafeChip=70, m.CurrentPlayingPosition()=3, "
+         "m.AmIDraw=false, session->GameCountInSession=1, ads->gameStarts=1"},
         {R"({"command":2014,"error_code":0,"userId":1})", "trump 0"},
         {R"({"command":1989,"error_code":0,"userId":-2})", "trump 2"},
         {R"({"command":4008,"command_name":"SERVER_THROW_TILE","error_code":0,"tile":{"command":0,"tileId":93},"isAutoMove":true,"nextUser":1,"gameId":8})",
-         "throw 93 1 true, turn 1, sound 8", [&] { return Join(m.StackTileIds, m.IsMyTurn()); },
-         " [[] [] [] [93]] true"},
+         "throw tile=93 next=1 auto=true, turn 1, sound 8", [&] { return NAMED(m.StackTileIds, m.IsMyTurn()); },
+         "m.StackTileIds=[[] [] [] [93]], m.IsMyTurn()=true"},
         {R"({"command":4002,"command_name":"SERVER_PICK_TILE","error_code":0,"uid":1,"tile":{"command":0,"tileId":93},"stackCount":48,"autoPlay":true})",
-         "pick false 93 1 true", [&] { return Join(m.TileIds, m.StackTileIds[3], m.AmIDraw); },
-         " [0 52 13 93] [] true"},
-        {R"({"command":2013,"command_name":"SERVER_GO_DOUBLE","error_code":0,"userId":1})", "double true 1"},
-        {R"({"command":2013,"error_code":0,"userId":-2})", "double false -2", [&] { return Join(m.AmIGoingDouble); },
-         " true"},
+         "pick fromPile=false tile=93 user=1 auto=true", [&] { return NAMED(m.TileIds, m.StackTileIds[3], m.AmIDraw); },
+         "m.TileIds=[0 52 13 93], m.StackTileIds[3]=[], m.AmIDraw=true"},
+        {R"({"command":2013,"command_name":"SERVER_GO_DOUBLE","error_code":0,"userId":1})", "double isMe=true user=1"},
+        {R"({"command":2013,"error_code":0,"userId":-2})", "double isMe=false user=-2",
+         [&] { return NAMED(m.AmIGoingDouble); }, "m.AmIGoingDouble=true"},
         {R"({"command":4008,"error_code":0,"tile":{"command":0,"tileId":0},"isAutoMove":false,"nextUser":-1})",
-         "throw 0 -1 false, turn -1, sound 8"},
-        {R"({"command":4002,"error_code":0,"uid":-1,"stackCount":47,"autoPlay":true})", "pick true -1 -1 false",
-         [&] { return Join(m.PileCount, m.TileIds, m.AmIDraw); }, " 47 [52 13 93] false"},
-        {R"({"command":1988,"eventType":4,"chip":-50,"userId":-2,"level":0})", "chips -2 378830270",
-         [&] { return Join(user->Chips); }, " 0"},
+         "throw tile=0 next=-1 auto=false, turn -1, sound 8"},
+        {R"({"command":4002,"error_code":0,"uid":-1,"stackCount":47,"autoPlay":true})",
+         "pick fromPile=true tile=-1 user=-1 auto=false", [&] { return NAMED(m.PileCount, m.TileIds, m.AmIDraw); },
+         "m.PileCount=47, m.TileIds=[52 13 93], m.AmIDraw=false"},
+        {R"({"command":1988,"eventType":4,"chip":-50,"userId":-2,"level":0})", "chips user=-2 balance=378830270",
+         [&] { return NAMED(user->Chips); }, "user->Chips=0"},
         {R"({"command":1988,"eventType":17,"chip":500,"userId":1,"level":9})",
-         "chips 1 378830820, my chips 500 17, level 9 500", [&] { return Join(user->Chips, user->Level); }, " 500 9"},
+         "chips user=1 balance=378830820, my chips amount=500 reason=17, level level=9 prize=500",
+         [&] { return NAMED(user->Chips, user->Level); }, "user->Chips=500, user->Level=9"},
         {R"({"command":4010,"command_name":"CLIENT_GAME_END","error_code":0,"winnerDeck":[[1,2,3],[4,17,30]],"lastThrown":5,"winnerUid":-2,"secondWinner":0,)"
          R"("winAmount":1000,"safeAmount":70,"winSafe":false,"newDealer":1,"players":[{"experience":{"uid":-2,"name":"P-2","chips":77,"level":9}},{}]})",
          "ending",
          [&] {
-             return Join(m.LastWinnerName, user->LastGameStatus, m.LastEndGameData->Winners,
-                         m.LastEndGameData->WinnerTileIds, m.GetPlayers(), m.GetPlayers()[2]->Chips, m.SafeChip,
-                         m.IsGameActive);
+             return NAMED(m.LastWinnerName, user->LastGameStatus, m.LastEndGameData->Winners,
+                          m.LastEndGameData->WinnerTileIds, m.GetPlayers(), m.GetPlayers()[2]->Chips, m.SafeChip,
+                          m.IsGameActive);
          },
-         " P-2 2 [-2] [[1 2 3] [4 17 30]] [1 -1 -2] 77 70 false"},
+         "m.LastWinnerName=P-2, user->LastGameStatus=2, m.LastEndGameData->Winners=[-2], "
+         "m.LastEndGameData->WinnerTileIds=[[1 2 3] [4 17 30]], m.GetPlayers()=[1 -1 -2], m.GetPlayers()[2]->Chips=77, "
+         "m.SafeChip=70, m.IsGameActive=false"},
         {R"({"command":2008,"command_name":"CLIENT_TABLE_USER_LEFT","error_code":0,"player":)" + Player(-1, 1) +
              R"(,"owner":)" + Player(-2, 2) + "}",
-         "left -1", [&] { return Join(m.GetPlayers(), m.AmITableOwner, m.DealerPosition); }, " [1 -2] false 2"},
+         "left -1", [&] { return NAMED(m.GetPlayers(), m.AmITableOwner, m.DealerPosition); },
+         "m.GetPlayers()=[1 -2], m.AmITableOwner=false, m.DealerPosition=2"},
         {R"({"command":2010,"command_name":"SERVER_SIT_TABLE","error_code":3,"tableId":510,"position":3})", "sit 3",
          nullptr, ""},
         {R"({"command":2002,"command_name":"SERVER_LEAVE_TABLE","error_code":0,"autoKick":true,"noChips":true,"gameId":0})",
-         "return", [&] { return Join(m.GetPlayers(), m.AmIInTable, m.KickReason); }, " [] false 0"},
+         "return", [&] { return NAMED(m.GetPlayers(), m.AmIInTable, m.KickReason); },
+         "m.GetPlayers()=[], m.AmIInTable=false, m.KickReason=0"},
         {R"({"command":2008,"error_code":0,"player":)" + Player(-2, 2) + "}", ""},
-        {R"({"command":2002,"error_code":0,"noChips":true})", "", [&] { return Join(m.KickReason); }, " 0"},
+        {R"({"command":2002,"error_code":0,"noChips":true})", "", [&] { return NAMED(m.KickReason); },
+         "m.KickReason=0"},
         {R"({"command":2000,"error_code":4})", "create 4"},
-        {R"({"command":2001,"error_code":5})", "join error 5", [&] { return Join(m.AmIInTable); }, " false"},
+        {R"({"command":2001,"error_code":5})", "join error 5", [&] { return NAMED(m.AmIInTable); },
+         "m.AmIInTable=false"},
         {R"({"command":1002,"error_code":1})", ""},
         {R"({"command":1002,"error_code":0})", "leave room"},
     });
@@ -184,19 +196,22 @@ TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
     tournament->RoomId = 13;
     user->SetActiveTournamentState(tournament);
     Receive(rejoin(0));
-    EXPECT_EQ(Join(model->GetPlayers(), model->StackTileIds, model->PileCount, model->TimeLeftTurnForReconnect,
-                   model->AmIDraw, model->AmIGoingDouble, model->IsReconnectAndGameActive(), model->SourceValue(),
-                   model->GameType),
-              " [1 60 -5] [[20 21] [] [22] []] 30 12 true true true reconnect 1");
+    EXPECT_EQ(NAMED(model->GetPlayers(), model->StackTileIds, model->PileCount, model->TimeLeftTurnForReconnect,
+                    model->AmIDraw, model->AmIGoingDouble, model->IsReconnectAndGameActive(), model->SourceValue(),
+                    model->GameType),
+              "model->GetPlayers()=[1 60 -5], model->StackTileIds=[[20 21] [] [22] []], model->PileCount=30, "
+              "model->TimeLeftTurnForReconnect=12, model->AmIDraw=true, model->AmIGoingDouble=true, "
+              "model->IsReconnectAndGameActive()=true, model->SourceValue()=reconnect, model->GameType=1");
 
     // Nothing of the tournament table stays at the next one.
     Receive(joined);
-    EXPECT_EQ(Join(model->GameType, model->GetSpectators(), model->GetPlayers()), " 0 [40] [1]");
+    EXPECT_EQ(NAMED(model->GameType, model->GetSpectators(), model->GetPlayers()),
+              "model->GameType=0, model->GetSpectators()=[40], model->GetPlayers()=[1]");
 
     model->Reset();
     model->SetSource("lobby");
     Receive(rejoin(-1));
-    EXPECT_EQ(Join(model->IsReconnect, model->SourceValue()), " false lobby");
+    EXPECT_EQ(NAMED(model->IsReconnect, model->SourceValue()), "model->IsReconnect=false, model->SourceValue()=lobby");
 }
 
 TEST_F(TableAnswers, GiveTurnAndDealToComputerPlayersWhomOnlyTheGameNames) {
@@ -215,8 +230,8 @@ TEST_F(TableAnswers, RefusedMovesRebuildTheTable) {
     Receive(R"({"command":2014,"error_code":1,"userId":1})");
     EXPECT_TRUE(Receive(R"({"command":2007,"error_code":3})"));
     EXPECT_EQ(Heard(), "illegal, illegal");
-    EXPECT_EQ(Join(model->PileCount, model->TileIds, model->IsReconnect, model->AmIGoingDouble),
-              " 48 [0 52 13] true false");
+    EXPECT_EQ(NAMED(model->PileCount, model->TileIds, model->IsReconnect, model->AmIGoingDouble),
+              "model->PileCount=48, model->TileIds=[0 52 13], model->IsReconnect=true, model->AmIGoingDouble=false");
 
     Receive(R"({"command":2002,"error_code":9,"noChips":true})");
     EXPECT_EQ(Heard(), "switch 2");
@@ -232,35 +247,59 @@ TEST_F(TableAnswers, AMoveThatDoesNotFitAsksTheServerHowThingsAre) {
                std::to_string(next) + "}";
     };
     const auto look = [&] {
-        return Join(model->TileIds.size(), model->StackTileIds, model->PileCount, model->CurrentPlayingPosition());
+        return NAMED(model->TileIds.size(), model->StackTileIds, model->PileCount, model->CurrentPlayingPosition());
     };
     SitDown();
     model->TileIds.resize(14, 20);
     Follow({
         {draws(1), "lost"},    // the discard before it never came
         {draws(999), "lost"},
-        {Joins(1, 2), "lost", [&] { return Join(model->MyPosition); }, " 0"},
-        {discards(93, 40), "lost", look, " 14 [[] [] [] []] 48 3"},    // he only watches
-        {discards(93, 1), "throw 93 1 false, turn 1, sound 8"},
+        {Joins(1, 2), "lost", [&] { return NAMED(model->MyPosition); }, "model->MyPosition=0"},
+        {discards(93, 40), "lost", look,
+         "model->TileIds.size()=14, model->StackTileIds=[[] [] [] []], model->PileCount=48, "
+         "model->CurrentPlayingPosition()=3"},    // he only watches
+        {discards(93, 1), "throw tile=93 next=1 auto=false, turn 1, sound 8"},
         {discards(93, 1), "lost"},
-        {draws(1), "pick true 9 1 false"},
+        {draws(1), "pick fromPile=true tile=9 user=1 auto=false"},
         {draws(1), "lost"},
-        {discards(77, -1), "lost", look, " 15 [[] [] [] [93]] 47 0"},    // not in the hand
-        {discards(9, -1), "throw 9 -1 false, turn -1, sound 8"},
-        {discards(9, -1), "lost", look, " 14 [[9] [] [] [93]] 47 1"},
+        {discards(77, -1), "lost", look,
+         "model->TileIds.size()=15, model->StackTileIds=[[] [] [] [93]], model->PileCount=47, "
+         "model->CurrentPlayingPosition()=0"},    // not in the hand
+        {discards(9, -1), "throw tile=9 next=-1 auto=false, turn -1, sound 8"},
+        {discards(9, -1), "lost", look,
+         "model->TileIds.size()=14, model->StackTileIds=[[9] [] [] [93]], model->PileCount=47, "
+         "model->CurrentPlayingPosition()=1"},
     });
 }
 
 TEST_F(TableAnswers, ADealWithoutTilesLeavesTheHand) {
     SitDown();
     Receive(R"({"command":4000,"deck":{}})");
-    EXPECT_EQ(Join(model->TileIds), " [0 52 13]");
+    EXPECT_EQ(NAMED(model->TileIds), "model->TileIds=[0 52 13]");
 }
 
 TEST_F(TableAnswers, ChipsStopAtTheLargestNumber) {
     SitDown();
     for (int i = 0; i < 2; ++i) Receive(R"({"command":1988,"chip":9223372036854775807,"userId":1})");
-    EXPECT_EQ(Join(user->Chips, model->GetMyTablePlayer()->Chips), " 9223372036854775807 9223372036854775807");
+    EXPECT_EQ(NAMED(user->Chips, model->GetMyTablePlayer()->Chips),
+              "user->Chips=9223372036854775807, model->GetMyTablePlayer()->Chips=9223372036854775807");
+}
+
+TEST_F(TableAnswers, AnyBalanceReadsAtTheEndOfAGame) {
+    SitDown();
+    Receive(R"({"command":4010,"winnerUid":1,"players":[{"experience":{"uid":1,"chips":9223372036854775807}}]})");
+    EXPECT_EQ(Heard(), "ending");
+    EXPECT_EQ(model->GetMyTablePlayer()->Chips, INT64_MAX);
+}
+
+TEST_F(TableAnswers, FindWhatTheTableRegistersAfterTheirFirstMessage) {
+    const std::string won = R"({"command":1991,"resultCode":0,"achievements":[{"code":3}]})";
+    Add<IAchievementInfoProvider, standin::Achievements>()->achievements = {
+        {.Description = "", .Id = 3, .ImageName = "", .Title = "Usta"}};
+    Receive(won);
+    const auto infoBar = Add<InfoBarModel>();
+    Receive(won);
+    EXPECT_EQ(infoBar->GetCurrentMessage(), "Yeni başarı: Usta");
 }
 
 TEST_F(TableAnswers, GiftsComeLater) {
@@ -276,17 +315,20 @@ TEST_F(TableAnswers, GiftsComeLater) {
     Heard();
     EXPECT_EQ(gift(1), "");
     engine::mainThread.RunPosted();
-    EXPECT_EQ(Join(gift(0), gift(1), gift(2), gift(3)), "  tea  tea");
+    EXPECT_EQ(NAMED(gift(0), gift(1), gift(2), gift(3)), "gift(0)=, gift(1)=tea, gift(2)=, gift(3)=tea");
     EXPECT_EQ(Heard(), "gift");
 }
 
 TEST_F(TableAnswers, TheChestTakesOnlyStagesItHas) {
-    for (const auto& [type, expected] : std::map<std::string, std::string>{
-             {"7", " 3 false"}, {"-1", " 3 false"}, {"0", " -1 true"}, {"6", " 5 false"}}) {
+    for (const auto& [type, expected] :
+         std::map<std::string, std::string>{{"7", "timeBonus->CurrentStage=3, timeBonus->IsCompleted=false"},
+                                            {"-1", "timeBonus->CurrentStage=3, timeBonus->IsCompleted=false"},
+                                            {"0", "timeBonus->CurrentStage=-1, timeBonus->IsCompleted=true"},
+                                            {"6", "timeBonus->CurrentStage=5, timeBonus->IsCompleted=false"}}) {
         timeBonus->CurrentStage = 3;
         timeBonus->IsCompleted = false;
         Receive(R"({"command":2001,"error_code":0,"tableInfo":{},"timeBonus":{"bonusType":)" + type + "}}");
-        EXPECT_EQ(Join(timeBonus->CurrentStage, timeBonus->IsCompleted), expected) << type;
+        EXPECT_EQ(NAMED(timeBonus->CurrentStage, timeBonus->IsCompleted), expected) << type;
     }
     EXPECT_TRUE(JoinTable::IsValidError(99));
     EXPECT_FALSE(JoinTable::IsValidError(2) || JoinTable::IsValidError(0));
@@ -300,7 +342,7 @@ struct AroundTheTable : TableAnswers {
         achievements->achievements = {{.Description = "", .Id = 3, .ImageName = "", .Title = "{0} wins"}};
         friends->UpdateBlockStatus("-2", true);
         Hear("chat", chat->OnMessageReceived);
-        Hear("gift", model->OnGiftSent);
+        Hear("gift", model->OnGiftSent, "from, to, emotion");
         Hear("gift error", model->OnGiftSentError);
         Hear("info", infoBar->OnMessageShow);
         Hear("claimed", timeBonus->OnClaimed);
@@ -328,37 +370,43 @@ struct AroundTheTable : TableAnswers {
 TEST_F(AroundTheTable, PeopleTalkWinAndInvite) {
     const auto last = [&] {
         const ChatMessageModel& line = *chat->GetMessages().back();
-        return Join(line.SenderId, line.SenderName, line.Content, line.SenderPosition, line.Color);
+        return NAMED(line.SenderId, line.SenderName, line.Content, line.SenderPosition, line.Color);
     };
     timeBonus->CurrentStage = 5;
     Follow({
-        {Says(-1), "chat ?", last, " -1 P-1 hi {0} 1 2"},
-        {Says(77), "chat ?", last, " 77 P77 hi {0} -1 0"},
+        {Says(-1), "chat ?", last,
+         "line.SenderId=-1, line.SenderName=P-1, line.Content=hi {0}, line.SenderPosition=1, line.Color=2"},
+        {Says(77), "chat ?", last,
+         "line.SenderId=77, line.SenderName=P77, line.Content=hi {0}, line.SenderPosition=-1, line.Color=0"},
         {Says(-2), ""},    // blocked
         {R"({"command":2004,"resultCode":0,"users":[{"uid":9,"name":"Can","chips":5,"level":2,"status":17,"statusVisibility":1}]})",
          "",
          [&] {
              const InviteTablePlayer& player = invitations->players.at(0);
-             return Join(player.Uid, player.Name, player.Chips, player.Level, player.Image, player.LoyaltyType,
-                         player.IsLoyaltyVisible);
+             return NAMED(player.Uid, player.Name, player.Chips, player.Level, player.Image, player.LoyaltyType,
+                          player.IsLoyaltyVisible);
          },
-         " 9 Can 5 2 9@128 17 true"},
+         "player.Uid=9, player.Name=Can, player.Chips=5, player.Level=2, player.Image=9@128, player.LoyaltyType=17, "
+         "player.IsLoyaltyVisible=true"},
         {R"({"command":1991,"resultCode":0,"achievements":[{"code":3,"chip":50},{"code":4},{"code":3}]})", "info, info",
          [&] { return infoBar->GetCurrentMessage(); }, "Yeni başarı: {0} wins"},
         {R"({"command":6969,"error_code":0,"addedChips":500,"result":0})", ""},
         {R"({"command":6969,"error_code":0,"addedChips":500,"result":1})", "claimed 500",
-         [&] { return Join(timeBonus->CurrentStage, timeBonus->IsCompleted, timeBonus->CanClaim); }, " 6 true false"},
+         [&] { return NAMED(timeBonus->CurrentStage, timeBonus->IsCompleted, timeBonus->CanClaim); },
+         "timeBonus->CurrentStage=6, timeBonus->IsCompleted=true, timeBonus->CanClaim=false"},
         {R"({"command":6969,"error_code":0,"addedChips":500,"result":1})", ""},    // there is no seventh
-        {R"({"command":2004,"resultCode":0})", "", [&] { return Join(invitations->players.size()); }, " 1"},
+        {R"({"command":2004,"resultCode":0})", "", [&] { return NAMED(invitations->players.size()); },
+         "invitations->players.size()=1"},
         {R"({"command":1045,"error_code":0,"game_start_time":8,"no_empty_safe":{"start":1,"end":5000000000000,"isActive":true}})",
-         "config", [&] { return Join(config->GameStartTime, config->SafeData->IsAvailableForShow()); }, " 8 true"},
+         "config", [&] { return NAMED(config->GameStartTime, config->SafeData->IsAvailableForShow()); },
+         "config->GameStartTime=8, config->SafeData->IsAvailableForShow()=true"},
         {R"({"command":1045,"error_code":1,"game_start_time":9})", ""},
     });
     settings->IsChatActive = false;
     user->CurrentContext = ContextType::Menu;
     Follow({{Says(-1), ""},
-            {R"({"command":2004,"resultCode":0,"users":[]})", "", [&] { return Join(invitations->players.size()); },
-             " 1"}});
+            {R"({"command":2004,"resultCode":0,"users":[]})", "", [&] { return NAMED(invitations->players.size()); },
+             "invitations->players.size()=1"}});
 }
 
 TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
@@ -369,9 +417,11 @@ TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
     Receive(Gives(99, "-1", R"("1")"));
     EXPECT_EQ(Heard(), "");
     engine::mainThread.RunPosted();
-    EXPECT_EQ(Heard(), "gift -1 1 , gift -1 -3 , gift -1 1 kiss, gift -2 -3 ");
-    EXPECT_EQ(Join(model->GetPlayers()[0]->CurrentGift->ImageName, model->GetPlayers()[1]->CurrentGift == nullptr),
-              " tea true");
+    EXPECT_EQ(Heard(), "gift from=-1 to=1 emotion=, gift from=-1 to=-3 emotion=, gift from=-1 to=1 emotion=kiss, gift "
+                       "from=-2 to=-3 emotion=");
+    EXPECT_EQ(
+        NAMED(model->GetPlayers()[0]->CurrentGift->ImageName, model->GetPlayers()[1]->CurrentGift == nullptr),
+        "model->GetPlayers()[0]->CurrentGift->ImageName=tea, model->GetPlayers()[1]->CurrentGift == nullptr=true");
     EXPECT_THAT(log->lines, testing::ElementsAre("Info: I did not receive gift, because user is blocked!"));
     Receive(R"({"command":2011,"error_code":1})");
     EXPECT_EQ(Heard(), "gift error");

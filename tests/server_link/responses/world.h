@@ -3,16 +3,20 @@
 
 #include <sstream>
 
+#include "engine/scene/fields.h"
 #include "server_link/messaging/ResponseFactory.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/IContextInitializer.h"
-#include "standin/facebook.h"
 #include "table/model/ActiveGameModel.h"
+#include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/socket_service.h"
+
+// Each expression with its value, for a test's expectation: "user->Chips=500, user->Level=9".
+#define NAMED(...) Named(#__VA_ARGS__, __VA_ARGS__)
 
 namespace tests {
 
-struct Pictures : standin::Facebook {
+struct Pictures : fakes::Facebook {
     std::string GetProfilePictureUrl(const std::string& uid, int width, int) const override {
         return uid.starts_with('-') ? "" : uid + "@" + std::to_string(width);
     }
@@ -21,12 +25,12 @@ struct Pictures : standin::Facebook {
 // Takes messages as the game server writes them, and notes which events the models raise.
 class World : public testing::Test {
 protected:
-    // Call it for all models and services that the answers of a test want, before the first answer.
+    // Call it for all models and services that the answers of a test want.
     template <class T, class TImpl = T, class... Arguments> std::shared_ptr<TImpl> Add(Arguments&&... arguments) {
         return AddMade<T>(std::make_shared<TImpl>(std::forward<Arguments>(arguments)...));
     }
     template <class T, class TImpl = T> std::shared_ptr<TImpl> AddMade(std::shared_ptr<TImpl> made) {
-        _locator.Add<T>(made);
+        _locator->Add<T>(made);
         return made;
     }
 
@@ -41,15 +45,18 @@ protected:
         return nullptr;
     }
 
-    // The events since the last call, with their arguments: "OnTurnChanged 1, OnThrowTile 5 -1 false".
+    // The events since the last call, with their arguments: "turn 1, throw tile=5 next=-1 auto=false".
     std::string Heard() {
         std::string all;
         for (const std::string& line : std::exchange(_heard, {})) all += (all.empty() ? "" : ", ") + line;
         return all;
     }
-    template <class... Arguments> void Hear(const char* name, engine::Event<Arguments...>& event) {
-        _subscriptions.push_back(
-            event.Subscribe([this, name](Arguments... arguments) { _heard.push_back(name + Join(arguments...)); }));
+    template <class... Arguments>
+    void Hear(const char* name, engine::Event<Arguments...>& event, const char* labels = "") {
+        _subscriptions.push_back(event.Subscribe([this, name, labels](Arguments... arguments) {
+            const char* blank = sizeof...(Arguments) > 0 ? " " : "";
+            _heard.push_back(name + (blank + Join(" ", engine::SplitFieldList(labels), arguments...)));
+        }));
     }
 
     // A message, the events that it must bring, and what the models say then.
@@ -66,15 +73,27 @@ protected:
         }
     }
 
-    // Values with a blank before each; lists in brackets, players by their id.
-    template <class... Values> static std::string Join(const Values&... values) {
-        std::ostringstream text;
-        text << std::boolalpha;
-        ((text << ' ', Write(text, values)), ...);
-        return text.str();
+    // What NAMED gives. Lists stand in brackets, players as their id.
+    template <class... Values> static std::string Named(std::string_view names, const Values&... values) {
+        return Join(", ", engine::SplitFieldList(names), values...);
     }
 
 private:
+    template <class... Values>
+    static std::string Join([[maybe_unused]] const char* separator, const std::vector<std::string>& names,
+                            const Values&... values) {
+        std::ostringstream text;
+        text << std::boolalpha;
+        std::size_t place = 0;
+        [[maybe_unused]] const auto add = [&](const auto& value) {
+            if (place > 0) text << separator;
+            if (!names.empty()) text << names.at(place) << '=';
+            Write(text, value);
+            ++place;
+        };
+        (add(values), ...);
+        return text.str();
+    }
     template <class T> static void Write(std::ostream& text, const T& value) {
         if constexpr (requires { value->UserId; }) {
             if (value) text << value->UserId;
@@ -90,11 +109,12 @@ private:
     }
 
     Tessaro::MasterServiceLocator _services;
-    Tessaro::ContextServiceLocator _locator{Tessaro::ContextInitializerType::Master, _services};
+    const std::shared_ptr<Tessaro::IServiceLocator> _locator =
+        std::make_shared<Tessaro::ContextServiceLocator>(Tessaro::ContextInitializerType::Master, _services);
     const std::shared_ptr<fakes::SocketService> _socketService = std::make_shared<fakes::SocketService>();
-    Tessaro::CommonResponseFactory _common{_locator, _socketService};
-    Tessaro::GameResponseFactory _game{_locator, _socketService};
-    Tessaro::MenuResponseFactory _menu{_locator, _socketService};
+    Tessaro::CommonResponseFactory _common{*_locator, _socketService};
+    Tessaro::GameResponseFactory _game{*_locator, _socketService};
+    Tessaro::MenuResponseFactory _menu{*_locator, _socketService};
     std::vector<std::string> _heard;
     std::vector<engine::Subscription> _subscriptions;
 };

@@ -67,6 +67,18 @@ TEST(TransportTcp, TriesIpv6OnceForEachConnection) {
     EXPECT_EQ(networks->Made, 3);
 }
 
+TEST(TransportTcp, CannotBeConnectedAgainWhileItIsDisposed) {
+    TransportTcp transport(64, std::make_shared<UnreachableNetworks>(), nullptr);
+    const ServerAddress address{"::1", tests::FreePort(), "http", ""};
+    ASSERT_TRUE(transport.Connect(address));
+    std::vector<bool> attempts;
+    const auto subscription = transport.StateChanged.Subscribe([&](const auto& args) {
+        if (args.State == ConnectionState::Disconnected) attempts.push_back(transport.Connect(address));
+    });
+    transport.Dispose();
+    EXPECT_EQ(attempts, std::vector{false});
+}
+
 // For deployments where the client reconnects by itself.
 TEST(TessaroTransportClient, WaitsLongerBeforeEachOwnReconnect) {
     engine::clock.TakeInHand();

@@ -5,6 +5,8 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <cerrno>
+
 #include "engine/base/clock.h"
 #include "standin/game_server/strategy.h"
 
@@ -26,6 +28,7 @@ void Person::Listen() {
     for (bool isAnswered = false; !isAnswered && !_isCut;) {
         char bytes[4096];
         const ssize_t count = ::recv(_socket, bytes, sizeof bytes, 0);
+        if (count < 0 && errno == EINTR) continue;    // the process was paused
         if (count < 0) ADD_FAILURE() << "the server is silent";
         if (count <= 0) _isCut = true;
         for (const auto& text : _reader.Read({bytes, static_cast<std::size_t>(std::max<ssize_t>(count, 0))})) {

@@ -70,7 +70,7 @@ TEST(ProductsDataTest, FindsWhatIsBoughtAndLinksTheStoresItems) {
         {"a", Chip, data.Chips()[0]},
         {"b", Chip, data.OptimizationProducts[0]},
         {"c", Diamond, data.Diamonds[0]},
-        {"w", Wheel, data.WheelProducts[0]},
+        {"w", PostPurchaseData::PurchaseCurrency::Wheel, data.WheelProducts[0]},
         {"x", None, nullptr},
         {"", None, nullptr}};
     for (const auto& [id, type, product] : cases) {

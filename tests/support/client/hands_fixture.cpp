@@ -131,7 +131,9 @@ void HandsFixture::Reconnect() {
 
 // --- where things are
 
-Vec2 HandsFixture::Cell(Index2D cell) const { return RackView().SlotPosition(cell).XY(); }
+Vec2 HandsFixture::Cell(Index2D cell) const {
+    return RackView().GetNode().Parent()->World().Point(RackView().SlotPosition(cell)).XY();
+}
 Vec2 HandsFixture::CellOf(int tileId) const { return Cell(Rack().GetItemIndex(Tile(tileId)).value()); }
 Vec2 HandsFixture::Stack(Place place) const { return PlaceOf(*Items().Stacks[place]->GetStackView().As<StackView>()); }
 Vec2 HandsFixture::Pile() const { return engine::scenes.First<PoolView>()->GetNode().Child("Tiles")->Position().XY(); }

@@ -14,7 +14,7 @@ namespace tests {
 //     Start();
 //     WaitUntilAt(ContextType::Game);
 //     Press("ChatButton");
-//     TypeInto("Input", "Selam");
+//     TypeInto("Field", "Selam");
 //
 // From the start on, an error on the console or in the log, or a failed precondition, fails the test at its end.
 class WholeClientTest : public SceneTest {

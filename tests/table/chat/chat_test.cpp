@@ -63,7 +63,7 @@ TEST_F(ChatTest, WaitsThreeSecondsBetweenTwoMessages) {
     engine::input.PressKey(engine::Key::Enter);
     Wait(0.1);
     EXPECT_EQ(line->texts.back(), R"({"command":1011,"message":"Selam <3"})");
-    EXPECT_EQ(Shown(*view->Find("Input/Field/Window/Words")), "");
+    EXPECT_EQ(Shown(*view->Find("Lower/Input/Field/Window/Words")), "");
 }
 
 TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {

@@ -9,7 +9,6 @@
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
 #include "standin/experiments.h"
-#include "standin/facebook.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
@@ -19,6 +18,7 @@
 #include "tests/support/client/screens_fixture.h"
 #include "tests/support/fakes/audio.h"
 #include "tests/support/fakes/context.h"
+#include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/UserBannedData.h"
 
@@ -42,7 +42,7 @@ protected:
         locator->Add<IRequestService>(std::make_shared<GameServerRequestService>(*locator));
         locator->Add<IAudioController>(sounds);
         locator->Add<IVibrationService>(vibration);
-        locator->Add<IFacebookService>(std::make_shared<standin::Facebook>());
+        locator->Add<IFacebookService>(std::make_shared<fakes::Facebook>());
         locator->Add<IProfileService>(profiles);
         locator->Add<IProfileViewDataBuilder>(std::make_shared<standin::ProfileTexts>());
         locator->Add<IGiftAnimationController>(std::make_shared<standin::GiftFlights>());

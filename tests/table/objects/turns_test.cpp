@@ -43,6 +43,16 @@ TEST_F(TurnsTest, GoRoundTheTable) {
     EXPECT_EQ(infoBar->GetCurrentMessage(), Util::Localized("alert_pick_tile"));
 }
 
+TEST_F(TurnsTest, ADealClearsTheStacksOfAGameWhoseEndWasLost) {
+    Open();
+    Deal(3);
+    AnswerThrow(71);
+    AnswerPick(true, -1);
+    AnswerThrow(72);
+    Deal(Me);
+    ExpectInStep("dealt again");
+}
+
 TEST_F(TurnsTest, ShowTheDrawnTileOnceTheServerTellsIt) {
     Open();
     Deal(0);

@@ -46,7 +46,7 @@ TEST(VectorsGrid, IsTheSame) {
         RackList rack = MakeRack(vector["grid"], indicator);
         if (operation == "sets") {
             const TilePtr finished = vector["finished"].is_null() ? nullptr : Find(rack, vector["finished"]);
-            json sets;
+            json sets = json::array();
             for (const TileSetPtr& set : rack.GetSets(indicator, finished.get())) sets.push_back(IdsAsJson(*set));
             EXPECT_EQ(sets, vector["gives"]) << vector;
             continue;

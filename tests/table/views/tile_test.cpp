@@ -1,3 +1,4 @@
+#include "table/views/DefaultFace.h"
 #include "tests/table/views/table_fixture.h"
 
 namespace Tessaro {
@@ -70,6 +71,24 @@ TEST_F(TileTest, TellsWhatThePointerDoes) {
     tile.Hide();
     tile.Show();
     expect("begin end ");    // it lost the finger
+}
+
+TEST_F(TileTest, ASecondPressAtTheLimitIsAlwaysADoubleClick) {
+    Hand& hand = *engine::Node::Make("Hand", _layout.Get())->Add<Hand>();
+    hand.GetNode().Add<engine::SpriteRenderer>();
+    OpenTile(3, {1, 0}).SetInputListener(&hand);
+    for (int round = 0; round < 20; ++round) {
+        Wait(0.7);
+        Press({1, 0}), Release();
+        Wait(0.3);
+        Press({1, 0}), Release();
+        EXPECT_EQ(std::exchange(hand.heard, ""), "begin end click double click ") << round;
+    }
+}
+
+TEST(DefaultFace, ExistsForEveryId) {
+    EXPECT_EQ(DefaultFace(INT64_MIN), DefaultFace(-2));
+    EXPECT_EQ(DefaultFace(INT64_MAX), DefaultFace(1));
 }
 
 // Between half and twice its time, by the way it has to go; all at once when it has none.

@@ -1,7 +1,7 @@
 #pragma once
 #include "social/facebook/IFacebookService.h"
 
-namespace standin {
+namespace fakes {
 
 // Nobody is logged in there, and nobody gets in.
 class Facebook : public Tessaro::IFacebookService {
@@ -38,4 +38,4 @@ private:
     }
 };
 
-}    // namespace standin
+}    // namespace fakes

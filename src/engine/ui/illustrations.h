@@ -1,0 +1,13 @@
+#pragma once
+#include <vector>
+
+#include "engine/async/task.h"
+#include "engine/scene/node.h"
+
+namespace engine {
+
+// Starts to rasterise the illustrations that a loose view will show below `parent`, in the sizes that its file gives
+// them. Each task ends with one of them. Does nothing where no frames are drawn, or only still ones.
+std::vector<Task<>> PrepareIllustrations(const Node& view, const Node* parent);
+
+}    // namespace engine

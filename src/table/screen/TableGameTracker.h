@@ -1,0 +1,40 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/motion/tween.h"
+#include "server_link/models/UserModel.h"
+#include "shell/locator/IServiceLocator.h"
+
+namespace Tessaro {
+
+struct ITimingManager;
+struct ITrackService;
+class ActiveGameModel;
+class CurrentRoomModel;
+
+// Reports to the analytics when a game at an ordinary table starts, and how it ends for the player.
+class TableGameTracker {
+public:
+    explicit TableGameTracker(IServiceLocator& locator);
+
+    void OnChipChanged(std::int64_t amount, EventType eventType);    // paying the bet counts as the start of a game
+    void TrackLeaveClick();
+    void TrackGameEnd(const char* reason);
+
+private:
+    void CountGameStartLater(std::function<void()> count);
+    void TrackGameStart(std::int64_t dealerCut);
+
+    const std::shared_ptr<ITrackService> _trackService;
+    const std::shared_ptr<ITimingManager> _timingManager;
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<CurrentRoomModel> _currentRoomModel;
+    const std::shared_ptr<UserModel> _userModel;
+    bool _isDealerCutHappened = false;    // the game's start was counted with what the dealer paid
+    std::vector<engine::DelayedCall> _gameStartCounts;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,30 @@
+#pragma once
+#include <memory>
+
+#include "store/models/PostPurchaseData.h"
+#include "web_api/events/BackendEvent.h"
+
+namespace Tessaro {
+
+// Asks the backend for chips. They come with a push of the game server, which is shown as a reward while the credit is
+// marked as awaited: so it is marked before the request goes, and no longer when the claim fails.
+template <class TAnswer> class ChipClaimEvent : public BackendEvent<TAnswer> {
+public:
+    void Execute() override {
+        _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::Chip;
+        BackendEvent<TAnswer>::Execute();
+    }
+
+protected:
+    explicit ChipClaimEvent(IServiceLocator& locator)
+        : BackendEvent<TAnswer>(locator), _postPurchaseData(locator.Require<PostPurchaseData>()) {}
+
+    void FailClaim(const Error& error) {
+        _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::None;
+        this->OnEventFailed(error);
+    }
+
+    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
+};
+
+}    // namespace Tessaro

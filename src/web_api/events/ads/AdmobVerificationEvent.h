@@ -1,0 +1,35 @@
+#pragma once
+#include <memory>
+
+#include "ads/game/IRewardedAdService.h"
+#include "shell/locator/IServiceLocator.h"
+#include "web_api/events/ChipClaimEvent.h"
+#include "web_api/http/WebError.h"
+#include "web_api/responses/AdResponses.h"
+
+namespace Tessaro {
+
+struct AdmobModel;
+class AdmobModelList;
+class UserModel;
+
+// Claims the chips of the active grant after its video was watched. Without one it fails at once.
+class AdmobVerificationEvent : public ChipClaimEvent<AdmobVerificationResponse> {
+public:
+    AdmobVerificationEvent(IServiceLocator& locator, RewardedVideoPlace place);
+    void Execute() override;
+
+private:
+    std::shared_ptr<WebRequest> GenerateRequest() override;
+    void OnAnswer(const AdmobVerificationResponse& answer) override;
+    void OnNullAnswer() override { Refuse(Error(ErrorType::Default, "response is null")); }
+    void OnWebRequestFailure(const WebError& error) override { Refuse(error); }
+    void Refuse(const Error& error);
+
+    const std::shared_ptr<AdmobModelList> _admobModels;
+    const std::shared_ptr<UserModel> _userModel;
+    const RewardedVideoPlace _place;
+    std::shared_ptr<const AdmobModel> _grant;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,26 @@
+#include "web_api/events/ads/TapJoyStatusEvent.h"
+
+#include "ads/game/ITapJoyService.h"
+#include "web_api/requests/AdRequests.h"
+
+namespace Tessaro {
+
+TapJoyStatusEvent::TapJoyStatusEvent(IServiceLocator& locator)
+    : BackendEvent(locator), _tapJoyService(locator.Require<ITapJoyService>()) {}
+
+void TapJoyStatusEvent::Execute() {
+    if (const auto service = _tapJoyService.lock()) service->Reset();
+    BackendEvent::Execute();
+}
+
+std::shared_ptr<WebRequest> TapJoyStatusEvent::GenerateRequest() { return std::make_shared<TapJoyStatusRequest>(); }
+
+void TapJoyStatusEvent::OnAnswer(const TapJoyStatusResponse& answer) {
+    const auto service = _tapJoyService.lock();
+    if (!service || !answer.Status || !answer.Reward) return OnEventFailed(WebError());
+    service->SetOpenStatus(answer.Status->Chip, answer.Status->Diamond);
+    service->AddRewards(answer.Reward->Chip, answer.Reward->Diamond);
+    OnEventSucceeded();
+}
+
+}    // namespace Tessaro

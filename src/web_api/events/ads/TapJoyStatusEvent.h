@@ -1,0 +1,24 @@
+#pragma once
+#include <memory>
+
+#include "web_api/events/BackendEvent.h"
+#include "web_api/responses/AdResponses.h"
+
+namespace Tessaro {
+
+struct ITapJoyService;
+
+// Asks which offer walls are open, and what the player has earned on them.
+class TapJoyStatusEvent : public BackendEvent<TapJoyStatusResponse> {
+public:
+    explicit TapJoyStatusEvent(IServiceLocator& locator);
+    void Execute() override;
+
+private:
+    std::shared_ptr<WebRequest> GenerateRequest() override;
+    void OnAnswer(const TapJoyStatusResponse& answer) override;
+
+    const std::weak_ptr<ITapJoyService> _tapJoyService;    // which runs this event, and may keep it
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,27 @@
+#pragma once
+#include <memory>
+
+#include "shell/locator/IServiceLocator.h"
+#include "web_api/events/ChipClaimEvent.h"
+#include "web_api/http/WebError.h"
+#include "web_api/responses/BonusResponses.h"
+
+namespace Tessaro {
+
+struct DailyBonusData;
+
+class DailyBonusClaimEvent : public ChipClaimEvent<DailyBonusClaimResponse> {
+public:
+    explicit DailyBonusClaimEvent(IServiceLocator& locator);
+
+private:
+    std::shared_ptr<WebRequest> GenerateRequest() override;
+    void OnAnswer(const DailyBonusClaimResponse& answer) override;
+    void OnWebRequestFailure(const WebError&) override {
+        FailClaim(Error(ErrorType::Default, "OnDailyBonusClaimFail"));
+    }
+
+    const std::shared_ptr<DailyBonusData> _dailyBonus;
+};
+
+}    // namespace Tessaro

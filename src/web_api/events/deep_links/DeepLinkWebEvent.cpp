@@ -1,0 +1,18 @@
+#include "web_api/events/deep_links/DeepLinkWebEvent.h"
+
+#include "shell/screens/BasicPopupModel.h"
+
+namespace Tessaro {
+
+DeepLinkWebEvent::DeepLinkWebEvent(IServiceLocator& locator, const std::string& url)
+    : DeepLinkEvent(url)
+    , _webService(locator.Require<IWebService>())
+    , _popupManager(locator.Require<IBasicPopupManager>()) {}
+
+void DeepLinkWebEvent::ShowMessage(const std::string& message, std::function<void()> onPressed) {
+    const BasicPopupButton check{PopupButtonType::Check, {}, std::move(onPressed), true};
+    _popupManager->CreateBasicPopup(BasicPopupModel::Builder().SetMessage(message).SetRightButton(check).Build(),
+                                    false);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,40 @@
+#include "web_api/events/social/InvitationClaimEvent.h"
+
+#include <utility>
+
+#include "shell/logging/Logger.h"
+#include "shell/screens/ILoadingController.h"
+#include "store/models/InvitedUsersList.h"
+#include "web_api/requests/SocialRequests.h"
+
+namespace Tessaro {
+
+InvitationClaimEvent::InvitationClaimEvent(IServiceLocator& locator, std::string inviteeUid)
+    : ChipClaimEvent(locator)
+    , _overlay(locator.Require<ILoadingController>())
+    , _invitedUsers(locator.Require<InvitedUsersList>())
+    , _inviteeUid(std::move(inviteeUid)) {}
+
+void InvitationClaimEvent::Execute() {
+    _overlay->Show();
+    ChipClaimEvent::Execute();
+}
+
+std::shared_ptr<WebRequest> InvitationClaimEvent::GenerateRequest() {
+    return std::make_shared<InvitationClaimRequest>(_inviteeUid);
+}
+
+void InvitationClaimEvent::OnAnswer(const InvitationClaimResponse& answer) {
+    _overlay->Hide();
+    _invitedUsers->RemoveInvitedByUid(_inviteeUid);
+    OnEventSucceeded();
+    Logger::Info("[{0}]::[{1}]; award: {2}", "InvitationClaimEvent", "OnClaimSuccess", answer.Award);
+}
+
+void InvitationClaimEvent::OnWebRequestFailure(const WebError& error) {
+    _overlay->Hide();
+    FailClaim(error);
+    Logger::Info("[{0}]::[{1}]; error: {2}", "InvitationClaimEvent", "OnClaimFailed", error.Error);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,31 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "shell/locator/IServiceLocator.h"
+#include "web_api/events/ChipClaimEvent.h"
+#include "web_api/http/WebError.h"
+#include "web_api/responses/FeatureResponses.h"
+
+namespace Tessaro {
+
+struct ILoadingController;
+class InvitedUsersList;
+
+// Claims the reward for one invited player. The overlay is gone before it reports.
+class InvitationClaimEvent : public ChipClaimEvent<InvitationClaimResponse> {
+public:
+    InvitationClaimEvent(IServiceLocator& locator, std::string inviteeUid);
+    void Execute() override;
+
+private:
+    std::shared_ptr<WebRequest> GenerateRequest() override;
+    void OnAnswer(const InvitationClaimResponse& answer) override;
+    void OnWebRequestFailure(const WebError& error) override;
+
+    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<InvitedUsersList> _invitedUsers;
+    const std::string _inviteeUid;
+};
+
+}    // namespace Tessaro

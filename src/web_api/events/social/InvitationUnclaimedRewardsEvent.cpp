@@ -1,0 +1,38 @@
+#include "web_api/events/social/InvitationUnclaimedRewardsEvent.h"
+
+#include <utility>
+#include <vector>
+
+#include "shell/logging/Logger.h"
+#include "social/facebook/IFacebookService.h"
+#include "store/models/InvitedUsersList.h"
+#include "web_api/requests/SocialRequests.h"
+
+namespace Tessaro {
+
+InvitationUnclaimedRewardsEvent::InvitationUnclaimedRewardsEvent(IServiceLocator& locator)
+    : BackendEvent(locator)
+    , _invitedUsers(locator.Require<InvitedUsersList>())
+    , _facebookService(locator.Require<IFacebookService>()) {}
+
+std::shared_ptr<WebRequest> InvitationUnclaimedRewardsEvent::GenerateRequest() {
+    return std::make_shared<InvitationUnclaimedRewardsRequest>();
+}
+
+void InvitationUnclaimedRewardsEvent::OnAnswer(const InvitationUnclaimedRewardsResponse& answer) {
+    OnEventSucceeded();
+    std::vector<InviteeUserModel> invitees = answer.UnclaimedRewards;
+    for (InviteeUserModel& invitee : invitees)
+        invitee.ProfileImageUrl =
+            _facebookService->GetProfilePictureUrl(invitee.Uid, ProfilePictureSize, ProfilePictureSize);
+    _invitedUsers->SetInviteeUserModels(std::move(invitees));
+    Logger::Info("[{0}]::[{1}]; count: {2}", "InvitationUnclaimedRewardsEvent", "OnInvitationSucceeded",
+                 answer.UnclaimedRewards.size());
+}
+
+void InvitationUnclaimedRewardsEvent::OnWebRequestFailure(const WebError& error) {
+    Logger::Info("[{0}]::[{1}]; error: {2}", "InvitationUnclaimedRewardsEvent", "OnInvitationFailed", error.Error);
+    OnEventFailed(error);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,76 @@
+#include "web_api/events/social/LoyaltyEvent.h"
+
+#include <optional>
+
+#include "server_link/models/UserModel.h"
+#include "shell/logging/Logger.h"
+#include "social/models/LoyaltyModels.h"
+#include "web_api/requests/SocialRequests.h"
+
+namespace Tessaro {
+
+// Of two entries for one tier the last holds.
+static LoyaltyInfoModel ReadLoyaltyInfo(const LoyaltyInfoResponse& info) {
+    LoyaltyInfoModel model;
+    if (!info.UserTypes) Logger::Info("Loyalty Info - User Types is null !");
+    else
+        for (const auto& tier : *info.UserTypes) model.UserTypes[tier.Type] = {tier.Name, tier.Min};
+
+    if (!info.PrizeChipPackages) Logger::Info("Loyalty Info - Prize Chip Packages is null !");
+    else
+        for (const auto& prize : *info.PrizeChipPackages) model.LoyaltyPrizes.push_back({prize.Bonus, prize.Chips});
+
+    if (!info.BonusValues.Purchase) Logger::Info("Loyalty Info - Bonus Values is null !");
+    else
+        for (const auto& tier : *info.BonusValues.Purchase)
+            model.LoyaltyBonuses[tier.Type].BonusPairs = {tier.Data.begin(), tier.Data.end()};
+    return model;
+}
+
+static void FillLoyaltyUser(LoyaltyUserModel& model, const LoyaltyUserInfoResponse& user) {
+    std::optional<LoyaltyEarnedBonusInfo> earned;
+    if (const auto& info = user.EarnBonusInfo) {
+        earned = {.Chips = info->Chips, .Bonus = info->Bonus};
+        Logger::Info("Loyalty User - Earned Bonus Info Added!");
+    }
+    std::optional<LoyaltyTypeChangeInfo> typeChange;
+    if (const auto& info = user.TypeChangeInfo; info && user.TypeChange) {
+        typeChange = {.OldType = info->OldType, .NewType = info->NewType};
+        Logger::Info("Loyalty User - Type Change Info Added!");
+    }
+    std::optional<LoyaltyPrizeInfo> lastMonth;
+    if (const auto& info = user.LastMonthPrizeInfo) {
+        lastMonth = {.Prize = {info->Bonus, info->Chips}, .DateStart = info->Date.Start, .DateEnd = info->Date.Finish};
+        Logger::Info("Loyalty User - Last Month Prize Info Added!");
+    }
+    model.Update(user.Type, user.Bonus, user.TotalAmount, earned, typeChange, lastMonth);
+}
+
+LoyaltyEvent::LoyaltyEvent(IServiceLocator& locator)
+    : BackendEvent(locator)
+    , _userModel(locator.Require<UserModel>())
+    , _loyaltyInfo(locator.Require<LoyaltyInfoModel>())
+    , _loyaltyUser(locator.Require<LoyaltyUserModel>()) {}
+
+std::shared_ptr<WebRequest> LoyaltyEvent::GenerateRequest() {
+    return std::make_shared<LoyaltyRequest>(_userModel->UserId);
+}
+
+void LoyaltyEvent::OnAnswer(const LoyaltyResponse& answer) {
+    if (!answer.LoyaltyInfo || !answer.UserInfo) {
+        Logger::Info("Loyalty Service Error : {0} Info Data Cant be Fetched!", answer.LoyaltyInfo ? "User" : "Loyalty");
+        return OnEventFailed(WebError());
+    }
+    *_loyaltyInfo = ReadLoyaltyInfo(*answer.LoyaltyInfo);
+    Logger::Info("Loyalty Service Success : Loyalty Info Data Fetched!");
+    FillLoyaltyUser(*_loyaltyUser, *answer.UserInfo);
+    Logger::Info("Loyalty Service Success : User Info Data Fetched!");
+    OnEventSucceeded();
+}
+
+void LoyaltyEvent::OnWebRequestFailure(const WebError& error) {
+    OnEventFailed(error);
+    Logger::Info("Loyalty Service - Response Failed! - {0}", error.ErrorMessage());
+}
+
+}    // namespace Tessaro

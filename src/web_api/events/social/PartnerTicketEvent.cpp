@@ -1,0 +1,32 @@
+#include "web_api/events/social/PartnerTicketEvent.h"
+
+#include <utility>
+
+#include "server_link/models/UserModel.h"
+#include "shell/utils/Util.h"
+#include "web_api/requests/SocialRequests.h"
+
+namespace Tessaro {
+
+PartnerTicketEvent::PartnerTicketEvent(IServiceLocator& locator, std::string targetPath, std::string code)
+    : ChipClaimEvent(locator)
+    , _userModel(locator.Require<UserModel>())
+    , _targetPath(std::move(targetPath))
+    , _code(std::move(code)) {}
+
+std::shared_ptr<WebRequest> PartnerTicketEvent::GenerateRequest() {
+    return std::make_shared<CheckPartnerTicketRequest>(_targetPath, _userModel->UserId, _code);
+}
+
+void PartnerTicketEvent::OnAnswer(const CheckPartnerTicketResponse& answer) {
+    if (!answer.Success()) return Refuse(WebError(), answer.Message);
+    OnEventSucceeded();
+    OnEventCompleted(answer.Message);
+}
+
+void PartnerTicketEvent::Refuse(const WebError& cause, const std::string& message) {
+    _postPurchaseData->Clear();
+    OnEventFailed(WebError(cause.Error, message.empty() ? Util::Localized("partner_not_acceptable_code") : message));
+}
+
+}    // namespace Tessaro

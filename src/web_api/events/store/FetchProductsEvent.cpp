@@ -1,0 +1,141 @@
+#include "web_api/events/store/FetchProductsEvent.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "engine/base/errors.h"
+#include "engine/base/text.h"
+#include "engine/json/json.h"
+#include "sdk_services/game/IOptimizationService.h"
+#include "server_link/models/UserModel.h"
+#include "shell/events/ITimerManager.h"
+#include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
+#include "store/billing/IBillingService.h"
+#include "store/models/CampaignModels.h"
+#include "store/models/ProductsData.h"
+#include "web_api/models/ProductItem.h"
+#include "web_api/requests/StoreRequests.h"
+
+namespace Tessaro {
+
+namespace {
+
+// The sub-package offer shows these chip products, counted from 0, when the catalogue marks as many for a campaign.
+constexpr std::array<std::size_t, 3> SubPackagePositions{6, 2, 1};
+
+ProductsData::Products AsStoreProducts(ProductsData::Products products) {
+    for (const auto& product : products) product->IsStoreProduct = true;
+    return products;
+}
+
+bool IsInCampaign(const std::shared_ptr<ProductItem>& product) {
+    const std::string* name = product->Campaign.Text();
+    return name ? !name->empty() && *name != "DEFAULT" : !product->Campaign.IsNone();
+}
+
+std::optional<CampaignDetails> DetailsOfCampaign(const ProductsData::Products& products) {
+    if (products.empty() || !products.front()->Campaign.Map()) return std::nullopt;
+    try {
+        const auto details = engine::ReadJson<CampaignDetails>(engine::WriteJson(products.front()->Campaign));
+        return details.Countdown >= 0 ? std::optional(details) : std::nullopt;
+    } catch (const engine::FormatError&) { return std::nullopt; }
+}
+
+// The model keeps its countdown, so this points back weakly.
+std::shared_ptr<TimeData> MakeCampaignCountdown(const std::shared_ptr<TimedCampaignModel>& model,
+                                                std::int64_t seconds) {
+    const std::weak_ptr<TimedCampaignModel> weak = model;
+    const auto onTick = [weak](std::int64_t remaining) {
+        if (const auto campaign = weak.lock()) campaign->OnTick(remaining);
+    };
+    const auto onFinished = [weak] {
+        const auto campaign = weak.lock();
+        if (!campaign) return;
+        campaign->SetIsCampaignActive(false);
+        campaign->OnFinish();
+    };
+    return std::make_shared<TimeData>(model->Key(), seconds, onTick, onFinished);
+}
+
+}    // namespace
+
+FetchProductsEvent::FetchProductsEvent(IServiceLocator& locator)
+    : BackendEvent(locator)
+    , _userModel(locator.Require<UserModel>())
+    , _productsData(locator.Require<ProductsData>())
+    , _timerManager(locator.Require<ITimerManager>())
+    , _billingService(locator.Require<IBillingService>())
+    , _optimizationService(locator.Require<IOptimizationService>())
+    , _subPackage(locator.Require<SubPackageCampaignModel>())
+    , _chipOffer(locator.Require<ChipOfferCampaignModel>())
+    , _autoCampaign(locator.Require<AutoCampaignModel>())
+    , _cheapestCampaign(locator.Require<CheapestCampaignModel>()) {}
+
+std::shared_ptr<WebRequest> FetchProductsEvent::GenerateRequest() {
+    return std::make_shared<FetchProductsRequest>(_userModel->UserId, IsAlmostFreeActive());
+}
+
+bool FetchProductsEvent::IsAlmostFreeActive() const {
+    const auto assignment = _optimizationService->GetAssignment(Constants::Optimization::AlmostFreeExperiment);
+    Logger::Info("Is Almost Free experiment {0}", assignment ? assignment->Variant : "");
+    if (!assignment) return false;
+    const auto variable = assignment->Variables.find("is_almost_free_active");
+    return variable != assignment->Variables.end() &&
+           engine::EqualsIgnoringCase(engine::Trim(variable->second), "true");
+}
+
+void FetchProductsEvent::OnAnswer(const FetchProductsResponse& answer) {
+    FillProducts(answer);
+    FillSubPackageOffer(answer.Default.value_or(ProductPackage()));
+    if (answer.ChipOffer) FillChipOffer(*answer.ChipOffer);
+    if (answer.AutoCampaign) StartCampaign(_autoCampaign, *answer.AutoCampaign);
+    if (answer.AlmostFree) StartCampaign(_cheapestCampaign, *answer.AlmostFree);
+    _billingService->InitializeInventory();
+    OnEventSucceeded();
+}
+
+void FetchProductsEvent::FillProducts(const FetchProductsResponse& answer) {
+    if (answer.Diamonds) _productsData->Diamonds = AsStoreProducts(answer.DiamondProducts());
+    if (answer.Optimization) _productsData->OptimizationProducts = answer.Optimization->Products();
+    if (answer.Wheel) {
+        _productsData->WheelProducts = answer.Wheel->Products();
+        Logger::Info("wheel {0}", engine::WriteJson(_productsData->WheelProducts));
+    }
+    _productsData->SetChips(AsStoreProducts(answer.ChipProducts()));
+}
+
+void FetchProductsEvent::FillSubPackageOffer(const ProductPackage& package) {
+    if (!package.PopupURL.empty()) _subPackage->PopupUrl = package.PopupURL;
+    _subPackage->Products.clear();
+    const ProductsData::Products chips = package.Products();
+    if (std::ranges::count_if(chips, IsInCampaign) < std::ssize(SubPackagePositions)) return;
+    if (chips.size() <= std::ranges::max(SubPackagePositions))
+        return Logger::Error("[FetchProductsEvent] {0} chip products are too few for the sub-package offer",
+                             chips.size());
+    for (const std::size_t position : SubPackagePositions) _subPackage->Products.push_back(chips[position]);
+}
+
+void FetchProductsEvent::FillChipOffer(const ProductPackage& package) {
+    const ProductsData::Products products = package.Products();
+    _productsData->AddProducts(products);
+    if (products.empty() || !package.Rules()) return;
+    _chipOffer->Initialize(products, package.Rules()->Threshold,
+                           MakeCampaignCountdown(_chipOffer, ChipOfferCampaignModel::Countdown));
+}
+
+void FetchProductsEvent::StartCampaign(const std::shared_ptr<ScheduledCampaignModel>& model,
+                                       const ProductPackage& package) {
+    const ProductsData::Products products = package.Products();
+    _productsData->AddProducts(products);
+    const auto details = DetailsOfCampaign(products);
+    if (!details) return Logger::Error("[FetchProductsEvent] {0} has no product with a campaign", model->Key());
+    const auto countdown = MakeCampaignCountdown(model, details->Countdown);
+    model->Initialize(products, details->Countdown, countdown, details->GroupId);
+    _timerManager->StartTimer(countdown, false);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,45 @@
+#pragma once
+#include <memory>
+
+#include "web_api/events/BackendEvent.h"
+#include "web_api/responses/FetchProductsResponse.h"
+
+namespace Tessaro {
+
+class ChipOfferCampaignModel;
+struct IBillingService;
+struct IOptimizationService;
+struct ITimerManager;
+class ProductsData;
+class ScheduledCampaignModel;
+class SubPackageCampaignModel;
+class UserModel;
+
+// Fetches the catalogue, hands each campaign its products, and has the phone's store asked for its prices. A campaign
+// whose data doesn't do is left out.
+class FetchProductsEvent : public BackendEvent<FetchProductsResponse> {
+public:
+    explicit FetchProductsEvent(IServiceLocator& locator);
+
+private:
+    std::shared_ptr<WebRequest> GenerateRequest() override;
+    void OnAnswer(const FetchProductsResponse& answer) override;
+    void OnNullAnswer() override {}
+
+    bool IsAlmostFreeActive() const;
+    void FillProducts(const FetchProductsResponse& answer);
+    void FillSubPackageOffer(const ProductPackage& package);
+    void FillChipOffer(const ProductPackage& package);
+    void StartCampaign(const std::shared_ptr<ScheduledCampaignModel>& model, const ProductPackage& package);
+
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<ProductsData> _productsData;
+    const std::shared_ptr<ITimerManager> _timerManager;
+    const std::shared_ptr<IBillingService> _billingService;
+    const std::shared_ptr<IOptimizationService> _optimizationService;
+    const std::shared_ptr<SubPackageCampaignModel> _subPackage;
+    const std::shared_ptr<ChipOfferCampaignModel> _chipOffer;
+    const std::shared_ptr<ScheduledCampaignModel> _autoCampaign, _cheapestCampaign;
+};
+
+}    // namespace Tessaro

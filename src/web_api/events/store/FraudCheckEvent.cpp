@@ -1,0 +1,42 @@
+#include "web_api/events/store/FraudCheckEvent.h"
+
+#include <cstdint>
+
+#include "engine/base/number_text.h"
+#include "server_link/models/UserModel.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Util.h"
+#include "web_api/requests/StoreRequests.h"
+#include "web_api/responses/PurchaseResponses.h"
+
+namespace Tessaro {
+
+// From a minute on, the answer is the seconds that the player has to wait.
+static std::string FraudRefusalText(const std::string& answer) {
+    constexpr int secondsPerMinute = 60;
+    std::int64_t number = -1;
+    engine::TryParseNumber(answer, engine::NumberStyle::Whole, number);
+    if (number == 0) return Util::Localized("fraud_warning_text");
+    if (number < secondsPerMinute) return Util::Localized("generic_error");
+    return Util::Localized("purchase_limit_timeout_text", static_cast<double>(number) / secondsPerMinute);
+}
+
+FraudCheckEvent::FraudCheckEvent(IServiceLocator& locator)
+    : BackendEvent(locator)
+    , _userModel(locator.Require<UserModel>())
+    , _popupManager(locator.Require<IBasicPopupManager>()) {}
+
+std::shared_ptr<WebRequest> FraudCheckEvent::GenerateRequest() {
+    return std::make_shared<FraudCheckRequest>(_userModel->UserId);
+}
+
+void FraudCheckEvent::OnAnswer(const std::string& answer) {
+    if (answer == FraudStatus::Success) return OnEventSucceeded();
+    const BasicPopupButton close{PopupButtonType::Close, {}, nullptr, true};
+    const auto popup =
+        BasicPopupModel::Builder().SetMessage(FraudRefusalText(answer)).SetRightButton(close).WithOnTop().Build();
+    _popupManager->CreateBasicPopup(popup, false);
+    OnEventFailed(Error(ErrorType::IapFraudError));
+}
+
+}    // namespace Tessaro

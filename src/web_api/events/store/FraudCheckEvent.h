@@ -1,0 +1,26 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "web_api/events/BackendEvent.h"
+
+namespace Tessaro {
+
+struct IBasicPopupManager;
+class UserModel;
+
+// Asks whether the player may buy now, and tells him when he may not.
+class FraudCheckEvent : public BackendEvent<std::string> {
+public:
+    explicit FraudCheckEvent(IServiceLocator& locator);
+
+private:
+    std::shared_ptr<WebRequest> GenerateRequest() override;
+    void OnAnswer(const std::string& answer) override;
+    void OnNullAnswer() override { OnAnswer(""); }
+
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IBasicPopupManager> _popupManager;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,56 @@
+#include "web_api/events/store/PurchaseEvent.h"
+
+#include <string>
+#include <utility>
+
+#include "analytics/game/IThirdPartyTrackService.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Util.h"
+#include "store/models/ProductsData.h"
+#include "web_api/models/ProductItem.h"
+
+namespace Tessaro {
+
+PurchaseEvent::PurchaseEvent(IServiceLocator& locator)
+    : _billingService(locator.Require<IBillingService>())
+    , _productsData(locator.Require<ProductsData>())
+    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>()) {}
+
+void PurchaseEvent::Execute() {
+    _hasReported = false;
+    _product = _productsData->SelectedProductItem;
+    if (!_product) return OnPurchaseFailed(BillingStatus::TransactionError);
+    // The billing service keeps the callbacks until the next purchase.
+    const std::weak_ptr<PurchaseEvent> weak = std::static_pointer_cast<PurchaseEvent>(shared_from_this());
+    _billingService->PurchaseItem(
+        _product,
+        [weak](const BillingResult& result) {
+            if (const auto self = weak.lock()) self->OnPurchased(result);
+        },
+        [weak](BillingStatus status) {
+            if (const auto self = weak.lock()) self->OnPurchaseFailed(status);
+        });
+}
+
+void PurchaseEvent::OnPurchased(const BillingResult& result) {
+    if (std::exchange(_hasReported, true)) return;
+    if (result.BillingStatus != BillingStatus::Ok) return OnEventFailed(Error(ErrorType::Default));
+    _thirdPartyTrackService->TrackPurchase(*_product);
+    OnEventSucceeded();
+}
+
+void PurchaseEvent::OnPurchaseFailed(BillingStatus status) {
+    using enum BillingStatus;
+    if (std::exchange(_hasReported, true)) return;
+    const auto popupManager = _popupManager;    // whoever hears of the failure may let go of this step
+    OnEventFailed(Error(status == Cancel ? ErrorType::PurchaseCancelled : ErrorType::Default));
+    if (status == Cancel || status == NetworkFailed) return;
+    const std::string message =
+        Util::Localized(status == NotInitialized ? "buy_chips_failure_no_google_access" : "purchase_failed");
+    const BasicPopupButton close{PopupButtonType::Close, {}, nullptr, true};
+    popupManager->CreateBasicPopup(
+        BasicPopupModel::Builder().SetMessage(message).SetLeftButton(close).WithOnTop().Build(), false);
+}
+
+}    // namespace Tessaro

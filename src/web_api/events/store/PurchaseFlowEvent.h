@@ -1,0 +1,27 @@
+#pragma once
+#include <memory>
+
+#include "shell/events/ChainEvent.h"
+#include "shell/events/QueueableEvent.h"
+#include "shell/locator/IServiceLocator.h"
+
+namespace Tessaro {
+
+// The chips come with the game server's own push: there is nobody to inform.
+class PostPurchaseInformEvent : public QueueableEvent {
+public:
+    void Execute() override { OnEventSucceeded(); }
+};
+
+// The whole purchase of the selected product. Whoever runs it keeps it until it has reported.
+class PurchaseFlowEvent : public ChainEvent {
+public:
+    explicit PurchaseFlowEvent(IServiceLocator& locator);
+
+private:
+    void OnChainCompleted() override { _refreshPaymentInfo->Execute(); }
+
+    const std::shared_ptr<QueueableEvent> _refreshPaymentInfo;
+};
+
+}    // namespace Tessaro

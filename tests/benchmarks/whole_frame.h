@@ -1,0 +1,36 @@
+#pragma once
+#include <benchmark/benchmark.h>
+
+#include "engine/device/screen.h"
+#include "engine/render/surface.h"
+#include "engine/render/target.h"
+#include "tests/benchmarks/figure.h"
+#include "tests/benchmarks/recorded_frame.h"
+
+// Both sides of a figure "frame-whole-...". A Scene is a class whose constructor brings a screen up, with the clock in
+// hand and `engine::screen` set, and whose Step() runs one frame of it:
+//
+//     {"frame-whole-table", 1.1, WholeFrames<RunningTable>, SameFrameWithSdl<RunningTable>}
+namespace benchmarks {
+
+// Frames with their drawing, in software as on a machine without a graphics card.
+template <class Scene> void WholeFrames(benchmark::State& state) {
+    constexpr int framesToRasterise = 8;
+    const int batch = isOnlyTried ? 1 : 120;
+    Scene scene;
+    engine::OpenSurface(std::make_unique<engine::LiveMemoryTarget>(engine::screen.width, engine::screen.height));
+    for (int frame = 0; frame < framesToRasterise; ++frame) scene.Step();
+    while (state.KeepRunningBatch(batch))
+        for (int frame = 0; frame < batch; ++frame) scene.Step();
+    engine::CloseSurface();
+}
+
+template <class Scene> void SameFrameWithSdl(benchmark::State& state) {
+    static const auto frame = [] {
+        const Scene scene;
+        return RecordedFrame();
+    }();
+    frame.DrawWithSdl(state);
+}
+
+}    // namespace benchmarks

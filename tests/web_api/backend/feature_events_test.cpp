@@ -1,0 +1,197 @@
+#include "shell/utils/Util.h"
+#include "store/models/FortuneWheelData.h"
+#include "tests/web_api/backend/all_events.h"
+#include "tests/web_api/backend/backend_fixture.h"
+
+namespace tests {
+namespace {
+
+class FeatureEvents : public BackendTest {
+protected:
+    using Maker = std::function<std::shared_ptr<QueueableEvent>()>;
+    template <class Event, class... Arguments> Maker Of(Arguments... arguments) {
+        return [=, this] { return std::make_shared<Event>(locator, arguments...); };
+    }
+    void OfferVideo() { Model<AdmobModelList>().AddAdmobModel(std::make_shared<AdmobModel>()); }
+
+    const std::shared_ptr<LeaderboardCategory> board = std::make_shared<LeaderboardCategory>();
+};
+
+TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWaiting) {
+    OfferVideo();
+    partners->list = {{PartnerType::Dodov, "dodov"}};
+    const std::pair<Maker, std::string> events[] = {
+        // with its message when the backend says "Down"
+        {Of<FetchProductsEvent>(), "Down"},
+        {Of<PurchaseFlowEvent>(), "Down"},
+        {Of<PaymentInfoEvent>(true), "Down"},
+        {Of<CampaignStatusEvent>("CHIP_OFFER"), "Down"},
+        {Of<TapJoyStatusEvent>(), "Down"},
+        {Of<AdmobDataEvent>(RewardedVideoPlace::MainView), "Down"},
+        {Of<AdmobVerificationEvent>(RewardedVideoPlace::MainView), "Down"},
+        {Of<InterstitialAdEvent>(), "Down"},
+        {Of<DailyBonusEvent>(), "OnDailyBonusFail"},
+        {Of<DailyBonusClaimEvent>(), "OnDailyBonusClaimFail"},
+        {Of<ClaimBonusEvent>("e", "t"), "OnClaimFail"},
+        {Of<FortuneWheelEvent>(nullptr), "Down"},
+        {Of<FortuneWheelUserEvent>(nullptr), "Down"},
+        {Of<FortuneWheelClaimEvent>(1, false), "OnWheelClaimFail: Down"},
+        {Of<FortuneWheelPurchaseEvent>(WheelType::Super, 0, PriceType::Gem), "Down"},
+        {Of<InvitationUnclaimedRewardsEvent>(), "Down"},
+        {Of<InvitationClaimEvent>("5"), "Down"},
+        {Of<LeaderboardEvent>(board), "Down"},
+        {Of<LeaderboardDailyEvent>(board), "Down"},
+        {Of<LoyaltyEvent>(), "Down"},
+        {Of<PartnerCheckEvent>(), "Down"},
+        {Of<PartnerTicketEvent>("dodov", "ABC"), Util::Localized("partner_not_acceptable_code")},
+        {Of<ReportEvent>(ReportData()), "connection_lost_message"},
+        {Of<AnnouncementEvent>(), "Down"},
+        {Of<FeedbackEvent>(true, false), "Down"},
+        {Of<DeepLinkDodovEvent>("okey://dodov?code=ABC"), "Down"},
+        {Of<DeepLinkGiftByLinkEvent>("okey://gift_by_link?eventId=e&token=t"),
+         "Deep Link GiftByLink Failed : Cant receive params"},
+        {Of<DeeplinkInviteByLinkEvent>("okey://invitation_by_link?deep_link_sub1=9"), "Down"}};
+    for (const WebFault& fault : {WebFault::Status(500, "Down"), WebFault::Empty(), WebFault::BrokenJson(),
+                                  WebFault::Body("[1]"), WebFault::ClosedLine()}) {
+        server.Fail("*", fault);
+        for (const auto& [make, message] : events) {
+            RunToEnd(make());
+            SCOPED_TRACE(server.Requests().back().target + " answered " + fault.answer.body);
+            EXPECT_EQ(outcome.rfind("failed: "), 0u) << outcome;
+            if (fault.answer.status == 500) { EXPECT_EQ(outcome, "failed: " + message); }
+            EXPECT_EQ(credit->PurchaseType, PurchaseCurrency::None);
+            EXPECT_FALSE(overlay->isShown || popups->last);
+        }
+    }
+}
+
+TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
+    OfferVideo();
+    partners->list = {{PartnerType::Dodov, "dodov"}};
+    const char *error = R"({"error":"late"})", *generic = "connection_lost_message";
+    const std::tuple<Maker, const char*, std::string> cases[] = {
+        {Of<CampaignStatusEvent>("CHIP_OFFER"), R"({"isAvailable":false})", "default_error_message"},
+        {Of<TapJoyStatusEvent>(), R"({"status":{"chip":1,"ticket":0}})", generic},
+        {Of<AdmobDataEvent>(RewardedVideoPlace::MainView), "null", "response is null"},
+        {Of<AdmobVerificationEvent>(RewardedVideoPlace::MainView), R"({"STATUS":0,"ERROR":"late"})", "late"},
+        {Of<DailyBonusEvent>(), error, "late"},
+        {Of<DailyBonusClaimEvent>(), error, "OnDailyBonusClaimFail"},
+        {Of<DailyBonusClaimEvent>(), "null", "OnDailyBonusClaimFail"},
+        {Of<FortuneWheelEvent>(nullptr), error, "Fortune wheel event failed"},
+        {Of<FortuneWheelUserEvent>(nullptr), error, "Fortune Wheel user response is null"},
+        {Of<FortuneWheelClaimEvent>(1, false), error, "OnWheelClaimFail: late"},
+        {Of<FortuneWheelPurchaseEvent>(WheelType::Free, 0, "t", 1), error, "Fortune wheel purchase failed."},
+        {Of<InvitationClaimEvent>("5"), "null", generic},
+        {Of<LeaderboardEvent>(board), "[]", generic},
+        {Of<LoyaltyEvent>(), R"({"loyalty_info":{"prize_chip_packages":[{}]}})", generic},
+        {Of<PartnerCheckEvent>(), "{}", "Partners Empty!"},
+        {Of<PartnerTicketEvent>("dodov", "ABC"), R"({"status":0,"message":"Used"})", "Used"},
+        {Of<ReportEvent>(ReportData()), "0", generic},
+        {Of<FeedbackEvent>(true, false), R"({"status":0})", generic},
+        {Of<DeepLinkDodovEvent>("okey://dodov?code=ABC"), "{}",
+         "Deep Link Dovevadode Failed : Response Status is not 1"},
+        {Of<DeeplinkInviteByLinkEvent>("okey://a?deep_link_sub1=9"), "null", generic}};
+    board->AddPlayer({});
+    for (const auto& [make, answer, message] : cases) {
+        Answer("*", answer);
+        EXPECT_EQ(RunToEnd(make()), "failed: " + message) << answer;
+        EXPECT_EQ(credit->PurchaseType, PurchaseCurrency::None) << answer;
+        EXPECT_FALSE(overlay->isShown || popups->last) << answer;
+    }
+    EXPECT_EQ(board->Players.size(), 1u);
+    EXPECT_TRUE(Model<LoyaltyInfoModel>().LoyaltyPrizes.empty());
+    EXPECT_TRUE(Model<AdmobModelList>().GetAdmobModel());
+    EXPECT_TRUE(Model<DailyBonusData>().Show());
+}
+
+TEST_F(FeatureEvents, WhatLacksSomethingFailsWithoutARequest) {
+    for (const Maker& make :
+         {Of<AdmobVerificationEvent>(RewardedVideoPlace::MainView), Of<DeepLinkDodovEvent>("okey://dodov"),
+          Of<DeepLinkDodovEvent>("okey://dodov?code=ABC"), Of<DeepLinkGiftByLinkEvent>("okey://a?token=t"),
+          Of<DeepLinkNotificationKeyEvent>("okey://notificationKey")}) {
+        Start(make());
+        EXPECT_THAT(outcome, HasSubstr("failed"));
+    }
+    EXPECT_FALSE(IsLogged(">>> HTTP"));
+    EXPECT_EQ(credit->PurchaseType, PurchaseCurrency::None);
+
+    EXPECT_EQ(Run<DeepLinkNotificationKeyEvent>("okey://notificationKey?code=42"), "ok");
+    EXPECT_THAT(tracks->events,
+                ElementsAre(AnalyticsEvent{
+                    .Counter = "MobileNotif", .Kingdom = "click", .Class = "42", .Genus = user->Genus()}));
+}
+
+TEST_F(FeatureEvents, AWatchedVideoCountsOnlyForTheBonusThatOfferedIt) {
+    DailyBonusData& bonus = Model<DailyBonusData>();
+    bonus.IsAdWatched = true;    // left by a claim that failed
+    Answer("dailybonus", R"({"token":"t"})");
+    Run<DailyBonusEvent>();
+    EXPECT_FALSE(bonus.IsAdWatched);
+
+    bonus.IsAdWatched = true;
+    EXPECT_EQ(Run<DailyBonusClaimEvent>(), "ok");
+    EXPECT_EQ(server.Requests().back().Value("is_ad_watched"), "false");
+    EXPECT_FALSE(server.Requests().back().form.contains("ad_token"));
+}
+
+TEST_F(FeatureEvents, LoyaltyTakesOnlyTheNewsThatThereIs) {
+    const LoyaltyUserModel& member = Model<LoyaltyUserModel>();
+    const auto fetch = [this](const std::string& userInfo) {
+        Answer("*", R"({"loyalty_info":{"user_types":[{"type":13,"min":1},{"type":13,"min":2}]},"user_info":)" +
+                        userInfo + "}");
+        return Run<LoyaltyEvent>();
+    };
+    EXPECT_EQ(
+        fetch(
+            R"({"type":17,"earn_bonus_info":{"bonus":4},"type_change":true,"type_change_info":{"new_type":17,"old_type":13},
+                        "last_month_prize_info":{"chips":9,"date":{"start":"a","finish":"b"}}})"),
+        "ok");
+    ASSERT_TRUE(member.EarnBonusInfo && member.TypeChangeInfo && member.LastMonthPrizeInfo);
+    EXPECT_EQ(member.LoyaltyType, LoyaltyType::Vip);
+    EXPECT_EQ(member.TypeChangeInfo->OldType, LoyaltyType::Elite);
+    EXPECT_EQ(member.LastMonthPrizeInfo->DateEnd, "b");
+    EXPECT_EQ(Model<LoyaltyInfoModel>().UserTypes.at(LoyaltyType::Elite).Threshold, 2);
+
+    EXPECT_EQ(fetch(R"({"earn_bonus_info":"","type_change":false,"type_change_info":{},"last_month_prize_info":""})"),
+              "ok");
+    EXPECT_FALSE(member.EarnBonusInfo || member.TypeChangeInfo || member.LastMonthPrizeInfo);
+}
+
+TEST_F(FeatureEvents, UnknownPartnersAndAnnouncementsAreSkipped) {
+    Answer("*",
+           R"({"partners":[{"partner":"Other"},{"partner":"DODOV","target_url":"a"},{"partner":"1","target_url":"b"}],
+                    "announcements":[{"type":"OTHER"},null,{"type":"OCTOBER_29"}]})");
+    EXPECT_EQ(Run<PartnerCheckEvent>(), "ok");
+    ASSERT_EQ(partners->list.size(), 2u);
+    EXPECT_EQ(partners->GetPartner(PartnerType::Vidozove).value().TargetUrl, "b");
+    EXPECT_EQ(Run<AnnouncementEvent>(), "ok");
+    EXPECT_EQ(Model<Announcements>().AnnouncementList().size(), 1u);
+}
+
+TEST_F(FeatureEvents, AFeedbackHasOneOutcomeAndStaysForAnotherTry) {
+    FeedbackModel& feedback = Model<FeedbackModel>();
+    feedback = {"a@b.c", "It broke", engine::ToBytes("picture"), "menu"};
+    Answer("feedback", R"({"status":1,"log_upload_url":")" + server.Address() +
+                           R"(/up/log","screenshot_upload_url":")" + server.Address() + R"(/up/picture"})");
+    Answer("up/*", "false");
+    const auto event = std::make_shared<FeedbackEvent>(locator, false, false);
+    Start(event);
+    EXPECT_TRUE(overlay->isShown);
+    Await([&] { return event.use_count() == 1; });    // both uploads have let go of it
+    EXPECT_EQ(outcome, "failed: upload file failed.");
+    EXPECT_EQ(server.Requests("up/*").size(), 6u);
+    EXPECT_EQ(server.Requests("feedback").back().Value("uid"), "-1");
+    EXPECT_FALSE(overlay->isShown);
+
+    server.Fail("up/*", WebFault::Empty());
+    server.Fail("up/log", WebFault::Status(500).Times(2));
+    EXPECT_EQ(RunToEnd(event), "ok");
+    EXPECT_EQ(server.Requests("up/picture").back().body, "picture");
+    EXPECT_EQ(server.Requests("up/picture").back().Header("content-type"), "image/jpeg");
+    EXPECT_THAT(server.Requests("up/log").back().body, testing::StartsWith("\n\nDevice Name: "));
+    EXPECT_THAT(server.Requests("up/log").back().body, HasSubstr("\nIt broke\n\n\n"));
+    EXPECT_TRUE(feedback.Message.empty() && !feedback.ScreenShotBytes && !overlay->isShown);
+}
+
+}    // namespace
+}    // namespace tests
