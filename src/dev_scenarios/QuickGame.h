@@ -6,6 +6,8 @@
 #include "dev_scenarios/Doorway.h"
 #include "dev_scenarios/Observer.h"
 #include "dev_scenarios/ScriptedPlayer.h"
+#include "standin/ads/ads_sdk.h"
+#include "standin/ads/offer_wall.h"
 #include "standin/game_server/game_server.h"
 #include "standin/social/facebook_sdk.h"
 
@@ -27,6 +29,8 @@ public:
     void Start();    // another client with the same server, once the scene of the last one is cleared
 
     standin::GameServer* OwnServer() { return _ownServer ? &*_ownServer : nullptr; }
+    standin::AdsSdk& Ads() { return _adsSdk; }
+    standin::OfferWall& OfferWall() { return _offerWall; }
     Observer& Client() const { return *_client; }
     template <class T> std::shared_ptr<T> Get() const { return _client->Get<T>(); }
 
@@ -43,6 +47,8 @@ private:
     const QuickGameOptions _options;
     std::optional<standin::GameServer> _ownServer;
     standin::FacebookSdk _facebookSdk;
+    standin::AdsSdk _adsSdk;
+    standin::OfferWall _offerWall;
     std::shared_ptr<DirectLogin> _login;
     engine::Ref<Observer> _client;
     std::ofstream _states;

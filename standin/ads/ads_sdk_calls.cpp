@@ -13,6 +13,8 @@ AdsSdk::AdsSdk(AdsScript script) : script(std::move(script)) {
     methods.merge(CustomContentMethods());
     _native.AddClass("VantorMobileAds", methods);
     AddContextClasses();
+    // Most calls take the activity of the phone, whose classes a test may not have registered.
+    if (!engine::HasNativeClass("Player")) _native.AddClass("Player", {})->fields["currentActivity"] = _native.Make();
 }
 
 void AdsSdk::AddContextClasses() {

@@ -33,9 +33,11 @@ engine::NativeLink NativeObjects::Make(const Methods& methods) {
     return object;
 }
 
-void NativeObjects::AddClass(const std::string& name, const Methods& methods) {
-    engine::RegisterNative(name, Make(methods));
+engine::NativeLink NativeObjects::AddClass(const std::string& name, const Methods& methods) {
+    const engine::NativeLink type = Make(methods);
+    engine::RegisterNative(name, type);
     _classNames.push_back(name);
+    return type;
 }
 
 }    // namespace standin

@@ -38,6 +38,7 @@ struct BasicPopupModel {
     bool CanClickForeground = false;    // presses beside the popup reach the screen below
     bool CanShowBackground = false;     // dims the screen below
     bool IsOnTop = false;
+    bool IsMessageRich = false;    // its tags take effect: never with a text from outside
     std::string UniqueId;    // while one with this id is there, no second one is shown
 };
 
@@ -69,6 +70,10 @@ public:
     }
     Builder& WithOnTop() {
         _model->IsOnTop = true;
+        return *this;
+    }
+    Builder& WithRichMessage() {
+        _model->IsMessageRich = true;
         return *this;
     }
     Builder& WithUniqueId(std::string id) {

@@ -9,7 +9,7 @@
 #include "shell/screens/ThemeModel.h"
 #include "social/models/FriendsManager.h"
 #include "social/models/LeaderboardCategories.h"
-#include "standin/ad_services.h"
+#include "tests/support/fakes/ads.h"
 #include "standin/gifts.h"
 #include "standin/social_services.h"
 #include "store/models/TimeBonusModel.h"
@@ -98,7 +98,7 @@ struct TableAnswers : tests::World {
     const std::shared_ptr<fakes::Audio> audio = Add<IAudioController, fakes::Audio>();
     const std::shared_ptr<fakes::Transitions> transitions = Add<ITransitionManager, fakes::Transitions>();
     const std::shared_ptr<standin::Gifts> gifts = Add<IGiftInfoProvider, standin::Gifts>();
-    const std::shared_ptr<standin::InterstitialAds> ads = Add<IInterstitialAdService, standin::InterstitialAds>();
+    const std::shared_ptr<fakes::InterstitialAds> ads = Add<IInterstitialAdService, fakes::InterstitialAds>();
     const std::shared_ptr<tests::Pictures> pictures = Add<IFacebookService, tests::Pictures>();
     const std::shared_ptr<TimeBonusModel> timeBonus = AddMade<TimeBonusModel>(TimeBonusManager::MakeModel());
 };

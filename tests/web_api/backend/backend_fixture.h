@@ -17,7 +17,7 @@
 #include "shell/events/TimerManager.h"
 #include "social/facebook/FacebookService.h"
 #include "social/models/LoyaltyModels.h"
-#include "standin/ad_services.h"
+#include "tests/support/fakes/ads.h"
 #include "standin/analytics.h"
 #include "standin/experiments.h"
 #include "standin/web/web_server.h"
@@ -122,9 +122,9 @@ protected:
     const std::shared_ptr<standin::Tracks> tracks = Add<standin::Tracks, ITrackService>();
     const std::shared_ptr<standin::ThirdPartyTracking> marketing =
         Add<standin::ThirdPartyTracking, IThirdPartyTrackService>();
-    const std::shared_ptr<standin::InterstitialAds> interstitials =
-        Add<standin::InterstitialAds, IInterstitialAdService>();
-    const std::shared_ptr<standin::TapJoy> offerWall = Add<standin::TapJoy, ITapJoyService>();
+    const std::shared_ptr<fakes::InterstitialAds> interstitials =
+        Add<fakes::InterstitialAds, IInterstitialAdService>();
+    const std::shared_ptr<fakes::TapJoy> offerWall = Add<fakes::TapJoy, ITapJoyService>();
     std::string outcome;
     std::optional<ErrorType> errorType;
 

@@ -55,6 +55,7 @@ void TapJoyService::Dispose() { _subscriptions.clear(); }
 // --- which walls are open
 
 void TapJoyService::CheckStatus() {
+    if (_locator.Require<IWebService>()->WebToken().empty()) return;    // the backend wouldn't know who asks
     const std::int64_t now = engine::clock.UnixSeconds();
     if (now - _lastSendTime < StatusIntervalSeconds) return;
     std::make_shared<TapJoyStatusEvent>(_locator)->Execute();
@@ -116,7 +117,7 @@ void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond
     const auto popup = BasicPopupModel::Builder()
         .SetMessage(Util::Localized("offerwall_rewarded_pop_up_text", engine::Join(amounts, " & ")))
         .SetRightButton({.Type = PopupButtonType::Check, .ButtonText = "", .ButtonAction = collect, .IsDisposableOnAction = true})
-        .WithOnTop().WithBackground().Build();
+        .WithRichMessage().WithOnTop().WithBackground().Build();
     _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup, false);    // it is registered after this service
 }
 
