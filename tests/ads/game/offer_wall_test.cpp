@@ -159,7 +159,7 @@ TEST_F(OfferWalls, RewardsAreCreditedOneAfterAnother) {
     credit->InvokePostPurchaseEnd();
     EXPECT_EQ(credit->PurchaseType, Diamond);
     credit->InvokePostPurchaseEnd();
-    EXPECT_EQ(remoteLayer->sent.size(), 2u);
+    EXPECT_EQ(remoteLayer->commands.size(), 2u);
     EXPECT_THAT(Tracked("complete"), ElementsAre("chip:5000 :chip_shop ", "diamond:3 :gem_shop "));
 }
 
