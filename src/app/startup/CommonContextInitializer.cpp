@@ -2,6 +2,7 @@
 
 #include "app/startup/AdsServices.h"
 #include "app/startup/AnalyticsServices.h"
+#include "app/startup/KitServices.h"
 #include "app/startup/Models.h"
 #include "app/startup/ServerLinkServices.h"
 #include "app/startup/ShellServices.h"
@@ -22,6 +23,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateBuildInfo();
 
     // The foundation and the models.
+    CreateVantorServicesAndPackages(locator);
     CreateWebService(locator);
     CreateLocalTracker(locator);
     CreateTimingManager(locator);
@@ -34,6 +36,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
+    CreateOptimizationService(locator);
 
     // The game server.
     CreateSocketService(locator);
@@ -47,6 +50,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateCampaignStuff(locator);
     CreateIDFAServices(locator);
     CreateAutoDisplayService(locator);
+    CreateCrossPromoService(locator);
     CreateTapJoyService(locator);
 
     return commonLocator;
