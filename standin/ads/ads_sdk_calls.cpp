@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/device/phone.h"
 #include "standin/ads/ads_sdk.h"
 
 namespace standin {
@@ -13,8 +14,8 @@ AdsSdk::AdsSdk(AdsScript script) : script(std::move(script)) {
     methods.merge(CustomContentMethods());
     _native.AddClass("VantorMobileAds", methods);
     AddContextClasses();
-    // Most calls take the activity of the phone, whose classes a test may not have registered.
-    if (!engine::HasNativeClass("Player")) _native.AddClass("Player", {})->fields["currentActivity"] = _native.Make();
+    // The client starts the SDK with the phone's activity and client id, whose classes a test may lack.
+    if (!engine::HasNativeClass("Player")) engine::RegisterPhoneClasses();
 }
 
 void AdsSdk::AddContextClasses() {

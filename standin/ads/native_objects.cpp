@@ -33,11 +33,9 @@ engine::NativeLink NativeObjects::Make(const Methods& methods) {
     return object;
 }
 
-engine::NativeLink NativeObjects::AddClass(const std::string& name, const Methods& methods) {
-    const engine::NativeLink type = Make(methods);
-    engine::RegisterNative(name, type);
+void NativeObjects::AddClass(const std::string& name, const Methods& methods) {
+    engine::RegisterNative(name, Make(methods));
     _classNames.push_back(name);
-    return type;
 }
 
 }    // namespace standin

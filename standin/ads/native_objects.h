@@ -20,7 +20,7 @@ public:
     engine::Event<const std::string&> Called;    // before each call, as "name(text, 3, object, none)"
 
     engine::NativeLink Make(const Methods& methods = {});
-    engine::NativeLink AddClass(const std::string& name, const Methods& methods);
+    void AddClass(const std::string& name, const Methods& methods);
 
 private:
     std::vector<std::string> _classNames;

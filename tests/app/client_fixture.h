@@ -75,7 +75,6 @@ protected:
         Replace<IRemoteLayer>(remoteLayer);
         Replace<ILoginFlowFactory>(logins);
         Replace<IFacebookService>(facebook);
-        Replace<IRewardedAdService>(ads);
         Replace<ITapJoyService>(tapJoy);
         Replace<IPushNotificationService>(pushNotifications);
         Replace<ILocalNotificationService>(localNotifications);

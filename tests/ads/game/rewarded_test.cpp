@@ -25,7 +25,7 @@ TEST_F(GameAdsTest, TheLoginStartsTheSdkOnceAndTheSlotsInTheirOrder) {
         "setDevelopmentModeEnabled(false)", "setContinueLoadingEnabled(false)", "setNetworksTestModeEnabled(false)",
         "setEnvironment(production)", "setDefaultMediator(gam)",
         "addCustomTargetingParameterToUserContext(object, client.engineVersion, 11.2.1)", "getSharedInstance(5004584)",
-        "start(object, object, object, 5004584, 13, object, 1.0, " + version + ")", "version()"}));
+        "start(object, object, object, 5004584, 3, object, 1.0, " + version + ")", "version()"}));
     calls.clear();
     Wait(1.5);
     EXPECT_THAT(calls, ElementsAre("createInterstitialAd(object, MOB_KOVELA_OKEY_I12)", "precacheInterstitialAd(object)"));
@@ -139,6 +139,8 @@ struct SdkFault {
     bool hasVideoAfterwards = true;
     bool logsError = false;
 };
+
+void PrintTo(const SdkFault& fault, std::ostream* out) { *out << fault.name; }
 
 const std::string Rewarded = "FortuneWheel Playing, FortuneWheel OnClose, FortuneWheel Rewarded";
 const std::string NotDisplayed = "None Failed, FortuneWheel Failed";
