@@ -40,7 +40,8 @@ void AdsSdk::Start() {
     _isStarted = true;
     if (script.mode == AdsScript::Mode::NoAds) return;
     Send("OnSessionStartSuccess", "gam:started");
-    for (int i = 0; i < script.readyMessages; ++i) Send("OnMediatorSdkInitializationFinished", i == 0 ? "gam:ready" : "helium:ready");
+    for (int i = 0; i < script.readyMessages; ++i)
+        Send("OnMediatorSdkInitializationFinished", i == 0 ? "gam:ready" : "helium:ready");
 }
 
 // --- the objects and their messages
@@ -65,7 +66,12 @@ void AdsSdk::Destroy(const Link& object) {
 }
 
 void AdsSdk::Report(Ad& ad, const std::string& what, const Fields& fields) {
-    static const std::map<Format, std::string> prefixes{{Format::Rewarded, "OnRewardedAd"}, {Format::Interstitial, "OnInterstitialAd"}, {Format::Prestitial, "OnPrestitialAd"}, {Format::Banner, "OnBannerAd"}, {Format::Placement, "On"}, {Format::ContentLoader, "On"}};
+    static const std::map<Format, std::string> prefixes{{Format::Rewarded, "OnRewardedAd"},
+                                                        {Format::Interstitial, "OnInterstitialAd"},
+                                                        {Format::Prestitial, "OnPrestitialAd"},
+                                                        {Format::Banner, "OnBannerAd"},
+                                                        {Format::Placement, "On"},
+                                                        {Format::ContentLoader, "On"}};
     ad.lastMessage = prefixes.at(ad.format) + what;
     ad.lastPayload = ad.hash;
     for (const std::string& field : fields) ad.lastPayload += (ad.format == Format::ContentLoader ? "|" : ":") + field;
@@ -76,25 +82,35 @@ void AdsSdk::ReportShow(Ad& ad, const std::string& what) {
     switch (ad.format) {
         case Format::Rewarded: return Report(ad, what, {ad.surface, ad.impressionId});
         case Format::Interstitial: return Report(ad, what, {ad.surface});
-        case Format::Placement: return Report(ad, (what == "Clicked" ? "FullSreenAd" : "FullScreenAd") + what, {ad.surface});
+        case Format::Placement:
+            return Report(ad, (what == "Clicked" ? "FullSreenAd" : "FullScreenAd") + what, {ad.surface});
         default: return Report(ad, what);
     }
 }
 
 void AdsSdk::ReportNoMemory(Ad& ad, const std::string& stage) {
     if (ad.format == Format::Placement) Report(ad, "DAPFailedMemoryThreshold", {ad.surface, stage});
-    else if (ad.format == Format::Banner || ad.format == Format::Prestitial) Report(ad, "FailedMemoryThreshold", {stage});
+    else if (ad.format == Format::Banner || ad.format == Format::Prestitial)
+        Report(ad, "FailedMemoryThreshold", {stage});
     else Report(ad, "FailedMemoryThreshold", {stage, ad.surface});
 }
 
 void AdsSdk::ReportImpression(const Ad& ad) {
     const bool isStrip = ad.format == Format::Banner || ad.format == Format::Placement;
-    const AdJson details = {{"impressionId", ad.impressionId}, {"slotName", ad.slot}, {"slotType", isStrip ? "banner" : "fullscreen"},
-        {"creativeType", "image"}, {"lineItemId", "100"}, {"creativeId", "200"}, {"providerId", "gam"}, {"network", "practice"},
-        {"attemptDate", std::to_string(engine::clock.UnixSeconds())}, {"adGroupId", "300"}};
+    const AdJson details = {{"impressionId", ad.impressionId},
+                            {"slotName", ad.slot},
+                            {"slotType", isStrip ? "banner" : "fullscreen"},
+                            {"creativeType", "image"},
+                            {"lineItemId", "100"},
+                            {"creativeId", "200"},
+                            {"providerId", "gam"},
+                            {"network", "practice"},
+                            {"attemptDate", std::to_string(engine::clock.UnixSeconds())},
+                            {"adGroupId", "300"}};
     const AdJson revenue = {{"revenue", 0.0125}, {"currencyType", "USD"}};
     (isStrip ? _lastBannerImpression : _lastFullScreenImpression) = details.dump();
-    Send("OnDidTrackImpressionData", AdJson{{"impressionDetails", details.dump()}, {"revenueDetails", revenue.dump()}}.dump());
+    Send("OnDidTrackImpressionData",
+         AdJson{{"impressionDetails", details.dump()}, {"revenueDetails", revenue.dump()}}.dump());
 }
 
 // --- full-screen ads
@@ -123,9 +139,10 @@ void AdsSdk::Display(Ad& ad) {
     _adOnScreen = &ad;
     if (script.mode == AdsScript::Mode::InstantReward) return Dismiss(ad, true);
     const bool hasReward = ad.format == Format::Rewarded || ad.format == Format::Placement;
-    _practiceAd = std::make_unique<PracticeAd>(hasReward, PracticeAd::Listener{
-        .onClick = [this, &ad] { ReportShow(ad, "Clicked"); },
-        .onClose = [this, &ad](bool wasWatchedToTheEnd) { Dismiss(ad, wasWatchedToTheEnd); }});
+    _practiceAd = std::make_unique<PracticeAd>(
+        hasReward,
+        PracticeAd::Listener{.onClick = [this, &ad] { ReportShow(ad, "Clicked"); },
+                             .onClose = [this, &ad](bool wasWatchedToTheEnd) { Dismiss(ad, wasWatchedToTheEnd); }});
 }
 
 void AdsSdk::ClosePracticeAd() {
@@ -139,8 +156,14 @@ void AdsSdk::Dismiss(Ad& ad, bool wasWatchedToTheEnd) {
     if (ad.format != Format::Rewarded && ad.format != Format::Placement) return ReportShow(ad, "Dismissed");
     const bool isCredited = wasWatchedToTheEnd && script.givesCredit;
     if (isCredited)
-        Send("OnCreditAvailable", AdJson{{"impressionId", ad.impressionId}, {"providerPayload", "payload"}, {"providerPayloadSignature", "signed"},
-            {"rewardClaim", "claim"}, {"rewardClaimSignature", "signed"}, {"slotName", ad.slot}, {"surfaceName", ad.surface}}.dump());
+        Send("OnCreditAvailable", AdJson{{"impressionId", ad.impressionId},
+                                         {"providerPayload", "payload"},
+                                         {"providerPayloadSignature", "signed"},
+                                         {"rewardClaim", "claim"},
+                                         {"rewardClaimSignature", "signed"},
+                                         {"slotName", ad.slot},
+                                         {"surfaceName", ad.surface}}
+                                      .dump());
     const std::string flag = isCredited ? "1" : "0";
     if (ad.format == Format::Rewarded) Report(ad, "Dismissed", {flag, ad.surface, ad.impressionId});
     else Report(ad, "FullScreenAdDismissed", {ad.surface, flag});
@@ -148,7 +171,10 @@ void AdsSdk::Dismiss(Ad& ad, bool wasWatchedToTheEnd) {
 
 void AdsSdk::Validate(const std::string& impressionId) const {
     if (script.validationError)
-        return Send("OnValidationFailure", AdJson{{"impressionId", impressionId}, {"errorCode", *script.validationError}, {"errorMsg", "refused"}}.dump());
+        return Send(
+            "OnValidationFailure",
+            AdJson{{"impressionId", impressionId}, {"errorCode", *script.validationError}, {"errorMsg", "refused"}}
+                .dump());
     const AdJson reward = {{"type", "coins"}, {"value", "1"}, {"validity", "valid"}, {"validitySignature", "signed"}};
     Send("OnValidationSuccess", AdJson{{"impressionId", impressionId}, {"reward", reward}}.dump());
 }
@@ -169,7 +195,9 @@ void AdsSdk::ShowStrip(Ad& ad, engine::Rect pixels) {
 
     const auto width = static_cast<float>(engine::screen.width), height = static_cast<float>(engine::screen.height);
     ad.strip = std::make_unique<PracticeScreen>("PracticeStrip");
-    engine::Rectangle::Of(ad.strip->At("Strip")).SetAnchors({pixels.x / width, 1 - (pixels.y + pixels.height) / height}, {(pixels.x + pixels.width) / width, 1 - pixels.y / height});
+    engine::Rectangle::Of(ad.strip->At("Strip"))
+        .SetAnchors({pixels.x / width, 1 - (pixels.y + pixels.height) / height},
+                    {(pixels.x + pixels.width) / width, 1 - pixels.y / height});
     ad.strip->OnPress("Strip", [this, &ad] { OnStripPressed(ad); });
 }
 

@@ -15,13 +15,14 @@ constexpr PracticeOffer PracticeOffers[] = {{"Survey", 5'000, 5}, {"Puzzle", 20'
 }    // namespace
 
 OfferWall::OfferWall(OfferWallScript script) : script(script) {
-    _native.AddClass("Tapjoy", {
-        {"setListener", [this](engine::NativeLink listener) { _listener = std::move(listener); }},
-        {"connect", [this](const std::string&) { Connect(); }},
-        {"isConnected", [this] { return _isConnected; }},
-        {"setUserId", [this](const std::string& userId) { SetUserId(userId); }},
-        {"createPlacement", [this](const std::string& name) { return CreatePlacement(name); }},
-    });
+    _native.AddClass("Tapjoy",
+                     {
+                         {"setListener", [this](engine::NativeLink listener) { _listener = std::move(listener); }},
+                         {"connect", [this](const std::string&) { Connect(); }},
+                         {"isConnected", [this] { return _isConnected; }},
+                         {"setUserId", [this](const std::string& userId) { SetUserId(userId); }},
+                         {"createPlacement", [this](const std::string& name) { return CreatePlacement(name); }},
+                     });
 }
 
 void OfferWall::Connect() {
@@ -38,11 +39,11 @@ void OfferWall::SetUserId(const std::string& userId) {
 
 engine::NativeLink OfferWall::CreatePlacement(const std::string& name) {
     return _placements[name] = _native.Make({
-        {"name", [name] { return name; }},
-        {"isContentReady", [this, name] { return _readyPlacements.contains(name); }},
-        {"requestContent", [this, name] { RequestContent(name); }},
-        {"showContent", [this, name] { ShowContent(name); }},
-    });
+               {"name", [name] { return name; }},
+               {"isContentReady", [this, name] { return _readyPlacements.contains(name); }},
+               {"requestContent", [this, name] { RequestContent(name); }},
+               {"showContent", [this, name] { ShowContent(name); }},
+           });
 }
 
 void OfferWall::RequestContent(const std::string& name) {
@@ -66,7 +67,9 @@ void OfferWall::ShowContent(const std::string& name) {
 
 void OfferWall::OfferRow(const std::string& name, const std::string& row, const Reward& reward) {
     using Tessaro::Util::Localized, Tessaro::Util::NumberToString;
-    _screen->SetText(row + "/Reward", reward.chips > 0 ? Localized("practice_wall_chips", NumberToString(reward.chips)) : Localized("practice_wall_diamonds", NumberToString(reward.diamonds)));
+    _screen->SetText(row + "/Reward", reward.chips > 0
+                                          ? Localized("practice_wall_chips", NumberToString(reward.chips))
+                                          : Localized("practice_wall_diamonds", NumberToString(reward.diamonds)));
     const std::string offer = reward.userId + "/" + name + "/" + row;
     const auto showState = [this, row, offer] {
         _screen->At(row + "/Complete").SetActive(!_doneOffers.contains(offer));

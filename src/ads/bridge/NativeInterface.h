@@ -22,7 +22,8 @@ bool IsSdkPresent();    // on this device
 void Initialize();      // binds the SDK's entry class
 
 // --- the SDK as a whole
-void StartAdsRunner(const NativeHandle& context, const Text& appId, std::int32_t clientId, const NativeHandle& options, const std::string& appVersion);
+void StartAdsRunner(const NativeHandle& context, const Text& appId, std::int32_t clientId, const NativeHandle& options,
+                    const std::string& appVersion);
 void StartStandInAdLoad();
 void PauseAdsRunner();
 void ResumeAdsRunner();
@@ -79,7 +80,8 @@ NativeHandle CreateBannerAd(const Text& slotName, std::int32_t maxAdWidth, std::
 void ShowBannerAd(const NativeHandle& ad, const BannerPlace& place);
 void HideBannerAd(const NativeHandle& ad);
 void DestroyBannerAd(const NativeHandle& ad);
-NativeHandle CreateDAP(const Text& slotName, const Text& surfaceName, std::int32_t maxAdWidth, std::int32_t maxAdHeight);
+NativeHandle CreateDAP(const Text& slotName, const Text& surfaceName, std::int32_t maxAdWidth,
+                       std::int32_t maxAdHeight);
 void ShowDAP(const NativeHandle& ad, const AdArea& area);
 void HideDAP(const NativeHandle& ad);
 void DestroyDAP(const NativeHandle& ad);
@@ -90,8 +92,10 @@ void LoadCustomContent(const NativeHandle& loader, const std::string& adSlotName
 void DestroyCustomContentLoader(const NativeHandle& loader);
 void DestroyCustomContent(const NativeHandle& loader, const std::string& lineItemId);
 void TrackDisplayedCustomContent(const NativeHandle& loader, const std::string& lineItemId);
-void TrackFailedToDisplayCustomContent(const NativeHandle& loader, const std::string& lineItemId, const std::string& errorMessage);
-void HandleAndTrackClickedCustomContent(const NativeHandle& loader, const std::string& lineItemId, const std::string& url);
+void TrackFailedToDisplayCustomContent(const NativeHandle& loader, const std::string& lineItemId,
+                                       const std::string& errorMessage);
+void HandleAndTrackClickedCustomContent(const NativeHandle& loader, const std::string& lineItemId,
+                                        const std::string& url);
 void TrackClickedCustomContent(const NativeHandle& loader, const std::string& lineItemId, const std::string& url);
 
 // --- client options
@@ -111,7 +115,8 @@ void SetFacebookId(const NativeHandle& user, const std::string& id);
 void SetFacebookToken(const NativeHandle& user, const std::string& token);
 void SetBrennId(const NativeHandle& user, const std::string& id);
 void SetBrennToken(const NativeHandle& user, const std::string& token);
-void SetUserAuthInfo(const NativeHandle& user, const std::string& snId, const std::string& snKesh, const std::string& snAuthToken);
+void SetUserAuthInfo(const NativeHandle& user, const std::string& snId, const std::string& snKesh,
+                     const std::string& snAuthToken);
 void AddCustomTargetingParameter(const NativeHandle& user, const TargetingParameter& parameter);
 void RemoveCustomTargetingParameter(const NativeHandle& user, const std::string& key);
 void RemoveAllCustomTargetingParameters(const NativeHandle& user);

@@ -7,7 +7,8 @@ namespace Vantor::Ads::Engine {
 
 AdObject::~AdObject() {
     if (!_disposed)
-        Logger::LogWarning(engine::Format("Dispose() has not been called.  This {0} object is leaking.", _kind.className));
+        Logger::LogWarning(
+            engine::Format("Dispose() has not been called.  This {0} object is leaking.", _kind.className));
 }
 
 void AdObject::Dispose() {

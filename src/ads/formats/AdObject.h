@@ -43,7 +43,8 @@ protected:
         return ad;
     }
     // The object that a message names. The warning, when there is none, calls it by `nameInWarning`.
-    template <class Ad> static std::shared_ptr<Ad> Find(const Kind& kind, const Fields& fields, const char* nameInWarning) {
+    template <class Ad>
+    static std::shared_ptr<Ad> Find(const Kind& kind, const Fields& fields, const char* nameInWarning) {
         return std::static_pointer_cast<Ad>(FindObject(kind, fields, nameInWarning));
     }
 

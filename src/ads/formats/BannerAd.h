@@ -9,7 +9,8 @@ class BannerAd : public AdEventBase {
 public:
     enum class NativeMessageType { AdDisplayed, AdClicked, AdFailedToDisplay, AdFailedMemoryThreshold };
 
-    static std::shared_ptr<BannerAd> Create(const std::string& slotName, std::int32_t maxAdWidth = DefaultMaxAdWidth, std::int32_t maxAdHeight = DefaultMaxAdHeight);
+    static std::shared_ptr<BannerAd> Create(const std::string& slotName, std::int32_t maxAdWidth = DefaultMaxAdWidth,
+                                            std::int32_t maxAdHeight = DefaultMaxAdHeight);
 
     // For the next Show.
     void SetPosition(const BannerRectangle* bannerRectangle);

@@ -27,7 +27,8 @@ bool BannerRectangle::IsTablet() {
     const bool isDisplayKnown = screen.mainWidth > 0;
     const auto width = static_cast<float>(isDisplayKnown ? screen.mainWidth : screen.width);
     const auto height = static_cast<float>(isDisplayKnown ? screen.mainHeight : screen.height);
-    return std::sqrt(width * width + height * height) / (screen.dpi == 0 ? usualDotsPerInch : screen.dpi) > MAX_PHONE_SIZE;
+    return std::sqrt(width * width + height * height) / (screen.dpi == 0 ? usualDotsPerInch : screen.dpi) >
+           MAX_PHONE_SIZE;
 }
 
 void BannerRectangle::CalculateDimensions(BannerPosition bannerPosition, bool useSafeAreaOnly) {
@@ -63,7 +64,8 @@ std::int32_t BannerRectangle::CalculateY(bool useSafeAreaOnly) const {
 
 std::string BannerRectangle::ToString() const {
     const auto& [x, y, width, height] = _place.Area;
-    return engine::Format("BannerRectangle: \nScreen DPI: {0} screen size : (w = {1}, h = {2}) screen size in points: (w = {3}, h = {4})\n",
+    return engine::Format("BannerRectangle: \nScreen DPI: {0} screen size : (w = {1}, h = {2}) screen size in points: "
+                          "(w = {3}, h = {4})\n",
                           screen.dpi, screen.width, screen.height, _screenWidthInPoints, _screenHeightInPoints) +
            engine::Format("Rectangle: (X = {0}, Y = {1}, Width = {2}, Height = {3})", x, y, width, height);
 }

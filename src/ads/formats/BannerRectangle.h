@@ -15,7 +15,8 @@ public:
     static constexpr std::int32_t BANNER_WIDTH_TABLET = 728, BANNER_HEIGHT_TABLET = 90;
     static constexpr float MAX_PHONE_SIZE = 7;    // inches across
 
-    explicit BannerRectangle(BannerPosition bannerPosition = BannerPosition::Bottom) : _bannerPosition(bannerPosition) {}
+    explicit BannerRectangle(BannerPosition bannerPosition = BannerPosition::Bottom)
+        : _bannerPosition(bannerPosition) {}
     static bool IsTablet();
 
     void SetBannerPosition(BannerPosition bannerPosition) { _bannerPosition = bannerPosition; }

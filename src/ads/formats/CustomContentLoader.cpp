@@ -27,10 +27,13 @@ void CustomContentLoader::Raise(NativeMessageType type, const Fields& fields) {
     ClickEventArgs click;    // stays empty when the number of fields is wrong
     switch (type) {
         case Type::ContentLoaded:
-            if (fields.size() > 1 && ContentLoaded.HasHandlers()) ContentLoaded.Raise(*this, CreateCustomContent(fields));
+            if (fields.size() > 1 && ContentLoaded.HasHandlers())
+                ContentLoaded.Raise(*this, CreateCustomContent(fields));
             return;
         case Type::ContentFailedToLoad:
-            if (fields.size() > 2) ContentFailedToLoad.Raise(*this, {.customContents = {}, .errorMessage = fields[2], .adSlotName = fields[1]});
+            if (fields.size() > 2)
+                ContentFailedToLoad.Raise(*this,
+                                          {.customContents = {}, .errorMessage = fields[2], .adSlotName = fields[1]});
             return;
         case Type::HandledClick:
             if (fields.size() == 4) click = {fields[1], fields[2], fields[3], ""};

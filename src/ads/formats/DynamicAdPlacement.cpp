@@ -8,8 +8,11 @@ namespace Vantor::Ads::Engine {
 
 static AdObject::Kind ExistingDAPs{"DynamicAdPlacement", NativeInterface::DestroyDAP};
 
-std::shared_ptr<DynamicAdPlacement> DynamicAdPlacement::Create(const std::string& slotName, const std::string& surfaceName, std::int32_t maxAdWidth, std::int32_t maxAdHeight) {
-    return Register(new DynamicAdPlacement(ExistingDAPs, NativeInterface::CreateDAP(slotName, surfaceName, maxAdWidth, maxAdHeight), slotName));
+std::shared_ptr<DynamicAdPlacement> DynamicAdPlacement::Create(const std::string& slotName,
+                                                               const std::string& surfaceName, std::int32_t maxAdWidth,
+                                                               std::int32_t maxAdHeight) {
+    return Register(new DynamicAdPlacement(
+        ExistingDAPs, NativeInterface::CreateDAP(slotName, surfaceName, maxAdWidth, maxAdHeight), slotName));
 }
 
 void DynamicAdPlacement::RaiseEventForNativeMessage(const std::string& message, NativeMessageType type) {
@@ -41,7 +44,8 @@ void DynamicAdPlacement::Raise(NativeMessageType type, const Fields& fields) {
 }
 
 void DynamicAdPlacement::Show() {
-    engine::console.Plain(engine::Format("show DAP x {0} y {1} w {2} h {3}", _area.X, _area.Y, _area.Width, _area.Height));
+    engine::console.Plain(
+        engine::Format("show DAP x {0} y {1} w {2} h {3}", _area.X, _area.Y, _area.Width, _area.Height));
     NativeInterface::ShowDAP(Handle(), _area);
 }
 

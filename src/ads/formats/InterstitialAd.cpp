@@ -7,7 +7,8 @@ namespace Vantor::Ads::Engine {
 static AdObject::Kind ExistingInterstitials{"InterstitialAd", NativeInterface::DestroyInterstitialAd};
 
 std::shared_ptr<InterstitialAd> InterstitialAd::Create(const std::string& slotName) {
-    return Register(new InterstitialAd(ExistingInterstitials, NativeInterface::CreateInterstitialAd(slotName), slotName));
+    return Register(
+        new InterstitialAd(ExistingInterstitials, NativeInterface::CreateInterstitialAd(slotName), slotName));
 }
 
 void InterstitialAd::RaiseEventForNativeMessage(const std::string& message, NativeMessageType type) {

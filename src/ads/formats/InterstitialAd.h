@@ -6,7 +6,16 @@ namespace Vantor::Ads::Engine {
 // A full-screen ad between two things that the player does.
 class InterstitialAd : public AdBase {
 public:
-    enum class NativeMessageType { AdLoaded, AdDisplayed, AdClicked, AdDismissed, AdSkipped, AdFailedToDisplay, AdFailedToLoad, AdFailedMemoryThreshold };
+    enum class NativeMessageType {
+        AdLoaded,
+        AdDisplayed,
+        AdClicked,
+        AdDismissed,
+        AdSkipped,
+        AdFailedToDisplay,
+        AdFailedToLoad,
+        AdFailedMemoryThreshold
+    };
 
     AdEvent<> AdLoaded, AdSkipped;
     AdEvent<InterstitialAdEventArgs> AdDisplayed, AdClicked, AdFailedToDisplay, AdFailedMemoryThreshold, AdDismissed;
@@ -15,9 +24,13 @@ public:
 
     void Precache() { NativeInterface::PrecacheInterstitialAd(Handle()); }
     bool Available() const { return NativeInterface::InterstitialAdIsAvailable(Handle()); }
-    void Show(const std::optional<std::string>& surfaceName) { NativeInterface::ShowInterstitialAd(Handle(), surfaceName); }
+    void Show(const std::optional<std::string>& surfaceName) {
+        NativeInterface::ShowInterstitialAd(Handle(), surfaceName);
+    }
     std::optional<std::string> OfferImageUrl() const { return NativeInterface::InterstitialAdOfferImageUrl(Handle()); }
-    std::optional<Engine::BrandedHudIcon> BrandedHudIcon() const { return NativeInterface::InterstitialAdBrandedHudIcon(Handle()); }
+    std::optional<Engine::BrandedHudIcon> BrandedHudIcon() const {
+        return NativeInterface::InterstitialAdBrandedHudIcon(Handle());
+    }
 
     static void RaiseEventForNativeMessage(const std::string& message, NativeMessageType type);
 

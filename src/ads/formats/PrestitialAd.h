@@ -6,7 +6,16 @@ namespace Vantor::Ads::Engine {
 // A full-screen ad at the start of the application.
 class PrestitialAd : public AdEventBase {
 public:
-    enum class NativeMessageType { AdLoaded, AdDisplayed, AdClicked, AdDismissed, AdSkipped, AdFailedToDisplay, AdFailedToLoad, AdFailedMemoryThreshold };
+    enum class NativeMessageType {
+        AdLoaded,
+        AdDisplayed,
+        AdClicked,
+        AdDismissed,
+        AdSkipped,
+        AdFailedToDisplay,
+        AdFailedToLoad,
+        AdFailedMemoryThreshold
+    };
 
     AdEvent<> AdLoaded, AdDismissed, AdSkipped, AdFailedToLoad;
 

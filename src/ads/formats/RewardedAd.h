@@ -6,10 +6,19 @@ namespace Vantor::Ads::Engine {
 // A video that earns a credit when it is watched far enough.
 class RewardedAd : public AdBase {
 public:
-    enum class NativeMessageType { AdLoaded, AdDisplayed, AdClicked, AdDismissed, AdFailedToDisplay, AdFailedToLoad, AdFailedMemoryThreshold };
+    enum class NativeMessageType {
+        AdLoaded,
+        AdDisplayed,
+        AdClicked,
+        AdDismissed,
+        AdFailedToDisplay,
+        AdFailedToLoad,
+        AdFailedMemoryThreshold
+    };
     using Surface = std::optional<std::string>;
 
-    AdEvent<RewardedAdEventArgs> AdLoaded, AdDisplayed, AdClicked, AdFailedToDisplay, AdFailedMemoryThreshold, AdDismissedWithResult;
+    AdEvent<RewardedAdEventArgs> AdLoaded, AdDisplayed, AdClicked, AdFailedToDisplay, AdFailedMemoryThreshold,
+        AdDismissedWithResult;
 
     static std::shared_ptr<RewardedAd> Create(const std::string& slotName);
 
@@ -17,7 +26,9 @@ public:
     bool Available() const { return NativeInterface::RewardedAdIsAvailable(Handle()); }
     void Show(const Surface& surfaceName) { NativeInterface::ShowRewardedAd(Handle(), surfaceName); }
     std::optional<std::string> OfferImageUrl() const { return NativeInterface::RewardedAdOfferImageUrl(Handle()); }
-    std::optional<Engine::BrandedHudIcon> BrandedHudIcon() const { return NativeInterface::RewardedAdBrandedHudIcon(Handle()); }
+    std::optional<Engine::BrandedHudIcon> BrandedHudIcon() const {
+        return NativeInterface::RewardedAdBrandedHudIcon(Handle());
+    }
 
     // The steps of the offer, for the SDK's reports.
     void DidPrompt(const Surface& surfaceName = {}) { NativeInterface::DidPrompt(Handle(), surfaceName); }

@@ -24,7 +24,10 @@ std::string PlacementKey(const InterstitialPlacement& placement, const char* pos
 }    // namespace
 
 InterstitialAdService::InterstitialAdService(IServiceLocator& locator)
-    : _prefs(locator.Require<IPrefs>()), _peloraService(locator.Require<IPeloraService>()), _userModel(locator.Require<UserModel>()), _sessionModel(locator.Require<SessionModel>()) {}
+    : _prefs(locator.Require<IPrefs>())
+    , _peloraService(locator.Require<IPeloraService>())
+    , _userModel(locator.Require<UserModel>())
+    , _sessionModel(locator.Require<SessionModel>()) {}
 
 void InterstitialAdService::SetInterstitialInfo(const std::vector<InterstitialPlacement>& placements) {
     for (const InterstitialPlacement& placement : placements) _placements.try_emplace(placement.Type, placement);
@@ -34,7 +37,8 @@ void InterstitialAdService::SetInterstitialInfo(const std::vector<InterstitialPl
 
 bool InterstitialAdService::RestoreDailyLimit(InterstitialPlacement& placement) {
     const std::string timeStampKey = PlacementKey(placement, TimeStampPostfix);
-    if (_prefs->HasKey(timeStampKey) && _prefs->GetLong(timeStampKey) > engine::clock.UnixSeconds() - LimitWindowSeconds) {
+    if (_prefs->HasKey(timeStampKey) &&
+        _prefs->GetLong(timeStampKey) > engine::clock.UnixSeconds() - LimitWindowSeconds) {
         placement.Config.DisplayLimit = _prefs->GetInt(PlacementKey(placement, DisplayLimitPostfix));
         return placement.Config.DisplayLimit != 0;
     }
@@ -46,7 +50,8 @@ bool InterstitialAdService::RestoreDailyLimit(InterstitialPlacement& placement) 
 bool InterstitialAdService::TryDisplayInterstitial(InterstitialPlacement::PlacementType type) {
     if (!std::exchange(_hasSeenStartCommand, false)) return false;
     InterstitialPlacement* placement = TryGetInterstitialPlacement(type);
-    if (!placement || !TryPassInterstitialRules(*placement) || !TryPassInterstitialConfigFilters(*placement)) return false;
+    if (!placement || !TryPassInterstitialRules(*placement) || !TryPassInterstitialConfigFilters(*placement))
+        return false;
     if (!_peloraService->ShowInterstitial()) {
         Logger::Info("[InterstitialsAdService]::TryDisplayInterstitial - ShowInterstitial failed.");
         return false;
@@ -84,7 +89,8 @@ bool InterstitialAdService::TryPassInterstitialConfigFilters(const InterstitialP
         Logger::Info("[InterstitialsAdService]::TryPassInterstitialConfigFilters - display limit is exceed.");
         return false;
     }
-    Logger::Info("[InterstitialsAdService]::TryPassInterstitialConfigFilters - sessionCount: {0}", _sessionModel->GameCountInSession);
+    Logger::Info("[InterstitialsAdService]::TryPassInterstitialConfigFilters - sessionCount: {0}",
+                 _sessionModel->GameCountInSession);
     const int countedGames = _sessionModel->GameCountInSession - GamesWithoutAds;
     if (countedGames < 1) return false;
     const std::int64_t frequency = std::abs(std::int64_t{placement.Config.FrequencyByGame});

@@ -30,7 +30,8 @@ void PeloraManager::Describe(engine::Fields& fields) {
     fields.Value("Environment", Environment, engine::Need::Optional);
     fields.Value("DefaultMediator", DefaultMediator, engine::Need::Optional);
     fields.Value("DevelopmentModeEnabled", DevelopmentModeEnabled, engine::Need::Optional);
-    fields.Value("AutomatedInAppPurchaseTrackingEnabled", AutomatedInAppPurchaseTrackingEnabled, engine::Need::Optional);
+    fields.Value("AutomatedInAppPurchaseTrackingEnabled", AutomatedInAppPurchaseTrackingEnabled,
+                 engine::Need::Optional);
     fields.Value("NetworksTestModeEnabled", NetworksTestModeEnabled, engine::Need::Optional);
     fields.Value("ContinueLoadingI12Enabled", ContinueLoadingI12Enabled, engine::Need::Optional);
 }
@@ -59,7 +60,8 @@ void PeloraManager::Dispose() {
     _disposed = true;
 }
 
-std::string PeloraManager::ValidateInitializeSDKParameters(std::int32_t clientID, const std::string& appID, const std::string& appVersion) {
+std::string PeloraManager::ValidateInitializeSDKParameters(std::int32_t clientID, const std::string& appID,
+                                                           const std::string& appVersion) {
     std::string error;
     if (appID.empty()) error += "Empty appID ";
     if (appVersion.empty()) error += "Empty appVersion ";
@@ -67,13 +69,17 @@ std::string PeloraManager::ValidateInitializeSDKParameters(std::int32_t clientID
     return error;
 }
 
-void PeloraManager::InitializeSDKWithPeloraContext(std::int32_t clientID, const std::string& appID, const std::shared_ptr<PeloraContext>& context, const std::string& appVersion) {
+void PeloraManager::InitializeSDKWithPeloraContext(std::int32_t clientID, const std::string& appID,
+                                                   const std::shared_ptr<PeloraContext>& context,
+                                                   const std::string& appVersion) {
     AppID = appID;
     InitializeSDKWithPeloraContext(clientID, context, appVersion);
 }
 
-void PeloraManager::InitializeSDKWithPeloraContext(std::int32_t clientID, const std::shared_ptr<PeloraContext>& context, const std::string& appVersion) {
-    const std::string error = _adsRunner ? ValidateInitializeSDKParameters(clientID, AppID, appVersion) : "No ads runner";
+void PeloraManager::InitializeSDKWithPeloraContext(std::int32_t clientID, const std::shared_ptr<PeloraContext>& context,
+                                                   const std::string& appVersion) {
+    const std::string error =
+        _adsRunner ? ValidateInitializeSDKParameters(clientID, AppID, appVersion) : "No ads runner";
     if (!error.empty()) {
         console.Error("InitializeSDKWithPeloraContext error: " + error);
         return OnSdkInitializationFinished(AdsRunner::SDK::unknown, error, false);
@@ -96,13 +102,16 @@ void PeloraManager::SubscribeRunner() {
     _onRunner.clear();    // a second start must not double the reports
     _onRunner.push_back(AdsRunner::MediatorSdkInitializationFinished.Subscribe(
         [this](AdsRunner::SDK sdk, const std::string& message) { OnSdkInitializationFinished(sdk, message, true); }));
-    _onRunner.push_back(AdsRunner::RequestIDFATrackingAuthorizationCompletion.Subscribe([this](const std::string& message) {
-        std::uint64_t status = 0;
-        if (!_disposed && engine::TryParseNumber(message, engine::NumberStyle::Whole, status))
-            OnRequestIDFATrackingAuthorizationCompletion.Raise(status);
-    }));
-    _onRunner.push_back(AdsRunner::DidTrackImpressionData.Subscribe([this](const AdImpressionData& data) { OnDidTrackImpressionData.Raise(data); }));
-    _onRunner.push_back(AdsRunner::MakeTrackCall.Subscribe([this](const TrackCall& call) { OnMakeTrackCall.Raise(TrackContext(call)); }));
+    _onRunner.push_back(
+        AdsRunner::RequestIDFATrackingAuthorizationCompletion.Subscribe([this](const std::string& message) {
+            std::uint64_t status = 0;
+            if (!_disposed && engine::TryParseNumber(message, engine::NumberStyle::Whole, status))
+                OnRequestIDFATrackingAuthorizationCompletion.Raise(status);
+        }));
+    _onRunner.push_back(AdsRunner::DidTrackImpressionData.Subscribe(
+        [this](const AdImpressionData& data) { OnDidTrackImpressionData.Raise(data); }));
+    _onRunner.push_back(AdsRunner::MakeTrackCall.Subscribe(
+        [this](const TrackCall& call) { OnMakeTrackCall.Raise(TrackContext(call)); }));
 }
 
 void PeloraManager::RenewRegistries() {
@@ -169,7 +178,8 @@ std::optional<AdImpressionDetails> PeloraManager::GetLastBannerImpressionDetails
     return _adsRunner ? _adsRunner->GetLastBannerImpressionDetails() : std::nullopt;
 }
 
-void PeloraManager::SetUserAuthInfo(const std::string& snId, const std::string& snKesh, const std::string& snAuthToken) {
+void PeloraManager::SetUserAuthInfo(const std::string& snId, const std::string& snKesh,
+                                    const std::string& snAuthToken) {
     User().UserAuthInfo(snId, snKesh, snAuthToken);
 }
 

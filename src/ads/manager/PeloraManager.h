@@ -29,10 +29,13 @@ public:
     static void SetTestMode(bool testMode);    // lets Instance adopt a manager whose node is hidden
 
     // --- the start, which ends with OnSDKInitialized. Without a context the SDK gets an empty one.
-    void InitializeSDKWithPeloraContext(std::int32_t clientID, const std::string& appID, const std::shared_ptr<PeloraContext>& context, const std::string& appVersion);
-    void InitializeSDKWithPeloraContext(std::int32_t clientID, const std::shared_ptr<PeloraContext>& context, const std::string& appVersion);
+    void InitializeSDKWithPeloraContext(std::int32_t clientID, const std::string& appID,
+                                        const std::shared_ptr<PeloraContext>& context, const std::string& appVersion);
+    void InitializeSDKWithPeloraContext(std::int32_t clientID, const std::shared_ptr<PeloraContext>& context,
+                                        const std::string& appVersion);
     // Empty when all is well.
-    static std::string ValidateInitializeSDKParameters(std::int32_t clientID, const std::string& appID, const std::string& appVersion);
+    static std::string ValidateInitializeSDKParameters(std::int32_t clientID, const std::string& appID,
+                                                       const std::string& appVersion);
     bool IsInitialized() const { return _isInitialized; }
     void Dispose();    // drops the runner; the ads stay
 
@@ -71,7 +74,8 @@ public:
 
     // --- banners
     bool IsBannerAdExists(const std::string& adSlot) const { return _bannerAds.Contains(adSlot); }
-    void CreateBannerAd(const std::string& adSlot, std::int32_t maxAdWidth = DefaultMaxAdWidth, std::int32_t maxAdHeight = DefaultMaxAdHeight);
+    void CreateBannerAd(const std::string& adSlot, std::int32_t maxAdWidth = DefaultMaxAdWidth,
+                        std::int32_t maxAdHeight = DefaultMaxAdHeight);
     std::shared_ptr<BannerAd> CreateBannerAdIfNotExists(const std::string& adSlot);
     std::shared_ptr<BannerAd> GetBannerAd(const std::string& adSlot) const;
     void DestroyBannerAd(const std::string& adSlot) { _bannerAds.Destroy(adSlot); }
@@ -84,7 +88,9 @@ public:
     bool IsInterstitialAdExists(const std::string& adSlot) const { return _interstitialAds.Contains(adSlot); }
     void CreateInterstitialAd(const std::string& adSlot);
     std::shared_ptr<InterstitialAd> CreateInterstitialAdIfNotExists(const std::string& adSlot);
-    std::shared_ptr<InterstitialAd> GetInterstitialAd(const std::string& adSlot) const { return _interstitialAds.Get(adSlot); }
+    std::shared_ptr<InterstitialAd> GetInterstitialAd(const std::string& adSlot) const {
+        return _interstitialAds.Get(adSlot);
+    }
     void DestroyInterstitialAd(const std::string& adSlot) { _interstitialAds.Destroy(adSlot); }
     void PrecacheInterstitialAd(const std::string& adSlot);
     bool IsInterstitialAdAvailable(const std::string& adSlot) const;
@@ -96,7 +102,9 @@ public:
     bool IsPrestitialAdExists(const std::string& adSlot) const { return _prestitialAds.Contains(adSlot); }
     void CreatePrestitialAd(const std::string& adSlot);
     std::shared_ptr<PrestitialAd> CreatePrestitialAdIfNotExists(const std::string& adSlot);
-    std::shared_ptr<PrestitialAd> GetPrestitialAd(const std::string& adSlot) const { return _prestitialAds.Get(adSlot); }
+    std::shared_ptr<PrestitialAd> GetPrestitialAd(const std::string& adSlot) const {
+        return _prestitialAds.Get(adSlot);
+    }
     void DestroyPrestitialAd(const std::string& adSlot) { _prestitialAds.Destroy(adSlot); }
     void PrecachePrestitialAd(const std::string& adSlot);
     bool IsPrestitialAdAvailable(const std::string& adSlot) const;
@@ -121,7 +129,8 @@ public:
 
     // --- dynamic placements
     bool IsDAPExists(const std::string& adSlot) const { return _placements.Contains(adSlot); }
-    void CreateDAP(const std::string& adSlot, const std::string& surfaceName, std::int32_t maxAdWidth = DefaultMaxAdWidth, std::int32_t maxAdHeight = DefaultMaxAdHeight);
+    void CreateDAP(const std::string& adSlot, const std::string& surfaceName,
+                   std::int32_t maxAdWidth = DefaultMaxAdWidth, std::int32_t maxAdHeight = DefaultMaxAdHeight);
     std::shared_ptr<DynamicAdPlacement> CreateDAPIfNotExists(const std::string& adSlot, const std::string& surfaceName);
     std::shared_ptr<DynamicAdPlacement> GetDAP(const std::string& adSlot) const;
     void DestroyDAP(const std::string& adSlot) { _placements.Destroy(adSlot); }
@@ -133,7 +142,9 @@ public:
     bool IsCustomContentExists(const std::string& adSlot) const { return _customContentLoaders.Contains(adSlot); }
     void CreateCustomContentLoader(const std::string& adSlot);
     std::shared_ptr<CustomContentLoader> CreateCustomContentIfNotExists(const std::string& adSlot);
-    std::shared_ptr<CustomContentLoader> GetCustomContentLoader(const std::string& adSlot) const { return _customContentLoaders.Get(adSlot); }
+    std::shared_ptr<CustomContentLoader> GetCustomContentLoader(const std::string& adSlot) const {
+        return _customContentLoaders.Get(adSlot);
+    }
     void DestroyCustomContentLoader(const std::string& adSlot) { _customContentLoaders.Destroy(adSlot); }
     void LoadCustomContentLoader(const std::string& adSlot);
 
@@ -156,7 +167,8 @@ private:
     std::string AppID, AppVersion;
     AdsRunner::NuvoEnvironment Environment = AdsRunner::NuvoEnvironment::production;
     AdsRunner::Mediator DefaultMediator = AdsRunner::Mediator::gam;
-    bool DevelopmentModeEnabled = false, AutomatedInAppPurchaseTrackingEnabled = false, NetworksTestModeEnabled = false, ContinueLoadingI12Enabled = false;
+    bool DevelopmentModeEnabled = false, AutomatedInAppPurchaseTrackingEnabled = false, NetworksTestModeEnabled = false,
+         ContinueLoadingI12Enabled = false;
     std::int32_t ClientID = 0;
 
     bool _wasStarted = false, _isInitialized = false, _disposed = false;

@@ -21,17 +21,22 @@ struct PeloraManagerEvents {
     AdEvent<CustomContentLoader::ContentLoadedEventArgs> OnCustomContentFailedToLoad, OnCustomContentLoaded;
     AdEvent<CustomContentLoader::ClickEventArgs> OnCustomContentFailedHandleClick, OnCustomContentHandledClick;
 
-    AdEvent<DAPEventArgs> OnDAPIconLoaded, OnDAPIconDisplayed, OnDAPIconClicked, OnDAPIconFailedToDisplay, OnDAPFailedMemoryThreshold, OnFullScreenAdDisplayed, OnFullSreenAdClicked, OnFullScreenAdFailedToDisplay, OnFullScreenAdFailedToLoad, OnFullScreenAdLoaded, OnFullScreenAdDismissed;
+    AdEvent<DAPEventArgs> OnDAPIconLoaded, OnDAPIconDisplayed, OnDAPIconClicked, OnDAPIconFailedToDisplay,
+        OnDAPFailedMemoryThreshold, OnFullScreenAdDisplayed, OnFullSreenAdClicked, OnFullScreenAdFailedToDisplay,
+        OnFullScreenAdFailedToLoad, OnFullScreenAdLoaded, OnFullScreenAdDismissed;
 
     AdEvent<> OnInterstitialAdLoaded, OnInterstitialAdFailedToLoad, OnInterstitialAdSkipped;
-    AdEvent<InterstitialAdEventArgs> OnInterstitialAdDismissed, OnInterstitialAdDisplayed, OnInterstitialAdFailedToDisplay, OnInterstitialAdClicked, OnInterstitialAdFailedMemoryThreshold;
+    AdEvent<InterstitialAdEventArgs> OnInterstitialAdDismissed, OnInterstitialAdDisplayed,
+        OnInterstitialAdFailedToDisplay, OnInterstitialAdClicked, OnInterstitialAdFailedMemoryThreshold;
 
-    AdEvent<> OnPrestitialAdLoaded, OnPrestitialAdDismissed, OnPrestitialAdDisplayed, OnPrestitialAdFailedToDisplay, OnPrestitialAdFailedToLoad, OnPrestitialAdSkipped, OnPrestitialAdClicked;
+    AdEvent<> OnPrestitialAdLoaded, OnPrestitialAdDismissed, OnPrestitialAdDisplayed, OnPrestitialAdFailedToDisplay,
+        OnPrestitialAdFailedToLoad, OnPrestitialAdSkipped, OnPrestitialAdClicked;
 
     engine::Event<const CreditSuccessEventArgs&> OnCreditValidationSuccess;
     engine::Event<const CreditFailureEventArgs&> OnCreditValidationFailure;
 
-    AdEvent<RewardedAdEventArgs> OnRewardedAdLoaded, OnRewardedAdDismissedWithResult, OnRewardedAdDisplayed, OnRewardedAdFailedToDisplay, OnRewardedAdClicked, OnRewardedAdFailedMemoryThreshold;
+    AdEvent<RewardedAdEventArgs> OnRewardedAdLoaded, OnRewardedAdDismissedWithResult, OnRewardedAdDisplayed,
+        OnRewardedAdFailedToDisplay, OnRewardedAdClicked, OnRewardedAdFailedMemoryThreshold;
     AdEvent<> OnRewardedAdFailedToLoad;
 };
 

@@ -106,7 +106,8 @@ void PeloraManager::CreateRewardedAd(const std::string& adSlot) {
     const auto ad = RewardedAd::Create(adSlot);
     auto& slot = _rewardedAds.Add(adSlot, ad);
     slot.relays.push_back(ad->AdFailedToDisplay.Subscribe([](AdObject&, const RewardedAdEventArgs& arguments) {
-        console.Plain("PELORA: PeloraManagerRewardedAd - RewardedAdAdFailedToDisplay surfaceName: " + arguments.SurfaceName.value_or(""));
+        console.Plain("PELORA: PeloraManagerRewardedAd - RewardedAdAdFailedToDisplay surfaceName: " +
+                      arguments.SurfaceName.value_or(""));
     }));
     slot.Relay(ad->AdLoaded, OnRewardedAdLoaded);
     slot.Relay(ad->AdDisplayed, OnRewardedAdDisplayed);
@@ -118,7 +119,9 @@ void PeloraManager::CreateRewardedAd(const std::string& adSlot) {
 }
 
 std::shared_ptr<RewardedAd> PeloraManager::CreateRewardedAdIfNotExists(const std::string& adSlot) {
-    if (IsNullOrEmptyAdSlot(adSlot, "PELORA: method=CreateRewardedAdIfNotExists msg=Rewarded Ad: null or empty Ad Slot.")) return nullptr;
+    if (IsNullOrEmptyAdSlot(adSlot,
+                            "PELORA: method=CreateRewardedAdIfNotExists msg=Rewarded Ad: null or empty Ad Slot."))
+        return nullptr;
     CreateRewardedAd(adSlot);
     return GetRewardedAd(adSlot);
 }

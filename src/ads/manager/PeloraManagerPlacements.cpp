@@ -53,7 +53,8 @@ void PeloraManager::SetBannerPosition(const std::string& adSlot, const BannerPla
 
 // --- dynamic placements
 
-void PeloraManager::CreateDAP(const std::string& adSlot, const std::string& surfaceName, std::int32_t maxAdWidth, std::int32_t maxAdHeight) {
+void PeloraManager::CreateDAP(const std::string& adSlot, const std::string& surfaceName, std::int32_t maxAdWidth,
+                              std::int32_t maxAdHeight) {
     if (!_wasStarted) return;
     if (IsDAPExists(adSlot)) return console.Error(Format("DAP for {0} already available", adSlot));
     const auto ad = DynamicAdPlacement::Create(adSlot, surfaceName, maxAdWidth, maxAdHeight);
@@ -72,7 +73,8 @@ void PeloraManager::CreateDAP(const std::string& adSlot, const std::string& surf
     console.Plain(Format("DAP for {0} created", adSlot));
 }
 
-std::shared_ptr<DynamicAdPlacement> PeloraManager::CreateDAPIfNotExists(const std::string& adSlot, const std::string& surfaceName) {
+std::shared_ptr<DynamicAdPlacement> PeloraManager::CreateDAPIfNotExists(const std::string& adSlot,
+                                                                        const std::string& surfaceName) {
     if (!adSlot.empty() && !IsDAPExists(adSlot)) CreateDAP(adSlot, surfaceName);
     return GetDAP(adSlot);
 }

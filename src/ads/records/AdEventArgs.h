@@ -21,7 +21,9 @@ struct InterstitialAdEventArgs : AdEventArgs {
 struct RewardedAdEventArgs : InterstitialAdEventArgs {
     using InterstitialAdEventArgs::InterstitialAdEventArgs;
     RewardedAdEventArgs(const std::string& surfaceName, bool didReceiveCredit, std::string impressionId)
-        : InterstitialAdEventArgs(surfaceName), DidReceiveCredit(didReceiveCredit), ImpressionId(std::move(impressionId)) {}
+        : InterstitialAdEventArgs(surfaceName)
+        , DidReceiveCredit(didReceiveCredit)
+        , ImpressionId(std::move(impressionId)) {}
     bool DidReceiveCredit = false;
     std::optional<std::string> ImpressionId;
 };

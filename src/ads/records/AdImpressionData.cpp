@@ -40,7 +40,8 @@ void AdRevenueDetails::Describe(engine::JsonFields& fields) {
 AdImpressionData::AdImpressionData(const std::string& data) {
     const auto members = Core::JsonUtil::Json::Deserialize(data).Map();
     if (!members) return;
-    const std::string* impression = members->Has(ImpressionDetailsKey) ? members->Find(ImpressionDetailsKey)->Text() : nullptr;
+    const std::string* impression =
+        members->Has(ImpressionDetailsKey) ? members->Find(ImpressionDetailsKey)->Text() : nullptr;
     const std::string* revenue = members->Has(RevenueDetailsKey) ? members->Find(RevenueDetailsKey)->Text() : nullptr;
     if (!impression || !revenue) return;
     _impressionDetails = AdImpressionDetails::CreateFromJSON(*impression);

@@ -12,7 +12,9 @@ public:
     void SetStandInAdLoadEnabled(bool enabled) { NativeInterface::SetStandInAdLoadEnabled(Handle, enabled); }
     void SetContinueLoadingI12Enabled(bool enabled) { NativeInterface::SetContinueLoadingEnabled(Handle, enabled); }
     void SetNetworksTestModeEnabled(bool enabled) { NativeInterface::SetNetworksTestModeEnabled(Handle, enabled); }
-    void SetAutomatedInAppPurchaseTrackingEnabled(bool enabled) { NativeInterface::SetAutomatedInAppPurchaseTrackingEnabled(Handle, enabled); }
+    void SetAutomatedInAppPurchaseTrackingEnabled(bool enabled) {
+        NativeInterface::SetAutomatedInAppPurchaseTrackingEnabled(Handle, enabled);
+    }
 };
 
 }    // namespace Vantor::Ads::Engine

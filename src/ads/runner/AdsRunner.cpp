@@ -32,7 +32,8 @@ void RaiseSdkEvent(const AdsRunner::SdkEvent& event, const std::string& message)
 
 void PersistRevenueDetailsInPlayerPref(const AdImpressionDetails& impression, const AdRevenueDetails& revenue) {
     const bool isBanner = engine::EqualsIgnoringCase(impression.slotType, "banner") || impression.slotType == "1";
-    engine::preferences.SetText(isBanner ? AdsRunner::BannerRevenueDataKey : AdsRunner::FullScreenRevenueDataKey,
+    engine::preferences.SetText(
+        isBanner ? AdsRunner::BannerRevenueDataKey : AdsRunner::FullScreenRevenueDataKey,
         Core::JsonUtil::Json::Serialize(engine::ValueMap{{impression.impressionId, revenue.ToString()}}));
     engine::preferences.Save();
 }
@@ -49,19 +50,22 @@ void RaiseImpressionData(const std::string& message) {
 
 const engine::EnumNames& NamesOf(AdsRunner::SDK) {
     using enum AdsRunner::SDK;
-    static const auto names = engine::MakeEnumNames<AdsRunner::SDK>({{unknown, "unknown"}, {helium, "helium"}, {gam, "gam"}, {admob, "admob"}});
+    static const auto names = engine::MakeEnumNames<AdsRunner::SDK>(
+        {{unknown, "unknown"}, {helium, "helium"}, {gam, "gam"}, {admob, "admob"}});
     return names;
 }
 
 const engine::EnumNames& NamesOf(AdsRunner::Mediator) {
     using enum AdsRunner::Mediator;
-    static const auto names = engine::MakeEnumNames<AdsRunner::Mediator>({{gam, "gam"}, {helium, "helium"}, {admob, "admob"}});
+    static const auto names =
+        engine::MakeEnumNames<AdsRunner::Mediator>({{gam, "gam"}, {helium, "helium"}, {admob, "admob"}});
     return names;
 }
 
 const engine::EnumNames& NamesOf(AdsRunner::NuvoEnvironment) {
     using enum AdsRunner::NuvoEnvironment;
-    static const auto names = engine::MakeEnumNames<AdsRunner::NuvoEnvironment>({{staging, "staging"}, {production, "production"}});
+    static const auto names =
+        engine::MakeEnumNames<AdsRunner::NuvoEnvironment>({{staging, "staging"}, {production, "production"}});
     return names;
 }
 
@@ -74,9 +78,13 @@ void AdsRunner::Start(std::shared_ptr<PeloraContext> context, const std::string&
     engine::console.Plain("PELORA SDK version: " + Version().value_or(""));
 }
 
-void AdsRunner::SetEnvironment(NuvoEnvironment environment) { NativeInterface::SetEnvironment(engine::EnumName(environment)); }
+void AdsRunner::SetEnvironment(NuvoEnvironment environment) {
+    NativeInterface::SetEnvironment(engine::EnumName(environment));
+}
 
-void AdsRunner::SetDefaultMediator(Mediator defaultMediator) { NativeInterface::SetDefaultMediator(engine::EnumName(defaultMediator)); }
+void AdsRunner::SetDefaultMediator(Mediator defaultMediator) {
+    NativeInterface::SetDefaultMediator(engine::EnumName(defaultMediator));
+}
 
 void AdsRunner::SetMemoryThresholdEnabled(bool enabled) {
     _memoryThresholdEnabled = enabled;
@@ -94,14 +102,17 @@ void AdsRunner::RaiseEventForNativeMessage(const std::string& message, NativeMes
         case Type::SessionStartSuccess: return RaiseSdkEvent(SessionStartSuccess, message);
         case Type::SessionStartFailure: return RaiseSdkEvent(SessionStartFailure, message);
         case Type::MediatorSdkInitializationFinished: return RaiseSdkEvent(MediatorSdkInitializationFinished, message);
-        case Type::RequestIDFATrackingAuthorizationCompletion: return RequestIDFATrackingAuthorizationCompletion.Raise(message);
+        case Type::RequestIDFATrackingAuthorizationCompletion:
+            return RequestIDFATrackingAuthorizationCompletion.Raise(message);
         case Type::DidTrackImpression:
-            if (const auto fields = SplitInto(2, message); !fields.empty()) DidTrackImpression.Raise(fields[1], fields[0]);
+            if (const auto fields = SplitInto(2, message); !fields.empty())
+                DidTrackImpression.Raise(fields[1], fields[0]);
             return;
         case Type::DidTrackImpressionData: return RaiseImpressionData(message);
         case Type::MakeTrackCall:
             if (const auto fields = SplitInto(8, message); !fields.empty())
-                MakeTrackCall.Raise({fields[0], fields[1], fields[2], fields[3], fields[4], fields[5], fields[6], fields[7]});
+                MakeTrackCall.Raise(
+                    {fields[0], fields[1], fields[2], fields[3], fields[4], fields[5], fields[6], fields[7]});
             return;
     }
 }

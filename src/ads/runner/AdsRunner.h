@@ -18,11 +18,20 @@ public:
     enum class SDK { unknown = 0, helium = 1, gam = 2, admob = 3 };
     enum class Mediator { gam = 0, helium = 1, admob = 2 };
     enum class NuvoEnvironment { staging = 0, production = 1 };
-    enum class NativeMessageType { SessionStartSuccess, SessionStartFailure, MediatorSdkInitializationFinished, RequestIDFATrackingAuthorizationCompletion, DidTrackImpression, DidTrackImpressionData, MakeTrackCall };
+    enum class NativeMessageType {
+        SessionStartSuccess,
+        SessionStartFailure,
+        MediatorSdkInitializationFinished,
+        RequestIDFATrackingAuthorizationCompletion,
+        DidTrackImpression,
+        DidTrackImpressionData,
+        MakeTrackCall
+    };
 
     static constexpr const char *SDKVersion = "11.2.1", *SDKVersionKey = "client.engineVersion";
     // Keys of the engine's preferences; each holds the revenue of the last impression of its kind.
-    static constexpr const char *BannerRevenueDataKey = "bannerRevenueData", *FullScreenRevenueDataKey = "fullScreenRevenueData";
+    static constexpr const char *BannerRevenueDataKey = "bannerRevenueData",
+                                *FullScreenRevenueDataKey = "fullScreenRevenueData";
 
     using SdkEvent = engine::Event<SDK, const std::string&>;
     static inline SdkEvent SessionStartSuccess, SessionStartFailure;
@@ -45,8 +54,12 @@ public:
     bool Paused() const { return NativeInterface::PausedAdsRunner(); }
     void StartStandInAdLoad() { NativeInterface::StartStandInAdLoad(); }
 
-    std::optional<AdImpressionDetails> GetLastBannerImpressionDetails() const { return NativeInterface::GetLastBannerImpressionDetails(); }
-    std::optional<AdImpressionDetails> GetLastFullScreenImpressionDetails() const { return NativeInterface::GetLastFullScreenImpressionDetails(); }
+    std::optional<AdImpressionDetails> GetLastBannerImpressionDetails() const {
+        return NativeInterface::GetLastBannerImpressionDetails();
+    }
+    std::optional<AdImpressionDetails> GetLastFullScreenImpressionDetails() const {
+        return NativeInterface::GetLastFullScreenImpressionDetails();
+    }
     std::optional<VantorPrivacyPolicy> GetPrivacyPolicy() const { return NativeInterface::GetPrivacyPolicy(); }
 
     static bool MemoryThresholdEnabled() { return _memoryThresholdEnabled; }

@@ -74,7 +74,8 @@ void Credit::RaiseEventForNativeMessage(const std::string& message, NativeMessag
         const auto credit = CreateFromJSON(message);
         if (!credit) return console.Plain(PeloraLine(__func__, "Credit Not Found"));
         console.Plain(engine::Format("PELORA: method={0}, msg=msgType=CreditAvailable impressionId={1}{2}", __func__,
-                                     credit->ImpressionId, CreditAvailable.HasHandlers() ? "" : " Credit.CreditAvailable is null"));
+                                     credit->ImpressionId,
+                                     CreditAvailable.HasHandlers() ? "" : " Credit.CreditAvailable is null"));
         CreditAvailable.Raise(*credit);
     } catch (const std::exception& error) {
         console.Plain(PeloraLine(__func__, "Failed to parse credit, ex={0}", error.what()));
@@ -94,7 +95,8 @@ void Credit::OnValidationSuccess(const std::string& message) {
     const std::string& id = *answer->impressionId;
     const auto credit = RetrieveCredit(id);
     if (!credit || credit->_validationSuccess.empty())
-        return console.Plain(PeloraLine(ValidationHandler, "Credit or Credit.ValidationSuccess is null with ImpressionId={0}", id));
+        return console.Plain(
+            PeloraLine(ValidationHandler, "Credit or Credit.ValidationSuccess is null with ImpressionId={0}", id));
     console.Plain(PeloraLine(ValidationHandler, "Invoking credit.ValidationSuccess with impressionId({0})", id));
     for (const auto& callback : std::exchange(credit->_validationSuccess, {})) callback(answer->reward);
 }
@@ -104,10 +106,15 @@ void Credit::OnValidationFailure(const std::string& message) {
     if (!answer) return console.Error(PeloraLine(ValidationHandler, "Failed to parse RewardError({0})", message));
     const auto& [id, errorCode, errorMessage] = *answer;
     if (id.empty())
-        return console.Error(PeloraLine(ValidationHandler, "RewardError.impressionId is empty, RewardError=({0})", message));
-    console.Error(PeloraLine(ValidationHandler, "credit validation fails, impressionId={0}, errorCode={1} errorMessage={2}", id, errorCode, errorMessage));
+        return console.Error(
+            PeloraLine(ValidationHandler, "RewardError.impressionId is empty, RewardError=({0})", message));
+    console.Error(PeloraLine(ValidationHandler,
+                             "credit validation fails, impressionId={0}, errorCode={1} errorMessage={2}", id, errorCode,
+                             errorMessage));
     const auto credit = RetrieveCredit(id);
-    if (!credit) return console.Error(PeloraLine(ValidationHandler, "CreditValidationFailure: credit is null, impressionId={0}", id));
+    if (!credit)
+        return console.Error(
+            PeloraLine(ValidationHandler, "CreditValidationFailure: credit is null, impressionId={0}", id));
     for (const auto& callback : std::exchange(credit->_validationFailure, {})) callback(errorCode, errorMessage);
     RemoveCredit(id);
 }

@@ -25,7 +25,8 @@ public:
 
     static inline engine::Event<Credit&> CreditAvailable;
 
-    std::string ImpressionId, ProviderPayload, ProviderPayloadSignature, RewardClaim, RewardClaimSignature, SlotName, SurfaceName;
+    std::string ImpressionId, ProviderPayload, ProviderPayloadSignature, RewardClaim, RewardClaimSignature, SlotName,
+        SurfaceName;
 
     static std::shared_ptr<Credit> CreateFromJSON(const std::string& json);    // throws engine::FormatError
     void Describe(engine::JsonFields& fields);

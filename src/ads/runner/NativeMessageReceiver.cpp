@@ -32,8 +32,10 @@ void NativeMessageReceiver::DescribeRunnerAndCredits(engine::Fields& fields) {
     using Runner = AdsRunner::NativeMessageType;
     fields.Operation("OnSessionStartSuccess", this, &Self::Forward<AdsRunner, Runner::SessionStartSuccess>);
     fields.Operation("OnSessionStartFailure", this, &Self::Forward<AdsRunner, Runner::SessionStartFailure>);
-    fields.Operation("OnMediatorSdkInitializationFinished", this, &Self::Forward<AdsRunner, Runner::MediatorSdkInitializationFinished>);
-    fields.Operation("OnRequestIDFATrackingAuthorizationCompletion", this, &Self::Forward<AdsRunner, Runner::RequestIDFATrackingAuthorizationCompletion>);
+    fields.Operation("OnMediatorSdkInitializationFinished", this,
+                     &Self::Forward<AdsRunner, Runner::MediatorSdkInitializationFinished>);
+    fields.Operation("OnRequestIDFATrackingAuthorizationCompletion", this,
+                     &Self::Forward<AdsRunner, Runner::RequestIDFATrackingAuthorizationCompletion>);
     fields.Operation("OnDidTrackImpression", this, &Self::Forward<AdsRunner, Runner::DidTrackImpression>);
     fields.Operation("OnDidTrackImpressionData", this, &Self::Forward<AdsRunner, Runner::DidTrackImpressionData>);
     fields.Operation("OnMakeTrackCall", this, &Self::Forward<AdsRunner, Runner::MakeTrackCall>);
@@ -51,7 +53,8 @@ void NativeMessageReceiver::DescribeFullScreenAds(engine::Fields& fields) {
     fields.Operation("OnRewardedAdDismissed", this, &Self::Forward<RewardedAd, Rewarded::AdDismissed>);
     fields.Operation("OnRewardedAdFailedToDisplay", this, &Self::Forward<RewardedAd, Rewarded::AdFailedToDisplay>);
     fields.Operation("OnRewardedAdFailedToLoad", this, &Self::Forward<RewardedAd, Rewarded::AdFailedToLoad>);
-    fields.Operation("OnRewardedAdFailedMemoryThreshold", this, &Self::Forward<RewardedAd, Rewarded::AdFailedMemoryThreshold>);
+    fields.Operation("OnRewardedAdFailedMemoryThreshold", this,
+                     &Self::Forward<RewardedAd, Rewarded::AdFailedMemoryThreshold>);
 
     using Interstitial = InterstitialAd::NativeMessageType;
     fields.Operation("OnInterstitialAdLoaded", this, &Self::Forward<InterstitialAd, Interstitial::AdLoaded>);
@@ -59,9 +62,12 @@ void NativeMessageReceiver::DescribeFullScreenAds(engine::Fields& fields) {
     fields.Operation("OnInterstitialAdClicked", this, &Self::Forward<InterstitialAd, Interstitial::AdClicked>);
     fields.Operation("OnInterstitialAdDismissed", this, &Self::Forward<InterstitialAd, Interstitial::AdDismissed>);
     fields.Operation("OnInterstitialAdSkipped", this, &Self::Forward<InterstitialAd, Interstitial::AdSkipped>);
-    fields.Operation("OnInterstitialAdFailedToDisplay", this, &Self::Forward<InterstitialAd, Interstitial::AdFailedToDisplay>);
-    fields.Operation("OnInterstitialAdFailedToLoad", this, &Self::Forward<InterstitialAd, Interstitial::AdFailedToLoad>);
-    fields.Operation("OnInterstitialAdFailedMemoryThreshold", this, &Self::Forward<InterstitialAd, Interstitial::AdFailedMemoryThreshold>);
+    fields.Operation("OnInterstitialAdFailedToDisplay", this,
+                     &Self::Forward<InterstitialAd, Interstitial::AdFailedToDisplay>);
+    fields.Operation("OnInterstitialAdFailedToLoad", this,
+                     &Self::Forward<InterstitialAd, Interstitial::AdFailedToLoad>);
+    fields.Operation("OnInterstitialAdFailedMemoryThreshold", this,
+                     &Self::Forward<InterstitialAd, Interstitial::AdFailedMemoryThreshold>);
 
     using Prestitial = PrestitialAd::NativeMessageType;
     fields.Operation("OnPrestitialAdLoaded", this, &Self::Forward<PrestitialAd, Prestitial::AdLoaded>);
@@ -69,9 +75,11 @@ void NativeMessageReceiver::DescribeFullScreenAds(engine::Fields& fields) {
     fields.Operation("OnPrestitialAdClicked", this, &Self::Forward<PrestitialAd, Prestitial::AdClicked>);
     fields.Operation("OnPrestitialAdDismissed", this, &Self::Forward<PrestitialAd, Prestitial::AdDismissed>);
     fields.Operation("OnPrestitialAdSkipped", this, &Self::Forward<PrestitialAd, Prestitial::AdSkipped>);
-    fields.Operation("OnPrestitialAdFailedToDisplay", this, &Self::Forward<PrestitialAd, Prestitial::AdFailedToDisplay>);
+    fields.Operation("OnPrestitialAdFailedToDisplay", this,
+                     &Self::Forward<PrestitialAd, Prestitial::AdFailedToDisplay>);
     fields.Operation("OnPrestitialAdFailedToLoad", this, &Self::Forward<PrestitialAd, Prestitial::AdFailedToLoad>);
-    fields.Operation("OnPrestitialAdFailedMemoryThreshold", this, &Self::Forward<PrestitialAd, Prestitial::AdFailedMemoryThreshold>);
+    fields.Operation("OnPrestitialAdFailedMemoryThreshold", this,
+                     &Self::Forward<PrestitialAd, Prestitial::AdFailedMemoryThreshold>);
 }
 
 // "OnDapIconLoaded" and "OnFullSreenAdClicked" are spelled as the SDK sends them.
@@ -80,24 +88,29 @@ void NativeMessageReceiver::DescribeBannersAndPlacements(engine::Fields& fields)
     fields.Operation("OnBannerAdDisplayed", this, &Self::Forward<BannerAd, Banner::AdDisplayed>);
     fields.Operation("OnBannerAdClicked", this, &Self::Forward<BannerAd, Banner::AdClicked>);
     fields.Operation("OnBannerAdFailedToDisplay", this, &Self::Forward<BannerAd, Banner::AdFailedToDisplay>);
-    fields.Operation("OnBannerAdFailedMemoryThreshold", this, &Self::Forward<BannerAd, Banner::AdFailedMemoryThreshold>);
+    fields.Operation("OnBannerAdFailedMemoryThreshold", this,
+                     &Self::Forward<BannerAd, Banner::AdFailedMemoryThreshold>);
 
     using DAP = DynamicAdPlacement::NativeMessageType;
     fields.Operation("OnDapIconLoaded", this, &Self::Forward<DynamicAdPlacement, DAP::DAPIconLoaded>);
     fields.Operation("OnDAPIconDisplayed", this, &Self::Forward<DynamicAdPlacement, DAP::DAPIconDisplayed>);
     fields.Operation("OnDAPIconClicked", this, &Self::Forward<DynamicAdPlacement, DAP::DAPIconClicked>);
     fields.Operation("OnDAPIconFailedToDisplay", this, &Self::Forward<DynamicAdPlacement, DAP::DAPIconFailedToDisplay>);
-    fields.Operation("OnDAPFailedMemoryThreshold", this, &Self::Forward<DynamicAdPlacement, DAP::DAPFailedMemoryThreshold>);
+    fields.Operation("OnDAPFailedMemoryThreshold", this,
+                     &Self::Forward<DynamicAdPlacement, DAP::DAPFailedMemoryThreshold>);
     fields.Operation("OnFullScreenAdDisplayed", this, &Self::Forward<DynamicAdPlacement, DAP::FullScreenAdDisplayed>);
     fields.Operation("OnFullSreenAdClicked", this, &Self::Forward<DynamicAdPlacement, DAP::FullSreenAdClicked>);
-    fields.Operation("OnFullScreenAdFailedToDisplay", this, &Self::Forward<DynamicAdPlacement, DAP::FullScreenAdFailedToDisplay>);
-    fields.Operation("OnFullScreenAdFailedToLoad", this, &Self::Forward<DynamicAdPlacement, DAP::FullScreenAdFailedToLoad>);
+    fields.Operation("OnFullScreenAdFailedToDisplay", this,
+                     &Self::Forward<DynamicAdPlacement, DAP::FullScreenAdFailedToDisplay>);
+    fields.Operation("OnFullScreenAdFailedToLoad", this,
+                     &Self::Forward<DynamicAdPlacement, DAP::FullScreenAdFailedToLoad>);
     fields.Operation("OnFullScreenAdLoaded", this, &Self::Forward<DynamicAdPlacement, DAP::FullScreenAdLoaded>);
     fields.Operation("OnFullScreenAdDismissed", this, &Self::Forward<DynamicAdPlacement, DAP::FullScreenAdDismissed>);
 
     using Content = CustomContentLoader::NativeMessageType;
     fields.Operation("OnCustomContentLoaded", this, &Self::Forward<CustomContentLoader, Content::ContentLoaded>);
-    fields.Operation("OnCustomContentFailedToLoad", this, &Self::Forward<CustomContentLoader, Content::ContentFailedToLoad>);
+    fields.Operation("OnCustomContentFailedToLoad", this,
+                     &Self::Forward<CustomContentLoader, Content::ContentFailedToLoad>);
     fields.Operation("OnHandledClick", this, &Self::Forward<CustomContentLoader, Content::HandledClick>);
     fields.Operation("OnFailedHandleClick", this, &Self::Forward<CustomContentLoader, Content::FailedHandleClick>);
 }

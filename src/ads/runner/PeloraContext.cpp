@@ -4,10 +4,12 @@
 
 namespace Vantor::Ads::Engine {
 
-PeloraContext::PeloraContext(std::shared_ptr<Engine::UserContext> userContext, std::shared_ptr<Engine::VaroContext> varoContext)
+PeloraContext::PeloraContext(std::shared_ptr<Engine::UserContext> userContext,
+                             std::shared_ptr<Engine::VaroContext> varoContext)
     : UserContext(userContext ? std::move(userContext) : std::make_shared<Engine::UserContext>())
     , VaroContext(std::move(varoContext))
-    , Handle(NativeInterface::CreatePeloraContext(UserContext->Handle, VaroContext ? VaroContext->Handle : NativeHandle::Zero)) {}
+    , Handle(NativeInterface::CreatePeloraContext(UserContext->Handle,
+                                                  VaroContext ? VaroContext->Handle : NativeHandle::Zero)) {}
 
 std::shared_ptr<VaroContext> MakeApplicationContext(const std::string& name, const std::string& version) {
     const auto context = std::make_shared<VaroContext>();

@@ -11,7 +11,8 @@ namespace Vantor::Ads::Engine {
 class PeloraContext {
 public:
     // Without a user context it makes one.
-    explicit PeloraContext(std::shared_ptr<Engine::UserContext> userContext = {}, std::shared_ptr<Engine::VaroContext> varoContext = {});
+    explicit PeloraContext(std::shared_ptr<Engine::UserContext> userContext = {},
+                           std::shared_ptr<Engine::VaroContext> varoContext = {});
 
     const std::shared_ptr<Engine::UserContext> UserContext;
     const std::shared_ptr<Engine::VaroContext> VaroContext;    // may be none

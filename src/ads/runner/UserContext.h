@@ -25,7 +25,9 @@ public:
     void AddCustomTargetingParameter(const TargetingParameter& parameter) {
         NativeInterface::AddCustomTargetingParameter(Handle, parameter);
     }
-    void RemoveCustomTargetingParameter(const std::string& key) { NativeInterface::RemoveCustomTargetingParameter(Handle, key); }
+    void RemoveCustomTargetingParameter(const std::string& key) {
+        NativeInterface::RemoveCustomTargetingParameter(Handle, key);
+    }
     void RemoveAllCustomTargetingParameters() { NativeInterface::RemoveAllCustomTargetingParameters(Handle); }
 };
 

@@ -10,7 +10,9 @@ class VaroContext {
 public:
     const NativeHandle Handle = NativeInterface::CreateVaroContext();
 
-    void AddAttribute(const std::string& key, const std::string& value) { NativeInterface::AddAttributeVaroContext(Handle, key, value); }
+    void AddAttribute(const std::string& key, const std::string& value) {
+        NativeInterface::AddAttributeVaroContext(Handle, key, value);
+    }
     void RemoveAttribute(const std::string& key) { NativeInterface::RemoveAttributeVaroContext(Handle, key); }
     bool KeyExists(const std::string& key) const { return NativeInterface::KeyExistsVaroContext(Handle, key); }
 };

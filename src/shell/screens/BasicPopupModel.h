@@ -39,7 +39,7 @@ struct BasicPopupModel {
     bool CanShowBackground = false;     // dims the screen below
     bool IsOnTop = false;
     bool IsMessageRich = false;    // its tags take effect: never with a text from outside
-    std::string UniqueId;    // while one with this id is there, no second one is shown
+    std::string UniqueId;          // while one with this id is there, no second one is shown
 };
 
 class BasicPopupModel::Builder {

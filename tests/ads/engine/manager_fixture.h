@@ -22,7 +22,8 @@ protected:
     AdsManagerTest() {
         RegisterViews();
         subscriptions.push_back(sdk.Called().Subscribe([this](const std::string& call) { calls.push_back(call); }));
-        subscriptions.push_back(engine::console.Written.Subscribe([this](const engine::ConsoleLine& line) { console += line.text + "\n"; }));
+        subscriptions.push_back(engine::console.Written.Subscribe(
+            [this](const engine::ConsoleLine& line) { console += line.text + "\n"; }));
         manager = Node::Make("PeloraManager")->Add<PeloraManager>();
     }
     ~AdsManagerTest() override { engine::mainThread.DropPosted(); }
@@ -38,12 +39,15 @@ protected:
     }
 
     // Notes each raise in `events`, as "name slot" and what `describe` makes of its arguments.
-    template <class... Arguments, class Describe> void Watch(engine::Event<AdObject&, Arguments...>& event, std::string name, Describe describe) {
+    template <class... Arguments, class Describe>
+    void Watch(engine::Event<AdObject&, Arguments...>& event, std::string name, Describe describe) {
         subscriptions.push_back(event.Subscribe([this, name, describe](AdObject& ad, Arguments... arguments) {
             events.push_back(name + " " + ad.SlotName() + describe(arguments...));
         }));
     }
-    void Watch(AdEvent<>& event, std::string name) { Watch(event, std::move(name), [] { return ""; }); }
+    void Watch(AdEvent<>& event, std::string name) {
+        Watch(event, std::move(name), [] { return ""; });
+    }
 
     standin::AdsSdk sdk;
     engine::Ref<PeloraManager> manager;

@@ -7,9 +7,10 @@ namespace {
 using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
 
 TEST_F(AdsManagerTest, RejectsAStartWithBadParametersAndCreatesNoAdBeforeAGoodOne) {
-    subscriptions.push_back(manager->OnSDKInitialized.Subscribe([this](AdsRunner::SDK name, const std::string& message) {
-        events.push_back(engine::EnumName(name) + " " + message);
-    }));
+    subscriptions.push_back(
+        manager->OnSDKInitialized.Subscribe([this](AdsRunner::SDK name, const std::string& message) {
+            events.push_back(engine::EnumName(name) + " " + message);
+        }));
     calls.clear();
     manager->InitializeSDKWithPeloraContext(0, "app", nullptr, "1.0");
     manager->InitializeSDKWithPeloraContext(-1, "", nullptr, "");
@@ -28,7 +29,9 @@ TEST_F(AdsManagerTest, RejectsAStartWithBadParametersAndCreatesNoAdBeforeAGoodOn
     Receive("OnMediatorSdkInitializationFinished", "Admob:a:b");
     Receive("OnMediatorSdkInitializationFinished", "admob");
     EXPECT_TRUE(manager->IsInitialized());
-    EXPECT_THAT(events, ElementsAre("unknown Inot valid clientId: 0", "unknown Empty appID Empty appVersion and inot valid clientId: -1", "gam ready", "unknown a:b"));
+    EXPECT_THAT(events, ElementsAre("unknown Inot valid clientId: 0",
+                                    "unknown Empty appID Empty appVersion and inot valid clientId: -1", "gam ready",
+                                    "unknown a:b"));
 }
 
 TEST_F(AdsManagerTest, ThereIsOneManagerAndOneReceiverHoweverOftenItStarts) {
@@ -38,7 +41,8 @@ TEST_F(AdsManagerTest, ThereIsOneManagerAndOneReceiverHoweverOftenItStarts) {
     manager->CreateRewardedAd("Old");
     manager->CreateBannerAd("Banner");
     int reports = 0;
-    subscriptions.push_back(manager->OnSDKInitialized.Subscribe([&](AdsRunner::SDK, const std::string&) { ++reports; }));
+    subscriptions.push_back(
+        manager->OnSDKInitialized.Subscribe([&](AdsRunner::SDK, const std::string&) { ++reports; }));
     StartSdk();
     EXPECT_FALSE(second);
     EXPECT_TRUE(PeloraManager::Instance() == manager);
@@ -60,21 +64,27 @@ TEST_F(AdsManagerTest, ThereIsOneManagerAndOneReceiverHoweverOftenItStarts) {
 
 TEST_F(AdsManagerTest, PassesOnTrackCallsAndKeepsTheLastRevenueOfEachKind) {
     StartSdk();
-    subscriptions.push_back(manager->OnMakeTrackCall.Subscribe([this](const TrackContext& call) { events.push_back(call.ToString()); }));
-    subscriptions.push_back(manager->OnDidTrackImpressionData.Subscribe([this](const AdImpressionData& data) { events.push_back(data.GetAdImpressionDetails()->impressionId); }));
+    subscriptions.push_back(
+        manager->OnMakeTrackCall.Subscribe([this](const TrackContext& call) { events.push_back(call.ToString()); }));
+    subscriptions.push_back(manager->OnDidTrackImpressionData.Subscribe(
+        [this](const AdImpressionData& data) { events.push_back(data.GetAdImpressionDetails()->impressionId); }));
     const auto impression = [this](const std::string& id, const std::string& slotType) {
-        Receive("OnDidTrackImpressionData", R"({"impressionDetails":"{\"impressionId\":\")" + id + R"(\",\"slotType\":\")" + slotType +
-            R"(\"}","revenueDetails":"{\"revenue\":0.5,\"currencyType\":\"USD\"}"})");
+        Receive("OnDidTrackImpressionData",
+                R"({"impressionDetails":"{\"impressionId\":\")" + id + R"(\",\"slotType\":\")" + slotType +
+                    R"(\"}","revenueDetails":"{\"revenue\":0.5,\"currencyType\":\"USD\"}"})");
     };
     Receive("OnMakeTrackCall", "a:b::d:e:f:7:x:y");
     Receive("OnMakeTrackCall", "a:b:c");
     impression("i1", "BANNER");
     impression("i2", "video");
     impression("i3", "1");
-    for (const char* broken : {"", "[]", R"({"impressionDetails":"{}"})", R"({"impressionDetails":"{","revenueDetails":"{}"})"})
+    for (const char* broken :
+         {"", "[]", R"({"impressionDetails":"{}"})", R"({"impressionDetails":"{","revenueDetails":"{}"})"})
         Receive("OnDidTrackImpressionData", broken);
-    EXPECT_THAT(events, ElementsAre("counter:a kingdom:b phylum: class:d family:e genus:f value:7 milestone:x:y", "i1", "i2", "i3"));
-    EXPECT_EQ(engine::preferences.GetText("bannerRevenueData"), R"({"i3":"{\"revenue\":0.5,\"currencyType\":\"USD\"}"})");
+    EXPECT_THAT(events, ElementsAre("counter:a kingdom:b phylum: class:d family:e genus:f value:7 milestone:x:y", "i1",
+                                    "i2", "i3"));
+    EXPECT_EQ(engine::preferences.GetText("bannerRevenueData"),
+              R"({"i3":"{\"revenue\":0.5,\"currencyType\":\"USD\"}"})");
     EXPECT_THAT(engine::preferences.GetText("fullScreenRevenueData"), HasSubstr("i2"));
 }
 
@@ -112,7 +122,8 @@ TEST_F(AdsManagerTest, ACreditIsAcknowledgedWhenItsAnswerIsFinal) {
 
     calls.clear();
     for (const char* broken : {"{", "null", R"({"impressionId":""})"})
-        for (const char* message : {"OnCreditAvailable", "OnValidationSuccess", "OnValidationFailure"}) Receive(message, broken);
+        for (const char* message : {"OnCreditAvailable", "OnValidationSuccess", "OnValidationFailure"})
+            Receive(message, broken);
     EXPECT_THAT(calls, IsEmpty());
 }
 

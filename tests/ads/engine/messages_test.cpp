@@ -29,7 +29,8 @@ protected:
             return engine::Format(" at {0}/{1}", arguments.SurfaceName.value_or("none"), arguments.Stage);
         };
         const auto rewarded = [interstitial](const RewardedAdEventArgs& arguments) {
-            return interstitial(arguments) + engine::Format(" {0} {1}", arguments.ImpressionId, arguments.DidReceiveCredit);
+            return interstitial(arguments) +
+                   engine::Format(" {0} {1}", arguments.ImpressionId, arguments.DidReceiveCredit);
         };
         Watch(on.OnRewardedAdLoaded, "loaded", rewarded);
         Watch(on.OnRewardedAdDisplayed, "displayed", rewarded);
@@ -45,18 +46,22 @@ protected:
 
     void WatchPlacements(PeloraManager& on) {
         const auto placement = [](const DAPEventArgs& arguments) {
-            return engine::Format(" at {0}/{1} {2}", arguments.SurfaceName, arguments.Stage, arguments.DidReceiveCredit);
+            return engine::Format(" at {0}/{1} {2}", arguments.SurfaceName, arguments.Stage,
+                                  arguments.DidReceiveCredit);
         };
         const auto content = [](const CustomContentLoader::ContentLoadedEventArgs& arguments) {
             std::string text = " " + arguments.adSlotName + arguments.errorMessage;
-            for (const auto& item : arguments.customContents) text += " " + item->lineItemId + "=" + item->JSONPayloadString;
+            for (const auto& item : arguments.customContents)
+                text += " " + item->lineItemId + "=" + item->JSONPayloadString;
             return text;
         };
         const auto click = [](const CustomContentLoader::ClickEventArgs& arguments) {
-            return engine::Format(" {0},{1},{2},{3}", arguments.adSlotName, arguments.lineItemId, arguments.urlString, arguments.errorMessage);
+            return engine::Format(" {0},{1},{2},{3}", arguments.adSlotName, arguments.lineItemId, arguments.urlString,
+                                  arguments.errorMessage);
         };
         Watch(on.OnBannerAdClicked, "clicked");
-        Watch(on.OnBannerAdFailedMemoryThreshold, "memory", [](const AdEventArgs& arguments) { return " " + *arguments.Stage; });
+        Watch(on.OnBannerAdFailedMemoryThreshold, "memory",
+              [](const AdEventArgs& arguments) { return " " + *arguments.Stage; });
         Watch(on.OnDAPIconLoaded, "icon", placement);
         Watch(on.OnFullSreenAdClicked, "clicked", placement);
         Watch(on.OnDAPFailedMemoryThreshold, "memory", placement);
@@ -145,7 +150,8 @@ TEST_F(AdMessages, OnlyShowingAndPrecachingCreateASlot) {
 
     manager->ShowRewardedAd("New", {});
     manager->ShowDAP("New", "Main");
-    EXPECT_THAT(calls, ElementsAre("createRewardedAd(object, New)", "showRewardedAd(object, object, none)", "createDAPView(object, New, Main, -1, -1)", "showDAP(object, object, 0, 0, 0, 0)"));
+    EXPECT_THAT(calls, ElementsAre("createRewardedAd(object, New)", "showRewardedAd(object, object, none)",
+                                   "createDAPView(object, New, Main, -1, -1)", "showDAP(object, object, 0, 0, 0, 0)"));
 }
 
 TEST_F(AdMessages, APressOnAPlacementsIconLeadsToItsCredit) {

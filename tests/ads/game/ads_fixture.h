@@ -26,11 +26,13 @@ protected:
         Replace<ITrackService>(tracks);
         StartWithoutServer();
         onCall = sdk->Called().Subscribe([this](const std::string& call) { calls.push_back(call); });
-        onStatus = Get<IRewardedAdService>()->OnVideoStatusChanged.Subscribe([this](RewardedVideoPlace place, RewardedVideoResult result) {
-            constexpr const char* results[] = {"NotLoaded", "Loaded", "Failed", "Cancelled", "Rewarded", "Playing", "ShowClick", "OnClose"};
-            if (result == RewardedVideoResult::NotLoaded || result == RewardedVideoResult::Loaded) return;
-            statuses.push_back(engine::EnumName(place) + " " + results[static_cast<int>(result)]);
-        });
+        onStatus = Get<IRewardedAdService>()->OnVideoStatusChanged.Subscribe(
+            [this](RewardedVideoPlace place, RewardedVideoResult result) {
+                constexpr const char* results[] = {"NotLoaded", "Loaded",  "Failed",    "Cancelled",
+                                                   "Rewarded",  "Playing", "ShowClick", "OnClose"};
+                if (result == RewardedVideoResult::NotLoaded || result == RewardedVideoResult::Loaded) return;
+                statuses.push_back(engine::EnumName(place) + " " + results[static_cast<int>(result)]);
+            });
     }
 
     void SignIn(const std::string& keshId = "42", const std::string& token = Token) {
@@ -55,7 +57,8 @@ protected:
     Lines Tracked(const std::string& kingdom) const {
         Lines lines;
         for (const AnalyticsEvent& event : tracks->events)
-            if (event.Kingdom == kingdom) lines.push_back(engine::Format("{0} {1} {2}", event.Phylum, event.Class, event.Family));
+            if (event.Kingdom == kingdom)
+                lines.push_back(engine::Format("{0} {1} {2}", event.Phylum, event.Class, event.Family));
         return lines;
     }
 

@@ -21,7 +21,9 @@ protected:
             R"({{"type":"interstitial_lobby","config":{{"max_view_count":{0},"view_frequency_by_game":{1}}},"rules":[{2}]}})",
             std::to_string(limit), std::to_string(frequency), rules))});
     }
-    void LetHoursPass(int hours) { engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromSeconds(hours * 3600)); }
+    void LetHoursPass(int hours) {
+        engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromSeconds(hours * 3600));
+    }
 
     // A letter for each return to the lobby: "A" with an ad.
     std::string Play(int games) {
@@ -77,8 +79,10 @@ TEST_F(Interstitials, TheLimitHoldsForADayAcrossRestarts) {
 TEST_F(Interstitials, AreCountedAndCachedAgainAfterEachShow) {
     StartWith(9, 1);
     Play(3);
-    EXPECT_THAT(Tracked("interstitial"), ElementsAre("ad_request  ", "ad_request_success  ", "ad_trigger game_end ", "ad_start game_end ",
-        "ad_watch_details MOB_KOVELA_OKEY_I12 gam::game_end", "ad_watch_complete game_end practice", "ad_request game_end ", "ad_request_success game_end "));
+    EXPECT_THAT(Tracked("interstitial"),
+                ElementsAre("ad_request  ", "ad_request_success  ", "ad_trigger game_end ", "ad_start game_end ",
+                            "ad_watch_details MOB_KOVELA_OKEY_I12 gam::game_end", "ad_watch_complete game_end practice",
+                            "ad_request game_end ", "ad_request_success game_end "));
     sdk->script.failedDisplays = 1;
     EXPECT_EQ(Play(2), "AA");
 

@@ -38,7 +38,9 @@ protected:
 
     void SignInToKit(std::int64_t kesh) { Get<IVantorService>()->Login(kesh, kit.OpenSession(kesh), 1000 + kesh); }
     void Open(PlacementType placement = PlacementType::ChipsOfferWall) {
-        opener->Open({.Placement = placement, .OnNotShown = [this] { answers.push_back("not shown"); }, .OnDismissed = [this] { answers.push_back("dismissed"); }});
+        opener->Open({.Placement = placement,
+                      .OnNotShown = [this] { answers.push_back("not shown"); },
+                      .OnDismissed = [this] { answers.push_back("dismissed"); }});
         Wait(0.5);
     }
     Lines Products() const {
@@ -64,8 +66,12 @@ TEST_F(OfferWalls, TheMenuAsksForTheStatusAtMostEveryTenSeconds) {
         return standin::WebAnswer::Text(200, R"({"status":{"chip":1,"ticket":0},"reward":{"chip":0,"ticket":0}})");
     });
     Get<IWebService>()->SetWebToken("token");
-    const auto enterMenu = [this] { Get<ITransitionManager>()->OnTransitionCompleted.Raise(ContextType::Game, ContextType::Menu); };
-    const auto waitForAnswer = [this] { return tests::WaitUntil([this] { return service->IsChipOfferActive(); }, [this] { Step(0); }); };
+    const auto enterMenu = [this] {
+        Get<ITransitionManager>()->OnTransitionCompleted.Raise(ContextType::Game, ContextType::Menu);
+    };
+    const auto waitForAnswer = [this] {
+        return tests::WaitUntil([this] { return service->IsChipOfferActive(); }, [this] { Step(0); });
+    };
     enterMenu();
     ASSERT_TRUE(waitForAnswer());
     Wait(5);
@@ -131,7 +137,9 @@ TEST_F(OfferWalls, AWallThatDoesNotComeLeavesNoOverlayAndCanBeTriedAgain) {
 TEST_F(OfferWalls, AWallThatCannotBeShownSaysWhy) {
     const auto show = [this] {
         answers.clear();
-        service->ShowContent(PlacementType::ChipsOfferWall, [this](bool, int status) { answers.push_back(std::to_string(status)); }, [this] { answers.push_back("dismissed"); });
+        service->ShowContent(
+            PlacementType::ChipsOfferWall, [this](bool, int status) { answers.push_back(std::to_string(status)); },
+            [this] { answers.push_back("dismissed"); });
         return engine::Join(answers, " ");
     };
     Open();
@@ -152,7 +160,9 @@ TEST_F(OfferWalls, RewardsAreCreditedOneAfterAnother) {
     service->AddRewards(5000, 3);
     WaitFor("BasicPopupView");
     Wait(0.5);
-    EXPECT_EQ(TextOf("Message/Text"), R"(Tebrikler! Tamamladığın görevlerden 5.000 <sprite="icons" index=7> & 3 <sprite="icons" index=8> kazandın.)");
+    EXPECT_EQ(
+        TextOf("Message/Text"),
+        R"(Tebrikler! Tamamladığın görevlerden 5.000 <sprite="icons" index=7> & 3 <sprite="icons" index=8> kazandın.)");
     EXPECT_EQ(credit->PurchaseType, None);
     Press("Buttons/Right");
     EXPECT_EQ(credit->PurchaseType, Chip);
@@ -165,7 +175,8 @@ TEST_F(OfferWalls, RewardsAreCreditedOneAfterAnother) {
 
 TEST_F(OfferWalls, ThePromotionTakesOnlyAWholeAssignmentAndNeedsTheSdk) {
     for (const auto& [currency, multiplier] : {std::pair("Diamond", "3"), {"Gold", "4"}, {"7", "4"}, {"Chip", "1.5"}}) {
-        experiments->variables["tapjoy_promo_multipliers_kovela"] = {{"currency_type", currency}, {"multiplier", multiplier}};
+        experiments->variables["tapjoy_promo_multipliers_kovela"] = {{"currency_type", currency},
+                                                                     {"multiplier", multiplier}};
         experiments->OnAssignmentsReady.Raise();
         EXPECT_EQ(service->PromoCurrencyType(), TapjoyPromoCurrencyType::Diamond) << currency;
         EXPECT_EQ(service->Multiplier(), 3) << currency;
@@ -186,7 +197,9 @@ TEST_F(GameAdsTest, TheDummiesOfferNothingAndLeaveNobodyWaiting) {
 
     DummyTapJoyService wall;
     Lines answers;
-    wall.ShowContent(PlacementType::ChipsOfferWall, [&](bool, int status) { answers.push_back(std::to_string(status)); }, [&] { answers.push_back("dismissed"); });
+    wall.ShowContent(
+        PlacementType::ChipsOfferWall, [&](bool, int status) { answers.push_back(std::to_string(status)); },
+        [&] { answers.push_back("dismissed"); });
     wall.ShowContent(PlacementType::ChipsOfferWall, nullptr, nullptr);
     Wait(1.2);
     EXPECT_THAT(answers, ElementsAre("0"));

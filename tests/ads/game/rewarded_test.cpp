@@ -18,17 +18,33 @@ constexpr const char* CloseAd = "PracticeAd/SafeArea/Close";
 TEST_F(GameAdsTest, TheLoginStartsTheSdkOnceAndTheSlotsInTheirOrder) {
     SignIn();
     const std::string version = BuildInfo::Version();
-    EXPECT_THAT(calls, testing::ElementsAreArray(Lines{
-        "<init>()", "<init>(object, none, none)", "<init>()", "setDevelopmentModeEnabled(false)", "setEnvironment(production)",
-        "<init>()", "setPlayerId(42)", "setUserAuthInfo(, 42, secret-token)", "<init>()", "addAttribute(name, Tessaro)",
-        "addAttribute(version, " + version + ")", "addAttribute(engine_version, 1.0)", "<init>(object, none, object)",
-        "setDevelopmentModeEnabled(false)", "setContinueLoadingEnabled(false)", "setNetworksTestModeEnabled(false)",
-        "setEnvironment(production)", "setDefaultMediator(gam)",
-        "addCustomTargetingParameterToUserContext(object, client.engineVersion, 11.2.1)", "getSharedInstance(5004584)",
-        "start(object, object, object, 5004584, 3, object, 1.0, " + version + ")", "version()"}));
+    EXPECT_THAT(calls, testing::ElementsAreArray(
+                           Lines{"<init>()",
+                                 "<init>(object, none, none)",
+                                 "<init>()",
+                                 "setDevelopmentModeEnabled(false)",
+                                 "setEnvironment(production)",
+                                 "<init>()",
+                                 "setPlayerId(42)",
+                                 "setUserAuthInfo(, 42, secret-token)",
+                                 "<init>()",
+                                 "addAttribute(name, Tessaro)",
+                                 "addAttribute(version, " + version + ")",
+                                 "addAttribute(engine_version, 1.0)",
+                                 "<init>(object, none, object)",
+                                 "setDevelopmentModeEnabled(false)",
+                                 "setContinueLoadingEnabled(false)",
+                                 "setNetworksTestModeEnabled(false)",
+                                 "setEnvironment(production)",
+                                 "setDefaultMediator(gam)",
+                                 "addCustomTargetingParameterToUserContext(object, client.engineVersion, 11.2.1)",
+                                 "getSharedInstance(5004584)",
+                                 "start(object, object, object, 5004584, 3, object, 1.0, " + version + ")",
+                                 "version()"}));
     calls.clear();
     Wait(1.5);
-    EXPECT_THAT(calls, ElementsAre("createInterstitialAd(object, MOB_KOVELA_OKEY_I12)", "precacheInterstitialAd(object)"));
+    EXPECT_THAT(calls, ElementsAre("isPaused()", "createInterstitialAd(object, MOB_KOVELA_OKEY_I12)",
+                                   "precacheInterstitialAd(object)"));
     Wait(1);
     EXPECT_EQ(CountCalls("precacheRewardedAd"), 2);
     EXPECT_EQ(CountCalls("didSurface(object, none)"), 2);
@@ -78,9 +94,12 @@ TEST_F(GameAdsTest, APracticeAdRewardsOnlyWhenItIsWatchedToItsEnd) {
     Press(CloseAd);
     EXPECT_THAT(statuses, ElementsAre("DailyBonus Playing", "DailyBonus OnClose", "DailyBonus Rewarded"));
     EXPECT_FALSE(Find("PracticeAd") || IsCovered() || engine::application.IsPaused());
-    EXPECT_THAT(Tracked("rewarded"), ElementsAre("ad_start DailyBonus :MOB_KOVELA_OKEY_RWD", "ad_watch_details DailyBonus USD:-1:0.0125",
-        "ad_close_button DailyBonus practice:MOB_KOVELA_OKEY_RWD", "ad_watch_complete DailyBonus practice:MOB_KOVELA_OKEY_RWD",
-        "ad_request mainad :MOB_KOVELA_OKEY_RWD", "ad_request_success mainad :MOB_KOVELA_OKEY_RWD"));
+    EXPECT_THAT(
+        Tracked("rewarded"),
+        ElementsAre("ad_start DailyBonus :MOB_KOVELA_OKEY_RWD", "ad_watch_details DailyBonus USD:-1:0.0125",
+                    "ad_close_button DailyBonus practice:MOB_KOVELA_OKEY_RWD",
+                    "ad_watch_complete DailyBonus practice:MOB_KOVELA_OKEY_RWD",
+                    "ad_request mainad :MOB_KOVELA_OKEY_RWD", "ad_request_success mainad :MOB_KOVELA_OKEY_RWD"));
     EXPECT_EQ(tracks->events.at(1).Genus, "gam:practice:MOB_KOVELA_OKEY_RWD:daily_bonus");
     EXPECT_EQ(tracks->events.at(1).Value, 2500);
 }
@@ -154,7 +173,8 @@ const SdkFault sdkFaults[] = {
     {"NoMemoryToLoad", [](AdsScript& script) { script.loadsWithoutMemory = 3; }, ""},
     {"DisplayFails", [](AdsScript& script) { script.failedDisplays = 1; }, NotDisplayed, true, true},
     {"NoMemoryToDisplay", [](AdsScript& script) { script.displaysWithoutMemory = 1; }, NotDisplayed, true, true},
-    {"NoCredit", [](AdsScript& script) { script.givesCredit = false; }, "FortuneWheel Playing, FortuneWheel OnClose, FortuneWheel Cancelled"},
+    {"NoCredit", [](AdsScript& script) { script.givesCredit = false; },
+     "FortuneWheel Playing, FortuneWheel OnClose, FortuneWheel Cancelled"},
     {"CreditRefused", [](AdsScript& script) { script.validationError = "40962"; }, Rewarded, true, true},
     {"MessageAfterDestruction", [](AdsScript& script) { script.repeatsAfterDestroy = true; }, Rewarded},
 };
@@ -178,7 +198,8 @@ TEST_P(SdkFaults, LeaveNobodyWaitingAndRewardAtMostOnce) {
     EXPECT_EQ(!TakeErrors().empty(), GetParam().logsError);
 }
 
-INSTANTIATE_TEST_SUITE_P(Ads, SdkFaults, testing::ValuesIn(sdkFaults), [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(Ads, SdkFaults, testing::ValuesIn(sdkFaults),
+                         [](const auto& info) { return info.param.name; });
 
 }    // namespace
 }    // namespace tests

@@ -29,14 +29,14 @@ TapJoySdk::TapJoySdk() : _class(engine::NativeClass(TapJoyClass)) {
         if (const auto notifications = weak.lock()) notifications->SetUserIdFailure.Raise(error);
     };
     _class->Call("setListener", engine::NativeProxy({
-        {"onConnectSuccess", plain(&Notifications::ConnectSuccess)},
-        {"onConnectFailure", plain(&Notifications::ConnectFailure)},
-        {"onSetUserIdSuccess", plain(&Notifications::SetUserIdSuccess)},
-        {"onSetUserIdFailure", onSetUserIdFailure},
-        {"onContentReady", withPlacement(&Notifications::ContentReady)},
-        {"onContentShow", withPlacement(&Notifications::ContentShown)},
-        {"onContentDismiss", withPlacement(&Notifications::ContentDismissed)},
-    }));
+                                    {"onConnectSuccess", plain(&Notifications::ConnectSuccess)},
+                                    {"onConnectFailure", plain(&Notifications::ConnectFailure)},
+                                    {"onSetUserIdSuccess", plain(&Notifications::SetUserIdSuccess)},
+                                    {"onSetUserIdFailure", onSetUserIdFailure},
+                                    {"onContentReady", withPlacement(&Notifications::ContentReady)},
+                                    {"onContentShow", withPlacement(&Notifications::ContentShown)},
+                                    {"onContentDismiss", withPlacement(&Notifications::ContentDismissed)},
+                                }));
 }
 
 void TapJoySdk::Connect(const std::string& sdkKey) const { _class->Call("connect", sdkKey); }

@@ -10,8 +10,8 @@ class NativeObject;
 
 namespace Tessaro {
 
-// The phone's offer wall over the native bridge. Its notifications come in later frames, on the main thread, for as long
-// as this object lives. Make one only when the SDK is present.
+// The phone's offer wall over the native bridge. Its notifications come in later frames, on the main thread, for as
+// long as this object lives. Make one only when the SDK is present.
 class TapJoySdk {
 public:
     class Placement {

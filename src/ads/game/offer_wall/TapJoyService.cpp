@@ -36,16 +36,22 @@ std::shared_ptr<ProductItem> MakeOfferProduct(const char* id, const char* titleT
 }    // namespace
 
 TapJoyService::TapJoyService(IServiceLocator& locator)
-    : _locator(locator), _packageProvider(locator.Require<IVantorPackageProvider>()), _postPurchaseData(locator.Require<PostPurchaseData>())
-    , _requestService(locator.Require<IRequestService>()), _productsData(locator.Require<ProductsData>()), _userModel(locator.Require<UserModel>())
-    , _optimizationService(locator.Require<IOptimizationService>()), _trackHandler(locator, *this) {
+    : _locator(locator)
+    , _packageProvider(locator.Require<IVantorPackageProvider>())
+    , _postPurchaseData(locator.Require<PostPurchaseData>())
+    , _requestService(locator.Require<IRequestService>())
+    , _productsData(locator.Require<ProductsData>())
+    , _userModel(locator.Require<UserModel>())
+    , _optimizationService(locator.Require<IOptimizationService>())
+    , _trackHandler(locator, *this) {
     LogTapJoy(__func__, " Creating TapjoyService.");
     _subscriptions.push_back(_productsData->OnMobileProductsReady.Subscribe([this] {
         if (_userModel->CurrentContext != ContextType::Login) CheckStatus();
     }));
-    _subscriptions.push_back(locator.Require<ITransitionManager>()->OnTransitionCompleted.Subscribe([this](ContextType, ContextType current) {
-        if (current == ContextType::Menu) CheckStatus();
-    }));
+    _subscriptions.push_back(locator.Require<ITransitionManager>()->OnTransitionCompleted.Subscribe(
+        [this](ContextType, ContextType current) {
+            if (current == ContextType::Menu) CheckStatus();
+        }));
     _subscriptions.push_back(_postPurchaseData->OnPostPurchaseCompleted.Subscribe([this] { StartRewarding(); }));
     _subscriptions.push_back(_optimizationService->OnAssignmentsReady.Subscribe([this] { OnAssignmentReady(); }));
 }
@@ -73,7 +79,8 @@ void TapJoyService::SetOpenStatus(bool isChipOpen, bool isDiamondOpen) {
     if (Activate(PlacementType::ChipsOfferWall, isChipOpen))
         _productsData->AddProducts({MakeOfferProduct("TAPJOY_CHIP_OFFER", "store_tapjoy_chip_product_title")});
     if (Activate(PlacementType::DiamondOfferWall, isDiamondOpen))
-        _productsData->Diamonds.push_back(MakeOfferProduct("TAPJOY_DIAMOND_OFFER", "store_tapjoy_diamond_product_title"));
+        _productsData->Diamonds.push_back(
+            MakeOfferProduct("TAPJOY_DIAMOND_OFFER", "store_tapjoy_diamond_product_title"));
     const bool status = !_activePlacements.empty();
     LogTapJoy(__func__, "Status has changed: {0}", status);
     OnTapJoyServiceStatus.Raise(status);
@@ -95,7 +102,8 @@ void TapJoyService::OnAssignmentReady() {
     if (currency != TapjoyPromoCurrencyType::Chip && currency != TapjoyPromoCurrencyType::Diamond) return;
     if (!engine::TryParseNumber(multiplierText->second, engine::NumberStyle::Whole, _multiplier)) return;
     _promoCurrencyType = *currency;
-    Logger::Info("[TapJoyService]::[OnAssignmentReady] Currency Type: {0}, Multiplier: {1}", engine::EnumName(*currency), _multiplier);
+    Logger::Info("[TapJoyService]::[OnAssignmentReady] Currency Type: {0}, Multiplier: {1}",
+                 engine::EnumName(*currency), _multiplier);
 }
 
 // --- rewards
@@ -115,9 +123,15 @@ void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond
         if (const auto self = weak.lock()) self->StartRewarding();
     };
     const auto popup = BasicPopupModel::Builder()
-        .SetMessage(Util::Localized("offerwall_rewarded_pop_up_text", engine::Join(amounts, " & ")))
-        .SetRightButton({.Type = PopupButtonType::Check, .ButtonText = "", .ButtonAction = collect, .IsDisposableOnAction = true})
-        .WithRichMessage().WithOnTop().WithBackground().Build();
+                           .SetMessage(Util::Localized("offerwall_rewarded_pop_up_text", engine::Join(amounts, " & ")))
+                           .SetRightButton({.Type = PopupButtonType::Check,
+                                            .ButtonText = "",
+                                            .ButtonAction = collect,
+                                            .IsDisposableOnAction = true})
+                           .WithRichMessage()
+                           .WithOnTop()
+                           .WithBackground()
+                           .Build();
     _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup, false);    // it is registered after this service
 }
 
@@ -129,7 +143,8 @@ void TapJoyService::StartRewarding() {
     _postPurchaseData->PurchaseType = reward.Currency;
     _requestService->SendUserRefreshChips();
     const bool isChip = reward.Currency == PostPurchaseData::PurchaseCurrency::Chip;
-    _trackHandler.TrackCompletedEvent(isChip ? PlacementType::ChipsOfferWall : PlacementType::DiamondOfferWall,
+    _trackHandler.TrackCompletedEvent(
+        isChip ? PlacementType::ChipsOfferWall : PlacementType::DiamondOfferWall,
         {.Currency = isChip ? "chip" : "diamond", .Amount = std::to_string(reward.Amount), .TaskInfo = ""});
 }
 

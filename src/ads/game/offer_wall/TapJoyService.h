@@ -34,7 +34,8 @@ public:
 
     void Connect() override;
     void OnTapJoyObjectCreated() override;
-    void ShowContent(PlacementType placementType, ContentShown onContentShown, ContentDismissed onContentDismissed) override;
+    void ShowContent(PlacementType placementType, ContentShown onContentShown,
+                     ContentDismissed onContentDismissed) override;
     void AddRewards(std::int64_t totalChip, std::int64_t totalDiamond) override;
     void SetOpenStatus(bool isChipOpen, bool isDiamondOpen) override;
     void Reset() override;

@@ -15,7 +15,8 @@ void TapJoyService::OnTapJoyObjectCreated() {
         _acceptedUserId = _sentUserId;
         OnConnectionSuccess.Raise();
     }));
-    _subscriptions.push_back(on.SetUserIdFailure.Subscribe([](const std::string&) { LogTapJoyError("OnSetUserIdFailure", "Can not set user id to Tapjoy."); }));
+    _subscriptions.push_back(on.SetUserIdFailure.Subscribe(
+        [](const std::string&) { LogTapJoyError("OnSetUserIdFailure", "Can not set user id to Tapjoy."); }));
     _subscriptions.push_back(on.ContentReady.Subscribe([](const TapJoySdk::Placement& placement) {
         LogTapJoy("OnContentReady", "{0} is ready", placement.Name());
         placement.ShowContent();
@@ -54,12 +55,14 @@ void TapJoyService::OnConnectSuccess() {
 }
 
 void TapJoyService::OnConnectFailure() {
-    if (std::exchange(_hasConnectionFailed, true)) return LogTapJoyError(__func__, "already invoked OnConnectionFailure");
+    if (std::exchange(_hasConnectionFailed, true))
+        return LogTapJoyError(__func__, "already invoked OnConnectionFailure");
     LogTapJoyError(__func__, "Couldn't connect to TapJoy Service.");
     OnConnectionFailed.Raise();
 }
 
-void TapJoyService::ShowContent(PlacementType placementType, ContentShown onContentShown, ContentDismissed onContentDismissed) {
+void TapJoyService::ShowContent(PlacementType placementType, ContentShown onContentShown,
+                                ContentDismissed onContentDismissed) {
     LogTapJoy(__func__, "Try showing offer wall...");
     _onContentShown = std::move(onContentShown);
     _onContentDismissed = std::move(onContentDismissed);

@@ -8,12 +8,16 @@
 namespace Tessaro {
 
 TapJoyTrackHandler::TapJoyTrackHandler(IServiceLocator& locator, const ITapJoyService& owner)
-    : _owner(owner), _trackService(locator.Require<ITrackService>()), _localTrackingService(locator.Require<ILocalTrackingService>())
-    , _packageProvider(locator.Require<IVantorPackageProvider>()), _userModel(locator.Require<UserModel>()) {}
+    : _owner(owner)
+    , _trackService(locator.Require<ITrackService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
+    , _packageProvider(locator.Require<IVantorPackageProvider>())
+    , _userModel(locator.Require<UserModel>()) {}
 
 void TapJoyTrackHandler::TrackSeenEvent(PlacementType placementType) {
     if (placementType == PlacementType::None) return LogTapJoyError(__func__, "PlacementType can not be 'None'");
-    const bool isActive = placementType == PlacementType::ChipsOfferWall ? _owner.IsChipOfferActive() : _owner.IsDiamondOfferActive();
+    const bool isActive =
+        placementType == PlacementType::ChipsOfferWall ? _owner.IsChipOfferActive() : _owner.IsDiamondOfferActive();
     Track(placementType, {.Kingdom = "seen", .Phylum = isActive ? "active" : "inactive"});
 }
 
@@ -23,11 +27,16 @@ void TapJoyTrackHandler::TrackClickedEvent(PlacementType placementType) {
 }
 
 void TapJoyTrackHandler::TrackCompletedEvent(PlacementType placementType, const Offer& offer) {
-    Track(placementType, {.Kingdom = "complete", .Phylum = offer.Currency + ":" + offer.Amount, .Family = offer.TaskInfo});
+    Track(placementType,
+          {.Kingdom = "complete", .Phylum = offer.Currency + ":" + offer.Amount, .Family = offer.TaskInfo});
 }
 
-void TapJoyTrackHandler::TrackFailEvent(PlacementType placementType, const Offer& offer, const std::string& failReason) {
-    Track(placementType, {.Kingdom = "fail", .Phylum = offer.Currency + ":" + offer.Amount, .Family = failReason, .Attribute = _uniqueId});
+void TapJoyTrackHandler::TrackFailEvent(PlacementType placementType, const Offer& offer,
+                                        const std::string& failReason) {
+    Track(placementType, {.Kingdom = "fail",
+                          .Phylum = offer.Currency + ":" + offer.Amount,
+                          .Family = failReason,
+                          .Attribute = _uniqueId});
 }
 
 void TapJoyTrackHandler::TrackOpenedEvent(PlacementType placementType, bool isParentPath) {
@@ -39,7 +48,8 @@ void TapJoyTrackHandler::TrackOpeningFailed(PlacementType placementType, const s
 }
 
 void TapJoyTrackHandler::Track(PlacementType placementType, AnalyticsEvent event, bool isParentPath) const {
-    const std::string page = isParentPath ? _localTrackingService->GetParentPath().value_or("") : _localTrackingService->GetActivePath(1);
+    const std::string page =
+        isParentPath ? _localTrackingService->GetParentPath().value_or("") : _localTrackingService->GetActivePath(1);
     event.Counter = "offer_wall";
     event.Class = page + (placementType == PlacementType::ChipsOfferWall ? ":chip_shop" : ":gem_shop");
     event.Genus = _userModel->Genus();

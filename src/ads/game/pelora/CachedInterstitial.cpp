@@ -23,13 +23,20 @@ CachedInterstitial::CachedInterstitial(std::string adSlot, engine::Ref<Manager> 
 void CachedInterstitial::SubscribeEvents() {
     using Vantor::Ads::Engine::AdObject, Vantor::Ads::Engine::InterstitialAdEventArgs;
     const auto withSurface = [this](void (CachedInterstitial::*handler)(const Manager::Text&)) {
-        return [this, handler](AdObject&, const InterstitialAdEventArgs& arguments) { (this->*handler)(arguments.SurfaceName); };
+        return [this, handler](AdObject&, const InterstitialAdEventArgs& arguments) {
+            (this->*handler)(arguments.SurfaceName);
+        };
     };
-    _subscriptions.push_back(_manager->OnInterstitialAdLoaded.Subscribe([this](AdObject&) { OnInterstitialAdLoaded(); }));
-    _subscriptions.push_back(_manager->OnInterstitialAdFailedToLoad.Subscribe([this](AdObject&) { OnInterstitialAdFailedToLoad(); }));
-    _subscriptions.push_back(_manager->OnInterstitialAdDisplayed.Subscribe(withSurface(&CachedInterstitial::OnInterstitialAdDisplayed)));
-    _subscriptions.push_back(_manager->OnInterstitialAdDismissed.Subscribe(withSurface(&CachedInterstitial::OnInterstitialAdDismissed)));
-    _subscriptions.push_back(_manager->OnInterstitialAdFailedToDisplay.Subscribe(withSurface(&CachedInterstitial::OnInterstitialAdFailedToDisplay)));
+    _subscriptions.push_back(
+        _manager->OnInterstitialAdLoaded.Subscribe([this](AdObject&) { OnInterstitialAdLoaded(); }));
+    _subscriptions.push_back(
+        _manager->OnInterstitialAdFailedToLoad.Subscribe([this](AdObject&) { OnInterstitialAdFailedToLoad(); }));
+    _subscriptions.push_back(
+        _manager->OnInterstitialAdDisplayed.Subscribe(withSurface(&CachedInterstitial::OnInterstitialAdDisplayed)));
+    _subscriptions.push_back(
+        _manager->OnInterstitialAdDismissed.Subscribe(withSurface(&CachedInterstitial::OnInterstitialAdDismissed)));
+    _subscriptions.push_back(_manager->OnInterstitialAdFailedToDisplay.Subscribe(
+        withSurface(&CachedInterstitial::OnInterstitialAdFailedToDisplay)));
 }
 
 void CachedInterstitial::StartRequests() { PrecacheAfter(InterstitialAdPreCacheNoDelay); }
@@ -47,10 +54,15 @@ bool CachedInterstitial::Show() {
     return true;
 }
 
-void CachedInterstitial::TrackImpression(const Vantor::Ads::Engine::AdImpressionDetails& impression, const std::string& revenue) {
+void CachedInterstitial::TrackImpression(const Vantor::Ads::Engine::AdImpressionDetails& impression,
+                                         const std::string& revenue) {
     const std::string family = impression.providerId + ":" + _mediationName + ":" + GameEnd;
     _mediationName = impression.network;
-    _tracker.Track({.Phylum = "ad_watch_details", .Class = _adSlot, .Family = family, .Attribute = _loadId.ToText(), .Genus = revenue});
+    _tracker.Track({.Phylum = "ad_watch_details",
+                    .Class = _adSlot,
+                    .Family = family,
+                    .Attribute = _loadId.ToText(),
+                    .Genus = revenue});
 }
 
 void CachedInterstitial::OnInterstitialAdLoaded() {
@@ -111,7 +123,8 @@ void CachedInterstitial::ClearAndRecache() {
 }
 
 void CachedInterstitial::Track(const char* phylum) const {
-    _tracker.Track({.Phylum = phylum, .Class = _interstitialType, .Family = _mediationName, .Attribute = _loadId.ToText()});
+    _tracker.Track(
+        {.Phylum = phylum, .Class = _interstitialType, .Family = _mediationName, .Attribute = _loadId.ToText()});
 }
 
 }    // namespace Tessaro

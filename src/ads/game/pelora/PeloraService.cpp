@@ -43,21 +43,30 @@ std::shared_ptr<Ads::PeloraContext> MakePeloraContext(const std::string& token, 
 }    // namespace
 
 PeloraService::PeloraService(IServiceLocator& locator)
-    : _locator(locator), _prefs(locator.Require<IPrefs>()), _packageProvider(locator.Require<IVantorPackageProvider>())
-    , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>()), _crashReportService(locator.Require<ICrashReportService>())
-    , _rewardedTracker(locator, "rewarded"), _interstitialTracker(locator, "interstitial") {
-    _subscriptions.push_back(locator.Require<IApplicationEventHandler>()->ApplicationPause.Subscribe([this](bool isPaused) { OnApplicationPause(isPaused); }));
+    : _locator(locator)
+    , _prefs(locator.Require<IPrefs>())
+    , _packageProvider(locator.Require<IVantorPackageProvider>())
+    , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>())
+    , _crashReportService(locator.Require<ICrashReportService>())
+    , _rewardedTracker(locator, "rewarded")
+    , _interstitialTracker(locator, "interstitial") {
+    _subscriptions.push_back(locator.Require<IApplicationEventHandler>()->ApplicationPause.Subscribe(
+        [this](bool isPaused) { OnApplicationPause(isPaused); }));
 }
 
 // --- the credentials
 
-void PeloraService::SetKeshPref(LoginType loginType, const std::string& keshId) { _prefs->SetString(KeshPrefKey(loginType), keshId); }
+void PeloraService::SetKeshPref(LoginType loginType, const std::string& keshId) {
+    _prefs->SetString(KeshPrefKey(loginType), keshId);
+}
 
 void PeloraService::SetKeshTokenPref(LoginType loginType, const std::string& token) {
     _prefs->SetString(KeshTokenPrefKey(loginType), engine::secrets::Seal(token));
 }
 
-std::string PeloraService::GetKeshPref(LoginType loginType) const { return _prefs->GetString(KeshPrefKey(loginType)).value_or(""); }
+std::string PeloraService::GetKeshPref(LoginType loginType) const {
+    return _prefs->GetString(KeshPrefKey(loginType)).value_or("");
+}
 
 std::string PeloraService::GetKeshTokenPref(LoginType loginType) const {
     return engine::secrets::Unseal(_prefs->GetString(KeshTokenPrefKey(loginType)).value_or("")).value_or("");
@@ -70,14 +79,16 @@ void PeloraService::InitPelora(const std::string& token, const std::string& kesh
         // The SDK starts only once, but this login may be another player's.
         _manager->SetUserPlayerId(keshId);
         _manager->SetUserAuthInfo("", keshId, token);
-        return LogPelora(__func__, "Aborted reason; IsInit: {0}, IsInitStarted: {1}", _isInitialized, _isInitInProgress);
+        return LogPelora(__func__, "Aborted reason; IsInit: {0}, IsInitStarted: {1}", _isInitialized,
+                         _isInitInProgress);
     }
     if (!Ads::NativeInterface::IsSdkPresent()) return LogPelora(__func__, "This device has no ads SDK.");
 
     _isInitInProgress = true;
     const std::string appId = engine::DeploymentValue("AdsAppId");
     const auto clientId = static_cast<std::int32_t>(_locator.Require<KovelaDeviceInfo>()->ClientId());
-    LogPelora(__func__, "Initializing PELORA\nAppId: {0}\nAppVersion: {1}\nClientId: {2}\nPlayerId: {3}", appId, BuildInfo::Version(), clientId, keshId);
+    LogPelora(__func__, "Initializing PELORA\nAppId: {0}\nAppVersion: {1}\nClientId: {2}\nPlayerId: {3}", appId,
+              BuildInfo::Version(), clientId, keshId);
     if (!_manager) CreateManager();
     _manager->InitializeSDKWithPeloraContext(clientId, appId, MakePeloraContext(token, keshId), BuildInfo::Version());
 }
@@ -89,8 +100,10 @@ void PeloraService::CreateManager() {
     _manager->SetDevelopmentModeEnabled(false);
     _manager->SetEnvironment(Ads::AdsRunner::NuvoEnvironment::production);
 
-    _subscriptions.push_back(_manager->OnSDKInitialized.Subscribe([this](Ads::AdsRunner::SDK sdk, const std::string& message) { OnPeloraInitialized(sdk, message); }));
-    _subscriptions.push_back(_manager->OnDidTrackImpressionData.Subscribe([this](const Ads::AdImpressionData& data) { OnDidTrackImpressionData(data); }));
+    _subscriptions.push_back(_manager->OnSDKInitialized.Subscribe(
+        [this](Ads::AdsRunner::SDK sdk, const std::string& message) { OnPeloraInitialized(sdk, message); }));
+    _subscriptions.push_back(_manager->OnDidTrackImpressionData.Subscribe(
+        [this](const Ads::AdImpressionData& data) { OnDidTrackImpressionData(data); }));
     _interstitial.emplace(INTERSTITIAL_SLOT, _manager, _interstitialTracker);
     SubscribeRewardedEvents();
     SubscribeCreditEvents();
@@ -100,7 +113,8 @@ void PeloraService::CreateManager() {
 void PeloraService::OnPeloraInitialized(Ads::AdsRunner::SDK sdk, const std::string& message) {
     _isInitInProgress = false;
     _isInitialized = _manager->IsInitialized();
-    LogPelora(__func__, "{0} Initialized. Message: {1} and IsInitialized: {2}", engine::EnumName(sdk), message, _isInitialized);
+    LogPelora(__func__, "{0} Initialized. Message: {1} and IsInitialized: {2}", engine::EnumName(sdk), message,
+              _isInitialized);
     StartRequestProcess();
 }
 
@@ -145,15 +159,17 @@ bool PeloraService::ShowInterstitial() {
 
 // --- analytics
 
-void PeloraService::SendRewardedAdClicked(const std::string& trackClass, const std::string& family, const std::string& attribute) {
+void PeloraService::SendRewardedAdClicked(const std::string& trackClass, const std::string& family,
+                                          const std::string& attribute) {
     _rewardedTracker.Track({.Phylum = "click_button", .Class = trackClass, .Family = family, .Attribute = attribute});
 }
 
 void PeloraService::OnDidTrackImpressionData(const Ads::AdImpressionData& data) {
     const auto& impression = data.GetAdImpressionDetails();
     const auto& revenue = data.GetAdRevenueDetails();
-    LogPelora(__func__, "{0}Impression Details: {1} and Revenue Details: {2}", impression && revenue ? "" : "No Revenue data. ",
-              impression ? impression->ToString() : "", revenue ? revenue->ToString() : "");
+    LogPelora(__func__, "{0}Impression Details: {1} and Revenue Details: {2}",
+              impression && revenue ? "" : "No Revenue data. ", impression ? impression->ToString() : "",
+              revenue ? revenue->ToString() : "");
     if (!impression || !revenue) return;
 
     const std::string& adSlot = impression->slotName;
@@ -167,12 +183,17 @@ void PeloraService::OnDidTrackImpressionData(const Ads::AdImpressionData& data) 
     }
 }
 
-void PeloraService::TrackRewardedImpression(RewardedAdObject& object, const Ads::AdImpressionDetails& impression, const std::string& revenue) const {
+void PeloraService::TrackRewardedImpression(RewardedAdObject& object, const Ads::AdImpressionDetails& impression,
+                                            const std::string& revenue) const {
     object.SetCurrentRewardedMediationName(impression.network);
     const auto listener = _rewardListener.lock();
-    _rewardedTracker.Track({.Phylum = "ad_watch_details", .Class = engine::EnumName(object.Place()), .Family = revenue, .Attribute = object.RewardedLoadRequestId(),
-        .Genus = impression.providerId + ":" + object.MediationNameForTracking() + ":" + GetTrackingClassName(object.Place()),
-        .Value = listener ? listener->GetRewardValue() : 0});
+    _rewardedTracker.Track({.Phylum = "ad_watch_details",
+                            .Class = engine::EnumName(object.Place()),
+                            .Family = revenue,
+                            .Attribute = object.RewardedLoadRequestId(),
+                            .Genus = impression.providerId + ":" + object.MediationNameForTracking() + ":" +
+                                     GetTrackingClassName(object.Place()),
+                            .Value = listener ? listener->GetRewardValue() : 0});
 }
 
 }    // namespace Tessaro

@@ -44,7 +44,8 @@ public:
     void EnableService() override { _isAdServiceEnabled = true; }
     bool IsServiceEnabled() const override { return _isAdServiceEnabled; }
 
-    void SendRewardedAdClicked(const std::string& trackClass, const std::string& family, const std::string& attribute) override;
+    void SendRewardedAdClicked(const std::string& trackClass, const std::string& family,
+                               const std::string& attribute) override;
 
 private:
     using Manager = Vantor::Ads::Engine::Integration::PeloraManager;
@@ -54,7 +55,8 @@ private:
     void StartRequestProcess();
     void SubscribePrestitialEvents();
     void OnDidTrackImpressionData(const Vantor::Ads::Engine::AdImpressionData& data);
-    void TrackRewardedImpression(RewardedAdObject& object, const Vantor::Ads::Engine::AdImpressionDetails& impression, const std::string& revenue) const;
+    void TrackRewardedImpression(RewardedAdObject& object, const Vantor::Ads::Engine::AdImpressionDetails& impression,
+                                 const std::string& revenue) const;
 
     void SubscribeRewardedEvents();
     void SubscribeCreditEvents();

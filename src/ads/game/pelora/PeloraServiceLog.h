@@ -6,7 +6,8 @@
 
 namespace Tessaro {
 
-template <class... Arguments> void LogPelora(std::string_view method, std::string_view format, const Arguments&... arguments) {
+template <class... Arguments>
+void LogPelora(std::string_view method, std::string_view format, const Arguments&... arguments) {
     Logger::Info("[PeloraService]::[{0}]; {1}", method, engine::Format(format, arguments...));
 }
 

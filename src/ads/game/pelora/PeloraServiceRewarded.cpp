@@ -26,7 +26,9 @@ void PeloraService::SubscribeRewardedEvents() {
         Loading().Hide();
         object.OnRewardedAdDisplayed(arguments);
     });
-    route(_manager->OnRewardedAdFailedToDisplay, [this](RewardedAdObject& object, const Arguments& arguments) { OnRewardedAdFailedToDisplay(object, arguments); });
+    route(_manager->OnRewardedAdFailedToDisplay, [this](RewardedAdObject& object, const Arguments& arguments) {
+        OnRewardedAdFailedToDisplay(object, arguments);
+    });
     // No other message follows this one, so it counts as the failure of what the slot was doing.
     route(_manager->OnRewardedAdFailedMemoryThreshold, [this](RewardedAdObject& object, const Arguments& arguments) {
         if (object.IsPlaying()) OnRewardedAdFailedToDisplay(object, arguments);
@@ -36,12 +38,18 @@ void PeloraService::SubscribeRewardedEvents() {
 
 // Only for the log: the game's backend grants the reward.
 void PeloraService::SubscribeCreditEvents() {
-    _subscriptions.push_back(_manager->OnCreditValidationSuccess.Subscribe([](const Ads::CreditSuccessEventArgs& credit) {
-        LogPelora("OnCreditValidationSuccess", "Credit validation ad slot {0} for surface {1}; type: {2}, value: {3}", credit.SlotName, credit.SurfaceName, credit.RewardType, credit.RewardValue);
-    }));
-    _subscriptions.push_back(_manager->OnCreditValidationFailure.Subscribe([](const Ads::CreditFailureEventArgs& credit) {
-        LogPelora("OnCreditValidationFailure", "Credit validation ad slot {0} for surface {1} failed with error; {2}:{3}", credit.SlotName, credit.SurfaceName, credit.ErrorCode, credit.ErrorMessage);
-    }));
+    _subscriptions.push_back(
+        _manager->OnCreditValidationSuccess.Subscribe([](const Ads::CreditSuccessEventArgs& credit) {
+            LogPelora("OnCreditValidationSuccess",
+                      "Credit validation ad slot {0} for surface {1}; type: {2}, value: {3}", credit.SlotName,
+                      credit.SurfaceName, credit.RewardType, credit.RewardValue);
+        }));
+    _subscriptions.push_back(
+        _manager->OnCreditValidationFailure.Subscribe([](const Ads::CreditFailureEventArgs& credit) {
+            LogPelora("OnCreditValidationFailure",
+                      "Credit validation ad slot {0} for surface {1} failed with error; {2}:{3}", credit.SlotName,
+                      credit.SurfaceName, credit.ErrorCode, credit.ErrorMessage);
+        }));
 }
 
 void PeloraService::RequestRewardedAds() {
@@ -55,8 +63,10 @@ void PeloraService::RequestRewardedAd(const std::string& adSlot) try {
     if (!object) {
         object = std::make_unique<RewardedAdObject>(adSlot, _manager, _crashReportService, _rewardedTracker);
         // Guarded: a screen that throws must not leave the slot half cleared.
-        _subscriptions.push_back(object->OnVideoStatusChanged.Subscribe(
-            [this](RewardedVideoPlace place, RewardedVideoResult result) { OnVideoStatusChanged.RaiseGuarded(place, result); }));
+        _subscriptions.push_back(
+            object->OnVideoStatusChanged.Subscribe([this](RewardedVideoPlace place, RewardedVideoResult result) {
+                OnVideoStatusChanged.RaiseGuarded(place, result);
+            }));
     }
     object->Load();
 } catch (const std::exception& error) { Logger::Error("{0}", error.what()); }
@@ -94,7 +104,8 @@ void PeloraService::ShowRewardedAd(RewardedVideoPlace place, const std::shared_p
     object->Show(place);
 }
 
-void PeloraService::OnRewardedAdFailedToDisplay(RewardedAdObject& object, const RewardedAdObject::Arguments& arguments) {
+void PeloraService::OnRewardedAdFailedToDisplay(RewardedAdObject& object,
+                                                const RewardedAdObject::Arguments& arguments) {
     Loading().Hide();
     if (object.IsPlaying()) ReportFailureTo(object.Place());    // the slot itself reports it with no place
     object.OnRewardedAdFailedToDisplay(arguments);
@@ -102,7 +113,8 @@ void PeloraService::OnRewardedAdFailedToDisplay(RewardedAdObject& object, const 
 
 // Ends the wait of a screen that listens only to its own place. Never inside the call that asked.
 void PeloraService::ReportFailureTo(RewardedVideoPlace place) {
-    _failureReport = engine::DelayedCall(0, [this, place] { OnVideoStatusChanged.RaiseGuarded(place, RewardedVideoResult::Failed); });
+    _failureReport = engine::DelayedCall(
+        0, [this, place] { OnVideoStatusChanged.RaiseGuarded(place, RewardedVideoResult::Failed); });
 }
 
 void PeloraService::OnApplicationPause(bool isPaused) {

@@ -17,12 +17,18 @@ constexpr const char* LoadTrackClass = "mainad";
 
 }    // namespace
 
-RewardedAdObject::RewardedAdObject(std::string adSlot, engine::Ref<Manager> manager, std::shared_ptr<ICrashReportService> crashReportService, AdTracker tracker)
-    : _adSlot(std::move(adSlot)), _manager(std::move(manager)), _crashReportService(std::move(crashReportService)), _tracker(std::move(tracker)) {}
+RewardedAdObject::RewardedAdObject(std::string adSlot, engine::Ref<Manager> manager,
+                                   std::shared_ptr<ICrashReportService> crashReportService, AdTracker tracker)
+    : _adSlot(std::move(adSlot))
+    , _manager(std::move(manager))
+    , _crashReportService(std::move(crashReportService))
+    , _tracker(std::move(tracker)) {}
 
 void RewardedAdObject::Load() {
     if (_isLoading || _isPlaying || _isLoaded)
-        return Logger::Info("[RewardedAdObject] Load aborted, reason; VideoLoadingInProgress:{0}, PlayingInProgress: {1}, AdLoaded: {2}", _isLoading, _isPlaying, _isLoaded);
+        return Logger::Info("[RewardedAdObject] Load aborted, reason; VideoLoadingInProgress:{0}, PlayingInProgress: "
+                            "{1}, AdLoaded: {2}",
+                            _isLoading, _isPlaying, _isLoaded);
     Logger::Info("[RewardedAdObject] Load AdSlot: {0}", _adSlot);
     _isLoading = true;
     ++_retryCount;
@@ -56,7 +62,8 @@ void RewardedAdObject::OnRewardedAdLoaded(const Arguments& arguments) {
 void RewardedAdObject::OnRewardedAdFailedToLoad() {
     Logger::Warn("[RewardedAdObject]::OnRewardedAdFailedToLoad {0}, RequestId: {1}", _adSlot, _loadRequestId);
     ClearAd();
-    if (_retryCount >= LoadRetryLimit) return Logger::Info("[RewardedAdObject]::OnRewardedAdFailedToLoad Reload retry limit exceeded");
+    if (_retryCount >= LoadRetryLimit)
+        return Logger::Info("[RewardedAdObject]::OnRewardedAdFailedToLoad Reload retry limit exceeded");
     ++_retryCount;
     LoadWithDelay(std::min(_retryCount * AdFailedToLoadAdRequestDelay, LongestLoadRetryDelay));
 }
@@ -82,7 +89,8 @@ void RewardedAdObject::OnRewardedAdClicked(const Arguments& arguments) const {
 }
 
 void RewardedAdObject::OnRewardedAdDismissedWithResult(const Arguments& arguments) {
-    Logger::Info("[RewardedAdObject]::OnRewardedAdDismissedWithResult {0} SurfaceName: {1}, Received Credit: {2}, MediationName: {3} RequestId: {4}",
+    Logger::Info("[RewardedAdObject]::OnRewardedAdDismissedWithResult {0} SurfaceName: {1}, Received Credit: {2}, "
+                 "MediationName: {3} RequestId: {4}",
                  _adSlot, arguments.SurfaceName, arguments.DidReceiveCredit, _mediationName, _loadRequestId);
     _isPlaying = false;
     Track("ad_close_button", engine::EnumName(_place));
@@ -114,11 +122,13 @@ void RewardedAdObject::ClearAd() {
 }
 
 void RewardedAdObject::Track(const char* phylum, const std::string& trackClass) const {
-    _tracker.Track({.Phylum = phylum, .Class = trackClass, .Family = MediationNameForTracking(), .Attribute = _loadRequestId});
+    _tracker.Track(
+        {.Phylum = phylum, .Class = trackClass, .Family = MediationNameForTracking(), .Attribute = _loadRequestId});
 }
 
 std::string RewardedAdObject::DescribeShow(const Arguments& arguments) const {
-    return engine::Format("{0} SurfaceName: {1}, MediationName: {2} RequestId: {3}", _adSlot, arguments.SurfaceName, _mediationName, _loadRequestId);
+    return engine::Format("{0} SurfaceName: {1}, MediationName: {2} RequestId: {3}", _adSlot, arguments.SurfaceName,
+                          _mediationName, _loadRequestId);
 }
 
 }    // namespace Tessaro

@@ -23,7 +23,8 @@ public:
 
     engine::Event<RewardedVideoPlace, RewardedVideoResult> OnVideoStatusChanged;
 
-    RewardedAdObject(std::string adSlot, engine::Ref<Manager> manager, std::shared_ptr<ICrashReportService> crashReportService, AdTracker tracker);
+    RewardedAdObject(std::string adSlot, engine::Ref<Manager> manager,
+                     std::shared_ptr<ICrashReportService> crashReportService, AdTracker tracker);
 
     void Load();
     void Show(RewardedVideoPlace place);
@@ -59,7 +60,7 @@ private:
     std::string _loadRequestId, _mediationName;
     RewardedVideoPlace _place = RewardedVideoPlace::Any;
     bool _isLoaded = false, _isLoading = false, _isPlaying = false;    // loaded stays set while it plays
-    int _retryCount = 0;    // loads and failures since the last success
+    int _retryCount = 0;                                               // loads and failures since the last success
     engine::DelayedCall _delayedLoad;
 };
 
