@@ -66,20 +66,29 @@ TEST_F(EventsInTheWorld, TheLoginAndWhatFollowsItFillTheModels) {
     world.RewardOffer(login->UserInfo.Uid, standin::Currency::Diamonds, 3);
     const std::tuple<const char*, Maker, std::function<bool()>> cases[] = {
         {"npe/mobile_products.php", Of<FetchProductsEvent>(),
-         [&] { return products.Filled() && !products.Diamonds.empty() && Model<AutoCampaignModel>().IsCampaignActive(); }},
+         [&] {
+             return products.Filled() && !products.Diamonds.empty() && Model<AutoCampaignModel>().IsCampaignActive();
+         }},
         {"fraud_check.php", Of<FraudCheckEvent>(), [&] { return !popups->last; }},
         {"payment_info.php", Of<PaymentInfoEvent>(true),
          [&] { return Model<PaymentInfoModel>().Uid == user->UserId && Model<PaymentInfoModel>().LifeTime() == 0; }},
-        {"npe/campaign_status.php", Of<CampaignStatusEvent>("CHIP_OFFER"), [&] { return Model<ChipOfferCampaignModel>().Threshold > 0; }},
+        {"npe/campaign_status.php", Of<CampaignStatusEvent>("CHIP_OFFER"),
+         [&] { return Model<ChipOfferCampaignModel>().Threshold > 0; }},
         {"loyalty/service.php", Of<LoyaltyEvent>(),
-         [&] { return club.UserTypes.size() == 3 && club.LoyaltyPrizes.size() == 6 && !club.LoyaltyBonuses.at(LoyaltyType::Vip).BonusPairs.empty(); }},
+         [&] {
+             return club.UserTypes.size() == 3 && club.LoyaltyPrizes.size() == 6 &&
+                    !club.LoyaltyBonuses.at(LoyaltyType::Vip).BonusPairs.empty();
+         }},
         {"ad/interstitial", Of<InterstitialAdEvent>(),
-         [&] { return interstitials->placements.size() == 1 && interstitials->placements[0].Config.DisplayLimit == 3; }},
+         [&] {
+             return interstitials->placements.size() == 1 && interstitials->placements[0].Config.DisplayLimit == 3;
+         }},
         {"tapjoy/status", Of<TapJoyStatusEvent>(), [&] { return offerWall->isChipOpen && offerWall->diamonds == 3; }},
         {"top25Chips.php", Of<LeaderboardEvent>(top), [&] { return top->Players.at(0).Rank == 1; }},
         {"top25Chips.php", Of<LeaderboardDailyEvent>(daily),
          [&] { return !daily->Players.empty() && world.Backend().Requests().back().Value("room") == "2"; }},
-        {"profileReport.php", Of<ReportEvent>(ReportData{user->UserId, "-1", 2, "Rude", "Hi"}), [&] { return !overlay->isShown; }}};
+        {"profileReport.php", Of<ReportEvent>(ReportData{user->UserId, "-1", 2, "Rude", "Hi"}),
+         [&] { return !overlay->isShown; }}};
     for (const auto& [path, make, holds] : cases) {
         world.Backend().ForgetRequests();
         EXPECT_EQ(RunToEnd(make()), "ok") << path;
@@ -111,7 +120,8 @@ TEST_F(EventsInTheWorld, BonusesAndVideosPayOnce) {
     EXPECT_FALSE(videos.GetAdmobModel());
 
     ASSERT_EQ(Run<AnnouncementEvent>(), "ok");
-    const auto gift = std::dynamic_pointer_cast<BonusAnnouncementModel>(Model<Announcements>().AnnouncementList().at(0));
+    const auto gift =
+        std::dynamic_pointer_cast<BonusAnnouncementModel>(Model<Announcements>().AnnouncementList().at(0));
     EXPECT_EQ(Claim<ClaimBonusEvent>(gift->EventId, gift->Token), gift->RewardAmount);
     EXPECT_EQ(gameServer->commands.size(), 1u) << "it asks for the balance";
 }
@@ -133,13 +143,15 @@ TEST_F(EventsInTheWorld, AWheelPaysTheSlotThatTheBackendDrew) {
     ASSERT_EQ(state->UnclaimedWheels.size(), 2u);
     const ClaimableWheel spin = state->UnclaimedWheels[0];
     EXPECT_EQ(spin.Type, WheelType::Super);
-    EXPECT_EQ(Claim<FortuneWheelClaimEvent>(spin.Id, spin.IsDoublePrize), wheel.Slots.at(spin.WinningIndex).PrizeAmount);
+    EXPECT_EQ(Claim<FortuneWheelClaimEvent>(spin.Id, spin.IsDoublePrize),
+              wheel.Slots.at(spin.WinningIndex).PrizeAmount);
     EXPECT_EQ(Run<FortuneWheelClaimEvent>(spin.Id, spin.IsDoublePrize), "failed: OnWheelClaimFail: already_claimed");
 }
 
 TEST_F(EventsInTheWorld, CodesGiftLinksAndInvitationsBringTheirChips) {
     ASSERT_EQ(Run<PartnerCheckEvent>(), "ok");
-    EXPECT_EQ(Claim<PartnerTicketEvent>(partners->GetPartner(PartnerType::Vidozove).value().TargetUrl, "KEYIF"), 10'000);
+    EXPECT_EQ(Claim<PartnerTicketEvent>(partners->GetPartner(PartnerType::Vidozove).value().TargetUrl, "KEYIF"),
+              10'000);
     EXPECT_EQ(Run<DeepLinkDodovEvent>("okey://dodov?code=OKEY2026"), "ok");
     EXPECT_EQ(world.Backend().Requests().back().Value("type"), "dodov_dovevadode");
     EXPECT_THAT(popups->last->Message, HasSubstr("20000"));
