@@ -13,7 +13,7 @@ enum class FortuneWheelError;
 struct IInterstitialAdService;
 struct IOptimizationService;
 class IPrefs;
-class IRequestService;
+struct IRequestService;
 struct LoyaltyUserModel;
 struct PreviousTop100Model;
 class QueueableEvent;

@@ -7,7 +7,7 @@
 namespace Tessaro {
 
 class HomeScreen;
-class IRequestService;
+struct IRequestService;
 struct ITournamentTimeManager;
 struct TournamentInfoModel;
 class TournamentLobbyModel;

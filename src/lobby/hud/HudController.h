@@ -12,7 +12,7 @@ struct DailyBonusData;
 struct IFacebookService;
 struct IOptimizationService;
 struct IProfileService;
-class IRequestService;
+struct IRequestService;
 struct LoyaltyUserModel;
 class PostPurchaseData;
 class QueueableEvent;
