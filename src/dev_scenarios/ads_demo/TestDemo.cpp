@@ -9,7 +9,8 @@ using DebugMenu::PeloraUISettingsManager;
 using engine::console;
 
 void TestDemo::OnStart() {
-    if (!PeloraUISettingsManager::isPeloraSDKEnabled()) return console.Plain("Demo started.  Skipping Pelora SDK initialization.");
+    if (!PeloraUISettingsManager::isPeloraSDKEnabled())
+        return console.Plain("Demo started.  Skipping Pelora SDK initialization.");
     try {
         StartSdk();
     } catch (const std::exception& error) { console.Error(std::string("The ads demo can't start: ") + error.what()); }
@@ -27,14 +28,19 @@ void TestDemo::StartSdk() {
 }
 
 void TestDemo::AddListeners() {
-    _subscriptions.push_back(_peloraInstance->OnSDKInitialized.Subscribe([this](AdsRunner::SDK sdk, const std::string& message) {
-        console.Plain(engine::Format("{0} Initialized. Message: {1} and IsInitialized: {2}", engine::EnumName(sdk), message, _peloraInstance->IsInitialized()));
-    }));
+    _subscriptions.push_back(
+        _peloraInstance->OnSDKInitialized.Subscribe([this](AdsRunner::SDK sdk, const std::string& message) {
+            console.Plain(engine::Format("{0} Initialized. Message: {1} and IsInitialized: {2}", engine::EnumName(sdk),
+                                         message, _peloraInstance->IsInitialized()));
+        }));
     // The runner passes on only impressions that have both parts.
     _subscriptions.push_back(_peloraInstance->OnDidTrackImpressionData.Subscribe([](const AdImpressionData& data) {
-        console.Plain(engine::Format("Impression Details: {0} and Revenue Details: {1}", data.GetAdImpressionDetails()->ToString(), data.GetAdRevenueDetails()->ToString()));
+        console.Plain(engine::Format("Impression Details: {0} and Revenue Details: {1}",
+                                     data.GetAdImpressionDetails()->ToString(),
+                                     data.GetAdRevenueDetails()->ToString()));
     }));
-    _subscriptions.push_back(_peloraInstance->OnMakeTrackCall.Subscribe([](const TrackContext& call) { console.Plain("TrackContext: " + call.ToString()); }));
+    _subscriptions.push_back(_peloraInstance->OnMakeTrackCall.Subscribe(
+        [](const TrackContext& call) { console.Plain("TrackContext: " + call.ToString()); }));
 }
 
 std::shared_ptr<PeloraContext> TestDemo::CreatePeloraContext() {

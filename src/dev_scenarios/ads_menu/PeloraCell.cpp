@@ -9,7 +9,8 @@ void PeloraCell::Describe(engine::Fields& fields) {
     fields.Operation("OnCellSelectionButtonPushed", this, &PeloraCell::OnCellSelectionButtonPushed);
 }
 
-PeloraCell& PeloraCellList::Add(const std::string& id, const std::string& label, std::function<void(PeloraCell&)> onSelected) {
+PeloraCell& PeloraCellList::Add(const std::string& id, const std::string& label,
+                                std::function<void(PeloraCell&)> onSelected) {
     PeloraCell& cell = *engine::LoadView("AdsMenuCell", &ScrollArea().Content()->GetNode())->Get<PeloraCell>();
     cell.GetNode().SetName(label);
     cell.id = id;

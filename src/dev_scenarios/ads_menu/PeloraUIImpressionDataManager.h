@@ -20,7 +20,9 @@ private:
     void ShowRevenue(const std::string& impressionId);
 
     engine::Ref<engine::Node> versionPanel;
-    Input impressionIdInputField, slotNameInputField, slotTypeInputField, creativeTypeInputField, lineItemInputField, creativeIdInputField, providerIdInputField, networkInputField, attemptDateInputField, adGroupIdInputField, revenueInputField, currencyTypeInputField;
+    Input impressionIdInputField, slotNameInputField, slotTypeInputField, creativeTypeInputField, lineItemInputField,
+        creativeIdInputField, providerIdInputField, networkInputField, attemptDateInputField, adGroupIdInputField,
+        revenueInputField, currencyTypeInputField;
 };
 
 }    // namespace Vantor::Ads::Engine::DebugMenu

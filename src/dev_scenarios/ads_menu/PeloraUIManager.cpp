@@ -14,7 +14,9 @@ namespace Vantor::Ads::Engine::DebugMenu {
 
 namespace {
 
-constexpr const char* CustomSlotTypes[] = {PeloraUIManager::BANNER_KEY, PeloraUIManager::PRESTITIAL_KEY, PeloraUIManager::INTERSTITIAL_KEY, PeloraUIManager::REWARDED_KEY, PeloraUIManager::CUSTOM_CONTENT_KEY};
+constexpr const char* CustomSlotTypes[] = {PeloraUIManager::BANNER_KEY, PeloraUIManager::PRESTITIAL_KEY,
+                                           PeloraUIManager::INTERSTITIAL_KEY, PeloraUIManager::REWARDED_KEY,
+                                           PeloraUIManager::CUSTOM_CONTENT_KEY};
 constexpr const char *RootMember = "ad_slots", *SlotNameMember = "ad_slot_name", *TypeMember = "type";
 
 std::string MemberText(const engine::ValueMap& node, const char* member) {
@@ -60,7 +62,8 @@ void PeloraUIManager::Describe(engine::Fields& fields) {
 
 void PeloraUIManager::OnCreated() {
     if (engine::files::FileExists(configJSONFile))
-        if (const auto tree = Core::JsonUtil::Json::Deserialize(engine::files::ReadText(configJSONFile)).Map()) _config = *tree;
+        if (const auto tree = Core::JsonUtil::Json::Deserialize(engine::files::ReadText(configJSONFile)).Map())
+            _config = *tree;
     selectionsPanel->GetNode().SetActive(false);
     LoadCustomSlots();
 }
@@ -123,7 +126,8 @@ void PeloraUIManager::BuildCells() {
     selectionsPanel->GetNode().SetActive(true);
     for (const std::string& name : names) {
         if (engine::ToLower(name).find("ios") != std::string::npos) continue;
-        PeloraCell& cell = selectionsPanel->Add(name, name, [this](PeloraCell& selected) { HandleOnCellSelected(selected); });
+        PeloraCell& cell =
+            selectionsPanel->Add(name, name, [this](PeloraCell& selected) { HandleOnCellSelected(selected); });
         cell.primaryLabel->SetColor(name == CUSTOM_KEY || name == CUSTOM_ADD_SLOT_KEY ? blue : black);
     }
 }
@@ -142,8 +146,13 @@ void PeloraUIManager::HandleOnCellSelected(PeloraCell& cell) {
 }
 
 std::map<std::string, PeloraUIManager::NodeRef> PeloraUIManager::AdPanels() const {
-    return {{REWARDED_KEY, rewardedAdPanel}, {REWARDED_MULTIPLE_KEY, rewardedAdMultiplePanel}, {BANNER_KEY, bannerAdPanel}, {PRESTITIAL_KEY, prestitialAdPanel},
-            {INTERSTITIAL_KEY, interstitialAdPanel}, {DAP_KEY, dynamicAdPlacementPanel}, {CUSTOM_CONTENT_KEY, customContentPanel}};
+    return {{REWARDED_KEY, rewardedAdPanel},
+            {REWARDED_MULTIPLE_KEY, rewardedAdMultiplePanel},
+            {BANNER_KEY, bannerAdPanel},
+            {PRESTITIAL_KEY, prestitialAdPanel},
+            {INTERSTITIAL_KEY, interstitialAdPanel},
+            {DAP_KEY, dynamicAdPlacementPanel},
+            {CUSTOM_CONTENT_KEY, customContentPanel}};
 }
 
 void PeloraUIManager::displayAdd(const std::string& type, const std::string& slotName) {

@@ -14,7 +14,9 @@ namespace Vantor::Ads::Engine::DebugMenu {
 // format. Slots that a developer adds stay in the engine's preferences.
 class PeloraUIManager : public engine::Component {
 public:
-    static constexpr const char *BANNER_KEY = "BAN", *PRESTITIAL_KEY = "PRE", *INTERSTITIAL_KEY = "I12", *REWARDED_KEY = "RWD", *REWARDED_MULTIPLE_KEY = "RMD", *DAP_KEY = "DAP", *CUSTOM_CONTENT_KEY = "CC";
+    static constexpr const char *BANNER_KEY = "BAN", *PRESTITIAL_KEY = "PRE", *INTERSTITIAL_KEY = "I12",
+                                *REWARDED_KEY = "RWD", *REWARDED_MULTIPLE_KEY = "RMD", *DAP_KEY = "DAP",
+                                *CUSTOM_CONTENT_KEY = "CC";
     static constexpr const char *CUSTOM_KEY = "Custom", *CUSTOM_ADD_SLOT_KEY = "Add new custom Ad slot";
 
     void ShowMenu();
@@ -43,8 +45,10 @@ private:
     void DismissMenu();
 
     std::string configJSONFile;
-    NodeRef versionPanel, layoutPanel, navigationPanel, settingsPanel, customAdSlotsPanel, impressionDataPanel, privacyDataPanel;
-    NodeRef rewardedAdPanel, rewardedAdMultiplePanel, bannerAdPanel, prestitialAdPanel, interstitialAdPanel, dynamicAdPlacementPanel, customContentPanel;
+    NodeRef versionPanel, layoutPanel, navigationPanel, settingsPanel, customAdSlotsPanel, impressionDataPanel,
+        privacyDataPanel;
+    NodeRef rewardedAdPanel, rewardedAdMultiplePanel, bannerAdPanel, prestitialAdPanel, interstitialAdPanel,
+        dynamicAdPlacementPanel, customContentPanel;
     engine::Ref<PeloraCellList> selectionsPanel;
     engine::Ref<engine::Text> titleLabel;
     engine::Ref<engine::Image> managerControlImage;

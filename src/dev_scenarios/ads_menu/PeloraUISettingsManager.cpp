@@ -37,12 +37,17 @@ void PeloraUISettingsManager::Describe(engine::Fields& fields) {
     fields.Link("peloraSDKEnabledToggle", peloraSDKEnabledToggle);
     fields.Operation("OnSettingsEnvironmentSelected", this, &PeloraUISettingsManager::OnSettingsEnvironmentSelected);
     fields.Operation("OnMediatorSelected", this, &PeloraUISettingsManager::OnMediatorSelected);
-    fields.Operation("OnSettingsBannerLocationSelected", this, &PeloraUISettingsManager::OnSettingsBannerLocationSelected);
+    fields.Operation("OnSettingsBannerLocationSelected", this,
+                     &PeloraUISettingsManager::OnSettingsBannerLocationSelected);
 }
 
-AdsRunner::NuvoEnvironment PeloraUISettingsManager::EnvironmentFromString(const std::string& name) { return ChoiceNamed(name, AdsRunner::NuvoEnvironment::production); }
+AdsRunner::NuvoEnvironment PeloraUISettingsManager::EnvironmentFromString(const std::string& name) {
+    return ChoiceNamed(name, AdsRunner::NuvoEnvironment::production);
+}
 
-AdsRunner::Mediator PeloraUISettingsManager::MediatorFromString(const std::string& name) { return ChoiceNamed(name, AdsRunner::Mediator::gam); }
+AdsRunner::Mediator PeloraUISettingsManager::MediatorFromString(const std::string& name) {
+    return ChoiceNamed(name, AdsRunner::Mediator::gam);
+}
 
 bool PeloraUISettingsManager::isPeloraSDKEnabled() { return preferences.GetInt(PeloraSDKEnabledKey, 1) != 0; }
 
@@ -94,7 +99,8 @@ void PeloraUISettingsManager::OnMediatorSelected(int index) {
     preferences.SetText(MediatorKey, engine::EnumName(mediator));
     preferences.Save();
     if (const auto manager = PeloraManager::Instance()) manager->SetDefaultMediator(mediator);
-    Commons::ShowDebugUI(Commons::DebugUIType::Toast, "Mediator changed to " + engine::EnumName(mediator) + ". Restart the app to use the new mediator.");
+    Commons::ShowDebugUI(Commons::DebugUIType::Toast, "Mediator changed to " + engine::EnumName(mediator) +
+                                                          ". Restart the app to use the new mediator.");
 }
 
 void PeloraUISettingsManager::OnSettingsBannerLocationSelected(int index) {

@@ -16,7 +16,8 @@ public:
     static constexpr const char* ContinueLoadingI12Key = "PELORA.ContinueLoadingI12";
     static constexpr const char* MediatorKey = "PELORA.Mediator";
     static constexpr const char* EnvironmentDropDownValueKey = "PELORA.EnvironmentDropDownValue";
-    static constexpr const char* AutomatedInAppPurchaseTrackingEnabledKey = "PELORA.AutomatedInAppPurchaseTrackingEnabled";
+    static constexpr const char* AutomatedInAppPurchaseTrackingEnabledKey =
+        "PELORA.AutomatedInAppPurchaseTrackingEnabled";
     static constexpr const char* AutomationDialogEnabledKey = "PELORA.AutomationDialogEnabled";
     static constexpr const char* UseSafeAreaOnlyForBannersKey = "PELORA.UseSafeAreaOnlyForBannersEnabled";
     static constexpr const char* NetworksTestModeEnabledKey = "PELORA.NetworksTestModeEnabled";
@@ -39,7 +40,9 @@ private:
     void OnSettingsBannerLocationSelected(int index);
 
     engine::Ref<Tessaro::DropDown> nuvoEnvironmentDropdown, mediatorDropdown;
-    Toggle developmentModeToggle, continueLoadingI12Toggle, automatedInAppPurchaseTrackingEnabledToggle, automationDialogEnabledToggle, useSafeAreaOnlyForBannersToggle, networksTestModeEnabledToggle, peloraSDKEnabledToggle;
+    Toggle developmentModeToggle, continueLoadingI12Toggle, automatedInAppPurchaseTrackingEnabledToggle,
+        automationDialogEnabledToggle, useSafeAreaOnlyForBannersToggle, networksTestModeEnabledToggle,
+        peloraSDKEnabledToggle;
     std::vector<engine::Subscription> _onToggles;
 };
 

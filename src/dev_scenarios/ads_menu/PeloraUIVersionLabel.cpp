@@ -11,7 +11,8 @@ namespace Vantor::Ads::Engine::DebugMenu {
 
 void PeloraUIVersionLabel::OnStart() {
     PeloraManager::Instance();    // adopts the scene's one in test mode
-    const std::string versions = engine::Format("PELORA {0} Built with engine {1}", AdsRunner::SDKVersion, engine::device.engineVersion);
+    const std::string versions =
+        engine::Format("PELORA {0} Built with engine {1}", AdsRunner::SDKVersion, engine::device.engineVersion);
     engine::console.Plain(versions);
     GetNode().Get<engine::Text>()->SetText(versions);
 }

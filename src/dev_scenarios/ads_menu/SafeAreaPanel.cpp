@@ -18,7 +18,8 @@ void SafeAreaPanel::Refresh() {
     if (!_panel || area == _lastSafeArea) return;
     _lastSafeArea = area;
     const auto width = static_cast<float>(engine::screen.width), height = static_cast<float>(engine::screen.height);
-    _panel->SetAnchors({area.x / width, area.y / height}, {(area.x + area.width) / width, (area.y + area.height) / height});
+    _panel->SetAnchors({area.x / width, area.y / height},
+                       {(area.x + area.width) / width, (area.y + area.height) / height});
 }
 
 }    // namespace Vantor::Ads::Engine::DebugMenu

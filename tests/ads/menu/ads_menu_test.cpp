@@ -46,14 +46,18 @@ protected:
         Press("Ok");
         return message;
     }
-    static std::string ValueOf(const std::string& field) { return TheOnly(field + "/Value").Get<engine::InputField>()->GetText(); }
+    static std::string ValueOf(const std::string& field) {
+        return TheOnly(field + "/Value").Get<engine::InputField>()->GetText();
+    }
     static Lines NamesIn(const char* path, bool (*counts)(Node&)) {
         Lines names;
         for (const auto& child : TheOnly(path).Children())
             if (counts(*child)) names.push_back(child->Name());
         return names;
     }
-    static Lines Cells() { return NamesIn("Cells", [](Node&) { return true; }); }
+    static Lines Cells() {
+        return NamesIn("Cells", [](Node&) { return true; });
+    }
     static Lines LiveButtons(const char* row = "Buttons") {
         return NamesIn(row, [](Node& button) { return button.Get<Tessaro::UiButton>()->IsInteractable(); });
     }
@@ -78,7 +82,7 @@ TEST_F(AdsMenu, TheDemoStartsTheSdkWithTheSettingsOfTheLastRun) {
     PressAll({"ContinueLoading/Box", "ContinueLoading/Box", "Privacy"});
     EXPECT_EQ(ValueOf("Subject") + ValueOf("Gdpr") + ValueOf("Ccpa"), "TrueFalseTrue");
     Press("Back");
-    EXPECT_TRUE(Find("SettingsPanel") && !Find("PrivacyPanel"));
+    EXPECT_TRUE(Find("AdsSettingsPanel") && !Find("AdsPrivacyPanel"));
 
     engine::screen.dpi = 0;
     StartDemo();
@@ -125,7 +129,8 @@ TEST_F(AdsMenu, ARewardedAdIsDrivenToItsCreditAndItsImpression) {
     pictures.Route("GET", "icon", [png](const standin::WebRequest&) { return standin::WebAnswer::Text(200, png); });
     StartDemo();
     demo->sdk.script.mode = standin::AdsScript::Mode::InstantReward;
-    demo->sdk.script.brandedHudIcon = R"({"title":"Tea","width":20.9,"height":10,"url":")" + pictures.Address() + "/icon\"}";
+    demo->sdk.script.brandedHudIcon =
+        R"({"title":"Tea","width":20.9,"height":10,"url":")" + pictures.Address() + "/icon\"}";
     PressAll({"Rewarded", "MOB_KOVELA_OKEY_RWD"});
     EXPECT_THAT(LiveButtons(), ElementsAre("Precache", "Show", "Dispose", "Impression"));
     Press("Precache");
@@ -136,7 +141,9 @@ TEST_F(AdsMenu, ARewardedAdIsDrivenToItsCreditAndItsImpression) {
     EXPECT_EQ(TakeDialog(), "Ad loaded.");
 
     Press("Show");
-    EXPECT_EQ(TakeDialog(), "Credit Validation adSlot MOB_KOVELA_OKEY_RWD for surface MOB_KOVELA_OKEY_RWD_SHOW_BUTTON Success: coins = 1");
+    EXPECT_EQ(
+        TakeDialog(),
+        "Credit Validation adSlot MOB_KOVELA_OKEY_RWD for surface MOB_KOVELA_OKEY_RWD_SHOW_BUTTON Success: coins = 1");
     EXPECT_EQ(TextOf("Reward"), "Reward: coins = 1");
     Press("Impression");
     EXPECT_EQ(ValueOf("SlotName") + " " + ValueOf("Revenue"), "MOB_KOVELA_OKEY_RWD 1.250000E-002");
@@ -178,7 +185,8 @@ TEST_F(AdsMenu, EachOfSeveralSlotsHasItsOwnRow) {
     EXPECT_THAT(LiveButtons("Second/Buttons"), ElementsAre("Show", "Dispose"));
     Press("Second/Buttons/Show");
     EXPECT_THAT(calls, Contains("createRewardedAd(object, MOB_KOVELA_OKEY_RWD_FAST)"));
-    EXPECT_THAT(calls, Contains("showRewardedAd(object, object, MOB_KOVELA_OKEY_RWD,MOB_KOVELA_OKEY_RWD_FAST_SHOW_BUTTON)"));
+    EXPECT_THAT(calls,
+                Contains("showRewardedAd(object, object, MOB_KOVELA_OKEY_RWD,MOB_KOVELA_OKEY_RWD_FAST_SHOW_BUTTON)"));
 }
 
 TEST_F(AdsMenu, CustomContentIsListedAndItsClicksReported) {

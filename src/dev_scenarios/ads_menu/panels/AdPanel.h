@@ -54,9 +54,12 @@ protected:
     virtual bool IsOwn(const std::string& adSlot) const { return !_slotName.empty() && adSlot == _slotName; }
     void OnClick(const engine::Ref<Tessaro::UiButton>& button, std::function<void()> action);    // if there is one
 
-    template <class Event, class Handler> void Listen(Event& event, Handler handler) { _onEvents.push_back(event.Subscribe(std::move(handler))); }
+    template <class Event, class Handler> void Listen(Event& event, Handler handler) {
+        _onEvents.push_back(event.Subscribe(std::move(handler)));
+    }
     // Reports an event of the panel's own ads. In the message {0} is the event's surface and {1} its stage.
-    template <class Event> void ReportOn(Event& event, const char* eventName, const char* message, Kind kind = Kind::Toast) {
+    template <class Event>
+    void ReportOn(Event& event, const char* eventName, const char* message, Kind kind = Kind::Toast) {
         Listen(event, [this, eventName, message, kind](AdObject& ad, const auto&... arguments) {
             if (IsOwn(ad.SlotName())) Report(eventName, Fill(message, arguments...), kind);
         });
@@ -70,8 +73,11 @@ protected:
 
 private:
     static std::string Fill(const char* message) { return message; }
-    static std::string Fill(const char* message, const AdEventArgs& arguments) { return engine::Format(message, "", arguments.Stage); }
-    template <class Arguments> requires requires(Arguments arguments) { arguments.SurfaceName; }
+    static std::string Fill(const char* message, const AdEventArgs& arguments) {
+        return engine::Format(message, "", arguments.Stage);
+    }
+    template <class Arguments>
+    requires requires(Arguments arguments) { arguments.SurfaceName; }
     static std::string Fill(const char* message, const Arguments& arguments) {
         return engine::Format(message, arguments.SurfaceName, arguments.Stage);
     }

@@ -17,8 +17,11 @@ engine::Color SampleBilinear(const engine::Texture& source, float u, float v) {
     const float x = u * static_cast<float>(source.Width()), y = v * static_cast<float>(source.Height());
     const int left = static_cast<int>(x), bottom = static_cast<int>(y);
     const int right = std::min(left + 1, source.Width() - 1), top = std::min(bottom + 1, source.Height() - 1);
-    const auto mix = [](engine::Color from, engine::Color to, float place) { return from + (to - from) * (place - std::floor(place)); };
-    return mix(mix(source.Pixel(left, bottom), source.Pixel(right, bottom), x), mix(source.Pixel(left, top), source.Pixel(right, top), x), y);
+    const auto mix = [](engine::Color from, engine::Color to, float place) {
+        return from + (to - from) * (place - std::floor(place));
+    };
+    return mix(mix(source.Pixel(left, bottom), source.Pixel(right, bottom), x),
+               mix(source.Pixel(left, top), source.Pixel(right, top), x), y);
 }
 
 bool IsPictureSide(float length) { return length >= 1 && length <= engine::Texture::LargestSide; }
@@ -45,7 +48,10 @@ void BrandedHud::Describe(engine::Fields& fields) {
     fields.Link("brandedHudSubtext", brandedHudSubtext, engine::Need::Optional);
     fields.Link("dismissHudButton", dismissHudButton);
     fields.Value("resamples", resamples, engine::Need::Optional);
-    fields.Operation("DismissBrandedHUD", this, &BrandedHud::DismissBrandedHUD);
+}
+
+void BrandedHud::OnCreated() {
+    _onDismiss = dismissHudButton->AddOnClickListener([this] { DismissBrandedHUD(); });
 }
 
 void BrandedHud::Show(const std::optional<BrandedHudIcon>& icon) {

@@ -15,6 +15,7 @@ public:
     void Show(const std::optional<BrandedHudIcon>& icon);    // nothing without an address
     void DismissBrandedHUD();
 
+    void OnCreated() override;
     void OnEnabled() override { DismissBrandedHUD(); }
     void Describe(engine::Fields& fields) override;
 
@@ -25,6 +26,7 @@ private:
     engine::Ref<engine::Text> brandedHudTitle, brandedHudSubtext;
     engine::Ref<Tessaro::UiButton> dismissHudButton;
     bool resamples = true;    // to the size that the icon names
+    engine::Subscription _onDismiss;
 };
 
 std::shared_ptr<engine::Texture> ResizeTexture2D(const engine::Texture& source, int width, int height);

@@ -16,7 +16,8 @@ void PeloraUIBannerManager::Subscribe(PeloraManager& manager) {
     ReportOn(manager.OnBannerAdClicked, "HandleAdClicked", "Ad clicked.");
     ReportOn(manager.OnBannerAdDisplayed, "HandleOnAdDisplayed", "Ad displayed.", Kind::Automation);
     ReportOn(manager.OnBannerAdFailedToDisplay, "HandleAdFailedToDisplay", "Ad failed to display.", Kind::Automation);
-    ReportOn(manager.OnBannerAdFailedMemoryThreshold, "HandleAdFailedMemoryThreshold", "Ad failed to display: low memory at '{1}'");
+    ReportOn(manager.OnBannerAdFailedMemoryThreshold, "HandleAdFailedMemoryThreshold",
+             "Ad failed to display: low memory at '{1}'");
 }
 
 void PeloraUIBannerManager::SetBannerPosition() {

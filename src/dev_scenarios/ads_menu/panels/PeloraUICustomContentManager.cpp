@@ -13,8 +13,10 @@ void PeloraUICustomContentManager::Describe(engine::Fields& fields) {
     fields.Link("lineItemBackLabel", lineItemBackLabel);
     fields.Link("jsonLabel", jsonLabel);
     fields.Link("urlInputField", urlInputField);
-    fields.Operation("SlotsItemPanelBackButtonPushed", this, &PeloraUICustomContentManager::SlotsItemPanelBackButtonPushed);
-    fields.Operation("LineItemJSONPanelBackButtonPushed", this, &PeloraUICustomContentManager::LineItemJSONPanelBackButtonPushed);
+    fields.Operation("SlotsItemPanelBackButtonPushed", this,
+                     &PeloraUICustomContentManager::SlotsItemPanelBackButtonPushed);
+    fields.Operation("LineItemJSONPanelBackButtonPushed", this,
+                     &PeloraUICustomContentManager::LineItemJSONPanelBackButtonPushed);
     fields.Operation("URLHandleButtonPushed", this, &PeloraUICustomContentManager::URLHandleButtonPushed);
     fields.Operation("URLTrackButtonPushed", this, &PeloraUICustomContentManager::URLTrackButtonPushed);
 }
@@ -49,7 +51,8 @@ void PeloraUICustomContentManager::Subscribe(PeloraManager& manager) {
         if (IsOwn(click.adSlotName)) Report("HandleFailedClickHandle", "Failed to handle click: " + click.urlString);
     });
     Listen(manager.OnCustomContentHandledClick, [this](AdObject&, Click click) {
-        if (IsOwn(click.adSlotName)) Report("HandleSucceededClickHandle", "Successfully handled click: " + click.urlString);
+        if (IsOwn(click.adSlotName))
+            Report("HandleSucceededClickHandle", "Successfully handled click: " + click.urlString);
     });
 }
 
@@ -59,7 +62,8 @@ void PeloraUICustomContentManager::ShowLineItems(const std::vector<std::shared_p
     lineItemCells->Clear();
     for (std::size_t i = 0; i < customContents.size(); ++i) {
         const std::shared_ptr<CustomContent> item = customContents[i];
-        lineItemCells->Add(std::to_string(i), "Line item: " + item->lineItemId, [this, item](PeloraCell&) { OnLineItemCellSelected(item); });
+        lineItemCells->Add(std::to_string(i), "Line item: " + item->lineItemId,
+                           [this, item](PeloraCell&) { OnLineItemCellSelected(item); });
     }
 }
 

@@ -14,12 +14,16 @@ void PeloraUIDAPManager::Subscribe(PeloraManager& manager) {
     ReportOn(manager.OnDAPIconLoaded, "HandleDAPIconLoaded", "DAP Icon loaded at {0}.");
     ReportOn(manager.OnDAPIconDisplayed, "HandleDAPIconDisplayed", "DAP Icon displayed at {0}.");
     ReportOn(manager.OnDAPIconClicked, "HandleOnDAPIconClicked", "DAP Icon clicked at {0}.", Kind::Automation);
-    ReportOn(manager.OnDAPIconFailedToDisplay, "HandleDAPIconFailedToDisplay", "DAP Icon failed to display at {0}.", Kind::Automation);
-    ReportOn(manager.OnDAPFailedMemoryThreshold, "HandleDAPFailedMemoryThreshold", "DAP failed to display at {0}.: low memory at {1}");
+    ReportOn(manager.OnDAPIconFailedToDisplay, "HandleDAPIconFailedToDisplay", "DAP Icon failed to display at {0}.",
+             Kind::Automation);
+    ReportOn(manager.OnDAPFailedMemoryThreshold, "HandleDAPFailedMemoryThreshold",
+             "DAP failed to display at {0}.: low memory at {1}");
     ReportOn(manager.OnFullScreenAdDisplayed, "HandleFullScreenAdDisplayed", "FullScreen Ad displayed at {0}");
     ReportOn(manager.OnFullSreenAdClicked, "HandleFullSreenAdClicked", "FullSreen Ad clicked at {0}");
-    ReportOn(manager.OnFullScreenAdFailedToDisplay, "HandleFullScreenAdFailedToDisplay", "FullScreen Ad Failed to display at {0}");
-    ReportOn(manager.OnFullScreenAdFailedToLoad, "HandleFullScreenAdFailedToLoad", "FullScreen Ad failed to load at {0}");
+    ReportOn(manager.OnFullScreenAdFailedToDisplay, "HandleFullScreenAdFailedToDisplay",
+             "FullScreen Ad Failed to display at {0}");
+    ReportOn(manager.OnFullScreenAdFailedToLoad, "HandleFullScreenAdFailedToLoad",
+             "FullScreen Ad failed to load at {0}");
     ReportOn(manager.OnFullScreenAdLoaded, "HandleFullScreenAdLoaded", "FullScreen Ad loaded at {0}");
     ReportOn(manager.OnFullScreenAdDismissed, "HandleFullScreenAdDismissed", "FullScreen Ad dismissed at {0}");
 
@@ -36,7 +40,8 @@ void PeloraUIDAPManager::SetDAPIconPosition() {
     constexpr double across = 0.4, down = 0.7;    // of the screen
     constexpr std::int32_t side = 100;
     const auto round = [](double pixels) { return static_cast<std::int32_t>(engine::RoundToEven(pixels)); };
-    Manager().SetDAPIconPosition(_slotName, {round(engine::screen.width * across), round(engine::screen.height * down), side, side});
+    Manager().SetDAPIconPosition(
+        _slotName, {round(engine::screen.width * across), round(engine::screen.height * down), side, side});
 }
 
 }    // namespace Vantor::Ads::Engine::DebugMenu

@@ -14,7 +14,8 @@ void PeloraUIInterstitialManager::Subscribe(PeloraManager& manager) {
     ReportOn(manager.OnInterstitialAdDismissed, "HandleAdDismissed", "Ad dismissed at surface {0}");
     ReportOn(manager.OnInterstitialAdDisplayed, "HandleAdDisplayed", "Ad displayed at surface {0}");
     ReportOn(manager.OnInterstitialAdFailedToDisplay, "HandleAdFailedToDisplay", "Ad failed to display at surface {0}");
-    ReportOn(manager.OnInterstitialAdFailedMemoryThreshold, "HandleAdFailedMemoryThreshold", "Ad failed to display: low memory at '{1}' at surface {0}");
+    ReportOn(manager.OnInterstitialAdFailedMemoryThreshold, "HandleAdFailedMemoryThreshold",
+             "Ad failed to display: low memory at '{1}' at surface {0}");
     ReportOn(manager.OnInterstitialAdFailedToLoad, "HandleAdFailedToLoad", "Ad failed to load.", Kind::Automation);
     ReportOn(manager.OnInterstitialAdSkipped, "HandleAdSkipped", "Ad skipped.");
     Listen(manager.OnInterstitialAdLoaded, [this](AdObject& ad) {

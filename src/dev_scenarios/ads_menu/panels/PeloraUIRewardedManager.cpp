@@ -13,12 +13,14 @@ void PeloraUIRewardedManager::Describe(engine::Fields& fields) {
 void PeloraUIRewardedManager::Subscribe(PeloraManager& manager) {
     ReportOn(manager.OnRewardedAdClicked, "HandleAdClicked", "Ad clicked. At surface: '{0}'");
     ReportOn(manager.OnRewardedAdDisplayed, "OnAdDisplayed", "Ad displayed. At surface: '{0}'");
-    ReportOn(manager.OnRewardedAdFailedMemoryThreshold, "HandleAdFailedMemoryThreshold", "Ad failed memory threshold: low memory at '{1}' at surface: '{0}'");
+    ReportOn(manager.OnRewardedAdFailedMemoryThreshold, "HandleAdFailedMemoryThreshold",
+             "Ad failed memory threshold: low memory at '{1}' at surface: '{0}'");
     ReportOn(manager.OnRewardedAdFailedToDisplay, "HandleAdFailedToDisplay", "Ad failed to display. at surface: '{0}'");
     ReportOn(manager.OnRewardedAdFailedToLoad, "HandleAdFailedToLoad", "Ad failed to load.", Kind::Automation);
     Listen(manager.OnRewardedAdDismissedWithResult, [this](AdObject& ad, const RewardedAdEventArgs& arguments) {
         if (!IsOwn(ad.SlotName())) return;
-        Report("HandleAdDismissed", engine::Format("Ad dismissed {1} credit. At surface: '{0}'", arguments.SurfaceName, arguments.DidReceiveCredit ? "with" : "without"));
+        Report("HandleAdDismissed", engine::Format("Ad dismissed {1} credit. At surface: '{0}'", arguments.SurfaceName,
+                                                   arguments.DidReceiveCredit ? "with" : "without"));
     });
     Listen(manager.OnRewardedAdLoaded, [this](AdObject& ad, const RewardedAdEventArgs&) {
         if (IsOwn(ad.SlotName())) HandleAdLoaded();
@@ -29,11 +31,13 @@ void PeloraUIRewardedManager::Subscribe(PeloraManager& manager) {
 void PeloraUIRewardedManager::SubscribeCredits(PeloraManager& manager) {
     Listen(manager.OnCreditValidationSuccess, [this](const CreditSuccessEventArgs& credit) {
         if (!IsOwn(credit.SlotName)) return;
-        ShowReport(reward.ShowSuccess(credit, "PeloraUIRewardedManager HandleCreditValidationSuccess"), Kind::Automation);
+        ShowReport(reward.ShowSuccess(credit, "PeloraUIRewardedManager HandleCreditValidationSuccess"),
+                   Kind::Automation);
     });
     Listen(manager.OnCreditValidationFailure, [this](const CreditFailureEventArgs& credit) {
         if (!IsOwn(credit.SlotName)) return;
-        ShowReport(reward.ShowFailure(credit, "PeloraUIRewardedManager HandleCreditValidationFailure"), Kind::Automation);
+        ShowReport(reward.ShowFailure(credit, "PeloraUIRewardedManager HandleCreditValidationFailure"),
+                   Kind::Automation);
     });
 }
 

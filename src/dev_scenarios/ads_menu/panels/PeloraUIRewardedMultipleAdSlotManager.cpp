@@ -35,7 +35,8 @@ void PeloraUIRewardedMultipleAdSlotManager::OnCreated() {
 void PeloraUIRewardedMultipleAdSlotManager::SetSlotName(const std::string& slotName) {
     _slotName = slotName;
     const std::vector<std::string> slotNames = engine::Split(slotName, ",");
-    for (std::size_t i = 0; i < slotNames.size() && i < adSlots.size(); ++i) adSlots[i]->adSlotLabel->SetText(slotNames[i]);
+    for (std::size_t i = 0; i < slotNames.size() && i < adSlots.size(); ++i)
+        adSlots[i]->adSlotLabel->SetText(slotNames[i]);
 }
 
 // --- the buttons of a row
@@ -70,14 +71,18 @@ void PeloraUIRewardedMultipleAdSlotManager::Subscribe(PeloraManager& manager) {
     using Arguments = const RewardedAdEventArgs&;
     Listen(manager.OnRewardedAdLoaded, [this](AdObject& ad, Arguments) { HandleAdLoaded(RowOf(ad)); });
     Listen(manager.OnRewardedAdFailedToLoad, [this](AdObject& ad) { HandleAdFailedToLoad(RowOf(ad)); });
-    Listen(manager.OnRewardedAdDisplayed, [this](AdObject& ad, Arguments arguments) { OnAdDisplayed(RowOf(ad), arguments); });
+    Listen(manager.OnRewardedAdDisplayed,
+           [this](AdObject& ad, Arguments arguments) { OnAdDisplayed(RowOf(ad), arguments); });
     ReportOn(manager.OnRewardedAdClicked, "HandleAdClicked", "Ad clicked. At surface: '{0}'");
     ReportOn(manager.OnRewardedAdFailedToDisplay, "HandleAdFailedToDisplay", "Ad failed to display. At surface:'{0}'");
-    ReportOn(manager.OnRewardedAdFailedMemoryThreshold, "HandleAdFailedMemoryThreshold", "Ad failed to display: low memory at '{1}' at surface '{0}' ");
+    ReportOn(manager.OnRewardedAdFailedMemoryThreshold, "HandleAdFailedMemoryThreshold",
+             "Ad failed to display: low memory at '{1}' at surface '{0}' ");
     Listen(manager.OnRewardedAdDismissedWithResult, [this](AdObject&, Arguments arguments) {
-        Report("HandleAdDismissed", arguments.DidReceiveCredit ? "Ad dismissed with credit." : "Ad dismissed without credit.");
+        Report("HandleAdDismissed",
+               arguments.DidReceiveCredit ? "Ad dismissed with credit." : "Ad dismissed without credit.");
     });
-    Listen(manager.OnCreditValidationSuccess, [this](const CreditSuccessEventArgs& credit) { reward.ShowSuccess(credit, "NuvoUIRewardedManager"); });
+    Listen(manager.OnCreditValidationSuccess,
+           [this](const CreditSuccessEventArgs& credit) { reward.ShowSuccess(credit, "NuvoUIRewardedManager"); });
     Listen(manager.OnCreditValidationFailure, [this](const CreditFailureEventArgs& credit) {
         reward.ShowFailure(credit, "NuvoUIRewardedManager HandleCreditValidationFailure()", "-");
     });
@@ -101,7 +106,8 @@ void PeloraUIRewardedMultipleAdSlotManager::HandleAdFailedToLoad(AdSlotUI* row) 
 }
 
 void PeloraUIRewardedMultipleAdSlotManager::OnAdDisplayed(AdSlotUI* row, const RewardedAdEventArgs& arguments) {
-    engine::console.Plain(engine::Format("NuvoUIRewardedManager: OnAdDisplayed at surface: '{0}'", arguments.SurfaceName));
+    engine::console.Plain(
+        engine::Format("NuvoUIRewardedManager: OnAdDisplayed at surface: '{0}'", arguments.SurfaceName));
     ShowReport(engine::Format("Ad displayed. At surface: '{0}'", arguments.SurfaceName));
     if (!row) return;
     row->buttons.EnableOnly(SlotButtons::Dispose);

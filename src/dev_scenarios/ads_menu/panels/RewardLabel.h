@@ -13,7 +13,8 @@ struct RewardLabel {
 
     // Both return the report that a panel may show.
     std::string ShowSuccess(const CreditSuccessEventArgs& credit, const char* logPrefix) const;
-    std::string ShowFailure(const CreditFailureEventArgs& credit, const char* logPrefix, const char* separator = " - ") const;
+    std::string ShowFailure(const CreditFailureEventArgs& credit, const char* logPrefix,
+                            const char* separator = " - ") const;
     void Reset() const { Show("Reward: None"); }
     void Describe(engine::Fields& fields) { fields.Link("rewardLabel", rewardLabel, engine::Need::Optional); }
 
