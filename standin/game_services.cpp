@@ -2,7 +2,6 @@
 
 #include "standin/ad_services.h"
 #include "standin/analytics.h"
-#include "standin/experiments.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
@@ -17,7 +16,6 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     locator.AddPlaceholder<IPushNotificationService>(std::make_shared<PushNotifications>());
     locator.AddPlaceholder<ILocalNotificationService>(std::make_shared<LocalNotifications>());
     locator.AddPlaceholder<IDeepLinkService>(std::make_shared<DeepLinks>());
-    locator.AddPlaceholder<IOptimizationService>(std::make_shared<Experiments>());
     locator.AddPlaceholder<IVibrationService>(std::make_shared<Vibration>());
     locator.AddPlaceholder<IThirdPartyTrackService>(std::make_shared<ThirdPartyTracking>());
     locator.AddPlaceholder<IGiftInfoProvider>(std::make_shared<Gifts>());

@@ -6,6 +6,7 @@
 #include "app/contexts/GameContext.h"
 #include "app/startup/MainScene.h"
 #include "dev_scenarios/TableState.h"
+#include "dev_scenarios/practice/PracticePurchase.h"
 #include "engine/assets/deployment.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
@@ -27,6 +28,7 @@ QuickGame::QuickGame(const QuickGameOptions& options) : _options(options) {
         _states.open(options.stateFile);
         if (!_states) throw std::runtime_error("can't write " + options.stateFile);
     }
+    AskOnPracticeSheet(_store);
     Start();
 }
 

@@ -8,6 +8,7 @@
 #include "dev_scenarios/ScriptedPlayer.h"
 #include "standin/game_server/game_server.h"
 #include "standin/social/facebook_sdk.h"
+#include "standin/store/google_play.h"
 
 namespace dev_scenarios {
 
@@ -27,6 +28,7 @@ public:
     void Start();    // another client with the same server, once the scene of the last one is cleared
 
     standin::GameServer* OwnServer() { return _ownServer ? &*_ownServer : nullptr; }
+    standin::GooglePlay& Store() { return _store; }    // asks on the practice sheet, unless it has a script
     Observer& Client() const { return *_client; }
     template <class T> std::shared_ptr<T> Get() const { return _client->Get<T>(); }
 
@@ -43,6 +45,7 @@ private:
     const QuickGameOptions _options;
     std::optional<standin::GameServer> _ownServer;
     standin::FacebookSdk _facebookSdk;
+    standin::GooglePlay _store{standin::GooglePlay::FileOfProfile()};
     std::shared_ptr<DirectLogin> _login;
     engine::Ref<Observer> _client;
     std::ofstream _states;

@@ -6,7 +6,7 @@
 #include "dev_scenarios/Gestures.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
-#include "standin/game_server/strategy.h"
+#include "standin/okey/strategy.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/rules/PlayerRack.h"
 #include "table/rules/StackPile.h"

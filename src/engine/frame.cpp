@@ -18,6 +18,10 @@ namespace engine {
 
 void StepFrame(double seconds) {
     if (clock.IsInHand()) clock.Advance(seconds);
+    RunFrame(seconds);
+}
+
+void RunFrame(double seconds) {
     clock.NextFrame(seconds);
     const float delta = static_cast<float>(clock.Delta());
 

@@ -26,7 +26,12 @@ constexpr std::pair<std::string_view, Fault> Faults[] = {
     {"close", Fault::Close},
     {"second-client", Fault::SecondClient},
     {"drop-sign-in", Fault::DropSignIn},
+    {"refuse-sign-in", Fault::RefuseSignIn},
     {"refuse-join", Fault::RefuseJoin},
+    {"not-eligible", Fault::NotEligible},
+    {"table-gone", Fault::TableGone},
+    {"refuse-gift", Fault::RefuseGift},
+    {"no-opponents", Fault::NoOpponents},
     {"refuse-draw", Fault::RefuseDraw},
     {"refuse-discard", Fault::RefuseDiscard},
     {"refuse-finish", Fault::RefuseFinish},
@@ -50,11 +55,16 @@ std::string FaultNames() {
 struct GameServer::Hall {
     class Guest;
 
-    Hall(GameServerOptions given, const Clockwork& shared);
+    Hall(GameServerOptions given, Book* shared);
     ~Hall() {
         lines.reset();
         const auto lock = clockwork.Lock();
         house.reset();
+    }
+
+    User& UserOf(std::int64_t id) {
+        if (User* const user = house->Find(id)) return *user;
+        throw std::out_of_range("nobody has the id " + std::to_string(id));
     }
 
     void Print(const char* direction, const std::string& text) const {
@@ -63,8 +73,10 @@ struct GameServer::Hall {
 
     const GameServerOptions options;
     const Script::Lines script;
+    const std::unique_ptr<Book> ownBook;
+    Book& book;
     const Clockwork realTime;    // the client's, however fast the game runs
-    Clockwork clockwork;
+    const Clockwork clockwork;
     std::optional<House> house;
     Fault mode = Fault::None;
     int untilClose = 0;
@@ -143,13 +155,27 @@ private:
     Clockwork::Alarm _silence;
 };
 
-GameServer::Hall::Hall(GameServerOptions given, const Clockwork& shared)
+Account GameServerOptions::Newcomer() const {
+    Account account;
+    account.name = name;
+    account.chips = chips;
+    account.level = level;
+    account.bonusStage = bonusStage;
+    account.bonusPlayed = bonusPlayed;
+    return account;
+}
+
+GameServer::Hall::Hall(GameServerOptions given, Book* shared)
     : options(std::move(given))
     , script(options.script.empty() ? Script::Lines() : Script::Read(options.script))
-    , realTime(shared)
-    , clockwork(shared.Faster(options.timeFactor)) {
+    , ownBook(shared ? nullptr : std::make_unique<Book>(Clockwork(), options.Newcomer()))
+    , book(shared ? *shared : *ownBook)
+    , realTime(book.Time())
+    , clockwork(realTime.Faster(options.timeFactor)) {
+    if (options.rooms < 1 || options.rooms > GameServerOptions::MostRooms)
+        throw std::out_of_range("there can't be " + std::to_string(options.rooms) + " rooms");
     const auto lock = clockwork.Lock();
-    house.emplace(options, clockwork);
+    house.emplace(options, book, shared != nullptr);
     try {
         lines.emplace(clockwork, options.port, [this](Line& line) { return std::make_unique<Guest>(*this, line); });
     } catch (...) {
@@ -158,7 +184,10 @@ GameServer::Hall::Hall(GameServerOptions given, const Clockwork& shared)
     }
 }
 
-GameServer::GameServer(GameServerOptions options) : _hall(std::make_unique<Hall>(std::move(options), Clockwork())) {}
+GameServer::GameServer(GameServerOptions options) : _hall(std::make_unique<Hall>(std::move(options), nullptr)) {}
+
+GameServer::GameServer(GameServerOptions options, Book& book)
+    : _hall(std::make_unique<Hall>(std::move(options), &book)) {}
 
 GameServer::~GameServer() = default;
 
@@ -198,7 +227,64 @@ void GameServer::Send(const std::string& json) {
 
 std::optional<Game> GameServer::GameOf(std::int64_t userId) const {
     const auto lock = _hall->clockwork.Lock();
-    return _hall->house->GameOf(userId);
+    const User* const user = _hall->house->Find(userId);
+    return user && user->table ? user->table->RunningGame() : std::nullopt;
+}
+
+void GameServer::SetTemper(Temper temper) {
+    const auto lock = _hall->clockwork.Lock();
+    _hall->house->temper = temper;
+}
+
+void GameServer::SetFullPot(double seconds) {
+    const auto lock = _hall->clockwork.Lock();
+    _hall->house->SetFullPot(seconds);
+}
+
+void GameServer::StartTournament() {
+    const auto lock = _hall->clockwork.Lock();
+    _hall->house->StartTournament();
+}
+
+void GameServer::EndTournament() {
+    const auto lock = _hall->clockwork.Lock();
+    _hall->house->EndTournament();
+}
+
+void GameServer::PushBalance(std::int64_t userId) {
+    const auto lock = _hall->clockwork.Lock();
+    _hall->house->PushBalance(_hall->UserOf(userId));
+}
+
+bool GameServer::InviteFromSomeTable(std::int64_t userId) {
+    const auto lock = _hall->clockwork.Lock();
+    return _hall->house->InviteFromSomeTable(_hall->UserOf(userId));
+}
+
+std::int64_t GameServer::AskToBeFriends(std::int64_t userId) {
+    const auto lock = _hall->clockwork.Lock();
+    User& user = _hall->UserOf(userId);
+    std::int64_t computer = -1;
+    while (user.account.friends.contains(computer) || user.askedBy.contains(computer)) --computer;
+    _hall->house->AskFriend(_hall->house->Admit(computer), user);
+    return computer;
+}
+
+void GameServer::DecideGame(std::int64_t userId, Outcome outcome) {
+    const auto lock = _hall->clockwork.Lock();
+    User& user = _hall->UserOf(userId);
+    user.nextOutcome = outcome;
+    if (user.table) user.table->DecideSoon();
+}
+
+void GameServer::RaiseLevel(std::int64_t userId) {
+    const auto lock = _hall->clockwork.Lock();
+    _hall->house->RaiseLevel(_hall->UserOf(userId));
+}
+
+void GameServer::SetBan(std::int64_t userId, Ban ban) {
+    const auto lock = _hall->clockwork.Lock();
+    _hall->house->SetBan(_hall->UserOf(userId), ban);
 }
 
 int GameServer::Sent() const { return _hall->sent; }

@@ -5,16 +5,28 @@
 #include <string>
 #include <string_view>
 
-#include "standin/game_server/game.h"
+#include "standin/book/account.h"
+#include "standin/okey/game.h"
 
 namespace standin {
 
+class Book;
 class LineServer;
 
+enum class Temper { Agreeable, Moody, Refusing };    // of computer players who are invited, or asked to be friends
+enum class Outcome { Win, Loss, Draw };
+
+struct TournamentOptions {
+    double seconds = 7200, pause = 300;    // of each one, and between two; not sped up with the games
+    int mostRuns = 10;                     // of one player in one tournament
+};
+
 struct GameServerOptions {
+    static constexpr int MostRooms = 6;
+
     int port = 0;                    // 0: any free one
     std::string key = "71036140";    // of the frames
-    std::string secret = {};         // what clients must sign in with; empty: anything
+    std::string secret = {};         // opens the door for any id; see GameServer
     std::uint64_t seed = 1;
     double timeFactor = 1;    // how many seconds pass for the server in one
     std::string name = "Oyuncu";
@@ -29,6 +41,11 @@ struct GameServerOptions {
     DealWishes deal = {};            // for every deal
     std::string script = {};         // a file that takes the place of the game, see script.h
     bool prints = false;             // every message, to standard output
+    bool isLively = false;           // tables fill and empty, and computer players invite and befriend people unasked
+    Temper temper = Temper::Agreeable;
+    TournamentOptions tournament = {};
+
+    Account Newcomer() const;    // with the name, chips, level and bonus above
 };
 
 // What can go wrong on a line or with a request. The first group holds until `None` comes, the second happens once.
@@ -43,7 +60,12 @@ enum class Fault {
     Close,
     SecondClient,
     DropSignIn,    // the line closes in place of the answer
+    RefuseSignIn,
     RefuseJoin,
+    NotEligible,    // two more answers to a join
+    TableGone,
+    RefuseGift,
+    NoOpponents,    // in a tournament
     RefuseDraw,
     RefuseDiscard,
     RefuseFinish
@@ -51,12 +73,14 @@ enum class Fault {
 std::optional<Fault> FaultNamed(std::string_view name);    // as "refuse-draw"
 std::string FaultNames();
 
-// A game server on this machine, for the client's tests and for playing without any other. People sign in with any id
-// that no computer player has, sit down with computer players or each other, and play by the rules. Its clocks go by
-// engine::clock. Any thread.
+// A game server on this machine, for the client's tests and for playing without any other. People sit down with
+// computer players or each other, and play by the rules. Its clocks go by engine::clock. Any thread.
 class GameServer {
 public:
-    explicit GameServer(GameServerOptions options = {});    // listens when it returns; throws when it can't
+    // Both listen when they return, and throw when they can't. Alone, it lets anybody in unless it has a secret. With
+    // a book, which must outlive it, it lets in who has the hash of his last web login, or the secret.
+    explicit GameServer(GameServerOptions options = {});
+    GameServer(GameServerOptions options, Book& book);
     GameServer(const GameServer&) = delete;
     ~GameServer();
 
@@ -66,6 +90,19 @@ public:
     void WishDeal(const DealWishes& wishes);                  // for all deals from the next one on
     void Send(const std::string& json);                       // to every client, as it is
     std::optional<Game> GameOf(std::int64_t userId) const;    // a copy of the one that runs at his table
+
+    void SetTemper(Temper temper);
+    void SetFullPot(double seconds);    // from now on; 0 ends it
+    void StartTournament();
+    void EndTournament();    // the next one starts after the pause
+
+    // These throw for an id that has no account.
+    void PushBalance(std::int64_t userId);                    // a tenth of a second from now
+    bool InviteFromSomeTable(std::int64_t userId);            // by a computer player; false when none waits at one
+    std::int64_t AskToBeFriends(std::int64_t userId);         // gives the computer player who asks
+    void DecideGame(std::int64_t userId, Outcome outcome);    // the running or else his next, after two seconds
+    void RaiseLevel(std::int64_t userId);
+    void SetBan(std::int64_t userId, Ban ban);
 
     // How many messages went each way, pings included. Who counts his own knows when nothing is under way any more,
     // and time may go on.

@@ -1,9 +1,10 @@
 #include "standin/game_server/house.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <nlohmann/json.hpp>
 #include <utility>
+
+#include "engine/base/clock.h"
 
 namespace standin {
 namespace {
@@ -17,74 +18,88 @@ constexpr const char* ComputerPlayers[] = {
     "Esra N.",  "Ufuk D.",   "Berna G.",   "Levent A.", "Dilek T.",  "Murat K.",   "Ceren Y.",  "Yusuf M.",
 };
 
+// Those beyond the list take a first name of it with another one's initial.
+std::string ComputerName(std::size_t number) {
+    constexpr std::size_t count = std::size(ComputerPlayers);
+    const std::string first = ComputerPlayers[number % count],
+                      last = ComputerPlayers[(number + number / count) % count];
+    return first.substr(0, first.find(' ')) + last.substr(last.find(' '));
+}
+
+Json BanNotice(Ban ban) {
+    constexpr std::pair<int, const char*> levels[] = {
+        {0, ""}, {50, "chat_disabled"}, {90, "temporary_ban"}, {100, "permanent_ban"}};
+    const auto [level, key] = levels[static_cast<int>(ban)];
+    return {{"command", 1984},
+            {"resultCode", 0},
+            {"status", level},
+            {"messageKey", key},
+            {"params", {{"reason", "other"}, {"suspend_till", "31.12.2099"}}}};
+}
+
+Json LegalRecord(TermsToAccept terms) {
+    constexpr const char* names[] = {"None", "Optional", "Mandatory"};
+    return {{"type", names[static_cast<int>(terms)]},      {"tosLink", "https://www.example.com/terms"},
+            {"ppLink", "https://www.example.com/privacy"}, {"helpLink", "https://help.example.com"},
+            {"tosUpdated", terms != TermsToAccept::None},  {"ppUpdated", terms != TermsToAccept::None}};
+}
+
 }    // namespace
 
-House::House(const GameServerOptions& options, Clockwork& clockwork)
-    : deal(options.deal), _options(options), _clockwork(clockwork), _random(options.seed) {
-    for (std::size_t i = 0; i < std::size(ComputerPlayers); ++i) SignIn(-1 - static_cast<std::int64_t>(i));
+House::House(const GameServerOptions& options, Book& book, bool needsLogin)
+    : deal(options.deal)
+    , temper(options.temper)
+    , _options(options)
+    , _book(book)
+    , _needsLogin(needsLogin)
+    , _clockwork(book.Time().Faster(options.timeFactor))
+    , _random(options.seed)
+    , _whims(~options.seed) {
+    for (std::int64_t id = -1; id >= -std::ssize(ComputerPlayers); --id) Admit(id);
     OpenRooms();
+    StartTournament();
+    if (options.isLively) Bustle();
 }
 
-// For every bet an empty table, one where two wait, one for partners, and one that is full.
-void House::OpenRooms() {
-    std::int64_t scale = 1;
-    for (int room = 1; room <= _options.rooms; ++room, scale *= 20)
-        for (const std::int64_t bet : {1000, 5000, 25000}) {
-            OpenTable(room, bet * scale, false, 0);
-            OpenTable(room, bet * scale, false, 2);
-            OpenTable(room, bet * scale, true, 1);
-            OpenTable(room, bet * scale, false, 4);
-        }
-    _lastOwnTable = _lastTable;
+User* House::Find(std::int64_t id) { return _book.Find(id) ? &Admit(id) : nullptr; }
+
+User& House::Admit(std::int64_t id) {
+    if (const auto known = _users.find(id); known != _users.end()) return known->second;
+    Account& account = _book.Open(id);
+    if (account.IsComputer()) FillComputerAccount(account);
+    return _users.try_emplace(id, account).first->second;
 }
 
-Table& House::OpenTable(int room, std::int64_t bet, bool isDouble, int residents) {
-    return _tables.emplace_back(*this, Table::Terms{++_lastTable, room, bet, isDouble}, residents);
-}
-
-User& House::SignIn(std::int64_t id) {
-    const auto [place, isNew] = _users.try_emplace(id);
-    User& user = place->second;
-    if (!isNew) return user;
-    user.id = id;
-    if (user.IsComputer()) {
-        constexpr int loyalties[] = {0, 0, 0, 13, 17};
-        user.name = ComputerPlayers[(-1 - id) % std::size(ComputerPlayers)];
-        user.level = static_cast<int>(Between(3, 45));
-        user.experience = static_cast<int>(Between(0, 100));
-        user.loyalty = loyalties[_random() % std::size(loyalties)];
-        user.games = user.level * 40;
-        user.wins = user.level * 11;
-    } else {
-        user.bonusStage = _options.bonusStage;
-        user.bonusPlayed = _options.bonusPlayed;
-        user.name = _options.name + (id == 1 ? "" : " " + std::to_string(std::abs(id)));
-        user.level = _options.level;
-        user.chips = _options.chips;
-    }
-    return user;
+// One who is in the book already draws his numbers too: a seed gives the same deals with an old book and a new one.
+void House::FillComputerAccount(Account& account) {
+    constexpr int tiers[] = {Club::Plus, Club::Plus, Club::Plus, Club::Elite, Club::Vip};
+    constexpr std::int64_t week = 7 * 86'400'000;
+    const int level = static_cast<int>(Between(3, 45)), experience = static_cast<int>(Between(0, 100));
+    const int tier = tiers[_random() % std::size(tiers)];
+    if (!account.name.empty()) return;
+    account.name = ComputerName(-1 - account.id);
+    account.level = level;
+    account.experience = experience;
+    account.club.tier = tier;
+    account.createdAt -= level * week;
+    account.chips = level * (4000 + 37 * experience);
+    account.statistics = {.games = level * 40,
+                          .wins = level * 11,
+                          .pots = level,
+                          .okeyFinishes = level / 2,
+                          .pairFinishes = level / 3,
+                          .giftsSent = level * 3,
+                          .tournamentsJoined = level / 2,
+                          .silverCrowns = level / 25,
+                          .goldCrowns = level / 40,
+                          .biggestWin = level * 4000,
+                          .biggestPot = level * 2500};
 }
 
 User& House::CallComputerPlayer(bool isResident) {
     std::int64_t id = isResident ? -13 : -1;    // so people meet the first of them
-    while (SignIn(id).table) --id;
-    return SignIn(id);
-}
-
-Table* House::FindTable(std::int64_t id) {
-    const auto table =
-        std::find_if(_tables.begin(), _tables.end(), [id](const Table& table) { return table.Of().id == id; });
-    return table == _tables.end() ? nullptr : &*table;
-}
-
-User* House::Find(std::int64_t id) {
-    const auto user = _users.find(id);
-    return user == _users.end() ? nullptr : &user->second;
-}
-
-std::optional<Game> House::GameOf(std::int64_t userId) {
-    const User* const user = Find(userId);
-    return user && user->table ? user->table->RunningGame() : std::nullopt;
+    while (Admit(id).table) --id;
+    return Admit(id);
 }
 
 void House::Send(const User& user, const Json& message) const {
@@ -105,7 +120,6 @@ void House::Receive(Client& client, const Json& message) {
         case 2014:
         case 2013:
         case 1011:
-        case 2011:
         case 2010: return AtTable(user, command, message);
         case 1001:
         case 1002:
@@ -114,22 +128,30 @@ void House::Receive(Client& client, const Json& message) {
         case 1022:
         case 2000:
         case 2001:
-        case 2002:
-        case 2012: return InRoom(user, command, message);
+        case 2002: return InRoom(user, command, message);
         case 5000:
         case 5001:
         case 5002:
         case 5004:
         case 5007: return InTournament(user, command, message);
-        default: return AmongPeople(user, command, message);
+        default: AmongPeople(user, command, message); return _book.SaveSoon();
     }
+}
+
+bool House::Knows(std::int64_t id, const Json& signIn) {
+    const std::string secret = signIn.value("secret", "");
+    if (!id || Account::IsComputerId(id)) return false;
+    if (_options.secret.empty() ? !_needsLogin : secret == _options.secret) return true;
+    const Login* const login = _book.LoginOf(id);
+    return login && login->hash == secret && login->deviceId == signIn.value("deviceId", "") &&
+           _book.Find(id)->standing == Standing::Good;
 }
 
 void House::Authenticate(Client& client, const Json& message) {
     const std::int64_t id = message.value("uid", std::int64_t());
-    const bool isKnown = _options.secret.empty() || message.value("secret", "") == _options.secret;
-    if (!isKnown || !id || User::IsComputerId(id)) return client.Send(Message(1000, 1).dump());
-    User& user = SignIn(id);
+    if (!Knows(id, message) || HasFault(Fault::RefuseSignIn)) return client.Send(Message(1000, 1).dump());
+    User& user = Admit(id);
+    if (user.account.ban > Ban::Chat) return client.Send(BanNotice(user.account.ban).dump());
     if (user.client != &client) Lose(client);    // whoever else was signed in on this line
     if (user.client && user.client != &client) {
         Client& older = *user.client;
@@ -139,36 +161,55 @@ void House::Authenticate(Client& client, const Json& message) {
     }
     user.client = &client;
     _clients[&client] = &user;
+    Greet(user);
+    TellFriends(user);
+    _book.SaveSoon();
+}
 
-    Json rooms = Json::array(), friends = Json::array();
-    std::int64_t scale = 1;
-    for (int room = 1; room <= _options.rooms; ++room, scale *= 20)
-        rooms.push_back({{"roomId", room},
-                         {"name", "Salon " + std::to_string(room)},
-                         {"minchips", 250 * scale},
-                         {"mincost", 250 * scale},
-                         {"maxcost", 50'000 * scale},
-                         {"users", CountIn(room)}});
-    for (const std::int64_t id : user.friends) friends.push_back(FriendRecord(_users[id]));
-    Json answer = Message(1000), configuration = Message(1045);
+// Offers come before the state that makes a client look for them, as after a game.
+void House::Greet(User& user) {
+    Account& account = user.account;
+    Json friends = Json::array(), answer = Message(1000);
+    for (const std::int64_t id : account.friends) friends.push_back(FriendRecord(Admit(id), user));
     answer.update({{"user", UserRecord(user)},
-                   {"rooms", rooms},
-                   {"legal",
-                    {{"type", "None"},
-                     {"tosLink", "https://www.example.com/terms"},
-                     {"ppLink", "https://www.example.com/privacy"},
-                     {"helpLink", "https://help.example.com"},
-                     {"tosUpdated", false},
-                     {"ppUpdated", false}}},
+                   {"rooms", Rooms()},
+                   {"legal", LegalRecord(account.terms)},
                    {"friends", friends},
                    {"trnRoomInfo", TournamentInfo()}});
-    if (user.run) answer["userTrnState"] = TournamentState(user);
-    configuration.update({{"game_start_time", _options.gameStartTime},
-                          {"no_empty_safe", {{"start", 0}, {"end", 0}, {"isActive", false}}}});
+    if (account.run) answer["userTrnState"] = TournamentState(*account.run);
+    if (const auto expired = std::exchange(account.expiredRun, {}))
+        answer["userExpiredTrnState"] = TournamentState(*expired);
+    SendOffers(user);
     Send(user, answer);
-    Send(user, configuration);
+    Send(user, Configuration());
     if (user.table) user.table->Welcome(user);
-    TellFriends(user);
+}
+
+Json House::Configuration() const {
+    Json configuration = Message(1045);
+    configuration.update(
+        {{"game_start_time", _options.gameStartTime},
+         {"no_empty_safe", {{"start", _fullPotFrom}, {"end", _fullPotUntil}, {"isActive", IsPotFull()}}}});
+    return configuration;
+}
+
+void House::SetFullPot(double seconds) {
+    _fullPotFrom = engine::clock.UnixMilliseconds();
+    _fullPotUntil = _fullPotFrom + static_cast<std::int64_t>(seconds * 1000);
+    for (const auto& [client, user] : _clients) Send(*user, Configuration());
+}
+
+bool House::IsPotFull() const { return engine::clock.UnixMilliseconds() < _fullPotUntil; }
+
+// In the menu a banned client hangs up by itself; at a table it must be cut.
+void House::SetBan(User& user, Ban ban) {
+    user.account.ban = ban;
+    _book.SaveSoon();
+    if (ban == Ban::None || !user.client) return;
+    Send(user, BanNotice(ban));
+    if (ban == Ban::Chat) return;
+    if (user.table) user.client->Close();
+    Lose(*user.client);
 }
 
 void House::Lose(Client& client) {
@@ -177,7 +218,9 @@ void House::Lose(Client& client) {
     User& user = *known->second;
     _clients.erase(known);
     user.client = nullptr;
-    if (user.run && std::exchange(user.run->isSearching, false)) _answers.erase(user.id);
+    user.search.Stop();
+    user.account.lastSeenAt = engine::clock.UnixMilliseconds();
+    _book.SaveSoon();
     if (user.table) user.table->LoseSight(user);
     TellFriends(user);
 }
@@ -202,19 +245,10 @@ void House::AtTable(User& user, int command, const Json& message) {
             if (const int refused = table->Sit(user, message.value("position", -1))) Send(user, Message(2010, refused));
             return;
         case 1011: {
+            if (user.account.ban == Ban::Chat) return Send(user, BanNotice(Ban::Chat));
             Json line = Message(1011);
             line.update({{"message", message.value("message", "")}, {"fromUser", table->Player(user)}});
             return table->Tell(line);
-        }
-        case 2011: {
-            Json gift = Message(2011), receivers = Json::array();
-            const int id = message.value("giftId", 0);
-            for (const std::int64_t receiver : message.value("receivers", std::vector<std::int64_t>())) {
-                receivers.push_back(std::to_string(receiver));
-                if (User* const to = Find(receiver); to && to->table == table) to->gift = id;
-            }
-            gift.update({{"giftId", id}, {"senderId", std::to_string(user.id)}, {"receivers", receivers}});
-            return table->Tell(gift);
         }
     }
 }

@@ -3,78 +3,135 @@
 #include <map>
 #include <set>
 
+#include "standin/book/book.h"
 #include "standin/game_server/game_server.h"
 #include "standin/game_server/table.h"
 #include "standin/game_server/user.h"
-#include "standin/wire/clockwork.h"
 
 namespace standin {
 
-// Everybody and every table. All of it happens under the clockwork's lock.
+// Everybody and every table. All of it happens under the book's lock. Its parts lie in the files named below.
 class House {
 public:
-    House(const GameServerOptions& options, Clockwork& clockwork);
+    // With `needsLogin` only the hash of a web login opens the door, or the secret of the options.
+    House(const GameServerOptions& options, Book& book, bool needsLogin);
 
+    // house.cpp
     void Receive(Client& client, const Json& message);
     void Lose(Client& client);
     void SignOutEverybody();    // as if each signed in elsewhere
     void Do(Fault fault) { _faults.insert(fault); }
     bool HasFault(Fault fault) { return _faults.erase(fault) > 0; }    // and is over it
+    User* Find(std::int64_t id);
+    User& Admit(std::int64_t id);                         // with a new account, if need be
+    User& CallComputerPlayer(bool isResident = false);    // one who is at no table
+    void Send(const User& user, const Json& message) const;
+    void SetBan(User& user, Ban ban);
+    void SetFullPot(double seconds);
+    bool IsPotFull() const;
 
     const GameServerOptions& Options() const { return _options; }
     const Clockwork& Time() const { return _clockwork; }
     Game::Random& Random() { return _random; }
     double Between(double from, double to) { return from + (to - from) * (_random() >> 11) / double(1ull << 53); }
     std::int64_t NewGameId() { return ++_lastGame; }
-    User& CallComputerPlayer(bool isResident = false);    // one who is at no table
+
+    // earnings.cpp
+    void Pay(User& user, std::int64_t chips, Reason reason);    // and tells his table, or him
+    void PushBalance(User& user);
+    void RaiseLevel(User& user);
+    void AwardAchievements(User& user);
     Json TimeBonus(const User& user) const;
-    void Send(const User& user, const Json& message) const;
+
+    // people.cpp
     void TellFriends(const User& user);    // where he is
+    void AskFriend(User& user, User& other);
+
+    // bustle.cpp
+    bool InviteFromSomeTable(User& guest);
+
+    // tournament.cpp
     void CountTournamentGame(User& user, bool won);
-    std::optional<Game> GameOf(std::int64_t userId);
+    void StartTournament();
+    void EndTournament();
 
     DealWishes deal;
+    Temper temper;
 
 private:
-    User& SignIn(std::int64_t id);
+    // house.cpp
+    void FillComputerAccount(Account& account);
+    bool Knows(std::int64_t id, const Json& signIn);
     void Authenticate(Client& client, const Json& message);
-    void InRoom(User& user, int command, const Json& message);
+    void Greet(User& user);
+    Json Configuration() const;
     void AtTable(User& user, int command, const Json& message);
-    void AmongPeople(User& user, int command, const Json& message);
-    void InTournament(User& user, int command, const Json& message);
 
+    // lobby.cpp
+    void InRoom(User& user, int command, const Json& message);
     void OpenRooms();
+    Json Rooms() const;
     Table& OpenTable(int room, std::int64_t bet, bool isDouble, int residents);
-    Table* FindTable(std::int64_t id);
-    User* Find(std::int64_t id);
-    void Join(User& user, Table* table, int position);
+    void JoinTable(User& user, std::int64_t table, int position);
+    void JoinFriend(User& user, const User& host);
+    void Join(User& user, Table& table, int position);
     void QuickPlay(User& user, const Json& message);
     void CreateTable(User& user, const Json& message);
     void SendTables(User& user);
     int CountIn(int room) const;
+
+    // earnings.cpp
+    void SendBalance(User& user) const;
     void ClaimBonus(User& user);
     double BonusLeft(const User& user) const;    // seconds
-    void Invite(User& user, User* guest);
-    void AskFriend(User& user, User* other);
+    void SendGift(User& user, const Json& message);
+
+    // people.cpp
+    void AmongPeople(User& user, int command, const Json& message);
+    void WithOther(User& user, int command, User& other, const Json& message);
+    Json WhoCanBeInvited(const User& user) const;
+    void Invite(User& user, User& guest);
+    void SendInvitation(const User& host, const User& guest) const;
     void AnswerFriend(User& user, User& asker, bool accepts);
+    void EndFriendship(User& user, User& other);
+    void Block(User& user, User& other, bool blocks);
+    bool ComputerAgrees();
+
+    // standings.cpp
+    Json Profile(const User& user) const;
+    Json Leaders(int command, const User& user) const;
+
+    // bustle.cpp
+    void Bustle();
+    void Approach(User& person);
+
+    // tournament.cpp
+    void InTournament(User& user, int command, const Json& message);
     int JoinTournament(User& user, const Json& message);
+    int StartSearch(User& user);
     void FindOpponents(User& user);
+    void SendOffers(const User& user) const;
     void AnswerOffer(User& user, const Json& message);
     void ClaimPrize(User& user);
-    void SendBalance(const User& user) const;
+    void SendRun(User& user, bool isOver);
+    void AnnounceTournament() const;
     Json TournamentInfo() const;
-    Json Profile(const User& user) const;
-    Json Leaders(int command) const;
 
     const GameServerOptions _options;
-    Clockwork& _clockwork;
+    Book& _book;
+    const bool _needsLogin;
+    const Clockwork _clockwork;    // of the games, which may run faster than the book's
     Game::Random _random;
+    Game::Random _whims;    // apart, so that what happens around a table doesn't change its deals
     std::set<Fault> _faults;
     std::int64_t _lastGame = 0, _lastTable = 0, _lastOwnTable = 0;
     std::map<std::int64_t, User> _users;
     std::map<Client*, User*> _clients;
     std::list<Table> _tables;
-    std::map<std::int64_t, Clockwork::Alarm> _answers;    // to come, by who gives or awaits them
+    std::int64_t _fullPotFrom = 0, _fullPotUntil = 0;    // Unix milliseconds
+    bool _isTournamentOn = false;
+    double _tournamentEnds = 0;    // by the book's time
+    Clockwork::Alarm _tournament, _bustle;
 };
 
 }    // namespace standin

@@ -1,10 +1,50 @@
 #include <algorithm>
-#include <cstdlib>
 #include <nlohmann/json.hpp>
 
 #include "standin/game_server/house.h"
 
 namespace standin {
+namespace {
+
+struct Room {
+    const char* name;
+    std::int64_t scale;    // of its bets, against the first room's
+};
+constexpr Room RoomsByStakes[GameServerOptions::MostRooms] = {{"Kadıköy", 1},   {"Beşiktaş", 5}, {"Moda", 20},
+                                                              {"Ortaköy", 100}, {"Bebek", 400},  {"Kanlıca", 2000}};
+
+}    // namespace
+
+// For every bet an empty table, one where two wait, one for partners, and one that is full.
+void House::OpenRooms() {
+    for (int room = 1; room <= _options.rooms; ++room)
+        for (const std::int64_t plainBet : {1000, 5000, 25000}) {
+            const std::int64_t bet = plainBet * RoomsByStakes[room - 1].scale;
+            OpenTable(room, bet, false, 0);
+            OpenTable(room, bet, false, 2);
+            OpenTable(room, bet, true, 1);
+            OpenTable(room, bet, false, 4);
+        }
+    _lastOwnTable = _lastTable;
+}
+
+Table& House::OpenTable(int room, std::int64_t bet, bool isDouble, int residents) {
+    return _tables.emplace_back(*this, Table::Terms{++_lastTable, room, bet, isDouble}, residents);
+}
+
+Json House::Rooms() const {
+    Json rooms = Json::array();
+    for (int room = 1; room <= _options.rooms; ++room) {
+        const auto [name, scale] = RoomsByStakes[room - 1];
+        rooms.push_back({{"roomId", room},
+                         {"name", name},
+                         {"minchips", 250 * scale},
+                         {"mincost", 250 * scale},
+                         {"maxcost", 50'000 * scale},
+                         {"users", CountIn(room)}});
+    }
+    return rooms;
+}
 
 void House::InRoom(User& user, int command, const Json& message) {
     Json answer = Message(command);
@@ -30,12 +70,7 @@ void House::InRoom(User& user, int command, const Json& message) {
         }
         case 1022: return QuickPlay(user, message);
         case 2000: return CreateTable(user, message);
-        case 2001:
-            return Join(user, FindTable(message.value("tableId", std::int64_t())), message.value("position", -1));
-        case 2012: {
-            const User* const host = Find(std::strtoll(message.value("userId", "").c_str(), nullptr, 10));
-            return Join(user, host ? host->table : nullptr, 0);
-        }
+        case 2001: return JoinTable(user, message.value("tableId", std::int64_t()), message.value("position", -1));
         case 2002:
             if (user.table) return user.table->Leave(user);
             answer.update({{"autoKick", false}, {"noChips", false}, {"gameId", 0}});
@@ -61,18 +96,33 @@ void House::SendTables(User& user) {
     Send(user, answer);
 }
 
-void House::Join(User& user, Table* table, int position) {
-    const int refused = HasFault(Fault::RefuseJoin) || !table ? Table::Closed : table->Join(user, position);
+void House::JoinTable(User& user, std::int64_t id, int position) {
+    const auto table = std::ranges::find(_tables, id, [](const Table& table) { return table.Of().id; });
+    if (table != _tables.end()) return Join(user, *table, position);
+    Send(user, Message(2001, id > 0 && id <= _lastTable ? Table::Gone : Table::Closed));
+}
+
+void House::JoinFriend(User& user, const User& host) {
+    if (user.IsBlockedWith(host)) return Send(user, Message(2001, Blocked));
+    if (!host.table) return Send(user, Message(2001, Table::Closed));
+    Join(user, *host.table, 0);
+}
+
+void House::Join(User& user, Table& table, int position) {
+    const int refused = HasFault(Fault::RefuseJoin)    ? Table::Closed
+                        : HasFault(Fault::NotEligible) ? Table::NotEligible
+                        : HasFault(Fault::TableGone)   ? Table::Gone
+                                                       : table.Join(user, position);
     if (refused) Send(user, Message(2001, refused));
 }
 
 // The bets are thousandths of the user's chips. Without them he gets what he can well afford.
 void House::QuickPlay(User& user, const Json& message) {
-    const auto share = [&](const char* name) { return user.chips / 1000 * message.value(name, 0); };
+    const auto share = [&](const char* name) { return user.account.chips / 1000 * message.value(name, 0); };
     std::int64_t from = share("minBet"), to = share("maxBet"), own = share("createBet");
-    if (!to) to = std::max<std::int64_t>(user.chips / 100, 1000);
+    if (!to) to = std::max<std::int64_t>(user.account.chips / 100, 1000);
     const auto fits = [&](const Table& table) {
-        return table.Of().bet >= from && table.Of().bet <= std::min(to, user.chips) && !table.Of().isDouble &&
+        return table.Of().bet >= from && table.Of().bet <= std::min(to, user.account.chips) && !table.Of().isDouble &&
                !table.IsPlaying() && table.FreeSeats();
     };
     Table* best = nullptr;    // where somebody waits, else the dearest
@@ -80,17 +130,17 @@ void House::QuickPlay(User& user, const Json& message) {
         if (fits(table) &&
             (!best || std::pair(table.HasPeople(), table.Of().bet) > std::pair(best->HasPeople(), best->Of().bet)))
             best = &table;
-    if (!best && own > 0 && own <= user.chips) best = &OpenTable(std::max(1, user.room), own, false, 0);
-    if (best) Join(user, best, 0);
+    if (!best && own > 0 && own <= user.account.chips) best = &OpenTable(std::max(1, user.room), own, false, 0);
+    if (best) Join(user, *best, 0);
     else Send(user, Message(2000, 4));
 }
 
 void House::CreateTable(User& user, const Json& message) {
     constexpr int notEnoughChips = 4, notEligible = 6;
     const std::int64_t bet = message.value("bet", std::int64_t());
-    const int refused = bet <= 0 || user.table ? notEligible : bet > user.chips ? notEnoughChips : 0;
+    const int refused = bet <= 0 || user.table ? notEligible : bet > user.account.chips ? notEnoughChips : 0;
     Send(user, Message(2000, refused));
-    if (!refused) Join(user, &OpenTable(std::max(1, user.room), bet, message.value("isDouble", false), 0), 0);
+    if (!refused) Join(user, OpenTable(std::max(1, user.room), bet, message.value("isDouble", false), 0), 0);
 }
 
 }    // namespace standin

@@ -20,6 +20,8 @@ int Table::FreeSeats() const {
     return static_cast<int>(std::count_if(_seats.begin(), _seats.end(), [](const Seat& seat) { return !seat.user; }));
 }
 
+std::int64_t Table::StakeOwedBy(const User& user) const { return !_game && SeatOf(user) >= 0 ? _terms.bet : 0; }
+
 int Table::SeatOf(const User& user) const {
     return FindSeat([&](const Seat& seat) { return seat.user == &user; });
 }
@@ -126,9 +128,10 @@ int Table::ChooseSeat(int wanted) {
 void Table::Take(User& user, int seat) {
     _seats[seat] = {&user};
     user.table = this;
-    if (user.IsComputer() && user.chips < 10 * _terms.bet)
-        user.chips = _terms.bet * static_cast<std::int64_t>(_house.Between(10, 90)) +
-                     static_cast<std::int64_t>(_house.Between(0, _terms.bet));
+    if (user.IsComputer() && user.account.chips < 10 * _terms.bet)
+        user.account.chips = _terms.bet * static_cast<std::int64_t>(_house.Between(10, 90)) +
+                             static_cast<std::int64_t>(_house.Between(0, _terms.bet));
+    if (user.IsComputer()) _house.TellFriends(user);
     if (!FreeSeats()) _fullSince = _house.Time().Now();
 }
 
@@ -140,6 +143,7 @@ void Table::Vacate(int seat) {
     user.StandUp(_house.Time().Now());
     message.update({{"owner", Owner()}, {"gameId", _game ? _gameId : 0}});
     Tell(message);
+    if (user.IsComputer()) _house.TellFriends(user);
 }
 
 void Table::TellOfArrival(const User& user, const User* except) const {
@@ -151,7 +155,7 @@ void Table::TellOfArrival(const User& user, const User* except) const {
 int Table::Join(User& user, int position) {
     if (user.table) return AlreadyAtTable;
     if (_terms.IsTournament()) return Closed;
-    if (user.chips < _terms.bet && position >= 0) return NotEnoughChips;
+    if (user.account.chips < _terms.bet && position >= 0) return NotEnoughChips;
     const int seat = ChooseSeat(position);
     if (seat < 0 && position >= 0 && !_game) return Full;
     if (seat >= 0) Take(user, seat);
@@ -165,7 +169,7 @@ int Table::Join(User& user, int position) {
 
 int Table::Sit(User& user, int position) {
     if (SeatOf(user) >= 0) return AlreadyAtTable;
-    if (user.chips < _terms.bet) return NotEnoughChips;
+    if (user.account.chips < _terms.bet) return NotEnoughChips;
     if (_game || position < 0 || position > 3 || _seats[position].user) return Full;
     std::erase(_watchers, &user);
     Take(user, position);
@@ -221,14 +225,24 @@ void Table::LoseSight(User& user) {
 void Table::GoQuiet() {
     _next.Stop();
     _tidying.Stop();
+    _deciding.Stop();
     _game.reset();
     _startsFrom = _fillsFrom = 0;
     int stay = _residents;
     for (Seat& seat : _seats) {
         if (!seat.user || (!seat.isSubstitute && stay-- > 0)) continue;
-        seat.user->StandUp(_house.Time().Now());
-        seat = {};
+        User& user = *std::exchange(seat, {}).user;
+        user.StandUp(_house.Time().Now());
+        _house.TellFriends(user);
     }
+}
+
+void Table::ChangeResidents(int by) {
+    if (HasPeople()) return;
+    const int free = FindSeat([](const Seat& seat) { return !seat.user; });
+    if (by > 0 && free >= 0) Take(_house.CallComputerPlayer(true), free);
+    _residents = std::max(0, 4 - FreeSeats() + std::min(by, 0));
+    GoQuiet();
 }
 
 }    // namespace standin

@@ -4,8 +4,8 @@
 #include <optional>
 #include <vector>
 
-#include "standin/game_server/game.h"
 #include "standin/game_server/user.h"
+#include "standin/okey/game.h"
 #include "standin/wire/clockwork.h"
 
 namespace standin {
@@ -22,7 +22,15 @@ public:
         bool isDouble = false;                                          // partners face each other
         bool IsTournament() const { return room == TournamentRoom; }    // one game, without stakes
     };
-    enum Answer { Seated = 0, Closed = 1, NotEnoughChips = 3, AlreadyAtTable = 4, Full = 5 };
+    enum Answer {
+        Seated = 0,
+        Closed = 1,
+        NotEnoughChips = 3,
+        AlreadyAtTable = 4,
+        Full = 5,
+        NotEligible = 6,
+        Gone = 99
+    };
 
     Table(House& house, Terms terms, int residents = 0);    // computer players who wait here for company
 
@@ -31,7 +39,8 @@ public:
     const std::optional<Game>& RunningGame() const { return _game; }
     bool HasPeople() const;
     int FreeSeats() const;
-    Json Summary() const;    // as the lobby lists it
+    std::int64_t StakeOwedBy(const User& user) const;    // for the game that he sits down for
+    Json Summary() const;                                // as the lobby lists it
     Json Invitation() const;
 
     // All answer the user and tell the others. A position that can't be had becomes another, or a place to watch from.
@@ -48,7 +57,8 @@ public:
     void Finish(User& user, const Json& message);
     void ShowIndicator(User& user, int tile);
     void GoDouble(User& user);
-    void PayBonus(User& user, int chips);
+    void DecideSoon();               // a running game, when one of its players has an outcome coming
+    void ChangeResidents(int by);    // one comes or goes, unless people are here
     void Tell(const Json& message, const User* except = nullptr) const;    // everybody at the table
     Json Player(const User& user) const;
 
@@ -88,21 +98,21 @@ private:
     void Show(int seat, int tile);
     void End(int winner, const Board& board, int last);    // -1: nobody
     void EndTournamentGame(int winner);
-    void Change(User& user, std::int64_t chips, int reason);
+    void Decide();
     std::int64_t PayWinner(int winner, bool withPot);
     void Reward(User& user, bool won);
     bool Refuses(User& user, int command, Refusal refusal) const;
 
     House& _house;
     const Terms _terms;
-    const int _residents;
+    int _residents;
     std::array<Seat, 4> _seats;
     std::vector<User*> _watchers;
     std::int64_t _pot = 0, _gameId = 0;
     std::optional<Game> _game;
     int _dealer = -1;
     double _fullSince = 0, _startsFrom = 0, _fillsFrom = 0, _turnEnds = 0;
-    Clockwork::Alarm _next, _tidying;    // what will happen by itself
+    Clockwork::Alarm _next, _tidying, _deciding;    // what will happen by itself
 };
 
 }    // namespace standin

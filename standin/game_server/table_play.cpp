@@ -2,27 +2,17 @@
 #include <nlohmann/json.hpp>
 
 #include "standin/game_server/house.h"
-#include "standin/game_server/strategy.h"
 #include "standin/game_server/table.h"
+#include "standin/okey/strategy.h"
 
 namespace standin {
 namespace {
 
-// Why chips change hands.
-enum Reason {
-    Stake = 2,
-    Win = 3,
-    SecondWin = 4,
-    TimeBonus = 16,
-    NewLevel = 17,
-    DealersShare = 18,
-    PotWon = 19,
-    TilesRanOut = 20
-};
-
 constexpr double FirstTurn = 33, LaterTurns = 30, Grace = 2;
 constexpr double EndPopup = 5;    // what a client shows after a game, beyond the time before a start
 constexpr int TimeOutsToKick = 3;
+constexpr int FullPotInBets = 2;
+constexpr std::size_t PairsOfAHand = 7;
 
 }    // namespace
 
@@ -57,7 +47,7 @@ void Table::EndTournamentGame(int winner) {
     for (int seat = 0; seat < 4; ++seat) {
         User* const user = _seats[seat].user;
         if (!user || user->IsComputer()) continue;
-        if (winner < 0) return Leave(*user);
+        if (winner < 0 && !user->isRunLate) return Leave(*user);
         _house.CountTournamentGame(*user, seat == winner);
     }
     GoQuiet();
@@ -69,8 +59,8 @@ void Table::TidyUp() {
     for (int seat = 0; seat < 4; ++seat) {
         User* const user = _seats[seat].user;
         if (!user) continue;
-        if (!user->IsComputer() && user->chips < _terms.bet) poor.push_back(user);
-        if (user->IsComputer() && (_seats[seat].isSubstitute || user->chips < 2 * _terms.bet)) Vacate(seat);
+        if (!user->IsComputer() && user->account.chips < _terms.bet) poor.push_back(user);
+        if (user->IsComputer() && (_seats[seat].isSubstitute || user->account.chips < 2 * _terms.bet)) Vacate(seat);
     }
     for (User* const user : poor) Leave(*user, false, true);
     if (!HasPeople()) return GoQuiet();
@@ -89,7 +79,8 @@ void Table::Start() {
     _game.emplace(_dealer, _house.Random(), person >= 0 ? _house.deal : DealWishes(), std::max(person, 0));
     _dealer = _game->Dealer();
     _gameId = _house.NewGameId();
-    const std::int64_t share = std::clamp<std::int64_t>(At(_dealer).chips - _terms.bet, 0, _terms.bet / 2);
+    const std::int64_t share = std::clamp<std::int64_t>(At(_dealer).account.chips - _terms.bet, 0, _terms.bet / 2);
+    if (_house.IsPotFull()) _pot = std::max(_pot, FullPotInBets * _terms.bet);
     _pot += share;
     Json start = Message(4000);
     start.update({{"stackCount", _game->PileCount()},
@@ -105,9 +96,28 @@ void Table::Start() {
         start["deck"] = {{"tiles", _game->Hand(seat)}};
         _house.Send(At(seat), start);
     }
-    for (int seat = 0; seat < 4; ++seat) Change(At(seat), -_terms.bet, Stake);
-    if (share) Change(At(_dealer), -share, DealersShare);
+    for (int seat = 0; seat < 4; ++seat) _house.Pay(At(seat), -_terms.bet, Reason::Stake);
+    _house.Pay(At(_dealer), -share, Reason::DealersShare);
     BeginTurn();
+    DecideSoon();
+}
+
+void Table::DecideSoon() {
+    constexpr double toSeeTheDeal = 2;    // no computer player has moved by then
+    if (_game && FindSeat([](const Seat& seat) { return seat.user->nextOutcome.has_value(); }) >= 0)
+        _deciding = _house.Time().After(toSeeTheDeal, [this] { Decide(); });
+}
+
+// The winner shows his tiles as they are, and finishes with the indicator's, which wins no pot.
+void Table::Decide() {
+    const int seat = FindSeat([](const Seat& seat) { return seat.user && seat.user->nextOutcome; });
+    if (!_game || seat < 0) return;
+    const Outcome outcome = *std::exchange(At(seat).nextOutcome, {});
+    if (outcome == Outcome::Draw) return End(-1, {}, -1);
+    const int winner = outcome == Outcome::Win ? seat : Game::After(seat);
+    const auto tiles = _game->Hand(winner).begin();
+    End(winner, {{tiles, tiles + 4}, {tiles + 4, tiles + 8}, {tiles + 8, tiles + 11}, {tiles + 11, tiles + 14}},
+        _game->Indicator());
 }
 
 void Table::BeginTurn() {
@@ -249,16 +259,6 @@ void Table::GoDouble(User& user) {
     Tell(message);
 }
 
-void Table::Change(User& user, std::int64_t chips, int reason) {
-    if (!chips) return;
-    user.chips += chips;
-    Json message = Message(1988);
-    message.update({{"eventType", reason}, {"chip", chips}, {"userId", user.id}, {"level", user.level}});
-    Tell(message);
-}
-
-void Table::PayBonus(User& user, int chips) { Change(user, chips, TimeBonus); }
-
 // Gives him, and his partner where there is one, what the others staked, and the pot. Returns the stakes.
 std::int64_t Table::PayWinner(int winner, bool withPot) {
     const std::int64_t stakes = 4 * _terms.bet;
@@ -267,24 +267,30 @@ std::int64_t Table::PayWinner(int winner, bool withPot) {
     const auto count = static_cast<std::int64_t>(winners.size());
     for (const int seat : winners) {
         User& user = At(seat);
-        Change(user, stakes / count, seat == winner ? Win : SecondWin);
-        user.biggestWin = std::max(user.biggestWin, stakes / count);
+        _house.Pay(user, stakes / count, seat == winner ? Reason::Win : Reason::SecondWin);
+        Statistics& done = user.account.statistics;
+        done.biggestWin = std::max(done.biggestWin, stakes / count);
+        user.account.ThisWeek().chips += stakes / count;
         if (!withPot || !_pot) continue;
-        Change(user, _pot / count, PotWon);
-        ++user.pots;
-        user.biggestPot = std::max(user.biggestPot, _pot / count);
+        _house.Pay(user, _pot / count, Reason::PotWon);
+        ++done.pots;
+        done.biggestPot = std::max(done.biggestPot, _pot / count);
+        user.account.ThisWeek().pots += _pot / count;
     }
     return stakes;
 }
 
 void Table::Reward(User& user, bool won) {
-    ++user.games;
-    user.wins += won;
-    user.experience += won ? 20 : 5;
-    if (user.experience < 100) return;
-    user.experience -= 100;
-    ++user.level;
-    Change(user, 1000 * user.level, NewLevel);
+    constexpr int wholeLevel = 100, forWin = 20, forGame = 5;
+    Account& account = user.account;
+    ++account.statistics.games;
+    account.statistics.wins += won;
+    account.experience += won ? forWin : forGame;
+    if (account.experience >= wholeLevel) {
+        account.experience -= wholeLevel;
+        _house.RaiseLevel(user);
+    }
+    _house.AwardAchievements(user);
 }
 
 // Every change of chips is told before the end: clients take the balances that come with it as they are.
@@ -294,7 +300,11 @@ void Table::End(int winner, const Board& board, int last) {
     std::int64_t amount = _terms.bet;
     if (winner >= 0) amount = PayWinner(winner, winsPot);
     else
-        for (const Seat& seat : _seats) Change(*seat.user, _terms.bet, TilesRanOut);
+        for (const Seat& seat : _seats) _house.Pay(*seat.user, _terms.bet, Reason::TilesRanOut);
+    if (winner >= 0) {
+        At(winner).account.statistics.okeyFinishes += _game->Rules().IsOkey(last);
+        At(winner).account.statistics.pairFinishes += board.size() == PairsOfAHand;
+    }
     const int partner = winner >= 0 && _terms.isDouble ? (winner + 2) % 4 : -1;
     Json players = Json::array();
     for (int seat = 0; seat < 4; ++seat) {
@@ -316,6 +326,7 @@ void Table::End(int winner, const Board& board, int last) {
                     {"gameId", _gameId}});
     Tell(message);
     _game.reset();
+    _deciding.Stop();
     if (_terms.IsTournament()) return EndTournamentGame(winner);
     _startsFrom = _house.Time().Now() + _house.Options().gameStartTime + EndPopup;
     _next.Stop();

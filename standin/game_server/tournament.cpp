@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "standin/game_server/house.h"
@@ -6,43 +7,76 @@
 namespace standin {
 namespace {
 
-enum Payment { Chips = 1, Diamonds = 2 };
 enum Refused {
+    Inactive = -1,
     InvalidPayment = -2,
     NotEnoughChips = -3,
     NotEnoughDiamonds = -4,
     NotEnoughLevel = -5,
     NoLives = -6,
-    Invalid = -7
+    Invalid = -7,
+    NoOpponents = -9,
+    TooManyRuns = -10
 };
 
-constexpr int Lives = 3, Wins = 5, LowestLevel = 3;
-constexpr std::int64_t Fees[] = {0, 10'000, 10}, Prizes[] = {0, 250'000, 100}, LifePrices[] = {0, 5'000, 5};
+struct Stakes {
+    std::int64_t fee, prize, life;
+};
+constexpr Stakes Silver{10'000, 250'000, 5'000}, Gold{10, 100, 5};
+constexpr int Lives = 3, Wins = 5, LowestLevel = 3, MostLivesOffered = 2;
 
-std::int64_t& Purse(User& user, int payment) { return payment == Chips ? user.chips : user.diamonds; }
+const Stakes& StakesIn(Currency currency) { return currency == Currency::Chips ? Silver : Gold; }
+Refused TooPoorIn(Currency currency) { return currency == Currency::Chips ? NotEnoughChips : NotEnoughDiamonds; }
 
 }    // namespace
 
 Json House::TournamentInfo() const {
+    const double left = _isTournamentOn ? _tournamentEnds - _book.Time().Now() : 0;
     return {{"trnRoomId", TournamentRoom},
             {"allowChipEnt", true},
             {"allowDiamondEnt", true},
-            {"entFeeChips", Fees[Chips]},
-            {"entFeeDiamonds", Fees[Diamonds]},
+            {"entFeeChips", Silver.fee},
+            {"entFeeDiamonds", Gold.fee},
             {"initLifeCount", Lives},
             {"reqWinCount", Wins},
             {"segment", 1},
-            {"bigPrizeForChipEnt", Prizes[Chips]},
-            {"bigPrizeForDiamondEnt", Prizes[Diamonds]},
-            {"active", true},
+            {"bigPrizeForChipEnt", Silver.prize},
+            {"bigPrizeForDiamondEnt", Gold.prize},
+            {"active", _isTournamentOn},
             {"minLevelToJoin", LowestLevel},
-            {"remTimeInSec", 7200}};
+            {"remTimeInSec", std::llround(left)}};
 }
 
-void House::SendBalance(const User& user) const {
-    Json message = Message(1020);
-    message["user"] = UserRecord(user);
-    Send(user, message);
+void House::AnnounceTournament() const {
+    constexpr int started = 1, ended = 2;
+    Json notice = Message(5010);
+    notice.update({{"notifTypeId", _isTournamentOn ? started : ended}, {"trnRoomInfo", TournamentInfo()}});
+    for (const auto& [client, user] : _clients) Send(*user, notice);
+}
+
+void House::StartTournament() {
+    _isTournamentOn = true;
+    _tournamentEnds = _book.Time().Now() + _options.tournament.seconds;
+    _tournament = _book.Time().After(_options.tournament.seconds, [this] { EndTournament(); });
+    for (auto& [id, user] : _users) user.runs = 0;
+    AnnounceTournament();
+}
+
+// A prize that is won can still be claimed, and a game that runs still counts. Other runs are over, and their players
+// hear of it when they next sign in.
+void House::EndTournament() {
+    _isTournamentOn = false;
+    _tournament = _book.Time().After(_options.tournament.pause, [this] { StartTournament(); });
+    AnnounceTournament();
+    for (auto& [id, account] : _book.Accounts()) {
+        if (!account.run || account.run->isWon) continue;
+        User& user = Admit(id);
+        if (user.search) Send(user, Message(5001, Inactive));
+        user.search.Stop();
+        user.isRunLate = user.table && user.table->Of().IsTournament();
+        if (!user.isRunLate) account.expiredRun = std::exchange(account.run, {});
+    }
+    _book.SaveSoon();
 }
 
 void House::InTournament(User& user, int command, const Json& message) {
@@ -52,48 +86,52 @@ void House::InTournament(User& user, int command, const Json& message) {
             Json answer = Message(command, refused);
             answer["trnRoomId"] = TournamentRoom;
             if (!refused)
-                answer.update({{"userTrnState", TournamentState(user)}, {"miniPrizesCountdown", Json::object()}});
+                answer.update(
+                    {{"userTrnState", TournamentState(*user.account.run)}, {"miniPrizesCountdown", Json::object()}});
             Send(user, answer);
             return SendBalance(user);
         }
-        case 5001: {
-            const bool canPlay = user.run && user.run->lives > 0 && !user.run->isWon && !user.table;
-            Send(user, Message(command, canPlay ? 0 : user.run ? NoLives : Invalid));
-            if (!canPlay) return;
-            user.run->isSearching = true;
-            _answers[user.id] = _clockwork.After(Between(2, 5), [this, &user] { FindOpponents(user); });
-            return;
-        }
-        case 5002: {
-            const bool isSearching = user.run && user.run->isSearching;
-            if (isSearching) _answers.erase(user.id), user.run->isSearching = false;
-            return Send(user, Message(command, isSearching ? 0 : Invalid));
-        }
+        case 5001: return Send(user, Message(command, StartSearch(user)));
+        case 5002: Send(user, Message(command, user.search ? 0 : Invalid)); return user.search.Stop();
         case 5004: return AnswerOffer(user, message);
         case 5007: return ClaimPrize(user);
     }
 }
 
 int House::JoinTournament(User& user, const Json& message) {
+    Account& account = user.account;
     const int payment = message.value("paymentTypeId", 0);
-    if (user.run || message.value("trnRoomId", 0) != TournamentRoom) return Invalid;
-    if (payment != Chips && payment != Diamonds) return InvalidPayment;
-    if (user.level < LowestLevel) return NotEnoughLevel;
-    std::int64_t& purse = Purse(user, payment);
-    if (purse < Fees[payment]) return payment == Chips ? NotEnoughChips : NotEnoughDiamonds;
-    purse -= Fees[payment];
-    user.run = {.payment = payment, .lives = Lives};
-    ++user.runs;
+    const Currency currency = payment == PaymentType(Currency::Chips) ? Currency::Chips : Currency::Diamonds;
+    if (!_isTournamentOn) return Inactive;
+    if (account.run || message.value("trnRoomId", 0) != TournamentRoom) return Invalid;
+    if (payment != PaymentType(currency)) return InvalidPayment;
+    if (account.level < LowestLevel) return NotEnoughLevel;
+    if (user.runs >= _options.tournament.mostRuns) return TooManyRuns;
+    if (account.Purse(currency) < StakesIn(currency).fee) return TooPoorIn(currency);
+    _book.Post(account, currency, -StakesIn(currency).fee, "tournament-fee");
+    account.run = {.currency = currency, .lives = Lives, .number = ++user.runs};
+    account.expiredRun.reset();
+    ++account.statistics.tournamentsJoined;
+    return 0;
+}
+
+int House::StartSearch(User& user) {
+    const auto& run = user.account.run;
+    if (!_isTournamentOn || (!run && user.account.expiredRun)) return Inactive;
+    if (!run || user.table) return Invalid;
+    if (!run->lives || run->isWon) return NoLives;
+    user.search = _clockwork.After(Between(2, 5), [this, &user] { FindOpponents(user); });
     return 0;
 }
 
 void House::FindOpponents(User& user) {
-    user.run->isSearching = false;
+    user.search.Stop();
     if (user.table) return;
+    if (HasFault(Fault::NoOpponents)) return Send(user, Message(5001, NoOpponents));
     std::vector<User*> players{&user};
-    Json message = Message(5008), records{ShortRecord(user)};
+    Json message = Message(5008), records = Json::array({ShortRecord(user)});
     for (std::int64_t id = -1; players.size() < 4; --id) {
-        User& opponent = SignIn(id);
+        User& opponent = Admit(id);
         if (opponent.table) continue;
         players.push_back(&opponent);
         records.push_back(ShortRecord(opponent));
@@ -103,47 +141,64 @@ void House::FindOpponents(User& user) {
     OpenTable(TournamentRoom, 0, false, 0).Match(players);
 }
 
+void House::SendRun(User& user, bool isOver) {
+    auto& run = user.account.run;
+    Json state = Message(5005);
+    state.update({{"userTrnState", TournamentState(*run, isOver)}, {"isTrnWinner", run->isWon}});
+    Send(user, state);
+    if (isOver) run.reset();
+    _book.SaveSoon();
+}
+
 // After a game, or when he left it.
 void House::CountTournamentGame(User& user, bool won) {
-    if (!user.run) return;
-    User::Run& run = *user.run;
-    if (won) run.isWon = ++run.wins == Wins;
-    else --run.lives;
-    Json state = Message(5005), offers = Message(5003);
-    state.update({{"userTrnState", TournamentState(user)}, {"isTrnWinner", run.isWon}});
-    const auto offer = [&](int lives) -> Json {
-        return {{"price", lives * LifePrices[run.payment]}, {"paymentTypeId", run.payment}};
-    };
-    offers["offers"] = {{"1", offer(1)}, {"2", offer(2)}};
-    if (!run.lives) Send(user, offers);
-    Send(user, state);
+    auto& run = user.account.run;
+    if (!run) return;
+    if (won) run->isWon = ++run->wins == Wins;
+    else --run->lives;
+    const bool isOver = std::exchange(user.isRunLate, false) && !run->isWon;
+    if (!isOver) SendOffers(user);
+    SendRun(user, isOver);
+}
+
+// To one who has no life left.
+void House::SendOffers(const User& user) const {
+    const auto& run = user.account.run;
+    if (!run || run->lives) return;
+    Json message = Message(5003);
+    for (int lives = 1; lives <= MostLivesOffered; ++lives)
+        message["offers"][std::to_string(lives)] = {{"price", lives * StakesIn(run->currency).life},
+                                                    {"paymentTypeId", PaymentType(run->currency)}};
+    Send(user, message);
 }
 
 void House::AnswerOffer(User& user, const Json& message) {
-    if (!user.run || user.run->lives) return Send(user, Message(5004, Invalid));
-    const int lives = message.value("rejectedByUser", false) ? 0 : std::clamp(message.value("lifeCountToBuy", 0), 0, 2);
-    std::int64_t& purse = Purse(user, user.run->payment);
-    const std::int64_t price = lives * LifePrices[user.run->payment];
-    if (purse < price) return Send(user, Message(5004, NotEnoughChips));
-    purse -= price;
-    user.run->lives = lives;
-    Json answer = Message(5004), state = Message(5005);
+    auto& run = user.account.run;
+    if (!run || run->lives) return Send(user, Message(5004, Invalid));
+    const int lives = message.value("rejectedByUser", false)
+                          ? 0
+                          : std::clamp(message.value("lifeCountToBuy", 0), 0, MostLivesOffered);
+    const std::int64_t price = lives * StakesIn(run->currency).life;
+    if (user.account.Purse(run->currency) < price) return Send(user, Message(5004, TooPoorIn(run->currency)));
+    if (price) _book.Post(user.account, run->currency, -price, "tournament-lives");
+    run->lives = lives;
+    Json answer = Message(5004);
     answer["remLifeCount"] = lives;
-    state.update({{"userTrnState", TournamentState(user, !lives)}, {"isTrnWinner", false}});
-    if (!lives) user.run.reset();
     Send(user, answer);
-    Send(user, state);
+    SendRun(user, !lives);
     SendBalance(user);
 }
 
 void House::ClaimPrize(User& user) {
-    if (!user.run || !user.run->isWon) return;
-    Purse(user, user.run->payment) += Prizes[user.run->payment];
-    Json state = Message(5005);
-    state.update({{"userTrnState", TournamentState(user, true)}, {"isTrnWinner", true}});
-    user.run.reset();
+    Account& account = user.account;
+    if (!account.run || !account.run->isWon) return;
+    const Currency currency = account.run->currency;
+    _book.Post(account, currency, StakesIn(currency).prize, "tournament-prize");
+    ++(currency == Currency::Chips ? account.statistics.silverCrowns : account.statistics.goldCrowns);
+    ++account.ThisWeek().tournaments;
     SendBalance(user);
-    Send(user, state);
+    SendRun(user, true);
+    AwardAchievements(user);
 }
 
 }    // namespace standin

@@ -14,15 +14,35 @@ const char* LevelGroup(int level) {
 
 }    // namespace
 
+const char* NameInLedger(Reason reason) {
+    switch (reason) {
+        case Reason::Gift: return "gift";
+        case Reason::Stake: return "stake";
+        case Reason::Win:
+        case Reason::SecondWin: return "win";
+        case Reason::Achievement: return "achievement";
+        case Reason::TimeBonus: return "time-bonus";
+        case Reason::NewLevel: return "new-level";
+        case Reason::DealersShare: return "dealers-share";
+        case Reason::PotWon: return "pot";
+        case Reason::TilesRanOut: return "stake-returned";
+    }
+    return "";
+}
+
 void User::StopPlaying(double now) {
-    if (playingSince) bonusPlayed += now - *playingSince;
+    if (playingSince) account.bonusPlayed += now - *playingSince;
     playingSince.reset();
 }
 
 void User::StandUp(double now) {
     StopPlaying(now);
     table = nullptr;
-    gift = 0;
+    gift = account.lastingGift;
+}
+
+bool User::IsBlockedWith(const User& other) const {
+    return account.blocked.contains(other.id) || other.account.blocked.contains(id);
 }
 
 Json Message(int command, int error) {
@@ -39,28 +59,34 @@ Json Message(int command, int error) {
 }
 
 Json ShortRecord(const User& user) {
-    return {
-        {"uid", user.id},
-        {"name", user.name},
-        {"userType", user.IsComputer() ? 0 : 5},
-        {"status", user.loyalty},
-        {"statusVisibility", 1},
-        {"userStats", {{"trnJC", 0}, {"trnWC", 0}, {"trnWCChip", 0}, {"trnWCDiamond", 0}, {"dailyBonusAbuseCount", 0}}},
-        {"crownVisibility", true},
-        {"level", user.level}};
+    const Account& account = user.account;
+    const Statistics& done = account.statistics;
+    return {{"uid", user.id},
+            {"name", account.name},
+            {"userType", user.IsComputer() ? 0 : 5},
+            {"status", account.club.tier},
+            {"statusVisibility", account.showsTier ? 1 : 0},
+            {"userStats",
+             {{"trnJC", done.tournamentsJoined},
+              {"trnWC", done.silverCrowns + done.goldCrowns},
+              {"trnWCChip", done.silverCrowns},
+              {"trnWCDiamond", done.goldCrowns},
+              {"dailyBonusAbuseCount", 0}}},
+            {"crownVisibility", account.showsCrown},
+            {"level", account.level}};
 }
 
 Json UserRecord(const User& user) {
-    constexpr std::int64_t created = 1'628'067'371'000, seen = 1'633'420'184'000;
+    const Account& account = user.account;
     Json record = ShortRecord(user);
-    record.update({{"chips", user.chips},
+    record.update({{"chips", account.chips},
                    {"bingoCurrency", 0},
-                   {"diamonds", user.diamonds},
-                   {"levelGroup", LevelGroup(user.level)},
-                   {"exp", user.experience},
-                   {"last_seen", user.IsComputer() ? 0 : seen},
-                   {"create_date", user.IsComputer() ? 0 : created},
-                   {"game_count", user.games}});
+                   {"diamonds", account.diamonds},
+                   {"levelGroup", LevelGroup(account.level)},
+                   {"exp", account.experience},
+                   {"last_seen", account.lastSeenAt},
+                   {"create_date", account.createdAt},
+                   {"game_count", account.statistics.games}});
     return record;
 }
 
@@ -71,28 +97,30 @@ Json Whereabouts(const User& user) {
             {"isTrnTable", isInTournament}};
 }
 
-Json FriendRecord(const User& user) {
+Json FriendRecord(const User& user, const User& seenBy) {
+    const Account& account = user.account;
     Json record{{"uid", user.id},
-                {"name", user.name},
-                {"last_seen", 1'633'420'184'000},
-                {"chips", std::to_string(user.chips)},
-                {"fType", false},
-                {"level", user.level},
-                {"status", user.loyalty},
-                {"statusVisibility", 1}};
+                {"name", account.name},
+                {"last_seen", account.lastSeenAt},
+                {"chips", std::to_string(account.chips)},
+                {"fType", account.facebookFriends.contains(seenBy.id)},
+                {"level", account.level},
+                {"status", account.club.tier},
+                {"statusVisibility", account.showsTier ? 1 : 0}};
     record.update(Whereabouts(user));
     return record;
 }
 
-Json TournamentState(const User& user, bool isOver) {
-    const User::Run& run = *user.run;
+int PaymentType(Currency currency) { return currency == Currency::Chips ? 1 : 2; }
+
+Json TournamentState(const TournamentRun& run, bool isOver) {
     return {{"trnRoomId", TournamentRoom},
             {"remLifeCount", run.lives},
             {"currentWinCount", run.wins},
-            {"paymentTypeId", run.payment},
+            {"paymentTypeId", PaymentType(run.currency)},
             {"needToClaimTrnWin", run.isWon && !isOver},
             {"segment", 1},
-            {"currentJoinCount", user.runs},
+            {"currentJoinCount", run.number},
             {"trnProgressCompleted", isOver}};
 }
 

@@ -4,6 +4,9 @@
 #include <set>
 #include <string>
 
+#include "standin/book/account.h"
+#include "standin/game_server/game_server.h"
+#include "standin/wire/clockwork.h"
 #include "standin/wire/json.h"
 
 namespace standin {
@@ -11,6 +14,22 @@ namespace standin {
 class Table;
 
 constexpr int TournamentRoom = 1048;
+constexpr int Blocked = -25;    // the error of whatever is asked between two of whom one has blocked the other
+
+// Why chips change hands, as clients number it.
+enum class Reason {
+    Gift = 1,
+    Stake = 2,
+    Win = 3,
+    SecondWin = 4,
+    Achievement = 15,
+    TimeBonus = 16,
+    NewLevel = 17,
+    DealersShare = 18,
+    PotWon = 19,
+    TilesRanOut = 20
+};
+const char* NameInLedger(Reason reason);
 
 // The line to a person, as the house sees it.
 class Client {
@@ -22,44 +41,39 @@ protected:
     ~Client() = default;
 };
 
-// A person, or a computer player: those have ids from -1 down to -999.
+// A person or a computer player, with what of him lasts only while the server runs.
 struct User {
-    std::int64_t id = 0;
-    std::string name;
-    int level = 1, experience = 0, loyalty = 0;
-    std::int64_t chips = 0, diamonds = 50;
-    int games = 0, wins = 0, pots = 0;
-    std::int64_t biggestWin = 0, biggestPot = 0;
-    int gift = 0;
+    explicit User(Account& account) : account(account), id(account.id), gift(account.lastingGift) {}
+
+    Account& account;
+    const std::int64_t id;
+    int gift;
 
     Client* client = nullptr;    // none while he is away
     Table* table = nullptr;
-    int room = 0;    // none: 0
-    std::set<std::int64_t> friends;
-    std::string settings;                  // as his client sent them, or empty
-    int bonusStage = 1;                    // 0: all done
-    double bonusPlayed = 0;                // seconds of that stage, before this game
+    int room = 0;                          // none: 0
     std::optional<double> playingSince;    // in a game that counts for the bonus
+    std::set<std::int64_t> askedBy;        // who wait for his answer to a friend request
+    std::optional<Outcome> nextOutcome;    // of his next game
+    int runs = 0;                          // in the tournament that is on
+    bool isRunLate = false;                // that tournament ended while he played
 
-    struct Run {    // of a tournament
-        int payment, lives, wins = 0;
-        bool isWon = false;    // and the prize not yet claimed
-        bool isSearching = false;
-    };
-    std::optional<Run> run;
-    int runs = 0;
+    Clockwork::Alarm search;                // for opponents
+    Clockwork::Alarm push;                  // of his balance
+    Clockwork::Alarm arrival, answering;    // of a computer player who was invited, or asked to be a friend
 
     void StopPlaying(double now);
     void StandUp(double now);    // from his seat, or his place to watch from
-    bool IsComputer() const { return IsComputerId(id); }
-    static bool IsComputerId(std::int64_t id) { return id < 0 && id > -1000; }
+    bool IsComputer() const { return account.IsComputer(); }
+    bool IsBlockedWith(const User& other) const;    // by either of the two
 };
 
 Json Message(int command, int error = 0);    // with its name where that is known
 Json UserRecord(const User& user);
 Json ShortRecord(const User& user);    // as lists of players have it
-Json FriendRecord(const User& user);
-Json Whereabouts(const User& user);                             // for his friends
-Json TournamentState(const User& user, bool isOver = false);    // of his run
+Json FriendRecord(const User& user, const User& seenBy);
+Json Whereabouts(const User& user);    // for his friends
+int PaymentType(Currency currency);
+Json TournamentState(const TournamentRun& run, bool isOver = false);
 
 }    // namespace standin

@@ -18,6 +18,12 @@ WebAnswer KitRefusal(int status, const std::string& category, const std::string&
 
 WebAnswer KitData(const Json& data) { return WebAnswer::Of({{"http_code", 200}, {"status_code", 0}, {"data", data}}); }
 
+// One status for each element of a batch. The entries themselves are among the server's requests.
+WebAnswer AcceptLog(const WebRequest& request, std::int64_t) {
+    const Json elements = Json::parse(request.body).value("data", Json::array());
+    return KitData(Json(elements.size(), Json{{"status_code", 0}}));
+}
+
 WebAnswer UnknownKesh() {
     return WebAnswer::Of({{"error", {{"code", "KESH_NOT_FOUND"}, {"message", "Not the session's player"}}}});
 }
@@ -53,6 +59,10 @@ KitBackend::KitBackend(KitBackendOptions options, Clockwork clockwork)
     , _appId(options.appId.empty() ? engine::DeploymentValue("ProdVantorAppId") : options.appId)
     , _experiments(options.experimentsFile)
     , _server(_clockwork, options.port) {
+    _server.Route("GET", "session", std::bind_front(&KitBackend::PlayerOfToken, this));
+    for (const char* path : {"log/v1/app/*/level/*", "log/v1/app/*/levels", "log/v1/app/*/perf/sn/*/client/*/metric/*",
+                             "log/v1/app/*/perf/sn/*/client/*/metrics"})
+        Route(path, AcceptLog);
     Route("optimize/v3/assignments", std::bind_front(&KitBackend::Assignments, this));
     Route("optimize/v3/events", std::bind_front(&KitBackend::LogExperimentEvents, this));
     Route("compliance/v1/apps/*/players/*/pin", std::bind_front(&KitBackend::Pin, this));
@@ -79,6 +89,13 @@ WebAnswer KitBackend::Check(const WebRequest& request, const Handler& handler) c
     if (session->second.isExpired) return KitRefusal(403, "dov.auth.Expired", "The session has expired");
     if (!WholeNumber(request.Header("network-id"))) return KitRefusal(400, "dov.request.Invalid", "No network-id");
     return handler(request, session->second.kesh);
+}
+
+// The login by token sends the token bare.
+WebAnswer KitBackend::PlayerOfToken(const WebRequest& request) const {
+    const auto session = _sessions.find(request.Header("authorization"));
+    if (session == _sessions.end()) return KitRefusal(403, "dov.auth.NetworkTokenInvalid", "Unknown token");
+    return WebAnswer::Of({{"playerId", session->second.kesh}});
 }
 
 std::string KitBackend::OpenSession(std::int64_t kesh, std::string token) {

@@ -36,7 +36,7 @@ struct ExperimentEvent {
     std::map<std::string, std::string> attributes;
 };
 
-// The backend of the services kit: experiments, the privacy PIN and tracking. Any thread.
+// The backend of the services kit: experiments, the privacy PIN, the remote log and tracking. Any thread.
 class KitBackend {
 public:
     // Gets the id of the session's player, or 0 when the application speaks for itself.
@@ -70,6 +70,7 @@ private:
     };
 
     WebAnswer Check(const WebRequest& request, const Handler& handler) const;
+    WebAnswer PlayerOfToken(const WebRequest& request) const;
     WebAnswer Assignments(const WebRequest& request, std::int64_t kesh) const;
     WebAnswer LogExperimentEvents(const WebRequest& request, std::int64_t kesh);
     WebAnswer Pin(const WebRequest& request, std::int64_t kesh);

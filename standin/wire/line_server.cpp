@@ -44,9 +44,11 @@ public:
         for (const auto& line : _lines) line->Close();
     }
 
-    int OpenLines() {
+    int OpenLines() { return static_cast<int>(_lines.size()) + HasWaitingLine(); }
+
+    bool HasWaitingLine() {
         pollfd waiting{_acceptor ? _acceptor->native_handle() : -1, POLLIN, 0};
-        return static_cast<int>(_lines.size()) + (::poll(&waiting, 1, 0) > 0);
+        return ::poll(&waiting, 1, 0) > 0;
     }
 
     const Clockwork clockwork;
@@ -205,6 +207,11 @@ bool LineServer::IsRefusing() const {
 int LineServer::OpenLines() const {
     const auto lock = _sockets->clockwork.Lock();
     return _sockets->OpenLines();
+}
+
+bool LineServer::HasWaitingLine() const {
+    const auto lock = _sockets->clockwork.Lock();
+    return _sockets->HasWaitingLine();
 }
 
 std::optional<LineState> LineServer::StateOf(int clientPort) const {

@@ -51,7 +51,8 @@ public:
     void SetRefusing(bool isRefusing);    // new connections; the port stays this server's
     bool IsRefusing() const;
 
-    int OpenLines() const;                                     // with one that waits to be taken
+    int OpenLines() const;    // with one that waits to be taken
+    bool HasWaitingLine() const;
     std::optional<LineState> StateOf(int clientPort) const;    // of the last line from that port
 
 private:

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <filesystem>
 
 #include "app/startup/Views.h"
 #include "engine/assets/deployment.h"
+#include "engine/assets/home_folder.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
@@ -56,14 +56,6 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
     return exitCode;
 }
 
-// The program lies in PREFIX/bin once it is installed, and before that in build/KIND of a checkout.
-static std::filesystem::path FindHome() {
-    const std::filesystem::path above = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
-    for (const std::filesystem::path& home : {above / "share/okey", above.parent_path()})
-        if (std::filesystem::is_directory(home / "assets/views")) return home;
-    throw std::runtime_error("the assets are missing from " + (above / "share/okey").string());
-}
-
 static void ApplyDeployment(const std::string& file) {
     try {
         engine::OverrideDeployment(file);
@@ -71,7 +63,7 @@ static void ApplyDeployment(const std::string& file) {
 }
 
 void PrepareClient(const ClientOptions& options) {
-    std::filesystem::current_path(FindHome());
+    engine::EnterHomeFolder();
     if (!options.deployment.empty()) ApplyDeployment(options.deployment);
     if (!options.profile.empty()) engine::files::SetDataDirectory(options.profile);
     engine::device.productName = "Okey";

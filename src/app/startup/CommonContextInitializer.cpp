@@ -1,6 +1,7 @@
 #include "app/startup/CommonContextInitializer.h"
 
 #include "app/startup/AnalyticsServices.h"
+#include "app/startup/KitServices.h"
 #include "app/startup/Models.h"
 #include "app/startup/ServerLinkServices.h"
 #include "app/startup/ShellServices.h"
@@ -21,6 +22,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateBuildInfo();
 
     // The foundation and the models.
+    CreateVantorServicesAndPackages(locator);
     CreateWebService(locator);
     CreateLocalTracker(locator);
     CreateTimingManager(locator);
@@ -33,6 +35,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
+    CreateOptimizationService(locator);
 
     // The game server.
     CreateSocketService(locator);
@@ -45,6 +48,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateCampaignStuff(locator);
     CreateIDFAServices(locator);
     CreateAutoDisplayService(locator);
+    CreateCrossPromoService(locator);
 
     return commonLocator;
 }

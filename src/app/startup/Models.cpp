@@ -29,11 +29,13 @@
 #include "web_api/models/SessionModel.h"
 #include "web_api/models/TosPpModel.h"
 #include "web_api/models/UserBannedData.h"
+#include "web_api/models/VantorModel.h"
 
 namespace Tessaro {
 
 void CreateModels(IServiceLocator& locator) {
     Register<UserModel>(locator);
+    Register<VantorModel>(locator);
     Register<TosPpModel>(locator);
     Register<RoomModelList>(locator);
     Register<FeedbackModel>(locator);

@@ -1,5 +1,8 @@
 #include "engine/net/http.h"
 
+#include <map>
+#include <mutex>
+
 #include "engine/async/pool.h"
 #include "engine/base/text.h"
 #include "engine/base/web_text.h"
@@ -8,6 +11,38 @@
 namespace engine {
 
 static std::string trustedCertificates;
+
+namespace {
+
+// Answers that wait for the same frame are handed over in the order of their requests, not in the one that the network
+// happened to give them, so that a run with the clock in hand repeats.
+class ArrivedAnswers {
+public:
+    static void Post(std::int64_t id, std::function<void()> handOver) {
+        static ArrivedAnswers& arrived = *new ArrivedAnswers;    // never freed: the web thread may outlast the globals
+        const auto action = std::make_shared<std::function<void()>>(std::move(handOver));
+        {
+            std::lock_guard lock(arrived._mutex);
+            arrived._waiting[id] = action;
+        }
+        mainThread.Post([id, action] {
+            while (const auto first = arrived.TakeFirstUpTo(id)) (*first)();
+        });
+    }
+
+private:
+    std::shared_ptr<std::function<void()>> TakeFirstUpTo(std::int64_t id) {
+        std::lock_guard lock(_mutex);
+        while (!_waiting.empty() && _waiting.begin()->first <= id)
+            if (auto action = _waiting.extract(_waiting.begin()).mapped().lock()) return action;
+        return nullptr;
+    }
+
+    std::mutex _mutex;
+    std::map<std::int64_t, std::weak_ptr<std::function<void()>>> _waiting;    // the posted actions own them
+};
+
+}    // namespace
 
 struct HttpRequest::Transfer {
     web::Question question;
@@ -56,7 +91,7 @@ Task<> HttpRequest::Send() {
 
     const std::shared_ptr<web::Progress> progress(_transfer, &transfer.progress);
     web::Start(transfer.id, std::move(transfer.question), progress, [transfer = _transfer](web::Answer answer) {
-        mainThread.Post([transfer, answer = std::move(answer)]() mutable {
+        ArrivedAnswers::Post(transfer->id, [transfer, answer = std::move(answer)]() mutable {
             transfer->timer.Stop();
             if (!transfer->source) return;
             transfer->answer = std::move(answer);

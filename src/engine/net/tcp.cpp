@@ -4,6 +4,7 @@
 #include <atomic>
 
 #include "engine/async/pool.h"
+#include "engine/net/traffic.h"
 
 namespace engine {
 namespace {
@@ -63,19 +64,25 @@ void Answer(const TaskSource<T>& source, const asio::error_code& error, Value...
 
 }    // namespace
 
-// All but the flag is for the sockets' thread.
+// All but the flag and the traffic is for the sockets' thread.
 struct TcpClient::Connection {
     explicit Connection(Family family) : family(family) {}
 
     const Family family;
     std::atomic<bool> connected = false;
     bool closed = false;
+    int remotePort = 0;
     tcp::resolver resolver{Sockets()};
     tcp::socket socket{Sockets()};
     std::optional<TaskSource<>> connecting;
+    traffic::Errand connectErrand;
+    const traffic::Entry traffic{traffic::Kind::Socket};
 
     void EndConnect(const asio::error_code& error) {
+        asio::error_code ignored;
+        if (connected) traffic.Connect(socket.local_endpoint(ignored).port(), remotePort);
         if (const auto source = std::exchange(connecting, {})) Answer(*source, error);
+        connectErrand.reset();
     }
 };
 
@@ -83,10 +90,12 @@ TcpClient::TcpClient(Family family) : _connection(std::make_shared<Connection>(f
 
 Task<> TcpClient::Connect(const std::string& host, int port) {
     const TaskSource<> source;
-    asio::post(Sockets(), [connection = _connection, host, service = std::to_string(port), source] {
+    asio::post(Sockets(), [connection = _connection, host, port, source, errand = traffic::BeginErrand()] {
         if (connection->closed || connection->connecting || connection->connected)
             return Answer(source, asio::error::operation_aborted);
         connection->connecting = source;
+        connection->connectErrand = errand;
+        connection->remotePort = port;
         const auto connect = [connection](asio::error_code error, const tcp::resolver::results_type& places) {
             if (error || connection->closed) return connection->EndConnect(error);
             asio::async_connect(connection->socket, places, [connection](asio::error_code error, const tcp::endpoint&) {
@@ -98,6 +107,7 @@ Task<> TcpClient::Connect(const std::string& host, int port) {
             });
         };
         tcp::resolver& resolver = connection->resolver;
+        const std::string service = std::to_string(port);
         if (connection->family == Family::OnlyIpv6) resolver.async_resolve(tcp::v6(), host, service, connect);
         else resolver.async_resolve(host, service, connect);
     });
@@ -106,13 +116,15 @@ Task<> TcpClient::Connect(const std::string& host, int port) {
 
 Task<std::size_t> TcpClient::Read(std::uint8_t* buffer, std::size_t size) {
     const TaskSource<std::size_t> source;
-    asio::post(Sockets(), [connection = _connection, buffer, size, source] {
-        if (!connection->connected) return Answer(source, asio::error::not_connected, std::size_t());
+    _connection->traffic.BeginRead();
+    asio::post(Sockets(), [connection = _connection, buffer, size, source, errand = traffic::BeginErrand()] {
         const auto finish = [connection, source](asio::error_code error, std::size_t count) {
             if (error == asio::error::eof) error = {};
             if (error) connection->connected = false;
             Answer(source, error, count);
+            connection->traffic.EndRead(count);
         };
+        if (!connection->connected) return finish(asio::error::not_connected, 0);
         connection->socket.async_read_some(asio::buffer(buffer, size), finish);
     });
     return source.Task();
@@ -121,9 +133,10 @@ Task<std::size_t> TcpClient::Read(std::uint8_t* buffer, std::size_t size) {
 Task<> TcpClient::Write(std::vector<std::uint8_t> bytes) {
     const TaskSource<> source;
     const auto shared = std::make_shared<const std::vector<std::uint8_t>>(std::move(bytes));
-    asio::post(Sockets(), [connection = _connection, shared, source] {
+    _connection->traffic.Send(shared->size());
+    asio::post(Sockets(), [connection = _connection, shared, source, errand = traffic::BeginErrand()] {
         if (!connection->connected) return Answer(source, asio::error::not_connected);
-        const auto finish = [connection, shared, source](asio::error_code error, std::size_t) {
+        const auto finish = [connection, shared, source, errand](asio::error_code error, std::size_t) {
             if (error) connection->connected = false;
             Answer(source, error);
         };
@@ -138,7 +151,8 @@ bool TcpClient::IsConnected() const { return _connection->connected; }
 
 void TcpClient::Close() {
     _connection->connected = false;
-    asio::post(Sockets(), [connection = _connection] {
+    _connection->traffic.Close();
+    asio::post(Sockets(), [connection = _connection, errand = traffic::BeginErrand()] {
         connection->closed = true;
         connection->connected = false;
         connection->resolver.cancel();
@@ -151,7 +165,8 @@ void TcpClient::Close() {
 Task<std::vector<std::string>> LookUpHost(const std::string& name) {
     const TaskSource<std::vector<std::string>> source;
     const auto resolver = std::make_shared<tcp::resolver>(Sockets());
-    const auto finish = [resolver, source](asio::error_code error, const tcp::resolver::results_type& places) {
+    const auto finish = [resolver, source, errand = traffic::BeginErrand()](asio::error_code error,
+                                                                            const tcp::resolver::results_type& places) {
         std::vector<std::string> addresses;
         for (const auto& place : places) addresses.push_back(place.endpoint().address().to_string());
         Answer(source, error, std::move(addresses));

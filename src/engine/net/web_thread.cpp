@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "engine/base/text.h"
+#include "engine/net/traffic.h"
 
 namespace engine::web {
 namespace {
@@ -63,7 +64,7 @@ private:
     static std::size_t OnHeader(char* text, std::size_t, std::size_t size, void* self);
     static std::size_t OnBody(char* bytes, std::size_t, std::size_t size, void* self);
     static int OnProgress(void* self, curl_off_t downTotal, curl_off_t down, curl_off_t upTotal, curl_off_t up);
-    static int OnSending(void* self, char*, char*, int, int);
+    static int OnSending(void* self, char*, char*, int remotePort, int localPort);
 
     bool Refuse(std::string fault) {
         _question.fault = std::move(fault);
@@ -75,6 +76,7 @@ private:
     bool MayBeAskedAgain() const { return _repeatable || (!HasSent() && _redirects == 0); }
     std::string ErrorText(CURLcode code) const;
 
+    const traffic::Entry _traffic{traffic::Kind::Request};    // first: it goes when the answer has been handed on
     Question _question;
     const std::shared_ptr<Progress> _progress;
     const std::function<void(Answer)> _done;
@@ -246,8 +248,9 @@ int Exchange::OnProgress(void* self, curl_off_t downTotal, curl_off_t down, curl
 }
 
 // When a connection kept from an earlier request turns out dead, the library sends again by itself, with any method.
-int Exchange::OnSending(void* self, char*, char*, int, int) {
+int Exchange::OnSending(void* self, char*, char*, int remotePort, int localPort) {
     auto& exchange = *static_cast<Exchange*>(self);
+    exchange._traffic.Connect(localPort, remotePort);
     const bool again = std::exchange(exchange._sending, true);
     const bool mayActTwice = again && exchange.HasSent() && !IsRepeatable(exchange._question.method);
     return mayActTwice ? CURL_PREREQFUNC_ABORT : CURL_PREREQFUNC_OK;
@@ -277,7 +280,7 @@ public:
     }
 
     void End(std::int64_t id, const char* error) {
-        Do([this, id, error] {
+        Do([this, id, error, errand = traffic::BeginErrand()] {
             const auto found = _running.find(id);
             if (found == _running.end()) return;
             const auto exchange = Take(found);

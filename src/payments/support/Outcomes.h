@@ -40,11 +40,21 @@ inline PlainResult Failed(std::string message, std::exception_ptr exception = {}
 engine::Task<> Ended(const engine::Task<>& task);
 inline void Forget(const engine::Task<>& task) { static_cast<void>(Ended(task)); }
 
+// The task that the call gives, or a faulted one when the call throws.
+template <class Call> auto Started(Call call) -> decltype(call()) {
+    try {
+        return call();
+    } catch (...) { return decltype(call())::Failed(std::current_exception()); }
+}
+
 // Of a task that has ended.
 template <class T> bool Succeeded(const engine::Task<T>& task) {
     return task.IsCompleted() && task.Result().IsSuccessful();
 }
 std::optional<std::string> FaultMessage(const engine::Task<>& task);    // none unless it faulted
+template <class T> std::string FailureMessage(const engine::Task<T>& task) {
+    return task.IsCompleted() ? task.Result().ErrorInfo()->Message : FaultMessage(task).value_or("cancelled");
+}
 
 std::string MessageOf(const std::exception_ptr& exception);
 

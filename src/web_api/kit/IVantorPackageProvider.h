@@ -25,6 +25,10 @@ struct ServicesSettings;
 namespace Vantor::Orvik::Services::Compliance {
 class CompliancePinCacheBase;
 }
+namespace Vantor::Orvik::Services::Track {
+class BatchedTrackServiceBase;
+class TrackServiceBase;
+}    // namespace Vantor::Orvik::Services::Track
 namespace Vantor::Orvik::Services::Varo {
 class VaroServiceBase;
 }
@@ -48,8 +52,10 @@ struct IVantorPackageProvider {
     virtual std::shared_ptr<Vantor::Core::Net::ReachabilityNetStatus> NetPackage() const = 0;
     virtual std::shared_ptr<Vantor::Core::Util::IHeartBeat> HeartBeat() const = 0;
     virtual std::shared_ptr<Kit::Compliance::CompliancePinCacheBase> CompliancePinCache() const = 0;
+    virtual std::shared_ptr<Kit::Track::BatchedTrackServiceBase> BatchedService() const = 0;
     virtual Kit::Common::Kesh Kesh() const = 0;    // empty before the login
     virtual std::shared_ptr<Vantor::Core::Platform::DeviceInfoBase> DeviceInfo() const = 0;
+    virtual std::shared_ptr<Kit::Track::TrackServiceBase> TrackService() const = 0;
     virtual std::shared_ptr<Kit::Varo::VaroServiceBase> VaroService() const = 0;
     virtual std::shared_ptr<Kit::Common::ServicesSettings> ServicesSettings() const = 0;
 };

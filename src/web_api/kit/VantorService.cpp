@@ -11,6 +11,8 @@
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/KovelaDeviceInfo.h"
 #include "shell/utils/Constants.h"
+#include "tracking/OrvikDependencyServicesTrack.h"
+#include "tracking/model/BatchedTrackServiceBase.h"
 
 namespace Tessaro {
 
@@ -28,6 +30,7 @@ static std::string KitAppIdOfBuild() {
 // A package that comes later replaces the factories of those before it.
 static std::shared_ptr<Orvik> BuildKit(const std::string& appId, std::shared_ptr<DeviceInfoBase> deviceInfo) {
     Orvik::Builder builder({.AppId = appId, .AppVersion = BuildInfo::Version()});
+    builder.Register<Kit::Track::Impl::OrvikDependencyServicesTrack>();
     builder.Register<Kit::Varo::OrvikDependencyServicesVaro>();
     builder.Register<Vantor::Core::Util::OrvikDependencyCoreUtilPlatform>();
     builder.Register<Vantor::Core::Net::OrvikDependencyCoreNetPlatform>();
@@ -80,12 +83,20 @@ std::shared_ptr<Kit::Compliance::CompliancePinCacheBase> VantorService::Complian
     return _orvik->Get<Kit::Compliance::CompliancePinCacheBase>();
 }
 
+std::shared_ptr<Kit::Track::BatchedTrackServiceBase> VantorService::BatchedService() const {
+    return _orvik->Get<Kit::Track::BatchedTrackServiceBase>();
+}
+
 Kit::Common::Kesh VantorService::Kesh() const {
     const auto session = ServicesCommon()->Session();
     return session ? session->Kesh() : Kit::Common::Kesh();
 }
 
 std::shared_ptr<DeviceInfoBase> VantorService::DeviceInfo() const { return _orvik->Get<DeviceInfoBase>(); }
+
+std::shared_ptr<Kit::Track::TrackServiceBase> VantorService::TrackService() const {
+    return _orvik->Get<Kit::Track::TrackServiceBase>();
+}
 
 std::shared_ptr<Kit::Varo::VaroServiceBase> VantorService::VaroService() const {
     return _orvik->Get<Kit::Varo::VaroServiceBase>();

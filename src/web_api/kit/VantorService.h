@@ -25,8 +25,10 @@ public:
     std::shared_ptr<Vantor::Core::Net::ReachabilityNetStatus> NetPackage() const override;
     std::shared_ptr<Vantor::Core::Util::IHeartBeat> HeartBeat() const override { return _heartBeat; }
     std::shared_ptr<Kit::Compliance::CompliancePinCacheBase> CompliancePinCache() const override;
+    std::shared_ptr<Kit::Track::BatchedTrackServiceBase> BatchedService() const override;
     Kit::Common::Kesh Kesh() const override;
     std::shared_ptr<Vantor::Core::Platform::DeviceInfoBase> DeviceInfo() const override;
+    std::shared_ptr<Kit::Track::TrackServiceBase> TrackService() const override;
     std::shared_ptr<Kit::Varo::VaroServiceBase> VaroService() const override;
     std::shared_ptr<Kit::Common::ServicesSettings> ServicesSettings() const override;
 

@@ -4,7 +4,7 @@
 #include "server_link/requests/GameServerRequestService.h"
 #include "shell/events/TweenTimingManager.h"
 #include "shell/locator/ServiceLocator.h"
-#include "standin/experiments.h"
+#include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/socket_service.h"
 
@@ -28,7 +28,7 @@ protected:
     const std::shared_ptr<fakes::SocketService> line = std::make_shared<fakes::SocketService>();
     const std::shared_ptr<RemoteLayer> remoteLayer =
         std::make_shared<RemoteLayer>(line, std::make_shared<TweenTimingManager>(), nullptr);
-    const std::shared_ptr<standin::Experiments> experiments = std::make_shared<standin::Experiments>();
+    const std::shared_ptr<fakes::Experiments> experiments = std::make_shared<fakes::Experiments>();
 };
 
 TEST_F(RequestService, SendsEachCallAsItsText) {

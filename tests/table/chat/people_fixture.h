@@ -8,7 +8,6 @@
 #include "shell/audio/IAudioController.h"
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
-#include "standin/experiments.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
@@ -18,6 +17,7 @@
 #include "tests/support/client/screens_fixture.h"
 #include "tests/support/fakes/audio.h"
 #include "tests/support/fakes/context.h"
+#include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/UserBannedData.h"
@@ -38,7 +38,7 @@ protected:
         locator->Add<LoyaltyUserModel>(std::make_shared<LoyaltyUserModel>());
         locator->Add<PostPurchaseData>(std::make_shared<PostPurchaseData>());
         locator->Add<IRemoteLayer>(line);
-        locator->Add<IOptimizationService>(std::make_shared<standin::Experiments>());
+        locator->Add<IOptimizationService>(std::make_shared<fakes::Experiments>());
         locator->Add<IRequestService>(std::make_shared<GameServerRequestService>(*locator));
         locator->Add<IAudioController>(sounds);
         locator->Add<IVibrationService>(vibration);

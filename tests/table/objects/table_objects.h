@@ -5,7 +5,6 @@
 #include "server_link/requests/GameServerRequestService.h"
 #include "server_link/requests/IRequest.h"
 #include "shell/utils/Util.h"
-#include "standin/experiments.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
 #include "table/objects/RemotePlayerPool.h"
@@ -14,6 +13,7 @@
 #include "table/objects/RemoteStacks.h"
 #include "table/rules/TilePool.h"
 #include "tests/support/client/screens_fixture.h"
+#include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/remote_layer.h"
 
 namespace tests {
@@ -174,7 +174,7 @@ protected:
         locator->Add<UserModel>(user);
         locator->Add<InfoBarModel>(infoBar);
         locator->Add<ITilePool>(std::make_shared<TilePool>(*locator));
-        locator->Add<IOptimizationService>(std::make_shared<standin::Experiments>());
+        locator->Add<IOptimizationService>(std::make_shared<fakes::Experiments>());
         locator->Add<IRemoteLayer>(line);
         locator->Add<IRequestService>(std::make_shared<GameServerRequestService>(*locator));
         user->UserId = "11";

@@ -6,7 +6,6 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "shell/ui/UiButton.h"
 #include "standin/analytics.h"
-#include "standin/experiments.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
 #include "table/screen/BasicGameController.h"
@@ -14,6 +13,7 @@
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
 #include "tests/app/client_fixture.h"
+#include "tests/support/fakes/experiments.h"
 
 namespace tests {
 
@@ -41,7 +41,7 @@ public:
 class TableScreenTest : public ClientTest {
 protected:
     void Enter(int seat, int players, double waiting = 4) {
-        Replace<IOptimizationService>(std::make_shared<standin::Experiments>());
+        Replace<IOptimizationService>(std::make_shared<fakes::Experiments>());
         Replace<ITrackService>(tracking);
         Replace<IThirdPartyTrackService>(thirdParties);
         StartWithoutServer();

@@ -19,12 +19,12 @@
 #include "social/models/LoyaltyModels.h"
 #include "standin/ad_services.h"
 #include "standin/analytics.h"
-#include "standin/experiments.h"
 #include "standin/web/web_server.h"
 #include "store/models/CampaignModels.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/InvitedUsersList.h"
 #include "store/models/PaymentInfoModel.h"
+#include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/overlays.h"
 #include "tests/support/fakes/remote_layer.h"
@@ -118,7 +118,7 @@ protected:
     const std::shared_ptr<fakes::RemoteLayer> gameServer = Add<fakes::RemoteLayer, IRemoteLayer>();
     const std::shared_ptr<fakes::Billing> billing = Add<fakes::Billing, IBillingService>();
     const std::shared_ptr<fakes::Partners> partners = Add<fakes::Partners, IPartnerService>();
-    const std::shared_ptr<standin::Experiments> experiments = Add<standin::Experiments, IOptimizationService>();
+    const std::shared_ptr<fakes::Experiments> experiments = Add<fakes::Experiments, IOptimizationService>();
     const std::shared_ptr<standin::Tracks> tracks = Add<standin::Tracks, ITrackService>();
     const std::shared_ptr<standin::ThirdPartyTracking> marketing =
         Add<standin::ThirdPartyTracking, IThirdPartyTrackService>();

@@ -1,0 +1,22 @@
+#include "app/startup/KitServices.h"
+
+#include "app/Register.h"
+#include "sdk_services/game/CrossPromoService.h"
+#include "sdk_services/game/VaroService.h"
+#include "web_api/kit/VantorService.h"
+
+namespace Tessaro {
+
+void CreateVantorServicesAndPackages(IServiceLocator& locator) {
+    locator.Add<IVantorPackageProvider>(Register<VantorService, IVantorService>(locator, locator));
+}
+
+void CreateOptimizationService(IServiceLocator& locator) {
+    Register<Optimization::VaroService, IOptimizationService>(locator, locator);
+}
+
+void CreateCrossPromoService(IServiceLocator& locator) {
+    Register<CrossPromoService, ICrossPromoService>(locator, locator);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,57 @@
+#include "dev_scenarios/practice/PracticePurchase.h"
+
+#include <vector>
+
+#include "engine/input/input.h"
+#include "engine/scene/component.h"
+#include "engine/scene/view_file.h"
+#include "engine/ui/text.h"
+#include "shell/ui/UiButton.h"
+
+namespace dev_scenarios {
+
+namespace {
+
+class PracticePurchase : public engine::Component {
+public:
+    explicit PracticePurchase(standin::GooglePlay& store) : _store(store) {}
+
+    void OnCreated() override {
+        Offer("Sheet/Cancel", Outcome::Cancelled);
+        Offer("Sheet/Buy", Outcome::Bought);
+        _subscriptions.push_back(engine::input.KeyDown.Subscribe([this](engine::Key key) {
+            if (key == engine::Key::Escape) Close(Outcome::Cancelled);
+        }));
+    }
+
+private:
+    using Outcome = standin::GooglePlay::Outcome;
+
+    void Offer(const char* button, Outcome outcome) {
+        auto& pressed = *GetNode().Find(button)->Get<Tessaro::UiButton>();
+        _subscriptions.push_back(pressed.AddOnClickListener([this, outcome] { Close(outcome); }));
+    }
+
+    void Close(Outcome outcome) {
+        if (GetNode().IsDestroyed()) return;    // a second press in the same frame
+        GetNode().Destroy();
+        _store.Decide(outcome);
+    }
+
+    standin::GooglePlay& _store;
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+}    // namespace
+
+void AskOnPracticeSheet(standin::GooglePlay& store) {
+    store.ask = [&store](const standin::GooglePlay::Product& product) {
+        const auto sheet = engine::LoadView("PracticePurchase");
+        sheet->KeepAcrossScenes();
+        sheet->Find("Sheet/Product/Title")->Get<engine::Text>()->SetText(product.title);
+        sheet->Find("Sheet/Product/Price")->Get<engine::Text>()->SetText(product.Price());
+        sheet->Add<PracticePurchase>(store);
+    };
+}
+
+}    // namespace dev_scenarios

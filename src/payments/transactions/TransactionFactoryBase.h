@@ -1,0 +1,65 @@
+#pragma once
+#include <functional>
+#include <set>
+#include <string>
+
+#include "engine/async/cancellation.h"
+#include "payments/stores/StoreContext.h"
+
+namespace Vantor::Payments::IAP::Impl {
+
+// Makes the records of a store's outcomes and takes them to the purchaser; what was bought goes by way of the purchase
+// server, for as many tries as the settings allow.
+class TransactionFactoryBase : public engine::TaskOwner {
+public:
+    using PurchaseData = TransactionData::PurchaseData;
+    using ErrorType = TransactionData::FailedData::ErrorType;
+    using Delayer = std::function<engine::Task<>(engine::TimeSpan, const engine::CancellationToken&,
+                                                 std::shared_ptr<Core::Util::ThreadDispatcherBase>)>;
+
+    explicit TransactionFactoryBase(StoreContext context, Delayer delayer = {});
+    virtual ~TransactionFactoryBase() { Dispose(); }
+
+    static TransactionData CreateCancelled(std::string productId);
+    static TransactionData CreateUnknown(std::string productId);
+    static TransactionData CreateFailed(std::string productId, ErrorType error, std::string message,
+                                        std::optional<PurchaseData> purchase = {});
+    static TransactionData CreateComplete(std::string productId, PurchaseData purchase);
+    static TransactionData CreatePending(std::string productId, PurchaseData purchase);
+    static TransactionData CreatePendingApproval(std::string productId, PurchaseData purchase);
+    static TransactionData CreateWarning(std::string productId, std::optional<PurchaseData> purchase);
+    static Passthrough CreatePassthroughData(const PurchaseRequest& request) { return PassthroughData(request); }
+
+    // A purchase that is being validated already joins that validation.
+    void Save(const TransactionData& transaction, const Passthrough& passthrough,
+              const std::string& warningMessage = {});
+    int GetSaveRetryingCount() const { return static_cast<int>(_saveRetriers.size()); }
+    void Dispose();    // validations end without an outcome
+
+private:
+    // One try of a validation.
+    struct Attempt {
+        TransactionData Transaction;
+        Passthrough Record;
+
+        std::string Ids() const;
+        Count Counted(std::string phylum, std::optional<std::string> family = {}) const;
+    };
+
+    engine::Task<> Validate(Attempt attempt);
+    engine::Task<PlainResult> TryValidation(Attempt attempt);
+    PlainResult Conclude(const Attempt& attempt, const engine::Task<CreateTransactionResult>& answer);
+    void Accept(Attempt attempt, const CreateTransactionResult& answer);
+    PlainResult Refuse(const Attempt& attempt, CreateTransactionError error);
+    void Warn(const Attempt& attempt, const std::string& message);
+    void Fail(const Attempt& attempt, ErrorType error, const std::string& message);
+    void Route(const TransactionData& transaction, const Passthrough& passthrough,
+               const std::string& warningMessage = {});
+
+    const StoreContext _context;
+    const Delayer _delayer;
+    bool _isUsable;
+    std::multiset<std::string> _saveRetriers;    // the transaction ids being validated, which may be empty
+};
+
+}    // namespace Vantor::Payments::IAP::Impl

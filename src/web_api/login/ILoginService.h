@@ -1,0 +1,24 @@
+#pragma once
+#include <functional>
+
+#include "web_api/models/SessionModel.h"
+
+namespace Tessaro {
+
+enum class LoginState { LoginStarted = 0, LoginProgress = 1, LoginFailed = 2, LoginSuccess = 3 };
+
+// Signs the player in and out, and remembers the way across restarts.
+struct ILoginService {
+    using StateCallback = std::function<void(LoginState state, int percentage)>;
+
+    virtual ~ILoginService() = default;
+    virtual Tessaro::LoginType LoginType() const = 0;
+    virtual void SetLoginType(Tessaro::LoginType type) = 0;
+    // The callback is kept until the next login, so it must hold its caller weakly.
+    virtual void Login(Tessaro::LoginType type, StateCallback onStateChanged) = 0;
+    virtual void AutoLogin(StateCallback onStateChanged) = 0;    // the stored way; never as a guest
+    virtual void Logout() = 0;                                   // the caller switches to the Login context
+    virtual void LogoutAndPrepareLogin(Tessaro::LoginType newType) = 0;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,35 @@
+#include "web_api/terms/TosPpEvent.h"
+
+#include "server_link/requests/IRequestService.h"
+
+namespace Tessaro {
+
+TosPpEvent::TosPpEvent(IServiceLocator& locator, LegalType type)
+    : _coversTos(type != LegalType::Pp)
+    , _coversPp(type != LegalType::Tos)
+    , _tosPpModel(locator.Require<TosPpModel>())
+    , _requestService(locator.Require<IRequestService>())
+    , _remoteLayer(locator.Require<IRemoteLayer>()) {}
+
+void TosPpEvent::Execute() {
+    if (_onLegalResponse) return;
+    const auto onDisconnected = [this] {
+        _hasLostConnection = true;
+        End(false);
+    };
+    _hasLostConnection = false;
+    _onLegalResponse = _tosPpModel->OnLegalResponse.Subscribe([this](bool isSuccess) { End(isSuccess); });
+    _onConnectionState = _remoteLayer->RegisterForConnectionState(nullptr, onDisconnected, nullptr, nullptr);
+    _requestService->SendLegal(_coversTos && _coversPp ? "gameStart" : "help", _coversPp, _coversTos);
+}
+
+void TosPpEvent::End(bool isAccepted) {
+    _onLegalResponse.Cancel();
+    _onConnectionState = {};
+    if (!isAccepted) return OnEventFailed(Error());
+    if (_coversTos) _tosPpModel->TosUpdated = false;
+    if (_coversPp) _tosPpModel->PpUpdated = false;
+    OnEventSucceeded();
+}
+
+}    // namespace Tessaro

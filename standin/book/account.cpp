@@ -1,0 +1,42 @@
+#include "standin/book/account.h"
+
+#include <random>
+
+#include "engine/base/clock.h"
+
+namespace standin {
+namespace {
+
+constexpr std::int64_t SecondsPerDay = 86'400;
+constexpr int FirstWeekday = 3;    // 1970 began on a Thursday
+
+}    // namespace
+
+std::int64_t Today() { return engine::clock.UnixSeconds() / SecondsPerDay; }
+std::int64_t Week() { return (Today() + FirstWeekday) / 7; }
+std::int64_t EndOfWeek() { return ((Week() + 1) * 7 - FirstWeekday) * SecondsPerDay * 1000; }
+
+int VideoAllowance::UsedToday() const { return day == Today() ? usedThatDay : 0; }
+
+void VideoAllowance::Use() {
+    usedThatDay = UsedToday() + 1;
+    ++usedEver;
+    day = Today();
+    lastAt = engine::clock.UnixSeconds();
+}
+
+WeekScores& Account::ThisWeek() {
+    weeks.erase(weeks.begin(), weeks.lower_bound(Week() - 1));
+    return weeks[Week()];
+}
+
+WeekScores Account::ScoresOf(std::int64_t week) const {
+    if (!IsComputer()) return weeks.contains(week) ? weeks.at(week) : WeekScores();
+    std::mt19937_64 luck(static_cast<std::uint64_t>(week * 1000 - id));
+    const auto upTo = [&](std::uint64_t most) { return static_cast<std::int64_t>(1 + luck() % most); };
+    return {.tournaments = upTo(1 + level / 3), .chips = upTo(200) * level * 1000, .pots = upTo(60) * level * 500};
+}
+
+void Account::SetDailyBonusDay(int day) { dailyBonus = {.lastDay = Today() - 1, .sequence = day - 1}; }
+
+}    // namespace standin

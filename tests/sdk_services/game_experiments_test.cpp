@@ -1,0 +1,111 @@
+#include "engine/net/reachability.h"
+#include "sdk_services/game/ICrossPromoService.h"
+#include "sdk_services/game/IOptimizationService.h"
+#include "shell/prefs/IPrefs.h"
+#include "tests/sdk_services/kit_fixture.h"
+#include "tests/support/client/whole_client_fixture.h"
+#include "web_api/kit/IVantorService.h"
+#include "web_api/models/VantorModel.h"
+
+namespace {
+
+using Tessaro::CrossPromoType, Tessaro::IOptimizationService;
+
+// The whole client after its web login, against the kit's backend.
+struct GameExperimentsTest : tests::WholeClientTest {
+    static constexpr std::int64_t Player = 42;
+
+    void SetUp() override {
+        engine::SetReachability(engine::Reachability::LocalNetwork);
+        StartWithoutServer();
+        Get<Tessaro::VantorModel>()->Kesh = Kesh(Player);
+        Get<Tessaro::IVantorService>()->Login(Player, token, 1234);
+        onReady = Get<IOptimizationService>()->OnAssignmentsReady.Subscribe([this] { ++attempts; });
+    }
+    void Until(const std::function<bool()>& isSo) {
+        ASSERT_TRUE(tests::WaitUntil(isSo, [this] { Step(0); }));
+    }
+    void Query() {
+        Get<IOptimizationService>()->RestartService();
+        Until([this, before = attempts] { return attempts > before; });
+    }
+    nlohmann::json LastQuery() { return nlohmann::json::parse(backend.Web().Requests(path).back().body); }
+
+    const std::string path = "optimize/v3/assignments";
+    standin::KitBackend backend;
+    const tests::DeployedAddress address{"ServicesBaseUrl", backend.Address()};
+    const std::string token = backend.OpenSession(Player);
+    int attempts = 0;
+    engine::Subscription onReady;
+};
+
+TEST_F(GameExperimentsTest, ArriveAfterTheLoginAndTakeEvents) {
+    const auto experiments = Get<IOptimizationService>();
+    backend.Assign("table_fill_experiment", {"B", {{"group_id", "{3}"}}});
+    EXPECT_EQ(experiments->GetAssignment("table_fill_experiment"), nullptr);
+    Query();
+    EXPECT_EQ(LastQuery()["assignments"].size(), 14u);
+    EXPECT_EQ(LastQuery()["attributes"], nullptr);
+    EXPECT_EQ(experiments->GetAssignment("table_fill_experiment")->Variables.at("group_id"), "{3}");
+
+    experiments->LogEvent("theme_experiment_tsr", Tessaro::VaroEventType::View, {});
+    experiments->LogEvent("table_fill_experiment", Tessaro::VaroEventType::View, {{"k", "v"}});
+    Until([&] { return Log().find("Varo - event logged table_fill_experiment") != std::string::npos; });
+    EXPECT_THAT(backend.Web().Requests("optimize/v3/events"), SizeIs(1));
+    EXPECT_EQ(backend.ExperimentEvents().at(0).attributes.at("k"), "v");
+    EXPECT_THAT(Log(), Not(HasSubstr(token)));
+}
+
+TEST_F(GameExperimentsTest, BirthDatesAreSentOnlyOnceTheTermsAreAccepted) {
+    const auto prefs = Get<Tessaro::IPrefs>();
+    prefs->SetLong("42_AttributesLastCollectedTimestampPrefsKey", 1700);
+    prefs->SetString("42_AttributesMinDOBPrefsKey", "1990-01-02");
+    for (const auto& [isAccepted, date] : {std::pair(0, ""), std::pair(1, "1990-01-02")}) {
+        prefs->SetInt("42_AgeGateTosPpPrefsKey", isAccepted);
+        Query();
+        EXPECT_EQ(LastQuery()["attributes"], (nlohmann::json{{"request.custom.min_DOB", date},
+                                                             {"request.custom.max_DOB", ""},
+                                                             {"request.custom.collected_ts", "1700"},
+                                                             {"game_count", "0"}}));
+    }
+}
+
+TEST_F(GameExperimentsTest, AreTriedAgainTwiceInAllAndKeepTheLastGoodAnswer) {
+    backend.Assign("table_fill_experiment", {});
+    Query();
+    backend.Web().Fail(path, WebFault::Body(R"({"data":7})"));
+    Query();
+    for (const int attempt : {3, 4}) {
+        Wait(2.9);
+        EXPECT_EQ(attempts, attempt - 1);
+        Wait(0.2);
+        Until([&] { return attempts == attempt; });
+    }
+    backend.Web().Fail(path, WebFault::Status(503));
+    Query();
+    Wait(4);
+    EXPECT_NE(Get<IOptimizationService>()->GetAssignment("table_fill_experiment"), nullptr);
+    backend.Web().Mend();
+    Query();
+    EXPECT_THAT(backend.Web().Requests(path), SizeIs(6));
+}
+
+TEST_F(GameExperimentsTest, CrossPromotionFollowsItsExperiment) {
+    const auto promo = Get<Tessaro::ICrossPromoService>();
+    const std::tuple<const char*, const char*, CrossPromoType, const char*> steps[] = {
+        {"yes", "Dorvan", CrossPromoType::None, "pallaro"},
+        {"True", "Quorin", CrossPromoType::Quorin, "quorin"},
+        {"false", "Dorvan", CrossPromoType::Quorin, "quorin"},
+        {"true", "Other", CrossPromoType::None, "pallaro"}};
+    for (const auto& [isActive, code, game, host] : steps) {
+        backend.Assign("cross_promo_experiment", {"A", {{"IsActive", isActive}, {"GameCode", code}}});
+        Query();
+        promo->ProcessAssignment();
+        EXPECT_EQ(promo->CrossPromo(), game) << isActive << code;
+        EXPECT_EQ(promo->IsCrossPromoAvailable(), game != CrossPromoType::None);
+        EXPECT_THAT(promo->GetUrl(), HasSubstr(host));
+    }
+    EXPECT_THAT(promo->TrackFamily().value(), testing::StartsWith("gaid:"));
+}
+
+}    // namespace
