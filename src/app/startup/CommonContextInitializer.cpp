@@ -35,6 +35,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
+    CreateSumoLogicService(locator);
     CreateOptimizationService(locator);
 
     // The game server.
@@ -43,6 +44,8 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
 
     // The features.
     CreateFpsLogger(locator);
+    CreateAnalyticsService(locator);
+    CreateMarketingAnalyticsService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);
     CreateCampaignStuff(locator);

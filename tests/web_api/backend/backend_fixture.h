@@ -18,7 +18,7 @@
 #include "social/facebook/FacebookService.h"
 #include "social/models/LoyaltyModels.h"
 #include "standin/ad_services.h"
-#include "standin/analytics.h"
+#include "tests/support/fakes/analytics.h"
 #include "standin/web/web_server.h"
 #include "store/models/CampaignModels.h"
 #include "store/models/DailyBonusData.h"
@@ -119,9 +119,9 @@ protected:
     const std::shared_ptr<fakes::Billing> billing = Add<fakes::Billing, IBillingService>();
     const std::shared_ptr<fakes::Partners> partners = Add<fakes::Partners, IPartnerService>();
     const std::shared_ptr<fakes::Experiments> experiments = Add<fakes::Experiments, IOptimizationService>();
-    const std::shared_ptr<standin::Tracks> tracks = Add<standin::Tracks, ITrackService>();
-    const std::shared_ptr<standin::ThirdPartyTracking> marketing =
-        Add<standin::ThirdPartyTracking, IThirdPartyTrackService>();
+    const std::shared_ptr<fakes::Tracks> tracks = Add<fakes::Tracks, ITrackService>();
+    const std::shared_ptr<fakes::ThirdPartyTracking> marketing =
+        Add<fakes::ThirdPartyTracking, IThirdPartyTrackService>();
     const std::shared_ptr<standin::InterstitialAds> interstitials =
         Add<standin::InterstitialAds, IInterstitialAdService>();
     const std::shared_ptr<standin::TapJoy> offerWall = Add<standin::TapJoy, ITapJoyService>();
