@@ -14,7 +14,9 @@ public:
     };
     std::vector<LoggedEvent> events;
 
-    void LogEvent(const std::string& name, const engine::ValueMap& parameters) override { events.push_back({name, parameters}); }
+    void LogEvent(const std::string& name, const engine::ValueMap& parameters) override {
+        events.push_back({name, parameters});
+    }
 };
 
-}
+}    // namespace standin

@@ -21,14 +21,17 @@ std::shared_ptr<AnalyticsSettings> MakeSettings(Kit& kit) {
 std::shared_ptr<SharedState> MakeSharedState(Kit& kit) {
     const auto settings = kit.Get<AnalyticsSettings>();
     if (!settings) throw std::invalid_argument("the analytics settings have failed their checks");
-    return std::make_shared<SharedState>(settings, kit.Get<Track::TrackServiceBase>(), kit.Get<Core::Util::PreferencesBase>(), kit.Get<DeviceInfoBase>());
+    return std::make_shared<SharedState>(settings, kit.Get<Track::TrackServiceBase>(),
+                                         kit.Get<Core::Util::PreferencesBase>(), kit.Get<DeviceInfoBase>());
 }
 
 Service MakeService(Kit& kit) {
-    return std::make_shared<AnalyticsService>(
-        AnalyticsService::Setup{.SharedState = kit.Get<SharedState>(), .Hooks = kit.Get<AnalyticsHooks>(), .Sampler = kit.Get<AnalyticsSampler>(),
-                                .Telemetry = kit.Get<AnalyticsTelemetry>(), .ServiceClient = kit.Get<ServiceClientBase>()},
-        *kit.Get<Core::Util::IApplicationLifecycleConsumer>());
+    return std::make_shared<AnalyticsService>(AnalyticsService::Setup{.SharedState = kit.Get<SharedState>(),
+                                                                      .Hooks = kit.Get<AnalyticsHooks>(),
+                                                                      .Sampler = kit.Get<AnalyticsSampler>(),
+                                                                      .Telemetry = kit.Get<AnalyticsTelemetry>(),
+                                                                      .ServiceClient = kit.Get<ServiceClientBase>()},
+                                              *kit.Get<Core::Util::IApplicationLifecycleConsumer>());
 }
 
 // The container ends the subscription before it disposes the service.
@@ -51,7 +54,8 @@ Service AuthenticateWhenReady(Kit& kit, Service service) {
 }
 
 Service FollowHeartBeat(Kit& kit, Service service) {
-    *SubscriptionOfService(kit) = kit.Get<Core::Util::IHeartBeat>()->HeartBeat.Subscribe([&service = *service] { service.OnHeartBeat(); });
+    *SubscriptionOfService(kit) =
+        kit.Get<Core::Util::IHeartBeat>()->HeartBeat.Subscribe([&service = *service] { service.OnHeartBeat(); });
     return service;
 }
 
@@ -63,13 +67,15 @@ void OrvikDependencyMetricsAnalytics::Init(Core::Orvik::Builder& builder) {
     builder.SetFactory<SharedState>(MakeSharedState);
     builder.SetFactory<AnalyticsHooks>([](Kit&) { return std::make_shared<AnalyticsHooks>(); });
     builder.SetFactory<AnalyticsHooksBase>([](Kit& kit) { return kit.Get<AnalyticsHooks>(); });
-    builder.SetFactory<AnalyticsSampler>([](Kit& kit) { return std::make_shared<AnalyticsSampler>(kit.Get<AnalyticsSettings>()->TrackNonCritical); });
+    builder.SetFactory<AnalyticsSampler>(
+        [](Kit& kit) { return std::make_shared<AnalyticsSampler>(kit.Get<AnalyticsSettings>()->TrackNonCritical); });
     builder.SetFactory<AnalyticsSamplerBase>([](Kit& kit) { return kit.Get<AnalyticsSampler>(); });
-    builder.SetFactory<AnalyticsTelemetry>([](Kit& kit) { return AnalyticsTelemetry::Create(kit.Get<SharedState>(), kit.Get<AnalyticsHooks>()); });
+    builder.SetFactory<AnalyticsTelemetry>(
+        [](Kit& kit) { return AnalyticsTelemetry::Create(kit.Get<SharedState>(), kit.Get<AnalyticsHooks>()); });
     builder.SetFactory<AnalyticsTelemetryBase>([](Kit& kit) { return kit.Get<AnalyticsTelemetry>(); });
     builder.SetFactory<AnalyticsServiceBase>(MakeService);
     builder.AddDecorator<AnalyticsServiceBase>(AuthenticateWhenReady);
     builder.AddDecorator<AnalyticsServiceBase>(FollowHeartBeat);
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -9,9 +9,14 @@ namespace PackageInfo {
 inline constexpr const char *PackageName = "Vantor.Metrics.Analytics", *PackageVersion = "2023.3.2";
 }
 
-inline const Core::FeatureRecord FeatureInfo{.Id = "AnalyticsAnalytics", .Name = "Analytics", .Description = "The Analytics Feature",
-                                             .CodeExampleUrl = "https://docs.example.com/kit/analytics", .CategoryId = "Analytics",
-                                             .FeatureDependencies = {"Logging", "Track"}, .Priority = 100, .IsVisible = true};
+inline const Core::FeatureRecord FeatureInfo{.Id = "AnalyticsAnalytics",
+                                             .Name = "Analytics",
+                                             .Description = "The Analytics Feature",
+                                             .CodeExampleUrl = "https://docs.example.com/kit/analytics",
+                                             .CategoryId = "Analytics",
+                                             .FeatureDependencies = {"Logging", "Track"},
+                                             .Priority = 100,
+                                             .IsVisible = true};
 
 // The analytics service with its settings, hooks, sampler and telemetry.
 class OrvikDependencyMetricsAnalytics
@@ -22,4 +27,4 @@ public:
     void Init(Core::Orvik::Builder& builder) override;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

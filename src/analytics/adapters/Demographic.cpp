@@ -6,4 +6,4 @@ namespace Vantor::Metrics::Analytics::Adapters {
 
 Demographic::Demographic() : Demographic(Core::Platform::DeviceInfo::LocaleCode()) {}
 
-}
+}    // namespace Vantor::Metrics::Analytics::Adapters

@@ -23,4 +23,4 @@ struct Demographic {
     Text Education;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics::Adapters

@@ -31,4 +31,4 @@ struct LogCrashBuilder : LogBuilderBase {
     double SessionDuration = 0;    // seconds
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics::Adapters

@@ -55,4 +55,4 @@ public:
     }
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics::Adapters

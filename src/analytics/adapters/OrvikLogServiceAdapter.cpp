@@ -13,8 +13,11 @@ static bool AddCommonMembers(LogMetricBase& metric, const char* name, const LogB
                   Preconditions::True(builder.MemoryUsageMB >= 0, "builder.MemoryUsageMB >= 0")}))
         return false;
     metric.Name = name;
-    metric.Json = {{"category", builder.Category}, {"gamePhase", builder.GamePhase}, {"appVersion", builder.AppVersion},
-                   {"memUsageMB", builder.MemoryUsageMB}, {"sessionId", builder.SessionId}};
+    metric.Json = {{"category", builder.Category},
+                   {"gamePhase", builder.GamePhase},
+                   {"appVersion", builder.AppVersion},
+                   {"memUsageMB", builder.MemoryUsageMB},
+                   {"sessionId", builder.SessionId}};
     if (builder.DeviceModel) metric.Json.Set("deviceModel", builder.DeviceModel);
     if (builder.ClientId) metric.Json.Set("clientId", builder.ClientId->ToString());
     if (builder.DeviceMemoryMB) metric.Json.Set("deviceMemoryMB", *builder.DeviceMemoryMB);
@@ -26,7 +29,8 @@ OrvikLogServiceAdapter::OrvikLogServiceAdapter(std::shared_ptr<Log::ILogService>
     : _logService(std::move(logService)), _batchLimit(std::max(batchLimit, 1)) {
     if (const auto service = std::dynamic_pointer_cast<Log::LogServiceBase>(_logService)) {
         _onBeginLog = service->BeginLog.Subscribe([this](const auto& request) { BeginLog.Raise(request); });
-        _onBeginLogBatch = service->BeginLogBatch.Subscribe([this](const auto& request) { BeginLogBatch.Raise(request); });
+        _onBeginLogBatch =
+            service->BeginLogBatch.Subscribe([this](const auto& request) { BeginLogBatch.Raise(request); });
     }
 }
 
@@ -76,7 +80,8 @@ void OrvikLogServiceAdapter::LogMetric(const Log::IPerformanceMetric& metric) {
         if (_batch.size() == _batchLimit) _batch.pop_front();
         _batch.push_back(std::move(own));
     } else {
-        (void)Core::Tasks::QueloExtensions::LogIfAnyErrors(_logService->LogPerformance(Modified(std::move(own))), nullptr, {});
+        (void)Core::Tasks::QueloExtensions::LogIfAnyErrors(_logService->LogPerformance(Modified(std::move(own))),
+                                                           nullptr, {});
     }
 }
 
@@ -98,4 +103,4 @@ Log::MetricJob OrvikLogServiceAdapter::Modified(LogMetricBase metric) const {
     return std::make_shared<LogMetricBase>(std::move(metric));
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics::Adapters::Implementations

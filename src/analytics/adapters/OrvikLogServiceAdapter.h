@@ -32,4 +32,4 @@ private:
     engine::Subscription _onBeginLog, _onBeginLogBatch;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics::Adapters::Implementations

@@ -66,7 +66,10 @@ void AppsFlyerTrackService::TrackEventOnce(Text eventToken, Text uniqueKey) {
 }
 
 void AppsFlyerTrackService::TrackPurchase(Text eventToken, Text price, Text currencyCode, Text transactionId) {
-    attribution->SendEvent(eventToken, {{"af_revenue", price}, {"af_currency", currencyCode}, {"af_receipt_id", transactionId}, {"af_order_id", transactionId}});
+    attribution->SendEvent(eventToken, {{"af_revenue", price},
+                                        {"af_currency", currencyCode},
+                                        {"af_receipt_id", transactionId},
+                                        {"af_order_id", transactionId}});
     Logger::Info("AppsFlyerTrackService::TrackPurchase; {0} : {1}", price, currencyCode);
 }
 
@@ -87,8 +90,10 @@ void AppsFlyerTrackService::GenerateInviteLink(Text referrer) {
     if (_inviteUrl && !_inviteUrl->empty()) return;
     Logger::Info("[AppsFlyerService]::GenerateInviteLink  Referrer: {0}", referrer);
     attribution->SetInviteLinkId(Marketing::AppInviteOneLinkID());
-    attribution->GenerateInviteLink({{Marketing::DeepLinkParamKeyChannel, "mobile_share"}, {Marketing::DeepLinkParamKeyCampaign, "invite_and_win"},
-                                     {Marketing::DeepLinkParamKeyReferrerId, referrer}, {Marketing::DeepLinkParamKeyReferrerIdForReport, referrer}},
+    attribution->GenerateInviteLink({{Marketing::DeepLinkParamKeyChannel, "mobile_share"},
+                                     {Marketing::DeepLinkParamKeyCampaign, "invite_and_win"},
+                                     {Marketing::DeepLinkParamKeyReferrerId, referrer},
+                                     {Marketing::DeepLinkParamKeyReferrerIdForReport, referrer}},
                                     _receiver);
 }
 
@@ -117,10 +122,16 @@ void AppsFlyerTrackService::onInviteLinkGenerated(Text link) {
 
 void AppsFlyerTrackService::onConversionDataFail(Text error) { LogCallback("onConversionDataFail", "error", error); }
 
-void AppsFlyerTrackService::onAppOpenAttributionFailure(Text error) { LogCallback("onAppOpenAttributionFailure", "error", error); }
-
-void AppsFlyerTrackService::onInviteLinkGeneratedFailure(Text error) { LogCallback("onInviteLinkGeneratedFailure", "error", error); }
-
-void AppsFlyerTrackService::onOpenStoreLinkGenerated(Text link) { LogCallback("onOpenStoreLinkGenerated", "link", link); }
-
+void AppsFlyerTrackService::onAppOpenAttributionFailure(Text error) {
+    LogCallback("onAppOpenAttributionFailure", "error", error);
 }
+
+void AppsFlyerTrackService::onInviteLinkGeneratedFailure(Text error) {
+    LogCallback("onInviteLinkGeneratedFailure", "error", error);
+}
+
+void AppsFlyerTrackService::onOpenStoreLinkGenerated(Text link) {
+    LogCallback("onOpenStoreLinkGenerated", "link", link);
+}
+
+}    // namespace Tessaro

@@ -43,4 +43,4 @@ private:
     engine::Subscription _onDeepLinkReceived;
 };
 
-}
+}    // namespace Tessaro

@@ -11,12 +11,17 @@ DeviceTrackService::DeviceTrackService(IServiceLocator& locator)
     , _deviceInfo(locator.Require<KovelaDeviceInfo>())
     , _identifiers{{"android_id", _deviceInfo->AndroidId()}, {"google_aid", _deviceInfo->GoogleAdvertisingId()}} {}
 
-void DeviceTrackService::TrackDevice(const std::string& marketingKey, const std::string& marketingId, const std::string& buildNumber) {
+void DeviceTrackService::TrackDevice(const std::string& marketingKey, const std::string& marketingId,
+                                     const std::string& buildNumber) {
     for (const auto& [name, value] : _identifiers)
-        (void)_batchedService->LogAssociate({.Attribute = marketingKey, .Value1 = value,
-             .Taxonomy = {.Kingdom = _deviceInfo->OperatingSystem(), .Phylum = engine::EnumName(_deviceInfo->Platform()),
-                          .Class = _deviceInfo->DeviceModel(), .Family = name, .Genus = buildNumber},
-             .Value4 = marketingId});
+        (void)_batchedService->LogAssociate({.Attribute = marketingKey,
+                                             .Value1 = value,
+                                             .Taxonomy = {.Kingdom = _deviceInfo->OperatingSystem(),
+                                                          .Phylum = engine::EnumName(_deviceInfo->Platform()),
+                                                          .Class = _deviceInfo->DeviceModel(),
+                                                          .Family = name,
+                                                          .Genus = buildNumber},
+                                             .Value4 = marketingId});
 }
 
-}
+}    // namespace Tessaro

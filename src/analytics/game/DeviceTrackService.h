@@ -13,7 +13,8 @@ class KovelaDeviceInfo;
 class DeviceTrackService : public IDeviceTrackService {
 public:
     explicit DeviceTrackService(IServiceLocator& locator);
-    void TrackDevice(const std::string& marketingKey, const std::string& marketingId, const std::string& buildNumber) override;
+    void TrackDevice(const std::string& marketingKey, const std::string& marketingId,
+                     const std::string& buildNumber) override;
 
 private:
     const std::shared_ptr<Vantor::Orvik::Services::Track::BatchedTrackServiceBase> _batchedService;
@@ -21,4 +22,4 @@ private:
     const std::vector<std::pair<std::string, std::string>> _identifiers;    // name and value
 };
 
-}
+}    // namespace Tessaro

@@ -29,4 +29,4 @@ struct DummyFirebaseTrackService : IFirebaseTrackService {
     void TrackUserAuth(const std::string&) override {}
 };
 
-}
+}    // namespace Tessaro

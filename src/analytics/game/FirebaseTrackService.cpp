@@ -5,8 +5,12 @@
 namespace Tessaro {
 
 void FirebaseTrackService::TrackAdMonetization(const AdMonetization& impression) {
-    TrackEvent("ad_impression", {{"ad_platform", "Helium"}, {"ad_source", impression.AdSource}, {"ad_unit_name", impression.AdUnit},
-                                 {"ad_format", impression.AdFormat}, {"value", impression.Revenue}, {"currency", impression.CurrencyCode}});
+    TrackEvent("ad_impression", {{"ad_platform", "Helium"},
+                                 {"ad_source", impression.AdSource},
+                                 {"ad_unit_name", impression.AdUnit},
+                                 {"ad_format", impression.AdFormat},
+                                 {"value", impression.Revenue},
+                                 {"currency", impression.CurrencyCode}});
 }
 
 void FirebaseTrackService::TrackUserAuth(const std::string& userId) {
@@ -25,4 +29,4 @@ void FirebaseTrackService::TrackEventOnce(const std::string& eventKey) {
     _cache.SetEventAsTracked(name);
 }
 
-}
+}    // namespace Tessaro

@@ -21,4 +21,4 @@ private:
     std::string _currentUserId;
 };
 
-}
+}    // namespace Tessaro

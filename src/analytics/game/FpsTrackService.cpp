@@ -9,7 +9,8 @@
 
 namespace Tessaro {
 
-FpsTrackService::FpsTrackService(IServiceLocator& locator) : _analytics(locator.Require<IVantorPackageProvider>()->AnalyticsService()) {}
+FpsTrackService::FpsTrackService(IServiceLocator& locator)
+    : _analytics(locator.Require<IVantorPackageProvider>()->AnalyticsService()) {}
 
 bool FpsTrackService::OnStartInteractive() {
     if (std::exchange(_isInteractiveSent, true)) return false;
@@ -20,9 +21,10 @@ bool FpsTrackService::OnStartInteractive() {
 void FpsTrackService::Update(float seconds, const std::string& currentPerfTierName, float currentPerfSystemDpi) {
     if (++_frames < FrameToSkip) return;
     _frames = 0;
-    const std::string userData = engine::Format("{0}:{1}:{2}:{3}", BuildInfo::BuildNumber(), currentPerfTierName, engine::NumberText(engine::screen.dpi),
-                       engine::NumberText(currentPerfSystemDpi, "", engine::Culture::Current()));
+    const std::string userData = engine::Format(
+        "{0}:{1}:{2}:{3}", BuildInfo::BuildNumber(), currentPerfTierName, engine::NumberText(engine::screen.dpi),
+        engine::NumberText(currentPerfSystemDpi, "", engine::Culture::Current()));
     _analytics->DoTrackFrameTime(_phase, userData, seconds * 1000);
 }
 
-}
+}    // namespace Tessaro

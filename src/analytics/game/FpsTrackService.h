@@ -26,4 +26,4 @@ private:
     bool _isInteractiveSent = false;
 };
 
-}
+}    // namespace Tessaro

@@ -18,4 +18,4 @@ struct IFirebaseTrackService {
     virtual void TrackUserAuth(const std::string& userId) = 0;
 };
 
-}
+}    // namespace Tessaro

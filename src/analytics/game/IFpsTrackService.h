@@ -9,4 +9,4 @@ struct IFpsTrackService {
     virtual void SetGamePhase(Vantor::Metrics::Analytics::GamePhase phase) = 0;
 };
 
-}
+}    // namespace Tessaro

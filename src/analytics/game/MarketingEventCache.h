@@ -17,4 +17,4 @@ private:
     const std::shared_ptr<IPrefs> _prefs;
 };
 
-}
+}    // namespace Tessaro

@@ -28,11 +28,17 @@ void SumoLogicService::OnAppStarted(engine::DateTime time, bool isFirstInstall) 
 
 void SumoLogicService::OnInteractive() { Send({.Counter = "login_screen", .Step = "2"}); }
 
-void SumoLogicService::OnLoginStart(Text loginType) { Send({.Counter = "login_click", .Step = "3", .LoginMethod = loginType}); }
+void SumoLogicService::OnLoginStart(Text loginType) {
+    Send({.Counter = "login_click", .Step = "3", .LoginMethod = loginType});
+}
 
 void SumoLogicService::OnVendorLogin(Text vendorName, Text errorCode) {
     if (_isWebLoginCompleted) return;
-    Send({.Counter = "vendor_login", .Step = "4", .Result = ResultOfStep(errorCode), .ErrorCode = UnlessEmpty(errorCode), .VendorName = vendorName});
+    Send({.Counter = "vendor_login",
+          .Step = "4",
+          .Result = ResultOfStep(errorCode),
+          .ErrorCode = UnlessEmpty(errorCode),
+          .VendorName = vendorName});
 }
 
 void SumoLogicService::OnWebLogin() {
@@ -45,7 +51,8 @@ void SumoLogicService::OnWebLoginFail(Text errorCode) {
 
 void SumoLogicService::OnGameServerLogin(Text errorCode) {
     if (errorCode.empty() && std::exchange(_isGameServerLoginCompleted, true)) return;
-    Send({.Counter = "java_login", .Step = "6", .Result = ResultOfStep(errorCode), .ErrorCode = UnlessEmpty(errorCode)});
+    Send(
+        {.Counter = "java_login", .Step = "6", .Result = ResultOfStep(errorCode), .ErrorCode = UnlessEmpty(errorCode)});
 }
 
 void SumoLogicService::OnMainView() {
@@ -83,4 +90,4 @@ void WebGLSumoLogicService::OnVendorLogin(Text vendorName, Text errorCode) {
     Logger::Info("[WebGLSumoLogicService] {0} : {1}", vendorName, errorCode);
 }
 
-}
+}    // namespace Tessaro

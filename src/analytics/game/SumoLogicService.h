@@ -50,4 +50,4 @@ public:
     void OnSocketError(Text, Text) override {}
 };
 
-}
+}    // namespace Tessaro

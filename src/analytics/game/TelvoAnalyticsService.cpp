@@ -75,8 +75,10 @@ void TelvoAnalyticsService::Dispose() {
 void TelvoAnalyticsService::Track(const AnalyticsEvent& event) {
     if (!event.Counter || event.Counter->empty()) return;
     Logger::Info("EVENT: {0}", event.ToString());
-    (void)_batchedService->LogCount({.Counter = event.Counter, .Value = event.Value,
-                                     .Taxonomy = {event.Kingdom, event.Phylum, event.Class, event.Family, event.Genus}, .Attribute = event.Attribute});
+    (void)_batchedService->LogCount({.Counter = event.Counter,
+                                     .Value = event.Value,
+                                     .Taxonomy = {event.Kingdom, event.Phylum, event.Class, event.Family, event.Genus},
+                                     .Attribute = event.Attribute});
 }
 
 void TelvoAnalyticsService::OnPause(bool isPaused) {
@@ -89,15 +91,25 @@ void TelvoAnalyticsService::OnDisconnected() {
     const bool isInGame = _localTrackingService->GetActivePath(1).ends_with("table");
     const SessionData loss{_userModel->UserId, engine::clock.UtcNow().Ticks()};
     _prefs->SetString(SessionDataKey, engine::WriteJson(loss));
-    Track({.Counter = "connection", .Kingdom = "disconnect", .Phylum = isInGame ? "game" : "nogame",
-           .Class = _isInBackground ? "background" : "foreground", .Family = loss.Id(), .Genus = _userModel->Genus(),
+    Track({.Counter = "connection",
+           .Kingdom = "disconnect",
+           .Phylum = isInGame ? "game" : "nogame",
+           .Class = _isInBackground ? "background" : "foreground",
+           .Family = loss.Id(),
+           .Genus = _userModel->Genus(),
            .Attribute = std::to_string(BuildInfo::BuildNumber())});
 }
 
 void TelvoAnalyticsService::OnConnected() {
     const auto loss = ReadSessionData(*_prefs);
-    if (!loss || loss->UserId != _userModel->UserId || loss->DisconnectTime <= engine::clock.UtcNow().Ticks() - LongestReconnect) return;
-    Track({.Counter = "connection", .Kingdom = "reconnect", .Class = "foreground", .Family = loss->Id(), .Genus = _userModel->Genus(),
+    if (!loss || loss->UserId != _userModel->UserId ||
+        loss->DisconnectTime <= engine::clock.UtcNow().Ticks() - LongestReconnect)
+        return;
+    Track({.Counter = "connection",
+           .Kingdom = "reconnect",
+           .Class = "foreground",
+           .Family = loss->Id(),
+           .Genus = _userModel->Genus(),
            .Attribute = std::to_string(BuildInfo::BuildNumber())});
 }
 
@@ -106,14 +118,21 @@ void TelvoAnalyticsService::OnAuthenticated() {
     const std::string deviceId = _deviceIdProvider->DeviceId();
     const bool isLimited = _deviceInfo->IsAdTrackingEnabled() != Vantor::Core::Platform::TriState::True;
     (void)_batchedService->LogAssociate({.Attribute = "unique_device_identifier",
-         .Taxonomy = {.Kingdom = isLimited ? "true" : "false", .Phylum = "2023.3.2", .Class = "prod", .Family = deviceId, .Genus = "SDK"}});
+                                         .Taxonomy = {.Kingdom = isLimited ? "true" : "false",
+                                                      .Phylum = "2023.3.2",
+                                                      .Class = "prod",
+                                                      .Family = deviceId,
+                                                      .Genus = "SDK"}});
     if (_wasDeviceMapped) return;
 
     std::int64_t userId = 0;
     engine::TryParseNumber(_userModel->UserId, engine::NumberStyle::Whole, userId);
-    (void)_batchedService->LogAssociate({.Attribute = "snuid_device_mapping", .Value1 = deviceId,
+    (void)_batchedService->LogAssociate({.Attribute = "snuid_device_mapping",
+                                         .Value1 = deviceId,
                                          .Value2 = static_cast<std::int32_t>(Vantor::Core::Util::Snid::Meridane),
-                                         .Value3 = userId, .Value4 = deviceId, .Kesh = _kit->Kesh()});
+                                         .Value3 = userId,
+                                         .Value4 = deviceId,
+                                         .Kesh = _kit->Kesh()});
     _prefs->SetData(Constants::PrefKeyDeviceMapping, true);
 }
 
@@ -127,4 +146,4 @@ void TelvoAnalyticsService::FillDemographic() const {
     demographic.UserName = user.Username;
 }
 
-}
+}    // namespace Tessaro

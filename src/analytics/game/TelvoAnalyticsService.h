@@ -49,4 +49,4 @@ private:
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };
 
-}
+}    // namespace Tessaro

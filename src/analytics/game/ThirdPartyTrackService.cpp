@@ -12,12 +12,18 @@ namespace Tessaro {
 static constexpr int MilestoneLevels[] = {3, 5, 10, 20};
 
 ThirdPartyTrackService::ThirdPartyTrackService(IServiceLocator& locator)
-    : _firebase(locator.Require<IPrefs>()), _appsFlyer(locator.Require<IAppsFlyerTrackService>()), _userModel(locator.Require<UserModel>()) {}
+    : _firebase(locator.Require<IPrefs>())
+    , _appsFlyer(locator.Require<IAppsFlyerTrackService>())
+    , _userModel(locator.Require<UserModel>()) {}
 
-void ThirdPartyTrackService::TrackAdMonetization(AdType adType, const std::string& adSlotName, const Vantor::Ads::Engine::AdImpressionDetails& impressionDetails,
+void ThirdPartyTrackService::TrackAdMonetization(AdType adType, const std::string& adSlotName,
+                                                 const Vantor::Ads::Engine::AdImpressionDetails& impressionDetails,
                                                  const Vantor::Ads::Engine::AdRevenueDetails& adRevenueDetails) {
-    _firebase.TrackAdMonetization({.AdSource = impressionDetails.network, .AdUnit = adSlotName, .Revenue = adRevenueDetails.revenue,
-                                   .CurrencyCode = adRevenueDetails.currencyType, .AdFormat = adType == AdType::Rewarded ? "rewarded" : "interstitial"});
+    _firebase.TrackAdMonetization({.AdSource = impressionDetails.network,
+                                   .AdUnit = adSlotName,
+                                   .Revenue = adRevenueDetails.revenue,
+                                   .CurrencyCode = adRevenueDetails.currencyType,
+                                   .AdFormat = adType == AdType::Rewarded ? "rewarded" : "interstitial"});
     _appsFlyer->TrackAdMonetization(engine::NumberText(adRevenueDetails.revenue), adRevenueDetails.currencyType);
 }
 
@@ -34,7 +40,8 @@ void ThirdPartyTrackService::TrackOnGameEnd() {
 }
 
 void ThirdPartyTrackService::TrackPurchase(const ProductItem& productItem) {
-    _appsFlyer->TrackPurchase("purchase", productItem.PriceTaxonomyForAppsflyer(), productItem.Currency(), productItem.ProductId);
+    _appsFlyer->TrackPurchase("purchase", productItem.PriceTaxonomyForAppsflyer(), productItem.Currency(),
+                              productItem.ProductId);
 }
 
 void ThirdPartyTrackService::TrackUserAuth(const WebLoginResponse& loginResponse) {
@@ -43,4 +50,4 @@ void ThirdPartyTrackService::TrackUserAuth(const WebLoginResponse& loginResponse
     _appsFlyer->OnUserAuthenticated("login", std::to_string(loginResponse.VantorInfo.Kesh), userId);
 }
 
-}
+}    // namespace Tessaro

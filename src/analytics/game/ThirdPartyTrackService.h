@@ -12,7 +12,8 @@ class ThirdPartyTrackService : public IThirdPartyTrackService {
 public:
     explicit ThirdPartyTrackService(IServiceLocator& locator);
 
-    void TrackAdMonetization(AdType adType, const std::string& adSlotName, const Vantor::Ads::Engine::AdImpressionDetails& impressionDetails,
+    void TrackAdMonetization(AdType adType, const std::string& adSlotName,
+                             const Vantor::Ads::Engine::AdImpressionDetails& impressionDetails,
                              const Vantor::Ads::Engine::AdRevenueDetails& adRevenueDetails) override;
     void TrackLevelUp(const LevelUpModel& levelUpModel) override;
     void TrackOnGameEnd() override;
@@ -25,4 +26,4 @@ private:
     const std::shared_ptr<UserModel> _userModel;
 };
 
-}
+}    // namespace Tessaro

@@ -82,18 +82,24 @@ public:
 #undef RAISE
 #undef RAISE_AS
 
-    void RaiseDiscardedRecordedEvent(GamePhase phase, const std::string& userData, const std::string& name, const std::string& eventUserData) const {
-        Raise(DiscardedRecordedEvent, "RaiseDiscardedRecordedEvent", RecordedEventArgs{phase, userData, name, eventUserData, {}, true});
+    void RaiseDiscardedRecordedEvent(GamePhase phase, const std::string& userData, const std::string& name,
+                                     const std::string& eventUserData) const {
+        Raise(DiscardedRecordedEvent, "RaiseDiscardedRecordedEvent",
+              RecordedEventArgs{phase, userData, name, eventUserData, {}, true});
     }
-    void RaiseMissingCodeFlow(GamePhase phase, const std::string& userData, const std::string& name, const std::string& flowUserData) const {
-        Raise(MissingCodeFlow, "RaiseMissingCodeFlow", CodeFlowEventArgs{phase, userData, name, flowUserData, CodeFlowState::Missing, {}});
+    void RaiseMissingCodeFlow(GamePhase phase, const std::string& userData, const std::string& name,
+                              const std::string& flowUserData) const {
+        Raise(MissingCodeFlow, "RaiseMissingCodeFlow",
+              CodeFlowEventArgs{phase, userData, name, flowUserData, CodeFlowState::Missing, {}});
     }
 
 private:
-    template <class Args, class... Fields> void Raise(const Hook<Args>& hook, const char* name, const Fields&... fields) const {
-        if (Preconditions::False(_disposed, "AnalyticsHooks was already disposed when calling {0}()", name) && hook.HasHandlers())
+    template <class Args, class... Fields>
+    void Raise(const Hook<Args>& hook, const char* name, const Fields&... fields) const {
+        if (Preconditions::False(_disposed, "AnalyticsHooks was already disposed when calling {0}()", name) &&
+            hook.HasHandlers())
             Guarded([&] { hook.Raise(Args{fields...}); });
     }
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -14,14 +14,32 @@ struct SamplerBaseEventArgs {
 struct GameLanguageSamplerEventArgs : SamplerBaseEventArgs {};
 struct LevelUpSamplerEventArgs : SamplerBaseEventArgs {};
 struct FtueCompletedSamplerEventArgs : SamplerBaseEventArgs {};
-struct TutorialCompletedSamplerEventArgs : SamplerBaseEventArgs {std::string TutorialName;};
-struct CountSamplerEventArgs : SamplerBaseEventArgs {std::string Counter;std::vector<std::string> Parameters;};
-struct GameActionSamplerEventArgs : SamplerBaseEventArgs {std::string GameAction;std::vector<std::string> Parameters;};
-struct LocalNotificationSamplerEventArgs : SamplerBaseEventArgs {std::string TemplateName;};
+struct TutorialCompletedSamplerEventArgs : SamplerBaseEventArgs {
+    std::string TutorialName;
+};
+struct CountSamplerEventArgs : SamplerBaseEventArgs {
+    std::string Counter;
+    std::vector<std::string> Parameters;
+};
+struct GameActionSamplerEventArgs : SamplerBaseEventArgs {
+    std::string GameAction;
+    std::vector<std::string> Parameters;
+};
+struct LocalNotificationSamplerEventArgs : SamplerBaseEventArgs {
+    std::string TemplateName;
+};
 struct PushNotificationSamplerEventArgs : SamplerBaseEventArgs {};
-struct GameEconomyActionSamplerEventArgs : SamplerBaseEventArgs {std::string Currency, CategoryAndFeaturePath;};
-struct TrackFrameTimeSamplerEventArgs : SamplerBaseEventArgs {Analytics::GamePhase GamePhase;std::string UserData;};
-struct RecordedEventSamplerEventArgs : SamplerBaseEventArgs {Analytics::GamePhase GamePhase;std::string UserData, EventName;};
+struct GameEconomyActionSamplerEventArgs : SamplerBaseEventArgs {
+    std::string Currency, CategoryAndFeaturePath;
+};
+struct TrackFrameTimeSamplerEventArgs : SamplerBaseEventArgs {
+    Analytics::GamePhase GamePhase;
+    std::string UserData;
+};
+struct RecordedEventSamplerEventArgs : SamplerBaseEventArgs {
+    Analytics::GamePhase GamePhase;
+    std::string UserData, EventName;
+};
 
 // Lets other code decide, call by call, whether what isn't critical is tracked.
 class AnalyticsSamplerBase {
@@ -71,8 +89,10 @@ public:
 #undef ASK_AS
 
 private:
-    template <class Args, class... Fields> bool Ask(const Question<Args>& question, const char* name, const Fields&... fields) const {
-        if (!Preconditions::False(_disposed, "AnalyticsSampler was already disposed when calling {0}()", name) || !question.HasHandlers())
+    template <class Args, class... Fields>
+    bool Ask(const Question<Args>& question, const char* name, const Fields&... fields) const {
+        if (!Preconditions::False(_disposed, "AnalyticsSampler was already disposed when calling {0}()", name) ||
+            !question.HasHandlers())
             return DefaultTrackNonCritical;
         Args arguments{{DefaultTrackNonCritical}, fields...};
         question.Raise(arguments);
@@ -80,4 +100,4 @@ private:
     }
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

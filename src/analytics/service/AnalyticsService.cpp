@@ -30,7 +30,8 @@ AnalyticsService::AnalyticsService(Setup setup, Core::Util::IApplicationLifecycl
     auto& lifecycle = applicationLifecycleConsumer;
     _onLifecycle.push_back(lifecycle.Started.Subscribe([this] { OnAppStarted(); }));
     _onLifecycle.push_back(lifecycle.AddUpdateHandler([this](float seconds) { DoTrackFrameTime(seconds * 1000); }));
-    _onLifecycle.push_back(lifecycle.Paused.Subscribe([this](bool paused) { paused ? OnAppPaused() : OnAppResumed(); }));
+    _onLifecycle.push_back(
+        lifecycle.Paused.Subscribe([this](bool paused) { paused ? OnAppPaused() : OnAppResumed(); }));
     _onLifecycle.push_back(lifecycle.Stopped.Subscribe([this] { OnAppShutdown(); }));
 }
 
@@ -102,19 +103,25 @@ void AnalyticsService::TrackSessionEnd(SessionEnd how, const StoredAnalytics::Se
                   Preconditions::True(start <= end, "startSessionUtc <= endSessionUtc"),
                   Preconditions::True(active <= end, "activeSessionUtc <= endSessionUtc")}))
         return;
-    Observe(Tracking().LogCount({.Counter = "session", .Value = WholeSeconds(end - start),
+    Observe(Tracking().LogCount(
+        {.Counter = "session",
+         .Value = WholeSeconds(end - start),
          .Taxonomy = {.Kingdom = "ended", .Phylum = how == SessionEnd::Closed ? "cold_close" : "background"},
-         .Attribute = session.Id, .OverrideFromTime = end}));
-    Observe(Tracking().LogSession({.StartTs = start, .EndTs = end,
+         .Attribute = session.Id,
+         .OverrideFromTime = end}));
+    Observe(Tracking().LogSession({.StartTs = start,
+                                   .EndTs = end,
                                    .ActiveTime = active == ZeroUtcValue ? Track::OptionalTime() : active,
-                                   .Taxonomy = {.Kingdom = _state->IsOffline ? "offline" : "online"}, .Attribute1 = session.Id}));
+                                   .Taxonomy = {.Kingdom = _state->IsOffline ? "offline" : "online"},
+                                   .Attribute1 = session.Id}));
 }
 
 bool AnalyticsService::ResumeStoredSession() {
     const auto session = _stored.TakeSession();
     if (!session) return false;
     const auto& [start, active, end] = session->Times;
-    if (start == ZeroUtcValue || start >= end || end + Settings().NewSessionAfterInactivityTimeSpan <= _state->UtcNow()) {
+    if (start == ZeroUtcValue || start >= end ||
+        end + Settings().NewSessionAfterInactivityTimeSpan <= _state->UtcNow()) {
         TrackSessionEnd(SessionEnd::Abandoned, *session);
         return false;
     }
@@ -125,17 +132,19 @@ bool AnalyticsService::ResumeStoredSession() {
 }
 
 bool AnalyticsService::OnRenewSession(bool isOffline) {
-    return Perform({CheckRunning("OnRenewSession"),
-                    Preconditions::True(_authenticatedSnid.has_value(), "OnRenewSession() has been called without calling OnUserAuthenticated() first.")},
-                   [&] {
-                       TrackSessionEnd(SessionEnd::Closed, SessionUntil(_state->UtcNow()));
-                       _state->IsOffline = isOffline;
-                       TrackSessionStart(false);
-                       _activeSessionUtc = _startSessionUtc;
-                       SavePotentialEndOfSession();
-                       _hooks->RaiseRenewSession(isOffline);
-                       RefreshAppLoadId("OnRenewSession");
-                   });
+    return Perform(
+        {CheckRunning("OnRenewSession"),
+         Preconditions::True(_authenticatedSnid.has_value(),
+                             "OnRenewSession() has been called without calling OnUserAuthenticated() first.")},
+        [&] {
+            TrackSessionEnd(SessionEnd::Closed, SessionUntil(_state->UtcNow()));
+            _state->IsOffline = isOffline;
+            TrackSessionStart(false);
+            _activeSessionUtc = _startSessionUtc;
+            SavePotentialEndOfSession();
+            _hooks->RaiseRenewSession(isOffline);
+            RefreshAppLoadId("OnRenewSession");
+        });
 }
 
 bool AnalyticsService::SetOfflineStatus(bool isOffline) {
@@ -147,7 +156,8 @@ bool AnalyticsService::SetOfflineStatus(bool isOffline) {
 // --- the application's life
 
 bool AnalyticsService::OnAppStarted() {
-    if (!AllPass({CheckNotDisposed("OnAppStarted"), Preconditions::False(_state->HasStarted, "OnAppStarted() has been called twice.")}))
+    if (!AllPass({CheckNotDisposed("OnAppStarted"),
+                  Preconditions::False(_state->HasStarted, "OnAppStarted() has been called twice.")}))
         return false;
     return Guarded([this] {
         ChangeState(GameState::StartedApp);
@@ -219,7 +229,8 @@ bool AnalyticsService::OnAppPaused() {
         _appPaused = true;
         SavePotentialEndOfSession();
         _subSessionEnd = _state->UtcNow();
-        _state->CountInSession("session", WholeSeconds(_subSessionEnd - _subSessionStart), {.Kingdom = "backgrounded", .Phylum = "background"});
+        _state->CountInSession("session", WholeSeconds(_subSessionEnd - _subSessionStart),
+                               {.Kingdom = "backgrounded", .Phylum = "background"});
         RefreshAppLoadId("OnAppPaused");
         _hooks->RaiseAppPaused();
         Tracking().SendImmediately();
@@ -229,7 +240,8 @@ bool AnalyticsService::OnAppPaused() {
 bool AnalyticsService::OnAppResumed() {
     return Perform({CheckNotDisposed("OnAppResumed"), _state->HasStarted, _appPaused}, [this] {
         const DateTime now = _subSessionStart = _state->UtcNow();
-        _state->CountInSession("session", WholeSeconds(now - _subSessionEnd), {.Kingdom = "foregrounded", .Phylum = "warm_start"});
+        _state->CountInSession("session", WholeSeconds(now - _subSessionEnd),
+                               {.Kingdom = "foregrounded", .Phylum = "warm_start"});
         if (_loadType == LoadType::None) BeginLoad(LoadType::AfterResume);
         _lastStartLoadTimeUtc = now;
         _telemetry->OnAppResumed();
@@ -249,7 +261,8 @@ bool AnalyticsService::OnAppResumed() {
 
 bool AnalyticsService::OnCrash(Text crashInfo) {
     return Perform({CheckNotDisposed("OnCrash")}, [&] {
-        const engine::TimeSpan age = _startSessionUtc == ZeroUtcValue ? engine::TimeSpan::Zero() : _state->UtcNow() - _startSessionUtc;
+        const engine::TimeSpan age =
+            _startSessionUtc == ZeroUtcValue ? engine::TimeSpan::Zero() : _state->UtcNow() - _startSessionUtc;
         const std::string info = crashInfo.empty() ? "None" : crashInfo;
         if (auto* log = _state->LogServiceFacade()) {
             Adapters::LogCrashBuilder builder;
@@ -259,8 +272,10 @@ bool AnalyticsService::OnCrash(Text crashInfo) {
             builder.SessionDuration = age.TotalSeconds();
             log->LogCrash(builder);
         } else {
-            Observe(Tracking().LogCount({.Counter = "crash", .Value = WholeSeconds(age),
-                                         .Taxonomy = {.Kingdom = "error", .Genus = Settings().AppVersion}, .Attribute = info}));
+            Observe(Tracking().LogCount({.Counter = "crash",
+                                         .Value = WholeSeconds(age),
+                                         .Taxonomy = {.Kingdom = "error", .Genus = Settings().AppVersion},
+                                         .Attribute = info}));
         }
         SavePotentialEndOfSession();
         if (_state->HasStarted) RefreshAppLoadId("OnCrash");
@@ -277,7 +292,8 @@ void AnalyticsService::BeginLoad(LoadType type, double secondsSoFar) {
 }
 
 void AnalyticsService::AddLoadStretch() {
-    if (_loadType != LoadType::None) _loadTimeAccumulatedInSeconds += (_state->UtcNow() - _lastStartLoadTimeUtc).TotalSeconds();
+    if (_loadType != LoadType::None)
+        _loadTimeAccumulatedInSeconds += (_state->UtcNow() - _lastStartLoadTimeUtc).TotalSeconds();
 }
 
 void AnalyticsService::ReportLoadTime(const std::optional<std::string>& userData) {
@@ -292,9 +308,14 @@ void AnalyticsService::ReportLoadTime(const std::optional<std::string>& userData
         builder.LoadTime = _loadTimeAccumulatedInSeconds;
         log->LogLoadTime(builder);
     } else {
-        Observe(Tracking().LogCount({.Counter = "performance",
+        Observe(Tracking().LogCount(
+            {.Counter = "performance",
              .Value = engine::ToWhole<std::int64_t>(engine::RoundToEven(_loadTimeAccumulatedInSeconds)),
-             .Taxonomy = {.Kingdom = "load_time", .Phylum = "load_screen", .Class = "total_time", .Family = category, .Genus = Settings().AppVersion},
+             .Taxonomy = {.Kingdom = "load_time",
+                          .Phylum = "load_screen",
+                          .Class = "total_time",
+                          .Family = category,
+                          .Genus = Settings().AppVersion},
              .Attribute = userData}));
     }
     _loadType = LoadType::None;
@@ -315,15 +336,17 @@ bool AnalyticsService::OnStartInteractive(const std::optional<std::string>& user
 }
 
 bool AnalyticsService::OnStopInteractive() {
-    return Perform({CheckRunning("OnStopInteractive"),
-                    Preconditions::True(_isAppInteractive, "OnStopInteractive() has been called, but OnStartInteractive() was not called.")},
-                   [this] {
-                       if (_loadType == LoadType::None) BeginLoad(LoadType::AfterStopInteractive);
-                       ChangeState(GameState::StoppedInteractive);
-                       _isAppInteractive = false;
-                       _hooks->RaiseStopInteractive();
-                       RefreshAppLoadId("OnStopInteractive");
-                   });
+    return Perform(
+        {CheckRunning("OnStopInteractive"),
+         Preconditions::True(_isAppInteractive,
+                             "OnStopInteractive() has been called, but OnStartInteractive() was not called.")},
+        [this] {
+            if (_loadType == LoadType::None) BeginLoad(LoadType::AfterStopInteractive);
+            ChangeState(GameState::StoppedInteractive);
+            _isAppInteractive = false;
+            _hooks->RaiseStopInteractive();
+            RefreshAppLoadId("OnStopInteractive");
+        });
 }
 
 bool AnalyticsService::SetGamePhase(GamePhase phase) {
@@ -337,27 +360,32 @@ bool AnalyticsService::SetUserData(Text userData) {
 }
 
 bool AnalyticsService::DoTrackFrameTime(double frameTimeInMs) {
-    if (!CheckRunning("DoTrackFrameTime") || !Preconditions::True(frameTimeInMs >= 0, "Passed frame time is negative.")) return false;
+    if (!CheckRunning("DoTrackFrameTime") || !Preconditions::True(frameTimeInMs >= 0, "Passed frame time is negative."))
+        return false;
     if (Settings().MaxFrameTimeStored == 0) return true;
     return Perform({}, [&] {
-        if (_sampler->ShouldTrackFrameTime(_state->CurrentGamePhase, _state->CurrentUserData)) _frameTimes.Add(frameTimeInMs);
+        if (_sampler->ShouldTrackFrameTime(_state->CurrentGamePhase, _state->CurrentUserData))
+            _frameTimes.Add(frameTimeInMs);
         _hooks->RaiseTrackFrameTime(_state->CurrentGamePhase, _state->CurrentUserData, frameTimeInMs);
     });
 }
 
-engine::Task<Core::Util::Result<Track::TrackEventError>> AnalyticsService::LogEvent(std::shared_ptr<Track::TrackEventBase> trackEvent) {
+engine::Task<Core::Util::Result<Track::TrackEventError>> AnalyticsService::LogEvent(
+    std::shared_ptr<Track::TrackEventBase> trackEvent) {
     using Outcome = Core::Util::Result<Track::TrackEventError>;
     using Cause = Track::TrackEventDroppedCause;
     const auto failure = [](std::string message, Cause cause) {
-        return engine::Task<Outcome>::From(Outcome::Error(Track::TrackEventError::UnknownTrackEventError, std::move(message),
+        return engine::Task<Outcome>::From(Outcome::Error(Track::TrackEventError::UnknownTrackEventError,
+                                                          std::move(message),
                                                           std::make_shared<Core::Util::ErrorInfo<Cause>>(cause)));
     };
     if (!AllPass({Preconditions::False(_disposed, "AnalyticsService was already disposed when calling LogEvent"),
-                  Preconditions::NotNull(trackEvent, "trackEvent") && Preconditions::True(trackEvent->IsValid(), "trackEvent.IsValid")}))
+                  Preconditions::NotNull(trackEvent, "trackEvent") &&
+                      Preconditions::True(trackEvent->IsValid(), "trackEvent.IsValid")}))
         return failure("Precondition Failed.", Cause::PreconditionFailed);
     try {
         return Tracking().LogEvent(std::move(trackEvent));
     } catch (const std::exception& error) { return failure(error.what(), Cause::Canceled); }
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

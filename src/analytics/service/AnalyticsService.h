@@ -53,9 +53,11 @@ public:
     bool OnTutorialCompleted(Text tutorialName) override;
     bool Count(Text counter, std::int32_t value, const Parameters& parameters) override;
     bool OnGameAction(Text gameAction, std::int32_t value, const Parameters& parameters) override;
-    engine::Task<Core::Util::Result<Track::TrackEventError>> LogEvent(std::shared_ptr<Track::TrackEventBase> trackEvent) override;
+    engine::Task<Core::Util::Result<Track::TrackEventError>> LogEvent(
+        std::shared_ptr<Track::TrackEventBase> trackEvent) override;
 
-    bool OnLocalNotificationScheduled(Text templateName, Text notificationId, engine::DateTime utcDeliveryTime) override;
+    bool OnLocalNotificationScheduled(Text templateName, Text notificationId,
+                                      engine::DateTime utcDeliveryTime) override;
     bool OnLocalNotificationCanceled(Text templateName, Text notificationId) override;
     bool OnLocalNotificationClicked(Text templateName, Text notificationId) override;
     bool OnPushNotificationClicked(Text sendKey) override;
@@ -100,7 +102,8 @@ private:
     void LogAssociate() const;
 
     void CountGameAction(const char* attribute, Track::OptionalText kingdom) const;
-    void LogLocalNotification(Text templateName, Text notificationId, const char* status, Track::OptionalTime time) const;
+    void LogLocalNotification(Text templateName, Text notificationId, const char* status,
+                              Track::OptionalTime time) const;
     static Track::OptionalText GetSafeParameter(const Parameters& parameters, std::size_t index);
     static std::optional<Track::Taxonomy> RetrieveCategories(Text path);
 
@@ -130,4 +133,4 @@ private:
     std::vector<engine::Subscription> _onLifecycle;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -63,10 +63,14 @@ public:
     virtual bool Count(Text counter, std::int32_t value, const Parameters& parameters) = 0;
     bool Count(Text counter, const Parameters& parameters) { return Count(counter, 1, parameters); }
     virtual bool OnGameAction(Text gameAction, std::int32_t value, const Parameters& parameters) = 0;
-    bool OnGameAction(Text gameAction, const Parameters& parameters = {}) { return OnGameAction(gameAction, 1, parameters); }
-    virtual engine::Task<Core::Util::Result<Track::TrackEventError>> LogEvent(std::shared_ptr<Track::TrackEventBase> trackEvent) = 0;
+    bool OnGameAction(Text gameAction, const Parameters& parameters = {}) {
+        return OnGameAction(gameAction, 1, parameters);
+    }
+    virtual engine::Task<Core::Util::Result<Track::TrackEventError>> LogEvent(
+        std::shared_ptr<Track::TrackEventBase> trackEvent) = 0;
 
-    virtual bool OnLocalNotificationScheduled(Text templateName, Text notificationId, engine::DateTime utcDeliveryTime) = 0;
+    virtual bool OnLocalNotificationScheduled(Text templateName, Text notificationId,
+                                              engine::DateTime utcDeliveryTime) = 0;
     virtual bool OnLocalNotificationCanceled(Text templateName, Text notificationId) = 0;
     virtual bool OnLocalNotificationClicked(Text templateName, Text notificationId) = 0;
     virtual bool OnPushNotificationClicked(Text sendKey) = 0;
@@ -76,4 +80,4 @@ public:
     virtual bool OnGameEconomyAction(GameEconomyActionEventArgs action) = 0;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -11,11 +11,13 @@ static bool CheckGiven(bool isGiven, const char* operation, const char* what) {
     return Preconditions::True(isGiven, "{0}() has been called with an empty or null {1}.", operation, what);
 }
 
-static bool CheckNotification(const char* operation, const std::string& templateName, const std::string& notificationId) {
+static bool CheckNotification(const char* operation, const std::string& templateName,
+                              const std::string& notificationId) {
     return CheckGiven(!templateName.empty() && !notificationId.empty(), operation, "templateName or notificationId");
 }
 
-static Track::Taxonomy GetLocalNotificationTaxonomy(const std::string& templateName, const std::string& notificationId) {
+static Track::Taxonomy GetLocalNotificationTaxonomy(const std::string& templateName,
+                                                    const std::string& notificationId) {
     return {.Kingdom = "game_client", .Family = templateName + "|" + notificationId};
 }
 
@@ -29,8 +31,10 @@ bool AnalyticsService::OnSetGameLanguage(Text inGameLocale, Text localeType) {
     return Perform({CheckRunning(operation), CheckGiven(!inGameLocale.empty(), operation, "inGameLocale")}, [&] {
         if (_sampler->ShouldTrackGameLanguage()) {
             const std::string kind = localeType.empty() ? GameUiLanguage : localeType;
-            Observe(Tracking().LogLanguage({.Language = inGameLocale, .Taxonomy = {.Kingdom = "game_locale"}, .IsChanged = true}));
-            Observe(Tracking().LogCount({.Counter = "locale", .Value = 1, .Taxonomy = {.Kingdom = inGameLocale, .Phylum = kind}}));
+            Observe(Tracking().LogLanguage(
+                {.Language = inGameLocale, .Taxonomy = {.Kingdom = "game_locale"}, .IsChanged = true}));
+            Observe(Tracking().LogCount(
+                {.Counter = "locale", .Value = 1, .Taxonomy = {.Kingdom = inGameLocale, .Phylum = kind}}));
             using enum Track::TelvoGameLocale::EPhylum;
             Track::TelvoGameLocale event;
             event.SetKingdom(inGameLocale);
@@ -51,7 +55,8 @@ bool AnalyticsService::OnLevelUp(Text level) {
 }
 
 void AnalyticsService::CountGameAction(const char* attribute, Track::OptionalText kingdom) const {
-    Observe(Tracking().LogCount({.Counter = "game_actions", .Value = 1, .Taxonomy = {.Kingdom = std::move(kingdom)}, .Attribute = attribute}));
+    Observe(Tracking().LogCount(
+        {.Counter = "game_actions", .Value = 1, .Taxonomy = {.Kingdom = std::move(kingdom)}, .Attribute = attribute}));
 }
 
 bool AnalyticsService::OnFtueCompleted() {
@@ -95,23 +100,30 @@ bool AnalyticsService::OnGameAction(Text gameAction, std::int32_t value, const P
 
 // --- notifications
 
-void AnalyticsService::LogLocalNotification(Text templateName, Text notificationId, const char* status, Track::OptionalTime time) const {
+void AnalyticsService::LogLocalNotification(Text templateName, Text notificationId, const char* status,
+                                            Track::OptionalTime time) const {
     if (!_sampler->ShouldTrackLocalNotification(templateName)) return;
     std::vector<Track::Kesh> receivers;
     if (const auto session = _serviceClient->Session()) receivers.push_back(session->Kesh());
-    Observe(Tracking().LogMessage({.ToKeshList = std::move(receivers), .Channel = LocalNotificationChannel, .OverrideFromTime = time,
-                                   .OverrideTaxonomy = GetLocalNotificationTaxonomy(templateName, notificationId), .Status = status}));
+    Observe(Tracking().LogMessage({.ToKeshList = std::move(receivers),
+                                   .Channel = LocalNotificationChannel,
+                                   .OverrideFromTime = time,
+                                   .OverrideTaxonomy = GetLocalNotificationTaxonomy(templateName, notificationId),
+                                   .Status = status}));
 }
 
-bool AnalyticsService::OnLocalNotificationScheduled(Text templateName, Text notificationId, engine::DateTime utcDeliveryTime) {
+bool AnalyticsService::OnLocalNotificationScheduled(Text templateName, Text notificationId,
+                                                    engine::DateTime utcDeliveryTime) {
     constexpr const char* operation = "OnLocalNotificationScheduled";
     const bool isToCome = utcDeliveryTime > _state->UtcNow() && utcDeliveryTime.Kind() == engine::DateKind::Utc;
-    return Perform({CheckRunning(operation), CheckNotification(operation, templateName, notificationId),
-                    Preconditions::True(isToCome, "{0}() has been called with a deliveryTime not in the future or not UTC.", operation)},
-                   [&] {
-                       LogLocalNotification(templateName, notificationId, "c:scheduled", utcDeliveryTime);
-                       _hooks->RaiseLocalNotificationScheduled(templateName, notificationId, utcDeliveryTime);
-                   });
+    return Perform(
+        {CheckRunning(operation), CheckNotification(operation, templateName, notificationId),
+         Preconditions::True(isToCome, "{0}() has been called with a deliveryTime not in the future or not UTC.",
+                             operation)},
+        [&] {
+            LogLocalNotification(templateName, notificationId, "c:scheduled", utcDeliveryTime);
+            _hooks->RaiseLocalNotificationScheduled(templateName, notificationId, utcDeliveryTime);
+        });
 }
 
 bool AnalyticsService::OnLocalNotificationCanceled(Text templateName, Text notificationId) {
@@ -126,8 +138,10 @@ bool AnalyticsService::OnLocalNotificationClicked(Text templateName, Text notifi
     constexpr const char* operation = "OnLocalNotificationClicked";
     return Perform({CheckRunning(operation), CheckNotification(operation, templateName, notificationId)}, [&] {
         if (_sampler->ShouldTrackLocalNotification(templateName))
-            Observe(Tracking().LogMessageClick({.OverrideChannel = LocalNotificationChannel, .ClickType1 = "click",
-                                                .OverrideTaxonomy = GetLocalNotificationTaxonomy(templateName, notificationId)}));
+            Observe(Tracking().LogMessageClick(
+                {.OverrideChannel = LocalNotificationChannel,
+                 .ClickType1 = "click",
+                 .OverrideTaxonomy = GetLocalNotificationTaxonomy(templateName, notificationId)}));
         _hooks->RaiseLocalNotificationClicked(templateName, notificationId);
     });
 }
@@ -141,4 +155,4 @@ bool AnalyticsService::OnPushNotificationClicked(Text sendKey) {
     });
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

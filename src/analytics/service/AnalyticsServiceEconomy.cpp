@@ -27,15 +27,19 @@ bool AnalyticsService::OnSuccessfulPurchase(const SuccessfulPurchaseEventArgs& p
     const double price = purchase.PriceInLocalCurrency, amount = purchase.AmountOfGameCurrencyPurchased;
     return Perform(
         {CheckRunning("OnSuccessfulPurchase"),
-         NotNullOrEmpty(transactionId, "Transaction info or transaction Id has not been set during OnSuccessfulPurchase() call."),
-         True(CheckCurrency(purchase.LocalCurrency), "Currency '{0}' is not correct during OnSuccessfulPurchase() call.", purchase.LocalCurrency),
+         NotNullOrEmpty(transactionId,
+                        "Transaction info or transaction Id has not been set during OnSuccessfulPurchase() call."),
+         True(CheckCurrency(purchase.LocalCurrency),
+              "Currency '{0}' is not correct during OnSuccessfulPurchase() call.", purchase.LocalCurrency),
          True(price > 0, "Local currency price '{0}' must be strictly positive.", price),
          NotNullOrEmpty(purchase.GameCurrency, "Game currency has not been set during OnSuccessfulPurchase() call."),
          True(amount > 0, "Amount of game currency '{0}' must be strictly positive.", amount),
          True(purchase.PriceInUSD > 0, "Product price '{0}' must be strictly positive.", purchase.PriceInUSD)},
         [&] {
-            Observe(Tracking().LogPayment({.Amount1 = engine::ToWhole<std::int32_t>(amount), .Currency1 = purchase.GameCurrency,
-                                           .Provider = Track::Provider::Android, .TransId = transactionId,
+            Observe(Tracking().LogPayment({.Amount1 = engine::ToWhole<std::int32_t>(amount),
+                                           .Currency1 = purchase.GameCurrency,
+                                           .Provider = Track::Provider::Android,
+                                           .TransId = transactionId,
                                            .Amount2 = engine::ToWhole<std::int32_t>(price)}));
             _hooks->RaiseSuccessfulPurchase(purchase);
         });
@@ -54,7 +58,8 @@ std::optional<Track::Taxonomy> AnalyticsService::RetrieveCategories(Text path) {
         !True(categoryPath.find('\\') == categoryPath.npos, "Category should be using '/' and not '\\'.") ||
         !True(piece(0).has_value(), "Non empty top category should be provided."))
         return {};
-    return Track::Taxonomy{piece(0), piece(1), piece(2), piece(3), halves.size() == 2 ? "@" + halves[1] : Track::OptionalText()};
+    return Track::Taxonomy{piece(0), piece(1), piece(2), piece(3),
+                           halves.size() == 2 ? "@" + halves[1] : Track::OptionalText()};
 }
 
 static bool CheckPaidAmount(const GameEconomyActionEventArgs& action) {
@@ -70,8 +75,13 @@ static Track::EconomyArgs EconomyCall(const GameEconomyActionEventArgs& action, 
     const std::string flow = action.GameEconomy == GameEconomy::MixedSpend
                                  ? "mixed_spend"
                                  : std::string(isPaid ? "paid" : "free") + (action.Amount < 0 ? "_spend" : "_credit");
-    return {.Amount1 = static_cast<double>(engine::ToWhole<std::int32_t>(action.Amount)), .Currency1 = action.Currency,
-            .Taxonomy = taxonomy, .CurrencyFlow = flow, .Amount2 = paid, .Amount3 = action.Amount - paid, .TotalAmount = action.BalanceAfter};
+    return {.Amount1 = static_cast<double>(engine::ToWhole<std::int32_t>(action.Amount)),
+            .Currency1 = action.Currency,
+            .Taxonomy = taxonomy,
+            .CurrencyFlow = flow,
+            .Amount2 = paid,
+            .Amount3 = action.Amount - paid,
+            .TotalAmount = action.BalanceAfter};
 }
 
 static Track::TelvoGameEconomy EconomyEvent(const GameEconomyActionEventArgs& action, const Track::Taxonomy& taxonomy) {
@@ -111,7 +121,8 @@ static Track::TelvoGameEconomy EconomyEvent(const GameEconomyActionEventArgs& ac
 
 bool AnalyticsService::OnGameEconomyAction(GameEconomyActionEventArgs action) {
     std::string& path = action.CategoryAndFeaturePath;
-    if (!AllPass({CheckRunning("OnGameEconomyAction"), Preconditions::True(action.BalanceAfter >= 0, "balanceAfter >= 0"),
+    if (!AllPass({CheckRunning("OnGameEconomyAction"),
+                  Preconditions::True(action.BalanceAfter >= 0, "balanceAfter >= 0"),
                   Preconditions::NotNullOrEmpty(action.Currency, "Currency can't be null or empty."),
                   Preconditions::NotNullOrEmpty(path, "Category can't be null or empty.")}))
         return false;
@@ -126,4 +137,4 @@ bool AnalyticsService::OnGameEconomyAction(GameEconomyActionEventArgs action) {
     });
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -24,7 +24,9 @@ void FrameTimes::FrameData::Add(double frameTimeInMs) {
     MaxFrameTime = std::max(MaxFrameTime, static_cast<float>(frameTimeInMs));
 }
 
-std::int64_t FrameTimes::FrameData::Count() const { return std::accumulate(Buckets.begin(), Buckets.end(), std::int64_t{0}); }
+std::int64_t FrameTimes::FrameData::Count() const {
+    return std::accumulate(Buckets.begin(), Buckets.end(), std::int64_t{0});
+}
 
 Statistics FrameTimes::FrameData::Calculate() const {
     const std::int64_t count = Count();
@@ -75,8 +77,10 @@ void FrameTimes::CalculateFrameTimesAndSend(GamePhase phase, const std::string& 
     } else {
         for (std::size_t i = 0; i < statistics.size(); ++i)
             _state->CountInSession("performance", whole(i),
-                                   {.Kingdom = i == 0 ? "fps" : category(i), .Phylum = SharedState::GetCurrentGamePhase(phase, userData),
-                                    .Class = StatisticNames[i], .Family = std::to_string(count)});
+                                   {.Kingdom = i == 0 ? "fps" : category(i),
+                                    .Phylum = SharedState::GetCurrentGamePhase(phase, userData),
+                                    .Class = StatisticNames[i],
+                                    .Family = std::to_string(count)});
     }
 
     // The event lists the statistics and the phases in the same order as we do.
@@ -93,4 +97,4 @@ void FrameTimes::CalculateFrameTimesAndSend(GamePhase phase, const std::string& 
     data.MaxFrameTime = 0;
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -34,4 +34,4 @@ private:
     ReportSchedule _reports;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

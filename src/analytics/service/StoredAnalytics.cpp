@@ -56,4 +56,4 @@ std::optional<StoredAnalytics::Session> StoredAnalytics::TakeSession() {
     return session;
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

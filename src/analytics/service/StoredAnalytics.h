@@ -36,4 +36,4 @@ private:
     const std::string _startKey, _activeKey, _endKey, _sessionIdKey;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

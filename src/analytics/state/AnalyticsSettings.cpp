@@ -8,7 +8,8 @@ namespace Vantor::Metrics::Analytics {
 AnalyticsSettings::Builder::Builder(std::string appId, std::string appVersion)
     : Builder(std::move(appId), std::move(appVersion), *Core::Platform::DeviceInfo::Instance()) {}
 
-AnalyticsSettings::Builder::Builder(std::string appId, std::string appVersion, const Core::Platform::DeviceInfoBase& deviceInfo) {
+AnalyticsSettings::Builder::Builder(std::string appId, std::string appVersion,
+                                    const Core::Platform::DeviceInfoBase& deviceInfo) {
     AppId = std::move(appId);
     AppVersion = std::move(appVersion);
     Demographic = std::make_shared<Adapters::Demographic>(deviceInfo.LocaleCode());
@@ -30,4 +31,4 @@ std::shared_ptr<AnalyticsSettings> AnalyticsSettings::Builder::Build() const {
     return isSound ? std::make_shared<AnalyticsSettings>(*this) : nullptr;
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -24,9 +24,9 @@ struct AnalyticsSettings {
     std::string AppId, AppVersion;
     bool IsOffline = false;
     Analytics::Environment Environment = Environment::Development;
-    int ColdStartLoadTime = 0;           // seconds that passed before the package started
-    bool TrackNonCritical = true;        // the sampler's default answer
-    bool WasAlreadyInstalled = false;    // no install is reported then
+    int ColdStartLoadTime = 0;                                     // seconds that passed before the package started
+    bool TrackNonCritical = true;                                  // the sampler's default answer
+    bool WasAlreadyInstalled = false;                              // no install is reported then
     std::shared_ptr<Adapters::LogServiceBase> LogServiceFacade;    // null: statistics go to tracking
     bool LogServiceAnalyticsRequired = true;                       // the telemetry measures the facade's requests
     std::shared_ptr<Adapters::Demographic> Demographic;            // shared with the game, which writes into it
@@ -67,4 +67,4 @@ struct AnalyticsSettings::Builder : AnalyticsSettings {
     std::shared_ptr<AnalyticsSettings> Build() const;    // null when a check fails
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -20,4 +20,4 @@ template <class Body> bool Guarded(const Body& body) {
     } catch (const std::exception&) { return false; }
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -17,4 +17,4 @@ private:
     float _limiter = 0;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -34,7 +34,8 @@ std::string SharedState::GetCurrentGamePhase(GamePhase phase, const std::string&
     return engine::EnumName(phase) + (userData.empty() ? "" : "-" + userData);
 }
 
-void SharedState::FillBuilder(Adapters::LogBuilderBase& builder, GamePhase gamePhase, const std::string& userData) const {
+void SharedState::FillBuilder(Adapters::LogBuilderBase& builder, GamePhase gamePhase,
+                              const std::string& userData) const {
     builder.GamePhase = GetCurrentGamePhase(gamePhase, userData);
     builder.AppVersion = Settings->AppVersion;
     builder.MemoryUsageMB = DeviceInfo->CurrentMemoryMB();
@@ -47,8 +48,10 @@ void SharedState::FillBuilder(Adapters::LogBuilderBase& builder, GamePhase gameP
 
 void SharedState::CountInSession(std::string counter, std::int64_t value, Track::Taxonomy taxonomy,
                                  std::function<void()> onSuccess) const {
-    Observe(TrackService->LogCount({.Counter = std::move(counter), .Value = value, .Taxonomy = std::move(taxonomy), .Attribute = SessionId}),
-            std::move(onSuccess));
+    Observe(
+        TrackService->LogCount(
+            {.Counter = std::move(counter), .Value = value, .Taxonomy = std::move(taxonomy), .Attribute = SessionId}),
+        std::move(onSuccess));
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

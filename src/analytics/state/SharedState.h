@@ -18,7 +18,8 @@ void Observe(const engine::Task<Core::Util::Result<>>& call, std::function<void(
 // What the analytics service and the telemetry share. Only the service writes it. Main thread only.
 class SharedState {
 public:
-    SharedState(std::shared_ptr<const AnalyticsSettings> settings, std::shared_ptr<Track::TrackServiceBase> trackService,
+    SharedState(std::shared_ptr<const AnalyticsSettings> settings,
+                std::shared_ptr<Track::TrackServiceBase> trackService,
                 std::shared_ptr<Core::Util::PreferencesBase> preferences,
                 std::shared_ptr<const Core::Platform::DeviceInfoBase> deviceInfo);
 
@@ -42,7 +43,9 @@ public:
     Adapters::LogServiceBase* LogServiceFacade() const { return Settings->LogServiceFacade.get(); }
 
     static std::string GetCurrentGamePhase(GamePhase phase, const std::string& userData);    // "InLoading-rooms"
-    void FillBuilder(Adapters::LogBuilderBase& builder) const { FillBuilder(builder, CurrentGamePhase, CurrentUserData); }
+    void FillBuilder(Adapters::LogBuilderBase& builder) const {
+        FillBuilder(builder, CurrentGamePhase, CurrentUserData);
+    }
     void FillBuilder(Adapters::LogBuilderBase& builder, GamePhase gamePhase, const std::string& userData) const;
 
     // A count whose attribute is the session's id.
@@ -50,4 +53,4 @@ public:
                         std::function<void()> onSuccess = {}) const;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -14,4 +14,4 @@ template <class Percentile> Statistics MakeStatistics(double average, const Perc
     return {average, percentile(50), percentile(90), percentile(95), percentile(99), rounded};
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

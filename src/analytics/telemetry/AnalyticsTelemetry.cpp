@@ -21,14 +21,16 @@ static std::string NameOf(CodeFlowState state) {
     return state == CodeFlowState::Success ? "Success" : state == CodeFlowState::Failure ? "Failure" : "Missing";
 }
 
-std::shared_ptr<AnalyticsTelemetry> AnalyticsTelemetry::Create(std::shared_ptr<SharedState> sharedState, std::shared_ptr<AnalyticsHooks> hooks) {
+std::shared_ptr<AnalyticsTelemetry> AnalyticsTelemetry::Create(std::shared_ptr<SharedState> sharedState,
+                                                               std::shared_ptr<AnalyticsHooks> hooks) {
     const std::shared_ptr<AnalyticsTelemetry> made(new AnalyticsTelemetry(std::move(sharedState), std::move(hooks)));
     auto* log = made->_state->LogServiceFacade();
     if (!log || !made->Settings().LogServiceAnalyticsRequired) return made;
 
     const auto measure = [weak = std::weak_ptr(made)](const auto& request) {
         if (const auto self = weak.lock())
-            (void)AnalyticsTelemetryWrapper(self, self->LogServiceUserData).WrapWithTelemetry(request.MethodName, request.LogTask);
+            (void)AnalyticsTelemetryWrapper(self, self->LogServiceUserData)
+                .WrapWithTelemetry(request.MethodName, request.LogTask);
     };
     made->_onBeginLog = log->BeginLog.Subscribe(measure);
     made->_onBeginLogBatch = log->BeginLogBatch.Subscribe(measure);
@@ -43,18 +45,21 @@ void AnalyticsTelemetry::Dispose() {
 }
 
 bool AnalyticsTelemetry::CheckRunning(const char* operation) const {
-    return AllPass({Preconditions::False(_disposed, "AnalyticsTelemetry was already disposed when calling {0}()", operation),
-                    _state->CheckStarted()});
+    return AllPass(
+        {Preconditions::False(_disposed, "AnalyticsTelemetry was already disposed when calling {0}()", operation),
+         _state->CheckStarted()});
 }
 
 bool AnalyticsTelemetry::CheckRoomForEvents(std::size_t present) const {
     const int limit = Settings().TelemetryRecordEventLimit;
-    return Preconditions::True(std::cmp_less(present, limit), "The TelemetryRecordEventLimit of {0} has been reached", limit);
+    return Preconditions::True(std::cmp_less(present, limit), "The TelemetryRecordEventLimit of {0} has been reached",
+                               limit);
 }
 
 bool AnalyticsTelemetry::CheckRoomForFlows(std::size_t present) const {
     const int limit = Settings().TelemetryCodeFlowLimit;
-    return Preconditions::True(std::cmp_less(present, limit), "The TelemetryCodeFlowLimit of {0} has been reached", limit);
+    return Preconditions::True(std::cmp_less(present, limit), "The TelemetryCodeFlowLimit of {0} has been reached",
+                               limit);
 }
 
 void AnalyticsTelemetry::BeginProcessing() {
@@ -116,7 +121,8 @@ void AnalyticsTelemetry::Record(const Key& key, TimeSpan duration) {
 
 void AnalyticsTelemetry::AddSample(const Key& key, TimeSpan duration) {
     const AnalyticsSettings& settings = Settings();
-    _recordedEventSamples.try_emplace(key, settings.MaxRecordedEventTime.TotalMilliseconds(), settings.RecordedEventTimePowerBase)
+    _recordedEventSamples
+        .try_emplace(key, settings.MaxRecordedEventTime.TotalMilliseconds(), settings.RecordedEventTimePowerBase)
         .first->second.Add(duration.TotalMilliseconds());
     if (!_eventReports.IsDue(_state->UtcNow(), settings.SendRecordedEventEveryTimeSpan)) return;
     // First: the report's own request is measured, and may end at once.
@@ -136,7 +142,8 @@ void AnalyticsTelemetry::ReportEvent(const Key& key, DurationHistogram& samples)
         return log->LogFigures(BuilderFor(key, count), figures);
     }
     for (std::size_t i = 0; i < statistics.size(); ++i)
-        _state->CountInSession("event", engine::ToWhole<std::int64_t>(statistics[i]), TaxonomyFor(key, StatisticNames[i], count));
+        _state->CountInSession("event", engine::ToWhole<std::int64_t>(statistics[i]),
+                               TaxonomyFor(key, StatisticNames[i], count));
 }
 
 void AnalyticsTelemetry::DiscardOldEvents() {
@@ -146,7 +153,8 @@ void AnalyticsTelemetry::DiscardOldEvents() {
         if (isOld) discarded.push_back(open.second.Key);
         return isOld;
     });
-    for (const Key& key : discarded) _hooks->RaiseDiscardedRecordedEvent(key.Phase, key.UserData, key.Name, key.NameUserData);
+    for (const Key& key : discarded)
+        _hooks->RaiseDiscardedRecordedEvent(key.Phase, key.UserData, key.Name, key.NameUserData);
 }
 
 // --- code flows
@@ -185,7 +193,8 @@ bool AnalyticsTelemetry::EndCodeFlow(CodeFlowId codeFlowId, CodeFlowState state,
 void AnalyticsTelemetry::CountOutcome(const Key& key, CodeFlowState state, Text info) {
     if (!CheckRoomForFlows(_codeFlowCounts.size())) return;
     std::vector<Outcome>& outcomes = _codeFlowCounts[key];
-    const auto same = std::ranges::find_if(outcomes, [&](const Outcome& known) { return known.State == state && known.Info == info; });
+    const auto same = std::ranges::find_if(
+        outcomes, [&](const Outcome& known) { return known.State == state && known.Info == info; });
     if (same == outcomes.end()) outcomes.push_back({state, info, 1});
     else ++same->Count;
 }
@@ -220,7 +229,8 @@ void AnalyticsTelemetry::ReportFlow(const Key& key, const std::vector<Outcome>& 
         return log->LogFigures(BuilderFor(key, sum), figures);
     }
     for (const auto& [state, info, count] : outcomes)
-        _state->CountInSession("code_flow", count, TaxonomyFor(key, NameOf(state) + (info.empty() ? "" : "_" + info), sum));
+        _state->CountInSession("code_flow", count,
+                               TaxonomyFor(key, NameOf(state) + (info.empty() ? "" : "_" + info), sum));
 }
 
 // --- both kinds of report
@@ -242,4 +252,4 @@ Track::Taxonomy AnalyticsTelemetry::TaxonomyFor(const Key& key, std::string stat
             .Genus = key.NameUserData.empty() ? Track::OptionalText() : key.NameUserData};
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

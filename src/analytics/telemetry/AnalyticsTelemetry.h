@@ -14,7 +14,8 @@ class AnalyticsTelemetry : public DefaultAnalyticsTelemetryBase {
 public:
     using AnalyticsTelemetryBase::BeginRecordedEvent, AnalyticsTelemetryBase::OnRecordedEvent;
 
-    static std::shared_ptr<AnalyticsTelemetry> Create(std::shared_ptr<SharedState> sharedState, std::shared_ptr<AnalyticsHooks> hooks);
+    static std::shared_ptr<AnalyticsTelemetry> Create(std::shared_ptr<SharedState> sharedState,
+                                                      std::shared_ptr<AnalyticsHooks> hooks);
 
     std::string LogServiceUserData;    // for the measurements of the remote log's requests
 
@@ -59,7 +60,9 @@ private:
         : _state(std::move(sharedState)), _hooks(std::move(hooks)) {}
 
     const AnalyticsSettings& Settings() const { return *_state->Settings; }
-    Key KeyNow(Text name, Text userData) const { return {_state->CurrentGamePhase, _state->CurrentUserData, name, userData}; }
+    Key KeyNow(Text name, Text userData) const {
+        return {_state->CurrentGamePhase, _state->CurrentUserData, name, userData};
+    }
     bool CheckRunning(const char* operation) const;
     bool CheckRoomForEvents(std::size_t present) const;
     bool CheckRoomForFlows(std::size_t present) const;
@@ -96,4 +99,4 @@ private:
     engine::Subscription _onBeginLog, _onBeginLogBatch;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

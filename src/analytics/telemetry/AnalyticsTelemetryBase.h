@@ -25,10 +25,14 @@ public:
     virtual void Dispose() = 0;
     virtual bool IsActive() const = 0;
 
-    bool BeginRecordedEvent(Text eventName, RecordedEventId& eventId) { return BeginRecordedEvent(eventName, "", eventId); }
+    bool BeginRecordedEvent(Text eventName, RecordedEventId& eventId) {
+        return BeginRecordedEvent(eventName, "", eventId);
+    }
     virtual bool BeginRecordedEvent(Text eventName, Text eventUserData, RecordedEventId& eventId) = 0;
     virtual bool EndRecordedEvent(RecordedEventId eventId) = 0;
-    bool OnRecordedEvent(Text eventName, engine::TimeSpan eventDuration) { return OnRecordedEvent(eventName, "", eventDuration); }
+    bool OnRecordedEvent(Text eventName, engine::TimeSpan eventDuration) {
+        return OnRecordedEvent(eventName, "", eventDuration);
+    }
     virtual bool OnRecordedEvent(Text eventName, Text eventUserData, engine::TimeSpan eventDuration) = 0;
 
     virtual bool BeginCodeFlow(Text codeFlowName, Text codeFlowUserData, CodeFlowId& codeFlowId) = 0;
@@ -45,4 +49,4 @@ public:
     virtual void OnAppPaused() = 0;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

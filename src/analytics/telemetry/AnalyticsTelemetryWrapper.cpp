@@ -21,4 +21,4 @@ void AnalyticsTelemetryWrapper::FinishTelemetry(AnalyticsTelemetryBase* telemetr
     telemetry->EndRecordedEvent(ids.RecordedEvent);
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

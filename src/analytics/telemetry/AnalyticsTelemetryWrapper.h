@@ -13,7 +13,8 @@ public:
         : _telemetry(std::move(analyticsTelemetry)), _userData(std::move(telemetryUserData)) {}
 
     // Ends as the task does, once that is measured. T is void or a Result.
-    template <class T> engine::Task<T> WrapWithTelemetry(const std::string& methodId, const engine::Task<T>& task) const {
+    template <class T>
+    engine::Task<T> WrapWithTelemetry(const std::string& methodId, const engine::Task<T>& task) const {
         const auto telemetry = _telemetry.lock();
         if (!telemetry || !telemetry->IsActive()) return task;
         TelemetryData ids;
@@ -40,4 +41,4 @@ private:
     std::string _userData;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

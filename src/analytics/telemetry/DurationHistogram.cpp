@@ -46,4 +46,4 @@ void DurationHistogram::Clear() {
     _maxTime = 0;
 }
 
-}
+}    // namespace Vantor::Metrics::Analytics

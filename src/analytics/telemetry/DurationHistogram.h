@@ -28,4 +28,4 @@ private:
     float _maxTime = 0;
 };
 
-}
+}    // namespace Vantor::Metrics::Analytics

@@ -1,9 +1,9 @@
 #include "app/startup/AnalyticsServices.h"
 
-#include "analytics/game/LocalTrackingService.h"
 #include "analytics/game/AppsFlyerTrackService.h"
 #include "analytics/game/DeviceTrackService.h"
 #include "analytics/game/FpsTrackService.h"
+#include "analytics/game/LocalTrackingService.h"
 #include "analytics/game/SumoLogicService.h"
 #include "analytics/game/TelvoAnalyticsService.h"
 #include "analytics/game/ThirdPartyTrackService.h"

@@ -15,4 +15,4 @@ public:
 
 inline std::shared_ptr<UsageAnalytics> usageAnalytics = std::make_shared<UsageAnalytics>();
 
-}
+}    // namespace engine

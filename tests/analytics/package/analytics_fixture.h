@@ -18,7 +18,9 @@ struct AnalyticsTest : KitTest {
     struct Phone : Vantor::Core::Platform::DeviceInfoBase {    // without a data path: no event outlives a run
         Vantor::Core::Util::ClientId ClientId() const override { return Vantor::Core::Util::ClientId::AndroidPhone; }
         std::string LocaleCode() const override { return "tr_TR"; }
-        Vantor::Core::Platform::TriState IsAdTrackingEnabled() const override { return Vantor::Core::Platform::TriState::False; }
+        Vantor::Core::Platform::TriState IsAdTrackingEnabled() const override {
+            return Vantor::Core::Platform::TriState::False;
+        }
     };
 
     ~AnalyticsTest() override { Vantor::Core::Platform::DeviceInfo::Reset(); }
@@ -27,9 +29,11 @@ struct AnalyticsTest : KitTest {
     void Launch(const std::function<void(AnalyticsSettings&, Vantor::Core::Orvik::Initializer&)>& change = {}) {
         Build([&](Vantor::Core::Orvik::Builder& builder) {
             builder.Register<OrvikDependencyMetricsAnalytics>();
-            builder.Set<Vantor::Core::Platform::DeviceInfoBase>(std::shared_ptr<Vantor::Core::Platform::DeviceInfoBase>(new Phone));
+            builder.Set<Vantor::Core::Platform::DeviceInfoBase>(
+                std::shared_ptr<Vantor::Core::Platform::DeviceInfoBase>(new Phone));
             builder.Set(preferences);
-            if (change) builder.AddDecorator<AnalyticsSettings>([&](auto& initializer, auto settings) {
+            if (change)
+                builder.AddDecorator<AnalyticsSettings>([&](auto& initializer, auto settings) {
                     change(*settings, initializer);
                     return settings;
                 });
@@ -40,7 +44,9 @@ struct AnalyticsTest : KitTest {
         SignIn();
     }
 
-    static void Pass(double seconds) { engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromSeconds(seconds)); }
+    static void Pass(double seconds) {
+        engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromSeconds(seconds));
+    }
 
     // Sends both queues, each with a mark at its end, and keeps what arrived before the marks in `arrived`.
     void Deliver() {
@@ -63,19 +69,23 @@ struct AnalyticsTest : KitTest {
             const bool isCount = record.event == "count";
             if (isCount ? "count " + record.Member("counter") != kind : record.event != kind) continue;
             std::string& line = lines.emplace_back();
-            for (const std::string& member : members) line += (line.empty() ? "" : " ") + member + "=" + record.Member(member);
+            for (const std::string& member : members)
+                line += (line.empty() ? "" : " ") + member + "=" + record.Member(member);
         }
         return lines;
     }
 
-    const std::shared_ptr<Vantor::Core::Util::PreferencesBase> preferences = std::make_shared<Vantor::Core::Util::InMemoryPreferences>();
+    const std::shared_ptr<Vantor::Core::Util::PreferencesBase> preferences =
+        std::make_shared<Vantor::Core::Util::InMemoryPreferences>();
     std::shared_ptr<AnalyticsServiceBase> analytics;
     std::vector<standin::TrackedRecord> arrived;
 
 private:
-    static bool IsMark(const standin::TrackedRecord& record) { return record.Member("counter") == "mark" || record.Member("language") == "mark"; }
+    static bool IsMark(const standin::TrackedRecord& record) {
+        return record.Member("counter") == "mark" || record.Member("language") == "mark";
+    }
     int _marks = 0;
     std::size_t _seen = 0;
 };
 
-}
+}    // namespace tests

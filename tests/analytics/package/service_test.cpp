@@ -29,7 +29,8 @@ TEST_F(AnalyticsSession, GoesOnAfterAKillUnlessAQuarterOfAnHourHasPassed) {
     Pass(15 * Minute);
     Launch();
     EXPECT_NE(analytics->SessionId(), first);
-    EXPECT_THAT(Sessions(), ElementsAre("kingdom=ended phylum=background value=720", "kingdom=started phylum=cold_start value=1"));
+    EXPECT_THAT(Sessions(),
+                ElementsAre("kingdom=ended phylum=background value=720", "kingdom=started phylum=cold_start value=1"));
     EXPECT_THAT(Arrived("session", {"attribute1", "kingdom"}), ElementsAre("attribute1=" + *first + " kingdom=online"));
     EXPECT_THAT(reports.Take(), IsEmpty());
 }
@@ -47,23 +48,29 @@ TEST_F(AnalyticsSession, EndsAtThePauseWhenTheApplicationStaysAwayForLong) {
         lifecycle->Pause(false);
     };
     stayAway(14 * Minute);
-    EXPECT_THAT(Sessions(), ElementsAre("kingdom=backgrounded phylum=background value=30", "kingdom=foregrounded phylum=warm_start value=840"));
+    EXPECT_THAT(Sessions(), ElementsAre("kingdom=backgrounded phylum=background value=30",
+                                        "kingdom=foregrounded phylum=warm_start value=840"));
     stayAway(15 * Minute);
-    EXPECT_THAT(Sessions(), ElementsAre("kingdom=backgrounded phylum=background value=30", "kingdom=foregrounded phylum=warm_start value=900",
+    EXPECT_THAT(Sessions(),
+                ElementsAre("kingdom=backgrounded phylum=background value=30",
+                            "kingdom=foregrounded phylum=warm_start value=900",
                             "kingdom=ended phylum=background value=900", "kingdom=started phylum=warm_start value=1"));
 
     Pass(5);
     analytics->OnRenewSession(true);
     Pass(7);
     analytics->OnAppShutdown();
-    EXPECT_THAT(Sessions(), ElementsAre("kingdom=ended phylum=cold_close value=5", "kingdom=started phylum=warm_start value=1", "kingdom=ended phylum=cold_close value=7"));
+    EXPECT_THAT(Sessions(),
+                ElementsAre("kingdom=ended phylum=cold_close value=5", "kingdom=started phylum=warm_start value=1",
+                            "kingdom=ended phylum=cold_close value=7"));
     EXPECT_THAT(Arrived("session", {"kingdom"}), ElementsAre("kingdom=online", "kingdom=offline"));
     EXPECT_EQ(analytics->SessionId(), std::nullopt);
     EXPECT_THAT(reports.Take(), IsEmpty());
 }
 
 TEST_F(AnalyticsSession, ReportsOfTheUserComeOnceOrOnceAWeek) {
-    const Lines kinds{"install", "count.orvik_release.1.0.0", "demographic", "language", "count notification", "count sku", "visit"};
+    const Lines kinds{
+        "install", "count.orvik_release.1.0.0", "demographic", "language", "count notification", "count sku", "visit"};
     const auto launchAfter = [&](double seconds) {
         Pass(seconds);
         Launch();
@@ -76,9 +83,11 @@ TEST_F(AnalyticsSession, ReportsOfTheUserComeOnceOrOnceAWeek) {
     EXPECT_EQ(launchAfter(0), kinds);
     EXPECT_THAT(Arrived("associate", {"attribute", "kingdom", "family"}),
                 ElementsAre("attribute=unique_device_identifier kingdom=true family=Android_id",
-                            "attribute=unique_device_identifier kingdom=true family=Google_aid", "attribute=screen_details kingdom= family=0"));
-    EXPECT_THAT(Arrived("count.package_version.1.0.1", {"genus", "family"}),
-                testing::IsSupersetOf({"genus=Vantor.Metrics.Analytics family=orvik", "genus=engine_3d family=sdk_3p"}));
+                            "attribute=unique_device_identifier kingdom=true family=Google_aid",
+                            "attribute=screen_details kingdom= family=0"));
+    EXPECT_THAT(
+        Arrived("count.package_version.1.0.1", {"genus", "family"}),
+        testing::IsSupersetOf({"genus=Vantor.Metrics.Analytics family=orvik", "genus=engine_3d family=sdk_3p"}));
     EXPECT_THAT(launchAfter(6 * Day), ElementsAre("count sku", "visit"));
     EXPECT_THAT(launchAfter(Day), ElementsAre("demographic", "language", "count notification", "count sku", "visit"));
     EXPECT_THAT(reports.Take(), IsEmpty());
@@ -125,7 +134,8 @@ TEST_F(AnalyticsReports, FrameTimesBecomeStatisticsEverMoreRarely) {
         Lines values;
         for (const int value : expected) values.push_back("phylum=InLoading-rooms value=" + std::to_string(value));
         EXPECT_EQ(Arrived("count performance", {"phylum", "value"}), values);
-        EXPECT_THAT(Arrived("count.game_performance.1.0.0", {"class"}), testing::AllOf(SizeIs(6), testing::Each("class=InLoading")));
+        EXPECT_THAT(Arrived("count.game_performance.1.0.0", {"class"}),
+                    testing::AllOf(SizeIs(6), testing::Each("class=InLoading")));
         interval *= 2;
     }
 }
@@ -144,7 +154,8 @@ TEST_F(AnalyticsReports, TheSamplerDecidesWhatIsSentAndTheHooksHearAllOfIt) {
     EXPECT_TRUE(analytics->OnLevelUp("12"));
     Deliver();
     EXPECT_THAT(heard, ElementsAre("wanted", "other"));
-    EXPECT_THAT(Arrived("count wanted", {"value", "kingdom", "phylum", "class"}), ElementsAre("value=3 kingdom=a phylum= class=c"));
+    EXPECT_THAT(Arrived("count wanted", {"value", "kingdom", "phylum", "class"}),
+                ElementsAre("value=3 kingdom=a phylum= class=c"));
     EXPECT_THAT(Arrived("count other", {}), IsEmpty());
     EXPECT_THAT(Arrived("level", {}), IsEmpty());
 }
@@ -168,12 +179,14 @@ TEST_F(AnalyticsReports, WhatThePlayerDoesArrives) {
     EXPECT_THAT(Arrived("count game_actions", {"kingdom", "phylum"}), ElementsAre("kingdom=sort phylum=pairs"));
     EXPECT_THAT(Arrived("message", {"status"}), ElementsAre("status=c:scheduled"));
     EXPECT_THAT(Arrived("count crash", {"attribute"}), ElementsAre("attribute=None"));
-    EXPECT_THAT(Arrived("payment", {"amount1", "amount2", "transId"}), ElementsAre("amount1=50000 amount2=12 transId=t1"));
+    EXPECT_THAT(Arrived("payment", {"amount1", "amount2", "transId"}),
+                ElementsAre("amount1=50000 amount2=12 transId=t1"));
     EXPECT_THAT(Arrived("economy", {"currencyFlow", "class", "genus", "amount2", "amount3"}),
                 ElementsAre("currencyFlow=free_spend class=pack genus=@sale amount2=0 amount3=-50",
                             "currencyFlow=mixed_spend class= genus= amount2=-20 amount3=-30"));
     // The total before, and the paid balance before.
-    EXPECT_THAT(Arrived("economy.game_economy.1.0.2", {"currency3", "amount3"}), ElementsAre("currency3=200 amount3=0", "currency3=200 amount3=20"));
+    EXPECT_THAT(Arrived("economy.game_economy.1.0.2", {"currency3", "amount3"}),
+                ElementsAre("currency3=200 amount3=0", "currency3=200 amount3=20"));
 }
 
 TEST_F(AnalyticsReports, AWrongCallIsRefusedWithItsReason) {
@@ -186,9 +199,16 @@ TEST_F(AnalyticsReports, AWrongCallIsRefusedWithItsReason) {
         {[&] { return analytics->OnStopInteractive(); }, "but OnStartInteractive() was not called."},
         {[&] { return analytics->DoTrackFrameTime(-1); }, "Passed frame time is negative."},
         {[&] { return analytics->Count("", {}); }, "Count() has been called with an empty or null counter."},
-        {[&] { return analytics->OnLocalNotificationScheduled("a", "b", engine::clock.UtcNow()); }, "not in the future"},
-        {[&] { return analytics->OnSuccessfulPurchase({{"t"}, "usd", 1, "chip", 1, 1}); }, "Currency 'usd' is not"},
-        {[&] { return analytics->OnSuccessfulPurchase({{"t"}, "XBT", 1, "chip", 1, 0}); }, "Product price '0' must"},
+        {[&] { return analytics->OnLocalNotificationScheduled("a", "b", engine::clock.UtcNow()); },
+         "not in the future"},
+        {[&] {
+             return analytics->OnSuccessfulPurchase({{"t"}, "usd", 1, "chip", 1, 1});
+         },
+         "Currency 'usd' is not"},
+        {[&] {
+             return analytics->OnSuccessfulPurchase({{"t"}, "XBT", 1, "chip", 1, 0});
+         },
+         "Product price '0' must"},
         {economy("@sale"), "Category should be set, even if there is an @feature name."},
         {economy("a@b@c"), "at most one '@featureName'."},
         {economy("a\\b"), "Category should be using '/' and not '\\'."},
@@ -197,7 +217,8 @@ TEST_F(AnalyticsReports, AWrongCallIsRefusedWithItsReason) {
         {economy("a", GameEconomy::Paid, 1), "paidAmountIfMixed can only be set"},
         {economy("a", GameEconomy::MixedSpend), "paidAmountIfMixed should be set"},
         {[&] { return analytics->LogEvent(nullptr).Result().IsSuccessful(); }, "trackEvent"},
-        {[&] { return analytics->Dispose(), analytics->OnFtueCompleted(); }, "AnalyticsService was already disposed when calling OnFtueCompleted()"},
+        {[&] { return analytics->Dispose(), analytics->OnFtueCompleted(); },
+         "AnalyticsService was already disposed when calling OnFtueCompleted()"},
     };
     for (const auto& [call, reason] : cases) {
         EXPECT_FALSE(call()) << reason;
@@ -206,4 +227,4 @@ TEST_F(AnalyticsReports, AWrongCallIsRefusedWithItsReason) {
 }
 
 }    // namespace
-}
+}    // namespace tests

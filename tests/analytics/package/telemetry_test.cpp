@@ -31,8 +31,10 @@ TEST_F(AnalyticsTelemetryTest, ReportsDurationsWithoutTheTimeInTheBackground) {
     EXPECT_TRUE(Telemetry().EndRecordedEvent(event));
     Deliver();
     EXPECT_THAT(Arrived("count event", {"class", "value"}),
-                ElementsAre("class=average value=55", "class=p50 value=100", "class=p90 value=100", "class=p95 value=100", "class=p99 value=100", "class=p100 value=100"));
-    EXPECT_THAT(Arrived("count event", {"kingdom", "phylum", "family", "genus"}), testing::Each("kingdom=load phylum=InGame family=2 genus=room"));
+                ElementsAre("class=average value=55", "class=p50 value=100", "class=p90 value=100",
+                            "class=p95 value=100", "class=p99 value=100", "class=p100 value=100"));
+    EXPECT_THAT(Arrived("count event", {"kingdom", "phylum", "family", "genus"}),
+                testing::Each("kingdom=load phylum=InGame family=2 genus=room"));
     EXPECT_FALSE(Telemetry().EndRecordedEvent(event));
 }
 
@@ -42,12 +44,14 @@ TEST_F(AnalyticsTelemetryTest, CountsHowTasksEndAndWhatNeverDoes) {
     Deliver();
     const AnalyticsTelemetryWrapper wrapper(kit->Get<AnalyticsTelemetryBase>(), "");
     const engine::TaskSource<Outcome> never;
-    for (const auto& task : {engine::Task<Outcome>::From({}), engine::Task<Outcome>::From({}), engine::Task<Outcome>::Cancelled(),
-                             engine::Task<Outcome>::From(Outcome::Error("full")), never.Task()})
+    for (const auto& task :
+         {engine::Task<Outcome>::From({}), engine::Task<Outcome>::From({}), engine::Task<Outcome>::Cancelled(),
+          engine::Task<Outcome>::From(Outcome::Error("full")), never.Task()})
         EXPECT_EQ(wrapper.WrapWithTelemetry("save", task).Status(), task.Status());
 
     int discarded = 0;
-    const auto listener = kit->Get<AnalyticsHooksBase>()->DiscardedRecordedEvent.Subscribe([&](const auto& event) { discarded += event.Discarded; });
+    const auto listener = kit->Get<AnalyticsHooksBase>()->DiscardedRecordedEvent.Subscribe(
+        [&](const auto& event) { discarded += event.Discarded; });
     engine::clock.Advance(5 * 60);
     analytics->OnHeartBeat();
     Deliver();
@@ -71,12 +75,15 @@ TEST_F(AnalyticsTelemetryTest, AFullTableOfFlowsIsStillReportedAndEmptied) {
 
 TEST_F(AnalyticsTelemetryTest, WithAFacadeStatisticsGoToTheRemoteLogWhoseRequestsAreMeasured) {
     Launch([](AnalyticsSettings& settings, Vantor::Core::Orvik::Initializer& kit) {
-        const auto log = std::make_shared<Log::LogService>(kit.Get<ServiceClientBase>(), LOGARGS);
+        const auto client = kit.Get<ServiceClientBase>();
+        const auto log = std::make_shared<Log::LogService>(client, client->Settings());
         settings.LogServiceFacade = std::make_shared<Adapters::Implementations::OrvikLogServiceAdapter>(log, 3);
-        settings.LogServiceFacade->AddEntryModifier([](Adapters::LogMetricBase& metric) { metric.Json.Set("extra", 1); });
+        settings.LogServiceFacade->AddEntryModifier(
+            [](Adapters::LogMetricBase& metric) { metric.Json.Set("extra", 1); });
     });
     Lines measured;
-    const auto listener = kit->Get<AnalyticsHooksBase>()->CodeFlow.Subscribe([&](const auto& flow) { measured.push_back(*flow.CodeFlowInfo); });
+    const auto listener = kit->Get<AnalyticsHooksBase>()->CodeFlow.Subscribe(
+        [&](const auto& flow) { measured.push_back(*flow.CodeFlowInfo); });
     const auto sentLast = [&](std::size_t requests) {
         Until([&] { return measured.size() == requests; });
         std::string body;
@@ -97,4 +104,4 @@ TEST_F(AnalyticsTelemetryTest, WithAFacadeStatisticsGoToTheRemoteLogWhoseRequest
 }
 
 }    // namespace
-}
+}    // namespace tests

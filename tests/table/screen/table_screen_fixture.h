@@ -5,7 +5,6 @@
 #include "lobby/info_bar/InfoBarController.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "shell/ui/UiButton.h"
-#include "tests/support/fakes/analytics.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
 #include "table/screen/BasicGameController.h"
@@ -13,6 +12,7 @@
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
 #include "tests/app/client_fixture.h"
+#include "tests/support/fakes/analytics.h"
 #include "tests/support/fakes/experiments.h"
 
 namespace tests {
