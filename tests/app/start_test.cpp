@@ -6,6 +6,7 @@
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
 #include "shell/contexts/IMainStarter.h"
+#include "analytics/game/DummyMarketingServices.h"
 #include "tests/app/client_fixture.h"
 #include "tests/support/fakes/context.h"
 
@@ -111,7 +112,7 @@ TEST_F(ClientTest, TheFirstStatusOfTheOfferWallDecides) {
 }
 
 TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
-    struct Attribution : IAppsFlyerTrackService {
+    struct Attribution : DummyMarketingService {
         std::string calls;
         void Init(bool) override {}
         void onInviteLinkGenerated(const std::string& link) override { calls += "link " + link + "|"; }
