@@ -1,3 +1,4 @@
+#include "analytics/game/DummyMarketingServices.h"
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/ISumoLogicService.h"
 #include "app/startup/MainScene.h"
@@ -6,7 +7,6 @@
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
 #include "shell/contexts/IMainStarter.h"
-#include "analytics/game/DummyMarketingServices.h"
 #include "tests/app/client_fixture.h"
 #include "tests/support/fakes/context.h"
 

@@ -1,5 +1,6 @@
 #include "app/startup/CommonContextInitializer.h"
 
+#include "app/startup/AdsServices.h"
 #include "app/startup/AnalyticsServices.h"
 #include "app/startup/KitServices.h"
 #include "app/startup/Models.h"
@@ -46,12 +47,14 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateFpsLogger(locator);
     CreateAnalyticsService(locator);
     CreateMarketingAnalyticsService(locator);
+    CreatePeloraService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);
     CreateCampaignStuff(locator);
     CreateIDFAServices(locator);
     CreateAutoDisplayService(locator);
     CreateCrossPromoService(locator);
+    CreateTapJoyService(locator);
 
     return commonLocator;
 }

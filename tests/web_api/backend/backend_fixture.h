@@ -17,12 +17,12 @@
 #include "shell/events/TimerManager.h"
 #include "social/facebook/FacebookService.h"
 #include "social/models/LoyaltyModels.h"
-#include "standin/ad_services.h"
 #include "standin/web/web_server.h"
 #include "store/models/CampaignModels.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/InvitedUsersList.h"
 #include "store/models/PaymentInfoModel.h"
+#include "tests/support/fakes/ads.h"
 #include "tests/support/fakes/analytics.h"
 #include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/log_lines.h"
@@ -131,6 +131,11 @@ protected:
     const std::shared_ptr<standin::InterstitialAds> interstitials =
         Add<standin::InterstitialAds, IInterstitialAdService>();
     const std::shared_ptr<standin::TapJoy> offerWall = Add<standin::TapJoy, ITapJoyService>();
+    const std::shared_ptr<fakes::Tracks> tracks = Add<fakes::Tracks, ITrackService>();
+    const std::shared_ptr<fakes::ThirdPartyTracking> marketing =
+        Add<fakes::ThirdPartyTracking, IThirdPartyTrackService>();
+    const std::shared_ptr<fakes::InterstitialAds> interstitials = Add<fakes::InterstitialAds, IInterstitialAdService>();
+    const std::shared_ptr<fakes::TapJoy> offerWall = Add<fakes::TapJoy, ITapJoyService>();
     std::string outcome;
     std::optional<ErrorType> errorType;
 
