@@ -128,12 +128,6 @@ protected:
     const std::shared_ptr<fakes::Tracks> tracks = Add<fakes::Tracks, ITrackService>();
     const std::shared_ptr<fakes::ThirdPartyTracking> marketing =
         Add<fakes::ThirdPartyTracking, IThirdPartyTrackService>();
-    const std::shared_ptr<standin::InterstitialAds> interstitials =
-        Add<standin::InterstitialAds, IInterstitialAdService>();
-    const std::shared_ptr<standin::TapJoy> offerWall = Add<standin::TapJoy, ITapJoyService>();
-    const std::shared_ptr<fakes::Tracks> tracks = Add<fakes::Tracks, ITrackService>();
-    const std::shared_ptr<fakes::ThirdPartyTracking> marketing =
-        Add<fakes::ThirdPartyTracking, IThirdPartyTrackService>();
     const std::shared_ptr<fakes::InterstitialAds> interstitials = Add<fakes::InterstitialAds, IInterstitialAdService>();
     const std::shared_ptr<fakes::TapJoy> offerWall = Add<fakes::TapJoy, ITapJoyService>();
     std::string outcome;
