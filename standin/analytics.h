@@ -1,6 +1,8 @@
 #pragma once
 #include <vector>
 
+#include "analytics/game/IDeviceTrackService.h"
+#include "analytics/game/ISumoLogicService.h"
 #include "analytics/game/IThirdPartyTrackService.h"
 #include "analytics/game/ITrackService.h"
 
@@ -22,6 +24,23 @@ public:
     void TrackOnGameEnd() override { ++gameEnds; }
     void TrackPurchase(const Tessaro::ProductItem&) override {}
     void TrackUserAuth(const Tessaro::WebLoginResponse&) override {}
+};
+
+struct DeviceTracking : Tessaro::IDeviceTrackService {
+    void TrackDevice(const std::string&, const std::string&, const std::string&) override {}
+};
+
+struct Funnel : Tessaro::ISumoLogicService {
+    void OnAppStarted(engine::DateTime, bool) override {}
+    void OnInteractive() override {}
+    void OnLoginStart(Text) override {}
+    void OnVendorLogin(Text, Text) override {}
+    void OnWebLogin() override {}
+    void OnWebLoginFail(Text) override {}
+    void OnGameServerLogin(Text) override {}
+    void OnMainView() override {}
+    void OnSuccessfulLogin() override {}
+    void OnSocketError(Text, Text) override {}
 };
 
 }    // namespace standin

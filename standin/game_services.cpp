@@ -1,23 +1,29 @@
 #include "standin/game_services.h"
 
+#include "ads/game/dummies/DummyPeloraService.h"
 #include "standin/ad_services.h"
 #include "standin/analytics.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
+#include "standin/store_services.h"
 
 namespace standin {
 
 void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     using namespace Tessaro;
     locator.AddPlaceholder<IRewardedAdService>(std::make_shared<RewardedAds>());
+    locator.AddPlaceholder<IPeloraService>(std::make_shared<DummyPeloraService>());
     locator.AddPlaceholder<IInterstitialAdService>(std::make_shared<InterstitialAds>());
     locator.AddPlaceholder<ITapJoyService>(std::make_shared<TapJoy>());
     locator.AddPlaceholder<IPushNotificationService>(std::make_shared<PushNotifications>());
+    locator.AddPlaceholder<IRemoteNotificationService>(std::make_shared<RemoteNotifications>());
     locator.AddPlaceholder<ILocalNotificationService>(std::make_shared<LocalNotifications>());
     locator.AddPlaceholder<IDeepLinkService>(std::make_shared<DeepLinks>());
     locator.AddPlaceholder<IVibrationService>(std::make_shared<Vibration>());
     locator.AddPlaceholder<IThirdPartyTrackService>(std::make_shared<ThirdPartyTracking>());
+    locator.AddPlaceholder<IDeviceTrackService>(std::make_shared<DeviceTracking>());
+    locator.AddPlaceholder<ISumoLogicService>(std::make_shared<Funnel>());
     locator.AddPlaceholder<IGiftInfoProvider>(std::make_shared<Gifts>());
     locator.AddPlaceholder<IGiftSpriteProvider>(std::make_shared<GiftPictures>());
     locator.AddPlaceholder<IGiftAnimationController>(std::make_shared<GiftFlights>());
@@ -26,6 +32,8 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     locator.AddPlaceholder<ITournamentTimeManager>(std::make_shared<TournamentClock>());
     locator.AddPlaceholder<IProfileService>(std::make_shared<Profiles>());
     locator.AddPlaceholder<IProfileViewDataBuilder>(std::make_shared<ProfileTexts>());
+    locator.AddPlaceholder<IBillingService>(std::make_shared<Billing>());
+    locator.AddPlaceholder<IPartnerService>(std::make_shared<Partners>());
 }
 
 }    // namespace standin

@@ -17,7 +17,7 @@ struct GameExperimentsTest : tests::WholeClientTest {
 
     void SetUp() override {
         engine::SetReachability(engine::Reachability::LocalNetwork);
-        StartWithoutServer();
+        StartAtLogin();
         Get<Tessaro::VantorModel>()->Kesh = Kesh(Player);
         Get<Tessaro::IVantorService>()->Login(Player, token, 1234);
         onReady = Get<IOptimizationService>()->OnAssignmentsReady.Subscribe([this] { ++attempts; });

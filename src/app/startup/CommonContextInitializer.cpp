@@ -32,10 +32,12 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateLocalizationController(locator);
     SetApplicationEventHandler(locator);
     CreateFacebookService(locator);
+    CreateAppleLoginService(locator);
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
     CreateOptimizationService(locator);
+    CreateLegalController(locator);
 
     // The game server.
     CreateSocketService(locator);
@@ -46,8 +48,10 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateAudioController(locator);
     CreateFriendManager(locator);
     CreateCampaignStuff(locator);
+    CreateLoginService(locator);
     CreateIDFAServices(locator);
     CreateAutoDisplayService(locator);
+    CreateAgeGateService(locator);
     CreateCrossPromoService(locator);
 
     return commonLocator;

@@ -7,7 +7,7 @@ namespace Tessaro {
 
 struct IBasicPopupManager;
 class IPrefs;
-class IRequestService;
+struct IRequestService;
 struct ITransitionManager;
 struct IVantorPackageProvider;
 class TosPpEvent;

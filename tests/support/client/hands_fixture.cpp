@@ -54,7 +54,7 @@ HandsFixture::HandsFixture()
 
 void HandsFixture::SitDown(const standin::GameServerOptions& options) {
     dev_scenarios::QuickGameOptions quickGame;
-    quickGame.own = options;
+    quickGame.world.game = options;
     Start(quickGame);
     AwaitDeal();
 }
