@@ -98,6 +98,25 @@ engine::Task<PlainResult> PurchaserTest::Buy(const std::string& productId) {
         std::make_shared<PurchaseRequest>(productId, engine::ValueMap{{"buyer", server->player}}));
 }
 
+void PurchaserTest::BuyWith(Outcome outcome) {
+    store->Script(outcome);
+    Forget(Buy());
+    Wait(0.5);
+}
+
+std::string PurchaserTest::BuyAndCopyAnswer() {
+    Forget(Buy());
+    return standin::GooglePlay::AnswerFor(store->Held().at(0));
+}
+
+void PurchaserTest::WaitThroughRetries(int tries) {
+    Wait(0.5);
+    for (int i = 0; i < tries; ++i) {
+        Step(settings->TransactionMaxRetryDelay.TotalSeconds());
+        Wait(0.2);
+    }
+}
+
 Lines PurchaserTest::Heard() {
     Wait(1);
     return std::exchange(events, {});

@@ -45,6 +45,9 @@ public:
     void Kill();    // the process ends, and the next one finds only the files
     void SignIn();
     engine::Task<PlainResult> Buy(const std::string& productId = "chips");
+    void BuyWith(Outcome outcome);
+    std::string BuyAndCopyAnswer();    // of the store, which is on its way
+    void WaitThroughRetries(int tries);
     Lines Heard();    // the events of the next second, and those before it that weren't asked for
 
     std::vector<PassthroughData> Records() const;
