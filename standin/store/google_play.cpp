@@ -10,6 +10,7 @@
 #include "engine/base/text.h"
 #include "engine/device/bridge.h"
 #include "engine/storage/files.h"
+#include "standin/backend/products.h"
 #include "standin/plugin_answer.h"
 #include "standin/wire/json.h"
 
@@ -60,6 +61,7 @@ std::string GooglePlay::Product::Price() const {
 }
 
 GooglePlay::GooglePlay(std::string file) : _file(std::move(file)) {
+    for (const standin::Product& sold : AllProducts()) SetProduct({sold.id, sold.Title(), sold.priceMicros});
     Load();
     const auto construct = [weakSelf = std::weak_ptr(_self)](std::string, std::string, std::string callbackIds) {
         if (const auto self = weakSelf.lock()) (*self)->Connect(callbackIds);

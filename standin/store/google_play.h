@@ -52,7 +52,7 @@ public:
     ~GooglePlay();
     static std::string FileOfProfile();    // none without a data directory
 
-    // The price list. Any other product that is asked for has a default price.
+    // The price list begins as the backend's. Any other product that is asked for has a default price.
     void SetProduct(const Product& product) { _products.insert_or_assign(product.id, product); }
 
     // A purchase ends as the script says. When that has run out somebody is asked, who calls Decide; without

@@ -41,7 +41,10 @@ public:
         engine::RegisterNative("AmazonBillingService", engine::NativeProxy({{engine::NativeConstructor, construct}}));
         settings->AndroidStoreOverride = AndroidStore::Amazon;
     }
-    ~AmazonTest() override { purchaser.reset(); }
+    ~AmazonTest() override {
+        purchaser.reset();
+        engine::RegisterNative("AmazonBillingService", nullptr);
+    }
 
     void Connect() {
         Start();

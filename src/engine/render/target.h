@@ -1,8 +1,10 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "engine/base/math.h"
 #include "engine/render/raster.h"
@@ -38,15 +40,23 @@ public:
     Vec2 Size() const override { return {static_cast<float>(_pixels.width), static_cast<float>(_pixels.height)}; }
     void Clear() override;
     void Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) override;
-    std::unique_ptr<Raster> Read() override { return std::make_unique<Raster>(_pixels); }
+    std::unique_ptr<Raster> Read() override { return std::make_unique<Raster>(Drawn()); }
     bool IsStill() const override { return true; }
 
 protected:
-    Raster _pixels;
+    Raster& Drawn();    // the frame so far
+    void Resize(int width, int height);
 
 private:
-    struct Row;
-    void FillRow(const Raster* raster, const Row& row, std::uint32_t color);
+    struct Paint;
+    void FillTriangle(const Paint& paint, std::array<Vec2, 3> corners, const Box& clip);
+    void FillRectangle(const Paint& paint, Vec2 corner, Vec2 opposite, const Box& clip);
+    void FillRow(const Paint& paint, int y, int left, int right);
+    void ClearRow(int y);
+
+    Raster _pixels;
+    std::vector<char> _isRowStale;                  // it still holds the frame before
+    std::vector<std::uint32_t> _texels, _colors;    // room for one row
 };
 
 // Draws into memory as a window does: a frame doesn't wait for pictures that aren't ready.

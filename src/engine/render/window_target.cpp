@@ -105,13 +105,14 @@ public:
     }
     void Clear() override {
         const Vec2 size = Size();
-        if (size != MemoryTarget::Size()) _pixels = Raster(static_cast<int>(size.x), static_cast<int>(size.y));
+        if (size != MemoryTarget::Size()) Resize(static_cast<int>(size.x), static_cast<int>(size.y));
         MemoryTarget::Clear();
     }
     void Present() override {
+        Raster& frame = Drawn();
         SDL_Surface* shown = SDL_GetWindowSurface(_window.get());
-        SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(_pixels.pixels.data(), _pixels.width, _pixels.height,
-                                                                32, _pixels.width * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(frame.pixels.data(), frame.width, frame.height, 32,
+                                                                frame.width * 4, SDL_PIXELFORMAT_RGBA32);
         if (shown && drawn) {
             SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
             SDL_BlitSurface(drawn, nullptr, shown, nullptr);

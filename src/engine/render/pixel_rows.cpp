@@ -1,0 +1,163 @@
+#include "engine/render/pixel_rows.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace engine::pixel_rows {
+namespace {
+
+// The compiler's vector types, which become the processor's vector instructions.
+using Four = std::uint32_t __attribute__((vector_size(16)));    // pixels
+using Wide = std::uint16_t __attribute__((vector_size(16)));    // two channels of each, with room for a product
+using Halves = std::uint64_t __attribute__((vector_size(16)));
+
+constexpr Pixel Opaque = 0xFF000000;
+
+inline Wide RedBlue(Four pixels) { return Wide(pixels) & 255; }
+inline Wide GreenAlpha(Four pixels) { return Wide(pixels) >> 8; }
+inline Four Together(Wide redBlue, Wide greenAlpha) { return Four(redBlue | greenAlpha << 8); }
+inline Wide ForBothChannels(Four factors) { return Wide(factors | factors << 16); }
+
+inline Wide Times(Wide a, Wide b) {    // a * b / 255, rounded
+    const Wide product = a * b + 128;
+    return (product + (product >> 8)) >> 8;
+}
+
+inline Four Times(Four a, Four b) {
+    return Together(Times(RedBlue(a), RedBlue(b)), Times(GreenAlpha(a), GreenAlpha(b)));
+}
+
+inline Four Over(Four pixels, Four under) {
+    const auto atMostFull = [](Wide sum) { return (sum | -(sum >> 8)) & 255; };
+    const Wide through = ForBothChannels(~pixels >> 24);
+    return Together(atMostFull(RedBlue(pixels) + Times(RedBlue(under), through)),
+                    atMostFull(GreenAlpha(pixels) + Times(GreenAlpha(under), through)));
+}
+
+inline Four Mix(Four a, Four b, Four partOf256) {
+    const Wide part = ForBothChannels(partOf256), rest = 256 - part;
+    return Together((RedBlue(a) * rest + RedBlue(b) * part + 128) >> 8,
+                    (GreenAlpha(a) * rest + GreenAlpha(b) * part + 128) >> 8);
+}
+
+inline bool IsZero(Four pixels) { return !(Halves(pixels)[0] | Halves(pixels)[1]); }
+
+inline Four Load(const Pixel* from) {
+    Four pixels;
+    std::memcpy(&pixels, from, sizeof pixels);
+    return pixels;
+}
+inline void Store(Pixel* to, Four pixels) { std::memcpy(to, &pixels, sizeof pixels); }
+
+// to = combine(a, b) for a whole row.
+template <class Combine>
+inline void CombineRows(Pixel* to, const Pixel* a, const Pixel* b, int count, Combine combine) {
+    int at = 0;
+    for (; at + 4 <= count; at += 4) Store(to + at, combine(Load(a + at), Load(b + at)));
+    for (; at < count; ++at) to[at] = combine(Four{a[at]}, Four{b[at]})[0];
+}
+
+// The two texels around a place on one axis, and how much of the second counts, of 256.
+struct Between {
+    Between(std::int64_t place, int size) {
+        place = std::clamp<std::int64_t>(place - Walk::One / 2, 0, (size - 1) * Walk::One);
+        first = static_cast<int>(place >> Walk::Shift);
+        part = place >> (Walk::Shift - 8) & 255;
+        second = first + (part > 0);
+    }
+    int first, second;
+    std::uint32_t part;
+};
+
+// Whether the walk meets the middle of one texel after the other, all within the raster.
+const Pixel* ExactRow(const Raster& raster, const Walk& walk, int count) {
+    constexpr std::int64_t near = Walk::One / 128;
+    const auto isMiddle = [](std::int64_t place) { return std::abs((place & (Walk::One - 1)) - Walk::One / 2) < near; };
+    const std::int64_t x = walk.u >> Walk::Shift, y = walk.v >> Walk::Shift;
+    const bool isExact =
+        walk.stepV == 0 && std::abs(walk.stepU - Walk::One) * count < near && isMiddle(walk.u) && isMiddle(walk.v);
+    const bool isInside = x >= 0 && y >= 0 && x + count <= raster.width && y < raster.height;
+    return isExact && isInside ? raster.Row(static_cast<int>(y)) + x : nullptr;
+}
+
+// Whether a level walk passes nothing but one colour, as in the middle of a sliced picture.
+bool IsOneColor(const Raster& raster, const Walk& walk, int count) {
+    if (walk.stepV != 0) return false;
+    const std::int64_t end = walk.u + walk.stepU * (count - 1);
+    const int left = Between(std::min(walk.u, end), raster.width).first,
+              right = Between(std::max(walk.u, end), raster.width).second;
+    const auto isEven = [&](int y) {
+        return std::equal(raster.Row(y) + left, raster.Row(y) + right, raster.Row(y) + left + 1);
+    };
+    const Between y(walk.v, raster.height);
+    return isEven(y.first) && isEven(y.second);
+}
+
+void Filter(const Raster& raster, Walk walk, Pixel* to, int count) {
+    struct Around {
+        Pixel upperLeft, upperRight, lowerLeft, lowerRight, right, down;
+    };
+    const auto next = [&] {
+        const Between x(walk.u, raster.width), y(walk.v, raster.height);
+        walk.u += walk.stepU;
+        walk.v += walk.stepV;
+        const Pixel *upper = raster.Row(y.first), *lower = raster.Row(y.second);
+        return Around{upper[x.first], upper[x.second], lower[x.first], lower[x.second], x.part, y.part};
+    };
+    for (int at = 0; at < count; at += 4) {
+        const int left = count - at;
+        const Around a = next(), b = left > 1 ? next() : a, c = left > 2 ? next() : a, d = left > 3 ? next() : a;
+        const auto all = [&](Pixel Around::*member) { return Four{a.*member, b.*member, c.*member, d.*member}; };
+        const Four right = all(&Around::right);
+        const Four mixed = Mix(Mix(all(&Around::upperLeft), all(&Around::upperRight), right),
+                               Mix(all(&Around::lowerLeft), all(&Around::lowerRight), right), all(&Around::down));
+        if (left >= 4) Store(to + at, mixed);
+        else
+            for (int i = 0; i < left; ++i) to[at + i] = mixed[i];
+    }
+}
+
+}    // namespace
+
+const Pixel* Sample(const Raster& raster, const Walk& walk, Pixel* room, int count) {
+    if (const Pixel* row = ExactRow(raster, walk, count)) return row;
+    if (count > 4 && IsOneColor(raster, walk, count)) {
+        Filter(raster, walk, room, 1);
+        const Pixel color = room[0];
+        CombineRows(room, room, room, count, [color](Four, Four) { return Four{} + color; });
+    } else {
+        Filter(raster, walk, room, count);
+    }
+    return room;
+}
+
+void Tint(Pixel* to, const Pixel* pixels, Pixel color, int count) {
+    CombineRows(to, pixels, pixels, count, [color](Four four, Four) { return Times(four, Four{} + color); });
+}
+
+void Tint(Pixel* to, const Pixel* pixels, const Pixel* colors, int count) {
+    CombineRows(to, pixels, colors, count, [](Four four, Four tints) { return Times(four, tints); });
+}
+
+// Most of a picture is either solid or not there at all; neither needs what lies under it.
+void Blend(Pixel* under, const Pixel* pixels, int count) {
+    int at = 0;
+    for (; at + 8 <= count; at += 8) {
+        Four a = Load(pixels + at), b = Load(pixels + at + 4);
+        if (!IsZero(~(a & b) & Opaque)) {
+            if (IsZero(a | b)) continue;
+            a = Over(a, Load(under + at));
+            b = Over(b, Load(under + at + 4));
+        }
+        Store(under + at, a);
+        Store(under + at + 4, b);
+    }
+    CombineRows(under + at, pixels + at, under + at, count - at,
+                [](Four four, Four below) { return Over(four, below); });
+}
+
+void BlendOverBlack(Pixel* to, const Pixel* pixels, int count) {
+    CombineRows(to, pixels, pixels, count, [](Four four, Four) { return four | Opaque; });
+}
+
+}    // namespace engine::pixel_rows
