@@ -1,5 +1,6 @@
 #include "app/startup/CommonContextInitializer.h"
 
+#include "app/startup/AdsServices.h"
 #include "app/startup/AnalyticsServices.h"
 #include "app/startup/KitServices.h"
 #include "app/startup/Models.h"
@@ -45,6 +46,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
 
     // The features.
     CreateFpsLogger(locator);
+    CreatePeloraService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);
     CreateCampaignStuff(locator);
@@ -53,6 +55,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateAutoDisplayService(locator);
     CreateAgeGateService(locator);
     CreateCrossPromoService(locator);
+    CreateTapJoyService(locator);
 
     return commonLocator;
 }
