@@ -60,6 +60,11 @@ QuickGame::QuickGame(const QuickGameOptions& options) : _options(options) {
         if (!_states) throw std::runtime_error("can't write " + options.stateFile);
     }
     AskOnPracticeSheet(_store);
+    if (options.hasAds) {
+        _ads.emplace();
+        _offerWall.emplace();
+        if (_world) _onOfferEarned = _offerWall->Earned.Subscribe([this](const auto& reward) { PayOffer(reward); });
+    }
     Start();
 }
 
@@ -76,6 +81,15 @@ void QuickGame::Start() {
     if (!_options.language.empty()) Get<SettingsModel>()->SetLanguageCode(_options.language);
     if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
     if (_options.signsIn) SignIn();
+}
+
+// The wall knows the player by the id of the kit.
+void QuickGame::PayOffer(const standin::OfferWall::Reward& reward) {
+    for (const std::int64_t id : _world->SignedIn()) {
+        if (std::to_string(_world->AccountOf(id).kesh) != reward.userId) continue;
+        _world->RewardOffer(id, standin::Currency::Chips, reward.chips);
+        _world->RewardOffer(id, standin::Currency::Diamonds, reward.diamonds);
+    }
 }
 
 void QuickGame::WriteState() {

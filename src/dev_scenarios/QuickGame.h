@@ -5,6 +5,8 @@
 #include "dev_scenarios/Doorway.h"
 #include "dev_scenarios/Observer.h"
 #include "dev_scenarios/ScriptedPlayer.h"
+#include "standin/ads/ads_sdk.h"
+#include "standin/ads/offer_wall.h"
 #include "standin/social/facebook_sdk.h"
 #include "standin/store/google_play.h"
 #include "standin/world.h"
@@ -17,6 +19,7 @@ struct QuickGameOptions {
     standin::WorldOptions world = OneCalmRoom();
     bool hasOwnWorld = true;    // else the client goes where the deployment leads
     bool signsIn = true;        // else it stays on the login screen
+    bool hasAds = true;    // the phone has the SDKs of the ads and the offer wall
     Wish wish = Wish::Play;
     std::string language;     // none: as always
     std::string stateFile;    // gets a line with the table after each message but pings
@@ -33,6 +36,8 @@ public:
     standin::GameServer* OwnServer() { return _world ? &_world->Game() : nullptr; }
     standin::FacebookSdk::State& Facebook() { return _facebookSdk.Phone(); }
     standin::GooglePlay& Store() { return _store; }    // asks on the practice sheet, unless it has a script
+    standin::AdsSdk& Ads() { return _ads.value(); }
+    standin::OfferWall& OfferWall() { return _offerWall.value(); }
     Observer& Client() const { return *_client; }
     template <class T> std::shared_ptr<T> Get() const { return _client->Get<T>(); }
 
@@ -49,16 +54,19 @@ public:
 private:
     class WatchedLogins;
 
+    void PayOffer(const standin::OfferWall::Reward& reward);
     void WriteState();
 
     const QuickGameOptions _options;
     std::optional<standin::World> _world;
     standin::FacebookSdk _facebookSdk;
     standin::GooglePlay _store{standin::GooglePlay::FileOfProfile()};
+    std::optional<standin::AdsSdk> _ads;
+    std::optional<standin::OfferWall> _offerWall;
     std::shared_ptr<WatchedLogins> _logins;
     engine::Ref<Observer> _client;
     std::ofstream _states;
-    engine::Subscription _onMessage;
+    engine::Subscription _onMessage, _onOfferEarned;
 };
 
 }    // namespace dev_scenarios

@@ -21,7 +21,7 @@ using TermsAction = Kit::Track::TelvoTermsOfService::EAction;
 static void TrackTerms(const IVantorPackageProvider& kit, TermsAction action) {
     Kit::Track::TelvoTermsOfService event;
     event.SetAction(action);
-    static_cast<void>(kit.TrackService()->LogEvent(event.ToTrackEvent()));
+    static_cast<void>(kit.AnalyticsService()->LogEvent(event.ToTrackEvent()));
 }
 
 LegalController::LegalController(IServiceLocator& locator, IContext* context)

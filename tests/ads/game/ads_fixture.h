@@ -5,7 +5,6 @@
 #include "ads/game/PeloraServiceInitEvent.h"
 #include "ads/game/pelora/PeloraService.h"
 #include "engine/base/format.h"
-#include "engine/net/reachability.h"
 #include "shell/screens/ILoadingController.h"
 #include "standin/ads/ads_sdk.h"
 #include "standin/analytics.h"
@@ -15,16 +14,17 @@ namespace tests {
 
 using namespace Tessaro;
 
-// The whole client, without a game server, on a phone that has the ads SDK.
+// The whole client, before its login, on a phone whose ads SDK is the test's.
 class GameAdsTest : public WholeClientTest {
 protected:
     using Lines = std::vector<std::string>;
     static constexpr const char* Token = "secret-token";
 
     GameAdsTest() {
-        engine::SetReachability(engine::Reachability::LocalNetwork);
         Replace<ITrackService>(tracks);
-        StartAtLogin();
+        dev_scenarios::QuickGameOptions options;
+        options.signsIn = options.hasAds = false;
+        Start(options);
         onCall = sdk->Called().Subscribe([this](const std::string& call) { calls.push_back(call); });
         onStatus = Get<IRewardedAdService>()->OnVideoStatusChanged.Subscribe(
             [this](RewardedVideoPlace place, RewardedVideoResult result) {
