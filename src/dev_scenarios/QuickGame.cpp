@@ -15,6 +15,7 @@
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "standin/attribution.h"
 #include "standin/game_services.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/login/LoginFlowEvent.h"
@@ -59,6 +60,7 @@ QuickGame::QuickGame(const QuickGameOptions& options) : _options(options) {
         _states.open(options.stateFile);
         if (!_states) throw std::runtime_error("can't write " + options.stateFile);
     }
+    engine::attribution = std::make_shared<standin::Attribution>();
     AskOnPracticeSheet(_store);
     if (options.hasAds) {
         _ads.emplace();

@@ -37,6 +37,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
+    CreateSumoLogicService(locator);
     CreateOptimizationService(locator);
     CreateLegalController(locator);
 
@@ -46,6 +47,8 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
 
     // The features.
     CreateFpsLogger(locator);
+    CreateAnalyticsService(locator);
+    CreateMarketingAnalyticsService(locator);
     CreatePeloraService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);

@@ -1,5 +1,6 @@
 #include "web_api/terms/LegalController.h"
 
+#include "analytics/service/AnalyticsServiceBase.h"
 #include "engine/base/clock.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
@@ -9,7 +10,6 @@
 #include "shell/utils/UrlUtils.h"
 #include "shell/utils/Util.h"
 #include "tracking/events/TelvoComplianceEvents.h"
-#include "tracking/model/TrackServiceBase.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 #include "web_api/terms/LegalLinks.h"
 #include "web_api/terms/TosPpEvent.h"

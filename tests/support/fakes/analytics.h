@@ -1,12 +1,10 @@
 #pragma once
 #include <vector>
 
-#include "analytics/game/IDeviceTrackService.h"
-#include "analytics/game/ISumoLogicService.h"
 #include "analytics/game/IThirdPartyTrackService.h"
 #include "analytics/game/ITrackService.h"
 
-namespace standin {
+namespace fakes {
 
 // Write down what they are to count.
 class Tracks : public Tessaro::ITrackService {
@@ -26,21 +24,4 @@ public:
     void TrackUserAuth(const Tessaro::WebLoginResponse&) override {}
 };
 
-struct DeviceTracking : Tessaro::IDeviceTrackService {
-    void TrackDevice(const std::string&, const std::string&, const std::string&) override {}
-};
-
-struct Funnel : Tessaro::ISumoLogicService {
-    void OnAppStarted(engine::DateTime, bool) override {}
-    void OnInteractive() override {}
-    void OnLoginStart(Text) override {}
-    void OnVendorLogin(Text, Text) override {}
-    void OnWebLogin() override {}
-    void OnWebLoginFail(Text) override {}
-    void OnGameServerLogin(Text) override {}
-    void OnMainView() override {}
-    void OnSuccessfulLogin() override {}
-    void OnSocketError(Text, Text) override {}
-};
-
-}    // namespace standin
+}    // namespace fakes
