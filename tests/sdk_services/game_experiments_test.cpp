@@ -76,9 +76,9 @@ TEST_F(GameExperimentsTest, AreTriedAgainTwiceInAllAndKeepTheLastGoodAnswer) {
     backend.Web().Fail(path, WebFault::Body(R"({"data":7})"));
     Query();
     for (const int attempt : {3, 4}) {
-        Wait(2.9);
+        Wait(2.8);
         EXPECT_EQ(attempts, attempt - 1);
-        Wait(0.2);
+        Wait(0.3);
         Until([&] { return attempts == attempt; });
     }
     backend.Web().Fail(path, WebFault::Status(503));

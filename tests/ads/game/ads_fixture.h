@@ -5,7 +5,9 @@
 #include "ads/game/PeloraServiceInitEvent.h"
 #include "ads/game/pelora/PeloraService.h"
 #include "engine/base/format.h"
+#include "shell/prefs/IPrefs.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/utils/Constants.h"
 #include "standin/ads/ads_sdk.h"
 #include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/fakes/analytics.h"
@@ -25,6 +27,7 @@ protected:
         dev_scenarios::QuickGameOptions options;
         options.signsIn = options.hasAds = false;
         Start(options);
+        Get<IPrefs>()->SetString(Constants::PrefKeyUserId, "1");    // no newcomer, whose terms would cover the screen
         onCall = sdk->Called().Subscribe([this](const std::string& call) { calls.push_back(call); });
         onStatus = Get<IRewardedAdService>()->OnVideoStatusChanged.Subscribe(
             [this](RewardedVideoPlace place, RewardedVideoResult result) {
