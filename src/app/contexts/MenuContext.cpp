@@ -1,6 +1,7 @@
 #include "app/contexts/MenuContext.h"
 
 #include "app/Register.h"
+#include "app/menu/AccountControllers.h"
 #include "app/menu/LobbyControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
@@ -38,7 +39,10 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
     CreateMainController(*this);
     CreateHudController(*this);
+    CreateBanPopupController(*this);
     CreateInfoBarController(*this);
+    CreateGdprPopupController(*this);
+    CreateLegalPopupController(*this);
 }
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return ShowHome(); }
