@@ -359,7 +359,7 @@ TEST_F(Rejoin, LeadsToANewTableWhoWasSentAwayMeanwhile) {
     person.server.Do(standin::Fault::Close);
     person.Pass(130);    // three turns
     ExpectNoTableAfterRejoin(person);
-    person.Click("Doorway/Frame/Places/Play");
+    person.quick.PlayNow();
     ASSERT_TRUE(person.PassUntil([&] { return person.Table() && person.game->IsGameActive; }));
     EXPECT_THAT(person.State().hand, testing::IsSupersetOf(Pairs));
 }
