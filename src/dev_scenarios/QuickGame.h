@@ -21,7 +21,7 @@ struct QuickGameOptions {
     standin::WorldOptions world = OneCalmRoom();
     bool hasOwnWorld = true;    // else the client goes where the deployment leads
     bool signsIn = true;        // else it stays on the login screen
-    bool hasAds = true;    // the phone has the SDKs of the ads and the offer wall
+    bool hasAds = true;         // the phone has the SDKs of the ads and the offer wall
     Wish wish = Wish::Play;
     std::string language;     // none: as always
     std::string stateFile;    // gets a line with the table after each message but pings

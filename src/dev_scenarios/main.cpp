@@ -113,7 +113,8 @@ void TakeClockIfAlone(const Options& options) {
 
 std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
     dev_scenarios::QuickGameOptions gameOptions = options.game;
-    if (const std::string profile = files::DataDirectory(); !profile.empty()) gameOptions.world.bookFile = profile + "/standin-accounts.json";
+    if (const std::string profile = files::DataDirectory(); !profile.empty())
+        gameOptions.world.bookFile = profile + "/standin-accounts.json";
     auto game = std::make_unique<dev_scenarios::QuickGame>(gameOptions);
     for (const std::string& line : options.switches) standin::ThrowSwitch(game->World(), line);
     return game;

@@ -40,7 +40,8 @@ public:
     explicit Person(const QuickGameOptions& options = WithPairs())
         : quick(options), game(quick.Get<ActiveGameModel>()), server(*quick.OwnServer()) {
         _subscriptions.push_back(quick.Client().MessageCame.Subscribe([this](int id) {
- if (id != ServerCommands::Ping) heard.push_back(id); }));
+            if (id != ServerCommands::Ping) heard.push_back(id);
+        }));
         _subscriptions.push_back(quick.Get<ITransitionManager>()->OnTransitionCompleted.Subscribe(
             [this](ContextType, ContextType current) { _isBack = current == ContextType::Game && _hasNewLine; }));
         _onConnected = quick.Get<IRemoteLayer>()->RegisterForConnectionState([this] { _hasNewLine = _isAway; }, nullptr,
@@ -316,7 +317,8 @@ TEST_F(Rejoin, WorksRightAfterASecondClientTookTheAccount) {
 
 TEST_F(Rejoin, LetsFinishWhoseFirstDiscardTheServerMadeMeanwhile) {
     QuickGameOptions options;
-    options.world.game.deal = {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 0};
+    options.world.game.deal = {
+        .hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 0};
     Person person(options);
     ASSERT_TRUE(person.PassUntil([&] { return person.game->IsGameActive; }));
     person.server.Do(standin::Fault::Close);

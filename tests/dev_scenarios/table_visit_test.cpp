@@ -108,7 +108,8 @@ TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {
     options.wish = Wish::None;
     options.world.game.timeFactor = 0.5;    // to take a seat before the computer players do
     options.world.game.gameStartTime = 2;
-    options.world.game.deal = {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 3};
+    options.world.game.deal = {
+        .hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 3};
     Start(options);
     Enter(PartnersTable, -1);
     WaitUntil([&] { return game->GetPlayers().size() == 2; }, 5);

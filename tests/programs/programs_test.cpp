@@ -72,7 +72,8 @@ TEST_F(Programs, TheInstalledClientReadsTheInstalledAssets) {
 }
 
 TEST_F(Programs, TheDevelopersOneRunsFromAnyFolderAndStoresInItsProfile) {
-    files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1", "LogCollectorUrl": "http://127.0.0.1:1",
+    files::WriteText(folder / "own.json",
+                     R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1", "LogCollectorUrl": "http://127.0.0.1:1",
         "ServicesBaseUrl": "http://127.0.0.1:1/"})");
     const auto result = Run(okeyDev, {"--deployment", "own.json", "--profile", "profile", "--seed", "1", "--size",
                                       "320x180", "--screenshot", "login.png"});

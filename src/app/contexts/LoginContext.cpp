@@ -27,6 +27,8 @@ LoginContext::LoginContext(std::shared_ptr<IServiceLocator> serviceLocator) : Ba
 }
 
 // Shown, not opened: the back key never reaches it.
-std::optional<engine::Task<>> LoginContext::ShowMain() { return Make<LoginController, ILoginController>()->Show(nullptr); }
+std::optional<engine::Task<>> LoginContext::ShowMain() {
+    return Make<LoginController, ILoginController>()->Show(nullptr);
+}
 
 }    // namespace Tessaro

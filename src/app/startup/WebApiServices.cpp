@@ -21,9 +21,13 @@ void CreateDeviceIdService(IServiceLocator& locator) {
     locator.Add<IDeviceIdProviderService>(service);
 }
 
-void CreateAppleLoginService(IServiceLocator& locator) { Register<DummyAppleLoginService, IAppleLoginService>(locator); }
+void CreateAppleLoginService(IServiceLocator& locator) {
+    Register<DummyAppleLoginService, IAppleLoginService>(locator);
+}
 
-void CreateLegalController(IServiceLocator& locator) { Register<LegalProvidingController, ILegalDataProvider>(locator, locator); }
+void CreateLegalController(IServiceLocator& locator) {
+    Register<LegalProvidingController, ILegalDataProvider>(locator, locator);
+}
 
 void CreateLoginService(IServiceLocator& locator) {
     Register<LoginFlowFactory, ILoginFlowFactory>(locator);

@@ -10,7 +10,8 @@
 namespace Tessaro {
 
 // Who waits for the view hears of a failure. When the scene has ended meanwhile nobody waits, and it is no error.
-static engine::Task<engine::Ref<engine::Node>> InstantiateView(const engine::AssetReference& reference, engine::Node* parent) {
+static engine::Task<engine::Ref<engine::Node>> InstantiateView(const engine::AssetReference& reference,
+                                                               engine::Node* parent) {
     const auto request = engine::Instantiate(reference, parent);
     request.WhenDone([request] { static_cast<void>(request.Errors()); });
     return request;

@@ -28,7 +28,9 @@ RegionalAgeRange RegionalAgeRange::Parse(const std::optional<std::string>& lower
     try {
         if (lower) range.Min = engine::ReadJson<int>(*lower);
         if (upper) range.Max = engine::ReadJson<int>(*upper);
-    } catch (const std::exception& error) { Logger::Error("[RegionalAgeRange] Error while parsing: {0}", error.what()); }
+    } catch (const std::exception& error) {
+        Logger::Error("[RegionalAgeRange] Error while parsing: {0}", error.what());
+    }
     range.RangeText = std::to_string(range.Min == NoMin ? 0 : range.Min) +
                       (range.Max == NoMax ? "+" : "-" + std::to_string(range.Max));
     return range;

@@ -131,7 +131,8 @@ void AgeGateService::StartCountdown() {
         OnCooldownTick.Raise(CooldownOver);
     };
     if (const auto timers = _timerManager.lock())
-        timers->StartTimer(std::make_shared<TimeData>(CooldownTimerKey, CooldownSecondsLeft(), onTick, onFinished), false);
+        timers->StartTimer(std::make_shared<TimeData>(CooldownTimerKey, CooldownSecondsLeft(), onTick, onFinished),
+                           false);
 }
 
 // In silence: a countdown that finishes would lift the lock-out.

@@ -30,7 +30,7 @@ struct IAgeGateService {
     virtual bool IsAllowedToPlay() const = 0;
     virtual const std::string& MinDob() const = 0;    // "yyyy-MM-dd"; empty for a range that is open on that side
     virtual const std::string& MaxDob() const = 0;
-    virtual bool CheckAgeGateAvailable() = 0;    // decides, and says whether the gate is shown
+    virtual bool CheckAgeGateAvailable() = 0;                         // decides, and says whether the gate is shown
     virtual void SetAttributes(const RegionalAgeRange& range) = 0;    // stores the answer
     virtual void SetState(const RegionalAgeRange& range) = 0;         // and applies it
     virtual void OnAgeGateTossPpAccepted() = 0;

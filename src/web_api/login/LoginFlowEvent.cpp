@@ -70,10 +70,12 @@ void LoginFlowEvent::EnqueueVendorLogin(const std::string& vendorName) {
     std::shared_ptr<QueueableEvent> step;
     if (_loginType == LoginType::Apple) step = std::make_shared<AppleLoginEvent>(*_locator);
     else if (_loginType == LoginType::Facebook)
-        step = std::make_shared<FacebookLoginEvent>(_locator->Require<IFacebookService>(), _locator->Require<UserModel>());
+        step =
+            std::make_shared<FacebookLoginEvent>(_locator->Require<IFacebookService>(), _locator->Require<UserModel>());
     else return _funnel->OnVendorLogin(vendorName, "");
 
-    _subscriptions.push_back(step->OnSucceeded.Subscribe([this, vendorName] { _funnel->OnVendorLogin(vendorName, ""); }));
+    _subscriptions.push_back(
+        step->OnSucceeded.Subscribe([this, vendorName] { _funnel->OnVendorLogin(vendorName, ""); }));
     _subscriptions.push_back(step->OnFailed.Subscribe([this, vendorName](const Error& error) {
         _funnel->OnVendorLogin(vendorName,
                                _loginType == LoginType::Apple ? "apple_login_failed" : FacebookFunnelError(error));

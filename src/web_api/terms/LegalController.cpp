@@ -60,7 +60,8 @@ void LegalController::OnViewShown() {
     DisposableBaseController::OnViewShown();
     _isNewUser = _tosPpModel->OnNewUserLoginSuccess != nullptr;
     if (_isNewUser) {
-        _legalView->SetMessage(Util::Localized("legal_text_title_newuser"), Util::Localized("legal_text_intro_newuser"));
+        _legalView->SetMessage(Util::Localized("legal_text_title_newuser"),
+                               Util::Localized("legal_text_intro_newuser"));
         _legalView->SetTosAndPpLinks(LegalLinks::Terms(), LegalLinks::Privacy());
     } else if (_tosPpModel->WillCorvanePpShow) {
         _legalView->ActivateCorvanePp();

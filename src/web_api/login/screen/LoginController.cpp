@@ -62,7 +62,8 @@ void LoginController::OnViewLoaded() {
 void LoginController::OnViewShown() {
     BaseController::OnViewShown();
     _onNetStatusChanged = _netStatus->StatusChanged.Subscribe([this] {
-        if (_state == LoginViewState::Idle && !_isUpdateRequired && _netStatus->IsOnline()) static_cast<void>(Prepare());
+        if (_state == LoginViewState::Idle && !_isUpdateRequired && _netStatus->IsOnline())
+            static_cast<void>(Prepare());
     });
 }
 

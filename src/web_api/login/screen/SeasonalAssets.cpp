@@ -19,7 +19,8 @@ void SeasonalAssets::Fetch() {
     _subscriptions.push_back(assets.UpdateCheckCompleted.Subscribe([this](const UpdateCheckArgs& found) {
         if (!found.Labels.empty()) OnDownloadStarted.Raise();
     }));
-    _subscriptions.push_back(assets.DownloadProgress.Subscribe([this](const auto& progress) { NoteProgress(progress); }));
+    _subscriptions.push_back(
+        assets.DownloadProgress.Subscribe([this](const auto& progress) { NoteProgress(progress); }));
     _subscriptions.push_back(assets.DownloadFailed.Subscribe([](const DownloadFailedArgs& failed) {
         Logger::Error("[AssetLoadingController] {0}-{1}", failed.Label,
                       engine::Describe(failed.OperationException).message);

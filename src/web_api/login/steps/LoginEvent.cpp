@@ -93,7 +93,8 @@ void LoginEvent::Connect() {
         return;
     }
     const auto onFailed = [this] { Fail(Error(ErrorType::Default, "the game server can't be reached")); };
-    _onConnectionState = _remoteLayer->RegisterForConnectionState([this] { OnConnected(); }, nullptr, onFailed, nullptr);
+    _onConnectionState =
+        _remoteLayer->RegisterForConnectionState([this] { OnConnected(); }, nullptr, onFailed, nullptr);
     _remoteLayer->Connect(_answer.GameServers.value_or(GameServer()));
 }
 
