@@ -4,7 +4,7 @@
 namespace standin {
 
 // Never has an offer.
-struct Campaigns : Tessaro::ICampaignManager {
+struct NoCampaigns : Tessaro::ICampaignManager {
     void AddCampaign(std::shared_ptr<Tessaro::ICampaignController>) override {}
     void RegisterTimerAndPrepareCampaigns(std::function<void(std::int64_t)>, std::function<void()>) override {}
     void UnregisterTimerAndDisposeCampaigns() override {}

@@ -10,7 +10,7 @@ namespace standin {
 
 void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     using namespace Tessaro;
-    locator.AddPlaceholder<ICampaignManager>(std::make_shared<Campaigns>());
+    locator.AddPlaceholder<ICampaignManager>(std::make_shared<NoCampaigns>());
     locator.AddPlaceholder<IPushNotificationService>(std::make_shared<PushNotifications>());
     locator.AddPlaceholder<IRemoteNotificationService>(std::make_shared<RemoteNotifications>());
     locator.AddPlaceholder<ILocalNotificationService>(std::make_shared<LocalNotifications>());
