@@ -178,6 +178,7 @@ void PlayAlone(const Options& options) {
     };
     game->SignIn();
     for (const std::string& result : game->Play(options.games, takePicture)) std::printf("%s\n", result.c_str());
+    application.End();
 }
 
 void Run(const Options& options) {
