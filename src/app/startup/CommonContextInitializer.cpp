@@ -43,10 +43,12 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
 
     // The features.
     CreateFpsLogger(locator);
+    CreateBillingService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);
     CreateCampaignStuff(locator);
     CreateIDFAServices(locator);
+    CreatePartnerService(locator);
     CreateAutoDisplayService(locator);
     CreateCrossPromoService(locator);
 
