@@ -42,22 +42,24 @@ Json CampaignOf(const Campaigns& campaigns, Shelf shelf) {
     return shelf == Shelf::ChipOffer ? "CHIP_OFFER" : "DEFAULT";
 }
 
+// In per cent. The store shows it as a gain in amount; of an offer, a client works the former price out of it.
+std::int64_t DiscountOf(const Product& product) {
+    if (!product.formerAmount) return 0;
+    const bool isInStore = product.shelf == Shelf::Chips || product.shelf == Shelf::Diamonds;
+    return (product.amount - product.formerAmount) * 100 / (isInStore ? product.formerAmount : product.amount);
+}
+
 Json ProductRecord(const Campaigns& campaigns, const Product& product) {
     constexpr std::int64_t microsPerKurus = 10'000;
-    const std::int64_t kurus = product.priceMicros / microsPerKurus, former = product.formerAmount;
-    // A client works an offer's former price out of the discount, and shows the store's as a gain.
-    const std::int64_t discount = !former ? 0
-                                  : product.shelf == Shelf::Chips || product.shelf == Shelf::Diamonds
-                                      ? (product.amount - former) * 100 / former
-                                      : (product.amount - former) * 100 / product.amount;
+    const std::int64_t kurus = product.priceMicros / microsPerKurus;
     return {{"id", product.id},
             {"title", product.Title()},
             {"description", product.Title()},
             {"image", ""},
             {"url", ""},
-            {"discount", std::to_string(discount)},
+            {"discount", std::to_string(DiscountOf(product))},
             {"interval", std::to_string(product.shelf == Shelf::Wheels ? 1 : product.amount)},
-            {"old_interval", std::to_string(former)},
+            {"old_interval", std::to_string(product.formerAmount)},
             {"campaign", CampaignOf(campaigns, product.shelf)},
             {"prices", {{"TRY", fmt::format("{}.{:02}", kurus / 100, kurus % 100)}}}};
 }

@@ -29,7 +29,10 @@ STORED(Account, id, kesh, name, loginKey, createdAt, lastSeenAt, standing, ban, 
 STORED(BookPages, accounts, spent)
 #undef STORED
 
-std::string WriteBookPages(const BookPages& pages) {
+// Computer players are made anew at each start, but for those who are somebody's friend.
+std::string WriteBookPages(BookPages pages) {
+    std::erase_if(pages.accounts,
+                  [](const auto& entry) { return entry.second.IsComputer() && entry.second.friends.empty(); });
     return nlohmann::json(pages).dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
 }
 

@@ -13,7 +13,7 @@ struct BookPages {
     std::set<std::string> spent;    // orders and codes that count once, whoever brings them
 };
 
-std::string WriteBookPages(const BookPages& pages);
+std::string WriteBookPages(BookPages pages);
 BookPages ReadBookPages(const std::string& text);    // throws std::runtime_error; what is absent has its default
 
 }    // namespace standin

@@ -100,7 +100,7 @@ public:
     void PushBalance(std::int64_t userId);                    // a tenth of a second from now
     bool InviteFromSomeTable(std::int64_t userId);            // by a computer player; false when none waits at one
     std::int64_t AskToBeFriends(std::int64_t userId);         // gives the computer player who asks
-    void DecideGame(std::int64_t userId, Outcome outcome);    // the running or else his next, after two seconds
+    void DecideGame(std::int64_t userId, Outcome outcome);    // two seconds into his next, or from now if one runs
     void RaiseLevel(std::int64_t userId);
     void SetBan(std::int64_t userId, Ban ban);
 

@@ -134,7 +134,7 @@ void House::Receive(Client& client, const Json& message) {
         case 5002:
         case 5004:
         case 5007: return InTournament(user, command, message);
-        default: AmongPeople(user, command, message); return _book.SaveSoon();
+        default: _book.SaveSoon(); return AmongPeople(user, command, message);
     }
 }
 

@@ -35,6 +35,7 @@ void Table::Wait() {
 void Table::Match(const std::vector<User*>& players) {
     constexpr double toShowThem = 7, toSitDown = 3;
     for (int seat = 0; seat < 4; ++seat) Take(*players[seat], seat);
+    _house.TellFriends(*players.front());
     _next = _house.Time().After(toShowThem, [this] {
         for (const Seat& seat : _seats) Welcome(*seat.user);
         _next = _house.Time().After(toSitDown, [this] { Start(); });

@@ -4,6 +4,7 @@
 #include <random>
 
 #include "engine/assets/deployment.h"
+#include "standin/kit_backend/single_track_calls.h"
 #include "standin/wire/digests.h"
 
 namespace standin {
@@ -67,6 +68,7 @@ KitBackend::KitBackend(KitBackendOptions options, Clockwork clockwork)
     Route("optimize/v3/events", std::bind_front(&KitBackend::LogExperimentEvents, this));
     Route("compliance/v1/apps/*/players/*/pin", std::bind_front(&KitBackend::Pin, this));
     Route("track/events", [this](const WebRequest& request, std::int64_t) { return Track(request); });
+    RouteSingleTrackCalls(*this);
 }
 
 void KitBackend::Route(std::string path, Handler handler) {

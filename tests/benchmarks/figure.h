@@ -8,6 +8,9 @@ namespace benchmarks {
 using Measured = void (*)(benchmark::State&);
 using Program = void (*)();
 
+// A side whose time is not that of an iteration, as the longest of many frames, says it in this counter.
+inline constexpr const char* OwnNanoseconds = "nanoseconds";
+
 inline bool isOnlyTried = false;    // by the tests, where times say nothing: a figure may cut its work short
 
 // One line of ./bench: the time that `ours` takes as a ratio to `reference`, both measured in turns, and its limit.

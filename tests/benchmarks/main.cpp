@@ -35,7 +35,8 @@ public:
             if (run.error_occurred) _error = run.error_message;
             double& best =
                 _best.try_emplace(run.run_name.function_name, std::numeric_limits<double>::max()).first->second;
-            best = std::min(best, run.GetAdjustedCPUTime());
+            const auto own = run.counters.find(OwnNanoseconds);
+            best = std::min(best, own == run.counters.end() ? run.GetAdjustedCPUTime() : own->second.value);
         }
     }
     double Ratio() const { return _best.at("ours") / _best.at("reference"); }

@@ -76,9 +76,9 @@ bool BatchedTrackService::CanPost() const {
 }
 
 void BatchedTrackService::Tick() {
-    const auto self = shared_from_this();    // a listener may let go of the service
+    const auto self = weak_from_this().lock();    // a listener may let go of the service
     for (TrackQueue* queue : {&_normal, &_high}) {
-        if (_disposed) return;
+        if (!self || _disposed) return;
         if (CanPost()) queue->Tick();
         else if (queue->TickBlocked()) RaiseOnBatchFlush(*queue, false);
     }

@@ -85,6 +85,12 @@ protected:
         return std::ranges::any_of(log->lines, [&](const std::string& line) { return line.find(text) != line.npos; });
     }
 
+    // For tables of events.
+    using Maker = std::function<std::shared_ptr<QueueableEvent>()>;
+    template <class Event, class... Arguments> Maker Of(Arguments... arguments) {
+        return [=, this] { return std::make_shared<Event>(locator, arguments...); };
+    }
+
     // Starts the event and writes each of its reports into `outcome`: "ok", or "failed: " and the error's message.
     void Start(const std::shared_ptr<QueueableEvent>& event) {
         outcome.clear();
