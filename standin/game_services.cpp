@@ -1,6 +1,5 @@
 #include "standin/game_services.h"
 
-#include "standin/ad_services.h"
 #include "standin/analytics.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
@@ -10,9 +9,6 @@ namespace standin {
 
 void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     using namespace Tessaro;
-    locator.AddPlaceholder<IRewardedAdService>(std::make_shared<RewardedAds>());
-    locator.AddPlaceholder<IInterstitialAdService>(std::make_shared<InterstitialAds>());
-    locator.AddPlaceholder<ITapJoyService>(std::make_shared<TapJoy>());
     locator.AddPlaceholder<IPushNotificationService>(std::make_shared<PushNotifications>());
     locator.AddPlaceholder<ILocalNotificationService>(std::make_shared<LocalNotifications>());
     locator.AddPlaceholder<IDeepLinkService>(std::make_shared<DeepLinks>());

@@ -1,5 +1,6 @@
 #include "app/startup/CommonContextInitializer.h"
 
+#include "app/startup/AdsServices.h"
 #include "app/startup/AnalyticsServices.h"
 #include "app/startup/KitServices.h"
 #include "app/startup/Models.h"
@@ -44,6 +45,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     // The features.
     CreateFpsLogger(locator);
     CreateBillingService(locator);
+    CreatePeloraService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);
     CreateCampaignStuff(locator);
@@ -51,6 +53,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreatePartnerService(locator);
     CreateAutoDisplayService(locator);
     CreateCrossPromoService(locator);
+    CreateTapJoyService(locator);
 
     return commonLocator;
 }

@@ -10,6 +10,11 @@ void ProductsData::SetChips(Products chips) {
     if (Filled()) FilledProductAction.Raise();
 }
 
+void ProductsData::RemoveTapjoyOffers() {
+    for (Products* products : {&_chips, &Diamonds})
+        std::erase_if(*products, [](const auto& product) { return product->IsTapjoyOffer; });
+}
+
 ProductsData::Match ProductsData::Find(const std::string& productId) const {
     using enum PostPurchaseData::PurchaseCurrency;
     if (productId.empty()) return {};

@@ -36,6 +36,7 @@ public:
     void SetChips(Products chips);
     // More chips.
     void AddProducts(const Products& products) { _chips.insert(_chips.end(), products.begin(), products.end()); }
+    void RemoveTapjoyOffers();    // from the chips and the diamonds
     bool Filled() const { return !_chips.empty(); }
     Match Find(const std::string& productId) const;    // empty for an unknown one
     void SetSelectedProduct(const std::string& productId);    // none for an unknown one

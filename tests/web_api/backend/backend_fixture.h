@@ -17,13 +17,13 @@
 #include "shell/events/TimerManager.h"
 #include "social/facebook/FacebookService.h"
 #include "social/models/LoyaltyModels.h"
-#include "standin/ad_services.h"
 #include "standin/analytics.h"
 #include "standin/web/web_server.h"
 #include "store/models/CampaignModels.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/InvitedUsersList.h"
 #include "store/models/PaymentInfoModel.h"
+#include "tests/support/fakes/ads.h"
 #include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/overlays.h"
@@ -128,9 +128,8 @@ protected:
     const std::shared_ptr<standin::Tracks> tracks = Add<standin::Tracks, ITrackService>();
     const std::shared_ptr<standin::ThirdPartyTracking> marketing =
         Add<standin::ThirdPartyTracking, IThirdPartyTrackService>();
-    const std::shared_ptr<standin::InterstitialAds> interstitials =
-        Add<standin::InterstitialAds, IInterstitialAdService>();
-    const std::shared_ptr<standin::TapJoy> offerWall = Add<standin::TapJoy, ITapJoyService>();
+    const std::shared_ptr<fakes::InterstitialAds> interstitials = Add<fakes::InterstitialAds, IInterstitialAdService>();
+    const std::shared_ptr<fakes::TapJoy> offerWall = Add<fakes::TapJoy, ITapJoyService>();
     std::string outcome;
     std::optional<ErrorType> errorType;
 

@@ -1,25 +1,8 @@
 #pragma once
 #include "ads/game/IInterstitialAdService.h"
-#include "ads/game/IRewardedAdService.h"
 #include "ads/game/dummies/DummyTapJoyService.h"
 
-namespace standin {
-
-// There are no videos.
-class RewardedAds : public Tessaro::IRewardedAdService {
-public:
-    int clearings = 0;
-
-    bool IsRewardedAdAvailable(std::string&) const override { return false; }
-    void ShowRewardedAd(Tessaro::RewardedVideoPlace place,
-                        const std::shared_ptr<Tessaro::IAdRewardListener>&) override {
-        OnVideoStatusChanged.Raise(place, Tessaro::RewardedVideoResult::NotLoaded);
-    }
-    void Clear() override { ++clearings; }
-    void DisableService() override {}
-    void EnableService() override {}
-    bool IsServiceEnabled() const override { return true; }
-};
+namespace fakes {
 
 class InterstitialAds : public Tessaro::IInterstitialAdService {
 public:
@@ -44,4 +27,4 @@ public:
     void AddRewards(std::int64_t, std::int64_t totalDiamond) override { diamonds += totalDiamond; }
 };
 
-}    // namespace standin
+}    // namespace fakes
