@@ -17,7 +17,9 @@ class KovelaIAPPackage {
 public:
     explicit KovelaIAPPackage(IAP::Impl::PurchaserParts parts);    // adds the catalogue's serializer
 
-    const std::shared_ptr<IAP::InAppPurchaserBase>& InAppPurchaser() const { return _purchaser; }    // null once disposed
+    const std::shared_ptr<IAP::InAppPurchaserBase>& InAppPurchaser() const {
+        return _purchaser;
+    }    // null once disposed
     const IAP::InAppPurchaseSettings& Settings() const { return *_settings; }
     void Dispose();
 

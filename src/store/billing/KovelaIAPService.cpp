@@ -117,7 +117,8 @@ void KovelaIAPService::OnAnswer(Validation& validation, const VerificationAnswer
 void KovelaIAPService::OnError(Validation& validation, const WebError& error) const {
     const std::string message = error.what();
     // The body of an error answer may repeat the request, and the purchase token with it.
-    const std::string shown = message.empty() || message == "no_internet_connection" ? message : WebLogMask::Json(message);
+    const std::string shown =
+        message.empty() || message == "no_internet_connection" ? message : WebLogMask::Json(message);
     Logger::Info("{0}: Type: {1}, Message: {2}", ValidateName, static_cast<int>(error.Type), shown);
     if (message.empty()) return Fail(validation, BillingStatus::NetworkFailed, CreateTransactionError::NetworkFailure);
     Fail(validation, BillingStatus::TransactionError,

@@ -176,7 +176,8 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
     const bool isLast = IsOfLastPurchase(args);
     const bool wasAwaited = isLast && std::exchange(_lastPurchase->IsAwaited, false);
-    // No credit ends the mark of a spin: the wheel that waits for the purchase does. While it stands, chips stand still.
+    // No credit ends the mark of a spin: the wheel that waits for the purchase does. While it stands, chips stand
+    // still.
     if (!wasAwaited && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel)
         StopAwaitingCredit();
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;

@@ -38,7 +38,7 @@ public:
     void AddProducts(const Products& products) { _chips.insert(_chips.end(), products.begin(), products.end()); }
     void RemoveTapjoyOffers();    // from the chips and the diamonds
     bool Filled() const { return !_chips.empty(); }
-    Match Find(const std::string& productId) const;    // empty for an unknown one
+    Match Find(const std::string& productId) const;           // empty for an unknown one
     void SetSelectedProduct(const std::string& productId);    // none for an unknown one
     void UpdateProductsPrices(const StoreItems& storeItems);
     bool IsAvailableForPurchase() const { return IsMobileProductsReady; }

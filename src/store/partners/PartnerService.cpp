@@ -26,10 +26,12 @@ std::optional<PartnerData> PartnerService::GetPartner(PartnerType type) const {
 void PartnerService::VerifyCode(PartnerType type, const std::string& code) {
     const auto partner = GetPartner(type);
     if (!partner || !PartnerValidation::IsValidPartnerCode(type, code))
-        return OnPartnerCodeFailed.Raise(type, Error(ErrorType::Default, Util::Localized("partner_not_acceptable_code")));
+        return OnPartnerCodeFailed.Raise(type,
+                                         Error(ErrorType::Default, Util::Localized("partner_not_acceptable_code")));
     const auto check = std::make_shared<PartnerTicketEvent>(_locator, partner->TargetUrl, code);
     _onCheckSucceeded = check->OnSucceeded.Subscribe([this, type] { OnPartnerCodeSucceed.Raise(type); });
-    _onCheckFailed = check->OnFailed.Subscribe([this, type](const Error& error) { OnPartnerCodeFailed.Raise(type, error); });
+    _onCheckFailed =
+        check->OnFailed.Subscribe([this, type](const Error& error) { OnPartnerCodeFailed.Raise(type, error); });
     check->Execute();
 }
 
