@@ -33,10 +33,13 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateLocalizationController(locator);
     SetApplicationEventHandler(locator);
     CreateFacebookService(locator);
+    CreateAppleLoginService(locator);
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
+    CreateSumoLogicService(locator);
     CreateOptimizationService(locator);
+    CreateLegalController(locator);
 
     // The game server.
     CreateSocketService(locator);
@@ -45,13 +48,17 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     // The features.
     CreateFpsLogger(locator);
     CreateBillingService(locator);
+    CreateAnalyticsService(locator);
+    CreateMarketingAnalyticsService(locator);
     CreatePeloraService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);
     CreateCampaignStuff(locator);
+    CreateLoginService(locator);
     CreateIDFAServices(locator);
     CreatePartnerService(locator);
     CreateAutoDisplayService(locator);
+    CreateAgeGateService(locator);
     CreateCrossPromoService(locator);
     CreateTapJoyService(locator);
 

@@ -21,12 +21,11 @@ constexpr char Message[] = "BasicPopupView/Popup/Message/Text";
 class TimeBonus : public tests::TableScreenTest {
 protected:
     TimeBonus() {
-        StartWithoutServer();
+        StartAtLogin();
         UseTestContexts();
         game = Get<ActiveGameModel>();
         bonus = Get<TimeBonusModel>();
         manager = Get<ITimeBonusManager>();
-        tracking = std::dynamic_pointer_cast<standin::Tracks>(Get<ITrackService>());
     }
 
     // Steps with commas between them. Only `wait` takes time.
