@@ -3,6 +3,7 @@
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/StoreControllers.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/TableFilter.h"
@@ -31,6 +32,7 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
     CreateBanPopupController(*this);
+    CreateStoreController(*this);
     CreateInfoBarController(*this);
     CreateGdprPopupController(*this);
     CreateLegalPopupController(*this);

@@ -5,6 +5,7 @@
 #include "engine/base/errors.h"
 #include "payments/models/Reading.h"
 #include "server_link/models/UserModel.h"
+#include "shell/events/ErrorTypeNames.h"
 #include "shell/logging/Logger.h"
 #include "web_api/http/IWebService.h"
 #include "web_api/http/WebLogMask.h"
@@ -119,7 +120,7 @@ void KovelaIAPService::OnError(Validation& validation, const WebError& error) co
     // The body of an error answer may repeat the request, and the purchase token with it.
     const std::string shown =
         message.empty() || message == "no_internet_connection" ? message : WebLogMask::Json(message);
-    Logger::Info("{0}: Type: {1}, Message: {2}", ValidateName, static_cast<int>(error.Type), shown);
+    Logger::Info("{0}: Type: {1}, Message: {2}", ValidateName, engine::EnumName(error.Type), shown);
     if (message.empty()) return Fail(validation, BillingStatus::NetworkFailed, CreateTransactionError::NetworkFailure);
     Fail(validation, BillingStatus::TransactionError,
          SaysInvalidPurchase(message) ? CreateTransactionError::InvalidTransaction
