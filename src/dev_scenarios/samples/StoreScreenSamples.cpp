@@ -41,7 +41,10 @@ std::vector<StoreContentModel> SamplePages() {
     using enum EStoreSection;
     auto diamonds = SamplePage(Diamonds, standin::Shelf::Diamonds, "store_tapjoy_diamond_product_title");
     diamonds.MinAmountFilter = 30;
-    return {SamplePage(Chips, standin::Shelf::Chips, "store_tapjoy_chip_product_title"), diamonds, {Dodov, {}}, {VidozOve, {}}};
+    return {SamplePage(Chips, standin::Shelf::Chips, "store_tapjoy_chip_product_title"),
+            diamonds,
+            {Dodov, {}},
+            {VidozOve, {}}};
 }
 
 void ShowSampleStore(IStoreView& view) {

@@ -42,7 +42,8 @@ void InGameStoreUiView::SetProducts(const std::vector<StoreContentModel>& pages)
     const auto chips = std::ranges::find(pages, EStoreSection::Chips, &StoreContentModel::Section);
     if (chips == pages.end()) return;
 
-    for (auto next = chips->Products.rbegin(); next != chips->Products.rend() && _clicks.size() < buttons.size(); ++next) {
+    for (auto next = chips->Products.rbegin(); next != chips->Products.rend() && _clicks.size() < buttons.size();
+         ++next) {
         const std::shared_ptr<ProductItem> product = *next;
         if (!product->IsStoreProduct || product->IsTapjoyOffer) continue;
         InGameStoreButton& button = *buttons[_clicks.size()];

@@ -21,7 +21,8 @@ void StoreScrollerContentView::Describe(engine::Fields& fields) {
 }
 
 void StoreScrollerContentView::SetContentType(const StoreContentModel& page,
-                                              const StoreGridCellView::PurchaseHandler& onPurchase, CodeHandler onCode) {
+                                              const StoreGridCellView::PurchaseHandler& onPurchase,
+                                              CodeHandler onCode) {
     using enum EStoreSection;
     _onCode = std::move(onCode);
     if (page.Section == None) return;

@@ -29,7 +29,8 @@ StoreTracker::StoreTracker(IServiceLocator& locator, IContext* context)
     , _currentRoomModel(locator.Require<CurrentRoomModel>())
     , _activeGameModel(locator.Require<ActiveGameModel>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
-    , _onPostPurchase(_postPurchaseData->OnPostPurchase.Subscribe(std::bind_front(&StoreTracker::OnPostPurchase, this))) {}
+    , _onPostPurchase(
+          _postPurchaseData->OnPostPurchase.Subscribe(std::bind_front(&StoreTracker::OnPostPurchase, this))) {}
 
 void StoreTracker::TrackVisit() const {
     const auto parent = _pages->GetParentPath();

@@ -26,7 +26,8 @@ void AnimatedStoreButton::ShowCampaignAmount(const std::string& amount) {
     node.SetActive(true);
     engine::Rectangle& rectangle = campaignChipAmountText->GetRectangle();
     rectangle.SetAnchoredPosition({rectangle.AnchoredPosition().x, position});
-    _campaignAmount = engine::ScaleTo(node, {scale, scale, 1}, CampaignAnimationTime).With(engine::Easing::OutBounce).Start();
+    _campaignAmount =
+        engine::ScaleTo(node, {scale, scale, 1}, CampaignAnimationTime).With(engine::Easing::OutBounce).Start();
 }
 
 void AnimatedStoreButton::IdleAnimate(float delay) {
