@@ -17,9 +17,9 @@ void SetBottomOffset(engine::Rectangle& rectangle, float offset) {
 
 }    // namespace
 
-const engine::EnumNames& NamesOf(StoreButtonType) {
-    using enum StoreButtonType;
-    static const auto names = engine::MakeEnumNames<StoreButtonType>(
+const engine::EnumNames& NamesOf(StoreButton::StoreButtonType) {
+    using enum StoreButton::StoreButtonType;
+    static const auto names = engine::MakeEnumNames<StoreButton::StoreButtonType>(
         {{Regular, "Regular"}, {Advantageous, "Advantageous"}, {Popular, "Popular"}});
     return names;
 }

@@ -7,12 +7,12 @@
 namespace Tessaro {
 
 enum class ProductType { Chip = 0, Diamond = 1 };
-enum class StoreButtonType { Regular = 0, Advantageous = 1, Popular = 2 };
-const engine::EnumNames& NamesOf(StoreButtonType);
 
 // A package in a section of the list-style store.
 class StoreButton : public PriceButton {
 public:
+    enum class StoreButtonType { Regular = 0, Advantageous = 1, Popular = 2 };
+
     void SetProduct(const std::shared_ptr<ProductItem>& product, ProductType productType);
     void Test_SetupCampaignView();    // for developers: shows the product as if a campaign had doubled it
 
@@ -34,5 +34,7 @@ private:
     std::shared_ptr<ProductItem> _product;
     ProductType _productType = ProductType::Chip;
 };
+
+const engine::EnumNames& NamesOf(StoreButton::StoreButtonType);
 
 }    // namespace Tessaro
