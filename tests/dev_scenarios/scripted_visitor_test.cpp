@@ -1,5 +1,4 @@
 #include "dev_scenarios/ScriptedVisitor.h"
-
 #include "tests/support/client/whole_client_fixture.h"
 
 namespace {
@@ -22,8 +21,10 @@ TEST_F(ScriptedVisitorTest, GetsPastPopupsThatItDoesNotKnow) {
             <include view="Button" name="PlayNow"/>
             <node name="Popup"><Rectangle fill="Both"/>
                 <node name="Scrim"><Rectangle fill="Both"/><Image/></node>
-                <include view="Button" name=")") + each.first + R"("><Rectangle position="-200 0"/></include>
-                <include view="Button" name=")" + each.second + R"("><Rectangle position="200 0"/></include>
+                <include view="Button" name=")") +
+                                               each.first + R"("><Rectangle position="-200 0"/></include>
+                <include view="Button" name=")" +
+                                               each.second + R"("><Rectangle position="200 0"/></include>
             </node></node>)");
         std::vector<std::string> tried;
         const engine::Subscription onPress = engine::input.PressedOn.Subscribe([&](const Node* hit) {

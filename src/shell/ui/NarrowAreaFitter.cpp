@@ -8,7 +8,9 @@
 
 namespace Tessaro {
 
-void NarrowAreaFitter::Describe(engine::Fields& fields) { fields.Value("leastWidth", leastWidth, engine::Need::Optional); }
+void NarrowAreaFitter::Describe(engine::Fields& fields) {
+    fields.Value("leastWidth", leastWidth, engine::Need::Optional);
+}
 
 void NarrowAreaFitter::OnLateUpdate(float) {
     engine::Rectangle& rectangle = engine::Rectangle::Of(GetNode());

@@ -9,8 +9,9 @@ TEST_F(HomeTest, FitsTheScreensShape) {
         int width, height;
         float bar, playNow, cards;
     };
-    const Case cases[] = {
-        {1280, 720, 0.15f, 1, 1}, {1280, 640, 0.1716667f, 0.9638889f, 0.9422222f}, {960, 720, 0.1066667f, 1, 0.8844444f}};
+    const Case cases[] = {{1280, 720, 0.15f, 1, 1},
+                          {1280, 640, 0.1716667f, 0.9638889f, 0.9422222f},
+                          {960, 720, 0.1066667f, 1, 0.8844444f}};
     StartAtHome();
     for (const Case& each : cases) {
         SCOPED_TRACE(each.width);
