@@ -2,6 +2,7 @@
 
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
+#include "app/menu/BoardAndClubControllers.h"
 #include "app/menu/LobbyControllers.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteFromTableQueue.h"
@@ -30,8 +31,11 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreateLoyaltyControllers(*this);
     CreateBanPopupController(*this);
+    CreateLeaderboardController(*this);
     CreateInfoBarController(*this);
+    CreateTop100Controllers(*this);
     CreateGdprPopupController(*this);
     CreateLegalPopupController(*this);
 }

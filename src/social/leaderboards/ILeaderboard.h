@@ -19,4 +19,4 @@ struct ILeaderboardView : virtual IView {
     virtual void StopLoading() = 0;
 };
 
-}
+}    // namespace Tessaro

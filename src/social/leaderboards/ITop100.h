@@ -34,4 +34,4 @@ struct ITop100LeaderboardWinnersView : virtual IView {
     virtual void Fill(const WeeklyBoards& boards, const std::string& myUserId) = 0;
 };
 
-}
+}    // namespace Tessaro

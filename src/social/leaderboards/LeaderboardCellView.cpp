@@ -34,4 +34,4 @@ void LeaderboardCellView::OnPressed() {
     if (_owner) _owner->OnPlayerButtonPressed(_userId);
 }
 
-}
+}    // namespace Tessaro

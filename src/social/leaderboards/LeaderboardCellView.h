@@ -20,4 +20,4 @@ private:
     std::int64_t _userId = 0;
 };
 
-}
+}    // namespace Tessaro

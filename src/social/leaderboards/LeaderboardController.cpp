@@ -20,11 +20,12 @@ LeaderboardController::LeaderboardController(IServiceLocator& locator, IContext*
     , _basicPopupManager(locator.Require<IBasicPopupManager>()) {}
 
 engine::Task<> LeaderboardController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<ILeaderboardView>(ViewName::Leaderboard), [this](const engine::Ref<ILeaderboardView>& view) {
-        _leaderboardView = view;
-        view->SetListener(this);
-        OnViewCreated(view);
-    });
+    return TakeView(ViewGenerator->GetViewFromMiddle<ILeaderboardView>(ViewName::Leaderboard),
+                    [this](const engine::Ref<ILeaderboardView>& view) {
+                        _leaderboardView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
 }
 
 void LeaderboardController::OnViewLoaded() {
@@ -50,7 +51,8 @@ void LeaderboardController::OnLeaderBoardSectionPressed(LeaderboardType type) {
     _onFetched.Cancel();
     _onFetchFailed.Cancel();
     const double age = (engine::clock.LocalNow() - category->LastUpdatedTime).TotalSeconds();
-    if (age < Constants::Leaderboard::CacheExpiryDuration && !category->Players.empty()) _leaderboardView->FillView(category->Players);
+    if (age < Constants::Leaderboard::CacheExpiryDuration && !category->Players.empty())
+        _leaderboardView->FillView(category->Players);
     else Fetch(*category);
 }
 
@@ -78,7 +80,8 @@ engine::Task<> LeaderboardController::OpenProfile(std::int64_t uid) {
     } catch (const std::exception&) {}    // the profile's screen says that there is none
     if (!_leaderboardView) co_return;
     _leaderboardView->StopLoading();
-    if (Context->IsOpen<ILeaderboardController>() && !Context->IsOpen<IUserProfileController>()) Context->Open<IUserProfileController>();
+    if (Context->IsOpen<ILeaderboardController>() && !Context->IsOpen<IUserProfileController>())
+        Context->Open<IUserProfileController>();
 }
 
-}
+}    // namespace Tessaro

@@ -10,7 +10,10 @@ struct IBasicPopupManager;
 struct IProfileService;
 
 // The 25 richest players, and in a lobby the day's best of its room. A list is good for 20 seconds.
-class LeaderboardController : public BaseController, public ILeaderboardController, public ILeaderboardListener, public IBackButtonClickable {
+class LeaderboardController : public BaseController,
+                              public ILeaderboardController,
+                              public ILeaderboardListener,
+                              public IBackButtonClickable {
 public:
     LeaderboardController(IServiceLocator& locator, IContext* context);
 
@@ -38,4 +41,4 @@ private:
     engine::Subscription _onJoinRoom, _onFetched, _onFetchFailed;    // the last two of the tab that is shown
 };
 
-}
+}    // namespace Tessaro

@@ -41,7 +41,8 @@ void LeaderboardView::FillView(const std::vector<LeaderboardPlayer>& players) {
     StopLoading();
     _players = players;
     empty->SetActive(players.empty());
-    list->SetCalls([this](engine::Node& row, int item) { row.Get<LeaderboardCellView>()->Fill(_players.at(item), item, this); });
+    list->SetCalls(
+        [this](engine::Node& row, int item) { row.Get<LeaderboardCellView>()->Fill(_players.at(item), item, this); });
     list->SetItems(static_cast<int>(players.size()));
 }
 
@@ -50,4 +51,4 @@ void LeaderboardView::OnPlayerButtonPressed(std::int64_t uid) {
     if (_listener) _listener->OnPlayerDetailButtonPressed(uid);
 }
 
-}
+}    // namespace Tessaro

@@ -30,4 +30,4 @@ private:
     std::vector<LeaderboardPlayer> _players;
 };
 
-}
+}    // namespace Tessaro

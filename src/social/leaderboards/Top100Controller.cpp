@@ -20,11 +20,12 @@ Top100Controller::Top100Controller(IServiceLocator& locator, IContext* context)
     , _timingManager(locator.Require<ITimingManager>()) {}
 
 engine::Task<> Top100Controller::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<ITop100View>(ViewName::Top100View), [this](const engine::Ref<ITop100View>& view) {
-        _top100View = view;
-        view->SetListener(this);
-        OnViewCreated(view);
-    });
+    return TakeView(ViewGenerator->GetViewFromTop<ITop100View>(ViewName::Top100View),
+                    [this](const engine::Ref<ITop100View>& view) {
+                        _top100View = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
 }
 
 void Top100Controller::OnViewLoaded() {
@@ -88,4 +89,4 @@ void Top100Controller::ScheduleRefresh(const WeeklyBoards& boards) {
     });
 }
 
-}
+}    // namespace Tessaro

@@ -11,7 +11,10 @@ struct ITimingManager;
 class UserModel;
 
 // The boards of this week and of the last one, and their rules. What is shown is fetched again when its week ends.
-class Top100Controller : public DisposableBaseController, public ITop100Controller, public ITop100Listener, public IBackButtonClickable {
+class Top100Controller : public DisposableBaseController,
+                         public ITop100Controller,
+                         public ITop100Listener,
+                         public IBackButtonClickable {
 public:
     Top100Controller(IServiceLocator& locator, IContext* context);
 
@@ -42,4 +45,4 @@ private:
     engine::Subscription _onCurrentWeek, _onPrevWeek;
 };
 
-}
+}    // namespace Tessaro

@@ -40,4 +40,4 @@ engine::Routine Top100CurrentView::CountDown(std::int64_t expireTime) {
     }
 }
 
-}
+}    // namespace Tessaro

@@ -18,4 +18,4 @@ private:
     engine::Ref<engine::Text> remainingTimeText;
 };
 
-}
+}    // namespace Tessaro

@@ -12,7 +12,8 @@ static std::string ScoreText(Top100LeaderboardType type, std::int64_t score) {
     constexpr int chipIcon = 0, safeIcon = 2, tournamentIcon = 16;    // of the sheet "icons"
     const bool isChips = type == Top100LeaderboardType::Chip;
     const int icon = isChips ? chipIcon : type == Top100LeaderboardType::Safe ? safeIcon : tournamentIcon;
-    return engine::Format("<size=30><sprite=\"icons\" index={0}></size><space=5>{1}", icon, isChips ? Util::ChipFormat(score) : std::to_string(score));
+    return engine::Format("<size=30><sprite=\"icons\" index={0}></size><space=5>{1}", icon,
+                          isChips ? Util::ChipFormat(score) : std::to_string(score));
 }
 
 void Top100LeaderboardItem::Describe(engine::Fields& fields) {
@@ -39,4 +40,4 @@ void Top100LeaderboardItem::Fill(Top100LeaderboardType type, const LeaderboardIt
     ShowPlayerPicture(*picture, row.UserId, row.ProfileUrl);
 }
 
-}
+}    // namespace Tessaro

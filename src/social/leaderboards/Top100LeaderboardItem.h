@@ -20,4 +20,4 @@ private:
     engine::Color backgroundColor, ownBackgroundColor, scoreColor, ownScoreColor;
 };
 
-}
+}    // namespace Tessaro

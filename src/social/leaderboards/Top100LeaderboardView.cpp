@@ -14,7 +14,8 @@ void Top100LeaderboardView::Describe(engine::Fields& fields) {
     fields.Link("empty", empty);
 }
 
-void Top100LeaderboardView::Fill(Top100LeaderboardType type, const WeeklyBoards::Board& rows, const std::string& myUserId) {
+void Top100LeaderboardView::Fill(Top100LeaderboardType type, const WeeklyBoards::Board& rows,
+                                 const std::string& myUserId) {
     _type = type;
     _rows = rows;
     const auto own = std::ranges::find(_rows, myUserId, [](const auto& row) { return std::to_string(row.UserId); });
@@ -25,7 +26,9 @@ void Top100LeaderboardView::Fill(Top100LeaderboardType type, const WeeklyBoards:
     }
     loading->SetActive(false);
     empty->SetActive(_rows.empty());
-    list->SetCalls([this](engine::Node& row, int item) { row.Get<Top100LeaderboardItem>()->Fill(_type, _rows.at(item), item == _ownIndex); });
+    list->SetCalls([this](engine::Node& row, int item) {
+        row.Get<Top100LeaderboardItem>()->Fill(_type, _rows.at(item), item == _ownIndex);
+    });
     list->SetItems(static_cast<int>(_rows.size()));
 }
 
@@ -64,4 +67,4 @@ void Top100Boards::Fill(const WeeklyBoards& boards, const std::string& myUserId)
     chips->Fill(Top100LeaderboardType::Chip, boards.Chip, myUserId);
 }
 
-}
+}    // namespace Tessaro

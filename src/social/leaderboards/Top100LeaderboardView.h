@@ -37,4 +37,4 @@ private:
     engine::Ref<Top100LeaderboardView> tournament, safe, chips;
 };
 
-}
+}    // namespace Tessaro

@@ -14,4 +14,4 @@ void Top100LeaderboardWinnersView::OnClosePressed() {
     if (_listener) _listener->OnClosed();
 }
 
-}
+}    // namespace Tessaro

@@ -17,4 +17,4 @@ private:
     engine::Ref<ITop100LeaderboardWinnersListener> _listener;
 };
 
-}
+}    // namespace Tessaro

@@ -39,4 +39,4 @@ void Top100View::OnClosePressed() {
     if (_listener) _listener->OnClosed();
 }
 
-}
+}    // namespace Tessaro

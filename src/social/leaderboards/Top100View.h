@@ -25,4 +25,4 @@ private:
     engine::Ref<ITop100Listener> _listener;
 };
 
-}
+}    // namespace Tessaro

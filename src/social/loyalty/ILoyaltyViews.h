@@ -52,11 +52,13 @@ struct ILoyaltyMainListener {
 struct ILoyaltyMainView : virtual IView {
     virtual void SetListener(engine::Ref<ILoyaltyMainListener> listener) = 0;
     virtual void FillEarnUserPoints(std::int64_t boughtChips, int bonus) = 0;
-    virtual void FillUserPointsSection(const LoyaltyPrizes& prizes, std::int64_t startBonusPoints, std::int64_t userBonusPoints) = 0;
+    virtual void FillUserPointsSection(const LoyaltyPrizes& prizes, std::int64_t startBonusPoints,
+                                       std::int64_t userBonusPoints) = 0;
     virtual void FillBuyChipsSection(std::int64_t lastPrizeChips) = 0;
     virtual void FillBuyChipsSection(std::int64_t remainingBonus, std::int64_t nextPrizeChips) = 0;
     virtual void FillPrizeSectionItems(const LoyaltyPrizes& prizes, std::int64_t currentChips) = 0;
-    virtual void FillCardSection(const LoyaltyMember& member, std::int64_t sliderThreshold, std::int64_t sliderCurrent) = 0;
+    virtual void FillCardSection(const LoyaltyMember& member, std::int64_t sliderThreshold,
+                                 std::int64_t sliderCurrent) = 0;
 };
 
 struct ILoyaltyInfoListener {
@@ -92,4 +94,4 @@ struct ILoyaltyLevelUpView : virtual IView {
     virtual void FillView(const LoyaltyMember& member) = 0;    // with the new tier
 };
 
-}
+}    // namespace Tessaro

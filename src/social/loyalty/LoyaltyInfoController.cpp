@@ -23,11 +23,12 @@ std::vector<LoyaltyPackage> LoyaltyInfoController::Packages() const {
     for (const auto& [chips, points] : tables[LoyaltyType::Plus].BonusPairs) {
         LoyaltyPackage package;
         if (!engine::TryParseNumber(chips, engine::NumberStyle::Whole, package.Chips)) continue;
-        for (std::size_t i = 0; i < LoyaltyTiers.size(); ++i) package.Points[i] = tables[LoyaltyTiers[i]].BonusPairs[chips];
+        for (std::size_t i = 0; i < LoyaltyTiers.size(); ++i)
+            package.Points[i] = tables[LoyaltyTiers[i]].BonusPairs[chips];
         packages.push_back(package);
     }
     std::ranges::sort(packages, {}, &LoyaltyPackage::Chips);
     return packages;
 }
 
-}
+}    // namespace Tessaro

@@ -21,4 +21,4 @@ private:
     engine::Ref<ILoyaltyInfoView> _infoView;
 };
 
-}
+}    // namespace Tessaro

@@ -30,7 +30,9 @@ void LoyaltyMainController::OnViewShown() {
 
 // Points that were just earned are announced first, and counted in afterwards.
 void LoyaltyMainController::FillPoints() {
-    const auto fill = [this](std::int64_t from, std::int64_t to) { _mainView->FillUserPointsSection(_loyaltyInfoModel->LoyaltyPrizes, from, to); };
+    const auto fill = [this](std::int64_t from, std::int64_t to) {
+        _mainView->FillUserPointsSection(_loyaltyInfoModel->LoyaltyPrizes, from, to);
+    };
     const std::int64_t points = _loyaltyUserModel->Bonus;
     const auto earned = _loyaltyUserModel->EarnBonusInfo;
     _delayedFill.Cancel();
@@ -40,7 +42,8 @@ void LoyaltyMainController::FillPoints() {
     _loyaltyUserModel->ResetEarnedBonus();
     fill(before, before);
     _mainView->FillEarnUserPoints(earned->Chips, earned->Bonus);
-    _delayedFill = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(Constants::Loyalty::LoyaltyEarnBonusDuration), [=] { fill(before, points); });
+    _delayedFill = _timingManager->SetDelayed(
+        engine::TimeSpan::FromSeconds(Constants::Loyalty::LoyaltyEarnBonusDuration), [=] { fill(before, points); });
 }
 
 void LoyaltyMainController::FillPrizes() {
@@ -50,7 +53,8 @@ void LoyaltyMainController::FillPrizes() {
     _mainView->FillPrizeSectionItems(prizes, current.Chips);
     if (prizes.empty()) return;
     const std::int64_t points = _loyaltyUserModel->Bonus;
-    if (points < prizes.back().Bonus) _mainView->FillBuyChipsSection(engine::SaturatingSubtract(next.Bonus, points), next.Chips);
+    if (points < prizes.back().Bonus)
+        _mainView->FillBuyChipsSection(engine::SaturatingSubtract(next.Bonus, points), next.Chips);
     else _mainView->FillBuyChipsSection(prizes.back().Chips);
 }
 
@@ -71,8 +75,12 @@ void LoyaltyMainController::OnBuyChipsButtonPressed() {
 }
 
 void LoyaltyMainController::OnInfoButtonPressed() {
-    _trackService->Track({.Counter = "click", .Kingdom = _pages->GetParentPath(), .Phylum = "plus_club", .Class = "info", .Genus = _userModel->Genus()});
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _pages->GetParentPath(),
+                          .Phylum = "plus_club",
+                          .Class = "info",
+                          .Genus = _userModel->Genus()});
     OpenInfo();
 }
 
-}
+}    // namespace Tessaro

@@ -11,7 +11,10 @@ struct ITrackService;
 class StoreData;
 
 // The month's points, the prizes they lead to, and the player's card.
-class LoyaltyMainController : public LoyaltyScreenController, public ILoyaltyMainController, public ILoyaltyMainListener, public ITrackable {
+class LoyaltyMainController : public LoyaltyScreenController,
+                              public ILoyaltyMainController,
+                              public ILoyaltyMainListener,
+                              public ITrackable {
 public:
     LoyaltyMainController(IServiceLocator& locator, IContext* context);
 
@@ -39,4 +42,4 @@ private:
     engine::DelayedCall _delayedFill;
 };
 
-}
+}    // namespace Tessaro

@@ -4,7 +4,8 @@ namespace Tessaro {
 
 engine::Task<> LoyaltyEndMonthController::LoadView() {
     _month = _loyaltyUserModel->LastMonthPrizeInfo.value();
-    return TakeViewInto(_endMonthView, ViewGenerator->GetViewFromTop<ILoyaltyEndMonthView>(ViewName::LoyaltyEndMonthView), this);
+    return TakeViewInto(_endMonthView,
+                        ViewGenerator->GetViewFromTop<ILoyaltyEndMonthView>(ViewName::LoyaltyEndMonthView), this);
 }
 
 void LoyaltyEndMonthController::OnViewLoaded() {
@@ -21,7 +22,8 @@ void LoyaltyEndMonthController::OnViewLoaded() {
 
 engine::Task<> LoyaltyLevelUpController::LoadView() {
     _newType = _loyaltyUserModel->TypeChangeInfo.value().NewType;
-    return TakeViewInto(_levelUpView, ViewGenerator->GetViewFromTop<ILoyaltyLevelUpView>(ViewName::LoyaltyLevelUpView), this);
+    return TakeViewInto(_levelUpView, ViewGenerator->GetViewFromTop<ILoyaltyLevelUpView>(ViewName::LoyaltyLevelUpView),
+                        this);
 }
 
 void LoyaltyLevelUpController::OnViewShown() {
@@ -37,4 +39,4 @@ void LoyaltyLevelUpController::OnDetailButtonPressed() {
     OnCloseButtonPressed();
 }
 
-}
+}    // namespace Tessaro

@@ -6,7 +6,9 @@
 // them while the view loads, and clears them once they are shown.
 namespace Tessaro {
 
-class LoyaltyEndMonthController : public LoyaltyScreenController, public ILoyaltyEndMonthController, public ILoyaltyEndMonthListener {
+class LoyaltyEndMonthController : public LoyaltyScreenController,
+                                  public ILoyaltyEndMonthController,
+                                  public ILoyaltyEndMonthListener {
 public:
     using LoyaltyScreenController::LoyaltyScreenController;
 
@@ -23,7 +25,9 @@ private:
     LoyaltyPrizeInfo _month;
 };
 
-class LoyaltyLevelUpController : public LoyaltyScreenController, public ILoyaltyLevelUpController, public ILoyaltyLevelUpListener {
+class LoyaltyLevelUpController : public LoyaltyScreenController,
+                                 public ILoyaltyLevelUpController,
+                                 public ILoyaltyLevelUpListener {
 public:
     using LoyaltyScreenController::LoyaltyScreenController;
 
@@ -41,4 +45,4 @@ private:
     LoyaltyType _newType = LoyaltyType::Plus;
 };
 
-}
+}    // namespace Tessaro

@@ -13,8 +13,11 @@ LoyaltyScreenController::LoyaltyScreenController(IServiceLocator& locator, ICont
     , _loyaltyUserModel(locator.Require<LoyaltyUserModel>()) {}
 
 LoyaltyMember LoyaltyScreenController::Member() const {
-    LoyaltyMember member{.PictureUrl = _userModel->AvatarUrl128Px, .Name = _userModel->Username, .Level = _userModel->Level,
-                         .Chips = _userModel->Chips, .Type = _loyaltyUserModel->LoyaltyType};
+    LoyaltyMember member{.PictureUrl = _userModel->AvatarUrl128Px,
+                         .Name = _userModel->Username,
+                         .Level = _userModel->Level,
+                         .Chips = _userModel->Chips,
+                         .Type = _loyaltyUserModel->LoyaltyType};
     engine::TryParseNumber(_userModel->UserId, engine::NumberStyle::Whole, member.UserId);
     return member;
 }
@@ -28,4 +31,4 @@ LoyaltyProgress LoyaltyScreenController::Progress() const {
 
 void LoyaltyScreenController::OpenInfo() { Context->Open<LoyaltyInfoController>(); }
 
-}
+}    // namespace Tessaro

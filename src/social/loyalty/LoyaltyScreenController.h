@@ -33,4 +33,4 @@ protected:
     const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
 };
 
-}
+}    // namespace Tessaro

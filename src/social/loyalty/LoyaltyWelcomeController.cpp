@@ -13,7 +13,8 @@ bool LoyaltyWelcomeController::IsPreconditionsSatisfied() const {
 }
 
 void LoyaltyWelcomeController::OnRequestDisplaySucceed() {
-    (void)TakeViewInto(_welcomeView, ViewGenerator->GetViewFromTop<ILoyaltyWelcomeView>(ViewName::LoyaltyWelcomeView), this);
+    (void)TakeViewInto(_welcomeView, ViewGenerator->GetViewFromTop<ILoyaltyWelcomeView>(ViewName::LoyaltyWelcomeView),
+                       this);
 }
 
 void LoyaltyWelcomeController::OnRequestDisplayFailed() {
@@ -26,4 +27,4 @@ void LoyaltyWelcomeController::OnViewShown() {
     _welcomeView->SetLoyaltyData(Progress());
 }
 
-}
+}    // namespace Tessaro

@@ -6,7 +6,10 @@
 namespace Tessaro {
 
 // Introduces the club, when its turn comes.
-class LoyaltyWelcomeController : public LoyaltyScreenController, public ILoyaltyWelcomeController, public ILoyaltyWelcomeListener, public IAutoDisplayable {
+class LoyaltyWelcomeController : public LoyaltyScreenController,
+                                 public ILoyaltyWelcomeController,
+                                 public ILoyaltyWelcomeListener,
+                                 public IAutoDisplayable {
 public:
     using LoyaltyScreenController::LoyaltyScreenController;
 
@@ -26,4 +29,4 @@ private:
     engine::Ref<ILoyaltyWelcomeView> _welcomeView;
 };
 
-}
+}    // namespace Tessaro

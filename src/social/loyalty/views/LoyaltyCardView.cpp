@@ -38,4 +38,4 @@ void LoyaltyCardView::SetCardText(std::string text, engine::Color color) {
     cardText->SetColor(color);
 }
 
-}
+}    // namespace Tessaro

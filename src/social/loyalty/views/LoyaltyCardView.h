@@ -21,4 +21,4 @@ private:
     engine::Ref<engine::Text> nameText, levelText, chipsText, cardText;
 };
 
-}
+}    // namespace Tessaro

@@ -20,4 +20,4 @@ private:
     engine::OwnedTween _way;
 };
 
-}
+}    // namespace Tessaro

@@ -98,4 +98,4 @@ void LoyaltyInfoColumnElementView::SetSelected(bool isSelected) {
     text->SetColor(isSelected ? selectedTextColor : textColor);
 }
 
-}
+}    // namespace Tessaro

@@ -76,4 +76,4 @@ private:
     engine::Color textColor, selectedTextColor;
 };
 
-}
+}    // namespace Tessaro

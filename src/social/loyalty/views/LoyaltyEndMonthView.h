@@ -25,4 +25,4 @@ private:
     engine::Ref<ILoyaltyEndMonthListener> _listener;
 };
 
-}
+}    // namespace Tessaro

@@ -46,7 +46,8 @@ void LoyaltyInfoView::SetlPrizeSectionItems(const LoyaltyPrizes& prizes) {
     for (std::size_t i = 0; i < items.size(); ++i) {
         items[i]->GetNode().SetActive(i < prizes.size());
         if (i >= prizes.size()) continue;
-        const char* unit = i + 1 == prizes.size() ? "loyalty_faq_section_9_bonus_element_last" : "loyalty_faq_section_9_bonus_element";
+        const char* unit =
+            i + 1 == prizes.size() ? "loyalty_faq_section_9_bonus_element_last" : "loyalty_faq_section_9_bonus_element";
         items[i]->Fill(Util::NumberToString(prizes[i].Bonus) + " " + Util::Localized(unit),
                        Util::Localized("loyalty_faq_section_9_chip_element", Util::NumberToString(prizes[i].Chips)));
     }
@@ -56,4 +57,4 @@ void LoyaltyInfoView::OnBackButtonPressed() {
     if (_listener) _listener->OnBackButtonPressed();
 }
 
-}
+}    // namespace Tessaro

@@ -23,4 +23,4 @@ private:
     engine::Ref<ILoyaltyInfoListener> _listener;
 };
 
-}
+}    // namespace Tessaro

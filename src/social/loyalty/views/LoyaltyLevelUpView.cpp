@@ -30,4 +30,4 @@ void LoyaltyLevelUpView::OnDetailButtonPressed() {
     if (_listener) _listener->OnDetailButtonPressed();
 }
 
-}
+}    // namespace Tessaro

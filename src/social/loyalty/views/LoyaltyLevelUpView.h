@@ -20,4 +20,4 @@ private:
     engine::Ref<ILoyaltyLevelUpListener> _listener;
 };
 
-}
+}    // namespace Tessaro

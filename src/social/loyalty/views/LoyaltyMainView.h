@@ -9,11 +9,13 @@ class LoyaltyMainView : public BaseView, public ILoyaltyMainView {
 public:
     void SetListener(engine::Ref<ILoyaltyMainListener> listener) override { _listener = listener; }
     void FillEarnUserPoints(std::int64_t boughtChips, int bonus) override;
-    void FillUserPointsSection(const LoyaltyPrizes& prizes, std::int64_t startBonusPoints, std::int64_t userBonusPoints) override;
+    void FillUserPointsSection(const LoyaltyPrizes& prizes, std::int64_t startBonusPoints,
+                               std::int64_t userBonusPoints) override;
     void FillBuyChipsSection(std::int64_t lastPrizeChips) override;
     void FillBuyChipsSection(std::int64_t remainingBonus, std::int64_t nextPrizeChips) override;
     void FillPrizeSectionItems(const LoyaltyPrizes& prizes, std::int64_t currentChips) override;
-    void FillCardSection(const LoyaltyMember& member, std::int64_t sliderThreshold, std::int64_t sliderCurrent) override;
+    void FillCardSection(const LoyaltyMember& member, std::int64_t sliderThreshold,
+                         std::int64_t sliderCurrent) override;
     void Show() override;
     void Describe(engine::Fields& fields) override;
 
@@ -33,4 +35,4 @@ private:
     engine::OwnedTween _counting;
 };
 
-}
+}    // namespace Tessaro

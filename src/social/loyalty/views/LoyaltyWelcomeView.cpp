@@ -25,4 +25,4 @@ void LoyaltyWelcomeView::OnBackButtonPressed() {
     if (_listener) _listener->OnBackButtonPressed();
 }
 
-}
+}    // namespace Tessaro

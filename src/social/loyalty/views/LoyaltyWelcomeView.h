@@ -20,4 +20,4 @@ private:
     engine::Ref<ILoyaltyWelcomeListener> _listener;
 };
 
-}
+}    // namespace Tessaro
