@@ -9,7 +9,7 @@ namespace Tessaro {
 static constexpr std::int64_t SecondsOfHour = 3600, SecondsOfDay = 24 * SecondsOfHour;
 
 static std::string RemainingTimeText(std::int64_t seconds) {
-    const std::string title = Util::Localized("top100_remaining_time");
+    const std::string title = Util::Localized("top100_remaining_time") + " ";
     const std::int64_t days = seconds / SecondsOfDay, hours = seconds % SecondsOfDay / SecondsOfHour;
     if (days == 0) return title + engine::Format("{0:D2}:{1:D2}:{2:D2}", hours, seconds / 60 % 60, seconds % 60);
     std::string text = engine::Format("{0}{1} {2}", title, days, Util::Localized("top100_counter_day"));
