@@ -16,10 +16,6 @@ constexpr const char* ButtonsThatLeadOn[] = {
     "LegalView/Terms/Popup/Action",
     "LegalView/Policy/Popup/Close",
     "BanPopup/Popup/Ok",
-    "LoyaltyWelcomeView/SafeArea/Stage/Close",
-    "LoyaltyLevelUpView/SafeArea/Stage/Close",
-    "LoyaltyEndMonthView/SafeArea/Stage/Close",
-    "Top100WinnersView/SafeArea/Close",
     "AgeGatePopup/Choice/Approve",    // once a range is chosen: the oldest that there is
     "Ranges/Range6",
     "Ranges/Range5",
