@@ -59,9 +59,11 @@ engine::Task<> MenuContext::ShowHome() {
                             Get<InfoBarController>()->Show(nullptr)};
     co_await Vantor::Core::Tasks::TaskUtil::WhenAll(shows);
     if (IsDisposed()) co_return;
-    Open<IMainController>();
-    if (room->IsInLobby()) Open<ILobbyController>();
-    else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
+    OpenBelowPopups([&] {    // which the home screen has opened while it loaded
+        Open<IMainController>();
+        if (room->IsInLobby()) Open<ILobbyController>();
+        else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
+    });
 }
 
 }    // namespace Tessaro

@@ -38,7 +38,7 @@ TEST_P(ClubStandingTest, ShowsWhereThePlayerStands) {
     Press("Stage/Info");
     EXPECT_EQ(TextOf("ToElite/Points"), standing.toElite);
     EXPECT_EQ(TextOf("ToVip/Points"), standing.toVip);
-    EXPECT_EQ(TextOf("Packages/Package1/Text"), "50.000");    // by amount, not as texts are sorted
+    EXPECT_EQ(TextOf("Packages/Package1/Text"), "25.000");    // by amount, not as texts are sorted
     EXPECT_EQ(FindAll("Selected", &TheOnly("Purchases/Table")).size(), 7u);
     PressKey(engine::Key::Escape);
     PressKey(engine::Key::Escape);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/clock.h"
+#include "engine/base/format.h"
 #include "engine/ui/list_view.h"
 #include "social/models/Top100Model.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -37,7 +38,7 @@ TEST_F(WeeklyBoardsTest, LastWeeksWinnersGreetThePlayerOnceAWeek) {
     StartAtLogin();
     SignIn();
     WaitFor("LoyaltyWelcomeView");    // it goes first
-    Press("LoyaltyWelcomeView/SafeArea/Stage/Close");
+    PressKey(engine::Key::Escape);
     EXPECT_EQ(TextOf("Plate/Rank", &WaitFor("Top100WinnersView/SafeArea/Boards/Chips")), "1");
     Press("Top100WinnersView/SafeArea/Close");
 
