@@ -174,7 +174,8 @@ void BaseContext::OpenBelowPopups(const std::function<void()>& openScreens) {
     const std::vector<Controller> openBefore = _activeControllers;
     openScreens();
     std::ranges::stable_partition(_activeControllers, [&](const Controller& controller) {
-        return std::ranges::count(openBefore, controller) && std::dynamic_pointer_cast<IBackButtonClickable>(controller);
+        return std::ranges::count(openBefore, controller) &&
+               std::dynamic_pointer_cast<IBackButtonClickable>(controller);
     });
 }
 
