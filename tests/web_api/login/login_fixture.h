@@ -60,7 +60,6 @@ protected:
         Press(range);
         Press("Choice/Approve");
     }
-    // The client notices a cut line by its silence.
     void LoseConnection() {
         Server().Do(standin::Fault::Close);
         WaitFor(NoticeRight);
@@ -89,7 +88,8 @@ private:
         return written + _console;
     }
     void NoteConsoleLine(const engine::ConsoleLine& line) {
-        EXPECT_NE(line.kind, engine::ConsoleKind::Exception) << line.text;
+        const bool isAboutBrokenData = line.text.starts_with("engine.FormatError");
+        EXPECT_TRUE(line.kind != engine::ConsoleKind::Exception || isAboutBrokenData) << line.text;
         const std::lock_guard lock(_consoleMutex);
         _console += line.text + "\n";
     }

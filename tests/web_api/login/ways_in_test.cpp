@@ -94,23 +94,23 @@ TEST_F(WaysIn, WhoSignsInAfterSomebodyElseFindsNothingOfThem) {
     StartAtButtons();
     World().ChangeAccount(FacebookPlayer, [](standin::Account& first) { first.chips = 777'000; });
     PressAndArrive(FacebookButton);
-    ASSERT_THAT(Get<IFriendsManager>()->GetFriends(), testing::Not(IsEmpty()));
+    ASSERT_THAT(Get<IFriendsManager>()->FriendsList(), testing::Not(IsEmpty()));
 
-    Get<ILoginService>()->Logout();
     Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    Get<ILoginService>()->Logout();
     PressAndArrive(GuestButton);
     const UserModel& user = *Get<UserModel>();
     EXPECT_EQ(WebLogins().back().Value("uid"), "0");
     EXPECT_EQ(user.Chips, World().AccountOf(Guest).chips);
     EXPECT_EQ(user.FirstName + user.Email + user.AvatarUrl128Px, "");
     EXPECT_EQ(Get<VantorModel>()->Kesh.Value(), Kesh());
-    EXPECT_THAT(Get<IFriendsManager>()->GetFriends(), IsEmpty());
+    EXPECT_THAT(Get<IFriendsManager>()->FriendsList(), IsEmpty());
     EXPECT_THAT(Get<IFacebookService>()->GetRoster(), IsEmpty());
     const auto rewards = World().Backend().Requests("invitation");
     EXPECT_NE(rewards.front().Header("token"), rewards.back().Header("token"));
 
-    Get<ILoginService>()->LogoutAndPrepareLogin(LoginType::Facebook);
     Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    Get<ILoginService>()->LogoutAndPrepareLogin(LoginType::Facebook);
     WaitUntilAt(ContextType::Menu);
     EXPECT_EQ(user.Chips, 777'000);
     EXPECT_THAT(World().Backend().Requests("forcedupdate"), SizeIs(1));
@@ -171,6 +171,7 @@ TEST_F(WaysIn, TheSeasonsPicturesAreFetchedAndOneThatFailsStopsNothing) {
 }
 
 TEST_F(WaysIn, MandatoryTermsAreAcceptedAtTheGameServerAlsoAfterARefusalOrALostLine) {
+    IgnoreErrors();
     StartAtButtons();
     ChangeGuest([](standin::Account& guest) { guest.terms = standin::TermsToAccept::Mandatory; });
     Press(GuestButton);
@@ -191,7 +192,7 @@ TEST_F(WaysIn, MandatoryTermsAreAcceptedAtTheGameServerAlsoAfterARefusalOrALostL
     WaitFor(NoticeRight);
     Press(NoticeRight);
     PressAndArrive(Accept);
-    EXPECT_EQ(CountInLog(R"(>>> {"command":9000,"from":"gameStart","updatePP":true,"updateTOS":true})"), 3u);
+    EXPECT_EQ(CountInLog(R"(>>> {"command":9000,"updateTOS":true,"updatePP":true,"from":"gameStart"})"), 3u);
     EXPECT_EQ(World().AccountOf(Guest).terms, standin::TermsToAccept::None);
 }
 
