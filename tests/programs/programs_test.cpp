@@ -96,9 +96,17 @@ constexpr char AgainstStandIn[] = R"(
     kill $server
     exit $code)";
 
-TEST_F(Programs, AClientSignsInAtTheStandInProgramByPointerAndQuitsCleanly) {
-    files::WriteText(folder / "steps", "click LegalView/Terms/Popup/Action\nclick Ways/Guest\n");
-    const auto result = Run("bash", {"-c", AgainstStandIn, "bash", build / "standin", okeyDev, R"("command":1043)"});
+TEST_F(Programs, AClientSignsInAndSitsDownAtTheStandInProgramAndQuitsCleanly) {
+    files::WriteText(folder / "steps", R"(click LegalView/Terms/Popup/Action
+click Ways/Guest
+move PlayNow
+# The curtain, in more than one frame however slow they are.
+wait 1
+wait 1
+wait 1
+click PlayNow
+)");
+    const auto result = Run("bash", {"-c", AgainstStandIn, "bash", build / "standin", okeyDev, R"("command":2001)"});
     EXPECT_EQ(result.exitCode, 0) << result.errors;
     EXPECT_THAT(result.output, HasSubstr("heard"));
 }
