@@ -61,10 +61,10 @@ TEST_F(AgeGate, IsPassedForGoodOnlyWithTheTerms) {
     const std::string day = engine::clock.UtcNow().ToText("-MM-dd");
     const int year = engine::clock.UtcNow().Year();
     const std::string earliest = std::to_string(year - 17) + day, latest = std::to_string(year - 13) + day;
-    for (const AnalyticsEvent& event : std::initializer_list<AnalyticsEvent>{
-             {"compliance_age_gate_view", "view", "hard", "range", "A"},
-             {"compliance_age_gate_submit", "submit", "soft", "range", "A", "", 1},
-             {"compliance_age_gate_profile", "", earliest, latest, "", "", 1}})
+    for (const AnalyticsEvent& event :
+         std::initializer_list<AnalyticsEvent>{{"compliance_age_gate_view", "view", "hard", "range", "A"},
+                                               {"compliance_age_gate_submit", "submit", "soft", "range", "A", "", 1},
+                                               {"compliance_age_gate_profile", "", earliest, latest, "", "", 1}})
         EXPECT_THAT(tracks->events, Contains(event)) << event.ToString();
 
     ComeBack();
