@@ -3,6 +3,7 @@
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/home/IMainController.h"
@@ -39,6 +40,7 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
     CreateMainController(*this);
     CreateHudController(*this);
+    CreateStoreController(*this);
     CreateBanPopupController(*this);
     CreateInfoBarController(*this);
     CreateGdprPopupController(*this);

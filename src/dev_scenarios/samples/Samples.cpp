@@ -8,6 +8,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddSeatAndChatSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);
+    AddStoreScreenSamples(samples);
     AddTableSamples(samples);
     AddTableScreenSamples(samples);
 }
