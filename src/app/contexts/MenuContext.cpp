@@ -4,6 +4,7 @@
 #include "app/menu/AccountControllers.h"
 #include "app/menu/BoardAndClubControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/home/IMainController.h"
@@ -41,6 +42,7 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
+    CreateStoreController(*this);
     CreateBanPopupController(*this);
     CreateLeaderboardController(*this);
     CreateInfoBarController(*this);
