@@ -14,6 +14,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
+#include "engine/device/application.h"
 #include "engine/device/device_settings.h"
 #include "engine/frame.h"
 #include "engine/input/script.h"
