@@ -21,6 +21,10 @@
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
+#include "social/friends/FriendRequestIncomingController.h"
+#include "social/gifts/GiftAnimationController.h"
+#include "social/gifts/GiftSpriteProvider.h"
+#include "social/profile/UserProfileController.h"
 
 namespace Tessaro {
 
@@ -29,6 +33,7 @@ using Vantor::Core::Tasks::TaskUtil::WhenAll;
 std::shared_ptr<IServiceLocator> GameContextInitializer::Initialize(MasterServiceLocator& masterLocator) {
     const auto locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Game, masterLocator);
     Register<GameResponseFactory>(*locator, *locator, locator->Require<ISocketService>());
+    Register<GiftSpriteProvider, IGiftSpriteProvider>(*locator, *locator);
     Register<InviteTablePlayers>(*locator);
     return locator;
 }
@@ -40,8 +45,11 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
     Register<ChatMessageModel>(*ServiceLocator);
     Register<InfoBarModel>(*ServiceLocator);
+    Register<GiftAnimationController, IGiftAnimationController>(*ServiceLocator, *ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
+    Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator, /*isInGame=*/true);
+    Make<UserProfileController, IUserProfileController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {

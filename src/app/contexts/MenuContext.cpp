@@ -10,6 +10,7 @@
 #include "social/models/LeaderboardCategories.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "table/model/InfoBarModel.h"
+#include "app/menu/FriendsControllers.h"
 
 namespace Tessaro {
 
@@ -30,7 +31,10 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreateFriendController(*this);
+    CreateFriendRequestIncomingController(*this);
     CreateBanPopupController(*this);
+    CreateUserProfileController(*this);
     CreateInfoBarController(*this);
     CreateGdprPopupController(*this);
     CreateLegalPopupController(*this);

@@ -24,6 +24,7 @@
 #include "shell/screens/TransitionController.h"
 #include "shell/screens/ViewGenerator.h"
 #include "shell/utils/Constants.h"
+#include "app/startup/SocialServices.h"
 
 namespace Tessaro {
 
@@ -106,6 +107,7 @@ void MainStarter::OnStart() {
 }
 
 void MainStarter::CreatePreStuff() {
+    CreateProfileServices(*_commonLocator);
     CreateTimeBonusManager(*_commonLocator);
     const auto deepLinks = _commonLocator->Require<IDeepLinkService>();
     deepLinks->SetDeeplink(engine::application.launchAddress);

@@ -16,6 +16,7 @@
 #include "table/model/ChatMessageModel.h"
 #include "table/model/InfoBarModel.h"
 #include "table/model/ServerConfigModel.h"
+#include "social/models/CatalogueTexts.h"
 
 namespace Tessaro {
 namespace {
@@ -93,7 +94,7 @@ struct WinAchievementResponseCommand
         if (!Find<InfoBarModel>()) return;    // the table is not built, or is gone
         for (const auto& won : response.WinAchievements)
             if (const auto* achievement = Get<IAchievementInfoProvider>().GetAchievement(won.Id))
-                Get<InfoBarModel>().AddMessage(Util::Localized("achievement_alert_text", achievement->Title));
+                Get<InfoBarModel>().AddMessage(Util::Localized("achievement_alert_text", TitleOf(*achievement)));
     }
 };
 
