@@ -83,14 +83,18 @@ static void FillSampleProfile(engine::Node& node, int tab) {
 
     auto& view = *node.Get<UserProfileView>();
     view.Show();
-    view.Fill({.UserName = "Şükran A.", .Level = "58", .Chips = Util::NumberToString(11'700'000), .JoinDate = "02-09-2021", .PpUrl = "",
+    view.Fill({.Uid = 3, .UserName = "Şükran A.", .Level = "58", .Chips = Util::NumberToString(11'700'000), .JoinDate = "02-09-2021", .PpUrl = "",
                .IsFbUser = true, .AmIFacebookUser = true, .AmIInTable = true});
     node.GetInChildren<TabView>()->SelectTabWithIndex(tab, /*isAuto=*/true);
 }
 
 static void FillSampleRequest(engine::Node& node) {
     auto& view = *node.Get<FriendRequestIncomingView>();
-    view.FillView("Zeynep A.", 251'873, "");
+    FriendModel sender;
+    sender.UserId = 2;
+    sender.Name = "Zeynep A.";
+    sender.Chips = 251'873;
+    view.FillView(sender);
     view.Show();
     engine::CompleteTweens(node);
 }

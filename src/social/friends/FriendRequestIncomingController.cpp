@@ -41,7 +41,7 @@ void FriendRequestIncomingController::ShowNextRequest() {
     if (_request) return;
     _request = _friendsManager->GetIncomingLastFriendRequest();
     if (!_request) return;
-    _view->FillView(_request->Name, _request->Chips, _request->FacebookImageUrl);
+    _view->FillView(*_request);
     _view->Show();
     Track("view", "", "");
 }

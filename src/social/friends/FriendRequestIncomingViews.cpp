@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -14,9 +15,9 @@ void FriendRequestIncomingView::Describe(engine::Fields& fields) {
     fields.Operation("OnAnswerPressed", this, &FriendRequestIncomingView::OnAnswerPressed);
 }
 
-void FriendRequestIncomingView::FillView(const std::string& userName, std::int64_t, const std::string& url) {
-    message->SetText(Util::Localized("incoming_friend_request", userName));
-    picture->SetImageUrl(url);
+void FriendRequestIncomingView::FillView(const FriendModel& sender) {
+    message->SetText(Util::Localized("incoming_friend_request", sender.Name));
+    ShowPlayerPicture(*picture, sender.UserId, sender.FacebookImageUrl);
 }
 
 void FriendRequestIncomingView::Show() {
@@ -34,10 +35,10 @@ void FriendRequestIncomingPopupView::Describe(engine::Fields& fields) {
     fields.Link("chipText", chipText);
 }
 
-void FriendRequestIncomingPopupView::FillView(const std::string& userName, std::int64_t chip, const std::string& url) {
-    FriendRequestIncomingView::FillView(userName, chip, url);
-    nameText->SetText(userName);
-    chipText->SetText(std::to_string(chip));
+void FriendRequestIncomingPopupView::FillView(const FriendModel& sender) {
+    FriendRequestIncomingView::FillView(sender);
+    nameText->SetText(sender.Name);
+    chipText->SetText(std::to_string(sender.Chips));
 }
 
 // Each move replaces the other, or the end of hiding would take the next request away.

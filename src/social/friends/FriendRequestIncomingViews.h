@@ -10,7 +10,7 @@ namespace Tessaro {
 // Who asks to be the player's friend, and the two answers. Its file begins hidden.
 class FriendRequestIncomingView : public BaseView, public IFriendRequestIncomingPopupView {
 public:
-    void FillView(const std::string& userName, std::int64_t chip, const std::string& url) override;
+    void FillView(const FriendModel& sender) override;
     void SetListener(engine::Ref<IFriendRequestIncomingListener> listener) override { _listener = std::move(listener); }
     void Show() override;
     void Describe(engine::Fields& fields) override;
@@ -26,7 +26,7 @@ private:
 // In the menu.
 class FriendRequestIncomingPopupView : public FriendRequestIncomingView {
 public:
-    void FillView(const std::string& userName, std::int64_t chip, const std::string& url) override;
+    void FillView(const FriendModel& sender) override;
     void Describe(engine::Fields& fields) override;
 
 private:

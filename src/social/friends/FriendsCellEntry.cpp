@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -35,7 +36,7 @@ void FriendsCellEntry::Fill(const FriendInfoModel& friendInfo, int index, engine
     chipText->SetText(Util::ChipFormat(friendInfo.Chips));
     levelText->SetText(std::to_string(friendInfo.Level));
     removeBadge->SetActive(!friendInfo.FType);
-    picture->SetImageUrlWithIndex(friendInfo.FacebookImageUrl, index);
+    ShowPlayerPicture(*picture, friendInfo.Uid, friendInfo.FacebookImageUrl);
     ShowStatus(friendInfo);
 
     UpdateLoyaltyType(index, friendInfo.LoyaltyType, friendInfo.IsLoyaltyVisible);
@@ -55,7 +56,7 @@ void FriendsCellEntry::ShowStatus(const FriendInfoModel& friendInfo) {
 
 void FriendsCellEntry::Clear() {
     for (const auto& text : {lastSeenText, nameText, chipText}) text->SetText("");
-    picture->SetImageUrlWithIndex("", -1);    // also gives up a picture that is under way
+    picture->SetImageUrl("");    // also gives up a picture that is under way
     _friend.reset();
     _listener = nullptr;
 }

@@ -1,9 +1,7 @@
 #pragma once
-#include <cstdint>
-#include <string>
-
 #include "engine/base/ref.h"
 #include "shell/screens/IView.h"
+#include "social/models/FriendModel.h"
 
 namespace Tessaro {
 
@@ -13,7 +11,7 @@ struct IFriendRequestIncomingListener {
 };
 
 struct IFriendRequestIncomingPopupView : virtual IView {
-    virtual void FillView(const std::string& userName, std::int64_t chip, const std::string& url) = 0;
+    virtual void FillView(const FriendModel& sender) = 0;
     virtual void SetListener(engine::Ref<IFriendRequestIncomingListener> listener) = 0;
 };
 

@@ -1,7 +1,10 @@
 #include "social/friends/InvitedUserCellEntry.h"
 
+#include <cstdlib>
+
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -19,8 +22,7 @@ void InvitedUserCellEntry::Fill(const InviteeUserModel& invitee, int index, engi
     _listener = std::move(listener);
     nameText->SetText(Util::NameFormat(invitee.Name));
     background->SetSprite(index % 2 ? oddBackground : evenBackground);
-    picture->ResetTexture();
-    picture->SetImageUrlWithIndex(invitee.ProfileImageUrl, index);
+    ShowPlayerPicture(*picture, std::strtoll(invitee.Uid.c_str(), nullptr, 10), invitee.ProfileImageUrl);
 }
 
 void InvitedUserCellEntry::OnClaimPressed() {

@@ -4,6 +4,7 @@
 
 #include "engine/scene/fields.h"
 #include "shell/utils/Constants.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -59,7 +60,7 @@ void UserProfileView::Fill(const ProfileViewData& data) {
     chips->SetText(data.Chips);
     level->SetText(data.Level);
     joinDate->SetText(data.JoinDate);
-    picture->SetImageUrl(data.PpUrl);
+    ShowPlayerPicture(*picture, data.Uid, data.PpUrl);
 
     const bool canBeFriends = data.IsFbUser && data.AmIFacebookUser && !data.IsMe && !data.IsNotProperPlayer;
     UpdateFriendButtonState(data.IsMyFriend, canBeFriends && !data.IsFbFriend);
