@@ -3,7 +3,6 @@
 #include "standin/campaigns.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
-#include "standin/store_services.h"
 
 namespace standin {
 
@@ -16,8 +15,6 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     locator.AddPlaceholder<IDeepLinkService>(std::make_shared<DeepLinks>());
     locator.AddPlaceholder<IVibrationService>(std::make_shared<Vibration>());
     locator.AddPlaceholder<ITournamentTimeManager>(std::make_shared<TournamentClock>());
-    locator.AddPlaceholder<IBillingService>(std::make_shared<Billing>());
-    locator.AddPlaceholder<IPartnerService>(std::make_shared<Partners>());
 }
 
 }    // namespace standin

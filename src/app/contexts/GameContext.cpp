@@ -5,6 +5,7 @@
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "store/screen/StoreController.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
 #include "table/chat/SpectatorBubbleController.h"
@@ -49,6 +50,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
     Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator, /*isInGame=*/true);
+    Make<StoreController, IStoreController>();
     Make<UserProfileController, IUserProfileController>();
 }
 
