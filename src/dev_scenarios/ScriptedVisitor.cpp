@@ -20,8 +20,6 @@ constexpr const char* ButtonsThatLeadOn[] = {
     "LegalView/Terms/Popup/Action",
     "LegalView/Policy/Popup/Close",
     "BanPopup/Popup/Ok",
-    "FriendInComingPopup/Popup/Close",
-    "FriendInComingNotification/Notice/Close",
     "AgeGatePopup/Choice/Approve",    // once a range is chosen: the oldest that there is
     "Ranges/Range6",
     "Ranges/Range5",

@@ -107,6 +107,9 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     EXPECT_FALSE(friends->IsMyFriend(second));
     EXPECT_THAT(Counts("friend_request"), ElementsAre("view  ", fmt::format("click accept {}", first), "view  ", fmt::format("click reject {}", second)));
 
+    ask();    // a script gets past it
+    ClosePopups();
+
     // One that comes between two contexts, when no view is there.
     client->PlayNow();
     WaitUntil([&] { return Get<ActiveGameModel>()->AmIInTable; });
