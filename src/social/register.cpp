@@ -1,16 +1,18 @@
 #include "social/register.h"
 
-#include "social/gifts/GiftPlacement.h"
-#include "social/loyalty/LoyaltyElementView.h"
-#include "social/friends/FriendRequestIncomingViews.h"
 #include "social/achievements/AchievementItemCell.h"
 #include "social/achievements/AchievementSectionView.h"
+#include "social/friends/FriendRequestIncomingViews.h"
 #include "social/friends/FriendsCellEntry.h"
 #include "social/friends/FriendsView.h"
 #include "social/friends/InvitedUserCellEntry.h"
 #include "social/gifts/GiftItem.h"
+#include "social/gifts/GiftPlacement.h"
 #include "social/gifts/GiftPoolableItemView.h"
 #include "social/gifts/GiftSectionView.h"
+#include "social/leaderboards/register.h"
+#include "social/loyalty/LoyaltyElementView.h"
+#include "social/loyalty/views/register.h"
 #include "social/profile/ProfileActionButton.h"
 #include "social/profile/ReportProfileSectionView.h"
 #include "social/profile/StatisticProfileSectionView.h"
@@ -35,6 +37,8 @@ void RegisterSocial(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<StatisticProfileSectionView>("StatisticProfileSectionView");
     catalogue.Add<UserProfileView>("UserProfileView");
     catalogue.Add<LoyaltyElementView>("LoyaltyElementView");
+    RegisterLeaderboards(catalogue);
+    RegisterLoyaltyViews(catalogue);
 }
 
 }    // namespace Tessaro

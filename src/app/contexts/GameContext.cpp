@@ -5,6 +5,10 @@
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "social/friends/FriendRequestIncomingController.h"
+#include "social/gifts/GiftAnimationController.h"
+#include "social/gifts/GiftSpriteProvider.h"
+#include "social/profile/UserProfileController.h"
 #include "store/screen/StoreController.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
@@ -22,10 +26,6 @@
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
-#include "social/friends/FriendRequestIncomingController.h"
-#include "social/gifts/GiftAnimationController.h"
-#include "social/gifts/GiftSpriteProvider.h"
-#include "social/profile/UserProfileController.h"
 
 namespace Tessaro {
 
@@ -49,7 +49,8 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     Register<GiftAnimationController, IGiftAnimationController>(*ServiceLocator, *ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
-    Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator, /*isInGame=*/true);
+    Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator,
+                                                                                /*isInGame=*/true);
     Make<StoreController, IStoreController>();
     Make<UserProfileController, IUserProfileController>();
 }

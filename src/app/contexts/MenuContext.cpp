@@ -2,6 +2,8 @@
 
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
+#include "app/menu/BoardAndClubControllers.h"
+#include "app/menu/FriendsControllers.h"
 #include "app/menu/LobbyControllers.h"
 #include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
@@ -18,7 +20,6 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "table/model/InfoBarModel.h"
-#include "app/menu/FriendsControllers.h"
 
 namespace Tessaro {
 
@@ -39,6 +40,7 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
     CreateFriendController(*this);
@@ -46,7 +48,9 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateStoreController(*this);
     CreateBanPopupController(*this);
     CreateUserProfileController(*this);
+    CreateLeaderboardController(*this);
     CreateInfoBarController(*this);
+    CreateTop100Controllers(*this);
     CreateGdprPopupController(*this);
     CreateLegalPopupController(*this);
 }
@@ -61,9 +65,11 @@ engine::Task<> MenuContext::ShowHome() {
                             Get<InfoBarController>()->Show(nullptr)};
     co_await Vantor::Core::Tasks::TaskUtil::WhenAll(shows);
     if (IsDisposed()) co_return;
-    Open<IMainController>();
-    if (room->IsInLobby()) Open<ILobbyController>();
-    else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
+    OpenBelowPopups([&] {    // which the home screen has opened while it loaded
+        Open<IMainController>();
+        if (room->IsInLobby()) Open<ILobbyController>();
+        else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
+    });
 }
 
 }    // namespace Tessaro

@@ -6,6 +6,7 @@
 #include "app/contexts/LoginContext.h"
 #include "app/contexts/MenuContext.h"
 #include "app/contexts/TransitionManager.h"
+#include "app/startup/SocialServices.h"
 #include "app/startup/StoreServices.h"
 #include "engine/base/clock.h"
 #include "engine/device/application.h"
@@ -24,7 +25,6 @@
 #include "shell/screens/TransitionController.h"
 #include "shell/screens/ViewGenerator.h"
 #include "shell/utils/Constants.h"
-#include "app/startup/SocialServices.h"
 
 namespace Tessaro {
 

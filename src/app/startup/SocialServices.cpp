@@ -2,11 +2,11 @@
 
 #include "app/Register.h"
 #include "shell/prefs/IPrefs.h"
-#include "social/facebook/FacebookService.h"
-#include "social/models/FriendsManager.h"
 #include "social/achievements/AchievementInfoProvider.h"
 #include "social/achievements/AchievementSpriteProvider.h"
+#include "social/facebook/FacebookService.h"
 #include "social/gifts/GiftInfoProvider.h"
+#include "social/models/FriendsManager.h"
 #include "social/profile/ProfileService.h"
 #include "social/profile/ProfileViewDataBuilder.h"
 

@@ -56,11 +56,12 @@ template <class T> static std::shared_ptr<const T> ReadSampleAsset(const std::st
 
 static void FillSampleAchievements(AchievementSectionView& section) {
     using namespace Constants::Profile;
-    section.SetAchievements({.Atlas = ReadSampleAsset<engine::SpriteAtlas>(AchievementAtlasIpad),
-                             .Catalogue = engine::ReadJson<std::vector<Achievement>>(*ReadSampleAsset<std::string>(AchievementsInfoTr)),
-                             .Waiting = {{103, 2}, {104, 1}},
-                             .Completed = {{101, {}}, {102, {}}, {107, {}}},
-                             .IsMyUser = true});
+    section.SetAchievements(
+        {.Atlas = ReadSampleAsset<engine::SpriteAtlas>(AchievementAtlasIpad),
+         .Catalogue = engine::ReadJson<std::vector<Achievement>>(*ReadSampleAsset<std::string>(AchievementsInfoTr)),
+         .Waiting = {{103, 2}, {104, 1}},
+         .Completed = {{101, {}}, {102, {}}, {107, {}}},
+         .IsMyUser = true});
     section.SetTabInfo(AchievementType::Bronze, 3, 8);
     section.SetTabInfo(AchievementType::Silver, 0, 8);
     section.SetTabInfo(AchievementType::Gold, 0, 8);
@@ -75,7 +76,8 @@ static void FillSampleProfile(engine::Node& node, int tab) {
     profile.BiggestPotWin = 18'250'000;
     node.GetInChildren<StatisticProfileSectionView>()->Fill(profile);
     FillSampleAchievements(*node.GetInChildren<AchievementSectionView>());
-    node.GetInChildren<GiftSectionView>()->CreateCells(engine::ReadJson<std::vector<Gift>>(*ReadSampleAsset<std::string>(GiftsInfoTr)),
+    node.GetInChildren<GiftSectionView>()->CreateCells(
+        engine::ReadJson<std::vector<Gift>>(*ReadSampleAsset<std::string>(GiftsInfoTr)),
         {ReadSampleAsset<engine::SpriteAtlas>(GiftAtlasInGame).get()}, {.Bet = 1000, .MyChips = 200'000});
     ReportCategories categories;
     categories.SetType(/*isFull=*/true);
@@ -83,8 +85,15 @@ static void FillSampleProfile(engine::Node& node, int tab) {
 
     auto& view = *node.Get<UserProfileView>();
     view.Show();
-    view.Fill({.Uid = 3, .UserName = "Şükran A.", .Level = "58", .Chips = Util::NumberToString(11'700'000), .JoinDate = "02-09-2021", .PpUrl = "",
-               .IsFbUser = true, .AmIFacebookUser = true, .AmIInTable = true});
+    view.Fill({.Uid = 3,
+               .UserName = "Şükran A.",
+               .Level = "58",
+               .Chips = Util::NumberToString(11'700'000),
+               .JoinDate = "02-09-2021",
+               .PpUrl = "",
+               .IsFbUser = true,
+               .AmIFacebookUser = true,
+               .AmIInTable = true});
     node.GetInChildren<TabView>()->SelectTabWithIndex(tab, /*isAuto=*/true);
 }
 
@@ -106,7 +115,8 @@ void AddFriendsSamples(engine::ViewSamples& samples) {
     });
     samples.Add("FriendsAsGuest", [](engine::Node& node) { node.Get<FriendsView>()->ShowGuestContent(); });
     samples.Add("FriendsInvited", [](engine::Node& node) {
-        node.Get<FriendsView>()->ShowInvitedUsersContent({{"1", "Çiğdem Tekin", 17, 0, ""}, {"2", "Zeynep Arslan", 22, 0, ""}});
+        node.Get<FriendsView>()->ShowInvitedUsersContent(
+            {{"1", "Çiğdem Tekin", 17, 0, ""}, {"2", "Zeynep Arslan", 22, 0, ""}});
     });
     samples.Add("FriendInComingPopup", FillSampleRequest);
     samples.Add("FriendInComingNotification", FillSampleRequest);

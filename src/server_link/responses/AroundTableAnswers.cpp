@@ -10,13 +10,13 @@
 #include "shell/utils/Util.h"
 #include "social/achievements/IAchievementInfoProvider.h"
 #include "social/gifts/IGiftInfoProvider.h"
+#include "social/models/CatalogueTexts.h"
 #include "social/models/IFriendsManager.h"
 #include "store/models/TimeBonusModel.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ChatMessageModel.h"
 #include "table/model/InfoBarModel.h"
 #include "table/model/ServerConfigModel.h"
-#include "social/models/CatalogueTexts.h"
 
 namespace Tessaro {
 namespace {

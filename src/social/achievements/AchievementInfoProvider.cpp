@@ -23,7 +23,8 @@ const Achievement* AchievementInfoProvider::GetAchievement(int id) const {
     return found == _achievements.end() ? nullptr : &*found;
 }
 
-std::vector<AchievementCategoryInfo> AchievementInfoProvider::GetAchievementCategoryInfos(const std::vector<CompletedAchievement>& completed) const {
+std::vector<AchievementCategoryInfo> AchievementInfoProvider::GetAchievementCategoryInfos(
+    const std::vector<CompletedAchievement>& completed) const {
     std::vector<AchievementCategoryInfo> infos = _achievementCategoryInfos;
     for (const CompletedAchievement& done : completed) {
         const Achievement* achievement = GetAchievement(done.Id);

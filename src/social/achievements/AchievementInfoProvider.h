@@ -13,7 +13,8 @@ public:
 
     const Achievement* GetAchievement(int id) const override;
     const std::vector<Achievement>& GetAchievements() const override { return _achievements; }
-    std::vector<AchievementCategoryInfo> GetAchievementCategoryInfos(const std::vector<CompletedAchievement>& completed) const override;
+    std::vector<AchievementCategoryInfo> GetAchievementCategoryInfos(
+        const std::vector<CompletedAchievement>& completed) const override;
 
 private:
     engine::Task<> Load();

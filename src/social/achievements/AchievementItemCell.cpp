@@ -29,7 +29,8 @@ void AchievementItemCell::Describe(engine::Fields& fields) {
     fields.Operation("OnPressed", this, &AchievementItemCell::OnPressed);
 }
 
-void AchievementItemCell::SetAchievement(const Achievement& achievement, int amount, bool done, const engine::SpritePtr& sprite) {
+void AchievementItemCell::SetAchievement(const Achievement& achievement, int amount, bool done,
+                                         const engine::SpritePtr& sprite) {
     title->SetText(TitleOf(achievement));
     description->SetText(DescriptionOf(achievement));
     rewardText->SetText(Util::ChipFormat(achievement.Reward));
@@ -47,7 +48,9 @@ void AchievementItemCell::SetAchievement(const Achievement& achievement, int amo
 
 // Both tweens end with the node.
 void AchievementItemCell::OnPressed() {
-    engine::ScaleTo(GetNode(), {0, _localScale.y, _localScale.z}, HalfFlipSeconds).OnDone([this] { TurnOver(); }).Start();
+    engine::ScaleTo(GetNode(), {0, _localScale.y, _localScale.z}, HalfFlipSeconds)
+        .OnDone([this] { TurnOver(); })
+        .Start();
 }
 
 void AchievementItemCell::TurnOver() {

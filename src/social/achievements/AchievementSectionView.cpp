@@ -56,7 +56,8 @@ void AchievementSectionView::ShowCell(const Achievement& achievement) {
     if (!cell) cell = original.Copy(original.Parent())->Get<AchievementItemCell>();
     const auto progress = std::ranges::find(_shown->Waiting, achievement.Id, &AchievementProgress::Id);
     const int amount = progress == _shown->Waiting.end() ? 0 : progress->UserCount;
-    cell->SetAchievement(achievement, amount, isCompleted, _shown->Atlas ? _shown->Atlas->Find(achievement.ImageName) : nullptr);
+    cell->SetAchievement(achievement, amount, isCompleted,
+                         _shown->Atlas ? _shown->Atlas->Find(achievement.ImageName) : nullptr);
     cell->GetNode().MoveLast();    // cells of earlier profiles were made in another order
     cell->GetNode().SetActive(true);
     tier->emptyNote->SetActive(false);

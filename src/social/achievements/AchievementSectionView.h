@@ -42,7 +42,7 @@ private:
     void HideCells();
     void ShowCell(const Achievement& achievement);
 
-    std::vector<Tier> tabTemplates;    // bronze, silver, gold
+    std::vector<Tier> tabTemplates;                                       // bronze, silver, gold
     std::map<int, engine::Ref<AchievementItemCell>> _achievementCells;    // by id
     std::optional<Achievements> _shown;
 };

@@ -20,7 +20,8 @@ FriendRequestIncomingController::FriendRequestIncomingController(IServiceLocator
     , _userModel(locator.Require<UserModel>())
     , _viewTaker(std::make_shared<ViewTaker>([this](const View& view) { OnViewArrived(view); })) {
     const ViewName name = isInGame ? ViewName::FriendInComingNotification : ViewName::FriendInComingPopup;
-    static_cast<void>(AwaitView(locator.Require<IViewGenerator>()->GetViewFromMiddle<IFriendRequestIncomingPopupView>(name), _viewTaker));
+    static_cast<void>(AwaitView(
+        locator.Require<IViewGenerator>()->GetViewFromMiddle<IFriendRequestIncomingPopupView>(name), _viewTaker));
 }
 
 // Outlives the controller, so that a view that comes too late doesn't stay in the scene.
@@ -56,8 +57,12 @@ void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {
 }
 
 void FriendRequestIncomingController::Track(const char* counter, const char* answer, const std::string& uid) const {
-    _trackService->Track({.Counter = counter, .Kingdom = _localTrackingService->GetActivePath(1), .Phylum = "friend_request",
-                          .Class = answer, .Family = uid, .Genus = _userModel->Genus()});
+    _trackService->Track({.Counter = counter,
+                          .Kingdom = _localTrackingService->GetActivePath(1),
+                          .Phylum = "friend_request",
+                          .Class = answer,
+                          .Family = uid,
+                          .Genus = _userModel->Genus()});
 }
 
 void FriendRequestIncomingController::Dispose() {

@@ -48,7 +48,9 @@ void FriendRequestIncomingNotification::Show() {
 }
 
 void FriendRequestIncomingNotification::Hide() {
-    _slide = engine::MoveAnchored(GetNode(), &engine::Vec2::y, NoticeHiddenY, NoticeSlideSeconds).OnDone([this] { BaseView::Hide(); }).Start();
+    _slide = engine::MoveAnchored(GetNode(), &engine::Vec2::y, NoticeHiddenY, NoticeSlideSeconds)
+                 .OnDone([this] { BaseView::Hide(); })
+                 .Start();
 }
 
 }    // namespace Tessaro

@@ -41,7 +41,8 @@ void FriendsCellEntry::Fill(const FriendInfoModel& friendInfo, int index, engine
 
     UpdateLoyaltyType(index, friendInfo.LoyaltyType, friendInfo.IsLoyaltyVisible);
     const bool isMember = friendInfo.LoyaltyType == LoyaltyType::Elite || friendInfo.LoyaltyType == LoyaltyType::Vip;
-    for (const Tint& tint : tints) tint.graphic->SetColor(isMember && friendInfo.IsLoyaltyVisible ? tint.onBright : tint.onDark);
+    for (const Tint& tint : tints)
+        tint.graphic->SetColor(isMember && friendInfo.IsLoyaltyVisible ? tint.onBright : tint.onDark);
 }
 
 void FriendsCellEntry::ShowStatus(const FriendInfoModel& friendInfo) {

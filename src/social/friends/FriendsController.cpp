@@ -41,15 +41,17 @@ FriendsController::FriendsController(IServiceLocator& locator, IContext* context
     , _inviteVaroModel(locator.Require<InviteVaroModel>()) {}
 
 engine::Task<> FriendsController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<IFriendsView>(ViewName::FriendsView), [this](const engine::Ref<IFriendsView>& view) {
-        _friendsView = view;
-        view->SetListener(this);
-        OnViewCreated(view);
-    });
+    return TakeView(ViewGenerator->GetViewFromMiddle<IFriendsView>(ViewName::FriendsView),
+                    [this](const engine::Ref<IFriendsView>& view) {
+                        _friendsView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
 }
 
 void FriendsController::OnViewLoaded() {
-    _onFriendListUpdated = _friendsManager->OnFriendListUpdated.Subscribe([this](const IFriendsManager::Friends&) { UpdateRows(); });
+    _onFriendListUpdated =
+        _friendsManager->OnFriendListUpdated.Subscribe([this](const IFriendsManager::Friends&) { UpdateRows(); });
     _onInvitedUsersUpdated = _invitedUsersList->OnInvitedUsersUpdated.Subscribe([this] { ShowInvitedUsers(); });
 }
 
@@ -85,13 +87,18 @@ void FriendsController::UpdateRows() {
     _friendsView->RetrieveDataAndUpdate(std::move(rows));
 }
 
-void FriendsController::ShowInvitedUsers() { _friendsView->ShowInvitedUsersContent(_invitedUsersList->InviteeUserModels()); }
+void FriendsController::ShowInvitedUsers() {
+    _friendsView->ShowInvitedUsersContent(_invitedUsersList->InviteeUserModels());
+}
 
 void FriendsController::OnJoinPressed(FriendInfoModel friendInfo) {
     if (!_presses.Accept()) return;
     const std::string uid = std::to_string(friendInfo.Uid);
-    _trackService->Track({.Counter = "click", .Kingdom = _localTrackingService->GetActivePath(1), .Phylum = "join_friend_game",
-                          .Family = uid, .Genus = _userModel->Genus()});
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _localTrackingService->GetActivePath(1),
+                          .Phylum = "join_friend_game",
+                          .Family = uid,
+                          .Genus = _userModel->Genus()});
     _activeGameModel->SetSource("friend_game");
     _requestService->SendJoinFriendGame(uid);
 }

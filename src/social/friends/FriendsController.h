@@ -22,7 +22,10 @@ struct ITransitionManager;
 class UserModel;
 
 // The friends screen of the menu. It follows its models also while it is closed.
-class FriendsController : public BaseController, public IFriendsController, public IFriendsListener, public IBackButtonClickable {
+class FriendsController : public BaseController,
+                          public IFriendsController,
+                          public IFriendsListener,
+                          public IBackButtonClickable {
 public:
     FriendsController(IServiceLocator& locator, IContext* context);
 

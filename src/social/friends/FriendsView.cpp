@@ -39,7 +39,9 @@ void FriendsView::OnCreated() {
     friendsList->SetCalls(
         [this](engine::Node& row, int item) { row.Get<FriendsCellEntry>()->Fill(_friends[item], item, _listener); },
         [](engine::Node& row) { row.Get<FriendsCellEntry>()->Clear(); });
-    invitedList->SetCalls([this](engine::Node& row, int item) { row.Get<InvitedUserCellEntry>()->Fill(_invitees[item], item, _listener); });
+    invitedList->SetCalls([this](engine::Node& row, int item) {
+        row.Get<InvitedUserCellEntry>()->Fill(_invitees[item], item, _listener);
+    });
 }
 
 void FriendsView::SetContext(bool isInLobby) {
@@ -48,7 +50,8 @@ void FriendsView::SetContext(bool isInLobby) {
 }
 
 void FriendsView::ShowPane(const engine::Ref<engine::Node>& pane) {
-    for (const auto& each : {facebookUserContent, friendPermissionContent, guestContent, invitedUsersContent}) each->SetActive(each == pane);
+    for (const auto& each : {facebookUserContent, friendPermissionContent, guestContent, invitedUsersContent})
+        each->SetActive(each == pane);
     friendsTab->SetSelected(pane != invitedUsersContent);
     invitedTab->SetSelected(pane == invitedUsersContent);
 }

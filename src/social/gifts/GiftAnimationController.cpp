@@ -63,8 +63,8 @@ GiftPlacement* GiftAnimationController::StartOf(const TablePlayer& sender) const
     return nullptr;
 }
 
-GiftPoolableItemView& GiftAnimationController::TakeItem(const engine::Node& itemTemplate, const engine::SpritePtr& sprite,
-                                                        engine::Vec3 start) {
+GiftPoolableItemView& GiftAnimationController::TakeItem(const engine::Node& itemTemplate,
+                                                        const engine::SpritePtr& sprite, engine::Vec3 start) {
     GiftPoolableItemView& item = _pool.GetPoolableItem(*itemTemplate.Get<GiftPoolableItemView>());
     item.SpriteRenderer().SetSprite(sprite);
     engine::Node& node = item.GetNode();

@@ -21,7 +21,9 @@ public:
     static constexpr float GiftWidth = 0.65f;    // of the longer side, in units of the world
 
     explicit GiftAnimationController(IServiceLocator& locator);
-    void AddGiftPlacement(const engine::Ref<GiftPlacement>& placement) override { _giftPlacements.push_back(placement); }
+    void AddGiftPlacement(const engine::Ref<GiftPlacement>& placement) override {
+        _giftPlacements.push_back(placement);
+    }
     void Dispose() override;
 
 private:
@@ -38,7 +40,8 @@ private:
     engine::Task<> Animate(TablePlayerPtr sender, TablePlayerPtr receiver, std::string emoji);
     GiftPlacement* SeatOf(const TablePlayer& player) const;
     GiftPlacement* StartOf(const TablePlayer& sender) const;
-    GiftPoolableItemView& TakeItem(const engine::Node& itemTemplate, const engine::SpritePtr& sprite, engine::Vec3 start);
+    GiftPoolableItemView& TakeItem(const engine::Node& itemTemplate, const engine::SpritePtr& sprite,
+                                   engine::Vec3 start);
     void PlayEmotion(const Flight& flight);
     void PlayGift(const Flight& flight, const engine::SpritePtr& sprite);
     static void PlaySnowball(const Flight& flight, const engine::SpritePtr& burst);

@@ -18,7 +18,7 @@ struct IGiftSectionView {
 
 // What decides which gifts the player may send to somebody.
 struct GiftConditions {
-    std::int64_t Bet = 0, MyChips = 0;    // the chips have to keep covering the bet
+    std::int64_t Bet = 0, MyChips = 0;               // the chips have to keep covering the bet
     std::shared_ptr<const Gift> CurrentGift = {};    // of the receiver
     bool IsMe = false;
 

@@ -36,8 +36,9 @@ GiftsSectionController::GiftsSectionController(IServiceLocator& locator, engine:
     , _trackService(locator.Require<ITrackService>())
     , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _requestService(locator.Require<IRequestService>())
-    , _onGiftSent(_activeGameModel->OnGiftSent.Subscribe(
-          [this](const TablePlayerPtr& sender, const TablePlayerPtr& receiver, const std::string&) { OnGiftSent(sender, *receiver); }))
+    , _onGiftSent(
+          _activeGameModel->OnGiftSent.Subscribe([this](const TablePlayerPtr& sender, const TablePlayerPtr& receiver,
+                                                        const std::string&) { OnGiftSent(sender, *receiver); }))
     , _onGiftSentError(_activeGameModel->OnGiftSentError.Subscribe([this] { _isSending = false; })) {}
 
 void GiftsSectionController::Show(const UserProfile& profile) {
@@ -67,10 +68,15 @@ GiftConditions GiftsSectionController::Conditions() const {
 void GiftsSectionController::OnGiftSectionEnabled() {
     if (const GiftConditions conditions = Conditions(); conditions.HasProtectedGift()) {
         _infoBarModel->AddMessage(Util::Localized("permanent_gift_alert"));
-        if (conditions.MyChips < conditions.CurrentGift->Price) _infoBarModel->AddMessage(Util::Localized("gift_alert_not_enough"));
+        if (conditions.MyChips < conditions.CurrentGift->Price)
+            _infoBarModel->AddMessage(Util::Localized("gift_alert_not_enough"));
     }
-    _trackService->Track({.Counter = "click", .Kingdom = _localTrackingService->GetParentPath(), .Phylum = "gift", .Class = "click",
-                          .Family = _activeGameModel->Source(), .Genus = _userModel->Genus()});
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _localTrackingService->GetParentPath(),
+                          .Phylum = "gift",
+                          .Class = "click",
+                          .Family = _activeGameModel->Source(),
+                          .Genus = _userModel->Genus()});
 }
 
 void GiftsSectionController::OnGiftSelected(int giftId) {
@@ -86,8 +92,13 @@ void GiftsSectionController::OnGiftSent(const TablePlayerPtr& sender, const Tabl
 }
 
 void GiftsSectionController::TrackUse(const TablePlayer& receiver) const {
-    AnalyticsEvent use{.Counter = "gift", .Kingdom = "use", .Phylum = _activeGameModel->Source(), .Class = std::nullopt,
-                       .Family = std::to_string(receiver.UserId), .Genus = _userModel->Genus(), .Attribute = "chip:"};
+    AnalyticsEvent use{.Counter = "gift",
+                       .Kingdom = "use",
+                       .Phylum = _activeGameModel->Source(),
+                       .Class = std::nullopt,
+                       .Family = std::to_string(receiver.UserId),
+                       .Genus = _userModel->Genus(),
+                       .Attribute = "chip:"};
     if (const auto& gift = receiver.CurrentGift) {
         use.Class = NameOfCategory(gift->Category);
         *use.Attribute += std::to_string(gift->Price);

@@ -13,7 +13,9 @@ static std::string KeyOf(const Achievement& achievement) { return "achievement_"
 
 std::string TitleOf(const Gift& gift) { return Translated(gift.Title, "gift_" + std::to_string(gift.Id)); }
 
-std::string TitleOf(const Achievement& achievement) { return Translated(achievement.Title, KeyOf(achievement) + "_title"); }
+std::string TitleOf(const Achievement& achievement) {
+    return Translated(achievement.Title, KeyOf(achievement) + "_title");
+}
 
 std::string DescriptionOf(const Achievement& achievement) {
     const std::string format = Translated(achievement.Description, KeyOf(achievement) + "_description");

@@ -25,7 +25,9 @@ struct IUserProfileView : virtual IView {
     virtual void Fill(const ProfileViewData& data) = 0;
     virtual void ShowNobody() = 0;    // until the next Fill only the way back is there
 
-    template <class T> engine::Ref<T> GetProfileSectionView(ProfileSection section) const { return SectionView(section).As<T>(); }
+    template <class T> engine::Ref<T> GetProfileSectionView(ProfileSection section) const {
+        return SectionView(section).As<T>();
+    }
 
 protected:
     virtual engine::Ref<ProfileSectionView> SectionView(ProfileSection section) const = 0;

@@ -17,7 +17,9 @@ ProfileService::ProfileService(IServiceLocator& locator)
     , _timingManager(locator.Require<ITimingManager>())
     , _popupManager(locator.Require<IBasicPopupManager>()) {}
 
-bool ProfileService::CachedProfile::IsFresh() const { return (engine::clock.UtcNow() - CacheTime).TotalSeconds() < CacheExpiryDuration; }
+bool ProfileService::CachedProfile::IsFresh() const {
+    return (engine::clock.UtcNow() - CacheTime).TotalSeconds() < CacheExpiryDuration;
+}
 
 engine::Task<ProfileService::Profile> ProfileService::GetProfile(std::int64_t uid) {
     _lastRequestedUid = uid;
@@ -28,7 +30,8 @@ engine::Task<ProfileService::Profile> ProfileService::GetProfile(std::int64_t ui
     const Request request{uid};
     _ongoingRequest = request;
     _requestService->SendFetchUserProfile(std::to_string(uid));
-    _responseExpiryTimer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(ResponseExpiryDuration), [this] { OnResponseExpired(); });
+    _responseExpiryTimer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(ResponseExpiryDuration),
+                                                      [this] { OnResponseExpired(); });
     return request.answer.Task();
 }
 

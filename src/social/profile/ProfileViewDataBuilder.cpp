@@ -20,7 +20,7 @@ ProfileViewData ProfileViewDataBuilder::Build(const UserProfile& profile) {
     const std::string uid = std::to_string(profile.Uid);
     const TablePlayerPtr player = _activeGameModel->GetPlayerFromUserId(uid);
     return {.Uid = profile.Uid,
-.UserName = profile.Name,
+            .UserName = profile.Name,
             .Level = std::to_string(profile.Level),
             .Chips = Util::NumberToString(profile.Chips),
             .JoinDate = profile.JoinDate.ToText("dd-MM-yyyy"),

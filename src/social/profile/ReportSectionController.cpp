@@ -27,12 +27,18 @@ void ReportSectionController::Show(const UserProfile& profile) {
 }
 
 void ReportSectionController::OnReportSendPressed(int categoryId, const std::string& message) {
-    const auto report = std::make_shared<ReportEvent>(*_serviceLocator, ReportData{.MyUid = _myUid, .ReportedUid = _reportedUserUid,
-        .CategoryId = categoryId, .Message = message, .ChatLogs = _activeGameModel->Chat().value_or("")});
-    _onSucceeded = report->OnSucceeded.Subscribe(
-        [this] { SocialPopups::ShowNotice(*_popupManager, Util::Localized("complaint_success"), PopupButtonType::Check); });
-    _onFailed = report->OnFailed.Subscribe(
-        [this](const Error&) { SocialPopups::ShowNotice(*_popupManager, Util::Localized("complaint_failed"), PopupButtonType::Close); });
+    const auto report =
+        std::make_shared<ReportEvent>(*_serviceLocator, ReportData{.MyUid = _myUid,
+                                                                   .ReportedUid = _reportedUserUid,
+                                                                   .CategoryId = categoryId,
+                                                                   .Message = message,
+                                                                   .ChatLogs = _activeGameModel->Chat().value_or("")});
+    _onSucceeded = report->OnSucceeded.Subscribe([this] {
+        SocialPopups::ShowNotice(*_popupManager, Util::Localized("complaint_success"), PopupButtonType::Check);
+    });
+    _onFailed = report->OnFailed.Subscribe([this](const Error&) {
+        SocialPopups::ShowNotice(*_popupManager, Util::Localized("complaint_failed"), PopupButtonType::Close);
+    });
     _onCompleted = report->OnCompleted.Subscribe([this] { _view->Clear(); });
     report->Execute();
 }

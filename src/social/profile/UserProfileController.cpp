@@ -32,37 +32,43 @@ UserProfileController::UserProfileController(IServiceLocator& locator, IContext*
     , _requestService(locator.Require<IRequestService>()) {}
 
 engine::Task<> UserProfileController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<IUserProfileView>(ViewName::ProfileView), [this](const engine::Ref<IUserProfileView>& view) {
-        _profileView = view;
-        view->SetListener(this);
-        OnViewCreated(view);
-    });
+    return TakeView(ViewGenerator->GetViewFromTop<IUserProfileView>(ViewName::ProfileView),
+                    [this](const engine::Ref<IUserProfileView>& view) {
+                        _profileView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
 }
 
 void UserProfileController::OnViewLoaded() {
     ListenToTable();
     ListenToFriends();
     CreateSections();
-    _subscriptions.push_back(_profileView->SetTabListener([this](const std::string&, const std::string& tabName) { TrackClick(tabName); }));
+    _subscriptions.push_back(
+        _profileView->SetTabListener([this](const std::string&, const std::string& tabName) { TrackClick(tabName); }));
 }
 
 void UserProfileController::ListenToTable() {
     ActiveGameModel& game = *_activeGameModel;
     _subscriptions.push_back(game.GameStart.Subscribe([this] { Close(); }));
     _subscriptions.push_back(game.OnGameEnd.Subscribe([this] { Close(); }));
-    _subscriptions.push_back(game.OnGiftSent.Subscribe([this](const TablePlayerPtr& sender, const TablePlayerPtr&, const std::string&) {
-        if (sender && _userModel->IsMe(sender->UserId)) Close();
+    _subscriptions.push_back(
+        game.OnGiftSent.Subscribe([this](const TablePlayerPtr& sender, const TablePlayerPtr&, const std::string&) {
+            if (sender && _userModel->IsMe(sender->UserId)) Close();
+        }));
+    _subscriptions.push_back(game.OnGiftSentError.Subscribe([this] {
+        SocialPopups::ShowNotice(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
     }));
-    _subscriptions.push_back(game.OnGiftSentError.Subscribe(
-        [this] { SocialPopups::ShowNotice(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close); }));
 }
 
 void UserProfileController::ListenToFriends() {
     using Friend = IFriendsManager::Friend;
     IFriendsManager& friends = *_friendsManager;
-    _subscriptions.push_back(friends.OnFriendReply.Subscribe([this](int result, const Friend& replier) { OnFriendReply(result, *replier); }));
+    _subscriptions.push_back(friends.OnFriendReply.Subscribe(
+        [this](int result, const Friend& replier) { OnFriendReply(result, *replier); }));
     _subscriptions.push_back(friends.OnFriendRemove.Subscribe([this](const Friend& removed) {
-        if (IsShown(removed->UserId)) _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
+        if (IsShown(removed->UserId))
+            _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
     }));
     _subscriptions.push_back(friends.OnUserBlocked.Subscribe([this](const std::string& uid) {
         if (_currentProfile && uid == std::to_string(_currentProfile->Uid)) FillView();
@@ -72,12 +78,15 @@ void UserProfileController::ListenToFriends() {
 void UserProfileController::CreateSections() {
     const IUserProfileView& view = *_profileView;
     IServiceLocator& locator = *_serviceLocator;
-    _sections = {
-        std::make_shared<StatisticsSectionController>(view.GetProfileSectionView<StatisticProfileSectionView>(ProfileSection::Statistics)),
-        std::make_shared<AchievementsSectionController>(locator, view.GetProfileSectionView<AchievementSectionView>(ProfileSection::Achievements)),
-        std::make_shared<ReportSectionController>(locator, view.GetProfileSectionView<ReportProfileSectionView>(ProfileSection::Report))};
+    _sections = {std::make_shared<StatisticsSectionController>(
+                     view.GetProfileSectionView<StatisticProfileSectionView>(ProfileSection::Statistics)),
+                 std::make_shared<AchievementsSectionController>(
+                     locator, view.GetProfileSectionView<AchievementSectionView>(ProfileSection::Achievements)),
+                 std::make_shared<ReportSectionController>(
+                     locator, view.GetProfileSectionView<ReportProfileSectionView>(ProfileSection::Report))};
     if (IsAtTable())
-        _sections.push_back(std::make_shared<GiftsSectionController>(locator, view.GetProfileSectionView<GiftSectionView>(ProfileSection::Gifts)));
+        _sections.push_back(std::make_shared<GiftsSectionController>(
+            locator, view.GetProfileSectionView<GiftSectionView>(ProfileSection::Gifts)));
 }
 
 bool UserProfileController::IsAtTable() const { return _userModel->CurrentContext == ContextType::Game; }
@@ -119,26 +128,35 @@ void UserProfileController::AskToRemoveFriend() {
         _requestService->SendRemoveFriend(std::to_string(uid));
     };
     const auto keep = [this, uid] {
-        if (_profileView && IsShown(uid)) _profileView->UpdateFriendButtonState(_friendsManager->IsMyFriend(uid), /*isInteractable=*/true);
+        if (_profileView && IsShown(uid))
+            _profileView->UpdateFriendButtonState(_friendsManager->IsMyFriend(uid), /*isInteractable=*/true);
     };
-    SocialPopups::AskToRemoveFriend(*_popupManager, {.OnConfirmed = WhileHere(remove), .OnCancelled = WhileHere(keep), .IsOnTop = true});
+    SocialPopups::AskToRemoveFriend(
+        *_popupManager, {.OnConfirmed = WhileHere(remove), .OnCancelled = WhileHere(keep), .IsOnTop = true});
 }
 
 void UserProfileController::OnBlockUserPressed(bool isBlocked) {
     TrackClick(isBlocked ? "block" : "unblock");
-    _requestService->SendBlockUser(std::to_string(_currentProfile->Uid), isBlocked ? Constants::Profile::BlockedValue : 0);
+    _requestService->SendBlockUser(std::to_string(_currentProfile->Uid),
+                                   isBlocked ? Constants::Profile::BlockedValue : 0);
 }
 
 void UserProfileController::OnFriendReply(int result, const FriendModel& replier) {
     if (result == Constants::Friend::ReplySuccess)
-        return SocialPopups::ShowNotice(*_popupManager, Util::Localized("friend_request_approved", replier.Name), PopupButtonType::Check);
-    SocialPopups::ShowNotice(*_popupManager, Util::Localized("friend_request_denied", replier.Name), PopupButtonType::Close);
+        return SocialPopups::ShowNotice(*_popupManager, Util::Localized("friend_request_approved", replier.Name),
+                                        PopupButtonType::Check);
+    SocialPopups::ShowNotice(*_popupManager, Util::Localized("friend_request_denied", replier.Name),
+                             PopupButtonType::Close);
     if (IsShown(replier.UserId)) _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
 }
 
 void UserProfileController::TrackClick(const std::string& family) const {
-    _trackService->Track({.Counter = "click", .Kingdom = _localTrackingService->GetParentPath(), .Phylum = "profile",
-                          .Class = _userModel->IsMe(_profileService->LastRequestedUid()) ? "own" : "others", .Family = family, .Genus = _userModel->Genus()});
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _localTrackingService->GetParentPath(),
+                          .Phylum = "profile",
+                          .Class = _userModel->IsMe(_profileService->LastRequestedUid()) ? "own" : "others",
+                          .Family = family,
+                          .Genus = _userModel->Genus()});
 }
 
 void UserProfileController::OnViewUnloadStarted() {

@@ -72,7 +72,8 @@ void UserProfileView::Fill(const ProfileViewData& data) {
     UpdateBlockState();
 
     const bool opensGifts = data.IsGift && data.AmIInTable && !_isBlocked && !_userBlockedMe;
-    tabView->SelectTabWithIndex(opensGifts ? Constants::Profile::GiftTab : Constants::Profile::StatisticTab, /*isAuto=*/true);
+    tabView->SelectTabWithIndex(opensGifts ? Constants::Profile::GiftTab : Constants::Profile::StatisticTab,
+                                /*isAuto=*/true);
 }
 
 void UserProfileView::UpdateFriendButtonState(bool isFriend, bool isInteractable) {

@@ -14,7 +14,9 @@ namespace Tessaro {
 class UserProfileView : public BaseView, public IUserProfileView {
 public:
     void SetListener(engine::Ref<IUserProfileListener> listener) override { _listener = std::move(listener); }
-    engine::Subscription SetTabListener(TabListener listener) override { return tabView->OnSectionOpened.Subscribe(std::move(listener)); }
+    engine::Subscription SetTabListener(TabListener listener) override {
+        return tabView->OnSectionOpened.Subscribe(std::move(listener));
+    }
     void UpdateFriendButtonState(bool isFriend, bool isInteractable) override;
     void Fill(const ProfileViewData& data) override;
     void ShowNobody() override { SetFilled(false); }

@@ -7,9 +7,9 @@
 #include "social/models/FriendsManager.h"
 #include "social/models/Top100Model.h"
 #include "social/models/TournamentLobbyModel.h"
-#include "tests/support/fakes/profiles.h"
 #include "tests/server_link/responses/world.h"
 #include "tests/support/fakes/log_lines.h"
+#include "tests/support/fakes/profiles.h"
 
 using namespace Tessaro;
 

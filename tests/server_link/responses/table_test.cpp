@@ -9,8 +9,6 @@
 #include "shell/screens/ThemeModel.h"
 #include "social/models/FriendsManager.h"
 #include "social/models/LeaderboardCategories.h"
-#include "tests/support/fakes/gifts.h"
-#include "tests/support/fakes/profiles.h"
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusManager.h"
 #include "table/model/ChatMessageModel.h"
@@ -20,7 +18,9 @@
 #include "tests/support/fakes/ads.h"
 #include "tests/support/fakes/audio.h"
 #include "tests/support/fakes/context.h"
+#include "tests/support/fakes/gifts.h"
 #include "tests/support/fakes/log_lines.h"
+#include "tests/support/fakes/profiles.h"
 #include "web_api/models/SessionModel.h"
 
 using namespace Tessaro;

@@ -46,14 +46,15 @@ protected:
     }
 
     MasterServiceLocator master;
-    const std::shared_ptr<IServiceLocator> locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Master, master);
+    const std::shared_ptr<IServiceLocator> locator =
+        std::make_shared<ContextServiceLocator>(ContextInitializerType::Master, master);
     const std::shared_ptr<ThemeModel> theme = Register<ThemeModel>(*locator);
 };
 
 TEST_F(CataloguesTest, TheFirstSeasonAddsItsGiftsAndReplacesThoseOfTheSameId) {
     UseOwnFiles({{"gifts_tr", R"([{"id":1,"price":500}, {"id":2,"price":100}, {"id":3,"price":100}])"},
-{"Ramazan_gifts.json", R"([{"id":1,"price":50,"category":9999}, {"id":4,"price":0,"category":9999}])"},
-{"WinterTheme_gifts.json", R"([{"id":5,"price":0,"category":10000}])"}});
+                 {"Ramazan_gifts.json", R"([{"id":1,"price":50,"category":9999}, {"id":4,"price":0,"category":9999}])"},
+                 {"WinterTheme_gifts.json", R"([{"id":5,"price":0,"category":10000}])"}});
     GiftInfoProvider early(*locator);
     EXPECT_THAT(Ids(early), ElementsAre(2, 3, 1));
 

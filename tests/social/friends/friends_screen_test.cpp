@@ -65,7 +65,9 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
 
 TEST_F(FriendsScreenTest, RewardsForInvitedPlayersAreClaimedOneByOne) {
     StartAtLogin();
-    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.invitees = {{-2001, "Ali Veli", 3, 5000}, {-2002, "Can", 4, 5000}}; });
+    World().ChangeAccount(Guest, [](standin::Account& guest) {
+        guest.invitees = {{-2001, "Ali Veli", 3, 5000}, {-2002, "Can", 4, 5000}};
+    });
     SignIn();
     ClosePopups();
     const std::int64_t chips = World().AccountOf(Guest).chips;
@@ -95,7 +97,9 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
         Wait(1);
         return id;
     };
-    const auto wordsOf = [&](std::int64_t id) { return Util::Localized("incoming_friend_request", World().AccountOf(id).name); };
+    const auto wordsOf = [&](std::int64_t id) {
+        return Util::Localized("incoming_friend_request", World().AccountOf(id).name);
+    };
 
     const std::int64_t first = ask(), second = ask();
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(first)));
@@ -105,7 +109,8 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     EXPECT_FALSE(Find("FriendInComingPopup"));
     EXPECT_TRUE(friends->IsMyFriend(first));
     EXPECT_FALSE(friends->IsMyFriend(second));
-    EXPECT_THAT(Counts("friend_request"), ElementsAre("view  ", fmt::format("click accept {}", first), "view  ", fmt::format("click reject {}", second)));
+    EXPECT_THAT(Counts("friend_request"), ElementsAre("view  ", fmt::format("click accept {}", first), "view  ",
+                                                      fmt::format("click reject {}", second)));
 
     ask();    // a script gets past it
     ClosePopups();

@@ -32,7 +32,8 @@ protected:
     static Node& GiftOf(std::int64_t player) { return PlaceOf(player).GetNode(); }
     static std::string PictureOf(Node& node) { return node.Get<engine::SpriteRenderer>()->GetSprite()->Name(); }
     void Announce(int giftId, std::int64_t from, std::int64_t to) {
-        Server().Send(fmt::format(R"({{"command":2011,"giftId":{},"senderId":"{}","receivers":["{}"]}})", giftId, from, to));
+        Server().Send(
+            fmt::format(R"({{"command":2011,"giftId":{},"senderId":"{}","receivers":["{}"]}})", giftId, from, to));
     }
     void OpenGiftsOf(std::int64_t player) {
         Press("Gift", GiftOf(player).Parent());

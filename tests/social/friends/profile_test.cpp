@@ -12,7 +12,8 @@ class ProfileTest : public tests::SocialTest {
 protected:
     void SendProfile(std::int64_t uid) { Server().Send(fmt::format(R"({{"command":1100,"user":{{"uid":{}}}}})", uid)); }
     void Reply(std::int64_t uid, int result) {
-        Server().Send(fmt::format(R"({{"command":3008,"result":{},"user":{{"uid":{},"name":"Ayşe {{0}}","chips":"0"}}}})", result, uid));
+        Server().Send(fmt::format(
+            R"({{"command":3008,"result":{},"user":{{"uid":{},"name":"Ayşe {{0}}","chips":"0"}}}})", result, uid));
     }
 };
 
@@ -131,7 +132,8 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     EXPECT_EQ(reports[1].Value("userId"), "200001");
     EXPECT_EQ(reports[1].Value("categoryId"), "2");
     EXPECT_EQ(reports[1].Value("messageTxt"), "Resmi çok kötü");
-    EXPECT_THAT(Counts("profile"), ElementsAre("click others ", "click others achievements", "click others remove_friend", "click others add_friend",
+    EXPECT_THAT(Counts("profile"), ElementsAre("click others ", "click others achievements",
+                                               "click others remove_friend", "click others add_friend",
                                                "click others block", "click others unblock", "click others report"));
 }
 

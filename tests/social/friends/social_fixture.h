@@ -50,7 +50,8 @@ protected:
     std::vector<std::string> Counts(const std::string& phylum) const {
         std::vector<std::string> lines;
         for (const auto& event : tracks->events)
-            if (event.Phylum == phylum) lines.push_back(fmt::format("{} {} {}", *event.Counter, *event.Class, *event.Family));
+            if (event.Phylum == phylum)
+                lines.push_back(fmt::format("{} {} {}", *event.Counter, *event.Class, *event.Family));
         return lines;
     }
 

@@ -8,9 +8,7 @@
 #include "shell/audio/IAudioController.h"
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
-#include "tests/support/fakes/gifts.h"
 #include "standin/notification_services.h"
-#include "tests/support/fakes/profiles.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ChatMessageModel.h"
@@ -19,6 +17,8 @@
 #include "tests/support/fakes/context.h"
 #include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/facebook.h"
+#include "tests/support/fakes/gifts.h"
+#include "tests/support/fakes/profiles.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/UserBannedData.h"
 
