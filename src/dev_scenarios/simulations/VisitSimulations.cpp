@@ -6,7 +6,7 @@
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/screen/BasicGameProfileView.h"
-#include "table/screen/BasicGameView.h"
+#include "table/screen/BasicGameUIView.h"
 
 namespace Tessaro::Test::Simulation {
 
@@ -21,7 +21,7 @@ public:
         ReceiveMockGameResponse(JoinMessage({.TableId = 510, .Players{owner.At(0)}, .Spectators{User}, .Owner = owner}));
         Wait(3);
         ExpectPresent(FindView<BasicGameProfileView>(), "a seat");
-        dev_scenarios::LinkedNodes(ExpectPresent(FindView<BasicGameView>(), "the table"), "coinPurchaseAnimation");
+        dev_scenarios::LinkedNodes(ExpectPresent(FindView<BasicGameUIView>(), "the table"), "coinPurchaseAnimation");
         Expect(Get<ActiveGameModel>()->AmISpectator(), "the user watches");
         Credit();
 

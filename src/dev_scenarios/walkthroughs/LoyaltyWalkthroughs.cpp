@@ -51,7 +51,7 @@ class LoyaltyWelcomeIntegrationTest : public LoyaltyScenario {
 public:
     void Test_Loyalty_Show_WelcomeView() {
         Deliver({});
-        Get<IPrefs>()->DeleteKey(Constants::Prefs::LoyaltyWelcomeKey);
+        Get<IPrefs>()->DeleteKey(Constants::Loyalty::LoyaltyWelcomeKey);
         MockLogin();
         auto& welcome = ExpectShown<LoyaltyWelcomeView>();
         Wait(2);
@@ -67,7 +67,7 @@ public:
     }
 
     void Test_Loyalty_Not_Show_WelcomeView() {
-        Get<IPrefs>()->SetData(Constants::Prefs::LoyaltyWelcomeKey, true);
+        Get<IPrefs>()->SetData(Constants::Loyalty::LoyaltyWelcomeKey, true);
         MockLogin();
         Expect(!engine::scenes.First<LoyaltyWelcomeView>(true), "no welcome is made");
     }

@@ -40,6 +40,7 @@ private:
     Ref<Node> placeholder;    // there while it is empty
     Ref<Node> focus;          // there while it is edited
     bool digits = false;
+    bool keepsLineBreaks = false;    // then Enter writes one
     int limit = 0;    // 16-bit units; 0 is none
 
     std::size_t _caret = 0;    // characters in front of it
