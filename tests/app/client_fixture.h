@@ -5,9 +5,9 @@
 #include "shell/screens/BaseController.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/ITransitionController.h"
-#include "standin/ad_services.h"
 #include "standin/notification_services.h"
 #include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/fakes/ads.h"
 #include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/login_flow.h"
@@ -75,7 +75,6 @@ protected:
         Replace<IRemoteLayer>(remoteLayer);
         Replace<ILoginFlowFactory>(logins);
         Replace<IFacebookService>(facebook);
-        Replace<IRewardedAdService>(ads);
         Replace<ITapJoyService>(tapJoy);
         Replace<IPushNotificationService>(pushNotifications);
         Replace<ILocalNotificationService>(localNotifications);
@@ -112,8 +111,7 @@ protected:
     std::shared_ptr<fakes::RemoteLayer> remoteLayer = std::make_shared<fakes::RemoteLayer>();
     std::shared_ptr<fakes::LoginFlows> logins = std::make_shared<fakes::LoginFlows>();
     std::shared_ptr<fakes::Facebook> facebook = std::make_shared<fakes::Facebook>();
-    std::shared_ptr<standin::RewardedAds> ads = std::make_shared<standin::RewardedAds>();
-    std::shared_ptr<standin::TapJoy> tapJoy = std::make_shared<standin::TapJoy>();
+    std::shared_ptr<fakes::TapJoy> tapJoy = std::make_shared<fakes::TapJoy>();
     std::shared_ptr<standin::PushNotifications> pushNotifications = std::make_shared<standin::PushNotifications>();
     std::shared_ptr<standin::LocalNotifications> localNotifications = std::make_shared<standin::LocalNotifications>();
     std::shared_ptr<standin::DeepLinks> deepLinks = std::make_shared<standin::DeepLinks>();

@@ -1,5 +1,6 @@
 #include "app/startup/CommonContextInitializer.h"
 
+#include "app/startup/AdsServices.h"
 #include "app/startup/AnalyticsServices.h"
 #include "app/startup/KitServices.h"
 #include "app/startup/Models.h"
@@ -35,6 +36,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
+    CreateSumoLogicService(locator);
     CreateOptimizationService(locator);
 
     // The game server.
@@ -43,12 +45,16 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
 
     // The features.
     CreateFpsLogger(locator);
+    CreateAnalyticsService(locator);
+    CreateMarketingAnalyticsService(locator);
+    CreatePeloraService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);
     CreateCampaignStuff(locator);
     CreateIDFAServices(locator);
     CreateAutoDisplayService(locator);
     CreateCrossPromoService(locator);
+    CreateTapJoyService(locator);
 
     return commonLocator;
 }

@@ -54,12 +54,18 @@ void RegisterNative(const std::string& className, NativeLink type) {
     else registry.classes.erase(className);
 }
 
-NativeLink NativeClass(std::string_view name) {
+static NativeLink FindNativeClass(std::string_view name) {
     std::lock_guard lock(registry.mutex);
     auto found = registry.classes.find(name);
     if (found == registry.classes.end()) found = registry.classes.find(name.substr(name.rfind('.') + 1));
-    if (found == registry.classes.end()) throw BridgeError("no native class " + std::string(name));
-    return std::get<NativeLink>(found->second);
+    return found == registry.classes.end() ? nullptr : std::get<NativeLink>(found->second);
+}
+
+bool HasNativeClass(std::string_view name) { return FindNativeClass(name) != nullptr; }
+
+NativeLink NativeClass(std::string_view name) {
+    if (NativeLink found = FindNativeClass(name)) return found;
+    throw BridgeError("no native class " + std::string(name));
 }
 
 NativeLink MakeNative(std::string_view className, const NativeArguments& arguments) {

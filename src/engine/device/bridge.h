@@ -102,6 +102,7 @@ void RegisterNative(const std::string& className, NativeLink type);    // none t
 
 // Found by the whole name, or by its last part alone when that is how it was registered.
 NativeLink NativeClass(std::string_view name);
+bool HasNativeClass(std::string_view name);
 
 // The method of a class that makes its objects.
 inline constexpr const char* NativeConstructor = "<init>";

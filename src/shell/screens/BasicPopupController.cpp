@@ -16,6 +16,7 @@ engine::Task<> BasicPopupController::LoadView() {
 
 void BasicPopupController::OnViewShown() {
     const auto& model = *_basicPopupModel;
+    _basicPopupView->SetMessageRich(model.IsMessageRich);
     _basicPopupView->SetMessage(model.Message, model.Title);
     if (const auto& button = model.LeftButton) _basicPopupView->AddLeftButton(button->Type, button->ButtonText);
     else _basicPopupView->RemoveLeftButton();

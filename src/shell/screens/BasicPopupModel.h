@@ -38,7 +38,8 @@ struct BasicPopupModel {
     bool CanClickForeground = false;    // presses beside the popup reach the screen below
     bool CanShowBackground = false;     // dims the screen below
     bool IsOnTop = false;
-    std::string UniqueId;    // while one with this id is there, no second one is shown
+    bool IsMessageRich = false;    // its tags take effect: never with a text from outside
+    std::string UniqueId;          // while one with this id is there, no second one is shown
 };
 
 class BasicPopupModel::Builder {
@@ -69,6 +70,10 @@ public:
     }
     Builder& WithOnTop() {
         _model->IsOnTop = true;
+        return *this;
+    }
+    Builder& WithRichMessage() {
+        _model->IsMessageRich = true;
         return *this;
     }
     Builder& WithUniqueId(std::string id) {

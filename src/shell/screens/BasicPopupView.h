@@ -19,6 +19,7 @@ public:
     };
 
     void SetListener(engine::Ref<IBasicPopupListener> listener) override { _basicPopupListener = std::move(listener); }
+    void SetMessageRich(bool isRich) override { messageLabel->SetRich(isRich); }
     void SetMessage(const std::string& message, const std::optional<std::string>& title) override;
     void AddLeftButton(PopupButtonType type, const std::string& text) override { ShowButton(left, type, text); }
     void AddRightButton(PopupButtonType type, const std::string& text) override { ShowButton(right, type, text); }

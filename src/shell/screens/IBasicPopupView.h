@@ -16,6 +16,7 @@ struct IBasicPopupListener {
 
 struct IBasicPopupView : virtual IView {
     virtual void SetListener(engine::Ref<IBasicPopupListener> listener) = 0;
+    virtual void SetMessageRich(bool isRich) = 0;    // before the message
     virtual void SetMessage(const std::string& message, const std::optional<std::string>& title) = 0;
     virtual void AddLeftButton(PopupButtonType type, const std::string& text) = 0;
     virtual void AddRightButton(PopupButtonType type, const std::string& text) = 0;

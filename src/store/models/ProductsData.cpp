@@ -10,6 +10,11 @@ void ProductsData::SetChips(Products chips) {
     if (Filled()) FilledProductAction.Raise();
 }
 
+void ProductsData::RemoveTapjoyOffers() {
+    for (Products* products : {&_chips, &Diamonds})
+        std::erase_if(*products, [](const auto& product) { return product->IsTapjoyOffer; });
+}
+
 void ProductsData::SetSelectedProduct(const std::string& productId) {
     using enum PostPurchaseData::PurchaseCurrency;
     SelectedProductItem.reset();

@@ -31,6 +31,7 @@ public:
     void SetChips(Products chips);
     // More chips.
     void AddProducts(const Products& products) { _chips.insert(_chips.end(), products.begin(), products.end()); }
+    void RemoveTapjoyOffers();    // from the chips and the diamonds
     bool Filled() const { return !_chips.empty(); }
     void SetSelectedProduct(const std::string& productId);    // none for an unknown one
     void UpdateProductsPrices(const StoreItems& storeItems);

@@ -9,7 +9,6 @@
 #include "shell/screens/ThemeModel.h"
 #include "social/models/FriendsManager.h"
 #include "social/models/LeaderboardCategories.h"
-#include "standin/ad_services.h"
 #include "standin/gifts.h"
 #include "standin/social_services.h"
 #include "store/models/TimeBonusModel.h"
@@ -18,6 +17,7 @@
 #include "table/model/InfoBarModel.h"
 #include "table/model/ServerConfigModel.h"
 #include "tests/server_link/responses/world.h"
+#include "tests/support/fakes/ads.h"
 #include "tests/support/fakes/audio.h"
 #include "tests/support/fakes/context.h"
 #include "tests/support/fakes/log_lines.h"
@@ -98,7 +98,7 @@ struct TableAnswers : tests::World {
     const std::shared_ptr<fakes::Audio> audio = Add<IAudioController, fakes::Audio>();
     const std::shared_ptr<fakes::Transitions> transitions = Add<ITransitionManager, fakes::Transitions>();
     const std::shared_ptr<standin::Gifts> gifts = Add<IGiftInfoProvider, standin::Gifts>();
-    const std::shared_ptr<standin::InterstitialAds> ads = Add<IInterstitialAdService, standin::InterstitialAds>();
+    const std::shared_ptr<fakes::InterstitialAds> ads = Add<IInterstitialAdService, fakes::InterstitialAds>();
     const std::shared_ptr<tests::Pictures> pictures = Add<IFacebookService, tests::Pictures>();
     const std::shared_ptr<TimeBonusModel> timeBonus = AddMade<TimeBonusModel>(TimeBonusManager::MakeModel());
 };

@@ -17,13 +17,13 @@
 #include "shell/events/TimerManager.h"
 #include "social/facebook/FacebookService.h"
 #include "social/models/LoyaltyModels.h"
-#include "standin/ad_services.h"
-#include "standin/analytics.h"
 #include "standin/web/web_server.h"
 #include "store/models/CampaignModels.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/InvitedUsersList.h"
 #include "store/models/PaymentInfoModel.h"
+#include "tests/support/fakes/ads.h"
+#include "tests/support/fakes/analytics.h"
 #include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/overlays.h"
@@ -85,6 +85,12 @@ protected:
         return std::ranges::any_of(log->lines, [&](const std::string& line) { return line.find(text) != line.npos; });
     }
 
+    // For tables of events.
+    using Maker = std::function<std::shared_ptr<QueueableEvent>()>;
+    template <class Event, class... Arguments> Maker Of(Arguments... arguments) {
+        return [=, this] { return std::make_shared<Event>(locator, arguments...); };
+    }
+
     // Starts the event and writes each of its reports into `outcome`: "ok", or "failed: " and the error's message.
     void Start(const std::shared_ptr<QueueableEvent>& event) {
         outcome.clear();
@@ -119,12 +125,11 @@ protected:
     const std::shared_ptr<fakes::Billing> billing = Add<fakes::Billing, IBillingService>();
     const std::shared_ptr<fakes::Partners> partners = Add<fakes::Partners, IPartnerService>();
     const std::shared_ptr<fakes::Experiments> experiments = Add<fakes::Experiments, IOptimizationService>();
-    const std::shared_ptr<standin::Tracks> tracks = Add<standin::Tracks, ITrackService>();
-    const std::shared_ptr<standin::ThirdPartyTracking> marketing =
-        Add<standin::ThirdPartyTracking, IThirdPartyTrackService>();
-    const std::shared_ptr<standin::InterstitialAds> interstitials =
-        Add<standin::InterstitialAds, IInterstitialAdService>();
-    const std::shared_ptr<standin::TapJoy> offerWall = Add<standin::TapJoy, ITapJoyService>();
+    const std::shared_ptr<fakes::Tracks> tracks = Add<fakes::Tracks, ITrackService>();
+    const std::shared_ptr<fakes::ThirdPartyTracking> marketing =
+        Add<fakes::ThirdPartyTracking, IThirdPartyTrackService>();
+    const std::shared_ptr<fakes::InterstitialAds> interstitials = Add<fakes::InterstitialAds, IInterstitialAdService>();
+    const std::shared_ptr<fakes::TapJoy> offerWall = Add<fakes::TapJoy, ITapJoyService>();
     std::string outcome;
     std::optional<ErrorType> errorType;
 

@@ -8,10 +8,6 @@ namespace {
 
 class FeatureEvents : public BackendTest {
 protected:
-    using Maker = std::function<std::shared_ptr<QueueableEvent>()>;
-    template <class Event, class... Arguments> Maker Of(Arguments... arguments) {
-        return [=, this] { return std::make_shared<Event>(locator, arguments...); };
-    }
     void OfferVideo() { Model<AdmobModelList>().AddAdmobModel(std::make_shared<AdmobModel>()); }
 
     const std::shared_ptr<LeaderboardCategory> board = std::make_shared<LeaderboardCategory>();

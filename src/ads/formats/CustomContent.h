@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+
+#include "ads/bridge/NativeHandle.h"
+
+namespace Vantor::Ads::Engine {
+
+// One line item that the application draws itself, and reports on.
+class CustomContent {
+public:
+    CustomContent(NativeHandle loader, std::string lineItemId, std::string slotName, std::string payloadString);
+    CustomContent(const CustomContent&) = delete;
+    ~CustomContent();
+
+    const std::string lineItemId, slotName, JSONPayloadString;
+
+    void TrackDisplayed();
+    void TrackFailedToDisplay(const std::string& message);
+    void TrackClicked(const std::string& url);
+    void TrackAndHandleClicked(const std::string& url);    // the SDK opens it; the loader hears how that went
+    void Dispose();
+
+private:
+    const NativeHandle _loader;
+    bool _disposed = false;
+};
+
+}    // namespace Vantor::Ads::Engine

@@ -1,0 +1,113 @@
+#include "ads/game/InterstitialAdService.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <limits>
+
+#include "engine/base/clock.h"
+#include "server_link/models/UserModel.h"
+#include "shell/logging/Logger.h"
+#include "shell/prefs/IPrefs.h"
+
+namespace Tessaro {
+
+namespace {
+
+constexpr const char *TimeStampPostfix = "DAILY_TIME_STAMP", *DisplayLimitPostfix = "DAILY_DISPLAY_LIMIT";
+constexpr std::int64_t LimitWindowSeconds = 24 * 60 * 60;
+constexpr int GamesWithoutAds = 2;    // the first of a session
+
+std::string PlacementKey(const InterstitialPlacement& placement, const char* postfix) {
+    return engine::EnumName(placement.Type) + "_" + postfix;
+}
+
+}    // namespace
+
+InterstitialAdService::InterstitialAdService(IServiceLocator& locator)
+    : _prefs(locator.Require<IPrefs>())
+    , _peloraService(locator.Require<IPeloraService>())
+    , _userModel(locator.Require<UserModel>())
+    , _sessionModel(locator.Require<SessionModel>()) {}
+
+void InterstitialAdService::SetInterstitialInfo(const std::vector<InterstitialPlacement>& placements) {
+    for (const InterstitialPlacement& placement : placements) _placements.try_emplace(placement.Type, placement);
+    for (auto entry = _placements.begin(); entry != _placements.end();)
+        entry = RestoreDailyLimit(entry->second) ? std::next(entry) : _placements.erase(entry);
+}
+
+bool InterstitialAdService::RestoreDailyLimit(InterstitialPlacement& placement) {
+    const std::string timeStampKey = PlacementKey(placement, TimeStampPostfix);
+    if (_prefs->HasKey(timeStampKey) &&
+        _prefs->GetLong(timeStampKey) > engine::clock.UnixSeconds() - LimitWindowSeconds) {
+        placement.Config.DisplayLimit = _prefs->GetInt(PlacementKey(placement, DisplayLimitPostfix));
+        return placement.Config.DisplayLimit != 0;
+    }
+    SaveInterstitialDailyShownCounter(placement);
+    SaveInterstitialDailyTimeStamp(placement);
+    return true;
+}
+
+bool InterstitialAdService::TryDisplayInterstitial(InterstitialPlacement::PlacementType type) {
+    if (!std::exchange(_hasSeenStartCommand, false)) return false;
+    InterstitialPlacement* placement = TryGetInterstitialPlacement(type);
+    if (!placement || !TryPassInterstitialRules(*placement) || !TryPassInterstitialConfigFilters(*placement))
+        return false;
+    if (!_peloraService->ShowInterstitial()) {
+        Logger::Info("[InterstitialsAdService]::TryDisplayInterstitial - ShowInterstitial failed.");
+        return false;
+    }
+    int& limit = placement->Config.DisplayLimit;
+    if (limit > std::numeric_limits<int>::min()) --limit;
+    SaveInterstitialDailyShownCounter(*placement);
+    if (limit < 1) _placements.erase(type);
+    return true;
+}
+
+InterstitialPlacement* InterstitialAdService::TryGetInterstitialPlacement(InterstitialPlacement::PlacementType type) {
+    if (_placements.empty())
+        Logger::Info("[InterstitialsAdService]::TryGetInterstitialPlacement - There is no interstitial placements");
+    const auto found = _placements.find(type);
+    if (found == _placements.end()) return nullptr;
+    Logger::Info("[InterstitialsAdService]::TryGetInterstitialPlacement - placement: {0}", engine::EnumName(type));
+    return &found->second;
+}
+
+bool InterstitialAdService::TryPassInterstitialRules(const InterstitialPlacement& placement) const {
+    if (placement.Rules.empty()) {
+        Logger::Info("[InterstitialsAdService]::TryPassInterstitialRules - there is no rules");
+        return false;
+    }
+    const bool passRules = std::ranges::all_of(placement.Rules, [this](const InterstitialPlacement::RuleSet& rule) {
+        return rule.CanPassRule(_userModel->Chips, _userModel->Level);
+    });
+    Logger::Info("[InterstitialsAdService]::TryPassInterstitialRules - passRules: {0}", passRules);
+    return passRules;
+}
+
+bool InterstitialAdService::TryPassInterstitialConfigFilters(const InterstitialPlacement& placement) const {
+    if (placement.Config.DisplayLimit == 0) {
+        Logger::Info("[InterstitialsAdService]::TryPassInterstitialConfigFilters - display limit is exceed.");
+        return false;
+    }
+    Logger::Info("[InterstitialsAdService]::TryPassInterstitialConfigFilters - sessionCount: {0}",
+                 _sessionModel->GameCountInSession);
+    const int countedGames = _sessionModel->GameCountInSession - GamesWithoutAds;
+    if (countedGames < 1) return false;
+    const std::int64_t frequency = std::abs(std::int64_t{placement.Config.FrequencyByGame});
+    const bool conditionOk = frequency != 0 && countedGames % frequency == 0;
+    Logger::Info("[InterstitialsAdService]::TryPassInterstitialConfigFilters - conditionOk : {0}", conditionOk);
+    return conditionOk;
+}
+
+void InterstitialAdService::SaveInterstitialDailyShownCounter(const InterstitialPlacement& placement) {
+    _prefs->SetInt(PlacementKey(placement, DisplayLimitPostfix), placement.Config.DisplayLimit);
+    Logger::Info("[InterstitialsAdService]::SaveInterstitialDailyShownCounter -> {0}", placement.Config.DisplayLimit);
+}
+
+void InterstitialAdService::SaveInterstitialDailyTimeStamp(const InterstitialPlacement& placement) {
+    const std::int64_t now = engine::clock.UnixSeconds();
+    _prefs->SetLong(PlacementKey(placement, TimeStampPostfix), now);
+    Logger::Info("[InterstitialsAdService]::SaveInterstitialDailyTimeStamp -> {0}", now);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,41 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "ads/game/ITapJoyService.h"
+#include "engine/motion/tween.h"
+#include "shell/screens/ILoadingController.h"
+
+namespace Tessaro {
+
+// Opens an offer wall for a screen: covers the screen, connects when that is needed, shows the wall and counts how it
+// went. The SDK may never answer, so it gives up after a while. Keep it as a member; its callbacks end with it.
+class OfferWallOpener {
+public:
+    static constexpr double TimeoutSeconds = 10;
+    struct Request {
+        PlacementType Placement = PlacementType::None;
+        bool IsParentPath = true;                 // which page the analytics name
+        std::function<void()> OnNotShown = {};    // the service refused to show it
+        std::function<void()> OnDismissed = {};
+    };
+
+    explicit OfferWallOpener(IServiceLocator& locator);
+    ~OfferWallOpener();
+
+    void Open(Request request);
+
+private:
+    void ShowWall();
+    void OnShown(const Request& request, bool shown, int statusCode);
+    void EndWait();
+
+    const std::shared_ptr<ITapJoyService> _tapJoyService;
+    const std::shared_ptr<ILoadingController> _loadingController;
+    std::shared_ptr<const Request> _request;    // the service's callbacks hold it weakly
+    bool _isWaiting = false;
+    engine::DelayedCall _timeout;
+    engine::Subscription _onConnectionSuccess, _onConnectionFailed;
+};
+
+}    // namespace Tessaro

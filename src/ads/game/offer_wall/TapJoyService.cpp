@@ -1,0 +1,151 @@
+#include "ads/game/offer_wall/TapJoyService.h"
+
+#include "ads/game/offer_wall/TapJoyLog.h"
+#include "engine/base/clock.h"
+#include "engine/base/number_text.h"
+#include "engine/base/text.h"
+#include "sdk_services/game/IOptimizationService.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Util.h"
+#include "web_api/events/ads/TapJoyStatusEvent.h"
+#include "web_api/kit/IVantorPackageProvider.h"
+
+namespace Tessaro {
+
+namespace {
+
+constexpr std::int64_t StatusIntervalSeconds = 10;
+constexpr const char* PromoExperiment = "tapjoy_promo_multipliers_kovela";
+constexpr const char *ChipIcon = R"( <sprite="icons" index=7>)", *DiamondIcon = R"( <sprite="icons" index=8>)";
+
+// What stands for a wall in the store. Made when the wall opens, so that it is in the player's language.
+std::shared_ptr<ProductItem> MakeOfferProduct(const char* id, const char* titleTerm) {
+    const auto product = std::make_shared<ProductItem>();
+    product->ProductId = id;
+    product->Title = Util::Localized(titleTerm);
+    product->Description = Util::Localized("store_tapjoy_product_button");
+    product->IsTapjoyOffer = product->IsStoreProduct = true;
+    product->Interval = product->OldInterval = "0";
+    product->Prices = ProductPrice{.USD = "-1", .TRY = "-1", .EUR = "-1"};
+    return product;
+}
+
+}    // namespace
+
+TapJoyService::TapJoyService(IServiceLocator& locator)
+    : _locator(locator)
+    , _packageProvider(locator.Require<IVantorPackageProvider>())
+    , _postPurchaseData(locator.Require<PostPurchaseData>())
+    , _requestService(locator.Require<IRequestService>())
+    , _productsData(locator.Require<ProductsData>())
+    , _userModel(locator.Require<UserModel>())
+    , _optimizationService(locator.Require<IOptimizationService>())
+    , _trackHandler(locator, *this) {
+    LogTapJoy(__func__, " Creating TapjoyService.");
+    _subscriptions.push_back(_productsData->OnMobileProductsReady.Subscribe([this] {
+        if (_userModel->CurrentContext != ContextType::Login) CheckStatus();
+    }));
+    _subscriptions.push_back(locator.Require<ITransitionManager>()->OnTransitionCompleted.Subscribe(
+        [this](ContextType, ContextType current) {
+            if (current == ContextType::Menu) CheckStatus();
+        }));
+    _subscriptions.push_back(_postPurchaseData->OnPostPurchaseCompleted.Subscribe([this] { StartRewarding(); }));
+    _subscriptions.push_back(_optimizationService->OnAssignmentsReady.Subscribe([this] { OnAssignmentReady(); }));
+}
+
+void TapJoyService::Dispose() { _subscriptions.clear(); }
+
+// --- which walls are open
+
+void TapJoyService::CheckStatus() {
+    if (_locator.Require<IWebService>()->WebToken().empty()) return;    // the backend wouldn't know who asks
+    const std::int64_t now = engine::clock.UnixSeconds();
+    if (now - _lastSendTime < StatusIntervalSeconds) return;
+    std::make_shared<TapJoyStatusEvent>(_locator)->Execute();
+    _lastSendTime = now;    // only now: the request begins with a Reset
+}
+
+void TapJoyService::Reset() {
+    _productsData->RemoveTapjoyOffers();
+    _activePlacements.clear();
+    _lastSendTime = 0;
+}
+
+void TapJoyService::SetOpenStatus(bool isChipOpen, bool isDiamondOpen) {
+    if (!_productsData->IsMobileProductsReady) return LogTapJoy(__func__, "Product data list null");
+    if (Activate(PlacementType::ChipsOfferWall, isChipOpen))
+        _productsData->AddProducts({MakeOfferProduct("TAPJOY_CHIP_OFFER", "store_tapjoy_chip_product_title")});
+    if (Activate(PlacementType::DiamondOfferWall, isDiamondOpen))
+        _productsData->Diamonds.push_back(
+            MakeOfferProduct("TAPJOY_DIAMOND_OFFER", "store_tapjoy_diamond_product_title"));
+    const bool status = !_activePlacements.empty();
+    LogTapJoy(__func__, "Status has changed: {0}", status);
+    OnTapJoyServiceStatus.Raise(status);
+}
+
+bool TapJoyService::Activate(PlacementType placementType, bool isOpen) {
+    if (isOpen && TapJoySdk::IsPresent()) return _activePlacements.insert(placementType).second;
+    _activePlacements.erase(placementType);
+    return false;
+}
+
+void TapJoyService::OnAssignmentReady() {
+    const auto assignment = _optimizationService->GetAssignment(PromoExperiment);
+    if (!assignment) return;
+    const auto currencyText = assignment->Variables.find("currency_type");
+    const auto multiplierText = assignment->Variables.find("multiplier");
+    if (currencyText == assignment->Variables.end() || multiplierText == assignment->Variables.end()) return;
+    const auto currency = engine::EnumValue<TapjoyPromoCurrencyType>(currencyText->second);
+    if (currency != TapjoyPromoCurrencyType::Chip && currency != TapjoyPromoCurrencyType::Diamond) return;
+    if (!engine::TryParseNumber(multiplierText->second, engine::NumberStyle::Whole, _multiplier)) return;
+    _promoCurrencyType = *currency;
+    Logger::Info("[TapJoyService]::[OnAssignmentReady] Currency Type: {0}, Multiplier: {1}",
+                 engine::EnumName(*currency), _multiplier);
+}
+
+// --- rewards
+
+void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond) {
+    std::vector<std::string> amounts;
+    const auto add = [&](const Reward& reward, const char* icon) {
+        if (reward.Amount <= 0) return;
+        amounts.push_back(Util::NumberToString(reward.Amount) + icon);
+        _rewards.push_back(reward);
+    };
+    add({PostPurchaseData::PurchaseCurrency::Chip, totalChip}, ChipIcon);
+    add({PostPurchaseData::PurchaseCurrency::Diamond, totalDiamond}, DiamondIcon);
+    if (amounts.empty()) return;
+
+    const auto collect = [weak = weak_from_this()] {
+        if (const auto self = weak.lock()) self->StartRewarding();
+    };
+    const auto popup = BasicPopupModel::Builder()
+                           .SetMessage(Util::Localized("offerwall_rewarded_pop_up_text", engine::Join(amounts, " & ")))
+                           .SetRightButton({.Type = PopupButtonType::Check,
+                                            .ButtonText = "",
+                                            .ButtonAction = collect,
+                                            .IsDisposableOnAction = true})
+                           .WithRichMessage()
+                           .WithOnTop()
+                           .WithBackground()
+                           .Build();
+    _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup, false);    // it is registered after this service
+}
+
+// The game server's answer plays the credit's animation, whose end calls this again.
+void TapJoyService::StartRewarding() {
+    if (_rewards.empty()) return;
+    const Reward reward = _rewards.front();
+    _rewards.pop_front();
+    _postPurchaseData->PurchaseType = reward.Currency;
+    _requestService->SendUserRefreshChips();
+    const bool isChip = reward.Currency == PostPurchaseData::PurchaseCurrency::Chip;
+    _trackHandler.TrackCompletedEvent(
+        isChip ? PlacementType::ChipsOfferWall : PlacementType::DiamondOfferWall,
+        {.Currency = isChip ? "chip" : "diamond", .Amount = std::to_string(reward.Amount), .TaskInfo = ""});
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,130 @@
+#include "ads/game/pelora/CachedInterstitial.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "ads/game/pelora/PeloraServiceLog.h"
+
+namespace Tessaro {
+
+namespace {
+
+constexpr double InterstitialAdPreCacheDelay = 10, InterstitialAdPreCacheNoDelay = 0;    // seconds, as the next
+constexpr double LongestPreCacheDelay = 24 * 60 * 60;
+constexpr const char* GameEnd = "game_end";
+
+}    // namespace
+
+CachedInterstitial::CachedInterstitial(std::string adSlot, engine::Ref<Manager> manager, AdTracker tracker)
+    : _adSlot(std::move(adSlot)), _manager(std::move(manager)), _tracker(std::move(tracker)) {
+    SubscribeEvents();
+}
+
+void CachedInterstitial::SubscribeEvents() {
+    using Vantor::Ads::Engine::AdObject, Vantor::Ads::Engine::InterstitialAdEventArgs;
+    const auto withSurface = [this](void (CachedInterstitial::*handler)(const Manager::Text&)) {
+        return [this, handler](AdObject&, const InterstitialAdEventArgs& arguments) {
+            (this->*handler)(arguments.SurfaceName);
+        };
+    };
+    _subscriptions.push_back(
+        _manager->OnInterstitialAdLoaded.Subscribe([this](AdObject&) { OnInterstitialAdLoaded(); }));
+    _subscriptions.push_back(
+        _manager->OnInterstitialAdFailedToLoad.Subscribe([this](AdObject&) { OnInterstitialAdFailedToLoad(); }));
+    _subscriptions.push_back(
+        _manager->OnInterstitialAdDisplayed.Subscribe(withSurface(&CachedInterstitial::OnInterstitialAdDisplayed)));
+    _subscriptions.push_back(
+        _manager->OnInterstitialAdDismissed.Subscribe(withSurface(&CachedInterstitial::OnInterstitialAdDismissed)));
+    _subscriptions.push_back(_manager->OnInterstitialAdFailedToDisplay.Subscribe(
+        withSurface(&CachedInterstitial::OnInterstitialAdFailedToDisplay)));
+}
+
+void CachedInterstitial::StartRequests() { PrecacheAfter(InterstitialAdPreCacheNoDelay); }
+
+bool CachedInterstitial::Show() {
+    if (!_manager->IsInitialized() || !_isLoaded || !_manager->IsInterstitialAdAvailable(_adSlot)) {
+        LogPelora("ShowInterstitial", "No Ad to show");
+        Clear();
+        return false;
+    }
+    LogPelora("ShowInterstitial", "showing interstitial");
+    _interstitialType = GameEnd;
+    Track("ad_trigger");
+    _manager->ShowInterstitialAd(_adSlot, DefaultSurfaceName);
+    return true;
+}
+
+void CachedInterstitial::TrackImpression(const Vantor::Ads::Engine::AdImpressionDetails& impression,
+                                         const std::string& revenue) {
+    const std::string family = impression.providerId + ":" + _mediationName + ":" + GameEnd;
+    _mediationName = impression.network;
+    _tracker.Track({.Phylum = "ad_watch_details",
+                    .Class = _adSlot,
+                    .Family = family,
+                    .Attribute = _loadId.ToText(),
+                    .Genus = revenue});
+}
+
+void CachedInterstitial::OnInterstitialAdLoaded() {
+    _isLoaded = true;
+    _loadFailureCount = 0;
+    _precacheLoop.Cancel();
+    Track("ad_request_success");
+}
+
+void CachedInterstitial::OnInterstitialAdFailedToLoad() {
+    LogPelora(__func__, "Ad failed to load.");
+    Track("ad_request_fail");
+    _isLoaded = false;
+    _manager->DestroyInterstitialAd(_adSlot);
+    ++_loadFailureCount;
+    PrecacheAfter(InterstitialAdPreCacheDelay);
+}
+
+void CachedInterstitial::OnInterstitialAdDisplayed(const Manager::Text& surface) {
+    LogPelora(__func__, "Ad displayed at surface {0}", surface);
+    Track("ad_start");
+}
+
+void CachedInterstitial::OnInterstitialAdDismissed(const Manager::Text& surface) {
+    LogPelora(__func__, "Ad dismissed at surface {0}", surface);
+    if (surface == DefaultSurfaceName) Track("ad_watch_complete");
+    ClearAndRecache();
+}
+
+void CachedInterstitial::OnInterstitialAdFailedToDisplay(const Manager::Text& surface) {
+    LogPelora(__func__, "Ad failed to display at surface {0}", surface);
+    ClearAndRecache();
+}
+
+void CachedInterstitial::PrecacheAfter(double seconds) {
+    _precacheLoop = engine::DelayedCall(std::min(std::ldexp(seconds, _loadFailureCount), LongestPreCacheDelay), [this] {
+        if (CanPrecache() && !_manager->IsInterstitialAdExists(_adSlot)) Precache();
+    });
+}
+
+void CachedInterstitial::Precache() {
+    _loadId = engine::Guid::Random();
+    _mediationName.clear();
+    Track("ad_request");
+    _manager->PrecacheInterstitialAd(_adSlot);
+}
+
+void CachedInterstitial::Clear() {
+    _precacheLoop.Cancel();
+    _manager->DestroyInterstitialAd(_adSlot);
+    _isLoaded = false;
+    _loadFailureCount = 0;
+}
+
+void CachedInterstitial::ClearAndRecache() {
+    Clear();
+    if (CanPrecache()) Precache();
+}
+
+void CachedInterstitial::Track(const char* phylum) const {
+    _tracker.Track(
+        {.Phylum = phylum, .Class = _interstitialType, .Family = _mediationName, .Attribute = _loadId.ToText()});
+}
+
+}    // namespace Tessaro

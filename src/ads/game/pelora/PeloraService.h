@@ -1,0 +1,88 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "ads/game/IPeloraService.h"
+#include "ads/game/pelora/CachedInterstitial.h"
+#include "ads/game/pelora/RewardedAdObject.h"
+
+namespace Tessaro {
+
+class IPrefs;
+struct ILoadingController;
+struct IThirdPartyTrackService;
+struct IVantorPackageProvider;
+
+// Starts the ads engine for the signed-in player and keeps the game's slots loaded. On a device without the ads SDK it
+// never becomes initialised, and no ad is available.
+class PeloraService : public IRewardedAdService, public IPeloraService, public IPeloraTrackHandler {
+public:
+    static constexpr const char* INTERSTITIAL_SLOT = "MOB_KOVELA_OKEY_I12";
+    static constexpr const char* REWARDED_SLOT = "MOB_KOVELA_OKEY_RWD";
+    static constexpr const char* REWARDED_SLOT_FAST = "MOB_KOVELA_OKEY_RWD_FAST";
+    static constexpr const char* PRESTITIAL_SLOT = "MOB_KOVELA_OKEY_PRE";
+
+    explicit PeloraService(IServiceLocator& locator);
+
+    IPeloraTrackHandler& Track() override { return *this; }
+    bool IsInitInProgress() const override { return _isInitInProgress; }
+    bool IsInitialized() const override { return _isInitialized; }
+    void InitPelora(const std::string& token, const std::string& keshId) override;
+    bool ShowInterstitial() override;
+    void SetKeshPref(LoginType loginType, const std::string& keshId) override;
+    void SetKeshTokenPref(LoginType loginType, const std::string& token) override;
+    std::string GetKeshPref(LoginType loginType) const override;
+    std::string GetKeshTokenPref(LoginType loginType) const override;
+    void Clear() override {}
+
+    bool IsRewardedAdAvailable(std::string& funnelId) const override;
+    void ShowRewardedAd(RewardedVideoPlace place, const std::shared_ptr<IAdRewardListener>& listener) override;
+    void DisableService() override { _isAdServiceEnabled = false; }
+    void EnableService() override { _isAdServiceEnabled = true; }
+    bool IsServiceEnabled() const override { return _isAdServiceEnabled; }
+
+    void SendRewardedAdClicked(const std::string& trackClass, const std::string& family,
+                               const std::string& attribute) override;
+
+private:
+    using Manager = Vantor::Ads::Engine::Integration::PeloraManager;
+
+    void CreateManager();
+    void OnPeloraInitialized(Vantor::Ads::Engine::AdsRunner::SDK sdk, const std::string& message);
+    void StartRequestProcess();
+    void SubscribePrestitialEvents();
+    void OnDidTrackImpressionData(const Vantor::Ads::Engine::AdImpressionData& data);
+    void TrackRewardedImpression(RewardedAdObject& object, const Vantor::Ads::Engine::AdImpressionDetails& impression,
+                                 const std::string& revenue) const;
+
+    void SubscribeRewardedEvents();
+    void SubscribeCreditEvents();
+    void RequestRewardedAds();
+    void RequestRewardedAd(const std::string& adSlot);
+    RewardedAdObject* FindRewarded(const std::string& adSlot) const;
+    RewardedAdObject* FirstReadyRewarded() const;
+    void OnRewardedAdFailedToDisplay(RewardedAdObject& object, const RewardedAdObject::Arguments& arguments);
+    void ReportFailureTo(RewardedVideoPlace place);
+    void OnApplicationPause(bool isPaused);
+    ILoadingController& Loading() const;
+
+    IServiceLocator& _locator;
+    const std::shared_ptr<IPrefs> _prefs;
+    const std::shared_ptr<IVantorPackageProvider> _packageProvider;
+    const std::shared_ptr<IThirdPartyTrackService> _thirdPartyTrackService;
+    const std::shared_ptr<ICrashReportService> _crashReportService;
+    const AdTracker _rewardedTracker, _interstitialTracker;
+
+    bool _isInitInProgress = false, _isInitialized = false, _isAdServiceEnabled = true;
+    std::weak_ptr<IAdRewardListener> _rewardListener;    // of the last show
+    engine::Ref<Manager> _manager;
+    std::optional<CachedInterstitial> _interstitial;    // there with the manager
+    std::map<std::string, std::unique_ptr<RewardedAdObject>> _rewardedAds;
+    engine::DelayedCall _rewardedRequest, _prestitialRequest, _failureReport;
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+}    // namespace Tessaro

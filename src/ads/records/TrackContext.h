@@ -1,0 +1,20 @@
+#pragma once
+#include <optional>
+#include <string>
+
+namespace Vantor::Ads::Engine {
+
+// A tracking call as the SDK's message spells it.
+struct TrackCall {
+    std::string counter, kingdom, phylum, clazz, family, genus, value, milestone;
+};
+
+// The same for listeners: what is empty is absent.
+struct TrackContext {
+    explicit TrackContext(const TrackCall& call);
+    std::string ToString() const;
+
+    std::optional<std::string> Counter, Kingdom, Phylum, Clazz, Family, Genus, Value, Milestone;
+};
+
+}    // namespace Vantor::Ads::Engine

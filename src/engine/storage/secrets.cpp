@@ -1,0 +1,73 @@
+#include "engine/storage/secrets.h"
+
+#include <nettle/gcm.h>
+#include <nettle/memops.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <system_error>
+
+#include "engine/base/console.h"
+#include "engine/storage/files.h"
+
+namespace engine::secrets {
+namespace {
+
+// Behind it in Base64: the nonce, the text under AES-256 in GCM mode, and the tag.
+constexpr std::string_view SealedPrefix = "sealed1:";
+
+Bytes SystemRandomBytes(std::size_t count) {
+    Bytes bytes(count);
+    if (::getentropy(bytes.data(), count) != 0) throw std::system_error(errno, std::generic_category(), "getentropy");
+    return bytes;
+}
+
+Bytes SealingKey() {
+    static const Bytes keyOfThisProcess = SystemRandomBytes(AES256_KEY_SIZE);
+    if (files::DataDirectory().empty()) return keyOfThisProcess;
+    const std::string path = files::DataDirectory() + "/secrets.key";
+    try {
+        Bytes key = files::FileExists(path) ? files::ReadBytes(path) : Bytes();
+        if (key.size() == AES256_KEY_SIZE) return key;
+        key = SystemRandomBytes(AES256_KEY_SIZE);
+        files::Replace(path, ToText(key));
+        return key;
+    } catch (const FileError& error) {
+        console.Error(error.what());
+        return keyOfThisProcess;
+    }
+}
+
+gcm_aes256_ctx StartCipher(const std::uint8_t* nonce) {
+    gcm_aes256_ctx cipher;
+    gcm_aes256_set_key(&cipher, SealingKey().data());
+    gcm_aes256_set_iv(&cipher, GCM_IV_SIZE, nonce);
+    return cipher;
+}
+
+}    // namespace
+
+std::string Seal(std::string_view text) {
+    Bytes sealed = SystemRandomBytes(GCM_IV_SIZE);
+    sealed.resize(GCM_IV_SIZE + text.size() + GCM_DIGEST_SIZE);
+    gcm_aes256_ctx cipher = StartCipher(sealed.data());
+    std::uint8_t* const body = sealed.data() + GCM_IV_SIZE;
+    gcm_aes256_encrypt(&cipher, text.size(), body, ToBytes(text).data());
+    gcm_aes256_digest(&cipher, GCM_DIGEST_SIZE, body + text.size());
+    return std::string(SealedPrefix) + ToBase64(sealed);
+}
+
+std::optional<std::string> Unseal(std::string_view stored) {
+    if (!stored.starts_with(SealedPrefix)) return std::string(stored);
+    const std::optional<Bytes> sealed = FromBase64(stored.substr(SealedPrefix.size()));
+    if (!sealed || sealed->size() < GCM_IV_SIZE + GCM_DIGEST_SIZE) return {};
+    Bytes text(sealed->size() - GCM_IV_SIZE - GCM_DIGEST_SIZE), tag(GCM_DIGEST_SIZE);
+    gcm_aes256_ctx cipher = StartCipher(sealed->data());
+    const std::uint8_t* const body = sealed->data() + GCM_IV_SIZE;
+    gcm_aes256_decrypt(&cipher, text.size(), text.data(), body);
+    gcm_aes256_digest(&cipher, tag.size(), tag.data());
+    if (!memeql_sec(tag.data(), body + text.size(), tag.size())) return {};
+    return ToText(text);
+}
+
+}    // namespace engine::secrets

@@ -1,0 +1,205 @@
+#include "core_runtime/net/NetStatusBase.h"
+#include "engine/base/text.h"
+#include "engine/device/application.h"
+#include "engine/storage/files.h"
+#include "server_link/models/BuildInfo.h"
+#include "shell/prefs/IPrefs.h"
+#include "tests/ads/game/ads_fixture.h"
+#include "web_api/kit/IVantorPackageProvider.h"
+
+namespace tests {
+namespace {
+
+using standin::AdsScript;
+using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::Not;
+
+constexpr const char* CloseAd = "PracticeAd/SafeArea/Close";
+
+TEST_F(GameAdsTest, TheLoginStartsTheSdkOnceAndTheSlotsInTheirOrder) {
+    SignIn();
+    const std::string version = BuildInfo::Version();
+    EXPECT_THAT(calls, testing::ElementsAreArray(
+                           Lines{"<init>()",
+                                 "<init>(object, none, none)",
+                                 "<init>()",
+                                 "setDevelopmentModeEnabled(false)",
+                                 "setEnvironment(production)",
+                                 "<init>()",
+                                 "setPlayerId(42)",
+                                 "setUserAuthInfo(, 42, secret-token)",
+                                 "<init>()",
+                                 "addAttribute(name, Tessaro)",
+                                 "addAttribute(version, " + version + ")",
+                                 "addAttribute(engine_version, 1.0)",
+                                 "<init>(object, none, object)",
+                                 "setDevelopmentModeEnabled(false)",
+                                 "setContinueLoadingEnabled(false)",
+                                 "setNetworksTestModeEnabled(false)",
+                                 "setEnvironment(production)",
+                                 "setDefaultMediator(gam)",
+                                 "addCustomTargetingParameterToUserContext(object, client.engineVersion, 11.2.1)",
+                                 "getSharedInstance(5004584)",
+                                 "start(object, object, object, 5004584, 3, object, 1.0, " + version + ")",
+                                 "version()"}));
+    calls.clear();
+    Wait(1.5);
+    EXPECT_THAT(calls, ElementsAre("isPaused()", "createInterstitialAd(object, MOB_KOVELA_OKEY_I12)",
+                                   "precacheInterstitialAd(object)"));
+    Wait(1);
+    EXPECT_EQ(CountCalls("precacheRewardedAd"), 2);
+    EXPECT_EQ(CountCalls("didSurface(object, none)"), 2);
+    EXPECT_EQ(CountCalls("destroyPrestitialAd"), 1) << "there is none unless it is asked for";
+
+    calls.clear();
+    SignIn("43", "other-token");
+    EXPECT_THAT(calls, ElementsAre("setPlayerId(43)", "setUserAuthInfo(, 43, other-token)"));
+}
+
+TEST_F(GameAdsTest, TheTokenIsNeitherStoredNorLoggedInTheClear) {
+    SignInAndLoad();
+    EXPECT_THAT(Log(), HasSubstr("PlayerId: 42"));
+    EXPECT_THAT(Log(), Not(HasSubstr(Token)));
+    EXPECT_THAT(engine::files::ReadText(engine::files::DataDirectory() + "/playerData.dot"), Not(HasSubstr(Token)));
+    Restart();
+    EXPECT_EQ(Get<IPeloraService>()->GetKeshTokenPref(LoginType::Guest), Token);
+    EXPECT_EQ(Get<IPeloraService>()->GetKeshTokenPref(LoginType::Apple), "");
+    Get<IPrefs>()->SetString("Apple_KeshTokenPrefKey", "plain");
+    EXPECT_EQ(Get<IPeloraService>()->GetKeshTokenPref(LoginType::Apple), "plain");
+}
+
+TEST_F(GameAdsTest, WithoutAnSdkNoAdIsOffered) {
+    sdk.reset();
+    SignInAndLoad();
+    EXPECT_FALSE(HasVideo() || Get<IPeloraService>()->ShowInterstitial() || Get<IPeloraService>()->IsInitInProgress());
+}
+
+TEST_F(GameAdsTest, APracticeAdRewardsOnlyWhenItIsWatchedToItsEnd) {
+    struct Offer : IAdRewardListener {
+        std::int64_t GetRewardValue() const override { return 2500; }
+    };
+    const auto offer = std::make_shared<Offer>();
+    SignInAndLoad();
+    Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::MainView, offer);
+    EXPECT_TRUE(IsCovered());
+    Wait(1.5);
+    EXPECT_EQ(TextOf("Plate/Time"), "Ödüle 4 sn");
+    EXPECT_TRUE(engine::application.IsPaused());
+    Press(CloseAd);
+    EXPECT_THAT(std::exchange(statuses, {}), ElementsAre("MainView Playing", "MainView OnClose", "MainView Cancelled"));
+
+    tracks->events.clear();
+    Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::DailyBonus, offer);
+    Wait(standin::PracticeAd::Seconds + 1);
+    EXPECT_EQ(TextOf("Plate/Time"), "Ödül hazır");
+    Press(CloseAd);
+    EXPECT_THAT(statuses, ElementsAre("DailyBonus Playing", "DailyBonus OnClose", "DailyBonus Rewarded"));
+    EXPECT_FALSE(Find("PracticeAd") || IsCovered() || engine::application.IsPaused());
+    EXPECT_THAT(
+        Tracked("rewarded"),
+        ElementsAre("ad_start DailyBonus :MOB_KOVELA_OKEY_RWD", "ad_watch_details DailyBonus USD:-1:0.0125",
+                    "ad_close_button DailyBonus practice:MOB_KOVELA_OKEY_RWD",
+                    "ad_watch_complete DailyBonus practice:MOB_KOVELA_OKEY_RWD",
+                    "ad_request mainad :MOB_KOVELA_OKEY_RWD", "ad_request_success mainad :MOB_KOVELA_OKEY_RWD"));
+    EXPECT_EQ(tracks->events.at(1).Genus, "gam:practice:MOB_KOVELA_OKEY_RWD:daily_bonus");
+    EXPECT_EQ(tracks->events.at(1).Value, 2500);
+}
+
+TEST_F(GameAdsTest, TwoFailedLoadsStopASlotUntilTheGameComesBack) {
+    sdk->script.failedLoads = 100;
+    SignInAndLoad();
+    Wait(8.5);
+    EXPECT_EQ(CountCalls("precacheRewardedAd"), 2);
+    Wait(1);
+    EXPECT_EQ(CountCalls("precacheRewardedAd"), 4);
+    sdk->script.failedLoads = 0;
+    Wait(40);
+    EXPECT_FALSE(HasVideo());
+
+    const auto leaveAndComeBack = [this] {
+        engine::application.SetPaused(true);
+        engine::application.SetPaused(false);
+        Wait(0.2);
+    };
+    leaveAndComeBack();
+    EXPECT_TRUE(HasVideo());
+    sdk->ExpireAds();
+    EXPECT_FALSE(HasVideo());
+    leaveAndComeBack();
+    EXPECT_TRUE(HasVideo());
+}
+
+TEST_F(GameAdsTest, AVideoAskedForOfflineFailsAfterTheCall) {
+    SignInAndLoad();
+    Get<IVantorPackageProvider>()->NetStatus()->SetIsOnline(false);
+    Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::FortuneWheel, nullptr);
+    EXPECT_THAT(statuses, IsEmpty());
+    Wait(0.2);
+    EXPECT_THAT(statuses, ElementsAre("FortuneWheel Failed"));
+    EXPECT_FALSE(IsCovered() || Find("PracticeAd"));
+}
+
+TEST_F(GameAdsTest, APrestitialComesOnceWhenTheSdkHasOne) {
+    sdk->script.hasPrestitial = true;
+    SignInAndLoad();
+    EXPECT_EQ(TextOf("Content/Note"), "Gerçek bir reklam değildir.");
+    Press(CloseAd);
+    Wait(5);
+    EXPECT_EQ(CountCalls("showIfAvailable"), 1);
+    EXPECT_EQ(sdk->HashOf(PeloraService::PRESTITIAL_SLOT), "");
+    EXPECT_THAT(Tracked("interstitial"), Not(Contains(HasSubstr("ad_watch_details"))));
+}
+
+// --- what an SDK does wrong
+
+struct SdkFault {
+    const char* name;
+    std::function<void(AdsScript&)> spoil;
+    std::string statuses;    // of one video for the wheel
+    bool hasVideoAfterwards = true;
+    bool logsError = false;
+};
+
+void PrintTo(const SdkFault& fault, std::ostream* out) { *out << fault.name; }
+
+const std::string Rewarded = "FortuneWheel Playing, FortuneWheel OnClose, FortuneWheel Rewarded";
+const std::string NotDisplayed = "None Failed, FortuneWheel Failed";
+
+const SdkFault sdkFaults[] = {
+    {"Nothing", [](AdsScript&) {}, Rewarded},
+    {"NeverReady", [](AdsScript& script) { script.mode = AdsScript::Mode::NoAds; }, "", false},
+    {"ReadyTwice", [](AdsScript& script) { script.readyMessages = 2; }, Rewarded},
+    {"FirstSlotFailsToLoad", [](AdsScript& script) { script.failedLoads = 2; }, Rewarded},
+    {"BothSlotsFailToLoad", [](AdsScript& script) { script.failedLoads = 3; }, ""},
+    {"NoMemoryToLoad", [](AdsScript& script) { script.loadsWithoutMemory = 3; }, ""},
+    {"DisplayFails", [](AdsScript& script) { script.failedDisplays = 1; }, NotDisplayed, true, true},
+    {"NoMemoryToDisplay", [](AdsScript& script) { script.displaysWithoutMemory = 1; }, NotDisplayed, true, true},
+    {"NoCredit", [](AdsScript& script) { script.givesCredit = false; },
+     "FortuneWheel Playing, FortuneWheel OnClose, FortuneWheel Cancelled"},
+    {"CreditRefused", [](AdsScript& script) { script.validationError = "40962"; }, Rewarded, true, true},
+    {"MessageAfterDestruction", [](AdsScript& script) { script.repeatsAfterDestroy = true; }, Rewarded},
+};
+
+class SdkFaults : public GameAdsTest, public testing::WithParamInterface<SdkFault> {};
+
+TEST_P(SdkFaults, LeaveNobodyWaitingAndRewardAtMostOnce) {
+    sdk->script.mode = AdsScript::Mode::InstantReward;
+    GetParam().spoil(sdk->script);
+    SignInAndLoad();
+    const std::string hash = sdk->HashOf(PeloraService::REWARDED_SLOT);
+    for (const std::string& payload : Lines{"", "x:1:Any:i", hash + ":1"}) sdk->Send("OnRewardedAdDismissed", payload);
+    sdk->Send("OnSomethingNew", hash);
+
+    Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::FortuneWheel, nullptr);
+    Wait(0.5);
+    EXPECT_FALSE(IsCovered() || engine::application.IsPaused());
+    Wait(11);
+    EXPECT_EQ(engine::Join(statuses, ", "), GetParam().statuses);
+    EXPECT_EQ(HasVideo(), GetParam().hasVideoAfterwards);
+    EXPECT_EQ(!TakeErrors().empty(), GetParam().logsError);
+}
+
+INSTANTIATE_TEST_SUITE_P(Ads, SdkFaults, testing::ValuesIn(sdkFaults),
+                         [](const auto& info) { return info.param.name; });
+
+}    // namespace
+}    // namespace tests

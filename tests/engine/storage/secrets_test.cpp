@@ -1,0 +1,34 @@
+#include "engine/storage/secrets.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/storage/files.h"
+#include "tests/support/temporary_directory.h"
+
+namespace engine {
+namespace {
+
+TEST(Secrets, OpenOnlyWholeAndUnderTheKeyOfTheirProfile) {
+    const tests::TemporaryDirectory profile, otherProfile;
+    files::SetDataDirectory(profile.Path());
+    const std::string sealed = secrets::Seal("open sesame");
+    EXPECT_NE(sealed, secrets::Seal("open sesame"));
+    EXPECT_EQ(secrets::Unseal(sealed), "open sesame");
+    EXPECT_EQ(secrets::Unseal(secrets::Seal("")), "");
+    EXPECT_EQ(secrets::Unseal("never sealed"), "never sealed");
+
+    std::string changed = sealed;
+    char& inTheText = changed[changed.size() / 2];
+    inTheText = inTheText == 'A' ? 'B' : 'A';
+    EXPECT_EQ(secrets::Unseal(changed), std::nullopt);
+    EXPECT_EQ(secrets::Unseal(sealed.substr(0, 16)), std::nullopt);
+
+    files::SetDataDirectory(otherProfile.Path());
+    EXPECT_EQ(secrets::Unseal(sealed), std::nullopt);
+    files::SetDataDirectory(profile.Path());
+    EXPECT_EQ(secrets::Unseal(sealed), "open sesame");
+    files::SetDataDirectory("");
+}
+
+}    // namespace
+}    // namespace engine
