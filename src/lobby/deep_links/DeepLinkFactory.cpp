@@ -33,19 +33,19 @@ constexpr LinkRule LinkRules[] = {
 std::shared_ptr<DeepLinkEvent> DeepLinkFactory::Create(const std::string& url) const {
     for (const LinkRule& rule : LinkRules) {
         if (url.find(rule.Word) == std::string::npos) continue;
-        Logger::Info("[DeepLinkFactory]::[{0}]: {1}", rule.LogName, WebLogMask::Url(url));
+        Logger::Info("[DeepLinkFactory]::[{0}]: {1}", rule.LogName, WebLogMask::Address(url));
         return rule.Make(_locator, url);
     }
-    Logger::Warn("[DeepLinkFactory]::[Unknown]: {0}", WebLogMask::Url(url));
+    Logger::Warn("[DeepLinkFactory]::[Unknown]: {0}", WebLogMask::Address(url));
     return nullptr;
 }
 
 std::shared_ptr<DeepLinkEvent> EditorDeepLinkFactory::Create(const std::string& url) const {
     if (url.find("gift/chip") == std::string::npos) {
-        Logger::Warn("Unknown DeepLink {0}", WebLogMask::Url(url));
+        Logger::Warn("Unknown DeepLink {0}", WebLogMask::Address(url));
         return nullptr;
     }
-    Logger::Info("Free Chip DeepLink {0}", WebLogMask::Url(url));
+    Logger::Info("Free Chip DeepLink {0}", WebLogMask::Address(url));
     return MakeLinkEvent<DeepLinkGiftByLinkEvent>(_locator, url);
 }
 

@@ -22,7 +22,7 @@ DeepLinkService::DeepLinkService(IServiceLocator& locator, std::unique_ptr<IDeep
 
 void DeepLinkService::OnDeepLinkReceived(const std::string& url) {
     if (url.empty()) return;
-    Logger::Info("[DeepLinkService]::OnDeepLinkReceived: {0}", WebLogMask::Url(url));
+    Logger::Info("[DeepLinkService]::OnDeepLinkReceived: {0}", WebLogMask::Address(url));
     if (auto command = _factory->Create(url)) _queue.push(std::move(command));
     ProcessQueue();
 }

@@ -18,7 +18,7 @@ void SendInviteRequest(IFacebookService& facebook) {
 }
 
 void LogPermissionRefusal(const Error& error) {
-    if (error.Type() == ErrorType::FacebookLoginCancelled)
+    if (error.Type == ErrorType::FacebookLoginCancelled)
         Logger::Error("Permission is not granted. Please make sure you have checked friend list permission.");
     else Logger::Error("An error occured while getting your friend list permission. Please try again later.");
 }

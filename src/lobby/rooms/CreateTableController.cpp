@@ -1,7 +1,7 @@
 #include "lobby/rooms/CreateTableController.h"
 
 #include "analytics/game/ILocalTrackingService.h"
-#include "lobby/menu/MenuMessages.h"
+#include "lobby/rooms/NotEnoughChipsPopup.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
@@ -34,7 +34,7 @@ bool CreateTableController::IsPreconditionsSatisfied() const {
 }
 
 void CreateTableController::ShowNotEnoughChipsView(const std::string& reason) const {
-    const auto popup = MenuMessages::NotEnoughChips(Context, _storeData, reason);
+    const auto popup = NotEnoughChipsPopup(Context, _storeData, reason);
     popup->RightButton->IsDisposableOnAction = true;
     _popupManager->CreateBasicPopup(popup, false);
 }

@@ -1,12 +1,13 @@
 #include "lobby/rooms/LobbyController.h"
 
 #include <cstdlib>
+#include <utility>
 
 #include "analytics/game/ITrackService.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
-#include "lobby/menu/MenuMessages.h"
+#include "lobby/rooms/NotEnoughChipsPopup.h"
 #include "lobby/menu/QuickPlay.h"
 #include "lobby/rooms/RoomContent.h"
 #include "lobby/rooms/TableFilterController.h"
@@ -212,12 +213,18 @@ void LobbyController::OnRoomLeft() {
 }
 
 void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
-    _popupManager->CreateBasicPopup(MenuMessages::NotEnoughChips(Context, _storeData, reason), false);
+    _popupManager->CreateBasicPopup(NotEnoughChipsPopup(Context, _storeData, reason), false);
     if (_promotionPopupManager) _promotionPopupManager->OnNotEnoughChip();
 }
 
 void LobbyController::ShowKickPopup() {
-    if (_currentRoom->IsInLobby()) MenuMessages::ShowKickReason(*_activeGameModel, *_popupManager);
+    ActiveGameModel& game = *_activeGameModel;
+    if (game.KickReason == KickReason::None || !_currentRoom->IsInLobby()) return;
+    const int reason = static_cast<int>(std::exchange(game.KickReason, KickReason::None));
+    const auto message = Util::Localized("kicked_" + std::to_string(reason), std::exchange(game.LastWinnerName, ""));
+    _popupManager->CreateBasicPopup(
+        BasicPopupModel::Builder().SetMessage(message).SetRightButton({PopupButtonType::Check, "", nullptr, true}).Build(), false);
+    game.Reset();
 }
 
 }    // namespace Tessaro
