@@ -2,9 +2,9 @@
 #include <string>
 #include <vector>
 
-#include "lobby/deep_links/IDeepLinkService.h"
 #include "lobby/notifications/ILocalNotificationService.h"
 #include "lobby/notifications/IPushNotificationService.h"
+#include "lobby/notifications/IRemoteNotificationService.h"
 #include "lobby/settings/IVibrationService.h"
 
 namespace standin {
@@ -19,6 +19,18 @@ public:
     void GetUserConsent(std::function<void(bool)> onConsentResult) override { answer = std::move(onConsentResult); }
 };
 
+struct RemoteNotifications : Tessaro::IRemoteNotificationService {
+    void PromptForPermission(std::function<void(bool)> onUserResponse) override {
+        if (onUserResponse) onUserResponse(false);
+    }
+    Tessaro::NotificationPermissionStatus GetPermissionStatus() const override {
+        return Tessaro::NotificationPermissionStatus::Denied;
+    }
+    std::string GetUserId() const override { return {}; }
+    std::string GetDeviceToken() const override { return {}; }
+    void OnUserAuthenticated() override {}
+};
+
 class LocalNotifications : public Tessaro::ILocalNotificationService {
 public:
     std::string payload;    // of the one that opened the application
@@ -26,12 +38,6 @@ public:
     void ScheduleNotification(int, const std::string&, float, Received) override {}
     void CancelNotification(int) override {}
     std::string GetLastRespondedNotificationPayload() override { return payload; }
-};
-
-class DeepLinks : public Tessaro::IDeepLinkService {
-public:
-    std::vector<std::string> urls;
-    void SetDeeplink(const std::string& url) override { urls.push_back(url); }
 };
 
 struct Vibration : Tessaro::IVibrationService {

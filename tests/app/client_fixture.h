@@ -66,7 +66,7 @@ private:
     std::string& _events;
 };
 
-// The whole client without a server: the test plays the connection, the login and the phone's services.
+// The whole client on its login screen: the test plays the connection, the login and the phone's services.
 class ClientTest : public WholeClientTest {
 protected:
     ClientTest() {
@@ -78,7 +78,6 @@ protected:
         Replace<ITapJoyService>(tapJoy);
         Replace<IPushNotificationService>(pushNotifications);
         Replace<ILocalNotificationService>(localNotifications);
-        Replace<IDeepLinkService>(deepLinks);
     }
 
     // From now on the three contexts have test screens; 0 is the main one.
@@ -114,7 +113,6 @@ protected:
     std::shared_ptr<fakes::TapJoy> tapJoy = std::make_shared<fakes::TapJoy>();
     std::shared_ptr<standin::PushNotifications> pushNotifications = std::make_shared<standin::PushNotifications>();
     std::shared_ptr<standin::LocalNotifications> localNotifications = std::make_shared<standin::LocalNotifications>();
-    std::shared_ptr<standin::DeepLinks> deepLinks = std::make_shared<standin::DeepLinks>();
 };
 
 }    // namespace tests

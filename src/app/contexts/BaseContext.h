@@ -49,7 +49,6 @@ protected:
     virtual void OnConnectionFailed();
     virtual void OnSlowConnection();
     virtual void OnContextBack() {}      // the back key, when no open controller takes it
-    virtual void CloseOldNotices() {}    // which make no sense any more after a long time in the background
 
     bool IsOpen(const ControllerType& type) const override;
     void Open(const ControllerType& type) override;
@@ -74,6 +73,7 @@ private:
     std::function<void()> WhileHere(std::function<void()> action);    // for calls that come later
     void OnAndroidBack();
     void OnApplicationPauseChanged(bool isAppPaused);
+    void CloseOldNotices();    // which make no sense any more after a long time in the background
     void OnSecondClient();
     BasicPopupButton ReconnectButton();
     void Reconnect();

@@ -15,6 +15,7 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
+#include "lobby/invitations/InviteFromTableController.h"
 #include "web_api/login/ILoginFlowFactory.h"
 
 namespace Tessaro {
@@ -102,6 +103,11 @@ void BaseContext::Reconnect() {
     const auto login = ServiceLocator->Require<ILoginFlowFactory>()->Create(loginType, ServiceLocator, onLoginSuccess,
                                                                             onLoginFailed, [](int) {});
     ServiceLocator->Require<IEventExecutor>()->Enqueue(login);
+}
+
+// The invitation's popup shows itself and is never on the stack, where Close would look for it.
+void BaseContext::CloseOldNotices() {
+    if (const Controller invitation = FindOrLog(typeid(InviteFromTableController), "Close")) invitation->Hide();
 }
 
 void BaseContext::OnApplicationPauseChanged(bool isAppPaused) {

@@ -20,6 +20,8 @@
 #include "table/screen/BasicGameProfileController.h"
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
+#include "lobby/invitations/InviteTableService.h"
+#include "lobby/invitations/InviteToTableController.h"
 #include "table/screen/StartGamePopupController.h"
 
 namespace Tessaro {
@@ -42,6 +44,12 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     Register<InfoBarModel>(*ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
+    if (_activeGameModel->GameType != ActiveGameModel::GameMode::Tournament) CreateInviteToTableController();
+}
+
+void GameContext::CreateInviteToTableController() {
+    Register<InviteTableService, IInviteTableService>(*ServiceLocator, *ServiceLocator);
+    Make<InviteToTableController, IInviteToTableController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {

@@ -1,6 +1,7 @@
 #include "app/contexts/MenuContext.h"
 
 #include "app/Register.h"
+#include "app/menu/AccountControllers.h"
 #include "app/menu/LobbyControllers.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteFromTableQueue.h"
@@ -8,6 +9,7 @@
 #include "server_link/messaging/ResponseFactory.h"
 #include "social/models/LeaderboardCategories.h"
 #include "social/models/TournamentMatchMakeModel.h"
+#include "app/menu/RoomControllers.h"
 #include "table/model/InfoBarModel.h"
 
 namespace Tessaro {
@@ -29,7 +31,13 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreateRoomControllers(*this);
+    CreateBanPopupController(*this);
+    CreateInviteFromTableController(*this);
     CreateInfoBarController(*this);
+    CreateGdprPopupController(*this);
+    CreateInvitePopUpController(*this);
+    CreateLegalPopupController(*this);
 }
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return Get<InfoBarController>()->Show(nullptr); }

@@ -12,7 +12,7 @@
 #include "engine/device/device.h"
 #include "engine/frame.h"
 #include "engine/scene/fields.h"
-#include "lobby/deep_links/IDeepLinkService.h"
+#include "lobby/deep_links/DeepLinkService.h"
 #include "lobby/notifications/ILocalNotificationService.h"
 #include "lobby/notifications/IPushNotificationService.h"
 #include "server_link/messaging/IRemoteLayer.h"
@@ -23,6 +23,7 @@
 #include "shell/screens/LoadingController.h"
 #include "shell/screens/TransitionController.h"
 #include "shell/screens/ViewGenerator.h"
+#include "app/Register.h"
 #include "shell/utils/Constants.h"
 
 namespace Tessaro {
@@ -36,6 +37,12 @@ static engine::Routine SetFramerate() {
 
 template <class Context> static auto Make() {
     return [](const std::shared_ptr<IServiceLocator>& locator) { return std::make_shared<Context>(locator); };
+}
+
+MainStarter::~MainStarter() {
+    if (!_commonLocator) return;
+    if (const auto manager = std::dynamic_pointer_cast<TransitionManager>(_commonLocator->Get<ITransitionManager>()))
+        manager->ReleaseContext();
 }
 
 void MainStarter::Describe(engine::Fields& fields) {
@@ -101,7 +108,7 @@ void MainStarter::OnStart() {
 
 void MainStarter::CreatePreStuff() {
     CreateTimeBonusManager(*_commonLocator);
-    const auto deepLinks = _commonLocator->Require<IDeepLinkService>();
+    const auto deepLinks = Register<DeepLinkService, IDeepLinkService>(*_commonLocator, *_commonLocator, std::make_unique<DeepLinkFactory>(*_commonLocator));
     deepLinks->SetDeeplink(engine::application.launchAddress);
     const auto localNotifications = _commonLocator->Get<ILocalNotificationService>();
     if (const std::string payload = localNotifications ? localNotifications->GetLastRespondedNotificationPayload() : "";

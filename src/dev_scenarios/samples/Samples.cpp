@@ -4,6 +4,7 @@ namespace Tessaro {
 
 void AddSamples(engine::ViewSamples& samples) {
     AddLobbySamples(samples);
+    AddLoginSamples(samples);
     AddSeatAndChatSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);

@@ -8,6 +8,7 @@ void AddSamples(engine::ViewSamples& samples);
 
 // Its parts, one for each file of this folder.
 void AddLobbySamples(engine::ViewSamples& samples);
+void AddLoginSamples(engine::ViewSamples& samples);
 void AddSeatAndChatSamples(engine::ViewSamples& samples);
 void AddShellSamples(engine::ViewSamples& samples);
 void AddStoreSamples(engine::ViewSamples& samples);

@@ -31,7 +31,7 @@ bool OpenAddress(const std::string& address) {
 }
 
 void Share(const std::string& text, const std::string& link) {
-    OpenAddress("mailto:?body=" + EscapeDataString(text + " " + link));
+    OpenAddress("mailto:?body=" + Replace(FormEncode(text + " " + link), "+", "%20"));
 }
 
 }    // namespace engine
