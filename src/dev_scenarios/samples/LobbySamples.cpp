@@ -10,19 +10,18 @@
 namespace Tessaro {
 namespace {
 
-RoomModelList SampleRooms() {
+RoomModelList::Rooms SampleRooms() {
     RoomModelList::Rooms rooms;
     for (const char* name : {"Çay Bahçesi", "Usta Salonu", "Boğaz Vapuru", "Köy Kahvesi", "Gece Kulübü"})
         rooms.push_back(std::make_shared<RoomModel>(
             RoomModel{.Name = name, .Id = static_cast<int>(rooms.size()) + 1, .Users = 1284, .MinCost = 5000}));
-    RoomModelList list;
-    list.SetRooms(rooms);
-    return list;
+    return rooms;
 }
 
 RoomContent SampleRoomContent() {
-    const RoomModelList list = SampleRooms();
-    return RoomContent::Of(*list.GetRooms(MenuItemType::ClassicRooms)[1], list);
+    RoomModelList list;
+    list.SetRooms(SampleRooms());
+    return RoomContent::Of(*SampleRooms()[1], list);
 }
 
 const ITableFilter::Tables& SampleLobbyTables() {
@@ -53,7 +52,7 @@ std::vector<InviteTablePlayer> SampleInvitees() {
 
 void FillSampleLobby(engine::Node& node) {
     auto& view = *node.Get<LobbyView>();
-    view.GenerateRoomListScroller(SampleRooms().GetRooms(MenuItemType::ClassicRooms), 2);
+    view.GenerateRoomListScroller(SampleRooms(), 2);
     view.SetLobbyParameters(Util::Localized("players_count", 1284), "", "Oğuz Demir");
     view.SetVisibleNotEligibleView(true, false);
     view.SetTablesStatus(SampleLobbyTables());
@@ -92,7 +91,7 @@ void AddLobbySamples(engine::ViewSamples& samples) {
     samples.Add("SharePopUp", [](engine::Node& node) {
         auto& view = *node.Get<InvitePopUpView>();
         view.SetLink("https://davet.example/k7Qm2x");
-        view.SetImagesByLanguage(engine::Culture::Current().name);
+        view.SetImagesByLanguage(engine::Culture::Current().turkishLetters ? "tr" : "en");
     });
 }
 
