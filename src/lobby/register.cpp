@@ -1,5 +1,9 @@
 #include "lobby/register.h"
 
+#include "lobby/home/views/CrossPromoPallaroRoomCard.h"
+#include "lobby/home/views/MainView.h"
+#include "lobby/home/views/TournamentRoomCard.h"
+#include "lobby/hud/HudView.h"
 #include "lobby/invitations/views/InvitatePlayerInfoView.h"
 #include "lobby/invitations/views/InviteFromTableView.h"
 #include "lobby/invitations/views/InvitePlayerCellView.h"
@@ -37,7 +41,13 @@ static void RegisterInvitations(engine::ComponentCatalogue& catalogue) {
 }
 
 void RegisterLobby(engine::ComponentCatalogue& catalogue) {
+    catalogue.Add<CrossPromoPallaroRoomCard>("CrossPromoPallaroRoomCard");
+    catalogue.Add<HudView>("HudView");
     catalogue.Add<InfoBarView>("InfoBarView");
+    catalogue.Add<MainView>("MainView");
+    catalogue.Add<RoomCard>("RoomCard");
+    catalogue.Add<RoomsScrollView>("RoomsScrollView");
+    catalogue.Add<TournamentRoomCard>("TournamentRoomCard");
     RegisterRooms(catalogue);
     RegisterInvitations(catalogue);
 }

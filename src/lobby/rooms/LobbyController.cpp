@@ -28,6 +28,7 @@
 #include "store/models/StoreData.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
+#include "lobby/home/HomeMessages.h"
 #include "web_api/models/TosPpModel.h"
 
 namespace Tessaro {
@@ -222,8 +223,7 @@ void LobbyController::ShowKickPopup() {
     if (game.KickReason == KickReason::None || !_currentRoom->IsInLobby()) return;
     const int reason = static_cast<int>(std::exchange(game.KickReason, KickReason::None));
     const auto message = Util::Localized("kicked_" + std::to_string(reason), std::exchange(game.LastWinnerName, ""));
-    _popupManager->CreateBasicPopup(
-        BasicPopupModel::Builder().SetMessage(message).SetRightButton({PopupButtonType::Check, "", nullptr, true}).Build(), false);
+    _popupManager->CreateBasicPopup(HomeMessages::Notice(message).Build(), false);
     game.Reset();
 }
 
