@@ -37,10 +37,10 @@ protected:
     }
     static const TableModel& FrontTable() { return *FrontCard().Get<TableViewEntry>()->GetTableModel(); }
 
-    // The finger rests before it lets go, so that the carousel isn't flung.
+    // The finger slows down before it lets go, so that the carousel isn't flung.
     void Pull(float y, float way) {
         engine::input.Press({640, y});
-        for (const float part : {0.f, 0.2f, 0.5f, 1.f, 1.f}) {
+        for (const float part : {0.f, 0.2f, 0.5f, 0.99f, 1.f}) {
             engine::input.MoveTo({640 + way * part, y});
             Wait(FrameTime);
         }
