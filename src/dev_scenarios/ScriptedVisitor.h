@@ -26,7 +26,7 @@ private:
     bool Dismiss(const engine::Node* cover, bool triesEverything);
 
     double _restsUntil = 0;
-    engine::Ref<const engine::Node> _popup;       // the last one that was in the way
+    engine::Ref<const engine::Node> _popup;         // the last one that was in the way
     std::map<const engine::Node*, int> _presses;    // on it
 };
 

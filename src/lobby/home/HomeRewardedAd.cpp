@@ -62,7 +62,8 @@ void HomeRewardedAd::OnVideoStatus(RewardedVideoPlace place, RewardedVideoResult
     using enum RewardedVideoResult;
     const bool isOurs = place == RewardedVideoPlace::MainView;
     if (result == Rewarded && (isOurs || place == RewardedVideoPlace::WatchAdPopup)) Verify(place);
-    if (result == Cancelled && isOurs) _screen.ShowPopup(HomeMessages::Notice(Util::Localized("ads_cancelled_by_user")));
+    if (result == Cancelled && isOurs)
+        _screen.ShowPopup(HomeMessages::Notice(Util::Localized("ads_cancelled_by_user")));
     if (result == Playing && isOurs) Track("ad_start");
     if (result == Loaded) _onVideoLoaded();
     ShowButton();

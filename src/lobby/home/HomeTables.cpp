@@ -105,8 +105,8 @@ void HomeTables::OnTableRefused(int errorCode) {
         return _shortages.ShowNotEnough(EStoreSection::Chips, IsSourceTheRoom() ? "sit" : _game->SourceValue());
     const std::string term =
         JoinTable::IsValidError(errorCode) ? "join_table_error_" + std::to_string(errorCode) : "dirar_generic_error";
-    _screen.ShowPopup(
-        HomeMessages::Notice(Util::Localized(term), [requests = _requestService] { requests->SendTableListRequest(); }));
+    _screen.ShowPopup(HomeMessages::Notice(Util::Localized(term),
+                                           [requests = _requestService] { requests->SendTableListRequest(); }));
 }
 
 void HomeTables::OnTableCreated(int errorCode) {

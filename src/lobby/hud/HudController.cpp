@@ -89,9 +89,9 @@ void HudController::RefreshStats() {
          .Chips = _user->Chips,
          .Diamonds = _user->Diamonds,
          .Exp = _user->Exp,
-         .AvatarUrl = facebookId.empty()
-                          ? ""
-                          : _facebookService->GetProfilePictureUrl(facebookId, ProfilePictureSize, ProfilePictureSize)});
+         .AvatarUrl = facebookId.empty() ? ""
+                                         : _facebookService->GetProfilePictureUrl(facebookId, ProfilePictureSize,
+                                                                                  ProfilePictureSize)});
 }
 
 void HudController::ShowLoyaltyType() { _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType); }

@@ -8,8 +8,9 @@ namespace Tessaro {
 
 static const engine::EnumNames& NamesOf(StoreButtonType) {
     using enum StoreButtonType;
-    static const auto names = engine::MakeEnumNames<StoreButtonType>(
-        {{StoreButton, "StoreButton"}, {ChipsPlusButton, "ChipsPlusButton"}, {DiamondsPlusButton, "DiamondsPlusButton"}});
+    static const auto names = engine::MakeEnumNames<StoreButtonType>({{StoreButton, "StoreButton"},
+                                                                      {ChipsPlusButton, "ChipsPlusButton"},
+                                                                      {DiamondsPlusButton, "DiamondsPlusButton"}});
     return names;
 }
 
