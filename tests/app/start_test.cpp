@@ -8,6 +8,7 @@
 #include "engine/ui/text.h"
 #include "shell/contexts/IMainStarter.h"
 #include "tests/app/client_fixture.h"
+#include "lobby/deep_links/IDeepLinkService.h"
 #include "tests/support/fakes/context.h"
 
 namespace tests {
@@ -90,6 +91,20 @@ TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
     const engine::Node* text = engine::scenes.Find("MainScene/Top/InfoBar/SafeArea/Slide/Toast/Text");
     ASSERT_TRUE(text && text->IsActiveInScene());
     EXPECT_EQ(text->Get<engine::Text>()->GetText(), "Bağlantın yavaş");
+}
+
+TEST_F(ClientTest, HandsOnTheAddressItWasOpenedWithAndTheNotification) {
+    struct Links : IDeepLinkService {
+        std::vector<std::string> urls;
+        void SetDeeplink(const std::string& url) override { urls.push_back(url); }
+    };
+    const auto deepLinks = std::make_shared<Links>();
+    Replace<IDeepLinkService>(deepLinks);
+    engine::application.launchAddress = "okey://table";
+    localNotifications->payload = "okey://gift";
+    StartAtLogin();
+    EXPECT_EQ(deepLinks->urls, (std::vector<std::string>{"okey://table", "okey://gift"}));
+    engine::application.launchAddress.clear();
 }
 
 TEST_F(ClientTest, TheFirstStatusOfTheOfferWallDecides) {

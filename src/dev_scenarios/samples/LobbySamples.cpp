@@ -26,8 +26,9 @@ RoomContent SampleRoomContent() {
 
 const ITableFilter::Tables& SampleLobbyTables() {
     using enum LoyaltyType;
-    const auto player = [](const char* name, LoyaltyType tier = Plus) {
-        return TableSeatPlayerModel{"1", name, "", true, tier};
+    int userId = 0;
+    const auto player = [&](const char* name, LoyaltyType tier = Plus) {
+        return TableSeatPlayerModel{std::to_string(++userId), name, "", true, tier};
     };
     const auto table = [](std::int64_t cost, std::int64_t pot, bool isPairs, decltype(TableModel::Users) users) {
         return std::make_shared<TableModel>(TableModel{1, "", std::move(users), cost, pot, 4, isPairs});

@@ -37,7 +37,7 @@ bool IsPlayersWish(PopupSource source) { return source == PopupSource::Widget ||
 }    // namespace
 
 InvitePopUpController::InvitePopUpController(IServiceLocator& locator, IContext* context)
-    : DisposableBaseController(locator, context)
+    : AutoDisplayController(locator, context, {ViewName::SharePopUp, Constants::AutoViewPriority::Invite})
     , _inviteService(locator)
     , _model(locator.Require<InviteVaroModel>())
     , _prefs(locator.Require<IPrefs>())
@@ -46,31 +46,18 @@ InvitePopUpController::InvitePopUpController(IServiceLocator& locator, IContext*
     , _pageTracker(locator.Require<ILocalTrackingService>())
     , _settings(locator.Require<SettingsModel>()) {}
 
-int InvitePopUpController::GetPriority() const { return Constants::AutoViewPriority::Invite; }
-
 bool InvitePopUpController::IsPreconditionsSatisfied() const {
+    if (!AutoDisplayController::IsPreconditionsSatisfied()) return false;
     const InviteVaroModel& model = *_model;
     for (const InviteMoment& moment : InviteMoments)
         if (moment.Source == model.Source) return model.*moment.IsAllowed && model.*moment.ShowCount < 1;
     return IsPlayersWish(model.Source);
 }
 
-void InvitePopUpController::OnRequestDisplaySucceed() {
-    static_cast<void>(TakeView(ViewGenerator->GetViewFromTop<IInvitePopUpView>(ViewName::SharePopUp),
-                               [this](const engine::Ref<IInvitePopUpView>& view) {
-                                   _popUpView = view;
-                                   OnViewCreated(view);
-                               }));
-}
-
-void InvitePopUpController::OnRequestDisplayFailed() {
-    Logger::Info("RequestDisplay not permitted or request cancelled by requester in InvitePopUpController");
-}
-
 void InvitePopUpController::OnViewShown() {
-    DisposableBaseController::OnViewShown();
-    _popUpView->SetLink(_inviteService.InviteUrl());
-    _popUpView->SetImagesByLanguage(_settings->LanguageCode());
+    AutoDisplayController::OnViewShown();
+    _popupView->SetLink(_inviteService.InviteUrl());
+    _popupView->SetImagesByLanguage(_settings->LanguageCode());
     CountShowing();
     const std::string source = engine::EnumName(_model->Source);
     _trackService->Track({.Counter = "view",

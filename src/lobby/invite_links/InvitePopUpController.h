@@ -3,8 +3,7 @@
 #include "lobby/LobbyScreens.h"
 #include "lobby/invite_links/IInvitePopUpView.h"
 #include "lobby/invite_links/MobileInviteService.h"
-#include "shell/screens/DisposableBaseController.h"
-#include "shell/screens/IAutoDisplayViewService.h"
+#include "shell/screens/AutoDisplayController.h"
 
 namespace Tessaro {
 
@@ -16,16 +15,14 @@ struct ITrackService;
 
 // Offers the link for inviting friends. Who opens it sets InviteVaroModel::Source first: at each of the moments that
 // the experiment allows it shows once a day, and at the player's own wish always.
-class InvitePopUpController : public DisposableBaseController,
+class InvitePopUpController : public AutoDisplayController<IInvitePopUpView>,
                               public IInvitePopUpController,
                               public IInvitePopUpListener,
-                              public IAutoDisplayable,
                               public ITrackable {
 public:
     InvitePopUpController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;
-    int GetPriority() const override;
     std::string TrackingName() const override { return "invite_popup"; }
 
     void OnInviteButtonPressed() override;
@@ -33,12 +30,8 @@ public:
     void OnCloseButtonPressed() override;
 
 protected:
-    engine::Task<> LoadView() override { return RequestAutoDisplay(); }
-    void OnRequestDisplaySucceed() override;
-    void OnRequestDisplayFailed() override;
-    void OnViewLoaded() override { _popUpView->SetListener(this); }
+    void OnViewLoaded() override { _popupView->SetListener(this); }
     void OnViewShown() override;
-    void OnViewUnloadStarted() override { _popUpView = {}; }
 
 private:
     void CountShowing();
@@ -52,7 +45,6 @@ private:
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _pageTracker;
     const std::shared_ptr<SettingsModel> _settings;
-    engine::Ref<IInvitePopUpView> _popUpView;
 };
 
 }    // namespace Tessaro

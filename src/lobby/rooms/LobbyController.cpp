@@ -168,18 +168,14 @@ void LobbyController::OnSitRequested(int seatIndex, const TableModel& table) {
 }
 
 void LobbyController::OnProfileRequested(const std::string& userId) {
-    constexpr double patience = 2;    // seconds; the answer may never come
     std::int64_t id = 0;
     if (!engine::TryParseNumber(userId, engine::NumberStyle::Whole, id))
         return Logger::Error("[LobbyController]::OnProfileRequested {0} is no user id", userId);
-    if (_profileWait.IsActive()) return;
-    _profileWait = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(patience), [] {});
-    static_cast<void>(OpenProfile(id));
+    if (_profilePress.Accept()) static_cast<void>(OpenProfile(id));
 }
 
 engine::Task<> LobbyController::OpenProfile(std::int64_t userId) {
     co_await _profileService->GetProfile(userId);
-    _profileWait.Cancel();
     if (Context->IsOpen<ILobbyController>() && !Context->IsOpen<IUserProfileController>())
         Context->Open<IUserProfileController>();
 }

@@ -4,6 +4,7 @@
 #include "lobby/rooms/BaseLobbyController.h"
 #include "lobby/rooms/ILobbyView.h"
 #include "shell/events/ITimingManager.h"
+#include "shell/ui/DoublePressGuard.h"
 #include "web_api/events/social/JoinRoomEvent.h"
 
 namespace Tessaro {
@@ -90,8 +91,8 @@ private:
     const float _minPercent;
 
     engine::Ref<ILobbyView> _lobbyView;
+    DoublePressGuard _profilePress;
     engine::DelayedCall _tableListInterval;
-    engine::DelayedCall _profileWait;    // while it runs, another press on a portrait asks for nothing
     std::vector<engine::Subscription> _subscriptions;
 };
 

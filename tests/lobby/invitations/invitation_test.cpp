@@ -38,7 +38,6 @@ protected:
 
 TEST_F(InvitationTest, AcceptingLeadsToTheInvitersTable) {
     StartAtHome();
-    ClosePopups();
     ASSERT_TRUE(Server().InviteFromSomeTable(Guest));
     WaitFor("InviteFromTablePopup");
     EXPECT_TRUE(Find("Players/Player0") && !Find("Players/Player3"));
@@ -55,7 +54,6 @@ TEST_F(InvitationTest, AcceptingLeadsToTheInvitersTable) {
 
 TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     StartAtHome();
-    ClosePopups();
     InviteFor(100);
     WaitFor("InviteFromTablePopup");
     for (const int cost : {200, 10'001, 400}) InviteFor(cost);

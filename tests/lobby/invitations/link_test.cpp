@@ -58,8 +58,9 @@ TEST_F(LinkTest, LinksWaitForTheSignInAndRunOneAfterTheOther) {
 }
 
 TEST_F(LinkTest, SharesAndCopiesThePlayersLink) {
-    StartAtHome();
-    ClosePopups();
+    auto world = standin::WorldOptions::Calm();
+    world.backend.videos.perDay = 0;    // else the home screen offers a video in place of the invitation
+    StartAtHome(world);
     std::string shared;
     const auto onShared = engine::addressOpened.Subscribe([&](const std::string& address) { shared = address; });
     Press("LeftButtons/Invite");

@@ -19,7 +19,6 @@ protected:
         auto world = standin::WorldOptions::Calm();
         world.game.chips = chips;
         StartAtHome(world);
-        ClosePopups();
         EnterRoom();
     }
 
@@ -149,6 +148,51 @@ TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {
     EXPECT_THAT(Sent(ServerCommands::CreateTable),
                 ElementsAre(AllOf(HasSubstr("\"bet\":1237"), HasSubstr("\"isDouble\":true"))));
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "create_table_room");
+}
+
+TEST_F(LobbyTest, OutlastsOddListsAndRefusals) {
+    EnterLobby();
+    std::string tables = R"({"tableId":1,"bet":1000,"safe":0,"players":[null,null,null,null,null,null]})";
+    for (int id = 2; id <= 500; ++id)
+        tables += R"(,{"tableId":)" + std::to_string(id) + R"(,"bet":500,"safe":0,"players":[null,null,null]})";
+    const auto sendList = [this](const std::string& list) {
+        Server().Send(R"({"command":1005,"error_code":0,"userCount":7,"tableList":[)" + list + "]}");
+        Step(0);
+    };
+    sendList(tables);
+    EXPECT_EQ(Room().Tables.size(), 500u);
+    EXPECT_EQ(FindAll("LobbySeat").size(), 4u + 3 + 3);
+    Pull(TablesY, OneTable);
+    sendList("");
+    EXPECT_TRUE(Find("NoTables"));
+    TakePicture("/tmp/lobby/p3.png");
+    LetGo();
+    WaitFor("Tables");
+    EXPECT_EQ(FrontTable().Id, Room().Tables[0]->Id);
+
+    Server().Do(standin::Fault::RefuseJoin);
+    Press("Seat3/LobbySeat/Sit", &FrontCard());
+    Press("BasicPopupView/Popup/Buttons/Right");
+    EXPECT_TRUE(IsAt(ContextType::Menu));
+
+    Press("PlayNow", Find("LobbyView"));
+    WaitUntilAt(ContextType::Game);
+    EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "play_now_room");
+}
+
+TEST_F(LobbyTest, ALineLostInMidRequestLeavesNoOverlay) {
+    EnterLobby();
+    Press("CreateTable", Find("LobbyView"));
+    Server().Do(standin::Fault::Silence);
+    Press("Popup/Create");
+    Server().Do(standin::Fault::Close);
+    Server().Do(standin::Fault::None);
+    WaitFor("BasicPopupView");
+    Press("BasicPopupView/Popup/Buttons/Right");
+    WaitUntil([] { return !Find("LobbyView"); });
+    WaitUntil([this] { return IsAt(ContextType::Menu) || IsAt(ContextType::Game); });
+    EXPECT_FALSE(Find("CreateTableView"));
+    EXPECT_EQ(Sent(ServerCommands::CreateTable).size(), 1u);
 }
 
 TEST_F(LobbyTest, OffersTheStoreToWhoCannotPay) {

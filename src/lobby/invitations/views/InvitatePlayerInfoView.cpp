@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -15,7 +16,7 @@ void InvitatePlayerInfoView::Fill(const InviteTablePlayer& player) {
     GetNode().SetActive(true);
     nameText->SetText(Util::NameFormat(player.Name));
     chipText->SetText(Util::ChipFormat(player.Chips));
-    profileImage->SetImageUrl(player.HasImage() ? player.Image : "");
+    ShowPlayerPicture(*profileImage, player.Uid, player.HasImage() ? player.Image : "");
 }
 
 void InvitatePlayerInfoView::Reset() {

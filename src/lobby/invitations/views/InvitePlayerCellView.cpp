@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -24,7 +25,7 @@ void InvitePlayerCellView::Fill(const InviteTablePlayer& player, int index) {
     ShowInvited(player.IsInvited);
     UpdateLoyaltyType(index, player.LoyaltyType, player.IsLoyaltyVisible);
     nameText->SetColor(chipText->GetColor() == DefaultTextColor ? nameColor : chipText->GetColor());
-    profileImage->SetImageUrl(player.HasImage() ? player.Image : "");
+    ShowPlayerPicture(*profileImage, player.Uid, player.HasImage() ? player.Image : "");
 }
 
 void InvitePlayerCellView::OnInvite() {

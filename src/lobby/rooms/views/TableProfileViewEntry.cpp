@@ -1,7 +1,11 @@
 #include "lobby/rooms/views/TableProfileViewEntry.h"
 
+#include <utility>
+
+#include "engine/base/number_text.h"
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -14,14 +18,9 @@ void TableProfileViewEntry::Describe(engine::Fields& fields) {
     fields.Operation("OnClick", this, &TableProfileViewEntry::OnClick);
 }
 
-void TableProfileViewEntry::SetImage(const engine::SpritePtr& sprite) {
-    profileImage->SetDefaultPicture(sprite);
-    if (_imageUrl.empty()) profileImage->ResetTexture();
-}
-
 void TableProfileViewEntry::SetPlayer(const std::optional<TableSeatPlayerModel>& player) {
     constexpr engine::Color defaultColor{1, 1, 1, 1}, userColor{1, 1, 1, 0.7f};
-    _player = player;
+    const auto before = std::exchange(_player, player);
     profileHolder->SetActive(player.has_value());
     sitButton->SetActive(!player);
     nameText->SetText(Util::NameFormat(player ? player->Name : _defaultName));
@@ -29,9 +28,10 @@ void TableProfileViewEntry::SetPlayer(const std::optional<TableSeatPlayerModel>&
     if (!player) return;
     loyaltyElementView->SetLoyaltyType(player->LoyaltyType, player->IsLoyaltyVisible);
     // Every list of tables sets the seats again: a picture that stays must not blink.
-    if (player->FacebookImageUrl == _imageUrl) return;
-    _imageUrl = player->FacebookImageUrl;
-    profileImage->SetImageUrl(_imageUrl);
+    if (before && before->UserId == player->UserId) return;
+    std::int64_t userId = 0;
+    engine::TryParseNumber(player->UserId, engine::NumberStyle::Whole, userId);
+    ShowPlayerPicture(*profileImage, userId, player->FacebookImageUrl);
 }
 
 }    // namespace Tessaro

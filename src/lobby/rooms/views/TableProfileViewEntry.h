@@ -15,7 +15,6 @@ public:
     int Index = 0;
 
     void SetDefaultName(std::string name) { _defaultName = std::move(name); }    // shown while it is free
-    void SetImage(const engine::SpritePtr& sprite);                              // for a player without a picture
     void SetPlayer(const std::optional<TableSeatPlayerModel>& player);
     void OnClick() { OnButtonPressed.Raise(Index, !_player); }
 
@@ -29,7 +28,6 @@ private:
 
     std::optional<TableSeatPlayerModel> _player;
     std::string _defaultName;
-    std::string _imageUrl;
 };
 
 }    // namespace Tessaro

@@ -22,7 +22,6 @@ void TableViewEntry::Describe(engine::Fields& fields) {
     fields.Value("pairsIcon", pairsIcon);
     fields.Value("singleStrip", singleStrip);
     fields.Value("pairStrip", pairStrip);
-    fields.Value("emptyProfilePicture", emptyProfilePicture);
 }
 
 void TableViewEntry::Initialize() {
@@ -38,10 +37,7 @@ void TableViewEntry::Initialize() {
 }
 
 void TableViewEntry::SetPlayerName(const std::string& name) {
-    for (const auto& seat : profileViews) {
-        seat->SetDefaultName(name);
-        seat->SetImage(emptyProfilePicture);
-    }
+    for (const auto& seat : profileViews) seat->SetDefaultName(name);
 }
 
 void TableViewEntry::SetTableModel(std::shared_ptr<const TableModel> table) {

@@ -28,7 +28,6 @@ private:
     engine::Ref<engine::Image> background, playerTypeIcon, stripImage;
     engine::Ref<engine::Text> betText, playerTypeText, coinText;
     engine::SpritePtr defaultBackground, specialBackground, singlesIcon, pairsIcon, singleStrip, pairStrip;
-    engine::SpritePtr emptyProfilePicture;
 
     std::shared_ptr<const TableModel> _tableModel;
     std::vector<engine::Subscription> _onSeatPressed;
