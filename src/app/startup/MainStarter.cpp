@@ -108,7 +108,8 @@ void MainStarter::OnStart() {
 
 void MainStarter::CreatePreStuff() {
     CreateTimeBonusManager(*_commonLocator);
-    const auto deepLinks = Register<DeepLinkService, IDeepLinkService>(*_commonLocator, *_commonLocator, std::make_unique<DeepLinkFactory>(*_commonLocator));
+    Register<DeepLinkService, IDeepLinkService>(*_commonLocator, *_commonLocator, std::make_unique<DeepLinkFactory>(*_commonLocator));
+    const auto deepLinks = _commonLocator->Require<IDeepLinkService>();
     deepLinks->SetDeeplink(engine::application.launchAddress);
     const auto localNotifications = _commonLocator->Get<ILocalNotificationService>();
     if (const std::string payload = localNotifications ? localNotifications->GetLastRespondedNotificationPayload() : "";

@@ -165,7 +165,6 @@ TEST_F(LobbyTest, OutlastsOddListsAndRefusals) {
     Pull(TablesY, OneTable);
     sendList("");
     EXPECT_TRUE(Find("NoTables"));
-    TakePicture("/tmp/lobby/p3.png");
     LetGo();
     WaitFor("Tables");
     EXPECT_EQ(FrontTable().Id, Room().Tables[0]->Id);
@@ -193,6 +192,7 @@ TEST_F(LobbyTest, ALineLostInMidRequestLeavesNoOverlay) {
     WaitUntil([this] { return IsAt(ContextType::Menu) || IsAt(ContextType::Game); });
     EXPECT_FALSE(Find("CreateTableView"));
     EXPECT_EQ(Sent(ServerCommands::CreateTable).size(), 1u);
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("[TcpSocketHandler]")));
 }
 
 TEST_F(LobbyTest, OffersTheStoreToWhoCannotPay) {
