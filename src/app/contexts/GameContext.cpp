@@ -5,6 +5,7 @@
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "store/screen/StoreController.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
 #include "table/chat/SpectatorBubbleController.h"
@@ -45,6 +46,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
     if (_activeGameModel->GameType != ActiveGameModel::GameMode::Tournament) CreateInviteToTableController();
+    Make<StoreController, IStoreController>();
 }
 
 void GameContext::CreateInviteToTableController() {

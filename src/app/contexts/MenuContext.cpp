@@ -3,6 +3,7 @@
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/home/IMainController.h"
@@ -41,6 +42,7 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateMainController(*this);
     CreateHudController(*this);
     CreateRoomControllers(*this);
+    CreateStoreController(*this);
     CreateBanPopupController(*this);
     CreateInviteFromTableController(*this);
     CreateInfoBarController(*this);

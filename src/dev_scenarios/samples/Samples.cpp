@@ -9,6 +9,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddSeatAndChatSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);
+    AddStoreScreenSamples(samples);
     AddTableSamples(samples);
     AddTableScreenSamples(samples);
 }
