@@ -2,6 +2,7 @@
 
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
+#include "app/menu/BoardAndClubControllers.h"
 #include "app/menu/LobbyControllers.h"
 #include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
@@ -39,13 +40,16 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
     CreateRoomControllers(*this);
     CreateStoreController(*this);
     CreateBanPopupController(*this);
+    CreateLeaderboardController(*this);
     CreateInviteFromTableController(*this);
     CreateInfoBarController(*this);
+    CreateTop100Controllers(*this);
     CreateGdprPopupController(*this);
     CreateInvitePopUpController(*this);
     CreateLegalPopupController(*this);
@@ -61,9 +65,11 @@ engine::Task<> MenuContext::ShowHome() {
                             Get<InfoBarController>()->Show(nullptr)};
     co_await Vantor::Core::Tasks::TaskUtil::WhenAll(shows);
     if (IsDisposed()) co_return;
-    Open<IMainController>();
-    if (room->IsInLobby()) Open<ILobbyController>();
-    else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
+    OpenBelowPopups([&] {    // which the home screen has opened while it loaded
+        Open<IMainController>();
+        if (room->IsInLobby()) Open<ILobbyController>();
+        else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
+    });
 }
 
 }    // namespace Tessaro
