@@ -4,6 +4,7 @@
 #include "lobby/home/views/MainView.h"
 #include "lobby/home/views/TournamentRoomCard.h"
 #include "lobby/hud/HudView.h"
+#include "lobby/info_bar/InfoBarView.h"
 #include "lobby/invitations/views/InvitatePlayerInfoView.h"
 #include "lobby/invitations/views/InviteFromTableView.h"
 #include "lobby/invitations/views/InvitePlayerCellView.h"
@@ -17,7 +18,6 @@
 #include "lobby/rooms/views/TableFilterView.h"
 #include "lobby/rooms/views/TableProfileViewEntry.h"
 #include "lobby/rooms/views/TableViewEntry.h"
-#include "lobby/info_bar/InfoBarView.h"
 
 namespace Tessaro {
 

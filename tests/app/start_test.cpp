@@ -6,9 +6,9 @@
 #include "engine/device/application.h"
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
+#include "lobby/deep_links/IDeepLinkService.h"
 #include "shell/contexts/IMainStarter.h"
 #include "tests/app/client_fixture.h"
-#include "lobby/deep_links/IDeepLinkService.h"
 #include "tests/support/fakes/context.h"
 
 namespace tests {

@@ -1,6 +1,7 @@
 // What a context does when something happens to the connection.
 #include "ads/game/IRewardedAdService.h"
 #include "app/contexts/BaseContext.h"
+#include "lobby/invitations/InviteFromTableController.h"
 #include "lobby/models/RoomModel.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
@@ -15,7 +16,6 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
-#include "lobby/invitations/InviteFromTableController.h"
 #include "web_api/login/ILoginFlowFactory.h"
 
 namespace Tessaro {

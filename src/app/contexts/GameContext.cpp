@@ -3,6 +3,8 @@
 #include "app/Register.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/info_bar/InfoBarController.h"
+#include "lobby/invitations/InviteTableService.h"
+#include "lobby/invitations/InviteToTableController.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "server_link/messaging/ResponseFactory.h"
 #include "store/screen/StoreController.h"
@@ -21,8 +23,6 @@
 #include "table/screen/BasicGameProfileController.h"
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
-#include "lobby/invitations/InviteTableService.h"
-#include "lobby/invitations/InviteToTableController.h"
 #include "table/screen/StartGamePopupController.h"
 
 namespace Tessaro {

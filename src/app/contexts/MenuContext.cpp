@@ -4,6 +4,7 @@
 #include "app/menu/AccountControllers.h"
 #include "app/menu/BoardAndClubControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/RoomControllers.h"
 #include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
@@ -18,7 +19,6 @@
 #include "social/models/LeaderboardCategories.h"
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
-#include "app/menu/RoomControllers.h"
 #include "table/model/InfoBarModel.h"
 
 namespace Tessaro {

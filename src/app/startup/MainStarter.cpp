@@ -2,6 +2,7 @@
 
 #include "ads/game/ITapJoyService.h"
 #include "analytics/game/ISumoLogicService.h"
+#include "app/Register.h"
 #include "app/contexts/GameContext.h"
 #include "app/contexts/LoginContext.h"
 #include "app/contexts/MenuContext.h"
@@ -23,7 +24,6 @@
 #include "shell/screens/LoadingController.h"
 #include "shell/screens/TransitionController.h"
 #include "shell/screens/ViewGenerator.h"
-#include "app/Register.h"
 #include "shell/utils/Constants.h"
 
 namespace Tessaro {
@@ -108,7 +108,8 @@ void MainStarter::OnStart() {
 
 void MainStarter::CreatePreStuff() {
     CreateTimeBonusManager(*_commonLocator);
-    Register<DeepLinkService, IDeepLinkService>(*_commonLocator, *_commonLocator, std::make_unique<DeepLinkFactory>(*_commonLocator));
+    Register<DeepLinkService, IDeepLinkService>(*_commonLocator, *_commonLocator,
+                                                std::make_unique<DeepLinkFactory>(*_commonLocator));
     const auto deepLinks = _commonLocator->Require<IDeepLinkService>();
     deepLinks->SetDeeplink(engine::application.launchAddress);
     const auto localNotifications = _commonLocator->Get<ILocalNotificationService>();

@@ -24,7 +24,8 @@ struct LinkRule {
 // The first one that fits decides.
 constexpr LinkRule LinkRules[] = {
     {Constants::DeepLink::DeepLinkUrlSchemeDodovKey, "Dodov", MakeLinkEvent<DeepLinkDodovEvent>},
-    {Constants::DeepLink::DeepLinkUrlSchemeNotificationKey, "Notification", MakeLinkEvent<DeepLinkNotificationKeyEvent>},
+    {Constants::DeepLink::DeepLinkUrlSchemeNotificationKey, "Notification",
+     MakeLinkEvent<DeepLinkNotificationKeyEvent>},
     {Constants::DeepLink::DeepLinkUrlSchemePromoKey, "Free Chip", MakeLinkEvent<DeepLinkGiftByLinkEvent>},
     {Constants::Marketing::DeepLinkParamKeyReferrerId, "Invite", MakeLinkEvent<DeeplinkInviteByLinkEvent>}};
 

@@ -83,14 +83,13 @@ void InviteFromTableController::ShowWarning() {
     const auto close = WhileHere([this, failed = _invitation] {
         if (_invitation == failed) OnClosePressed();
     });
-    const auto popup = BasicPopupModel::Builder()
-                           .SetMessage(Util::Localized("invited_to_table_error"))
-                           .SetRightButton({.Type = PopupButtonType::Close,
-                                            .ButtonText = "",
-                                            .ButtonAction = close,
-                                            .IsDisposableOnAction = true})
-                           .WithBackground()
-                           .Build();
+    const auto popup =
+        BasicPopupModel::Builder()
+            .SetMessage(Util::Localized("invited_to_table_error"))
+            .SetRightButton(
+                {.Type = PopupButtonType::Close, .ButtonText = "", .ButtonAction = close, .IsDisposableOnAction = true})
+            .WithBackground()
+            .Build();
     _popupManager->CreateBasicPopup(popup, false);
 }
 

@@ -7,8 +7,9 @@
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
-#include "lobby/rooms/NotEnoughChipsPopup.h"
+#include "lobby/home/HomeMessages.h"
 #include "lobby/menu/QuickPlay.h"
+#include "lobby/rooms/NotEnoughChipsPopup.h"
 #include "lobby/rooms/RoomContent.h"
 #include "lobby/rooms/TableFilterController.h"
 #include "lobby/rooms/TableRules.h"
@@ -28,7 +29,6 @@
 #include "store/models/StoreData.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
-#include "lobby/home/HomeMessages.h"
 #include "web_api/models/TosPpModel.h"
 
 namespace Tessaro {

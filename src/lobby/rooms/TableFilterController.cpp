@@ -37,7 +37,8 @@ engine::Task<> TableFilterController::LoadView() {
 void TableFilterController::OnViewShown() {
     _filterView->SetBetParameters(_options->BetOptionIndex(), _options->GetBetOptionsText());
     _filterView->SetTablePairFilter(_options->TableTypeFilter);
-    _filterView->SetRoomContent(RoomContent::Of(*_currentRoom, *_roomList), Util::NumberToString(_currentRoom->MinCost));
+    _filterView->SetRoomContent(RoomContent::Of(*_currentRoom, *_roomList),
+                                Util::NumberToString(_currentRoom->MinCost));
 }
 
 void TableFilterController::OnFilterSelected() {

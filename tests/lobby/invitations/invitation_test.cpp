@@ -105,7 +105,8 @@ TEST_F(InvitationTest, OffersAndInvitesByChips) {
     SitAlone();
     const auto tell = [this](std::int64_t cost, const std::vector<std::int64_t>& chips) {
         std::vector<InviteTablePlayer> players;
-        for (const std::int64_t amount : chips) players.push_back({.Uid = amount, .Name = "", .Chips = amount, .Image = ""});
+        for (const std::int64_t amount : chips)
+            players.push_back({.Uid = amount, .Name = "", .Chips = amount, .Image = ""});
         Get<ActiveGameModel>()->GameCost = cost;
         Get<IInviteTableService>()->SetInviteRoomPlayers(players);
         std::vector<std::int64_t> offered;

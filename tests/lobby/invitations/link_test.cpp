@@ -90,7 +90,9 @@ TEST_F(LinkTest, ThePopupOpensByItselfOnceADayAtEachMoment) {
         Press("SharePopUp/Popup/Close");
         return true;
     };
-    const auto savedCount = [this] { return Get<IPrefs>()->GetInt(std::to_string(Guest) + "_ InvitePopupMainMenuShowCount"); };
+    const auto savedCount = [this] {
+        return Get<IPrefs>()->GetInt(std::to_string(Guest) + "_ InvitePopupMainMenuShowCount");
+    };
 
     engine::clock.SetUtcNow(engine::DateTime::FromUnixSeconds(1'800'000'000));    // the 15th, far from midnight
     EXPECT_TRUE(opens(PopupSource::MainMenu));
