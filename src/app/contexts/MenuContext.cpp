@@ -3,6 +3,7 @@
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
 #include "app/menu/BoardAndClubControllers.h"
+#include "app/menu/FriendsControllers.h"
 #include "app/menu/LobbyControllers.h"
 #include "app/menu/RoomControllers.h"
 #include "app/menu/StoreControllers.h"
@@ -43,9 +44,12 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
+    CreateFriendController(*this);
     CreateRoomControllers(*this);
+    CreateFriendRequestIncomingController(*this);
     CreateStoreController(*this);
     CreateBanPopupController(*this);
+    CreateUserProfileController(*this);
     CreateLeaderboardController(*this);
     CreateInviteFromTableController(*this);
     CreateInfoBarController(*this);

@@ -7,6 +7,7 @@
 #include "app/contexts/LoginContext.h"
 #include "app/contexts/MenuContext.h"
 #include "app/contexts/TransitionManager.h"
+#include "app/startup/SocialServices.h"
 #include "app/startup/StoreServices.h"
 #include "engine/base/clock.h"
 #include "engine/device/application.h"
@@ -107,6 +108,7 @@ void MainStarter::OnStart() {
 }
 
 void MainStarter::CreatePreStuff() {
+    CreateProfileServices(*_commonLocator);
     CreateTimeBonusManager(*_commonLocator);
     Register<DeepLinkService, IDeepLinkService>(*_commonLocator, *_commonLocator,
                                                 std::make_unique<DeepLinkFactory>(*_commonLocator));
