@@ -9,6 +9,8 @@
 
 #include "app/program/ClientProgram.h"
 #include "dev_scenarios/QuickGame.h"
+#include "dev_scenarios/ads_demo/AdsDemoScene.h"
+#include "dev_scenarios/register.h"
 #include "dev_scenarios/samples/Samples.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
@@ -37,6 +39,7 @@ constexpr const char* Usage =
     --state FILE        gets a line with the table after each message of the server
     --screenshot-every SECONDS    leaves pictures in build/screenshots while it plays by itself
 ./play --view NAME      one view with sample data, without a server
+./play --view AdsDemo   the ads engine's debug menu over the stand-in SDK
 With either:
     --screenshot FILE   a picture (PNG), without a display
     --language en       of its texts
@@ -98,7 +101,8 @@ std::unique_ptr<dev_scenarios::QuickGame> Open(const Options& options) {
     for (const std::string& setting : options.device) SetDeviceValue(setting);
     if (options.view.empty()) return std::make_unique<dev_scenarios::QuickGame>(options.game);
     LoadView("Backdrop");
-    viewSamples.Open(options.view);
+    if (options.view == "AdsDemo") dev_scenarios::AdsDemoScene::Open();
+    else viewSamples.Open(options.view);
     return nullptr;
 }
 
@@ -167,6 +171,7 @@ void RunForDevelopers(Arguments& arguments) {
     const Options options = Read(arguments);
     PrepareClient(options.client);
     if (!options.game.language.empty()) texts.SetLanguage(options.game.language);
+    dev_scenarios::RegisterDeveloperViews(components);
     Tessaro::AddSamples(viewSamples);
     SetViewFolders({"assets/views", "src/dev_scenarios/views"});
     if (options.screenshot.empty() && !options.games) return Run(options);

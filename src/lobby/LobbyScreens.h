@@ -24,11 +24,17 @@ struct ILobbyController {
 struct INotificationConsentPopupController {
     virtual ~INotificationConsentPopupController() = default;
 };
+struct IRateUsController {
+    virtual ~IRateUsController() = default;
+};
 struct IRepublicDayAnnouncementController {
     virtual ~IRepublicDayAnnouncementController() = default;
 };
 struct ISettingsController {
     virtual ~ISettingsController() = default;
+};
+struct IWelcomeToNewVersionController {
+    virtual ~IWelcomeToNewVersionController() = default;
 };
 
 }    // namespace Tessaro

@@ -1,3 +1,4 @@
+#include "analytics/game/DummyMarketingServices.h"
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/ISumoLogicService.h"
 #include "app/startup/MainScene.h"
@@ -111,7 +112,7 @@ TEST_F(ClientTest, TheFirstStatusOfTheOfferWallDecides) {
 }
 
 TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
-    struct Attribution : IAppsFlyerTrackService {
+    struct Attribution : DummyMarketingService {
         std::string calls;
         void Init(bool) override {}
         void onInviteLinkGenerated(const std::string& link) override { calls += "link " + link + "|"; }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/startup/Views.h"
+#include "dev_scenarios/register.h"
 #include "dev_scenarios/samples/Samples.h"
 #include "engine/base/clock.h"
 #include "engine/base/console.h"
@@ -21,6 +22,7 @@ class EveryView : public testing::Test {
 protected:
     EveryView() {
         RegisterViews();
+        dev_scenarios::RegisterDeveloperViews(components);
         Tessaro::AddSamples(viewSamples);
         SetViewFolders({"assets/views", "src/dev_scenarios/views"});
     }

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 namespace Tessaro {
@@ -20,7 +21,14 @@ struct IAppsFlyerConversionData {
 
 // Tells which campaign or invitation brought the player.
 struct IAppsFlyerTrackService : IAppsFlyerConversionData, IAppsFlyerUserInvite {
+    using Text = const std::string&;
+    virtual std::optional<std::string> InviteURL() const = 0;    // none until the service has made one
     virtual void Init(bool shouldStopTracking) = 0;
+    virtual void TrackEvent(Text eventToken) = 0;
+    virtual void TrackEventOnce(Text eventToken, Text uniqueKey) = 0;    // once a key, also across restarts
+    virtual void TrackPurchase(Text eventToken, Text price, Text currencyCode, Text transactionId) = 0;
+    virtual void TrackAdMonetization(Text revenue, Text currency) = 0;
+    virtual void OnUserAuthenticated(Text eventToken, Text kesh, Text userId) = 0;
 };
 
 }    // namespace Tessaro

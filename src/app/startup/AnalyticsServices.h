@@ -5,5 +5,8 @@
 namespace Tessaro {
 
 void CreateLocalTracker(IServiceLocator& locator);
+void CreateSumoLogicService(IServiceLocator& locator);
+void CreateAnalyticsService(IServiceLocator& locator);
+void CreateMarketingAnalyticsService(IServiceLocator& locator);
 
 }    // namespace Tessaro

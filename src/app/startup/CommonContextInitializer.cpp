@@ -36,6 +36,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
+    CreateSumoLogicService(locator);
     CreateOptimizationService(locator);
 
     // The game server.
@@ -44,6 +45,8 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
 
     // The features.
     CreateFpsLogger(locator);
+    CreateAnalyticsService(locator);
+    CreateMarketingAnalyticsService(locator);
     CreatePeloraService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);

@@ -100,6 +100,7 @@ void DeliverAnswer(const std::string& text, const std::function<void(const std::
         Logger::Error("Web error: {0} == {1} {2}", caller.Address, message, WebLogMask::Json(text));
         caller.Fail(message);
     };
+    if (text.empty() && !caller.OnFailure) return;    // the log collector has nothing to say, and nobody waits
     if (text.empty()) return fail("");
     try {
         onAnswer(text);

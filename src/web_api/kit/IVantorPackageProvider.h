@@ -18,6 +18,9 @@ class IHeartBeat;
 class PreferencesBase;
 class ThreadDispatcherBase;
 }    // namespace Vantor::Core::Util
+namespace Vantor::Metrics::Analytics {
+class AnalyticsServiceBase;
+}
 namespace Vantor::Orvik::Services::Common {
 class ServiceClientBase;
 struct ServicesSettings;
@@ -53,6 +56,7 @@ struct IVantorPackageProvider {
     virtual std::shared_ptr<Vantor::Core::Util::IHeartBeat> HeartBeat() const = 0;
     virtual std::shared_ptr<Kit::Compliance::CompliancePinCacheBase> CompliancePinCache() const = 0;
     virtual std::shared_ptr<Kit::Track::BatchedTrackServiceBase> BatchedService() const = 0;
+    virtual std::shared_ptr<Vantor::Metrics::Analytics::AnalyticsServiceBase> AnalyticsService() const = 0;
     virtual Kit::Common::Kesh Kesh() const = 0;    // empty before the login
     virtual std::shared_ptr<Vantor::Core::Platform::DeviceInfoBase> DeviceInfo() const = 0;
     virtual std::shared_ptr<Kit::Track::TrackServiceBase> TrackService() const = 0;

@@ -1,5 +1,7 @@
 #include "web_api/kit/VantorService.h"
 
+#include "analytics/OrvikDependencyMetricsAnalytics.h"
+#include "analytics/service/AnalyticsServiceBase.h"
 #include "core_runtime/net/NetStatus.h"
 #include "core_runtime/storage/PlatformPreferences.h"
 #include "engine/base/text.h"
@@ -34,6 +36,7 @@ static std::shared_ptr<Orvik> BuildKit(const std::string& appId, std::shared_ptr
     builder.Register<Kit::Varo::OrvikDependencyServicesVaro>();
     builder.Register<Vantor::Core::Util::OrvikDependencyCoreUtilPlatform>();
     builder.Register<Vantor::Core::Net::OrvikDependencyCoreNetPlatform>();
+    builder.Register<Vantor::Metrics::Analytics::OrvikDependencyMetricsAnalytics>();
     builder.Register<Kit::Compliance::OrvikDependencyServicesCompliance>();
     builder.SetFactory<NetStatusBase>([](Orvik::Initializer& kit) {
         return std::make_shared<ReachabilityNetStatus>(VantorService::CheckInternetReachability,
@@ -85,6 +88,10 @@ std::shared_ptr<Kit::Compliance::CompliancePinCacheBase> VantorService::Complian
 
 std::shared_ptr<Kit::Track::BatchedTrackServiceBase> VantorService::BatchedService() const {
     return _orvik->Get<Kit::Track::BatchedTrackServiceBase>();
+}
+
+std::shared_ptr<Vantor::Metrics::Analytics::AnalyticsServiceBase> VantorService::AnalyticsService() const {
+    return _orvik->Get<Vantor::Metrics::Analytics::AnalyticsServiceBase>();
 }
 
 Kit::Common::Kesh VantorService::Kesh() const {

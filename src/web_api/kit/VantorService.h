@@ -26,6 +26,7 @@ public:
     std::shared_ptr<Vantor::Core::Util::IHeartBeat> HeartBeat() const override { return _heartBeat; }
     std::shared_ptr<Kit::Compliance::CompliancePinCacheBase> CompliancePinCache() const override;
     std::shared_ptr<Kit::Track::BatchedTrackServiceBase> BatchedService() const override;
+    std::shared_ptr<Vantor::Metrics::Analytics::AnalyticsServiceBase> AnalyticsService() const override;
     Kit::Common::Kesh Kesh() const override;
     std::shared_ptr<Vantor::Core::Platform::DeviceInfoBase> DeviceInfo() const override;
     std::shared_ptr<Kit::Track::TrackServiceBase> TrackService() const override;

@@ -8,8 +8,8 @@
 #include "engine/net/reachability.h"
 #include "shell/screens/ILoadingController.h"
 #include "standin/ads/ads_sdk.h"
-#include "standin/analytics.h"
 #include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/fakes/analytics.h"
 
 namespace tests {
 
@@ -63,7 +63,7 @@ protected:
     }
 
     std::optional<standin::AdsSdk> sdk{std::in_place};
-    const std::shared_ptr<standin::Tracks> tracks = std::make_shared<standin::Tracks>();
+    const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
     Lines calls, statuses;    // the statuses of shows, not of loads
     engine::Subscription onCall, onStatus;
 };

@@ -10,10 +10,10 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "social/models/TournamentOffersModel.h"
-#include "standin/analytics.h"
 #include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
 #include "tests/server_link/responses/world.h"
+#include "tests/support/fakes/analytics.h"
 #include "tests/support/fakes/overlays.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/TosPpModel.h"
@@ -80,7 +80,7 @@ struct AccountAnswers : tests::World {
     const std::shared_ptr<FriendsManager> friends = Add<IFriendsManager, FriendsManager>(
         std::make_shared<BinaryPrefs>("", std::make_shared<EmptyFileSystemSyncer>()));
     const std::shared_ptr<tests::Pictures> pictures = Add<IFacebookService, tests::Pictures>();
-    const std::shared_ptr<standin::Tracks> tracks = Add<ITrackService, standin::Tracks>();
+    const std::shared_ptr<fakes::Tracks> tracks = Add<ITrackService, fakes::Tracks>();
     const std::shared_ptr<standin::TournamentClock> clock = Add<ITournamentTimeManager, standin::TournamentClock>();
     const std::shared_ptr<fakes::RemoteLayer> connection = Add<IRemoteLayer, fakes::RemoteLayer>();
     const std::shared_ptr<fakes::Popups> popups = Add<IBasicPopupManager, fakes::Popups>();

@@ -26,7 +26,6 @@ protected:
         game = Get<ActiveGameModel>();
         bonus = Get<TimeBonusModel>();
         manager = Get<ITimeBonusManager>();
-        tracking = std::dynamic_pointer_cast<standin::Tracks>(Get<ITrackService>());
     }
 
     // Steps with commas between them. Only `wait` takes time.

@@ -5,7 +5,6 @@
 #include "lobby/info_bar/InfoBarController.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "shell/ui/UiButton.h"
-#include "standin/analytics.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
 #include "table/screen/BasicGameController.h"
@@ -13,6 +12,7 @@
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
 #include "tests/app/client_fixture.h"
+#include "tests/support/fakes/analytics.h"
 #include "tests/support/fakes/experiments.h"
 
 namespace tests {
@@ -113,8 +113,8 @@ protected:
     std::shared_ptr<ActiveGameModel> game;
     std::shared_ptr<UserModel> user;
     std::weak_ptr<ScreenContext> screen;
-    std::shared_ptr<standin::Tracks> tracking = std::make_shared<standin::Tracks>();
-    std::shared_ptr<standin::ThirdPartyTracking> thirdParties = std::make_shared<standin::ThirdPartyTracking>();
+    std::shared_ptr<fakes::Tracks> tracking = std::make_shared<fakes::Tracks>();
+    std::shared_ptr<fakes::ThirdPartyTracking> thirdParties = std::make_shared<fakes::ThirdPartyTracking>();
 };
 
 }    // namespace tests

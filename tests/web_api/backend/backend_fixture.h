@@ -17,13 +17,13 @@
 #include "shell/events/TimerManager.h"
 #include "social/facebook/FacebookService.h"
 #include "social/models/LoyaltyModels.h"
-#include "standin/analytics.h"
 #include "standin/web/web_server.h"
 #include "store/models/CampaignModels.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/InvitedUsersList.h"
 #include "store/models/PaymentInfoModel.h"
 #include "tests/support/fakes/ads.h"
+#include "tests/support/fakes/analytics.h"
 #include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/overlays.h"
@@ -125,9 +125,9 @@ protected:
     const std::shared_ptr<fakes::Billing> billing = Add<fakes::Billing, IBillingService>();
     const std::shared_ptr<fakes::Partners> partners = Add<fakes::Partners, IPartnerService>();
     const std::shared_ptr<fakes::Experiments> experiments = Add<fakes::Experiments, IOptimizationService>();
-    const std::shared_ptr<standin::Tracks> tracks = Add<standin::Tracks, ITrackService>();
-    const std::shared_ptr<standin::ThirdPartyTracking> marketing =
-        Add<standin::ThirdPartyTracking, IThirdPartyTrackService>();
+    const std::shared_ptr<fakes::Tracks> tracks = Add<fakes::Tracks, ITrackService>();
+    const std::shared_ptr<fakes::ThirdPartyTracking> marketing =
+        Add<fakes::ThirdPartyTracking, IThirdPartyTrackService>();
     const std::shared_ptr<fakes::InterstitialAds> interstitials = Add<fakes::InterstitialAds, IInterstitialAdService>();
     const std::shared_ptr<fakes::TapJoy> offerWall = Add<fakes::TapJoy, ITapJoyService>();
     std::string outcome;

@@ -4,7 +4,7 @@
 #include "analytics/game/IThirdPartyTrackService.h"
 #include "analytics/game/ITrackService.h"
 
-namespace standin {
+namespace fakes {
 
 // Write down what they are to count.
 class Tracks : public Tessaro::ITrackService {
@@ -24,4 +24,4 @@ public:
     void TrackUserAuth(const Tessaro::WebLoginResponse&) override {}
 };
 
-}    // namespace standin
+}    // namespace fakes

@@ -1,0 +1,58 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "analytics/adapters/LogBuilders.h"
+#include "engine/base/event.h"
+#include "sdk_services/log/ILogService.h"
+
+namespace Vantor::Metrics::Analytics::Adapters {
+
+namespace Log = Vantor::Orvik::Services::Log;
+
+// A metric on its way to the remote log.
+struct LogMetricBase : Log::IPerformanceMetric {
+    std::string Name;
+    engine::ValueMap Json;
+
+    std::string Metric() const override { return Name; }
+    engine::ValueMap ToJson() const override { return Json; }
+};
+
+// Where load times, crashes and statistics go instead of tracking, when the settings name one. One thread.
+class LogServiceBase {
+public:
+    using EntryModifier = std::function<void(LogMetricBase&)>;    // may change a metric right before it is sent
+
+    virtual ~LogServiceBase() = default;
+
+    // Those of the remote log service, repeated.
+    engine::SharedEvent<const Log::LogEventArgs<Log::LogResult>&> BeginLog;
+    engine::SharedEvent<const Log::LogEventArgs<Log::LogBatchResult>&> BeginLogBatch;
+    virtual void ClearTelemetryEvents() {}    // stops repeating them
+
+    virtual void AddEntryModifier(EntryModifier modifier) = 0;
+    virtual void LogPerformance(const LogPerformanceBuilder& builder) = 0;
+    virtual void LogLoadTime(const LogLoadTimeBuilder& builder) = 0;
+    virtual void LogCrash(const LogCrashBuilder& builder) = 0;
+    virtual void LogMetric(const Log::IPerformanceMetric& metric) = 0;
+    virtual void StartBatch() = 0;
+    virtual void EndBatch() = 0;
+
+    struct Figure {
+        std::string Category;
+        double Value;
+    };
+    // One batch of performance metrics that differ only in category and value.
+    void LogFigures(LogPerformanceBuilder builder, const std::vector<Figure>& figures) {
+        StartBatch();
+        for (const Figure& figure : figures) {
+            builder.Category = figure.Category;
+            builder.FrameTime = figure.Value;
+            LogPerformance(builder);
+        }
+        EndBatch();
+    }
+};
+
+}    // namespace Vantor::Metrics::Analytics::Adapters

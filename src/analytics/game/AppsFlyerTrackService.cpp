@@ -1,0 +1,137 @@
+#include "analytics/game/AppsFlyerTrackService.h"
+
+#include "core_runtime/json/Json.h"
+#include "engine/assets/deployment.h"
+#include "engine/base/format.h"
+#include "engine/device/attribution.h"
+#include "engine/scene/node.h"
+#include "lobby/deep_links/IDeepLinkService.h"
+#include "server_link/models/KovelaDeviceInfo.h"
+#include "shell/contexts/IMainStarter.h"
+#include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
+
+namespace Tessaro {
+
+namespace Marketing = Constants::Marketing;
+using engine::attribution;
+using Vantor::Core::JsonUtil::Json::Deserialize;
+
+static void LogCallback(const char* callback, const char* argumentName, const std::string& argument) {
+    Logger::Info("[AppsFlyerTrackService]::[{0}] {1}: {2}", callback, argumentName, argument);
+}
+
+// Anybody can forge a link, and the id goes into an address of ours: only digits count.
+static std::string GetRefererId(const engine::ValueMap* deepLinkParams) {
+    if (!deepLinkParams) {
+        Logger::Info("[AppsFlyerTrackService]::[GetRefererId] empty deeplink params");
+        return "";
+    }
+    if (const engine::Value* value = deepLinkParams->Find(Marketing::DeepLinkParamKeyReferrerId)) {
+        const std::string referrer = engine::Format("{0}", *value);
+        Logger::Info("[{0}]::[{1}] Referrer: {2}", "AppsFlyerTrackService", "GetRefererId", referrer);
+        if (referrer.find_first_not_of("0123456789") == referrer.npos) return referrer;
+        Logger::Error("[AppsFlyerTrackService]::[GetRefererId] Error parsing deepLinkParams {0}", "(not a number)");
+    } else {
+        Logger::Error("[AppsFlyerTrackService]::[GetRefererId] deep_link_sub1 param does not exist");
+    }
+    return "";
+}
+
+AppsFlyerTrackService::AppsFlyerTrackService(IServiceLocator& locator)
+    : _locator(locator.weak_from_this())
+    , _deviceInfo(locator.Require<KovelaDeviceInfo>())
+    , _receiver(locator.Require<IMainStarter>()->Behaviour().GetNode().Name())
+    , _cache(locator.Require<IPrefs>()) {}
+
+void AppsFlyerTrackService::Init(bool shouldStopTracking) {
+    if (shouldStopTracking) return attribution->SetStopped(true);
+    if (std::exchange(_isStarted, true)) return;
+    attribution->SetDebug(false);
+    attribution->Initialize(engine::DeploymentValue("AppsFlyerDevKey"), "", _receiver);
+    attribution->Start();
+    _onDeepLinkReceived = attribution->DeepLinkReceived.Subscribe([this](const auto& parameters) {
+        Logger::Info("[AppsFlyerTrackService]::[OnAppsFlyerDeepLinkReceived]");
+        ProcessReferrerId(parameters.get());
+    });
+    TrackEvent("app_open");
+}
+
+void AppsFlyerTrackService::TrackEvent(Text eventToken) { attribution->SendEvent(eventToken, {}); }
+
+void AppsFlyerTrackService::TrackEventOnce(Text eventToken, Text uniqueKey) {
+    if (_cache.IsEventTrackedBefore(uniqueKey + eventToken)) return;
+    TrackEvent(eventToken);
+    _cache.SetEventAsTracked(uniqueKey + eventToken);
+}
+
+void AppsFlyerTrackService::TrackPurchase(Text eventToken, Text price, Text currencyCode, Text transactionId) {
+    attribution->SendEvent(eventToken, {{"af_revenue", price},
+                                        {"af_currency", currencyCode},
+                                        {"af_receipt_id", transactionId},
+                                        {"af_order_id", transactionId}});
+    Logger::Info("AppsFlyerTrackService::TrackPurchase; {0} : {1}", price, currencyCode);
+}
+
+void AppsFlyerTrackService::TrackAdMonetization(Text revenue, Text currency) {
+    attribution->SendEvent("ad_monetization", {{"af_revenue", revenue}, {"af_currency", currency}});
+}
+
+void AppsFlyerTrackService::OnUserAuthenticated(Text eventToken, Text kesh, Text) {
+    attribution->SetCustomerId(kesh);
+    attribution->SetAdditionalData({{"KESH", kesh}, {"client_id", std::to_string(_deviceInfo->ClientId())}});
+    TrackEvent(eventToken);
+    GenerateInviteLink(kesh);
+}
+
+// The link names who invites, so another player on this device gets one of his own.
+void AppsFlyerTrackService::GenerateInviteLink(Text referrer) {
+    if (std::exchange(_referrer, referrer) != referrer) _inviteUrl.reset();
+    if (_inviteUrl && !_inviteUrl->empty()) return;
+    Logger::Info("[AppsFlyerService]::GenerateInviteLink  Referrer: {0}", referrer);
+    attribution->SetInviteLinkId(Marketing::AppInviteOneLinkID());
+    attribution->GenerateInviteLink({{Marketing::DeepLinkParamKeyChannel, "mobile_share"},
+                                     {Marketing::DeepLinkParamKeyCampaign, "invite_and_win"},
+                                     {Marketing::DeepLinkParamKeyReferrerId, referrer},
+                                     {Marketing::DeepLinkParamKeyReferrerIdForReport, referrer}},
+                                    _receiver);
+}
+
+void AppsFlyerTrackService::ProcessReferrerId(const engine::ValueMap* deepLinkParams) const {
+    const std::string referrer = GetRefererId(deepLinkParams);
+    if (referrer.empty()) return Logger::Info("[AppsFlyerTrackService]::[ProcessReferrerId] empty refererId");
+    const std::string url = "orlith-tessaro://invitation_by_link?deep_link_sub1=" + referrer;
+    Logger::Info("[AppsFlyerTrackService]::[ProcessReferrerId] url_scheme: {0}", url);
+    if (const auto locator = _locator.lock()) locator->Require<IDeepLinkService>()->SetDeeplink(url);
+}
+
+void AppsFlyerTrackService::onConversionDataSuccess(Text conversionData) {
+    LogCallback("onConversionDataSuccess", "conversionData", conversionData);
+    ProcessReferrerId(Deserialize(conversionData).Map().get());
+}
+
+void AppsFlyerTrackService::onAppOpenAttribution(Text attributionData) {
+    LogCallback("onAppOpenAttribution", "attributionData", attributionData);
+    ProcessReferrerId(Deserialize(attributionData).Map().get());
+}
+
+void AppsFlyerTrackService::onInviteLinkGenerated(Text link) {
+    LogCallback("onInviteLinkGenerated", "link", link);
+    _inviteUrl = link;
+}
+
+void AppsFlyerTrackService::onConversionDataFail(Text error) { LogCallback("onConversionDataFail", "error", error); }
+
+void AppsFlyerTrackService::onAppOpenAttributionFailure(Text error) {
+    LogCallback("onAppOpenAttributionFailure", "error", error);
+}
+
+void AppsFlyerTrackService::onInviteLinkGeneratedFailure(Text error) {
+    LogCallback("onInviteLinkGeneratedFailure", "error", error);
+}
+
+void AppsFlyerTrackService::onOpenStoreLinkGenerated(Text link) {
+    LogCallback("onOpenStoreLinkGenerated", "link", link);
+}
+
+}    // namespace Tessaro
