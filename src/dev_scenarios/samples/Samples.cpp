@@ -4,6 +4,7 @@ namespace Tessaro {
 
 void AddSamples(engine::ViewSamples& samples) {
     AddSeatAndChatSamples(samples);
+    AddSettingsSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);
     AddTableSamples(samples);

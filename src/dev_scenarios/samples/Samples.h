@@ -8,6 +8,7 @@ void AddSamples(engine::ViewSamples& samples);
 
 // Its parts, one for each file of this folder.
 void AddSeatAndChatSamples(engine::ViewSamples& samples);
+void AddSettingsSamples(engine::ViewSamples& samples);
 void AddShellSamples(engine::ViewSamples& samples);
 void AddStoreSamples(engine::ViewSamples& samples);
 void AddTableSamples(engine::ViewSamples& samples);

@@ -29,6 +29,11 @@ NotificationPermissionStatus StatusOf(const engine::PushSubscription& subscripti
     return subscription.isSubscribed ? Authorized : NotDetermined;
 }
 
+const char* BanTagOf(BanType type) {
+    if (type == BanType::Chat) return "Chat";
+    return type == BanType::Temporary ? "Temporary" : "Permanent";
+}
+
 void LogPermissionChange(engine::PushPermission current, engine::PushPermission previous) {
     Logger::Info(
         "[RemoteNotificationService]::OneSignalPromptForPushNotificationsResponse => current: {0}, previous: {1}",
@@ -52,7 +57,7 @@ MobileRemoteNotificationService::MobileRemoteNotificationService(IServiceLocator
         if (!isPaused) SendTags();
     });
     _onBan = locator.Require<UserBannedData>()->OnBanDataReceived.Subscribe([this](BanType type, const std::string&) {
-        _push->SendTags({{StatusTag, engine::EnumName(type)}});
+        _push->SendTags({{StatusTag, BanTagOf(type)}});
     });
 }
 
