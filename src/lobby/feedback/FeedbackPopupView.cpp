@@ -8,7 +8,7 @@ namespace Tessaro {
 void FeedbackPopupView::SetContent(const std::string& userMail) {
     emailInput->SetText(userMail);
     emailInput->SetEnabled(userMail.empty());
-    knownEmailBackground->SetActive(!userMail.empty());
+    emailBackground->SetSprite(userMail.empty() ? typedEmailSprite : knownEmailSprite);
     messageInput->SetText("");
     SetSendable(false);
 }
@@ -40,7 +40,9 @@ void FeedbackPopupView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("emailInput", emailInput);
     fields.Link("messageInput", messageInput);
-    fields.Link("knownEmailBackground", knownEmailBackground);
+    fields.Link("emailBackground", emailBackground);
+    fields.Value("typedEmailSprite", typedEmailSprite);
+    fields.Value("knownEmailSprite", knownEmailSprite);
     fields.Link("sendButton", sendButton);
     fields.Link("sendLabel", sendLabel);
     fields.Link("sendIcon", sendIcon);

@@ -23,7 +23,8 @@ private:
     void SetSendable(bool isSendable);
 
     engine::Ref<engine::InputField> emailInput, messageInput;
-    engine::Ref<engine::Node> knownEmailBackground;
+    engine::Ref<engine::Image> emailBackground;
+    engine::SpritePtr typedEmailSprite, knownEmailSprite;
     engine::Ref<UiButton> sendButton;    // colours its label
     engine::Ref<engine::Text> sendLabel;
     engine::Ref<engine::Image> sendIcon;
