@@ -12,6 +12,7 @@
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/login_flow.h"
 #include "tests/support/fakes/remote_layer.h"
+#include "tests/support/fakes/notifications.h"
 
 namespace tests {
 
@@ -77,7 +78,6 @@ protected:
         Replace<IFacebookService>(facebook);
         Replace<ITapJoyService>(tapJoy);
         Replace<IPushNotificationService>(pushNotifications);
-        Replace<ILocalNotificationService>(localNotifications);
         Replace<IDeepLinkService>(deepLinks);
     }
 
@@ -112,8 +112,7 @@ protected:
     std::shared_ptr<fakes::LoginFlows> logins = std::make_shared<fakes::LoginFlows>();
     std::shared_ptr<fakes::Facebook> facebook = std::make_shared<fakes::Facebook>();
     std::shared_ptr<fakes::TapJoy> tapJoy = std::make_shared<fakes::TapJoy>();
-    std::shared_ptr<standin::PushNotifications> pushNotifications = std::make_shared<standin::PushNotifications>();
-    std::shared_ptr<standin::LocalNotifications> localNotifications = std::make_shared<standin::LocalNotifications>();
+    std::shared_ptr<fakes::PushNotifications> pushNotifications = std::make_shared<fakes::PushNotifications>();
     std::shared_ptr<standin::DeepLinks> deepLinks = std::make_shared<standin::DeepLinks>();
 };
 

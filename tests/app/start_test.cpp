@@ -9,6 +9,7 @@
 #include "shell/contexts/IMainStarter.h"
 #include "tests/app/client_fixture.h"
 #include "tests/support/fakes/context.h"
+#include "engine/device/local_notifications.h"
 
 namespace tests {
 namespace {
@@ -94,10 +95,11 @@ TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
 
 TEST_F(ClientTest, HandsOnTheAddressItWasOpenedWithAndTheNotification) {
     engine::application.launchAddress = "okey://table";
-    localNotifications->payload = "okey://gift";
+    engine::localNotifications.lastTappedData = "okey://gift";
     StartAtLogin();
     EXPECT_EQ(deepLinks->urls, (std::vector<std::string>{"okey://table", "okey://gift"}));
     engine::application.launchAddress.clear();
+    engine::localNotifications.lastTappedData.clear();
 }
 
 TEST_F(ClientTest, TheFirstStatusOfTheOfferWallDecides) {

@@ -21,6 +21,9 @@
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
+#include "lobby/feedback/FeedbackController.h"
+#include "lobby/settings/SettingsController.h"
+#include "lobby/announcements/LevelUpController.h"
 
 namespace Tessaro {
 
@@ -42,6 +45,9 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     Register<InfoBarModel>(*ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
+    Make<SettingsController, ISettingsController>();
+    Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
+    Make<LevelUpController, ILevelUpController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {

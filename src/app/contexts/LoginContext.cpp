@@ -8,6 +8,7 @@
 #include "web_api/data_rights/GdprPopupController.h"
 #include "web_api/login/screen/LoginController.h"
 #include "web_api/terms/LegalController.h"
+#include "lobby/feedback/FeedbackController.h"
 
 namespace Tessaro {
 
@@ -18,6 +19,7 @@ std::shared_ptr<IServiceLocator> LoginContextInitializer::Initialize(MasterServi
 }
 
 LoginContext::LoginContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/false);
     Make<LegalController, ILegalController>();
     Make<BanPopupController, IBanPopupController>();
     Make<DeleteRequestPopupController, IDeleteRequestPopupController>();

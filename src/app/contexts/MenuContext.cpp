@@ -10,6 +10,7 @@
 #include "social/models/LeaderboardCategories.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "table/model/InfoBarModel.h"
+#include "app/menu/SettingsControllers.h"
 
 namespace Tessaro {
 
@@ -30,10 +31,18 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreateSettingsController(*this);
+    CreateFeedbackController(*this);
     CreateBanPopupController(*this);
+    CreateLevelUpController(*this);
     CreateInfoBarController(*this);
+    CreateRateUsController(*this);
+    CreateWelcomeToNewVersionController(*this);
     CreateGdprPopupController(*this);
+    CreateFullPotPopupController(*this);
+    CreateNotificationConsentPopupController(*this);
     CreateLegalPopupController(*this);
+    CreateRepublicDayAnnouncementController(*this);
 }
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return Get<InfoBarController>()->Show(nullptr); }

@@ -9,6 +9,7 @@
 #include "app/startup/SocialServices.h"
 #include "app/startup/StoreServices.h"
 #include "app/startup/WebApiServices.h"
+#include "app/startup/SettingsServices.h"
 
 namespace Tessaro {
 
@@ -53,10 +54,16 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateAudioController(locator);
     CreateFriendManager(locator);
     CreateCampaignStuff(locator);
+    CreateVibrationService(locator);
+    CreateNotificationService(locator);
+    CreateNativeDialogService(locator);
+    CreateRemoteNotificationService(locator);
     CreateLoginService(locator);
     CreateIDFAServices(locator);
+    CreateReviewService(locator);
     CreateAutoDisplayService(locator);
     CreateAgeGateService(locator);
+    CreatePushNotificationService(locator);
     CreateCrossPromoService(locator);
     CreateTapJoyService(locator);
 

@@ -9,7 +9,7 @@
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
 #include "standin/gifts.h"
-#include "standin/notification_services.h"
+#include "tests/support/fakes/notifications.h"
 #include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
@@ -92,7 +92,7 @@ protected:
     const std::shared_ptr<UserBannedData> bans = std::make_shared<UserBannedData>();
     const std::shared_ptr<fakes::RemoteLayer> line = std::make_shared<fakes::RemoteLayer>();
     const std::shared_ptr<fakes::Audio> sounds = std::make_shared<fakes::Audio>();
-    const std::shared_ptr<standin::Vibration> vibration = std::make_shared<standin::Vibration>();
+    const std::shared_ptr<fakes::Vibration> vibration = std::make_shared<fakes::Vibration>();
     const std::shared_ptr<standin::Profiles> profiles = std::make_shared<standin::Profiles>();
     fakes::Context table;
 };
