@@ -24,6 +24,7 @@
 #include "lobby/feedback/FeedbackController.h"
 #include "lobby/settings/SettingsController.h"
 #include "lobby/announcements/LevelUpController.h"
+#include "web_api/data_rights/GdprPopupController.h"
 
 namespace Tessaro {
 
@@ -48,6 +49,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     Make<SettingsController, ISettingsController>();
     Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
     Make<LevelUpController, ILevelUpController>();
+    Make<GdprPopupController, IGdprPopupController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {
