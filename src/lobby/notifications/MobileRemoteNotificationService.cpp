@@ -37,7 +37,7 @@ const char* BanTagOf(BanType type) {
 void LogPermissionChange(engine::PushPermission current, engine::PushPermission previous) {
     Logger::Info(
         "[RemoteNotificationService]::OneSignalPromptForPushNotificationsResponse => current: {0}, previous: {1}",
-        current, previous);
+        engine::EnumName(current), engine::EnumName(previous));
 }
 
 }    // namespace
@@ -70,7 +70,7 @@ NotificationPermissionStatus MobileRemoteNotificationService::GetPermissionStatu
     Logger::Info("[RemoteNotificationService]::GetPermissionStatus: "
                  "Results; NotificationPermission: {0}, PushSubscriptionState: {1}\n"
                  "Raws; NotificationPermission: {2}, PushSubscriptionState: disabled: {3}, subscribed: {4}",
-                 StatusOf(permission), StatusOf(subscription.value_or(engine::PushSubscription())), permission,
+                 engine::EnumName(StatusOf(permission)), engine::EnumName(StatusOf(subscription.value_or(engine::PushSubscription()))), engine::EnumName(permission),
                  flag(&engine::PushSubscription::isDisabled), flag(&engine::PushSubscription::isSubscribed));
     return StatusOf(permission);
 }
@@ -82,7 +82,7 @@ void MobileRemoteNotificationService::PromptForPermission(std::function<void(boo
 
 engine::Task<> MobileRemoteNotificationService::Prompt(std::function<void(bool)> onUserResponse) {
     const engine::PushPermission permission = co_await _push->AskPermission();
-    Logger::Info("[RemoteNotificationService]::PromptForPermission => {0}", permission);
+    Logger::Info("[RemoteNotificationService]::PromptForPermission => {0}", engine::EnumName(permission));
     if (onUserResponse) onUserResponse(permission == engine::PushPermission::Authorized);
 }
 
@@ -105,7 +105,7 @@ void MobileRemoteNotificationService::OnNotificationOpened(const engine::PushNot
     Logger::Info("[RemoteNotificationService]::OneSignalHandleNotificationOpened => {0}", actionType);
     const engine::Value* key = notification.data.Find(Constants::DeepLink::DeepLinkUrlSchemeNotificationKey);
     std::int32_t code = 0;
-    if (!key || !key->Text() || !engine::TryParseNumber(*key->Text(), engine::NumberStyle::Integer, code)) return;
+    if (!key || !key->Text() || !engine::TryParseNumber(*key->Text(), engine::NumberStyle::Whole, code)) return;
     if (const auto locator = _locator.lock())
         locator->Require<IDeepLinkService>()->SetDeeplink("orlith-tessaro://notificationKey?code=" +
                                                           std::to_string(code));

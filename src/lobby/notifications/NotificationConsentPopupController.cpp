@@ -45,7 +45,7 @@ void NotificationConsentPopupController::OnViewShown() {
 void NotificationConsentPopupController::OnApproveButtonPressed() {
     if (std::exchange(_isAsking, true)) return;
     Logger::Info("NotificationConsentPopupController.OnApproveButtonPressed: Current Perm Status: {0}",
-                 _permissionStatus);
+                 engine::EnumName(_permissionStatus));
     _pushNotificationService->GetUserConsent([this, controller = weak_from_this()](bool isAuthorized) {
         if (const auto self = controller.lock()) OnConsentResult(isAuthorized);
     });
