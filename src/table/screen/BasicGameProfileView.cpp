@@ -5,8 +5,8 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/fields.h"
-#include "shell/utils/Util.h"
 #include "table/views/DefaultFace.h"
+#include "shell/utils/LiveText.h"
 
 namespace Tessaro {
 
@@ -62,7 +62,7 @@ void BasicGameProfileView::FillUserData(const TablePlayer& player) {
 }
 
 void BasicGameProfileView::FillBotData(const TablePlayer& player) {
-    username->SetText(Util::Localized("bot_name"));
+    username->SetKey("bot_name");
     chip->GetNode().SetActive(false);
     level->GetNode().Parent()->SetActive(false);
     SetState(State::Default);
@@ -74,7 +74,7 @@ void BasicGameProfileView::FillBotData(const TablePlayer& player) {
     loyaltyElementView->ResetType();
 }
 
-void BasicGameProfileView::SetChips(std::int64_t chips) { chip->SetText(Util::ChipFormat(chips)); }
+void BasicGameProfileView::SetChips(std::int64_t chips) { SetLiveChips(*chip, chips); }
 
 void BasicGameProfileView::OnPlayerLeft() {
     for (const auto& text : {username, chip, level}) text->SetText("");
