@@ -1,5 +1,6 @@
 #include "standin/game_services.h"
 
+#include "standin/campaigns.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
@@ -9,6 +10,7 @@ namespace standin {
 
 void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     using namespace Tessaro;
+    locator.AddPlaceholder<ICampaignManager>(std::make_shared<NoCampaigns>());
     locator.AddPlaceholder<IDeepLinkService>(std::make_shared<DeepLinks>());
     locator.AddPlaceholder<IGiftInfoProvider>(std::make_shared<Gifts>());
     locator.AddPlaceholder<IGiftSpriteProvider>(std::make_shared<GiftPictures>());

@@ -1,5 +1,9 @@
 #include "lobby/register.h"
 
+#include "lobby/home/views/CrossPromoPallaroRoomCard.h"
+#include "lobby/home/views/MainView.h"
+#include "lobby/home/views/TournamentRoomCard.h"
+#include "lobby/hud/HudView.h"
 #include "lobby/info_bar/InfoBarView.h"
 #include "lobby/announcements/FullPotPopupView.h"
 #include "lobby/announcements/LevelUpView.h"
@@ -13,14 +17,20 @@
 namespace Tessaro {
 
 void RegisterLobby(engine::ComponentCatalogue& catalogue) {
+    catalogue.Add<CrossPromoPallaroRoomCard>("CrossPromoPallaroRoomCard");
     catalogue.Add<FeedbackPopupView>("FeedbackPopupView");
     catalogue.Add<FullPotPopupView>("FullPotPopupView");
+    catalogue.Add<HudView>("HudView");
     catalogue.Add<InfoBarView>("InfoBarView");
     catalogue.Add<LevelUpView>("LevelUpView");
+    catalogue.Add<MainView>("MainView");
     catalogue.Add<NotificationConsentPopupView>("NotificationConsentPopupView");
     catalogue.Add<RateUsView>("RateUsView");
     catalogue.Add<RepublicDayAnnouncementPopup>("RepublicDayAnnouncementPopup");
+    catalogue.Add<RoomCard>("RoomCard");
+    catalogue.Add<RoomsScrollView>("RoomsScrollView");
     catalogue.Add<SettingsView>("SettingsView");
+    catalogue.Add<TournamentRoomCard>("TournamentRoomCard");
     catalogue.Add<WelcomeToNewVersionView>("WelcomeToNewVersionView");
 }
 

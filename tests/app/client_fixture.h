@@ -12,6 +12,7 @@
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/login_flow.h"
 #include "tests/support/fakes/remote_layer.h"
+#include "tests/support/fakes/silent_backend.h"
 #include "tests/support/fakes/notifications.h"
 
 namespace tests {
@@ -75,6 +76,7 @@ protected:
         engine::components.Add<TestView>("TestView");
         Replace<IRemoteLayer>(remoteLayer);
         Replace<ILoginFlowFactory>(logins);
+        Replace<IWebService>(std::make_shared<fakes::SilentBackend>());
         Replace<IFacebookService>(facebook);
         Replace<ITapJoyService>(tapJoy);
         Replace<IPushNotificationService>(pushNotifications);

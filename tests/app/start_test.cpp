@@ -128,6 +128,7 @@ TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
     const auto attribution = std::make_shared<Attribution>();
     Replace<IAppsFlyerTrackService>(attribution);
     StartAtLogin();
+    Wait(0.02);    // the answers to the start have come
     const auto log = fakes::LogLines::Listen();
     const std::string node = Get<IMainStarter>()->Behaviour().GetNode().Name();
     for (const char* callback :
