@@ -11,9 +11,9 @@
 #include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/login_flow.h"
+#include "tests/support/fakes/notifications.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "tests/support/fakes/silent_backend.h"
-#include "tests/support/fakes/notifications.h"
 
 namespace tests {
 

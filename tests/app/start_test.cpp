@@ -4,12 +4,12 @@
 #include "app/startup/MainScene.h"
 #include "engine/base/console.h"
 #include "engine/device/application.h"
+#include "engine/device/local_notifications.h"
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
 #include "shell/contexts/IMainStarter.h"
 #include "tests/app/client_fixture.h"
 #include "tests/support/fakes/context.h"
-#include "engine/device/local_notifications.h"
 
 namespace tests {
 namespace {

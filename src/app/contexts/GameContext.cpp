@@ -2,8 +2,11 @@
 
 #include "app/Register.h"
 #include "core_runtime/tasks/TaskUtil.h"
+#include "lobby/announcements/LevelUpController.h"
+#include "lobby/feedback/FeedbackController.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
+#include "lobby/settings/SettingsController.h"
 #include "server_link/messaging/ResponseFactory.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
@@ -21,9 +24,6 @@
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
-#include "lobby/feedback/FeedbackController.h"
-#include "lobby/settings/SettingsController.h"
-#include "lobby/announcements/LevelUpController.h"
 #include "web_api/data_rights/GdprPopupController.h"
 
 namespace Tessaro {

@@ -1,6 +1,7 @@
 #include "app/contexts/LoginContext.h"
 
 #include "app/Register.h"
+#include "lobby/feedback/FeedbackController.h"
 #include "shell/assets/AssetLoadingService.h"
 #include "web_api/age_gate/AgeGateController.h"
 #include "web_api/data_rights/BanPopupController.h"
@@ -8,7 +9,6 @@
 #include "web_api/data_rights/GdprPopupController.h"
 #include "web_api/login/screen/LoginController.h"
 #include "web_api/terms/LegalController.h"
-#include "lobby/feedback/FeedbackController.h"
 
 namespace Tessaro {
 

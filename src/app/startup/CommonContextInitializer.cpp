@@ -5,11 +5,11 @@
 #include "app/startup/KitServices.h"
 #include "app/startup/Models.h"
 #include "app/startup/ServerLinkServices.h"
+#include "app/startup/SettingsServices.h"
 #include "app/startup/ShellServices.h"
 #include "app/startup/SocialServices.h"
 #include "app/startup/StoreServices.h"
 #include "app/startup/WebApiServices.h"
-#include "app/startup/SettingsServices.h"
 
 namespace Tessaro {
 

@@ -24,9 +24,10 @@ private:
     void OnClaimPressed();
 
     engine::Ref<engine::Text> titleText, descriptionText;
-    engine::Ref<engine::Text> titleLight;            // the title again, behind it: its lit edge
-    engine::Ref<engine::Rectangle> messageWindow;    // as high as the message, which scrolls where the screen is too low
-    float heightWithoutMessage = 0;                  // of the popup, with the room it needs around it
+    engine::Ref<engine::Text> titleLight;    // the title again, behind it: its lit edge
+    engine::Ref<engine::Rectangle>
+        messageWindow;                 // as high as the message, which scrolls where the screen is too low
+    float heightWithoutMessage = 0;    // of the popup, with the room it needs around it
     engine::Ref<IWelcomeToNewVersionListener> _listener;
 };
 

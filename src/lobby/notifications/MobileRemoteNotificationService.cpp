@@ -70,8 +70,10 @@ NotificationPermissionStatus MobileRemoteNotificationService::GetPermissionStatu
     Logger::Info("[RemoteNotificationService]::GetPermissionStatus: "
                  "Results; NotificationPermission: {0}, PushSubscriptionState: {1}\n"
                  "Raws; NotificationPermission: {2}, PushSubscriptionState: disabled: {3}, subscribed: {4}",
-                 engine::EnumName(StatusOf(permission)), engine::EnumName(StatusOf(subscription.value_or(engine::PushSubscription()))), engine::EnumName(permission),
-                 flag(&engine::PushSubscription::isDisabled), flag(&engine::PushSubscription::isSubscribed));
+                 engine::EnumName(StatusOf(permission)),
+                 engine::EnumName(StatusOf(subscription.value_or(engine::PushSubscription()))),
+                 engine::EnumName(permission), flag(&engine::PushSubscription::isDisabled),
+                 flag(&engine::PushSubscription::isSubscribed));
     return StatusOf(permission);
 }
 

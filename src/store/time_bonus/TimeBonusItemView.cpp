@@ -1,8 +1,8 @@
 #include "store/time_bonus/TimeBonusItemView.h"
 
 #include "engine/scene/fields.h"
-#include "shell/utils/Util.h"
 #include "shell/utils/LiveText.h"
+#include "shell/utils/Util.h"
 
 namespace Tessaro {
 
@@ -60,7 +60,8 @@ void TimeBonusItemView::Prepare() {
     if (state != Ticking) timer->SetFill(0);
     chestImage->SetSprite(isOpen ? openChest : state == Ticking ? closedChest : disabledChest);
     if (isOpen) wonText->SetKey(state == Claimed ? "time_chest_won" : "collect");
-    else if (state == Ticking) SetLiveText(*prizeText, [prize = _chipPrize] { return prize + " " + Util::Localized("time_chest_chip"); });
+    else if (state == Ticking)
+        SetLiveText(*prizeText, [prize = _chipPrize] { return prize + " " + Util::Localized("time_chest_chip"); });
     else prizeText->SetKey("time_chest_detail");
 }
 

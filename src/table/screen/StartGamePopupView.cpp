@@ -2,8 +2,8 @@
 
 #include "engine/base/text.h"
 #include "engine/scene/fields.h"
-#include "shell/utils/Util.h"
 #include "shell/utils/LiveText.h"
+#include "shell/utils/Util.h"
 
 namespace Tessaro {
 
@@ -25,8 +25,10 @@ void StartGamePopupView::Show(std::int64_t bet, std::int64_t safe, bool isPair, 
     _totalTime = _remainingTime = static_cast<int>(totalTime);
     infoText->GetNode().SetActive(isTableFull);
     const char* waiting = remainingPlayers == 1 ? "start_popup_waiting_one" : "start_popup_waiting_plural";
-    SetLiveText(*titleText, [=] { return isTableFull ? Util::Localized("start_popup_fulltable_title")
-                                   : Util::Localized(waiting, remainingPlayers); });
+    SetLiveText(*titleText, [=] {
+        return isTableFull ? Util::Localized("start_popup_fulltable_title")
+                           : Util::Localized(waiting, remainingPlayers);
+    });
     SetLiveChips(*betText, bet);
     SetLiveChips(*safeText, safe);
     pair->GetNode().SetActive(isPair);

@@ -1,6 +1,7 @@
+#include "lobby/models/Announcements.h"
+
 #include "engine/ui/rectangle.h"
 #include "lobby/announcements/WelcomeToNewVersionView.h"
-#include "lobby/models/Announcements.h"
 #include "lobby/models/SettingsModel.h"
 #include "tests/lobby/settings/phone_fixture.h"
 

@@ -134,7 +134,8 @@ INSTANTIATE_TEST_SUITE_P(, RatingTest, testing::Values(std::tuple("Star4", true)
 TEST_F(FeedbackTest, EveryFailureOfTheReviewEndsOnTheStorePage) {
     StartAtLogin();
     const std::pair<const char*, std::function<void()>> failures[] = {
-        {"Failed to display review prompt. Navigating to Google Play. Internal", [&] { store->launch.error = "Internal"; }},
+        {"Failed to display review prompt. Navigating to Google Play. Internal",
+         [&] { store->launch.error = "Internal"; }},
         {"Play Review Info is null", [&] { store->request.info.reset(); }},
         {"Failed to preload review prompt. Navigating to Google Play. PlayStoreNotFound",
          [] { engine::review = std::make_shared<engine::Review>(); }}};

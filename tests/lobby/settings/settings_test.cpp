@@ -58,8 +58,8 @@ TEST_F(SettingsTest, SwitchesWorkAtOnceAndReachTheServerOnEveryClose) {
     Get<IVibrationService>()->Vibrate();
     EXPECT_EQ(vibrations, 1);
     Press("SettingsView/Popup/Close");
-    EXPECT_THAT(Stored(), AllOf(HasSubstr(R"("chat":false)"), HasSubstr(R"("vibrate":false)"),
-                                HasSubstr(R"("sound":true)")));
+    EXPECT_THAT(Stored(),
+                AllOf(HasSubstr(R"("chat":false)"), HasSubstr(R"("vibrate":false)"), HasSubstr(R"("sound":true)")));
     EXPECT_THAT(TakeClicks(), ElementsAre(testing::EndsWith(" c-1:v-1:f-1:s-1:i-1:p-1 c-0:v-0:f-1:s-1:i-1:p-1")));
 }
 
@@ -96,8 +96,8 @@ TEST_F(SettingsTest, LinksOpenTheirPagesAndNewTermsCountAsRead) {
 
     Press("DataRequest");
     EXPECT_TRUE(Find("GdprView"));
-    EXPECT_THAT(TakeClicks(), ElementsAre(HasSubstr("terms_of_service"), HasSubstr("privacy_policy"),
-                                          HasSubstr("data_request")));
+    EXPECT_THAT(TakeClicks(),
+                ElementsAre(HasSubstr("terms_of_service"), HasSubstr("privacy_policy"), HasSubstr("data_request")));
 }
 
 TEST_F(SettingsTest, TheFacebookButtonSignsAGuestInAndAFacebookUserOut) {

@@ -9,7 +9,6 @@
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
 #include "standin/gifts.h"
-#include "tests/support/fakes/notifications.h"
 #include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
@@ -19,6 +18,7 @@
 #include "tests/support/fakes/context.h"
 #include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/facebook.h"
+#include "tests/support/fakes/notifications.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/UserBannedData.h"
 
