@@ -9,6 +9,7 @@
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/logging/Logger.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 
@@ -87,12 +88,20 @@ void BaseContext::OpenController(const Controller& controller) {
     std::function<void()> callback;
     if (controller->TriggersTransitionAnimation())
         callback = [curtain = _transitionController] { curtain->AnimateClose(); };
+    else if (dynamic_cast<const IAutoDisplayable*>(controller.get()))
+        callback = WhileHere([this, popup = controller.get()] { MoveToTop(*popup); });
     if (!_activeControllers.empty()) _activeControllers.front()->UnFocus();
     const engine::Task<> showing = controller->Show(std::move(callback));
     controller->Focus();
     _activeControllers.insert(_activeControllers.begin(), controller);
     Logger::Info("{0} Controller Opened", engine::ShortTypeName(typeid(*controller)));
     static_cast<void>(CloseIfItFails(controller, showing));
+}
+
+// A popup that had to wait for its turn covers what was opened meanwhile.
+void BaseContext::MoveToTop(const IController& controller) {
+    const auto open = std::ranges::find(_activeControllers, &controller, &Controller::get);
+    if (open != _activeControllers.end()) std::rotate(_activeControllers.begin(), open, open + 1);
 }
 
 engine::Task<> BaseContext::CloseIfItFails(Controller controller, engine::Task<> showing) {
@@ -172,7 +181,11 @@ std::function<void()> BaseContext::WhileHere(std::function<void()> action) {
 void BaseContext::OnAndroidBack() {
     if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive())
         return;
-    const Controller top = _activeControllers.empty() ? nullptr : _activeControllers.front();
+    const auto waitsForItsTurn = [](const Controller& controller) {
+        return controller->ViewLoading() && dynamic_cast<const IAutoDisplayable*>(controller.get());
+    };
+    const auto shown = std::ranges::find_if_not(_activeControllers, waitsForItsTurn);
+    const Controller top = shown == _activeControllers.end() ? nullptr : *shown;
     if (const auto clickable = std::dynamic_pointer_cast<IBackButtonClickable>(top)) clickable->OnAndroidBack();
     else OnContextBack();
 }

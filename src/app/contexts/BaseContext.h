@@ -67,6 +67,7 @@ private:
     Controller FindOrLog(std::type_index type, const char* action) const;
     void OpenController(const Controller& controller);
     engine::Task<> CloseIfItFails(Controller controller, engine::Task<> showing);
+    void MoveToTop(const IController& controller);
     void CloseUnshown(Controller controller);
     void CloseController(const Controller& controller);
     void TakeOffStack(const Controller& controller);

@@ -39,9 +39,4 @@ void RateUsController::OnLaterButtonClicked() {
     Context->Close<IRateUsController>();
 }
 
-// The key also comes while the popup waits for its turn, and isn't meant for it then.
-void RateUsController::OnAndroidBack() {
-    if (ViewLoaded()) OnLaterButtonClicked();
-}
-
 }    // namespace Tessaro

@@ -21,7 +21,7 @@ public:
     bool IsPreconditionsSatisfied() const override;
     void OnRateUsButtonClicked(int starRate) override;
     void OnLaterButtonClicked() override;
-    void OnAndroidBack() override;
+    void OnAndroidBack() override { OnLaterButtonClicked(); }
 
 protected:
     void OnViewLoaded() override { _popupView->SetListener(this); }

@@ -2,6 +2,7 @@
 
 #include "lobby/notifications/ILocalNotificationService.h"
 #include "lobby/notifications/NotificationId.h"
+#include "server_link/models/UserModel.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/utils/Util.h"
 #include "table/model/ActiveGameModel.h"
@@ -12,6 +13,7 @@ static constexpr int TurnReminderId = NotificationExtensions::ToInt(Notification
 
 LocalNotificationScheduler::LocalNotificationScheduler(IServiceLocator& locator)
     : _activeGameModel(locator.Require<ActiveGameModel>())
+    , _userModel(locator.Require<UserModel>())
     , _notificationService(locator.Require<ILocalNotificationService>()) {
     const auto application = locator.Require<IApplicationEventHandler>();
     _onPause = application->ApplicationPause.Subscribe([this](bool isPaused) { OnPauseChanged(isPaused); });
@@ -26,6 +28,7 @@ void LocalNotificationScheduler::OnPauseChanged(bool isPaused) {
 void LocalNotificationScheduler::ScheduleTurnReminder() {
     constexpr int fewestTilesLeft = 4;    // with fewer, the game is over before the player is back
     constexpr float delaySeconds = 15;
+    if (_userModel->CurrentContext != ContextType::Game) return;    // the model may still hold the last table
     const ActiveGameModel& game = *_activeGameModel;
     if (game.GameState() != ActiveGameModel::State::Playing || game.AmISpectator()) return;
     if (game.PileCount < fewestTilesLeft) return;

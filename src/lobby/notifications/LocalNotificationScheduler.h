@@ -6,6 +6,7 @@ namespace Tessaro {
 
 class ActiveGameModel;
 struct ILocalNotificationService;
+class UserModel;
 
 // Calls a player back who has left the application in the middle of a game.
 class LocalNotificationScheduler {
@@ -17,6 +18,7 @@ private:
     void ScheduleTurnReminder();
 
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ILocalNotificationService> _notificationService;
     engine::Subscription _onPause, _onQuit;
 };

@@ -92,6 +92,7 @@ TEST_F(FeedbackTest, TheRatingIsAskedAfterAGameOnceAWeekUntilItIsGiven) {
     ComeHome(LastGameStatus::Lost);
     EXPECT_FALSE(CanPress("RateUs/Popup/Rate"));
     PressKey(engine::Key::Escape);
+    ASSERT_FALSE(Find("RateUs") || Find("BasicPopupView")) << "the key is for the popup, not for the screen below";
     MoveDateBy(7 * Day - 60);
     ComeHome(LastGameStatus::Lost);
     EXPECT_FALSE(Find("RateUs"));

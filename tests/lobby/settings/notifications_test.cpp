@@ -85,8 +85,10 @@ TEST_F(NotificationsTest, ThePushServiceKnowsThePlayerAndATappedPushBecomesALink
 TEST_F(NotificationsTest, ConsentIsAskedEveryFourDaysAtFirstThenMonthlyUntilItIsGiven) {
     push->permission = PushPermission::NotDetermined;
     push->answer = PushPermission::Denied;
-    StartAtHome();
+    StartAtLogin();
+    WaitUntilAt(ContextType::Login);
     EXPECT_EQ(push->questions, 1) << "at the start";
+    SignIn();
     Get<IPrefs>()->SetData("PrefKeyIsUserRated", true);
 
     ASSERT_TRUE(IsAskedAfter(0));

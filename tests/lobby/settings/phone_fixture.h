@@ -46,12 +46,12 @@ protected:
     }
 
     void OpenSettings() {
-        Press("MainView/Settings");
+        Press("Settings", Find("MainView"));
         WaitFor("SettingsView");
     }
 
     void ChooseFromTableMenu(const std::string& entry) {
-        Press("BasicGameView/MenuButton");
+        Press("MenuButton");
         Press("Menu/" + entry);
     }
 
