@@ -86,7 +86,9 @@ TEST_F(FeedbackTest, AKnownAddressIsFixedAndTheEndOfALongMessageStaysInSight) {
 }
 
 TEST_F(FeedbackTest, TheRatingIsAskedAfterAGameOnceAWeekUntilItIsGiven) {
-    StartAtHome();
+    auto world = standin::WorldOptions::Calm();
+    world.backend.asksForRating = true;
+    StartAtHome(world);
     ComeHome(LastGameStatus::None);
     EXPECT_FALSE(Find("RateUs"));
     ComeHome(LastGameStatus::Lost);

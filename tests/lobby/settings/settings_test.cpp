@@ -127,6 +127,7 @@ protected:
 
 TEST_F(LanguageTest, ChangesOnTheSettingsAndTheHomeScreenAtOnce) {
     StartAtHome();
+    ComeHome(LastGameStatus::None);    // the first visit has a badge that later ones lack
     OpenSettings();
     ChooseEnglish();
     EXPECT_EQ(TextOf("SettingsView/Popup/Title"), "Settings");
