@@ -88,20 +88,12 @@ void BaseContext::OpenController(const Controller& controller) {
     std::function<void()> callback;
     if (controller->TriggersTransitionAnimation())
         callback = [curtain = _transitionController] { curtain->AnimateClose(); };
-    else if (dynamic_cast<const IAutoDisplayable*>(controller.get()))
-        callback = WhileHere([this, popup = controller.get()] { MoveToTop(*popup); });
     if (!_activeControllers.empty()) _activeControllers.front()->UnFocus();
     const engine::Task<> showing = controller->Show(std::move(callback));
     controller->Focus();
     _activeControllers.insert(_activeControllers.begin(), controller);
     Logger::Info("{0} Controller Opened", engine::ShortTypeName(typeid(*controller)));
     static_cast<void>(CloseIfItFails(controller, showing));
-}
-
-// A popup that had to wait for its turn covers what was opened meanwhile.
-void BaseContext::MoveToTop(const IController& controller) {
-    const auto open = std::ranges::find(_activeControllers, &controller, &Controller::get);
-    if (open != _activeControllers.end()) std::rotate(_activeControllers.begin(), open, open + 1);
 }
 
 engine::Task<> BaseContext::CloseIfItFails(Controller controller, engine::Task<> showing) {
@@ -178,14 +170,23 @@ std::function<void()> BaseContext::WhileHere(std::function<void()> action) {
     };
 }
 
+void BaseContext::OpenBelowPopups(const std::function<void()>& openScreens) {
+    const std::vector<Controller> openBefore = _activeControllers;
+    openScreens();
+    std::ranges::stable_partition(_activeControllers, [&](const Controller& controller) {
+        return std::ranges::count(openBefore, controller) &&
+               std::dynamic_pointer_cast<IBackButtonClickable>(controller);
+    });
+}
+
 void BaseContext::OnAndroidBack() {
     if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive())
         return;
-    const auto waitsForItsTurn = [](const Controller& controller) {
-        return controller->ViewLoading() && dynamic_cast<const IAutoDisplayable*>(controller.get());
-    };
-    const auto shown = std::ranges::find_if_not(_activeControllers, waitsForItsTurn);
-    const Controller top = shown == _activeControllers.end() ? nullptr : *shown;
+    // A popup that waits for its turn is open, but nobody sees it.
+    const auto seen = std::ranges::find_if_not(_activeControllers, [](const Controller& controller) {
+        return controller->ViewLoading() && std::dynamic_pointer_cast<IAutoDisplayable>(controller);
+    });
+    const Controller top = seen == _activeControllers.end() ? nullptr : *seen;
     if (const auto clickable = std::dynamic_pointer_cast<IBackButtonClickable>(top)) clickable->OnAndroidBack();
     else OnContextBack();
 }

@@ -42,6 +42,9 @@ protected:
         return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get"));
     }
 
+    // What is open already and takes the back key stays above the screens that this opens.
+    void OpenBelowPopups(const std::function<void()>& openScreens);
+
     bool IsDisposed() const { return _isDisposed; }    // worth a look after every co_await
 
     virtual void OnConnected();
@@ -67,7 +70,6 @@ private:
     Controller FindOrLog(std::type_index type, const char* action) const;
     void OpenController(const Controller& controller);
     engine::Task<> CloseIfItFails(Controller controller, engine::Task<> showing);
-    void MoveToTop(const IController& controller);
     void CloseUnshown(Controller controller);
     void CloseController(const Controller& controller);
     void TakeOffStack(const Controller& controller);

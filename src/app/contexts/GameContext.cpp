@@ -8,6 +8,7 @@
 #include "lobby/models/InviteTablePlayers.h"
 #include "lobby/settings/SettingsController.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "store/screen/StoreController.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
 #include "table/chat/SpectatorBubbleController.h"
@@ -48,6 +49,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
     Make<SettingsController, ISettingsController>();
     Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
+    Make<StoreController, IStoreController>();
     Make<LevelUpController, ILevelUpController>();
     Make<GdprPopupController, IGdprPopupController>();
 }

@@ -48,6 +48,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
 
     // The features.
     CreateFpsLogger(locator);
+    CreateBillingService(locator);
     CreateAnalyticsService(locator);
     CreateMarketingAnalyticsService(locator);
     CreatePeloraService(locator);
@@ -60,6 +61,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateRemoteNotificationService(locator);
     CreateLoginService(locator);
     CreateIDFAServices(locator);
+    CreatePartnerService(locator);
     CreateReviewService(locator);
     CreateAutoDisplayService(locator);
     CreateAgeGateService(locator);

@@ -3,12 +3,14 @@
 namespace Tessaro {
 
 void AddSamples(engine::ViewSamples& samples) {
+    AddBoardAndClubSamples(samples);
     AddHomeSamples(samples);
     AddLoginSamples(samples);
     AddSeatAndChatSamples(samples);
     AddSettingsSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);
+    AddStoreScreenSamples(samples);
     AddTableSamples(samples);
     AddTableScreenSamples(samples);
 }
