@@ -2,7 +2,6 @@
 
 #include "engine/ui/rectangle.h"
 #include "lobby/announcements/WelcomeToNewVersionView.h"
-#include "lobby/models/SettingsModel.h"
 #include "tests/lobby/settings/phone_fixture.h"
 
 namespace tests {
@@ -10,18 +9,19 @@ namespace {
 
 class AnnouncementsTest : public PhoneTest {
 protected:
-    void SignInToGifts() {
-        auto world = standin::WorldOptions::Calm();
-        world.backend.announcesWelcome = world.backend.announcesRepublicDay = true;
-        world.backend.giftLinks.at(standin::BackendOptions::WelcomeEvent).chips = 1'500'000;
-        StartAtLogin(world);
-        SignIn();
+    void ComeHomeToGifts() {
+        StartAtHome();    // past a newcomer's other popups
+        World().ChangeBackend([](standin::BackendOptions& backend) {
+            backend.announcesWelcome = backend.announcesRepublicDay = true;
+            backend.giftLinks.at(standin::BackendOptions::WelcomeEvent).chips = 1'500'000;
+        });
+        ComeHome(LastGameStatus::None);
         WaitFor("WelcomeToNewVersionView");
     }
 };
 
 TEST_F(AnnouncementsTest, GiftsComeOneAfterTheOtherAndArePaidOnce) {
-    SignInToGifts();
+    ComeHomeToGifts();
     const std::int64_t before = Get<UserModel>()->Chips;
     EXPECT_EQ(TextOf("Gift/Words"), "1,50 M çip hediye!");
     EXPECT_FALSE(Find("RepublicDay"));
@@ -39,7 +39,7 @@ TEST_F(AnnouncementsTest, GiftsComeOneAfterTheOtherAndArePaidOnce) {
 
 TEST_F(AnnouncementsTest, AFailedOrInterruptedClaimLeavesNoOverlayAndTheGiftComesBack) {
     IgnoreErrors();
-    SignInToGifts();
+    ComeHomeToGifts();
     World().Backend().Fail("gift/chip/collect", standin::WebFault::Status(500).Times(1));
     Press("Popup/Action");
     WaitFor("RepublicDay");
@@ -53,7 +53,7 @@ TEST_F(AnnouncementsTest, AFailedOrInterruptedClaimLeavesNoOverlayAndTheGiftCome
 }
 
 TEST_F(AnnouncementsTest, ALongWelcomeStaysOnTheLowestScreen) {
-    SignInToGifts();
+    ComeHomeToGifts();
     Resize(2400, 1080);
     std::string message;
     for (int i = 0; i < 200; ++i) message += "yenilik ";
