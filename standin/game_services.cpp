@@ -1,7 +1,6 @@
 #include "standin/game_services.h"
 
 #include "standin/campaigns.h"
-#include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
 
@@ -11,13 +10,7 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     using namespace Tessaro;
     locator.AddPlaceholder<ICampaignManager>(std::make_shared<NoCampaigns>());
     locator.AddPlaceholder<IDeepLinkService>(std::make_shared<DeepLinks>());
-    locator.AddPlaceholder<IGiftInfoProvider>(std::make_shared<Gifts>());
-    locator.AddPlaceholder<IGiftSpriteProvider>(std::make_shared<GiftPictures>());
-    locator.AddPlaceholder<IGiftAnimationController>(std::make_shared<GiftFlights>());
-    locator.AddPlaceholder<IAchievementInfoProvider>(std::make_shared<Achievements>());
     locator.AddPlaceholder<ITournamentTimeManager>(std::make_shared<TournamentClock>());
-    locator.AddPlaceholder<IProfileService>(std::make_shared<Profiles>());
-    locator.AddPlaceholder<IProfileViewDataBuilder>(std::make_shared<ProfileTexts>());
 }
 
 }    // namespace standin

@@ -14,6 +14,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
+#include "engine/device/application.h"
 #include "engine/device/device_settings.h"
 #include "engine/frame.h"
 #include "engine/input/script.h"
@@ -174,6 +175,7 @@ void PlayAlone(const Options& options) {
     };
     game->SignIn();
     for (const std::string& result : game->Play(options.games, takePicture)) std::printf("%s\n", result.c_str());
+    application.End();
 }
 
 void Run(const Options& options) {

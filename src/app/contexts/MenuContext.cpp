@@ -3,6 +3,7 @@
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
 #include "app/menu/BoardAndClubControllers.h"
+#include "app/menu/FriendsControllers.h"
 #include "app/menu/LobbyControllers.h"
 #include "app/menu/SettingsControllers.h"
 #include "app/menu/StoreControllers.h"
@@ -43,10 +44,13 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
+    CreateFriendController(*this);
+    CreateFriendRequestIncomingController(*this);
     CreateSettingsController(*this);
     CreateFeedbackController(*this);
     CreateStoreController(*this);
     CreateBanPopupController(*this);
+    CreateUserProfileController(*this);
     CreateLevelUpController(*this);
     CreateLeaderboardController(*this);
     CreateInfoBarController(*this);

@@ -54,6 +54,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreatePeloraService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);
+    CreateProfileInfoProviders(locator);
     CreateCampaignStuff(locator);
     CreateVibrationService(locator);
     CreateNotificationService(locator);
