@@ -17,8 +17,8 @@
 #include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/gifts.h"
-#include "tests/support/fakes/profiles.h"
 #include "tests/support/fakes/notifications.h"
+#include "tests/support/fakes/profiles.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/UserBannedData.h"
 
