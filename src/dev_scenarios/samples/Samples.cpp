@@ -9,6 +9,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddLobbySamples(samples);
     AddLoginSamples(samples);
     AddSeatAndChatSamples(samples);
+    AddSettingsSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);
     AddStoreScreenSamples(samples);
