@@ -11,13 +11,12 @@
 #include "lobby/home/views/TournamentRoomCard.h"
 #include "lobby/hud/HudView.h"
 #include "lobby/info_bar/InfoBarView.h"
-#include "lobby/notifications/NotificationConsentPopupView.h"
-#include "lobby/settings/SettingsView.h"
 #include "lobby/invitations/views/InvitatePlayerInfoView.h"
 #include "lobby/invitations/views/InviteFromTableView.h"
 #include "lobby/invitations/views/InvitePlayerCellView.h"
 #include "lobby/invitations/views/InviteToTableView.h"
 #include "lobby/invite_links/InvitePopUpView.h"
+#include "lobby/notifications/NotificationConsentPopupView.h"
 #include "lobby/rooms/views/CreateTableView.h"
 #include "lobby/rooms/views/LobbyView.h"
 #include "lobby/rooms/views/RoomEmblem.h"
@@ -26,6 +25,7 @@
 #include "lobby/rooms/views/TableFilterView.h"
 #include "lobby/rooms/views/TableProfileViewEntry.h"
 #include "lobby/rooms/views/TableViewEntry.h"
+#include "lobby/settings/SettingsView.h"
 
 namespace Tessaro {
 
