@@ -2,8 +2,10 @@
 
 #include "dev_scenarios/Injection.h"
 #include "dev_scenarios/QuickGame.h"
+#include "dev_scenarios/harness/ViewMembers.h"
 #include "engine/storage/preferences.h"
 #include "server_link/models/UserModel.h"
+#include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
 #include "web_api/login/screen/LoginView.h"
@@ -67,7 +69,7 @@ void IntegrationTestBase::MockLogin(const MockUser& user) {
 }
 
 void IntegrationTestBase::FacebookLogin() {
-    ExpectPresent(FindView<LoginView>(), "the login screen").OnFacebookLoginButtonPressed();
+    dev_scenarios::CallOperation(ExpectPresent(FindView<LoginView>(), "the login screen"), "OnFacebookLoginButtonPressed");
     WaitForContext(ContextInitializerType::Menu);
     Wait(3);
 }

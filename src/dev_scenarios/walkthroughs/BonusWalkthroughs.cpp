@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "shell/ui/UIComplementButton.h"
 #include "shell/utils/Util.h"
+#include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusView.h"
 
 namespace Tessaro::Test::PlayMode::TimeBonus {

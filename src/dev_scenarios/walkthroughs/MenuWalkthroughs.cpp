@@ -14,6 +14,7 @@
 #include "lobby/home/views/TournamentRoomCard.h"
 #include "lobby/models/Announcements.h"
 #include "server_link/responses/SocialResponses.h"
+#include "shell/logging/Logger.h"
 #include "shell/ui/RemoteSpriteImage.h"
 #include "shell/utils/Constants.h"
 #include "social/leaderboards/Top100LeaderboardWinnersView.h"
