@@ -26,6 +26,7 @@
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
+#include "store/campaigns/InGameCampaignController.h"
 
 namespace Tessaro {
 
@@ -46,12 +47,14 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
     Register<ChatMessageModel>(*ServiceLocator);
     Register<InfoBarModel>(*ServiceLocator);
+    Register<InGameCampaignModel>(*ServiceLocator);
     Register<GiftAnimationController, IGiftAnimationController>(*ServiceLocator, *ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
     Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator,
                                                                                 /*isInGame=*/true);
     Make<StoreController, IStoreController>();
+    Make<InGameCampaignController, IInGameCampaignController>();
     Make<UserProfileController, IUserProfileController>();
 }
 

@@ -20,6 +20,7 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "table/model/InfoBarModel.h"
+#include "app/menu/OfferControllers.h"
 
 namespace Tessaro {
 
@@ -40,17 +41,21 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreatePromotionPopupManager(*this);
     CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
     CreateFriendController(*this);
     CreateFriendRequestIncomingController(*this);
+    CreateCampaignControllers(*this);
     CreateStoreController(*this);
+    CreateDailyBonusController(*this);
     CreateBanPopupController(*this);
     CreateUserProfileController(*this);
     CreateLeaderboardController(*this);
     CreateInfoBarController(*this);
     CreateTop100Controllers(*this);
+    CreateAdPopupControllers(*this);
     CreateGdprPopupController(*this);
     CreateLegalPopupController(*this);
 }

@@ -6,6 +6,7 @@
 #include "store/models/CampaignModels.h"
 #include "store/partners/PartnerService.h"
 #include "store/time_bonus/TimeBonusManager.h"
+#include "store/campaigns/CampaignManager.h"
 
 namespace Tessaro {
 
@@ -19,6 +20,7 @@ void CreateCampaignStuff(IServiceLocator& locator) {
     Register<ChipOfferCampaignModel>(locator);
     Register<AutoCampaignModel>(locator);
     Register<CheapestCampaignModel>(locator);
+    Register<CampaignManager, ICampaignManager>(locator, locator);
 }
 
 void CreatePartnerService(IServiceLocator& locator) { Register<PartnerService, IPartnerService>(locator, locator); }

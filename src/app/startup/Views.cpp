@@ -11,6 +11,7 @@
 #include "store/register.h"
 #include "table/register.h"
 #include "web_api/register.h"
+#include "ads/game/register.h"
 
 void RegisterViews() {
     engine::RegisterAudio(engine::components);
@@ -19,6 +20,7 @@ void RegisterViews() {
     engine::RegisterInput(engine::components);
     engine::RegisterUi(engine::components);
     Tessaro::RegisterShell(engine::components);
+    Tessaro::RegisterAds(engine::components);
     Tessaro::RegisterLobby(engine::components);
     Tessaro::RegisterSocial(engine::components);
     Tessaro::RegisterStore(engine::components);

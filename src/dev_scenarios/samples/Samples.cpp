@@ -7,6 +7,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddBoardAndClubSamples(samples);
     AddHomeSamples(samples);
     AddLoginSamples(samples);
+    AddOfferSamples(samples);
     AddSeatAndChatSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);

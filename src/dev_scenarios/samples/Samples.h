@@ -11,6 +11,7 @@ void AddFriendsSamples(engine::ViewSamples& samples);
 void AddBoardAndClubSamples(engine::ViewSamples& samples);
 void AddHomeSamples(engine::ViewSamples& samples);
 void AddLoginSamples(engine::ViewSamples& samples);
+void AddOfferSamples(engine::ViewSamples& samples);
 void AddSeatAndChatSamples(engine::ViewSamples& samples);
 void AddShellSamples(engine::ViewSamples& samples);
 void AddStoreSamples(engine::ViewSamples& samples);
