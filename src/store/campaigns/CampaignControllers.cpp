@@ -92,7 +92,7 @@ void SubPackageCampaignController::FillView(ICampaignView& view) {
     const std::string* campaign = Products().empty() ? nullptr : Products().front()->Campaign.Text();
     const std::string term = "specialOfferText_" + engine::ToUpper(campaign ? *campaign : "");
     dynamic_cast<ISubPackageCampaignView&>(view).SetDescription(
-        Util::Localized(engine::texts.Has(term) ? term : "specialOfferText_DEFAULT", _userModel->FirstName));
+        Util::Localized(engine::texts.Has(term) ? term : "specialOfferText_DEFAULT", _userModel->Username));
 }
 
 // --- the cheapest campaign
