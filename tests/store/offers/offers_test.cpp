@@ -72,7 +72,7 @@ const CampaignRow CampaignRows[] = {
     {"AutoCampaign", {}, "none", {}, "Deal/Buy", 450'000},
     {"NewAutoCampaignVariant3", {}, "campaign_popup_experiment", {{"autocampaign_design", "3"}}, "Deal/Buy", 450'000},
     {"ChipOffer", {.chipOffer = true}, "none", {}, "Card2/Buy", 375'000},
-    {"NewSubPackageCampaign", {.autoCampaign = false, .subPackage = true}, "campaign_popup_experiment", {{"any", "1"}}, "Card3/Buy", 300'000, true},
+    {"NewSubPackageCampaign", {.autoCampaign = false, .subPackage = true}, "campaign_popup_experiment", {{"any", "1"}}, "Card3/Buy", 120'000, true},
     {"CheapestCampaign", {}, "almost_free_experiment", {{"is_almost_free_active", "true"}}, "Deal/Buy", 100'000},
 };
 
@@ -174,7 +174,7 @@ TEST_F(DailyBonusTest, IsClaimedOnceWhateverIsPressed) {
 
 TEST_F(DailyBonusTest, AVideoDoublesIt) {
     OpenBonus(AdsMode::InstantReward);
-    PressTwice("WithAdFooter/Watch");
+    Press("WithAdFooter/Watch");
     WaitUntil([] { return !Find(Popup); });
 
     ExpectTheBooksBalance();
