@@ -2,8 +2,11 @@
 
 #include "app/Register.h"
 #include "core_runtime/tasks/TaskUtil.h"
+#include "lobby/announcements/LevelUpController.h"
+#include "lobby/feedback/FeedbackController.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
+#include "lobby/settings/SettingsController.h"
 #include "server_link/messaging/ResponseFactory.h"
 #include "social/friends/FriendRequestIncomingController.h"
 #include "social/gifts/GiftAnimationController.h"
@@ -27,6 +30,7 @@
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
 #include "store/campaigns/InGameCampaignController.h"
+#include "web_api/data_rights/GdprPopupController.h"
 
 namespace Tessaro {
 
@@ -53,9 +57,13 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
     Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator,
                                                                                 /*isInGame=*/true);
+    Make<SettingsController, ISettingsController>();
+    Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
     Make<StoreController, IStoreController>();
     Make<InGameCampaignController, IInGameCampaignController>();
     Make<UserProfileController, IUserProfileController>();
+    Make<LevelUpController, ILevelUpController>();
+    Make<GdprPopupController, IGdprPopupController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {

@@ -5,6 +5,7 @@
 #include "app/menu/BoardAndClubControllers.h"
 #include "app/menu/FriendsControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/SettingsControllers.h"
 #include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
@@ -47,17 +48,25 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateHudController(*this);
     CreateFriendController(*this);
     CreateFriendRequestIncomingController(*this);
+    CreateSettingsController(*this);
     CreateCampaignControllers(*this);
+    CreateFeedbackController(*this);
     CreateStoreController(*this);
     CreateDailyBonusController(*this);
     CreateBanPopupController(*this);
     CreateUserProfileController(*this);
+    CreateLevelUpController(*this);
     CreateLeaderboardController(*this);
     CreateInfoBarController(*this);
+    CreateRateUsController(*this);
+    CreateWelcomeToNewVersionController(*this);
     CreateTop100Controllers(*this);
     CreateAdPopupControllers(*this);
     CreateGdprPopupController(*this);
+    CreateFullPotPopupController(*this);
+    CreateNotificationConsentPopupController(*this);
     CreateLegalPopupController(*this);
+    CreateRepublicDayAnnouncementController(*this);
 }
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return ShowHome(); }

@@ -9,6 +9,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddLoginSamples(samples);
     AddOfferSamples(samples);
     AddSeatAndChatSamples(samples);
+    AddSettingsSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);
     AddStoreScreenSamples(samples);
