@@ -1,6 +1,13 @@
 #include "store/register.h"
 
 #include "store/animations/CoinPurchaseAnimation.h"
+#include "store/campaign_views/AutoCampaignView.h"
+#include "store/campaign_views/CheapestCampaignView.h"
+#include "store/campaign_views/ChipOfferView.h"
+#include "store/campaign_views/InGameCampaignView.h"
+#include "store/campaign_views/SubPackageCampaignView.h"
+#include "store/daily_bonus/DailyBonusRowView.h"
+#include "store/daily_bonus/DailyBonusView.h"
 #include "store/screen/InGameStoreUiView.h"
 #include "store/screen/StoreScrollerContentView.h"
 #include "store/screen/StoreView.h"
@@ -9,13 +16,6 @@
 #include "store/sections/MenuOfferView.h"
 #include "store/sections/PartnerSectionView.h"
 #include "store/time_bonus/TimeBonusView.h"
-#include "store/campaign_views/AutoCampaignView.h"
-#include "store/campaign_views/CheapestCampaignView.h"
-#include "store/campaign_views/ChipOfferView.h"
-#include "store/campaign_views/InGameCampaignView.h"
-#include "store/campaign_views/SubPackageCampaignView.h"
-#include "store/daily_bonus/DailyBonusRowView.h"
-#include "store/daily_bonus/DailyBonusView.h"
 
 namespace Tessaro {
 

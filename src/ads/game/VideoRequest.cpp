@@ -21,7 +21,8 @@ VideoRequest::VideoRequest(IServiceLocator& locator, RewardedVideoPlace place, s
 bool VideoRequest::ReportClick() const {
     std::string funnelId;
     const bool isAvailable = _videos->IsRewardedAdAvailable(funnelId);
-    _adsEngine->Track().SendRewardedAdClicked(engine::EnumName(_place) + (isAvailable ? ":available" : ":not_available"), "", funnelId);
+    _adsEngine->Track().SendRewardedAdClicked(
+        engine::EnumName(_place) + (isAvailable ? ":available" : ":not_available"), "", funnelId);
     return isAvailable;
 }
 

@@ -12,6 +12,7 @@
 #include "social/gifts/GiftAnimationController.h"
 #include "social/gifts/GiftSpriteProvider.h"
 #include "social/profile/UserProfileController.h"
+#include "store/campaigns/InGameCampaignController.h"
 #include "store/screen/StoreController.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
@@ -29,7 +30,6 @@
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
-#include "store/campaigns/InGameCampaignController.h"
 #include "web_api/data_rights/GdprPopupController.h"
 
 namespace Tessaro {

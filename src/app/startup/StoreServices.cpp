@@ -3,10 +3,10 @@
 #include "app/Register.h"
 #include "store/billing/MobileBillingService.h"
 #include "store/billing/PrefPostChipPurchaseInformer.h"
+#include "store/campaigns/CampaignManager.h"
 #include "store/models/CampaignModels.h"
 #include "store/partners/PartnerService.h"
 #include "store/time_bonus/TimeBonusManager.h"
-#include "store/campaigns/CampaignManager.h"
 
 namespace Tessaro {
 

@@ -1,5 +1,6 @@
 #include "app/startup/Views.h"
 
+#include "ads/game/register.h"
 #include "engine/audio/register.h"
 #include "engine/input/register.h"
 #include "engine/motion/register.h"
@@ -11,7 +12,6 @@
 #include "store/register.h"
 #include "table/register.h"
 #include "web_api/register.h"
-#include "ads/game/register.h"
 
 void RegisterViews() {
     engine::RegisterAudio(engine::components);

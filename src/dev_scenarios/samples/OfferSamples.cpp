@@ -23,7 +23,8 @@ static std::shared_ptr<ProductItem> OfferedPack(const char* chips, const char* c
 static void FillCampaign(engine::Node& node) {
     constexpr std::int64_t almostTwoHours = 7182;
     auto& view = *node.Get<CampaignView>();
-    view.SetProducts({OfferedPack("15000000", "6000000", "1799.99"), OfferedPack("480000", "320000", "149.99"), OfferedPack("225000", "150000", "79.99")});
+    view.SetProducts({OfferedPack("15000000", "6000000", "1799.99"), OfferedPack("480000", "320000", "149.99"),
+                      OfferedPack("225000", "150000", "79.99")});
     view.SetRemainingTime(almostTwoHours);
     view.SetLanguage(engine::texts.Language());
     if (auto* packs = dynamic_cast<SubPackageCampaignView*>(&view))
@@ -35,7 +36,9 @@ static engine::JsonMap<int> WeekOfBonuses() {
 }
 
 void AddOfferSamples(engine::ViewSamples& samples) {
-    for (const char* name : {"AutoCampaign", "NewAutoCampaignVariant1", "NewAutoCampaignVariant2", "NewAutoCampaignVariant3", "CheapestCampaign", "ChipOffer", "NewChipOfferCampaign", "SubPackageCampaign", "NewSubPackageCampaign"})
+    for (const char* name :
+         {"AutoCampaign", "NewAutoCampaignVariant1", "NewAutoCampaignVariant2", "NewAutoCampaignVariant3",
+          "CheapestCampaign", "ChipOffer", "NewChipOfferCampaign", "SubPackageCampaign", "NewSubPackageCampaign"})
         samples.Add(name, FillCampaign);
     samples.Add("InGameCampaign", [](engine::Node& node) {
         auto& view = *node.Get<InGameCampaignView>();
@@ -52,8 +55,10 @@ void AddOfferSamples(engine::ViewSamples& samples) {
         view.SetDailyBonusData(3500, WeekOfBonuses(), 3);
         view.SetAdmobData(7000, true, LayoutOption::Default);
     });
-    samples.Add("WatchAdPopupView", [](engine::Node& node) { node.Get<WatchAdPopupView>()->SetTitleImage(engine::texts.Language()); });
-    samples.Add("OfferWallPromoView", [](engine::Node& node) { node.Get<OfferWallPromoPopUp>()->SetData(PlacementType::ChipsOfferWall, 3); });
+    samples.Add("WatchAdPopupView",
+                [](engine::Node& node) { node.Get<WatchAdPopupView>()->SetTitleImage(engine::texts.Language()); });
+    samples.Add("OfferWallPromoView",
+                [](engine::Node& node) { node.Get<OfferWallPromoPopUp>()->SetData(PlacementType::ChipsOfferWall, 3); });
 }
 
 }    // namespace Tessaro

@@ -24,7 +24,8 @@ void AutoCampaignView::SetProducts(const ProductsData::Products& products) {
     if (products.empty()) return;
     chipHolder->SetProduct(products.front());
     _onPressed = chipHolder->OnButtonPressed.Subscribe([this](const auto& product) { Purchase(product); });
-    discountText->SetText(engine::Format(hasPercentageInDiscountText ? "%{0}" : "{0}", std::floor(products.front()->Discount())));
+    discountText->SetText(
+        engine::Format(hasPercentageInDiscountText ? "%{0}" : "{0}", std::floor(products.front()->Discount())));
 }
 
 void AutoCampaignView::SetGroup(int group) {

@@ -19,7 +19,8 @@ void ChipOfferChipHolder::SetProduct(std::shared_ptr<ProductItem> product) {
     chipAmountText->SetText(AmountText(_product->AmountAsLong()));
     oldPriceText->SetText(_product->OldPrice());
     newPriceText->SetText(_product->Price());
-    Logger::Info("ChipOfferChipHolder.UpdateFields: OldPrice: {0}, Price: {1}", _product->OldPrice(), _product->Price());
+    Logger::Info("ChipOfferChipHolder.UpdateFields: OldPrice: {0}, Price: {1}", _product->OldPrice(),
+                 _product->Price());
 }
 
 std::string ChipOfferChipHolder::AmountText(std::int64_t chips) const { return Util::ChipFormat(chips); }

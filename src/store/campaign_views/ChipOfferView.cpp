@@ -20,7 +20,8 @@ void ChipOfferView::SetProducts(const ProductsData::Products& products) {
         chipHolders[i]->GetNode().SetActive(i < sorted.size());
         if (i >= sorted.size()) continue;
         chipHolders[i]->SetProduct(sorted[i]);
-        _onPressed.push_back(chipHolders[i]->OnButtonPressed.Subscribe([this](const auto& product) { Purchase(product); }));
+        _onPressed.push_back(
+            chipHolders[i]->OnButtonPressed.Subscribe([this](const auto& product) { Purchase(product); }));
     }
 }
 

@@ -147,7 +147,9 @@ void CampaignController::Track(const char* counter, const std::string& productId
                           .Attribute = _model->UniqueId()});
 }
 
-std::string CampaignController::FirstProductId() const { return Products().empty() ? "" : Products().front()->ProductId; }
+std::string CampaignController::FirstProductId() const {
+    return Products().empty() ? "" : Products().front()->ProductId;
+}
 
 std::string CampaignController::Name() const { return engine::ShortTypeName(typeid(*this)); }
 

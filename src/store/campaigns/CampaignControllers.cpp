@@ -21,7 +21,10 @@ static constexpr std::size_t CardsInARow = 3;
 
 ChipOfferCampaignController::ChipOfferCampaignController(IServiceLocator& locator, IContext* context)
     : CampaignController(locator, context, locator.Require<ChipOfferCampaignModel>(),
-                         {.Name = "chip_offer", .Priority = PopupPriority::ChipOffer, .FewestProducts = CardsInARow, .ClosesOnFailedPurchase = true})
+                         {.Name = "chip_offer",
+                          .Priority = PopupPriority::ChipOffer,
+                          .FewestProducts = CardsInARow,
+                          .ClosesOnFailedPurchase = true})
     , _offer(locator.Require<ChipOfferCampaignModel>()) {}
 
 bool ChipOfferCampaignController::CanShow() const {
@@ -55,13 +58,15 @@ void AutoCampaignController::ReadExperiment() {
     if (!assignment) return;
     const auto design = assignment->Variables.find("autocampaign_design");
     int type = 0;
-    if (design != assignment->Variables.end() && engine::TryParseNumber(design->second, engine::NumberStyle::Whole, type))
+    if (design != assignment->Variables.end() &&
+        engine::TryParseNumber(design->second, engine::NumberStyle::Whole, type))
         _offer->AbType = type;
 }
 
 ViewName AutoCampaignController::ChooseView() const {
     using enum ViewName;
-    constexpr ViewName designs[] = {AutoCampaign, NewAutoCampaignVariant1, NewAutoCampaignVariant2, NewAutoCampaignVariant3};
+    constexpr ViewName designs[] = {AutoCampaign, NewAutoCampaignVariant1, NewAutoCampaignVariant2,
+                                    NewAutoCampaignVariant3};
     const int type = _offer->AbType;
     const ViewName name = type >= 0 && type < std::ssize(designs) ? designs[type] : AutoCampaign;
     Logger::Info("AutoCampaign opening with type: {0}", engine::EnumName(name));
@@ -77,7 +82,10 @@ void AutoCampaignController::FillView(ICampaignView& view) {
 
 SubPackageCampaignController::SubPackageCampaignController(IServiceLocator& locator, IContext* context)
     : CampaignController(locator, context, locator.Require<SubPackageCampaignModel>(),
-                         {.Name = "alt_paket", .Priority = PopupPriority::SubPackage, .FewestProducts = CardsInARow, .ClosesOnFailedPurchase = true})
+                         {.Name = "alt_paket",
+                          .Priority = PopupPriority::SubPackage,
+                          .FewestProducts = CardsInARow,
+                          .ClosesOnFailedPurchase = true})
     , _offer(locator.Require<SubPackageCampaignModel>()) {}
 
 void SubPackageCampaignController::ReadExperiment() {

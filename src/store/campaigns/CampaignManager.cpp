@@ -44,7 +44,8 @@ template <class Kind> void CampaignManager::KeepOnButton() {
             _currentCampaign = controller;
 }
 
-void CampaignManager::RegisterTimerAndPrepareCampaigns(std::function<void(std::int64_t)> onTick, std::function<void()> onFinish) {
+void CampaignManager::RegisterTimerAndPrepareCampaigns(std::function<void(std::int64_t)> onTick,
+                                                       std::function<void()> onFinish) {
     _onTick = std::move(onTick);
     _onFinish = std::move(onFinish);
     if (_locator.Require<CheapestCampaignModel>()->IsCampaignActive() && ShowCheapestOnce()) return;

@@ -11,7 +11,8 @@ public:
     explicit CampaignManager(IServiceLocator& locator);
 
     void AddCampaign(std::shared_ptr<ICampaignController> controller) override;
-    void RegisterTimerAndPrepareCampaigns(std::function<void(std::int64_t)> onTick, std::function<void()> onFinish) override;
+    void RegisterTimerAndPrepareCampaigns(std::function<void(std::int64_t)> onTick,
+                                          std::function<void()> onFinish) override;
     void UnregisterTimerAndDisposeCampaigns() override;
     void ShowCampaignFromButton() override;
     void CloseCurrentCampaignController() override;

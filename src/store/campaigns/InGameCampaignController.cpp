@@ -26,7 +26,8 @@ InGameCampaignController::InGameCampaignController(IServiceLocator& locator, ICo
     , _trackService(locator.Require<ITrackService>())
     , _purchase(locator) {}
 
-std::shared_ptr<ProductItem> InGameCampaignController::GetProduct(ProductsData::Products packages, std::int64_t neededChips) {
+std::shared_ptr<ProductItem> InGameCampaignController::GetProduct(ProductsData::Products packages,
+                                                                  std::int64_t neededChips) {
     std::erase_if(packages, std::not_fn(IsSellable));
     if (packages.empty()) return nullptr;
     std::ranges::stable_sort(packages, {}, &ProductItem::AmountAsLong);
@@ -41,9 +42,11 @@ std::shared_ptr<ProductItem> InGameCampaignController::GetProduct(ProductsData::
 
 bool InGameCampaignController::IsPreconditionsSatisfied() const {
     constexpr float betsToHave = 1.5f;
-    if (_activeGameModel->AmISpectator() || !_productsData->IsMobileProductsReady || _model->IsTimerStarted) return false;
+    if (_activeGameModel->AmISpectator() || !_productsData->IsMobileProductsReady || _model->IsTimerStarted)
+        return false;
     if (ViewLoading()) return false;    // its product is chosen
-    const auto enough = static_cast<std::int64_t>(std::ceil(static_cast<float>(_activeGameModel->GameCost) * betsToHave));
+    const auto enough =
+        static_cast<std::int64_t>(std::ceil(static_cast<float>(_activeGameModel->GameCost) * betsToHave));
     _model->ProductItem = GetProduct(_productsData->Chips(), enough - _userModel->Chips);
     return _model->ProductItem != nullptr;
 }
@@ -67,7 +70,8 @@ void InGameCampaignController::OnViewShown() {
         if (view) view->SetRemainingTime(remaining);
     };
     const auto onFinished = WhileHere([this] { Context->Close<IInGameCampaignController>(); });
-    _timerManager->StartTimer(std::make_shared<TimeData>(Constants::Game::InGameCampaignTimerKey, seconds, onTick, onFinished), true);
+    _timerManager->StartTimer(
+        std::make_shared<TimeData>(Constants::Game::InGameCampaignTimerKey, seconds, onTick, onFinished), true);
     _model->Source = "table";
     Track("view", TableOfferName);
 }

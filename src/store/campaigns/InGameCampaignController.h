@@ -13,7 +13,9 @@ struct ITrackService;
 class UserModel;
 
 // Offers a player whose chips come close to the bet one package, for two minutes.
-class InGameCampaignController : public BaseController, public IInGameCampaignController, public IInGameCampaignListener {
+class InGameCampaignController : public BaseController,
+                                 public IInGameCampaignController,
+                                 public IInGameCampaignListener {
 public:
     InGameCampaignController(IServiceLocator& locator, IContext* context);
 

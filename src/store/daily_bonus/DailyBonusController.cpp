@@ -34,7 +34,8 @@ bool DailyBonusController::IsPreconditionsSatisfied() const {
 void DailyBonusController::OnViewLoaded() {
     _popupView->SetListener(this);
     _popupView->SetDailyBonusData(_bonus->TotalBonusByDay, _bonus->Sequence);
-    _subscriptions.push_back(_videos->OnVideoStatusChanged.Subscribe(std::bind_front(&DailyBonusController::OnVideoStatusChange, this)));
+    _subscriptions.push_back(
+        _videos->OnVideoStatusChanged.Subscribe(std::bind_front(&DailyBonusController::OnVideoStatusChange, this)));
     _subscriptions.push_back(_claimEvent->OnSucceeded.Subscribe([this] { OnClaimSucceeded(); }));
     _subscriptions.push_back(_claimEvent->OnFailed.Subscribe([this](const Error&) { Close(); }));
 }
@@ -44,7 +45,11 @@ void DailyBonusController::OnViewShown() {
     const bool hasVideo = _bonus->Ad.has_value();
     _popupView->SetAdmobData(hasVideo ? GetRewardValue() + _bonus->TotalBonus : 0, hasVideo, LayoutOption::Default);
     if (hasVideo && !std::exchange(_isSeeEventLogged, true)) TrackVideo("see");
-    _trackService->Track({.Counter = "view", .Kingdom = _pages->GetParentPath(), .Phylum = TrackingName(), .Class = std::to_string(_bonus->Sequence), .Genus = _userModel->Genus()});
+    _trackService->Track({.Counter = "view",
+                          .Kingdom = _pages->GetParentPath(),
+                          .Phylum = TrackingName(),
+                          .Class = std::to_string(_bonus->Sequence),
+                          .Genus = _userModel->Genus()});
 }
 
 void DailyBonusController::OnViewUnloadStarted() {
@@ -70,7 +75,8 @@ void DailyBonusController::OnWatchAndClaim() {
 }
 
 void DailyBonusController::WatchAndClaim() {
-    _videos->ShowRewardedAd(RewardedVideoPlace::DailyBonus, std::shared_ptr<IAdRewardListener>(shared_from_this(), this));
+    _videos->ShowRewardedAd(RewardedVideoPlace::DailyBonus,
+                            std::shared_ptr<IAdRewardListener>(shared_from_this(), this));
     TrackVideo("click");
     TrackClick("ad_watch");
 }
@@ -110,11 +116,20 @@ void DailyBonusController::Close() {
 }
 
 void DailyBonusController::TrackVideo(const char* step) const {
-    _trackService->Track({.Counter = "ad_placement_performance", .Kingdom = "rewarded", .Phylum = TrackingName(), .Family = step, .Genus = _userModel->Genus()});
+    _trackService->Track({.Counter = "ad_placement_performance",
+                          .Kingdom = "rewarded",
+                          .Phylum = TrackingName(),
+                          .Family = step,
+                          .Genus = _userModel->Genus()});
 }
 
 void DailyBonusController::TrackClick(const char* button) const {
-    _trackService->Track({.Counter = "click", .Kingdom = _pages->GetParentPath(), .Phylum = TrackingName(), .Class = button, .Family = std::to_string(_bonus->Sequence), .Genus = _userModel->Genus()});
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _pages->GetParentPath(),
+                          .Phylum = TrackingName(),
+                          .Class = button,
+                          .Family = std::to_string(_bonus->Sequence),
+                          .Genus = _userModel->Genus()});
 }
 
 }    // namespace Tessaro

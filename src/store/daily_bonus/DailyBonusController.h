@@ -17,7 +17,11 @@ struct ITrackService;
 class UserModel;
 
 // Lets the player collect today's chips, plainly or with more for a video.
-class DailyBonusController : public AutoDisplayController<IDailyBonusView>, public IDailyBonusController, public IDailyBonusListener, public ITrackable, public IAdRewardListener {
+class DailyBonusController : public AutoDisplayController<IDailyBonusView>,
+                             public IDailyBonusController,
+                             public IDailyBonusListener,
+                             public ITrackable,
+                             public IAdRewardListener {
 public:
     DailyBonusController(IServiceLocator& locator, IContext* context);
 

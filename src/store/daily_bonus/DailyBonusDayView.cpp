@@ -15,7 +15,8 @@ void DailyBonusDayView::Describe(engine::Fields& fields) {
 }
 
 void DailyBonusDayView::Fill(const Day& day, const Sprites& daySprites, const Sprites& dayBackgroundSprites) {
-    constexpr engine::Color selectedAmountColor{184 / 255.f, 88 / 255.f, 2 / 255.f, 0.8f}, unselectedAmountColor{1, 1, 1, 0.8f};
+    constexpr engine::Color selectedAmountColor{184 / 255.f, 88 / 255.f, 2 / 255.f, 0.8f},
+        unselectedAmountColor{1, 1, 1, 0.8f};
     constexpr float todaysScale = 1.05f, secondsPerTurn = 15;
     const bool isToday = day.Number == day.Today;
     const int pair = day.Number == 1 ? 0 : day.Number == 5 ? 2 : 1;
@@ -31,7 +32,10 @@ void DailyBonusDayView::Fill(const Day& day, const Sprites& daySprites, const Sp
     _turning = {};
     if (!isToday) return;
     GetNode().MoveLast();
-    _turning = engine::TurnTo(*activeDayLight, {0, 0, -360}, secondsPerTurn, false).With(engine::Easing::Linear).Loops(engine::Motion::Endless).Start();
+    _turning = engine::TurnTo(*activeDayLight, {0, 0, -360}, secondsPerTurn, false)
+                   .With(engine::Easing::Linear)
+                   .Loops(engine::Motion::Endless)
+                   .Start();
 }
 
 }    // namespace Tessaro

@@ -25,7 +25,8 @@ void DailyBonusRowView::SetDailyBonusData(int currentBonus, const engine::JsonMa
     for (int day = 1; day <= std::ssize(dayViews); ++day)
         for (const auto& [key, amount] : totalBonuses)
             if (key == std::to_string(day))
-                dayViews[day - 1]->Fill({.Amount = amount, .Number = day, .Today = sequence}, daySprites, dayBackgroundSprites);
+                dayViews[day - 1]->Fill({.Amount = amount, .Number = day, .Today = sequence}, daySprites,
+                                        dayBackgroundSprites);
 }
 
 void DailyBonusRowView::SetAdmobData(std::int64_t admobBonus, bool isAdAvailable, LayoutOption activeLayout) {

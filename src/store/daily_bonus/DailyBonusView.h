@@ -23,7 +23,8 @@ private:
     void OnWatchAdAndClaimButtonPressed();
 
     std::vector<engine::Ref<DailyBonusCell>> dailyBonusCells;
-    engine::Ref<engine::Text> activatedButtonRewardText, deactivatedButtonRewardText, noAdButtonRewardText, adButtonRewardText;
+    engine::Ref<engine::Text> activatedButtonRewardText, deactivatedButtonRewardText, noAdButtonRewardText,
+        adButtonRewardText;
     engine::Ref<engine::Animator> animator;
     engine::Ref<engine::Text> countdownText;
     engine::Ref<engine::Node> activatedRewardButton, deactivatedRewardButton, noAdFooter, withAdFooter;

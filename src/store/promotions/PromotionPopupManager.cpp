@@ -37,10 +37,12 @@ PromotionPopupManager::PromotionPopupManager(IServiceLocator& locator, IContext*
 
 void PromotionPopupManager::CreateModels() {
     using namespace Constants::UserSpecificPrefKey;
-    CreateModel(*_invite, {Constants::Optimization::InvitePopUpExperiment, InvitePopupLastShownKey, InvitePopupClickKey,
-                           InvitePopupMainMenuShowCount, InvitePopupAfterGameShowCount, InvitePopupNotEnoughChipShowCount});
-    CreateModel(*_watchAd, {Constants::Optimization::WatchAdPopupExperiment, WatchAdPopupLastShownKey, WatchAdPopupClickKey,
-                            WatchAdPopupMainMenuShowCount, WatchAdPopupAfterGameShowCount, WatchAdPopupNotEnoughChipShowCount});
+    CreateModel(*_invite,
+                {Constants::Optimization::InvitePopUpExperiment, InvitePopupLastShownKey, InvitePopupClickKey,
+                 InvitePopupMainMenuShowCount, InvitePopupAfterGameShowCount, InvitePopupNotEnoughChipShowCount});
+    CreateModel(*_watchAd,
+                {Constants::Optimization::WatchAdPopupExperiment, WatchAdPopupLastShownKey, WatchAdPopupClickKey,
+                 WatchAdPopupMainMenuShowCount, WatchAdPopupAfterGameShowCount, WatchAdPopupNotEnoughChipShowCount});
 }
 
 void PromotionPopupManager::CreateModel(PromotionVaroModel& model, const Names& names) const {
@@ -86,7 +88,8 @@ void PromotionPopupManager::DecideToShowPopup(bool isWatchAdAvailable, bool isIn
     if (!isWatchAdAvailable || !isInviteAvailable) return;
     const PopupType next = _shownPopups->GetNextPopupTypeToShow();
     if (ShowPopup(next, source)) return;
-    Logger::Info("PromotionPopupManager tried to show {0} but failed. Will try showing other type", engine::EnumName(next));
+    Logger::Info("PromotionPopupManager tried to show {0} but failed. Will try showing other type",
+                 engine::EnumName(next));
     ShowPopup(next == WatchAd ? Invite : WatchAd, source);
 }
 
@@ -101,7 +104,8 @@ bool PromotionPopupManager::ShowPopup(PopupType type, PopupSource source) {
         Logger::Info("[PromotionPopup] OnIdle but other window is open on top!");
         return false;
     }
-    Logger::Info("PromotionPopupManager will show popup {0} with source {1}", engine::EnumName(type), engine::EnumName(source));
+    Logger::Info("PromotionPopupManager will show popup {0} with source {1}", engine::EnumName(type),
+                 engine::EnumName(source));
     const bool isOpen = type == PopupType::WatchAd ? Open<IWatchAdPopupController>(*_watchAd, source)
                                                    : Open<IInvitePopUpController>(*_invite, source);
     if (isOpen) _shownPopups->LastShownPopups.push_back(type);

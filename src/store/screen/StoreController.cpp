@@ -13,9 +13,9 @@
 #include "shell/screens/BasicPopupModel.h"
 #include "shell/utils/Util.h"
 #include "social/SocialScreens.h"
+#include "store/models/Sellable.h"
 #include "store/partners/IPartnerService.h"
 #include "web_api/events/store/PurchaseFlowEvent.h"
-#include "store/models/Sellable.h"
 
 namespace Tessaro {
 namespace {

@@ -72,7 +72,13 @@ const CampaignRow CampaignRows[] = {
     {"AutoCampaign", {}, "none", {}, "Deal/Buy", 450'000},
     {"NewAutoCampaignVariant3", {}, "campaign_popup_experiment", {{"autocampaign_design", "3"}}, "Deal/Buy", 450'000},
     {"ChipOffer", {.chipOffer = true}, "none", {}, "Card2/Buy", 375'000},
-    {"NewSubPackageCampaign", {.autoCampaign = false, .subPackage = true}, "campaign_popup_experiment", {{"any", "1"}}, "Card3/Buy", 120'000, true},
+    {"NewSubPackageCampaign",
+     {.autoCampaign = false, .subPackage = true},
+     "campaign_popup_experiment",
+     {{"any", "1"}},
+     "Card3/Buy",
+     120'000,
+     true},
     {"CheapestCampaign", {}, "almost_free_experiment", {{"is_almost_free_active", "true"}}, "Deal/Buy", 100'000},
 };
 
@@ -108,7 +114,8 @@ INSTANTIATE_TEST_SUITE_P(Offers, CampaignTest, ValuesIn(CampaignRows), [](const 
 
 TEST(TableOffer, IsTheSmallestPackageThatSuffices) {
     ProductsData::Products packages;
-    for (const auto& [chips, price] : {std::pair{"100000", "9"}, {"250", "1"}, {"5000", "5"}, {"500", "2"}, {"400", "?"}}) {
+    for (const auto& [chips, price] :
+         {std::pair{"100000", "9"}, {"250", "1"}, {"5000", "5"}, {"500", "2"}, {"400", "?"}}) {
         const auto& package = packages.emplace_back(std::make_shared<ProductItem>());
         package->ProductId = package->Interval = chips;
         package->Prices.emplace().TRY = price;
@@ -220,7 +227,8 @@ TEST_F(OffersTest, TheWatchAdPopupPaysOnceAndRestsForFiveMinutes) {
 
 TEST_F(OffersTest, ThePromotionOpensTheOfferWall) {
     StartAtLogin();
-    World().Kit().Assign("tapjoy_promo_multipliers_kovela", {.variables = {{"currency_type", "Chip"}, {"multiplier", "3"}}});
+    World().Kit().Assign("tapjoy_promo_multipliers_kovela",
+                         {.variables = {{"currency_type", "Chip"}, {"multiplier", "3"}}});
     Reach("OfferWallPromoView");
     EXPECT_EQ(TextOf("Open/Content/Label"), "3 kat ödül kazan");
 

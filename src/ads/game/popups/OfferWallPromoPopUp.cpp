@@ -20,9 +20,11 @@ void OfferWallPromoPopUp::SetData(PlacementType placementType, int multiplier) {
     const bool isChips = placementType == PlacementType::ChipsOfferWall;
     backgroundImage->SetSprite(isChips ? chipBackgroundSprite : diamondBackgroundSprite);
     if (multiplier == 0)
-        return Logger::Error("[OfferWallPromoPopUp]::[SetButtonText]: If multiplier is 0, this popup shouldn't have been opened.");
+        return Logger::Error(
+            "[OfferWallPromoPopUp]::[SetButtonText]: If multiplier is 0, this popup shouldn't have been opened.");
     const char* plainText = isChips ? "tapjoy_promo_chip_default_text" : "tapjoy_promo_diamond_default_text";
-    promoButtonText->SetText(multiplier == 1 ? Util::Localized(plainText) : Util::Localized("tapjoy_promo_multiplier_text", multiplier));
+    promoButtonText->SetText(multiplier == 1 ? Util::Localized(plainText)
+                                             : Util::Localized("tapjoy_promo_multiplier_text", multiplier));
 }
 
 void OfferWallPromoPopUp::OnPromoPressed() {

@@ -9,7 +9,8 @@
 namespace Tessaro {
 
 OfferWallPromoPopUpController::OfferWallPromoPopUpController(IServiceLocator& locator, IContext* context)
-    : AutoDisplayController(locator, context, {ViewName::OfferWallPromoView, Constants::AutoViewPriority::OfferWallPromo})
+    : AutoDisplayController(locator, context,
+                            {ViewName::OfferWallPromoView, Constants::AutoViewPriority::OfferWallPromo})
     , _tapJoyService(locator.Require<ITapJoyService>())
     , _trackService(locator.Require<ITrackService>())
     , _pages(locator.Require<ILocalTrackingService>())
@@ -41,9 +42,12 @@ void OfferWallPromoPopUpController::OnViewLoaded() {
 
 void OfferWallPromoPopUpController::OnPromoButtonClicked() {
     if (!_promoPresses.Accept()) return;
-    Logger::Info("[OfferWallPromoPopUpController]::[OnTapJoyButtonClicked]: button is clicked: PlacementType: {0}", engine::EnumName(_placementType));
+    Logger::Info("[OfferWallPromoPopUpController]::[OnTapJoyButtonClicked]: button is clicked: PlacementType: {0}",
+                 engine::EnumName(_placementType));
     Track("click");
-    _offerWall.Open({.Placement = _placementType, .IsParentPath = false, .OnDismissed = [this] { Context->Close<IOfferWallPromoPopUpController>(); }});
+    _offerWall.Open({.Placement = _placementType, .IsParentPath = false, .OnDismissed = [this] {
+                         Context->Close<IOfferWallPromoPopUpController>();
+                     }});
 }
 
 void OfferWallPromoPopUpController::OnCloseButtonClicked() {
@@ -54,8 +58,12 @@ void OfferWallPromoPopUpController::OnCloseButtonClicked() {
 
 void OfferWallPromoPopUpController::Track(const char* step) const {
     const char* popup = _placementType == PlacementType::ChipsOfferWall ? "chip_promo_popup" : "gem_promo_popup";
-    _trackService->Track({.Counter = "offer_wall", .Kingdom = "promo_popup", .Phylum = step,
-                          .Class = _pages->GetParentPath().value_or("") + ":" + popup, .Genus = _userModel->Genus(), .Attribute = _uniqueId});
+    _trackService->Track({.Counter = "offer_wall",
+                          .Kingdom = "promo_popup",
+                          .Phylum = step,
+                          .Class = _pages->GetParentPath().value_or("") + ":" + popup,
+                          .Genus = _userModel->Genus(),
+                          .Attribute = _uniqueId});
 }
 
 }    // namespace Tessaro

@@ -15,7 +15,10 @@ struct IVantorPackageProvider;
 class UserModel;
 
 // Advertises an offer wall once in a login session, while an experiment multiplies its rewards.
-class OfferWallPromoPopUpController : public AutoDisplayController<IOfferWallPromoPopUp>, public IOfferWallPromoPopUpController, public IOfferWallPromoPopUpListener, public ITrackable {
+class OfferWallPromoPopUpController : public AutoDisplayController<IOfferWallPromoPopUp>,
+                                      public IOfferWallPromoPopUpController,
+                                      public IOfferWallPromoPopUpListener,
+                                      public ITrackable {
 public:
     OfferWallPromoPopUpController(IServiceLocator& locator, IContext* context);
 

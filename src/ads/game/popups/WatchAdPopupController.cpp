@@ -24,9 +24,13 @@ struct WatchAdMoment {
 };
 
 constexpr WatchAdMoment WatchAdMoments[] = {
-    {PopupSource::NotEnoughChip, &PromotionExperiment::IsNotEnough, &PromotionExperiment::PopupShowCountForNotEnoughChip, 1, Constants::UserSpecificPrefKey::WatchAdPopupNotEnoughChipShowCount, "not enough"},
-    {PopupSource::MainMenu, &PromotionExperiment::IsMainMenu, &PromotionExperiment::PopupShowCountForMainMenu, 3, Constants::UserSpecificPrefKey::WatchAdPopupMainMenuShowCount, "main menu"},
-    {PopupSource::AfterGame, &PromotionExperiment::IsAfterGame, &PromotionExperiment::PopupShowCountForAfterGame, 3, Constants::UserSpecificPrefKey::WatchAdPopupAfterGameShowCount, "after game"},
+    {PopupSource::NotEnoughChip, &PromotionExperiment::IsNotEnough,
+     &PromotionExperiment::PopupShowCountForNotEnoughChip, 1,
+     Constants::UserSpecificPrefKey::WatchAdPopupNotEnoughChipShowCount, "not enough"},
+    {PopupSource::MainMenu, &PromotionExperiment::IsMainMenu, &PromotionExperiment::PopupShowCountForMainMenu, 3,
+     Constants::UserSpecificPrefKey::WatchAdPopupMainMenuShowCount, "main menu"},
+    {PopupSource::AfterGame, &PromotionExperiment::IsAfterGame, &PromotionExperiment::PopupShowCountForAfterGame, 3,
+     Constants::UserSpecificPrefKey::WatchAdPopupAfterGameShowCount, "after game"},
 };
 
 }    // namespace
@@ -67,7 +71,8 @@ bool WatchAdPopupController::IsPreconditionsSatisfied() const {
 
 void WatchAdPopupController::OnViewLoaded() {
     _popupView->SetListener(this);
-    _onVideoStatus = _videos->OnVideoStatusChanged.Subscribe(std::bind_front(&WatchAdPopupController::OnVideoStatusChanged, this));
+    _onVideoStatus =
+        _videos->OnVideoStatusChanged.Subscribe(std::bind_front(&WatchAdPopupController::OnVideoStatusChanged, this));
 }
 
 void WatchAdPopupController::OnViewShown() {
@@ -109,14 +114,16 @@ void WatchAdPopupController::OnWatchAdButtonPressed() {
     if (!isAvailable) return _videoRequest.Wait();
     _model->LastClickTime = engine::clock.LocalNow();
     _prefs->SetData(UserKey(Constants::UserSpecificPrefKey::WatchAdPopupClickKey), _model->LastClickTime);
-    _videos->ShowRewardedAd(RewardedVideoPlace::WatchAdPopup, std::shared_ptr<IAdRewardListener>(shared_from_this(), this));
+    _videos->ShowRewardedAd(RewardedVideoPlace::WatchAdPopup,
+                            std::shared_ptr<IAdRewardListener>(shared_from_this(), this));
     TrackClick("ad_watch");
 }
 
 void WatchAdPopupController::OnVideoStatusChanged(RewardedVideoPlace place, RewardedVideoResult result) {
     constexpr double secondsUntilClosed = 2;
     if (result == RewardedVideoResult::Rewarded)
-        _closing = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsUntilClosed), [this] { Context->Close<IWatchAdPopupController>(); });
+        _closing = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsUntilClosed),
+                                              [this] { Context->Close<IWatchAdPopupController>(); });
     if (result == RewardedVideoResult::Playing && place == RewardedVideoPlace::WatchAdPopup) TrackVideo("ad_start");
 }
 
@@ -126,16 +133,26 @@ void WatchAdPopupController::OnClosed() {
     TrackClick("close");
 }
 
-std::string WatchAdPopupController::UserKey(const char* format) const { return engine::Format(format, _userModel->UserId); }
+std::string WatchAdPopupController::UserKey(const char* format) const {
+    return engine::Format(format, _userModel->UserId);
+}
 
 std::string WatchAdPopupController::Phylum() const { return TrackingName() + ":" + engine::EnumName(_model->Source); }
 
 void WatchAdPopupController::TrackVideo(const char* step) const {
-    _trackService->Track({.Counter = "ad_placement_performance", .Kingdom = "rewarded", .Phylum = Phylum(), .Family = step, .Genus = _userModel->Genus()});
+    _trackService->Track({.Counter = "ad_placement_performance",
+                          .Kingdom = "rewarded",
+                          .Phylum = Phylum(),
+                          .Family = step,
+                          .Genus = _userModel->Genus()});
 }
 
 void WatchAdPopupController::TrackClick(const char* button) const {
-    _trackService->Track({.Counter = "click", .Kingdom = _pages->GetParentPath(), .Phylum = Phylum(), .Class = button, .Genus = _userModel->Genus()});
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _pages->GetParentPath(),
+                          .Phylum = Phylum(),
+                          .Class = button,
+                          .Genus = _userModel->Genus()});
 }
 
 }    // namespace Tessaro

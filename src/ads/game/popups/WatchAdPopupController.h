@@ -18,7 +18,11 @@ class UserModel;
 struct WatchAdVaroModel;
 
 // Invites the player to a video, a few times a day. The home screen verifies the reward.
-class WatchAdPopupController : public AutoDisplayController<IWatchAdPopupView>, public IWatchAdPopupController, public IWatchAdPopupListener, public ITrackable, public IAdRewardListener {
+class WatchAdPopupController : public AutoDisplayController<IWatchAdPopupView>,
+                               public IWatchAdPopupController,
+                               public IWatchAdPopupListener,
+                               public ITrackable,
+                               public IAdRewardListener {
 public:
     WatchAdPopupController(IServiceLocator& locator, IContext* context);
 
