@@ -5,6 +5,10 @@
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "social/friends/FriendRequestIncomingController.h"
+#include "social/gifts/GiftAnimationController.h"
+#include "social/gifts/GiftSpriteProvider.h"
+#include "social/profile/UserProfileController.h"
 #include "store/screen/StoreController.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
@@ -30,6 +34,7 @@ using Vantor::Core::Tasks::TaskUtil::WhenAll;
 std::shared_ptr<IServiceLocator> GameContextInitializer::Initialize(MasterServiceLocator& masterLocator) {
     const auto locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Game, masterLocator);
     Register<GameResponseFactory>(*locator, *locator, locator->Require<ISocketService>());
+    Register<GiftSpriteProvider, IGiftSpriteProvider>(*locator, *locator);
     Register<InviteTablePlayers>(*locator);
     return locator;
 }
@@ -41,9 +46,13 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
     Register<ChatMessageModel>(*ServiceLocator);
     Register<InfoBarModel>(*ServiceLocator);
+    Register<GiftAnimationController, IGiftAnimationController>(*ServiceLocator, *ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
+    Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator,
+                                                                                /*isInGame=*/true);
     Make<StoreController, IStoreController>();
+    Make<UserProfileController, IUserProfileController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {

@@ -3,6 +3,7 @@
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
 #include "app/menu/BoardAndClubControllers.h"
+#include "app/menu/FriendsControllers.h"
 #include "app/menu/LobbyControllers.h"
 #include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
@@ -42,8 +43,11 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
+    CreateFriendController(*this);
+    CreateFriendRequestIncomingController(*this);
     CreateStoreController(*this);
     CreateBanPopupController(*this);
+    CreateUserProfileController(*this);
     CreateLeaderboardController(*this);
     CreateInfoBarController(*this);
     CreateTop100Controllers(*this);

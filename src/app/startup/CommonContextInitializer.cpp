@@ -53,6 +53,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreatePeloraService(locator);
     CreateAudioController(locator);
     CreateFriendManager(locator);
+    CreateProfileInfoProviders(locator);
     CreateCampaignStuff(locator);
     CreateLoginService(locator);
     CreateIDFAServices(locator);

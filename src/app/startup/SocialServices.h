@@ -6,5 +6,7 @@ namespace Tessaro {
 
 void CreateFacebookService(IServiceLocator& locator);
 void CreateFriendManager(IServiceLocator& locator);
+void CreateProfileInfoProviders(IServiceLocator& locator);
+void CreateProfileServices(IServiceLocator& locator);
 
 }    // namespace Tessaro

@@ -3,6 +3,7 @@
 namespace Tessaro {
 
 void AddSamples(engine::ViewSamples& samples) {
+    AddFriendsSamples(samples);
     AddBoardAndClubSamples(samples);
     AddHomeSamples(samples);
     AddLoginSamples(samples);

@@ -7,6 +7,7 @@ namespace Tessaro {
 void AddSamples(engine::ViewSamples& samples);
 
 // Its parts, one for each file of this folder.
+void AddFriendsSamples(engine::ViewSamples& samples);
 void AddBoardAndClubSamples(engine::ViewSamples& samples);
 void AddHomeSamples(engine::ViewSamples& samples);
 void AddLoginSamples(engine::ViewSamples& samples);
