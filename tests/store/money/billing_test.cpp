@@ -24,7 +24,8 @@ protected:
         const auto products = Get<ProductsData>();
         products->SetSelectedProduct(productId);
         billing.PurchaseItem(
-            products->SelectedProductItem, [this](const BillingResult& result) { heard.push_back(result.BillingStatus); },
+            products->SelectedProductItem,
+            [this](const BillingResult& result) { heard.push_back(result.BillingStatus); },
             [this](BillingStatus status) { heard.push_back(status); });
     }
     std::vector<BillingStatus> TakeHeard() { return std::exchange(heard, {}); }
@@ -221,8 +222,8 @@ TEST(KovelaCatalogServiceTest, ListsEachProductUnderItsCategory) {
 TEST(PartnerValidationTest, GoesByTheLengthInCharacters) {
     using enum PartnerType;
     const std::tuple<PartnerType, const char*, bool> cases[] = {
-        {Dodov, "12345678", true},      {Dodov, "123456789", false},      {Dodov, "1234567890", true},
-        {Dodov, "ÇİĞÖŞÜ12", true},      {Vidozove, "1234567890", true},   {Vidozove, "12345678901", false}};
+        {Dodov, "12345678", true}, {Dodov, "123456789", false},    {Dodov, "1234567890", true},
+        {Dodov, "ÇİĞÖŞÜ12", true}, {Vidozove, "1234567890", true}, {Vidozove, "12345678901", false}};
     for (const auto& [partner, code, isValid] : cases)
         EXPECT_EQ(PartnerValidation::IsValidPartnerCode(partner, code), isValid) << code;
 }

@@ -182,8 +182,8 @@ TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
     Wait(4);
     EXPECT_FALSE(Find("InGameStoreView"));
     EXPECT_THAT(Charges(), SizeIs(1));
-    EXPECT_THAT(Counted("purchase"), ElementsAre(FieldsAre(_, "table", Get<ActiveGameModel>()->Source(), "shop",
-                                                           "chips_4", _, 400'000, _)));
+    EXPECT_THAT(Counted("purchase"),
+                ElementsAre(FieldsAre(_, "table", Get<ActiveGameModel>()->Source(), "shop", "chips_4", _, 400'000, _)));
     ExpectAllSettled();
 }
 

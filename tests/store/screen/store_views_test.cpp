@@ -47,7 +47,8 @@ protected:
     StoreViewsTest() { RegisterViews(); }
 
     template <class View> View& Open(const std::string& name) {
-        Node& canvas = Load(engine::Format(R"(<node name="Screen"><Canvas/><include view="{0}" name="{0}"/></node>)", name));
+        Node& canvas =
+            Load(engine::Format(R"(<node name="Screen"><Canvas/><include view="{0}" name="{0}"/></node>)", name));
         return *TheOnly(name, &canvas).Get<View>();
     }
     void Show(IStoreView& view, const std::vector<StoreContentModel>& pages, EStoreSection first = Chips) {
@@ -155,9 +156,8 @@ TEST_F(StoreViewsTest, ASectionFillsAsManyButtonsAsItHasProducts) {
 }
 
 TEST_F(StoreViewsTest, APartnerSectionSendsWhatWasTypedOnce) {
-    Open<PartnerSectionView>("PartnerSection").OnCodeSubmitted = [this](EStoreSection section, const std::string& code) {
-        listener->OnPartnerCodeSubmitted(section, code);
-    };
+    Open<PartnerSectionView>("PartnerSection").OnCodeSubmitted =
+        [this](EStoreSection section, const std::string& code) { listener->OnPartnerCodeSubmitted(section, code); };
     TypeInto("Code", "OKEY2026");
     Press("Send");
     Press("Send");
