@@ -69,7 +69,8 @@ void IntegrationTestBase::MockLogin(const MockUser& user) {
 }
 
 void IntegrationTestBase::FacebookLogin() {
-    dev_scenarios::CallOperation(ExpectPresent(FindView<LoginView>(), "the login screen"), "OnFacebookLoginButtonPressed");
+    dev_scenarios::CallOperation(ExpectPresent(FindView<LoginView>(), "the login screen"),
+                                 "OnFacebookLoginButtonPressed");
     WaitForContext(ContextInitializerType::Menu);
     Wait(3);
 }

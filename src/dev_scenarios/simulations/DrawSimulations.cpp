@@ -117,7 +117,14 @@ private:
 
 void dev_scenarios::AddDrawSimulations(ScenarioList& list) {
     using Picking = Tessaro::Test::Simulation::PickingTileToEmptySlot;
-    list.Add<Picking>("PickingTileToEmptySlot", {SCENARIO(Picking, Test_Pick_TileView_From_Stack), SCENARIO(Picking, Test_Pick_TileView_From_Pool), SCENARIO(Picking, Test_Pick_TileView_From_Pool_Custom_Sort), SCENARIO(Picking, Test_Pick_TileView_From_Pool_GoingDouble)});
+    list.Add<Picking>("PickingTileToEmptySlot", {SCENARIO(Picking, Test_Pick_TileView_From_Stack),
+                                                 SCENARIO(Picking, Test_Pick_TileView_From_Pool),
+                                                 SCENARIO(Picking, Test_Pick_TileView_From_Pool_Custom_Sort),
+                                                 SCENARIO(Picking, Test_Pick_TileView_From_Pool_GoingDouble)});
     using Waiting = Tessaro::Test::Simulation::WaitingForPickResponseTest;
-    list.Add<Waiting>("WaitingForPickResponseTest", {SCENARIO(Waiting, Test_Pick_Joker_TileView_From_Stack), SCENARIO(Waiting, Test_Pick_Joker_TileView_From_Pool), SCENARIO(Waiting, Test_Pick_Regular_TileView_From_Stack), SCENARIO(Waiting, Test_Pick_Regular_TileView_From_Pool), SCENARIO(Waiting, Test_Pick_Null_TileView_From_Pool)});
+    list.Add<Waiting>("WaitingForPickResponseTest", {SCENARIO(Waiting, Test_Pick_Joker_TileView_From_Stack),
+                                                     SCENARIO(Waiting, Test_Pick_Joker_TileView_From_Pool),
+                                                     SCENARIO(Waiting, Test_Pick_Regular_TileView_From_Stack),
+                                                     SCENARIO(Waiting, Test_Pick_Regular_TileView_From_Pool),
+                                                     SCENARIO(Waiting, Test_Pick_Null_TileView_From_Pool)});
 }

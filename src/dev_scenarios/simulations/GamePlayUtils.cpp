@@ -91,17 +91,24 @@ std::string StartMessage(const Deal& deal) {
                           R"({"dealers":[],"safeChip":0})", deal.GameId));
 }
 
-std::string JoinedTable() { return JoinMessage({.TableId = 27, .Bet = 50'000'000, .IsDouble = false, .Players{User.At(0)}, .Owner = User, .Position = 0}); }
+std::string JoinedTable() {
+    return JoinMessage(
+        {.TableId = 27, .Bet = 50'000'000, .IsDouble = false, .Players{User.At(0)}, .Owner = User, .Position = 0});
+}
 std::string User1Joined() { return JoinedMessage(Bots[0]); }
 std::string User2Joined() { return JoinedMessage(Bots[1]); }
 std::string User3Joined() { return JoinedMessage(Bots[2]); }
 std::string GameStart() { return StartMessage({}); }
-std::string UserLeft() { return R"({"command":2008,"command_name":"CLIENT_TABLE_USER_LEFT","error_code":0,"player":{"uid":1,"name":"Test U.",)"
-    R"("userType":5,"status":13,"statusVisibility":1,"userStats":{"trnJC":70,"trnWC":0,"trnWCChip":0,"trnWCDiamond":0,)"
-    R"("dailyBonusAbuseCount":2},"crownVisibility":true,"level":8,"chips":370830320,"bingoCurrency":0,"diamonds":2,)"
-    R"("levelGroup":"Shark","exp":98,"last_seen":1633679212000,"create_date":1628067371000,"position":0,"giftId":0,)"
-    R"("goingDouble":false},"owner":null,"gameId":0})"; }
-std::string LeaveTable() { return Message(2002, "SERVER_LEAVE_TABLE", R"("autoKick":false,"noChips":false,"gameId":0)"); }
+std::string UserLeft() {
+    return R"({"command":2008,"command_name":"CLIENT_TABLE_USER_LEFT","error_code":0,"player":{"uid":1,"name":"Test U.",)"
+           R"("userType":5,"status":13,"statusVisibility":1,"userStats":{"trnJC":70,"trnWC":0,"trnWCChip":0,"trnWCDiamond":0,)"
+           R"("dailyBonusAbuseCount":2},"crownVisibility":true,"level":8,"chips":370830320,"bingoCurrency":0,"diamonds":2,)"
+           R"("levelGroup":"Shark","exp":98,"last_seen":1633679212000,"create_date":1628067371000,"position":0,"giftId":0,)"
+           R"("goingDouble":false},"owner":null,"gameId":0})";
+}
+std::string LeaveTable() {
+    return Message(2002, "SERVER_LEAVE_TABLE", R"("autoKick":false,"noChips":false,"gameId":0)");
+}
 std::string GoingDouble() { return Message(2013, "SERVER_GO_DOUBLE", R"("userId":1)"); }
 
 std::string EndGameResultTie() {

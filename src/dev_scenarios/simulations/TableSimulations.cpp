@@ -120,8 +120,9 @@ public:
 void dev_scenarios::AddTableSimulations(ScenarioList& list) {
     using namespace Tessaro::Test::Simulation;
     list.Add<AutoThrowTest>("AutoThrowTest", {SCENARIO(AutoThrowTest, AutoThrowTest_UserPick),
-        SCENARIO(AutoThrowTest, AutoThrowTest_AutoPickOkey_AutoThrowOtherTile),
-        SCENARIO(AutoThrowTest, AutoThrowTest_AutoPick), SCENARIO(AutoThrowTest, AutoThrowTest_ForOtherPlayers)});
+                                              SCENARIO(AutoThrowTest, AutoThrowTest_AutoPickOkey_AutoThrowOtherTile),
+                                              SCENARIO(AutoThrowTest, AutoThrowTest_AutoPick),
+                                              SCENARIO(AutoThrowTest, AutoThrowTest_ForOtherPlayers)});
     list.Add<RackTest>("RackTest", {SCENARIO(RackTest, CreateRackTest)});
     list.Add<SortingTest>("SortingTest", {SCENARIO(SortingTest, SortingTest_SortCaseFor_12_13_1)});
 }

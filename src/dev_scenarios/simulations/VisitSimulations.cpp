@@ -18,7 +18,8 @@ public:
     void PurchaseInTableTest_SimplePass() {
         const Player owner{2, "Second T."};
         InitLogin();
-        ReceiveMockGameResponse(JoinMessage({.TableId = 510, .Players{owner.At(0)}, .Spectators{User}, .Owner = owner}));
+        ReceiveMockGameResponse(
+            JoinMessage({.TableId = 510, .Players{owner.At(0)}, .Spectators{User}, .Owner = owner}));
         Wait(3);
         ExpectPresent(FindView<BasicGameProfileView>(), "a seat");
         dev_scenarios::LinkedNodes(ExpectPresent(FindView<BasicGameUIView>(), "the table"), "coinPurchaseAnimation");
@@ -61,11 +62,11 @@ private:
     bool LoadSceneOneTime() const override { return true; }
 
     void StartTournament() {
-        ReceiveMockGameResponse(Message(
-            5000, "JOIN_TRN_ROOM",
-            R"("trnRoomId":1048,"userTrnState":{"trnRoomId":1048,"remLifeCount":1,"currentWinCount":0,)"
-            R"("paymentTypeId":1,"needToClaimTrnWin":false,"trnProgressCompleted":false},)"
-            R"("miniPrizesCountdown":{"2":0,"4":0})"));
+        ReceiveMockGameResponse(
+            Message(5000, "JOIN_TRN_ROOM",
+                    R"("trnRoomId":1048,"userTrnState":{"trnRoomId":1048,"remLifeCount":1,"currentWinCount":0,)"
+                    R"("paymentTypeId":1,"needToClaimTrnWin":false,"trnProgressCompleted":false},)"
+                    R"("miniPrizesCountdown":{"2":0,"4":0})"));
         Wait(2);
         ReceiveMockGameResponse(Message(5001, "JOIN_TRN_MATCHMAKING"));
         Wait(1);
@@ -84,10 +85,11 @@ private:
         Wait(0.25);
         ReceiveMockGameResponse(JoinedMessage(_first));
         Wait(0.25);
-        ReceiveMockGameResponse(GamePlayUtils::StartMessage({.Tiles{18, 19, 20, 21, 22, 23, 24, 25, 28, 29, 30, 31, 32, 33},
-                                                             .Indicator = 102,
-                                                             .Dealer = 0,
-                                                             .GameId = Game}));
+        ReceiveMockGameResponse(
+            GamePlayUtils::StartMessage({.Tiles{18, 19, 20, 21, 22, 23, 24, 25, 28, 29, 30, 31, 32, 33},
+                                         .Indicator = 102,
+                                         .Dealer = 0,
+                                         .GameId = Game}));
     }
 
     // Who leaves is announced twice: from the seat, and then as a spectator.
@@ -114,6 +116,9 @@ private:
 
 void dev_scenarios::AddVisitSimulations(ScenarioList& list) {
     using namespace Tessaro::Test::Simulation;
-    list.Add<PurchaseInTableTest>("PurchaseInTableTest", {SCENARIO(PurchaseInTableTest, PurchaseInTableTest_SimplePass)});
-    list.Add<TournamentOtherPlayerLeave>("TournamentOtherPlayerLeave", {SCENARIO(TournamentOtherPlayerLeave, TournamentOtherPlayerLeave_SimpleTestPass)});
+    list.Add<PurchaseInTableTest>("PurchaseInTableTest",
+                                  {SCENARIO(PurchaseInTableTest, PurchaseInTableTest_SimplePass)});
+    list.Add<TournamentOtherPlayerLeave>(
+        "TournamentOtherPlayerLeave",
+        {SCENARIO(TournamentOtherPlayerLeave, TournamentOtherPlayerLeave_SimpleTestPass)});
 }

@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "shell/ui/UIComplementButton.h"
 #include "shell/utils/Util.h"
+#include "store/daily_bonus/DailyBonusView.h"
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusView.h"
 
@@ -82,10 +83,35 @@ public:
 
 }    // namespace Tessaro::Test::PlayMode::UI
 
+namespace Tessaro::Test::PlayMode::DailyBonus {
+
+class DailyBonusViewTest : public PlayModeTestBase {
+public:
+    void TestOpenFirstDayNew() { OpenOnDay(1); }
+    void TestOpenFourthDayNew() { OpenOnDay(4); }
+    void TestOpenSeventhDayNew() { OpenOnDay(7); }
+
+private:
+    void OpenOnDay(int sequence) {
+        const engine::JsonMap<int> chipsByDay{{"1", 500},  {"2", 600},  {"3", 700}, {"4", 900},
+                                              {"5", 1200}, {"6", 1500}, {"7", 2000}};
+        DailyBonusView& view = CreateViewRoutine<DailyBonusView>(ViewName::DailyBonusNewView);
+        Wait(1);
+        view.SetDailyBonusData(chipsByDay, sequence);
+        WaitForKey(engine::Key::Escape);
+        WaitFrame();
+    }
+};
+
+}    // namespace Tessaro::Test::PlayMode::DailyBonus
+
 void dev_scenarios::AddBonusWalkthroughs(ScenarioList& list) {
     namespace PlayMode = Tessaro::Test::PlayMode;
     using Chest = PlayMode::TimeBonus::TimeBonusTest;
     list.Add<Chest>("TimeBonusTest", {SCENARIO(Chest, FillAnimTest), SCENARIO(Chest, CollectStateTest)});
     using Outside = PlayMode::UI::UIComplementButtonTest;
     list.Add<Outside>("UIComplementButtonTest", {SCENARIO(Outside, OutsideTouchTest)});
+    using Daily = PlayMode::DailyBonus::DailyBonusViewTest;
+    list.Add<Daily>("DailyBonusViewTest", {SCENARIO(Daily, TestOpenFirstDayNew), SCENARIO(Daily, TestOpenFourthDayNew),
+                                           SCENARIO(Daily, TestOpenSeventhDayNew)});
 }

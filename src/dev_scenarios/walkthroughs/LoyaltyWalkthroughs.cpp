@@ -22,7 +22,8 @@ protected:
 
     void Deliver(const News& news) {
         const auto event = std::make_shared<LoyaltyEvent>(ServiceLocator());
-        ReceiveMockWebResponse<LoyaltyResponse>(*event, "{'user_info':" + UserInfo(news) + ",'loyalty_info':" + Club + "}");
+        ReceiveMockWebResponse<LoyaltyResponse>(*event,
+                                                "{'user_info':" + UserInfo(news) + ",'loyalty_info':" + Club + "}");
     }
     template <class View> View& ExpectShown(Place place = Place::current()) {
         return ExpectPresent(FindView<View>(), engine::FullTypeName<View>(), place);
@@ -124,9 +125,14 @@ private:
 
 void dev_scenarios::AddLoyaltyWalkthroughs(ScenarioList& list) {
     using Welcome = Tessaro::Test::PlayMode::Loyalty::LoyaltyWelcomeIntegrationTest;
-    list.Add<Welcome>("LoyaltyWelcomeIntegrationTest", {SCENARIO(Welcome, Test_Loyalty_Show_WelcomeView), SCENARIO(Welcome, Test_Loyalty_Not_Show_WelcomeView)});
+    list.Add<Welcome>("LoyaltyWelcomeIntegrationTest", {SCENARIO(Welcome, Test_Loyalty_Show_WelcomeView),
+                                                        SCENARIO(Welcome, Test_Loyalty_Not_Show_WelcomeView)});
     using LevelUp = Tessaro::Test::PlayMode::Loyalty::LoyaltyLevelUpIntegrationTest;
-    list.Add<LevelUp>("LoyaltyLevelUpIntegrationTest", {SCENARIO(LevelUp, Test_Loyalty_Show_LevelUp_InStart), SCENARIO(LevelUp, Test_Loyalty_Show_LevelUp_InMenu)});
+    list.Add<LevelUp>("LoyaltyLevelUpIntegrationTest", {SCENARIO(LevelUp, Test_Loyalty_Show_LevelUp_InStart),
+                                                        SCENARIO(LevelUp, Test_Loyalty_Show_LevelUp_InMenu)});
     using MonthEnd = Tessaro::Test::PlayMode::Loyalty::LoyaltyMonthEndIntegrationTest;
-    list.Add<MonthEnd>("LoyaltyMonthEndIntegrationTest", {SCENARIO(MonthEnd, Test_Loyalty_Show_Win_MonthEnd_InStart), SCENARIO(MonthEnd, Test_Loyalty_Show_Lost_MonthEnd_InStart), SCENARIO(MonthEnd, Test_Loyalty_Show_Win_MonthEnd_ReceivedResponse_InMenu)});
+    list.Add<MonthEnd>("LoyaltyMonthEndIntegrationTest",
+                       {SCENARIO(MonthEnd, Test_Loyalty_Show_Win_MonthEnd_InStart),
+                        SCENARIO(MonthEnd, Test_Loyalty_Show_Lost_MonthEnd_InStart),
+                        SCENARIO(MonthEnd, Test_Loyalty_Show_Win_MonthEnd_ReceivedResponse_InMenu)});
 }

@@ -43,11 +43,12 @@ constexpr SamplePackage SamplePackages[] = {{"tessaro_0001", "20.000 Çip", "200
 ProductsData::Products DefaultProducts() {    // read as the backend writes them
     std::string records;
     for (const SamplePackage& package : SamplePackages)
-        records += engine::Format(R"({0}{{"title": "{1}", "description": "{1}", "interval": "{2}", "old_interval": "0",)"
-                                  R"( "campaign": "DEFAULT", "prices": {{"USD": "{3}", "TRY": "{4}"}}, "id": "{5}",)"
-                                  R"( "discount": ""}})",
-                                  records.empty() ? "  " : ",\r\n  ", package.title, package.amount, package.dollars,
-                                  package.lira, package.id);
+        records +=
+            engine::Format(R"({0}{{"title": "{1}", "description": "{1}", "interval": "{2}", "old_interval": "0",)"
+                           R"( "campaign": "DEFAULT", "prices": {{"USD": "{3}", "TRY": "{4}"}}, "id": "{5}",)"
+                           R"( "discount": ""}})",
+                           records.empty() ? "  " : ",\r\n  ", package.title, package.amount, package.dollars,
+                           package.lira, package.id);
     return engine::ReadJson<ProductsData::Products>("[\r\n" + records + "\r\n]");
 }
 
@@ -81,7 +82,9 @@ private:
         for (int i = 0; i < std::ssize(stars); ++i)
             Expect(stars[i]->IsActive() == (i < count), "the first " + std::to_string(count) + " are filled");
     }
-    static bool CanRate(RateUsView& view) { return dev_scenarios::Linked<UiButton>(view, "rateButton")->IsInteractable(); }
+    static bool CanRate(RateUsView& view) {
+        return dev_scenarios::Linked<UiButton>(view, "rateButton")->IsInteractable();
+    }
 };
 
 }    // namespace RateUs
@@ -184,8 +187,8 @@ class BuyItemButtonTest : public PlayModeTestBase {
 public:
     void Test_BuyItemButton_Text() {
         const ProductsData::Products products = DefaultProducts();
-        const auto buttons =
-            engine::LoadView("BuyItemTestPanel", &ViewGenerator->MainCanvas())->GetAllInChildren<Tessaro::OfferButton>();
+        const auto buttons = engine::LoadView("BuyItemTestPanel", &ViewGenerator->MainCanvas())
+                                 ->GetAllInChildren<Tessaro::OfferButton>();
         Expect(products.size() == std::size(SamplePackages), "all products are read");
         Expect(buttons.size() >= 2 * products.size(), "there are two buttons for each");
         for (Tessaro::OfferButton* button : buttons) button->GetNode().SetActive(false);
@@ -226,7 +229,8 @@ private:
         WaitFrame();
         engine::Node::Make("Cache")->Add<ImageCacheLoader>();
         WaitFrame();
-        engine::Node& seat = CreateViewWorldRoutine<BasicGameProfileView>(ViewName::BasicGameProfileViewBottom).GetNode();
+        engine::Node& seat =
+            CreateViewWorldRoutine<BasicGameProfileView>(ViewName::BasicGameProfileViewBottom).GetNode();
         auto& image = ExpectPresent(seat.GetInChildren<RemoteSpriteImage>(), "the picture");
         for (engine::Node* node = &image.GetNode(); node; node = node->Parent()) node->SetActive(true);
         for (int i = 0; i < times; ++i) {
@@ -300,13 +304,17 @@ private:
 void dev_scenarios::AddMenuWalkthroughs(ScenarioList& list) {
     namespace PlayMode = Tessaro::Test::PlayMode;
     using Popups = PlayMode::AutoDisplay::AutoDisplayServiceTest;
-    list.Add<Popups>("AutoDisplayServiceTest", {SCENARIO(Popups, OpenWelcomePopupTest), SCENARIO(Popups, ThreePopupTest)});
+    list.Add<Popups>("AutoDisplayServiceTest",
+                     {SCENARIO(Popups, OpenWelcomePopupTest), SCENARIO(Popups, ThreePopupTest)});
     using Stars = PlayMode::RateUs::RateUsViewTest;
-    list.Add<Stars>("RateUsViewTest", {SCENARIO(Stars, RateUsView_InitializationPass), SCENARIO(Stars, RateUsView_ChangingStarCountPass)});
+    list.Add<Stars>("RateUsViewTest", {SCENARIO(Stars, RateUsView_InitializationPass),
+                                       SCENARIO(Stars, RateUsView_ChangingStarCountPass)});
     using Winners = PlayMode::Top100::Top100WinnerViewTest;
-    list.Add<Winners>("Top100WinnerViewTest", {SCENARIO(Winners, OpenTest), SCENARIO(Winners, FillTest), SCENARIO(Winners, OrderTest)});
+    list.Add<Winners>("Top100WinnerViewTest",
+                      {SCENARIO(Winners, OpenTest), SCENARIO(Winners, FillTest), SCENARIO(Winners, OrderTest)});
     using Cards = PlayMode::MainMenu::MainMenuCardsTest;
-    list.Add<Cards>("MainMenuCardsTest", {SCENARIO(Cards, Tes_TournamentCard_ActiveToInactiveAnimation), SCENARIO(Cards, Tes_TournamentCard_InactiveToActiveAnimation)});
+    list.Add<Cards>("MainMenuCardsTest", {SCENARIO(Cards, Tes_TournamentCard_ActiveToInactiveAnimation),
+                                          SCENARIO(Cards, Tes_TournamentCard_InactiveToActiveAnimation)});
     using Offers = PlayMode::OfferButton::BuyItemButtonTest;
     list.Add<Offers>("BuyItemButtonTest", {SCENARIO(Offers, Test_BuyItemButton_Text)});
     using Pictures = PlayMode::RemoteImage::RemoteImageTest;

@@ -19,8 +19,8 @@ class JokerTileFlipTest : public Simulation::TableScenario {
 public:
     void JokerFlipTest_SimplePass() {
         constexpr int okey = 53;
-        Test_Create_Table(
-            GamePlayUtils::StartMessage({.Tiles{0, 52, 13, 65, 26, 78, 39, 91, 2, 79, 14, 66, 27, okey}, .Indicator = 0}));
+        Test_Create_Table(GamePlayUtils::StartMessage(
+            {.Tiles{0, 52, 13, 65, 26, 78, 39, 91, 2, 79, 14, 66, 27, okey}, .Indicator = 0}));
         Wait(1);    // for the deal to end
         const auto rack = std::dynamic_pointer_cast<PlayerRack>(Table().Items().Racks[GameContext::Bottom]);
         const RackList& grid = ExpectPresent(rack, "the own rack").TileListInRack();
@@ -43,7 +43,8 @@ class SpectatorJoinNotificationTest : public Simulation::TableScenario {
 public:
     void SpectatorJoinTestPass() {
         InitLogin();
-        ReceiveMockGameResponse(GamePlayUtils::JoinMessage({.TableId = 408, .Spectators{_other, _user}, .Owner = _other}));
+        ReceiveMockGameResponse(
+            GamePlayUtils::JoinMessage({.TableId = 408, .Spectators{_other, _user}, .Owner = _other}));
         Wait(2);
         ExpectNotice(Util::Localized("alert_joined_game", _user.Name));
     }
@@ -178,7 +179,8 @@ void dev_scenarios::AddTableWalkthroughs(ScenarioList& list) {
     using namespace Tessaro::Test::PlayMode::GamePlay;
     list.Add<JokerTileFlipTest>("JokerTileFlipTest", {SCENARIO(JokerTileFlipTest, JokerFlipTest_SimplePass)});
     using Spectators = SpectatorJoinNotificationTest;
-    list.Add<Spectators>("SpectatorJoinNotificationTest", {SCENARIO(Spectators, SpectatorJoinTestPass), SCENARIO(Spectators, OtherSpectatorLeaveTestPass)});
+    list.Add<Spectators>("SpectatorJoinNotificationTest", {SCENARIO(Spectators, SpectatorJoinTestPass),
+                                                           SCENARIO(Spectators, OtherSpectatorLeaveTestPass)});
     list.Add<TransitionsTest>("TransitionsTest", {SCENARIO(TransitionsTest, BetweenWaitingUserPopupAndGameStartTest)});
     using Popups = Tessaro::Test::PlayMode::BasicPopupManager::BasicPopupManagerTest;
     list.Add<Popups>("BasicPopupManagerTest", {SCENARIO(Popups, CloseOnEndGameTest)});

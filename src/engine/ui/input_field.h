@@ -41,7 +41,7 @@ private:
     Ref<Node> focus;          // there while it is edited
     bool digits = false;
     bool keepsLineBreaks = false;    // then Enter writes one
-    int limit = 0;    // 16-bit units; 0 is none
+    int limit = 0;                   // 16-bit units; 0 is none
 
     std::size_t _caret = 0;    // characters in front of it
     double _caretSince = 0;    // when it moved last: it blinks from there on

@@ -72,8 +72,8 @@ TEST(ScenarioRunner, CountsWhatAProcessNeverReportsAsFailed) {
 
 TEST(ScenarioRunner, LeavesAPictureAtEachWait) {
     const tests::TemporaryDirectory folder;
-    const auto result = engine::RunProgram(DeveloperProgram(), {"--scenario", "OutsideTouchTest", "--unattended", "--size",
-                                                                "320x180", "--screenshots", folder.Path()});
+    const auto result = engine::RunProgram(DeveloperProgram(), {"--scenario", "OutsideTouchTest", "--unattended",
+                                                                "--size", "320x180", "--screenshots", folder.Path()});
     EXPECT_EQ(result.exitCode, 0) << result.output << result.errors;
     EXPECT_TRUE(std::filesystem::exists(folder / "UIComplementButtonTest.OutsideTouchTest.04.png"));
 }
