@@ -3,12 +3,14 @@
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
+#include "standin/store_services.h"
 
 namespace standin {
 
 void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     using namespace Tessaro;
     locator.AddPlaceholder<IPushNotificationService>(std::make_shared<PushNotifications>());
+    locator.AddPlaceholder<IRemoteNotificationService>(std::make_shared<RemoteNotifications>());
     locator.AddPlaceholder<ILocalNotificationService>(std::make_shared<LocalNotifications>());
     locator.AddPlaceholder<IDeepLinkService>(std::make_shared<DeepLinks>());
     locator.AddPlaceholder<IVibrationService>(std::make_shared<Vibration>());
@@ -19,6 +21,8 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     locator.AddPlaceholder<ITournamentTimeManager>(std::make_shared<TournamentClock>());
     locator.AddPlaceholder<IProfileService>(std::make_shared<Profiles>());
     locator.AddPlaceholder<IProfileViewDataBuilder>(std::make_shared<ProfileTexts>());
+    locator.AddPlaceholder<IBillingService>(std::make_shared<Billing>());
+    locator.AddPlaceholder<IPartnerService>(std::make_shared<Partners>());
 }
 
 }    // namespace standin

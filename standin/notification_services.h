@@ -5,6 +5,7 @@
 #include "lobby/deep_links/IDeepLinkService.h"
 #include "lobby/notifications/ILocalNotificationService.h"
 #include "lobby/notifications/IPushNotificationService.h"
+#include "lobby/notifications/IRemoteNotificationService.h"
 #include "lobby/settings/IVibrationService.h"
 
 namespace standin {
@@ -17,6 +18,18 @@ public:
 
     Tessaro::NotificationPermissionStatus GetPermissionStatus() const override { return status; }
     void GetUserConsent(std::function<void(bool)> onConsentResult) override { answer = std::move(onConsentResult); }
+};
+
+struct RemoteNotifications : Tessaro::IRemoteNotificationService {
+    void PromptForPermission(std::function<void(bool)> onUserResponse) override {
+        if (onUserResponse) onUserResponse(false);
+    }
+    Tessaro::NotificationPermissionStatus GetPermissionStatus() const override {
+        return Tessaro::NotificationPermissionStatus::Denied;
+    }
+    std::string GetUserId() const override { return {}; }
+    std::string GetDeviceToken() const override { return {}; }
+    void OnUserAuthenticated() override {}
 };
 
 class LocalNotifications : public Tessaro::ILocalNotificationService {

@@ -11,7 +11,6 @@
 #include "shell/ui/UiButton.h"
 #include "shell/utils/Util.h"
 #include "table/model/ActiveGameModel.h"
-#include "web_api/login/ILoginFlowFactory.h"
 
 namespace dev_scenarios {
 
@@ -32,14 +31,15 @@ public:
         _room = _locator->Require<CurrentRoomModel>();
 
         _view = engine::LoadView("Doorway", engine::scenes.Find("MainScene/Bottom"));
+        _view->SetActive(false);
         Offer("Frame/Places/Play", Wish::Play);
         Offer("Frame/Places/Watch", Wish::Watch);
         _subscriptions.push_back(_transitionManager->OnContextChanged.Subscribe([this](IContext&) {
             Greet();
-            _view->SetActive(_user->CurrentContext != ContextType::Game);
+            _view->SetActive(_user->CurrentContext == ContextType::Menu);
         }));
         _subscriptions.push_back(_transitionManager->OnTransitionCompleted.Subscribe([this](auto, ContextType now) {
-            if (now != ContextType::Game && _wish != Wish::None) Ask(_wish);
+            if (now == ContextType::Menu && _wish != Wish::None) Ask(_wish);
         }));
         _subscriptions.push_back(_game->OnJoinTable.Subscribe([this] { EnterTable(); }));
         _subscriptions.push_back(_game->OnJoinTableError.Subscribe([this](int) { Say("doorway_no_table"); }));
@@ -47,7 +47,6 @@ public:
             if (errorCode != 0) Say("doorway_no_table");    // so a quick game is refused
         }));
         _subscriptions.push_back(_room->OnTableUpdated.Subscribe([this] { WatchATable(); }));
-        if (_user->CurrentContext == ContextType::Login) Ask(_wish);
     }
 
 private:
@@ -57,7 +56,6 @@ private:
 
     void Ask(Wish wish) {
         _wish = wish;
-        if (_user->CurrentContext == ContextType::Login) return SignIn();
         Say("doorway_looking_for_table");
         if (wish == Wish::Play) {
             _wish = Wish::None;
@@ -67,22 +65,6 @@ private:
         if (rooms.empty()) return Say("doorway_no_table");
         _room->PendingRoom = rooms.front();
         _requests->SendJoinRoom(rooms.front()->Id);    // its tables come with the answer
-    }
-
-    void SignIn() {
-        if (std::exchange(_isSigningIn, true)) return;
-        Say("doorway_connecting");
-        const auto onSuccess = [this] {
-            _isSigningIn = false;
-            _requests->SendGetSettings();
-            _transitionManager->Switch(ContextInitializerType::Menu);
-        };
-        const auto onFailure = [this](const Error&) {
-            _isSigningIn = false;
-            Say("doorway_no_server");
-        };
-        _locator->Require<IEventExecutor>()->Enqueue(
-            _locator->Require<ILoginFlowFactory>()->Create(LoginType::Guest, _locator, onSuccess, onFailure, nullptr));
     }
 
     // The fullest one: there a game runs.
@@ -124,7 +106,6 @@ private:
     std::shared_ptr<CurrentRoomModel> _room;
     engine::Ref<engine::Node> _view;
     Wish _wish;
-    bool _isSigningIn = false;
     std::vector<engine::Subscription> _subscriptions;
 };
 

@@ -5,8 +5,8 @@ namespace dev_scenarios {
 
 enum class Wish { None, Play, Watch };
 
-// Leads a person to a table while the login, the home screen and the lobby have no screens of their own: it signs in,
-// does what is wished, and stands open whenever no table is on the screen.
+// Leads a person to a table while the home screen and the lobby have no screens of their own: it does what is
+// wished, and stands open in the Menu context.
 void OpenDoorway(Tessaro::MasterServiceLocator& masterLocator, Wish first);    // before the client starts
 
 }    // namespace dev_scenarios

@@ -1,16 +1,9 @@
 #include "dev_scenarios/Observer.h"
 
-#include <chrono>
-#include <stdexcept>
-#include <thread>
-
 #include "app/contexts/GameContext.h"
-#include "engine/async/main_thread.h"
-#include "engine/base/clock.h"
 #include "server_link/messaging/ISocketService.h"
 #include "server_link/messaging/ResponseFactory.h"
 #include "server_link/messaging/ServerCommands.h"
-#include "server_link/requests/GameRequest.h"
 #include "shell/contexts/ITransitionManager.h"
 
 namespace dev_scenarios {
@@ -44,7 +37,7 @@ void Observer::OnStart() {    // when all services are there
         StandBehindOthers();
     });
     _onConnectionState = Get<IRemoteLayer>()->RegisterForConnectionState(
-        [this] { _isConnected = _isLineNew = true; }, [this] { _isConnected = false; }, nullptr, nullptr);
+        [this] { _isConnected = true; }, [this] { _isConnected = false; }, nullptr, nullptr);
 }
 
 void Observer::StandBehindOthers() {
@@ -55,39 +48,11 @@ void Observer::StandBehindOthers() {
 bool Observer::TryGenerateResponseCommand(const std::string& message, int& commandId,
                                           std::shared_ptr<IResponseCommand>& command) {
     const int id = ResponseFactory::GetCommandId(message);
-    _isLineNew = false;
     MessageCame.Raise(id);
-    if (id == ServerCommands::Ping) {
-        _awaitsPing = false;
-        return false;
-    }
-    _hasNews = true;
+    if (id == ServerCommands::Ping) return false;
     commandId = 0;    // the lock of the screen has heard of it already
     command = _applied;
     return true;
-}
-
-// Views arrive through actions that post further ones, and may ask the server for something when they are there.
-void Observer::Listen(const std::function<bool()>& isLineOpen) {
-    constexpr int longestChain = 50;
-    do {
-        for (int link = 0; link < longestChain; ++link) engine::mainThread.RunPosted();
-        if (_isConnected) Ping(isLineOpen);
-    } while (std::exchange(_hasNews, false));
-}
-
-// Its answer comes behind all that the server has said so far.
-void Observer::Ping(const std::function<bool()>& isLineOpen) {
-    using Clock = std::chrono::steady_clock;
-    const auto end = Clock::now() + std::chrono::seconds(20);
-    const auto remoteLayer = Get<IRemoteLayer>();
-    remoteLayer->OnPingSent(engine::clock.RealSpan());    // as for the line's own
-    remoteLayer->Send(GameRequest(ServerCommands::Ping));
-    for (_awaitsPing = true; _awaitsPing && _isConnected && (_isLineNew || isLineOpen());) {
-        if (Clock::now() > end) throw std::runtime_error("the game server is silent");
-        std::this_thread::sleep_for(std::chrono::microseconds(50));
-        engine::mainThread.RunPosted();
-    }
 }
 
 }    // namespace dev_scenarios

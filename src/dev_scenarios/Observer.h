@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <memory>
 
 #include "engine/scene/component.h"
@@ -28,10 +27,6 @@ public:
     engine::Event<int> MessageCame;       // off the line, pings too; it may have to wait for a screen
     engine::Event<int> MessageApplied;    // the models and the table follow it
 
-    // Time stands still until the client and the server have nothing more to say to each other, or the line is cut.
-    // For a clock in hand: what a frame brings is then the same on every machine.
-    void Listen(const std::function<bool()>& isLineOpen);
-
     void OnStart() override;
     bool TryGenerateResponseCommand(const std::string& message, int& commandId,
                                     std::shared_ptr<Tessaro::IResponseCommand>& command) override;
@@ -39,15 +34,12 @@ public:
 private:
     struct Applied;
     void StandBehindOthers();
-    void Ping(const std::function<bool()>& isLineOpen);
 
     const std::shared_ptr<Tessaro::IServiceLocator> _locator;
     std::shared_ptr<Tessaro::ISocketService> _socketService;
     std::weak_ptr<Tessaro::GameContext> _table;
     std::shared_ptr<Tessaro::IResponseCommand> _applied;
     bool _isConnected = false;
-    bool _isLineNew = false;    // nothing has come over it, and the server may not know of it yet
-    bool _awaitsPing = false, _hasNews = false;
     engine::Subscription _onContextChanged;
     Tessaro::IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };

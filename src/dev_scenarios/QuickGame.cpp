@@ -5,40 +5,76 @@
 
 #include "app/contexts/GameContext.h"
 #include "app/startup/MainScene.h"
+#include "dev_scenarios/ScriptedVisitor.h"
 #include "dev_scenarios/TableState.h"
 #include "dev_scenarios/practice/PracticePurchase.h"
-#include "engine/assets/deployment.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/frame.h"
 #include "engine/scene/scenes.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "standin/attribution.h"
 #include "standin/game_services.h"
 #include "table/model/ActiveGameModel.h"
+#include "web_api/login/LoginFlowEvent.h"
 
 namespace dev_scenarios {
 
 using namespace Tessaro;
 
+standin::WorldOptions QuickGameOptions::OneCalmRoom() {
+    standin::WorldOptions options = standin::WorldOptions::Calm();
+    options.game = {.areAbsentMinded = true};
+    return options;
+}
+
+// The client's own logins. Its screens don't say why one failed.
+class QuickGame::WatchedLogins : public LoginFlowFactory {
+public:
+    std::shared_ptr<QueueableEvent> Create(LoginType loginType, const std::shared_ptr<IServiceLocator>& serviceLocator,
+                                           std::function<void()> onChainSuccess,
+                                           std::function<void(const Error&)> onChainFailure,
+                                           std::function<void(int)> progressListener,
+                                           const std::string& testUserId) override {
+        const auto flow = LoginFlowFactory::Create(loginType, serviceLocator, std::move(onChainSuccess),
+                                                   std::move(onChainFailure), std::move(progressListener), testUserId);
+        _failure.clear();
+        _onFailed = flow->OnFailed.Subscribe([this](const Error& error) { _failure = error.ErrorMessage(); });
+        return flow;
+    }
+    void ForgetFailure() { _failure.clear(); }
+    void ThrowIfFailed() const {
+        if (!_failure.empty()) throw std::runtime_error("the login failed: " + _failure);
+    }
+
+private:
+    std::string _failure;
+    engine::Subscription _onFailed;
+};
+
 QuickGame::QuickGame(const QuickGameOptions& options) : _options(options) {
-    engine::SetDeploymentValue("PictureUrl", "");    // only a game server is there
-    if (!options.server) _ownServer.emplace(options.own);
+    if (options.hasOwnWorld) _world.emplace(options.world).Deploy();
     if (!options.stateFile.empty()) {
         _states.open(options.stateFile);
         if (!_states) throw std::runtime_error("can't write " + options.stateFile);
     }
+    engine::attribution = std::make_shared<standin::Attribution>();
     AskOnPracticeSheet(_store);
+    if (options.hasAds) {
+        _ads.emplace();
+        _offerWall.emplace();
+        if (_world) _onOfferEarned = _offerWall->Earned.Subscribe([this](const auto& reward) { PayOffer(reward); });
+    }
     Start();
 }
 
 void QuickGame::Start() {
-    _login = std::make_shared<DirectLogin>(
-        _ownServer ? GameServerAccess{.host = "127.0.0.1", .port = _ownServer->Port(), .secret = _options.own.secret}
-                   : *_options.server);
+    _logins = std::make_shared<WatchedLogins>();
     StartClient([this](MasterServiceLocator& masterLocator) {
         if (_options.registerFirst) _options.registerFirst(masterLocator);
-        masterLocator.AddPlaceholder<ILoginFlowFactory>(_login);
+        masterLocator.Add<ILoginFlowFactory>(ContextInitializerType::Master, _logins);
         standin::RegisterGameServices(masterLocator);
         engine::Node::Make("Observer")->Add<Observer>(masterLocator);
         OpenDoorway(masterLocator, _options.wish);
@@ -46,6 +82,16 @@ void QuickGame::Start() {
     _client = engine::scenes.First<Observer>();
     if (!_options.language.empty()) Get<SettingsModel>()->SetLanguageCode(_options.language);
     if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
+    if (_options.signsIn) SignIn();
+}
+
+// The wall knows the player by the id of the kit.
+void QuickGame::PayOffer(const standin::OfferWall::Reward& reward) {
+    for (const std::int64_t id : _world->SignedIn()) {
+        if (std::to_string(_world->AccountOf(id).kesh) != reward.userId) continue;
+        _world->RewardOffer(id, standin::Currency::Chips, reward.chips);
+        _world->RewardOffer(id, standin::Currency::Diamonds, reward.diamonds);
+    }
 }
 
 void QuickGame::WriteState() {
@@ -54,24 +100,33 @@ void QuickGame::WriteState() {
 }
 
 void QuickGame::Step(double seconds) {
-    if (!engine::clock.IsInHand()) {
-        std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
-        return engine::StepFrame(seconds);
-    }
+    if (engine::clock.IsInHand() && _world) return _world->Step(seconds);
+    std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
     engine::StepFrame(seconds);
-    const auto listen = [this] { _client->Listen([this] { return !_ownServer || _ownServer->Lines() > 0; }); };
-    listen();
-    constexpr int patience = 5000;                                                // milliseconds
-    for (int waits = 0; _login->IsConnecting() && waits < patience; ++waits) {    // real work, which takes real time
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        listen();
+}
+
+void QuickGame::SignIn() {
+    constexpr double frame = 0.1, longestWay = 60;
+    ScriptedVisitor visitor;
+    _logins->ForgetFailure();
+    const double end = engine::clock.UnscaledTime() + longestWay;
+    const auto isOnLoginScreen = [this] {
+        const auto transitions = Get<ITransitionManager>();
+        return !transitions->IsSwitching() && Get<UserModel>()->CurrentContext == ContextType::Login;
+    };
+    while (isOnLoginScreen()) {
+        visitor.Step();
+        Step(frame);
+        _logins->ThrowIfFailed();
+        if (engine::clock.UnscaledTime() > end) throw std::runtime_error("the login screen leads no further");
     }
 }
 
 std::vector<std::string> QuickGame::Play(int games, const std::function<void()>& afterFrame) {
-    constexpr double frame = 1. / 30, longestGame = 3600, longestAbsence = 20;
+    constexpr double frame = 1. / 30, longestGame = 3600, longestAbsence = 30;
     const auto game = Get<ActiveGameModel>();
     ScriptedPlayer player(game);
+    ScriptedVisitor visitor;
     std::vector<std::string> results;
     double lastEnd = engine::clock.UnscaledTime(), lastAtTable = lastEnd;
     const auto onGameEnd = game->OnGameEnd.Subscribe([&] {
@@ -81,12 +136,13 @@ std::vector<std::string> QuickGame::Play(int games, const std::function<void()>&
         lastEnd = engine::clock.UnscaledTime();
     });
     while (static_cast<int>(results.size()) < games) {
-        if (const auto table = _client->Table()) player.Step(*table);
+        if (const auto table = _client->Table(); table && _client->IsConnected()) player.Step(*table);
+        else visitor.Step();
         Step(frame);
         if (afterFrame) afterFrame();
         const double now = engine::clock.UnscaledTime();
         if (_client->Table() && _client->IsConnected()) lastAtTable = now;
-        if (!_login->Failure().empty()) throw std::runtime_error(_login->Failure());
+        _logins->ThrowIfFailed();
         if (now - lastAtTable > longestAbsence)
             throw std::runtime_error(_client->IsConnected() ? "no table is to be had" : "the connection is lost");
         if (now - lastEnd > longestGame) throw std::runtime_error("the game has no end");

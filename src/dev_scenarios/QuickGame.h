@@ -2,54 +2,71 @@
 #include <fstream>
 #include <optional>
 
-#include "dev_scenarios/DirectLogin.h"
 #include "dev_scenarios/Doorway.h"
 #include "dev_scenarios/Observer.h"
 #include "dev_scenarios/ScriptedPlayer.h"
-#include "standin/game_server/game_server.h"
+#include "standin/ads/ads_sdk.h"
+#include "standin/ads/offer_wall.h"
 #include "standin/social/facebook_sdk.h"
 #include "standin/store/google_play.h"
+#include "standin/world.h"
 
 namespace dev_scenarios {
 
 struct QuickGameOptions {
-    std::optional<GameServerAccess> server;                     // none: one of its own, on this machine
-    standin::GameServerOptions own{.areAbsentMinded = true};    // and what that is like
+    static standin::WorldOptions OneCalmRoom();
+
+    standin::WorldOptions world = OneCalmRoom();
+    bool hasOwnWorld = true;    // else the client goes where the deployment leads
+    bool signsIn = true;        // else it stays on the login screen
+    bool hasAds = true;         // the phone has the SDKs of the ads and the offer wall
     Wish wish = Wish::Play;
     std::string language;     // none: as always
     std::string stateFile;    // gets a line with the table after each message but pings
     std::function<void(Tessaro::MasterServiceLocator&)> registerFirst;    // services in place of the client's own
 };
 
-// The client at a table, while no login and no lobby lead there.
+// The whole client on a practice phone, with the stand-in world around it.
 class QuickGame {
 public:
     explicit QuickGame(const QuickGameOptions& options);    // starts the client
-    void Start();    // another client with the same server, once the scene of the last one is cleared
+    void Start();    // another client in the same world, once the scene of the last one is cleared
 
-    standin::GameServer* OwnServer() { return _ownServer ? &*_ownServer : nullptr; }
+    standin::World& World() { return _world.value(); }
+    standin::GameServer* OwnServer() { return _world ? &_world->Game() : nullptr; }
+    standin::FacebookSdk::State& Facebook() { return _facebookSdk.Phone(); }
     standin::GooglePlay& Store() { return _store; }    // asks on the practice sheet, unless it has a script
+    standin::AdsSdk& Ads() { return _ads.value(); }
+    standin::OfferWall& OfferWall() { return _offerWall.value(); }
     Observer& Client() const { return *_client; }
     template <class T> std::shared_ptr<T> Get() const { return _client->Get<T>(); }
 
     // Lets time pass: the clock's own when that is in hand, else as long as it takes.
     void Step(double seconds);
 
-    // A player who needs no person plays so many games. One line for each comes back. Throws when there is no
-    // server, no table or no end.
+    // By pointer, from the login screen until the menu is asked for. Throws with the reason when it can't get on.
+    void SignIn();
+
+    // A player who needs no person plays so many games, and reconnects when the line is lost. One line for
+    // each game comes back. Throws when there is no way in, no table or no end.
     std::vector<std::string> Play(int games, const std::function<void()>& afterFrame = {});
 
 private:
+    class WatchedLogins;
+
+    void PayOffer(const standin::OfferWall::Reward& reward);
     void WriteState();
 
     const QuickGameOptions _options;
-    std::optional<standin::GameServer> _ownServer;
+    std::optional<standin::World> _world;
     standin::FacebookSdk _facebookSdk;
     standin::GooglePlay _store{standin::GooglePlay::FileOfProfile()};
-    std::shared_ptr<DirectLogin> _login;
+    std::optional<standin::AdsSdk> _ads;
+    std::optional<standin::OfferWall> _offerWall;
+    std::shared_ptr<WatchedLogins> _logins;
     engine::Ref<Observer> _client;
     std::ofstream _states;
-    engine::Subscription _onMessage;
+    engine::Subscription _onMessage, _onOfferEarned;
 };
 
 }    // namespace dev_scenarios

@@ -21,8 +21,10 @@
 #include "engine/input/script.h"
 #include "engine/render/surface.h"
 #include "engine/scene/view_file.h"
+#include "engine/storage/files.h"
 #include "engine/texts/texts.h"
 #include "engine/ui/view_samples.h"
+#include "standin/switches.h"
 
 using namespace engine;
 using Tessaro::Arguments, Tessaro::UsageError;
@@ -30,12 +32,13 @@ using Tessaro::Arguments, Tessaro::UsageError;
 namespace {
 
 constexpr const char* Usage =
-    R"(./play [ADDRESS]        a table with three computer players; the client as if opened by a link to ADDRESS
+    R"(./play [ADDRESS]        the client in a world of stand-ins (with --deployment: none), as if opened by a link
     --server HOST:PORT  of another game server
     --secret TEXT       that it wants
     --seed NUMBER       the same one deals the same tiles; left out, each start has a new one
+    --switch "TEXT"     something that happens in that world; any number of them (standin --help)
     --watch             the others play
-    --auto COUNT        plays so many games by itself, without a window
+    --auto COUNT        signs in and plays so many games by itself, without a window
     --state FILE        gets a line with the table after each message of the server
     --screenshot-every SECONDS    leaves pictures in build/screenshots while it plays by itself
 ./play --view NAME      one view with sample data, without a server
@@ -52,11 +55,11 @@ struct Options {
     std::string view, screenshot, script;
     int games = 0;
     double screenshotEvery = 0;
-    std::vector<std::string> device;
+    std::vector<std::string> device, switches;
     dev_scenarios::QuickGameOptions game;
 };
 
-dev_scenarios::GameServerAccess ReadServer(const std::string& text) {
+standin::GameServerAddress ReadServer(const std::string& text) {
     const auto colon = text.rfind(':');
     int port = 0;
     if (colon != text.npos) TryParseNumber(text.substr(colon + 1), NumberStyle::Whole, port);
@@ -73,7 +76,10 @@ template <class Number> Number ReadPositive(const std::string& option, Arguments
 
 Options Read(Arguments& arguments) {
     Options options;
-    options.game.own.seed = std::random_device()();
+    standin::WorldOptions& world = options.game.world = {};
+    world.game.seed = std::random_device()();
+    options.game.signsIn = false;
+    options.game.wish = dev_scenarios::Wish::None;
     std::string secret;
     while (!arguments.AtEnd()) {
         const std::string option = arguments.NextOption();
@@ -82,24 +88,43 @@ Options Read(Arguments& arguments) {
         else if (option == "--script") options.script = arguments.Path();
         else if (option == "--device") options.device.push_back(arguments.Value());
         else if (option == "--language") options.game.language = arguments.Value();
-        else if (option == "--server") options.game.server = ReadServer(arguments.Value());
+        else if (option == "--server") world.backend.gameServer = ReadServer(arguments.Value());
         else if (option == "--secret") secret = arguments.Value();
-        else if (option == "--seed") options.game.own.seed = ReadPositive<std::int64_t>(option, arguments);
+        else if (option == "--seed") world.game.seed = ReadPositive<std::int64_t>(option, arguments);
+        else if (option == "--switch") options.switches.push_back(arguments.Value());
         else if (option == "--watch") options.game.wish = dev_scenarios::Wish::Watch;
         else if (option == "--auto") options.games = ReadPositive<int>(option, arguments);
         else if (option == "--state") options.game.stateFile = arguments.Path();
         else if (option == "--screenshot-every") options.screenshotEvery = ReadPositive<double>(option, arguments);
         else options.client.Read(option, arguments);
     }
-    if (options.game.server) options.game.server->secret = secret;
+    world.backend.gameServer.secret = world.game.secret = secret;
+    options.game.hasOwnWorld = options.client.deployment.empty();
+    if (!options.game.hasOwnWorld && (world.backend.gameServer.port || !options.switches.empty()))
+        throw UsageError("--server and --switch need the stand-ins, which --deployment leaves out");
+    if (options.games && options.game.wish == dev_scenarios::Wish::None) options.game.wish = dev_scenarios::Wish::Play;
     if (options.games && !options.view.empty()) throw UsageError("--auto needs a table, not a view");
     return options;
 }
 
-// A view alone, or else a table.
+// Another server's time can't be made to pass.
+void TakeClockIfAlone(const Options& options) {
+    if (options.game.hasOwnWorld && !options.game.world.backend.gameServer.port) engine::clock.TakeInHand();
+}
+
+std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
+    dev_scenarios::QuickGameOptions gameOptions = options.game;
+    if (const std::string profile = files::DataDirectory(); !profile.empty())
+        gameOptions.world.bookFile = profile + "/standin-accounts.json";
+    auto game = std::make_unique<dev_scenarios::QuickGame>(gameOptions);
+    for (const std::string& line : options.switches) standin::ThrowSwitch(game->World(), line);
+    return game;
+}
+
+// A view alone, or else the client.
 std::unique_ptr<dev_scenarios::QuickGame> Open(const Options& options) {
     for (const std::string& setting : options.device) SetDeviceValue(setting);
-    if (options.view.empty()) return std::make_unique<dev_scenarios::QuickGame>(options.game);
+    if (options.view.empty()) return StartGame(options);
     LoadView("Backdrop");
     if (options.view == "AdsDemo") dev_scenarios::AdsDemoScene::Open();
     else viewSamples.Open(options.view);
@@ -126,7 +151,7 @@ private:
 };
 
 void SaveScreenshot(const Options& options) {
-    engine::clock.TakeInHand();
+    TakeClockIfAlone(options);
     const Camera camera(options.client);
     const auto game = Open(options);
     const auto step = [&](double seconds) { game ? game->Step(seconds) : StepFrame(seconds); };
@@ -143,7 +168,7 @@ void SaveScreenshot(const Options& options) {
 }
 
 void PlayAlone(const Options& options) {
-    if (!options.game.server) engine::clock.TakeInHand();    // another server's time can't be made to pass
+    TakeClockIfAlone(options);
     const Camera camera(options.client);
     const auto game = Open(options);
     int pictures = 0;
@@ -152,6 +177,7 @@ void PlayAlone(const Options& options) {
         std::filesystem::create_directories("build/screenshots");
         camera.Take(Format("build/screenshots/{0:D4}.png", ++pictures));
     };
+    game->SignIn();
     for (const std::string& result : game->Play(options.games, takePicture)) std::printf("%s\n", result.c_str());
 }
 

@@ -14,6 +14,7 @@ namespace standin {
 namespace {
 
 constexpr double LongestSilence = 20, LatePing = 5.5;    // seconds
+constexpr int PingCommand = 3010;
 
 constexpr std::pair<std::string_view, Fault> Faults[] = {
     {"none", Fault::None},
@@ -104,7 +105,7 @@ public:
         _hall.Print("<", text);
         _line.Write(ToFrame(text, _hall.options.key));
         ++_hall.sent;
-        if (_hall.untilClose > 0 && --_hall.untilClose == 0)
+        if (_hall.untilClose > 0 && Json::parse(text).value("command", 0) != PingCommand && --_hall.untilClose == 0)
             for (Guest* guest : _hall.guests) guest->Close();
     }
 
@@ -137,7 +138,7 @@ private:
         shown.erase("secret");
         _hall.Print(">", shown.dump());
         const int command = message.value("command", 0);
-        if (command == 3010 && _hall.mode == Fault::LatePings) {
+        if (command == PingCommand && _hall.mode == Fault::LatePings) {
             _latePings.push_back(
                 _hall.realTime.After(LatePing, [this, message] { _hall.house->Receive(*this, message); }));
             if (_latePings.size() > 4) _latePings.pop_front();    // answered long ago

@@ -86,7 +86,7 @@ public:
 
     int Port() const;
     void Do(Fault fault);
-    void CloseAfter(int messages);                            // cuts all lines after so many more messages to a client
+    void CloseAfter(int messages);                            // cuts all lines after so many more; pings don't count
     void WishDeal(const DealWishes& wishes);                  // for all deals from the next one on
     void Send(const std::string& json);                       // to every client, as it is
     std::optional<Game> GameOf(std::int64_t userId) const;    // a copy of the one that runs at his table

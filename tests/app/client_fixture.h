@@ -66,7 +66,7 @@ private:
     std::string& _events;
 };
 
-// The whole client without a server: the test plays the connection, the login and the phone's services.
+// The whole client on its login screen: the test plays the connection, the login and the phone's services.
 class ClientTest : public WholeClientTest {
 protected:
     ClientTest() {

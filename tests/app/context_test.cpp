@@ -15,7 +15,7 @@ using enum ContextInitializerType;
 class ContextTest : public ClientTest {
 protected:
     ContextTest() {
-        StartWithoutServer();
+        StartAtLogin();
         UseTestContexts();
         Enter(Menu);
         log = fakes::LogLines::Listen();

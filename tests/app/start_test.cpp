@@ -34,7 +34,7 @@ struct Funnel : ISumoLogicService {
 
 TEST_F(ClientTest, OpensTheLoginOnceThePlayerAnsweredAboutNotifications) {
     pushNotifications->status = NotificationPermissionStatus::NotDetermined;
-    StartWithoutServer();
+    StartAtLogin();
     const auto& user = *Get<UserModel>();
     EXPECT_EQ(user.CurrentContext, ContextType());
     ASSERT_TRUE(pushNotifications->answer);
@@ -47,7 +47,7 @@ TEST_F(ClientTest, KnowsTheFirstStartAndSetsTheFrameRateASecondLater) {
     Replace<ISumoLogicService>(std::make_shared<Funnel>(events));
     for (const char* expected : {"first|", "again|"}) {
         engine::frameRate = {};
-        StartWithoutServer();
+        StartAtLogin();
         EXPECT_EQ(TakeEvents(), expected);
         Wait(0.9);
         EXPECT_EQ(engine::frameRate.target, -1);
@@ -70,7 +70,7 @@ TEST_F(ClientTest, FailsToStartWhenAServiceStillHasAPlaceholder) {
 }
 
 TEST_F(ClientTest, LeadsThroughItsThreeContexts) {
-    StartWithoutServer();
+    StartAtLogin();
     const engine::Subscription onLine =
         engine::console.Written.Subscribe([](const engine::ConsoleLine& line) { ADD_FAILURE() << line.text; });
     for (const auto type : {Menu, Game, Menu, Login}) {
@@ -82,7 +82,7 @@ TEST_F(ClientTest, LeadsThroughItsThreeContexts) {
 }
 
 TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
-    StartWithoutServer();
+    StartAtLogin();
     Switch(Menu);
     Wait(3);
     remoteLayer->RaiseSlowConnection();
@@ -95,13 +95,13 @@ TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
 TEST_F(ClientTest, HandsOnTheAddressItWasOpenedWithAndTheNotification) {
     engine::application.launchAddress = "okey://table";
     localNotifications->payload = "okey://gift";
-    StartWithoutServer();
+    StartAtLogin();
     EXPECT_EQ(deepLinks->urls, (std::vector<std::string>{"okey://table", "okey://gift"}));
     engine::application.launchAddress.clear();
 }
 
 TEST_F(ClientTest, TheFirstStatusOfTheOfferWallDecides) {
-    StartWithoutServer();
+    StartAtLogin();
     tapJoy->OnTapJoyServiceStatus.Raise(false);
     tapJoy->OnTapJoyServiceStatus.Raise(true);
     EXPECT_FALSE(Find("MainScene/OfferWall") || tapJoy->isObjectCreated);
@@ -125,7 +125,7 @@ TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
     };
     const auto attribution = std::make_shared<Attribution>();
     Replace<IAppsFlyerTrackService>(attribution);
-    StartWithoutServer();
+    StartAtLogin();
     const auto log = fakes::LogLines::Listen();
     const std::string node = Get<IMainStarter>()->Behaviour().GetNode().Name();
     for (const char* callback :

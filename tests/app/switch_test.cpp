@@ -9,7 +9,7 @@ using Curtain = ITransitionController::State;
 class SwitchTest : public ClientTest {
 protected:
     SwitchTest() {
-        StartWithoutServer();
+        StartAtLogin();
         UseTestContexts();
         _onChanged = Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext&) { events += "changed|"; });
         _onCompleted =

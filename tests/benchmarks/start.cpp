@@ -28,7 +28,9 @@ void ShowFirstFrame() {
     RegisterViews();
     engine::OpenWindow("Okey", Width, Height);
     engine::SetViewFolders({"assets/views", "src/dev_scenarios/views"});
-    static const dev_scenarios::QuickGame game({});    // its end is no part of the start
+    dev_scenarios::QuickGameOptions options;
+    options.signsIn = false;
+    static const dev_scenarios::QuickGame game(options);    // its end is no part of the start
     engine::StepFrame(0);
     engine::Present();
 }

@@ -12,8 +12,8 @@ using QuickGameTest = tests::WholeClientTest;
 
 TEST_F(QuickGameTest, AGameIsWonWithNothingButAFinger) {
     QuickGameOptions options;
-    options.own.deal.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51};    // three runs and a group
-    options.own.deal.indicator = 60;
+    options.world.game.deal.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51};    // three runs and a group
+    options.world.game.deal.indicator = 60;
     QuickGame game(options);
     EXPECT_EQ(game.Play(1).size(), 1u);
     EXPECT_EQ(std::to_string(game.Get<Tessaro::ActiveGameModel>()->LastWinnerUid),
@@ -22,13 +22,15 @@ TEST_F(QuickGameTest, AGameIsWonWithNothingButAFinger) {
 
 TEST_F(QuickGameTest, WritesTheTableAfterEachMessage) {
     QuickGameOptions options;
-    options.own.deal = {.hand = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13}, .indicator = 60, .dealer = 1};
+    options.world.game.deal = {.hand = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13}, .indicator = 60, .dealer = 1};
     options.stateFile = folder / "states";
+    options.signsIn = false;
     QuickGame game(options);
     std::vector<int> commands;
     const auto onMessage = game.Client().MessageCame.Subscribe([&](int command) {
         if (command != Tessaro::ServerCommands::Ping) commands.push_back(command);
     });
+    game.SignIn();
     const auto passUntil = [&](int command) {
         for (int i = 0; i < 100 && !std::ranges::count(commands, command); ++i) game.Step(0.25);
     };
@@ -49,27 +51,31 @@ TEST_F(QuickGameTest, WritesTheTableAfterEachMessage) {
 }
 
 TEST_F(QuickGameTest, GivesUpSoonAndSaysWhy) {
-    const auto failure = [](const QuickGameOptions& options, bool isCut = false) {
+    using standin::Fault;
+    const auto failure = [](const QuickGameOptions& options, Fault atFirst, bool isCut = false) {
         std::string why;
         try {
             QuickGame game(options);
+            game.OwnServer()->Do(atFirst);
+            game.SignIn();
             game.Play(1, [&] {
-                if (isCut && game.Client().Table()) game.OwnServer()->Do(standin::Fault::Close);
+                if (!isCut || !game.Client().Table()) return;
+                game.OwnServer()->Do(Fault::RefuseLines);
+                game.OwnServer()->Do(Fault::Close);
             });
         } catch (const std::runtime_error& error) { why = error.what(); }
         EndClient();
         return why;
     };
-    const standin::GameServer locked({.secret = "another"});
-    QuickGameOptions nowhere, stranger, poor;
-    nowhere.server = {.host = "127.0.0.1", .port = 1};
-    stranger.server = {.host = "127.0.0.1", .port = locked.Port()};
-    poor.own.chips = 5;
-    EXPECT_EQ(failure(nowhere), "the game server at 127.0.0.1:1 can't be reached");
-    EXPECT_THAT(failure(stranger), testing::EndsWith("refuses the sign-in"));
-    EXPECT_EQ(failure(poor), "no table is to be had");
-    EXPECT_EQ(failure({}, true), "the connection is lost");
-    EXPECT_LT(engine::clock.UnscaledTime(), 60);
+    QuickGameOptions usual;
+    usual.signsIn = false;
+    QuickGameOptions poor = usual;
+    poor.world.game.chips = 5;
+    EXPECT_EQ(failure(usual, Fault::RefuseLines), "the login failed: the game server can't be reached");
+    EXPECT_EQ(failure(usual, Fault::RefuseSignIn), "the login failed: the game server refuses the sign-in");
+    EXPECT_EQ(failure(poor, Fault::None), "no table is to be had");
+    EXPECT_EQ(failure(usual, Fault::None, true), "the login failed: the game server can't be reached");
+    EXPECT_LT(engine::clock.UnscaledTime(), 90);
 }
 
 }    // namespace

@@ -24,13 +24,13 @@ using namespace Tessaro;
 
 namespace {
 
-constexpr double Tick = 0.5, LongTick = 2.5;    // seconds; the line pings by itself only after 3
+constexpr double Tick = 0.5, LongTick = 2.5;    // seconds
 constexpr int Indicator = 49, Twin = 101, Okey = 50;
 const std::vector<int> Pairs{0, 52, 15, 67, 30, 82, 45, 97, 8, 60, 23, 75, Twin, Okey};
 
 QuickGameOptions WithPairs() {
     QuickGameOptions options;
-    options.own.deal = {.hand = Pairs, .indicator = Indicator, .dealer = 0};
+    options.world.game.deal = {.hand = Pairs, .indicator = Indicator, .dealer = 0};
     return options;
 }
 
@@ -39,7 +39,9 @@ class Person {
 public:
     explicit Person(const QuickGameOptions& options = WithPairs())
         : quick(options), game(quick.Get<ActiveGameModel>()), server(*quick.OwnServer()) {
-        _subscriptions.push_back(quick.Client().MessageCame.Subscribe([this](int id) { heard.push_back(id); }));
+        _subscriptions.push_back(quick.Client().MessageCame.Subscribe([this](int id) {
+            if (id != ServerCommands::Ping) heard.push_back(id);
+        }));
         _subscriptions.push_back(quick.Get<ITransitionManager>()->OnTransitionCompleted.Subscribe(
             [this](ContextType, ContextType current) { _isBack = current == ContextType::Game && _hasNewLine; }));
         _onConnected = quick.Get<IRemoteLayer>()->RegisterForConnectionState([this] { _hasNewLine = _isAway; }, nullptr,
@@ -131,13 +133,11 @@ public:
     QuickGame quick;
     const std::shared_ptr<ActiveGameModel> game;
     standin::GameServer& server;
-    std::vector<int> heard;    // commands
+    std::vector<int> heard;    // commands, but for pings
 
 private:
     void EndGesture() {
         while (!engine::input.IsIdle()) engine::StepFrame(0);
-        // Before the next frame: else it would be chance whether that one already works with the answer.
-        quick.Client().Listen([this] { return server.Lines() > 0; });
         quick.Step(0);
     }
     void Confirm() { Click("BasicPopupView/Popup/Buttons/Right"); }
@@ -195,7 +195,7 @@ struct Moment {
     Move move = nullptr;
     double seconds = 0;                   // of a tick
     std::multiset<std::string> screen;    // before a move, when everything is at rest
-    std::vector<int> messages;            // pings too, as the server counts them
+    std::vector<int> messages;
     std::string belief;
     double remaining = 0;
 };
@@ -223,11 +223,11 @@ std::vector<Moment> Record() {
         moment.messages = std::exchange(person.heard, {});
         moment.belief = person.Belief();
         moment.remaining = person.Table() ? person.State().remaining : 0;
-        if (std::ranges::any_of(moment.messages, [](int id) { return id != ServerCommands::Ping; })) quiet = 0;
+        if (!moment.messages.empty()) quiet = 0;
     }
     EXPECT_GT(othersFromStack, 0) << "the game needs another seed";
     EXPECT_EQ(automatic, 1);
-    EXPECT_EQ(person.game->LastWinnerUid, 1);
+    EXPECT_EQ(person.game->LastWinnerUid, standin::World::FirstGuest);
     EXPECT_THAT(moments.back().messages, testing::Contains(ServerCommands::Trump));
     return moments;
 }
@@ -245,7 +245,7 @@ void PlayWithCuts(const std::vector<Moment>& recorded, int firstCut, Notice noti
         std::size_t cutAfter = 0;    // so many messages of this moment
         for (std::size_t i = 0; i < moment.messages.size() && &moment != &recorded.back(); ++i) {
             const int command = moment.messages[i];
-            if (command == ServerCommands::Ping || (number < 0 && command != ServerCommands::JoinTable)) continue;
+            if (number < 0 && command != ServerCommands::JoinTable) continue;
             if (++number % Stride != firstCut) continue;
             cutAfter = i + 1;
             cuts = fmt::format("last cut after message {}, a {}", number, command);
@@ -317,7 +317,8 @@ TEST_F(Rejoin, WorksRightAfterASecondClientTookTheAccount) {
 
 TEST_F(Rejoin, LetsFinishWhoseFirstDiscardTheServerMadeMeanwhile) {
     QuickGameOptions options;
-    options.own.deal = {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 0};
+    options.world.game.deal = {
+        .hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 0};
     Person person(options);
     ASSERT_TRUE(person.PassUntil([&] { return person.game->IsGameActive; }));
     person.server.Do(standin::Fault::Close);
@@ -329,13 +330,13 @@ TEST_F(Rejoin, LetsFinishWhoseFirstDiscardTheServerMadeMeanwhile) {
     person.quick.Play(1, [&] {
         if (person.game->IsGameActive) discardedAtLast = person.State().stacks[0].size();
     });
-    EXPECT_EQ(person.game->LastWinnerUid, 1);
+    EXPECT_EQ(person.game->LastWinnerUid, Guest);
     EXPECT_EQ(discardedAtLast, discarded);
 }
 
 TEST_F(Rejoin, FindsTheNextGameWhenTheOwnHasEndedMeanwhile) {
     QuickGameOptions options = WithPairs();
-    options.own.deal.pile = 3;
+    options.world.game.deal.pile = 3;
     Person person(options);
     ASSERT_TRUE(person.PassUntil([&] { return person.game->IsGameActive; }));
     const std::int64_t first = person.game->GameId;

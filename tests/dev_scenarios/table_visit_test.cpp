@@ -65,9 +65,9 @@ protected:
 
 TEST_F(TableVisitTest, EveryButtonCanBePressedAndTheTableLeftInEveryPhase) {
     QuickGameOptions options;
-    options.own.computerPlayers = 2;
-    options.own.gameStartTime = 2;
-    options.own.deal.dealer = 0;
+    options.world.game.computerPlayers = 2;
+    options.world.game.gameStartTime = 2;
+    options.world.game.deal.dealer = 0;
     Start(options);
     const auto pressAll = [&] {
         for (const char* entry : {"Buy", "Settings", "Feedback"}) Choose(entry);
@@ -106,9 +106,10 @@ TEST_F(TableVisitTest, EveryButtonCanBePressedAndTheTableLeftInEveryPhase) {
 TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {
     QuickGameOptions options;
     options.wish = Wish::None;
-    options.own.timeFactor = 0.5;    // to take a seat before the computer players do
-    options.own.gameStartTime = 2;
-    options.own.deal = {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 3};
+    options.world.game.timeFactor = 0.5;    // to take a seat before the computer players do
+    options.world.game.gameStartTime = 2;
+    options.world.game.deal = {
+        .hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 3};
     Start(options);
     Enter(PartnersTable, -1);
     WaitUntil([&] { return game->GetPlayers().size() == 2; }, 5);
@@ -116,14 +117,14 @@ TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {
     EXPECT_FALSE(Find("TimeBonus"));
     Press("Sit", Seats()[3]);
     EXPECT_TRUE(Find("TimeBonus"));
-    EXPECT_EQ(Shown(Seats()[0]), "Oyuncu");
+    EXPECT_EQ(Shown(Seats()[0]), "Oyuncu 1001");
     EXPECT_EQ(Shown(Seats()[1]), first);
     EXPECT_EQ(Shown(Seats()[2]), partner);
 
     client->Play(1);
     Wait(1);
     EXPECT_THAT((std::array{TextOf("Pair/First/Name"), TextOf("Pair/Second/Name")}),
-                testing::UnorderedElementsAre("Oyuncu", partner));
+                testing::UnorderedElementsAre("Oyuncu 1001", partner));
     Press("Popup/Leave");
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 4);
 }
@@ -131,8 +132,8 @@ TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {
 TEST_F(TableVisitTest, TheChestOpensAcrossALostConnectionAndItsChipsArrive) {
     constexpr char Time[] = "CollectButton/mainChestRemainingTime";
     QuickGameOptions options;
-    options.own.gameStartTime = 2;
-    options.own.bonusPlayed = 300 - 12;
+    options.world.game.gameStartTime = 2;
+    options.world.game.bonusPlayed = 300 - 12;
     Start(options);
     WaitUntil([&] { return IsAt(ContextType::Game); }, 10);
     WaitUntil([&] { return TextOf(Time) == "00:10"; }, 10);
@@ -164,8 +165,8 @@ TEST_F(TableVisitTest, TheChestOpensAcrossALostConnectionAndItsChipsArrive) {
 TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     QuickGameOptions options;
     options.wish = Wish::None;
-    options.own.timeFactor = 10;
-    options.own.computerPlayers = 0;
+    options.world.game.timeFactor = 10;
+    options.world.game.computerPlayers = 0;
     Start(options);
     Enter(FullTable, 0);
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 20);
@@ -186,7 +187,7 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
 
 TEST_F(TableVisitTest, WhoHasNoChipsIsNotLeftWaitingForATable) {
     QuickGameOptions options;
-    options.own.chips = 0;
+    options.world.game.chips = 0;
     Start(options);
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 10);
     EXPECT_EQ(TextOf("Doorway/Frame/Message"), Util::Localized("doorway_no_table"));

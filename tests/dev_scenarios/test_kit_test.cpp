@@ -31,7 +31,7 @@ TEST_F(TestKit, PlaysAPersonWhoChatsAndComesBackAfterARestart) {
 }
 
 TEST_F(TestKit, NoticesACoveredButtonAnErrorAndWhatNeverComes) {
-    StartWithoutServer();
+    StartAtLogin();
     Load(R"(<node><Canvas layer="TopUI"/>
                 <include view="Button" name="Below"/><include view="Button" name="Above"/>
             </node>)");

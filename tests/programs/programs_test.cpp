@@ -72,11 +72,13 @@ TEST_F(Programs, TheInstalledClientReadsTheInstalledAssets) {
 }
 
 TEST_F(Programs, TheDevelopersOneRunsFromAnyFolderAndStoresInItsProfile) {
-    files::WriteText(folder / "own.json", R"({"RemoteCdnUrl": "http://127.0.0.1:1"})");
+    files::WriteText(folder / "own.json",
+                     R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1", "LogCollectorUrl": "http://127.0.0.1:1",
+        "ServicesBaseUrl": "http://127.0.0.1:1/"})");
     const auto result = Run(okeyDev, {"--deployment", "own.json", "--profile", "profile", "--seed", "1", "--size",
-                                      "320x180", "--screenshot", "table.png"});
+                                      "320x180", "--screenshot", "login.png"});
     EXPECT_EQ(result.exitCode, 0) << result.errors;
-    EXPECT_TRUE(files::FileExists(folder / "table.png"));
+    EXPECT_TRUE(files::FileExists(folder / "login.png"));
     EXPECT_TRUE(files::FileExists(folder / "profile/playerData.dot"));
 }
 

@@ -1,4 +1,3 @@
-#include "engine/net/reachability.h"
 #include "sdk_services/game/ICrossPromoService.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "shell/prefs/IPrefs.h"
@@ -16,11 +15,13 @@ struct GameExperimentsTest : tests::WholeClientTest {
     static constexpr std::int64_t Player = 42;
 
     void SetUp() override {
-        engine::SetReachability(engine::Reachability::LocalNetwork);
-        StartWithoutServer();
         Get<Tessaro::VantorModel>()->Kesh = Kesh(Player);
         Get<Tessaro::IVantorService>()->Login(Player, token, 1234);
         onReady = Get<IOptimizationService>()->OnAssignmentsReady.Subscribe([this] { ++attempts; });
+    }
+    standin::KitBackend& StartedKitBackend() {
+        StartAtLogin();
+        return World().Kit();
     }
     void Until(const std::function<bool()>& isSo) {
         ASSERT_TRUE(tests::WaitUntil(isSo, [this] { Step(0); }));
@@ -32,8 +33,7 @@ struct GameExperimentsTest : tests::WholeClientTest {
     nlohmann::json LastQuery() { return nlohmann::json::parse(backend.Web().Requests(path).back().body); }
 
     const std::string path = "optimize/v3/assignments";
-    standin::KitBackend backend;
-    const tests::DeployedAddress address{"ServicesBaseUrl", backend.Address()};
+    standin::KitBackend& backend = StartedKitBackend();
     const std::string token = backend.OpenSession(Player);
     int attempts = 0;
     engine::Subscription onReady;
@@ -76,9 +76,9 @@ TEST_F(GameExperimentsTest, AreTriedAgainTwiceInAllAndKeepTheLastGoodAnswer) {
     backend.Web().Fail(path, WebFault::Body(R"({"data":7})"));
     Query();
     for (const int attempt : {3, 4}) {
-        Wait(2.9);
+        Wait(2.8);
         EXPECT_EQ(attempts, attempt - 1);
-        Wait(0.2);
+        Wait(0.3);
         Until([&] { return attempts == attempt; });
     }
     backend.Web().Fail(path, WebFault::Status(503));

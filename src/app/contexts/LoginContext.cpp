@@ -2,6 +2,12 @@
 
 #include "app/Register.h"
 #include "shell/assets/AssetLoadingService.h"
+#include "web_api/age_gate/AgeGateController.h"
+#include "web_api/data_rights/BanPopupController.h"
+#include "web_api/data_rights/ClosedAccountControllers.h"
+#include "web_api/data_rights/GdprPopupController.h"
+#include "web_api/login/screen/LoginController.h"
+#include "web_api/terms/LegalController.h"
 
 namespace Tessaro {
 
@@ -11,8 +17,18 @@ std::shared_ptr<IServiceLocator> LoginContextInitializer::Initialize(MasterServi
     return locator;
 }
 
-LoginContext::LoginContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {}
+LoginContext::LoginContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    Make<LegalController, ILegalController>();
+    Make<BanPopupController, IBanPopupController>();
+    Make<DeleteRequestPopupController, IDeleteRequestPopupController>();
+    Make<SuspendedPopupController, ISuspendedPopupController>();
+    Make<AgeGateController, IAgeGateController>();
+    Make<GdprPopupController, IGdprPopupController>();
+}
 
-std::optional<engine::Task<>> LoginContext::ShowMain() { return {}; }
+// Shown, not opened: the back key never reaches it.
+std::optional<engine::Task<>> LoginContext::ShowMain() {
+    return Make<LoginController, ILoginController>()->Show(nullptr);
+}
 
 }    // namespace Tessaro

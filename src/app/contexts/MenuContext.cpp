@@ -1,6 +1,7 @@
 #include "app/contexts/MenuContext.h"
 
 #include "app/Register.h"
+#include "app/menu/AccountControllers.h"
 #include "app/menu/LobbyControllers.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteFromTableQueue.h"
@@ -29,7 +30,10 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreateBanPopupController(*this);
     CreateInfoBarController(*this);
+    CreateGdprPopupController(*this);
+    CreateLegalPopupController(*this);
 }
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return Get<InfoBarController>()->Show(nullptr); }

@@ -16,6 +16,8 @@ public:
     void Initialize(MasterServiceLocator& masterServiceLocator, ContextMakers contextMakers);
     void Switch(ContextInitializerType type) override;
     bool IsSwitching() const override { return _reached != _switches; }
+    // At the end of the program. The context's controllers hold this manager, so neither would be freed.
+    void ReleaseContext() { _currentContext.reset(); }
 
 private:
     engine::Task<> Run(ContextInitializerType type, int number);

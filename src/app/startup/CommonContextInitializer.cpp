@@ -33,11 +33,13 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateLocalizationController(locator);
     SetApplicationEventHandler(locator);
     CreateFacebookService(locator);
+    CreateAppleLoginService(locator);
     CreateTransitionManager(locator);
     CreateEventExecutor(locator);
     CreateThreadDispatcher(locator);
     CreateSumoLogicService(locator);
     CreateOptimizationService(locator);
+    CreateLegalController(locator);
 
     // The game server.
     CreateSocketService(locator);
@@ -51,8 +53,10 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateAudioController(locator);
     CreateFriendManager(locator);
     CreateCampaignStuff(locator);
+    CreateLoginService(locator);
     CreateIDFAServices(locator);
     CreateAutoDisplayService(locator);
+    CreateAgeGateService(locator);
     CreateCrossPromoService(locator);
     CreateTapJoyService(locator);
 

@@ -38,6 +38,12 @@ template <class Context> static auto Make() {
     return [](const std::shared_ptr<IServiceLocator>& locator) { return std::make_shared<Context>(locator); };
 }
 
+MainStarter::~MainStarter() {
+    if (!_commonLocator) return;
+    if (const auto manager = std::dynamic_pointer_cast<TransitionManager>(_commonLocator->Get<ITransitionManager>()))
+        manager->ReleaseContext();
+}
+
 void MainStarter::Describe(engine::Fields& fields) {
     fields.Operation("onInviteLinkGenerated", this, &MainStarter::onInviteLinkGenerated);
     fields.Operation("onInviteLinkGeneratedFailure", this, &MainStarter::onInviteLinkGeneratedFailure);

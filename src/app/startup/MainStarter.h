@@ -26,6 +26,7 @@ public:
     engine::Ref<ViewGenerator> viewGenerator;
     engine::Ref<TimerManager> timerManager;
 
+    ~MainStarter() override;
     engine::Component& Behaviour() override { return *this; }
     void Describe(engine::Fields& fields) override;
     void OnCreated() override;

@@ -10,6 +10,7 @@
 #include "social/register.h"
 #include "store/register.h"
 #include "table/register.h"
+#include "web_api/register.h"
 
 void RegisterViews() {
     engine::RegisterAudio(engine::components);
@@ -22,4 +23,5 @@ void RegisterViews() {
     Tessaro::RegisterSocial(engine::components);
     Tessaro::RegisterStore(engine::components);
     Tessaro::RegisterTable(engine::components);
+    Tessaro::RegisterWebApi(engine::components);
 }

@@ -6,6 +6,10 @@ namespace Tessaro {
 
 void CreateWebService(IServiceLocator& locator);
 void CreateDeviceIdService(IServiceLocator& locator);
+void CreateAppleLoginService(IServiceLocator& locator);
+void CreateLegalController(IServiceLocator& locator);
+void CreateLoginService(IServiceLocator& locator);
 void CreateIDFAServices(IServiceLocator& locator);
+void CreateAgeGateService(IServiceLocator& locator);
 
 }    // namespace Tessaro

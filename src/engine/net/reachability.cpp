@@ -9,6 +9,8 @@
 #include <optional>
 #include <string_view>
 
+#include "engine/base/regex.h"
+
 namespace engine {
 namespace {
 
@@ -38,6 +40,11 @@ Reachability GetReachability() {
         best = Reachability::Carrier;    // a mobile modem
     }
     return best;
+}
+
+bool IsLoopbackUrl(const std::string& url) {
+    static const Regex loopback(R"(^https?://(localhost|127(\.\d{1,3}){3}|\[::1\])(:\d+)?(/|\?|$))", true);
+    return loopback.Matches(url);
 }
 
 void CountLoopbackAsNetwork(bool count) { loopbackCounts = count; }

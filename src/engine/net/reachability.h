@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 namespace engine {
 
@@ -6,6 +7,8 @@ enum class Reachability { None, Carrier, LocalNetwork };
 
 // Polled by callers. Any thread.
 Reachability GetReachability();
+
+bool IsLoopbackUrl(const std::string& url);    // of http or https, to this machine
 
 // A machine with loopback only is offline, unless the stand-ins run on it.
 void CountLoopbackAsNetwork(bool count);

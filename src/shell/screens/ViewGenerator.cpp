@@ -9,6 +9,14 @@
 
 namespace Tessaro {
 
+// Who waits for the view hears of a failure. When the scene has ended meanwhile nobody waits, and it is no error.
+static engine::Task<engine::Ref<engine::Node>> InstantiateView(const engine::AssetReference& reference,
+                                                               engine::Node* parent) {
+    const auto request = engine::Instantiate(reference, parent);
+    request.WhenDone([request] { static_cast<void>(request.Errors()); });
+    return request;
+}
+
 void ViewGenerator::OnCreated() {
     for (const ViewRefPair& pair : viewRefPair) _assetReferences[pair.name] = pair.reference;
     for (const PreloadPair& pair : preloadedViewsRaw) _preloadedViews[pair.name] = pair.sceneNode;
@@ -30,14 +38,14 @@ engine::Task<engine::Ref<engine::Node>> ViewGenerator::CreateView(ViewName name,
     const auto& parent = layer == ViewLayer::Bottom   ? bottomTransform
                          : layer == ViewLayer::Middle ? middleTransform
                                                       : topTransform;
-    const engine::Ref<engine::Node> view = co_await engine::Instantiate(reference, parent.Get());
+    const engine::Ref<engine::Node> view = co_await InstantiateView(reference, parent.Get());
     Logger::Info("{0}", typeName);
     co_return view;
 }
 
 engine::Task<engine::Ref<engine::Node>> ViewGenerator::CreateViewInWorld(ViewName name) {
     const engine::AssetReference reference = ReferenceOf(name);
-    const engine::Ref<engine::Node> node = co_await engine::Instantiate(reference, gameLayoutTransform.Get());
+    const engine::Ref<engine::Node> node = co_await InstantiateView(reference, gameLayoutTransform.Get());
     if (auto* view = node->Get<NodeView>()) view->Initialize();
     co_return node;
 }

@@ -9,9 +9,9 @@
 #include "engine/base/enum_names.h"
 #include "engine/base/errors.h"
 #include "engine/base/format.h"
-#include "engine/base/regex.h"
 #include "engine/base/text.h"
 #include "engine/json/json.h"
+#include "engine/net/reachability.h"
 #include "server_link/models/BuildInfo.h"
 #include "shell/logging/Logger.h"
 #include "web_api/http/WebError.h"
@@ -48,9 +48,7 @@ struct TransferCaller {
 Net::WebMethod KitMethod(const WebRequest& request) { return static_cast<Net::WebMethod>(request.Method()); }
 
 bool IsProtectedAddress(const std::string& url) {
-    static const engine::Regex allowed(R"(^(https://|http://(localhost|127(\.\d{1,3}){3}|\[::1\])(:\d+)?(/|\?|$)))",
-                                       true);
-    return allowed.Matches(url);
+    return engine::ToLower(url).starts_with("https://") || engine::IsLoopbackUrl(url);
 }
 
 void LogRequest(const WebRequest& request, const Net::WebRequestBase& transfer, const std::string& address) {

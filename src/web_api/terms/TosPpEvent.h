@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-class IRequestService;
+struct IRequestService;
 
 // Tells the game server which documents the player has accepted. Keep it until it has ended; it can be run again.
 class TosPpEvent : public QueueableEvent {

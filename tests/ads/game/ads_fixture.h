@@ -5,8 +5,9 @@
 #include "ads/game/PeloraServiceInitEvent.h"
 #include "ads/game/pelora/PeloraService.h"
 #include "engine/base/format.h"
-#include "engine/net/reachability.h"
+#include "shell/prefs/IPrefs.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/utils/Constants.h"
 #include "standin/ads/ads_sdk.h"
 #include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/fakes/analytics.h"
@@ -15,16 +16,18 @@ namespace tests {
 
 using namespace Tessaro;
 
-// The whole client, without a game server, on a phone that has the ads SDK.
+// The whole client, before its login, on a phone whose ads SDK is the test's.
 class GameAdsTest : public WholeClientTest {
 protected:
     using Lines = std::vector<std::string>;
     static constexpr const char* Token = "secret-token";
 
     GameAdsTest() {
-        engine::SetReachability(engine::Reachability::LocalNetwork);
         Replace<ITrackService>(tracks);
-        StartWithoutServer();
+        dev_scenarios::QuickGameOptions options;
+        options.signsIn = options.hasAds = false;
+        Start(options);
+        Get<IPrefs>()->SetString(Constants::PrefKeyUserId, "1");    // no newcomer, whose terms would cover the screen
         onCall = sdk->Called().Subscribe([this](const std::string& call) { calls.push_back(call); });
         onStatus = Get<IRewardedAdService>()->OnVideoStatusChanged.Subscribe(
             [this](RewardedVideoPlace place, RewardedVideoResult result) {

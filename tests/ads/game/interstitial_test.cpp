@@ -95,9 +95,9 @@ TEST_F(Interstitials, FailedLoadsAreRetriedEverMoreSlowly) {
     SignIn();
     std::vector<int> seconds;
     for (int second = 0; second < 150; ++second) {
-        Step(1);
         for (int frame = 0; frame < 3; ++frame) Step(0);
         if (CountCalls("precacheInterstitialAd") > std::ssize(seconds)) seconds.push_back(second);
+        Step(1);
     }
     EXPECT_THAT(seconds, ElementsAre(0, 20, 60, 140));
 }

@@ -3,7 +3,6 @@
 #include "ads/game/OfferWallOpener.h"
 #include "ads/game/dummies/DummyPeloraService.h"
 #include "ads/game/dummies/DummyTapJoyService.h"
-#include "engine/assets/deployment.h"
 #include "engine/base/text.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "standin/kit_backend/kit_backend.h"
@@ -24,8 +23,6 @@ using testing::Contains, testing::ElementsAre, testing::IsEmpty;
 class OfferWalls : public GameAdsTest {
 protected:
     OfferWalls() {
-        engine::SetDeploymentValue("ProdWebServerBaseUrl", backend.Address());
-        engine::SetDeploymentValue("ServicesBaseUrl", kit.Address());
         Replace<IOptimizationService>(experiments);
         Replace<IRemoteLayer>(remoteLayer);
         Restart();
@@ -50,8 +47,8 @@ protected:
         return ids;
     }
 
-    standin::WebServer backend;
-    standin::KitBackend kit;
+    standin::WebServer& backend = World().Backend();
+    standin::KitBackend& kit = World().Kit();
     std::optional<standin::OfferWall> wall{std::in_place};
     const std::shared_ptr<fakes::Experiments> experiments = std::make_shared<fakes::Experiments>();
     const std::shared_ptr<fakes::RemoteLayer> remoteLayer = std::make_shared<fakes::RemoteLayer>();
@@ -62,7 +59,7 @@ protected:
 };
 
 TEST_F(OfferWalls, TheMenuAsksForTheStatusAtMostEveryTenSeconds) {
-    backend.Route("GET", "*", [](const standin::WebRequest&) {
+    backend.Route("GET", "tapjoy/status", [](const standin::WebRequest&) {
         return standin::WebAnswer::Text(200, R"({"status":{"chip":1,"ticket":0},"reward":{"chip":0,"ticket":0}})");
     });
     Get<IWebService>()->SetWebToken("token");
@@ -83,7 +80,7 @@ TEST_F(OfferWalls, TheMenuAsksForTheStatusAtMostEveryTenSeconds) {
     ASSERT_TRUE(waitForAnswer());
     service->SetOpenStatus(true, false);
     EXPECT_THAT(Products(), ElementsAre("TAPJOY_CHIP_OFFER"));
-    EXPECT_EQ(backend.Requests().size(), 2u);
+    EXPECT_EQ(backend.Requests("tapjoy/status").size(), 2u);
     EXPECT_FALSE(Find("BasicPopupView"));
 }
 

@@ -77,7 +77,8 @@ TEST_F(HostileServer, ChangesNothingWithWhatCannotBe) {
         R"({"command":2002,"error_co)",
     };
     QuickGameOptions options;
-    options.own.deal = {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 3};
+    options.world.game.deal = {
+        .hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 3};
     QuickGame client(options);
     const auto game = client.Get<ActiveGameModel>();
     const auto isMyTurn = [&] { return game->IsGameActive && game->IsMyTurn(); };
@@ -94,7 +95,7 @@ TEST_F(HostileServer, ChangesNothingWithWhatCannotBe) {
         ASSERT_EQ(Look(client), before) << message;
     }
     client.Play(1);
-    EXPECT_EQ(game->LastWinnerUid, 1);
+    EXPECT_EQ(game->LastWinnerUid, Guest);
 }
 
 }    // namespace

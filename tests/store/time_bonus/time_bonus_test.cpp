@@ -21,7 +21,7 @@ constexpr char Message[] = "BasicPopupView/Popup/Message/Text";
 class TimeBonus : public tests::TableScreenTest {
 protected:
     TimeBonus() {
-        StartWithoutServer();
+        StartAtLogin();
         UseTestContexts();
         game = Get<ActiveGameModel>();
         bonus = Get<TimeBonusModel>();

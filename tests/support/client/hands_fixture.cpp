@@ -1,7 +1,6 @@
 #include "tests/support/client/hands_fixture.h"
 
 #include "dev_scenarios/TableState.h"
-#include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/BasicPopupView.h"
 #include "table/rules/StackPile.h"
 #include "table/views/PoolView.h"
@@ -54,7 +53,7 @@ HandsFixture::HandsFixture()
 
 void HandsFixture::SitDown(const standin::GameServerOptions& options) {
     dev_scenarios::QuickGameOptions quickGame;
-    quickGame.own = options;
+    quickGame.world.game = options;
     Start(quickGame);
     AwaitDeal();
 }
@@ -125,8 +124,8 @@ void HandsFixture::LoseConnection() {
 void HandsFixture::Reconnect() {
     const std::shared_ptr<GameContext> lost = client->Client().Table();
     WaitUntil([&] { return ConfirmPopup(), client->Client().Table() != lost; });
-    WaitUntil([this] { return !Get<ITransitionManager>()->IsSwitching(); });
-    Wait(1);    // the curtain
+    WaitUntil([this] { return IsAt(ContextType::Game); });
+    Wait(1);    // the tiles
 }
 
 // --- where things are

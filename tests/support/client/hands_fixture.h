@@ -60,7 +60,7 @@ public:
     Vec2 Button(const char* name) const;
 
     // What is known.
-    std::optional<standin::Game> Truth() const { return Server().GameOf(1); }
+    std::optional<standin::Game> Truth() const { return Server().GameOf(Guest); }
     Tessaro::ActiveGameModel& Model() const { return *Get<Tessaro::ActiveGameModel>(); }
     Tessaro::PlayerRack& Rack() const;
     bool IsMyTurn() const;    // says the server

@@ -1,6 +1,5 @@
 #include "tests/support/client/whole_client_fixture.h"
 
-#include "app/startup/MainScene.h"
 #include "app/startup/Views.h"
 #include "core_runtime/results/Preconditions.h"
 #include "engine/async/main_thread.h"
@@ -9,12 +8,14 @@
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
-#include "standin/game_services.h"
 
 namespace tests {
 
 using namespace Tessaro;
 namespace Preconditions = Vantor::Core::ErrorHandling::Preconditions;
+
+// Every newcomer's log has it: the automatic login finds nobody to sign in.
+static constexpr char ButtonsShownLine[] = "Login failed with error: 0";
 
 WholeClientTest::WholeClientTest() {
     Resize(1280, 720);
@@ -33,16 +34,27 @@ WholeClientTest::~WholeClientTest() {
 
 void WholeClientTest::Start(dev_scenarios::QuickGameOptions options) {
     options.registerFirst = [this](MasterServiceLocator& locator) { RegisterReplacements(locator); };
+    _signsIn = std::exchange(options.signsIn, false);
+    client.reset();
     Watch([&] { client = std::make_unique<dev_scenarios::QuickGame>(options); });
 }
 
-void WholeClientTest::StartWithoutServer() {
-    Watch([this] {
-        StartClient([this](MasterServiceLocator& locator) {
-            RegisterReplacements(locator);
-            standin::RegisterGameServices(locator);
-        });
-    });
+void WholeClientTest::StartAtLogin(standin::WorldOptions world) {
+    dev_scenarios::QuickGameOptions options;
+    options.world = std::move(world);
+    options.signsIn = false;
+    options.wish = dev_scenarios::Wish::None;
+    Start(options);
+}
+
+void WholeClientTest::SignIn() {
+    client->SignIn();
+    WaitUntilAt(ContextType::Menu);
+}
+
+void WholeClientTest::StartAtHome(standin::WorldOptions world) {
+    StartAtLogin(std::move(world));
+    SignIn();
 }
 
 void WholeClientTest::RegisterReplacements(MasterServiceLocator& locator) {
@@ -54,8 +66,7 @@ void WholeClientTest::Restart() {
     engine::scenes.SendQuit();
     engine::preferences.Save();
     EndClient();
-    if (client) Watch([this] { client->Start(); });
-    else StartWithoutServer();
+    Watch([this] { client->Start(); });
 }
 
 void WholeClientTest::EndClient() {
@@ -99,10 +110,11 @@ void WholeClientTest::Watch(const std::function<void()>& start) {
     start();
     engine::clock.Advance(0);    // what the start handed to the pool has ended, and logs no more
     _onLogLine = Logger::Subscribe([this](const std::string& line) {
-        if (line.find(" | ERROR | ") != line.npos) NoteError(line);
+        if (line.find(" | ERROR | ") != line.npos && !line.ends_with(ButtonsShownLine)) NoteError(line);
         const std::lock_guard lock(_mutex);
         _log += line + "\n";
     });
+    if (_signsIn) client->SignIn();
 }
 
 void WholeClientTest::NoteError(const std::string& text) {

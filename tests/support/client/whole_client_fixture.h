@@ -8,13 +8,13 @@
 
 namespace tests {
 
-// The whole client on a screen of 1280 x 720, against the stand-in server on the same clock. Time moves only when both
-// have nothing more to say, so every run is the same.
+// The whole client on a screen of 1280 x 720, in the stand-in world on the same clock. Time moves only when nothing is
+// under way between them, so every run is the same.
 //
-//     Start();
-//     WaitUntilAt(ContextType::Game);
-//     Press("ChatButton");
-//     TypeInto("Field", "Selam");
+//     StartAtLogin();
+//     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips = 500; });
+//     SignIn();
+//     Press("Settings");
 //
 // From the start on, an error on the console or in the log, or a failed precondition, fails the test at its end.
 class WholeClientTest : public SceneTest {
@@ -25,9 +25,13 @@ public:
             locator.Add<T>(Tessaro::ContextInitializerType::Master, service);
         });
     }
-    void Start(dev_scenarios::QuickGameOptions options = {});
-    void StartWithoutServer();    // it stays in the Login context
-    void Restart();               // on the same profile, with the same server
+    static constexpr std::int64_t Guest = standin::World::FirstGuest;    // who signs in
+
+    void StartAtLogin(standin::WorldOptions world = standin::WorldOptions::Calm());    // a newcomer, at the terms
+    void SignIn();    // by pointer, as a guest, until the Menu context is uncovered
+    void StartAtHome(standin::WorldOptions world = standin::WorldOptions::Calm());    // these two in one
+    void Start(dev_scenarios::QuickGameOptions options = {});    // signs in, and is on the way to a table
+    void Restart();    // on the same profile, in the same world. Only after Start does it sign in again by itself
     static void EndClient();
 
     void Step(double seconds) override;
@@ -36,6 +40,7 @@ public:
 
     // A service or a model, as the current context sees it.
     template <class T> std::shared_ptr<T> Get() const { return Locator()->Require<T>(); }
+    standin::World& World() const { return client->World(); }
     standin::GameServer& Server() const { return *client->OwnServer(); }
 
     std::string Log() const;                  // the lines after the frame of the start
@@ -46,7 +51,7 @@ protected:
     WholeClientTest();
     ~WholeClientTest() override;
 
-    std::unique_ptr<dev_scenarios::QuickGame> client;    // none without a server
+    std::unique_ptr<dev_scenarios::QuickGame> client;
     Tessaro::MasterServiceLocator* master = nullptr;
 
 private:
@@ -56,7 +61,7 @@ private:
     void NoteError(const std::string& text);
 
     std::vector<std::function<void(Tessaro::MasterServiceLocator&)>> _replacements;
-    bool _ignoresErrors = false;
+    bool _signsIn = false, _ignoresErrors = false;
     mutable std::mutex _mutex;    // lines come from any thread
     std::string _log;
     std::vector<std::string> _errors;

@@ -44,7 +44,7 @@ protected:
         Replace<IOptimizationService>(std::make_shared<fakes::Experiments>());
         Replace<ITrackService>(tracking);
         Replace<IThirdPartyTrackService>(thirdParties);
-        StartWithoutServer();
+        StartAtLogin();
         game = Get<ActiveGameModel>();
         user = Get<UserModel>();
         user->UserId = "1";

@@ -1,0 +1,42 @@
+#pragma once
+#include "shell/screens/BaseController.h"
+#include "web_api/AccountScreens.h"
+#include "web_api/age_gate/IAgeGateView.h"
+
+namespace Tessaro {
+
+struct ILegalDataProvider;
+struct ITrackService;
+
+class AgeGateController : public BaseController, public IAgeGateController, public IAgeGateListener {
+public:
+    AgeGateController(IServiceLocator& locator, IContext* context);
+
+    void OnApprovePressed(int rangeIndex) override;
+    void ChangeState(AgeGateState state) override;
+    void OnPrivacyButtonPressed() override;
+    void OnTermsOfServicePressed() override;
+    void OnDeleteButtonClicked() override;
+    void OnCustomerServicePressed() override;
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override;
+    void OnViewShown() override;
+    void OnViewUnloadStarted() override;
+
+private:
+    void TrackStep(const char* counter, const char* kingdom, bool isAllowed) const;
+    engine::Task<> OpenDeletePage();
+    void StopWaitingForPage();
+
+    const std::shared_ptr<IAgeGateService> _ageGateService;
+    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILegalDataProvider> _legalDataProvider;
+    const std::shared_ptr<ITrackService> _trackService;
+    engine::Ref<IAgeGateView> _ageGateView;
+    bool _isWaitingForPage = false;
+    engine::Subscription _onCooldownTick;
+};
+
+}    // namespace Tessaro

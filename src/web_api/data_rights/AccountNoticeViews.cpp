@@ -1,0 +1,75 @@
+#include "web_api/data_rights/AccountNoticeViews.h"
+
+#include "engine/base/format.h"
+#include "engine/scene/fields.h"
+
+namespace Tessaro {
+
+// --- a ban
+
+void BanPopupView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Link("messageText", messageText);
+    fields.Link("closeButton", closeButton);
+    fields.Link("dataRequestButton", dataRequestButton);
+    fields.Operation("OnDataRequestPressed", this, &BanPopupView::OnDataRequestPressed);
+    fields.Operation("OnClosePressed", this, &BanPopupView::OnClosePressed);
+}
+
+void BanPopupView::SetBanMessage(BanType type, const std::string& message) {
+    closeButton->SetActive(type == BanType::Chat);
+    dataRequestButton->SetActive(type != BanType::Chat);
+    messageText->SetText(message);
+    Show();
+    GetNode().MoveLast();
+}
+
+void BanPopupView::OnDataRequestPressed() {
+    if (_listener) _listener->OnDataRequestPressed();
+}
+
+void BanPopupView::OnClosePressed() {
+    if (_listener) _listener->OnClosePressed();
+}
+
+// --- a data request
+
+void GdprPopupView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Link("keshText", keshText);
+    fields.Link("pinText", pinText);
+    fields.Operation("OnCloseButtonClicked", this, &GdprPopupView::OnCloseButtonClicked);
+}
+
+void GdprPopupView::Fill(const std::string& kesh, const std::string& pin) {
+    keshText->SetText(kesh);
+    pinText->SetText(pin);
+}
+
+void GdprPopupView::OnCloseButtonClicked() {
+    if (_listener) _listener->OnCloseButtonClicked();
+}
+
+// --- a deleted account
+
+void DeleteRequestPopupView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Operation("OnControlButtonClicked", this, &DeleteRequestPopupView::OnControlButtonClicked);
+}
+
+void DeleteRequestPopupView::OnControlButtonClicked() {
+    if (_listener) _listener->OnControlButtonClicked();
+}
+
+// --- a suspended account
+
+void SuspendedPopupView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Link("keshText", keshText);
+}
+
+void SuspendedPopupView::Fill(const std::string& kesh) {
+    keshText->SetText(engine::Format("<color=#5B5B5B>Vantor ID:</color> {0}", kesh));
+}
+
+}    // namespace Tessaro

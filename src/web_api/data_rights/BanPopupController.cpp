@@ -1,0 +1,48 @@
+#include "web_api/data_rights/BanPopupController.h"
+
+#include "server_link/messaging/IRemoteLayer.h"
+
+namespace Tessaro {
+
+BanPopupController::BanPopupController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _remoteLayer(locator.Require<IRemoteLayer>())
+    , _onBanData(locator.Require<UserBannedData>()->OnBanDataReceived.Subscribe(
+          [this](BanType type, const std::string& message) { OnBanDataReceived(type, message); })) {}
+
+void BanPopupController::Dispose() {
+    _onBanData.Cancel();
+    BaseController::Dispose();
+}
+
+void BanPopupController::OnBanDataReceived(BanType type, const std::string& message) {
+    _banType = type;
+    _message = message;
+    if (!Context->IsOpen<IBanPopupController>()) Context->Open<IBanPopupController>();
+    else if (_banView) ApplyBan();
+}
+
+engine::Task<> BanPopupController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<IBanPopupView>(ViewName::BanPopup),
+                    [this](const engine::Ref<IBanPopupView>& view) {
+                        _banView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void BanPopupController::OnViewShown() {
+    BaseController::OnViewShown();
+    ApplyBan();
+}
+
+void BanPopupController::ApplyBan() {
+    _banView->SetBanMessage(_banType, _message);
+    if (_banType != BanType::Chat) _remoteLayer->Disconnect(false);
+}
+
+void BanPopupController::OnDataRequestPressed() {
+    if (!Context->IsOpen<IGdprPopupController>()) Context->Open<IGdprPopupController>();
+}
+
+}    // namespace Tessaro

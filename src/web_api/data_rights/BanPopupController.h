@@ -1,0 +1,36 @@
+#pragma once
+#include "shell/screens/BaseController.h"
+#include "web_api/AccountScreens.h"
+#include "web_api/data_rights/IAccountNoticeViews.h"
+
+namespace Tessaro {
+
+class IRemoteLayer;
+
+// Opens by itself at every ban notice. A ban from more than the chat also ends the connection.
+class BanPopupController : public BaseController, public IBanPopupController, public IBanPopupListener {
+public:
+    BanPopupController(IServiceLocator& locator, IContext* context);
+    void Dispose() override;
+
+    void OnDataRequestPressed() override;
+    void OnClosePressed() override { Context->Close<IBanPopupController>(); }
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override {}
+    void OnViewShown() override;
+    void OnViewUnloadStarted() override { _banView = {}; }
+
+private:
+    void OnBanDataReceived(BanType type, const std::string& message);
+    void ApplyBan();
+
+    const std::shared_ptr<IRemoteLayer> _remoteLayer;
+    engine::Ref<IBanPopupView> _banView;
+    BanType _banType = BanType::Chat;
+    std::string _message;
+    engine::Subscription _onBanData;
+};
+
+}    // namespace Tessaro

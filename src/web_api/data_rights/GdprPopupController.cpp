@@ -1,0 +1,52 @@
+#include "web_api/data_rights/GdprPopupController.h"
+
+#include "sdk_services/compliance/CompliancePinCacheBase.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/ILoadingController.h"
+#include "web_api/kit/IVantorPackageProvider.h"
+#include "web_api/models/VantorModel.h"
+
+namespace Tessaro {
+
+GdprPopupController::GdprPopupController(IServiceLocator& locator, IContext* context)
+    : DisposableBaseController(locator, context)
+    , _vantorModel(locator.Require<VantorModel>())
+    , _kit(locator.Require<IVantorPackageProvider>())
+    , _overlay(locator.Require<ILoadingController>()) {}
+
+engine::Task<> GdprPopupController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromTop<IGdprPopupView>(ViewName::GdprView),
+                    [this](const engine::Ref<IGdprPopupView>& view) {
+                        _gdprView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void GdprPopupController::OnViewUnloadStarted() {
+    StopWaitingForPin();
+    _gdprView = {};
+}
+
+engine::Task<> GdprPopupController::ShowPin() {
+    _isWaitingForPin = true;
+    _overlay->Show();
+    try {
+        const auto request = _kit->CompliancePinCache()->Get();
+        const Kit::Compliance::PinResult pin = co_await request;
+        if (!pin.IsSuccessful()) {
+            Logger::Error("[GdprPopupController] error: {0}", pin.ErrorInfo()->ToString());
+        } else if (_gdprView) {
+            const std::string kesh = std::to_string(_vantorModel->Kesh.Value());
+            Logger::Info("[GdprPopupController] Kesh: {0}", kesh);
+            _gdprView->Fill(kesh, pin.SuccessValue());
+        }
+    } catch (const std::exception& error) { Logger::Error("[GdprPopupController] error: {0}", error.what()); }
+    StopWaitingForPin();
+}
+
+void GdprPopupController::StopWaitingForPin() {
+    if (std::exchange(_isWaitingForPin, false)) _overlay->Hide();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,33 @@
+#pragma once
+#include "shell/screens/DisposableBaseController.h"
+#include "web_api/AccountScreens.h"
+#include "web_api/data_rights/IAccountNoticeViews.h"
+
+namespace Tessaro {
+
+struct IVantorPackageProvider;
+struct VantorModel;
+
+// The data-request popup.
+class GdprPopupController : public DisposableBaseController, public IGdprPopupController, public IGdprPopupListener {
+public:
+    GdprPopupController(IServiceLocator& locator, IContext* context);
+    void OnCloseButtonClicked() override { Context->Close<IGdprPopupController>(); }
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override { static_cast<void>(ShowPin()); }
+    void OnViewUnloadStarted() override;
+
+private:
+    engine::Task<> ShowPin();
+    void StopWaitingForPin();
+
+    const std::shared_ptr<VantorModel> _vantorModel;
+    const std::shared_ptr<IVantorPackageProvider> _kit;
+    const std::shared_ptr<ILoadingController> _overlay;
+    engine::Ref<IGdprPopupView> _gdprView;
+    bool _isWaitingForPin = false;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,96 @@
+#include "web_api/login/LoginFlowEvent.h"
+
+#include "ads/game/ITapJoyService.h"
+#include "ads/game/PeloraServiceInitEvent.h"
+#include "analytics/game/ISumoLogicService.h"
+#include "engine/base/errors.h"
+#include "engine/base/text.h"
+#include "server_link/models/UserModel.h"
+#include "web_api/events/ads/InterstitialAdEvent.h"
+#include "web_api/events/social/InvitationUnclaimedRewardsEvent.h"
+#include "web_api/events/social/LoyaltyEvent.h"
+#include "web_api/events/social/PartnerCheckEvent.h"
+#include "web_api/events/store/FetchProductsEvent.h"
+#include "web_api/events/store/PaymentInfoEvent.h"
+#include "web_api/login/steps/AppleLoginEvent.h"
+#include "web_api/login/steps/FacebookLoginEvent.h"
+#include "web_api/login/steps/FetchDeviceIdEvent.h"
+#include "web_api/login/steps/LoginEvent.h"
+
+namespace Tessaro {
+namespace {
+
+struct FacebookDialogResult {
+    bool IsCancelled = false;
+    void Describe(engine::JsonFields& fields) { fields("cancelled", IsCancelled); }
+};
+
+std::string FacebookFunnelError(const Error& error) {
+    try {
+        if (engine::ReadJson<FacebookDialogResult>(error.ErrorMessage()).IsCancelled) return "user_cancelled";
+    } catch (const engine::FormatError&) {}    // a plain message
+    return error.ErrorMessage();
+}
+
+// One that throws doesn't keep the others from starting.
+template <class Request, class... Arguments> void StartRequest(IServiceLocator& locator, Arguments... arguments) try {
+    std::make_shared<Request>(locator, arguments...)->Execute();
+} catch (...) { engine::ReportException(); }
+
+}    // namespace
+
+LoginFlowEvent::LoginFlowEvent(LoginType loginType, IServiceLocator& locator, std::function<void()> onChainSuccess,
+                               std::function<void(const Error&)> onChainFailure,
+                               std::function<void(int)> progressListener, const std::string& testUserId)
+    : _loginType(loginType)
+    , _locator(locator.shared_from_this())
+    , _funnel(locator.Require<ISumoLogicService>())
+    , _progressListener(std::move(progressListener)) {
+    locator.Require<ITapJoyService>()->SetHasPromoOpenedInThisLoginSession(false);
+    locator.Require<SessionModel>()->LastLoginType = loginType;
+    const std::string vendorName = engine::ToLower(engine::EnumName(loginType));
+    _funnel->OnLoginStart(vendorName);
+    _subscriptions.push_back(OnSucceeded.Subscribe([this] { _funnel->OnSuccessfulLogin(); }));
+    _subscriptions.push_back(OnSucceeded.Subscribe(std::move(onChainSuccess)));
+    _subscriptions.push_back(OnFailed.Subscribe(std::move(onChainFailure)));
+
+    Enqueue(std::make_shared<FetchDeviceIdEvent>(locator));
+    EnqueueVendorLogin(vendorName);
+    const auto login = std::make_shared<LoginEvent>(loginType, locator, testUserId);
+    _subscriptions.push_back(login->OnSucceeded.Subscribe([this] { StartPostLoginRequests(); }));
+    EnqueueWithProgress(login);
+}
+
+void LoginFlowEvent::EnqueueWithProgress(const std::shared_ptr<QueueableEvent>& step) {
+    if (_progressListener) _subscriptions.push_back(step->OnProgressUpdate.Subscribe(_progressListener));
+    Enqueue(step);
+}
+
+void LoginFlowEvent::EnqueueVendorLogin(const std::string& vendorName) {
+    std::shared_ptr<QueueableEvent> step;
+    if (_loginType == LoginType::Apple) step = std::make_shared<AppleLoginEvent>(*_locator);
+    else if (_loginType == LoginType::Facebook)
+        step =
+            std::make_shared<FacebookLoginEvent>(_locator->Require<IFacebookService>(), _locator->Require<UserModel>());
+    else return _funnel->OnVendorLogin(vendorName, "");
+
+    _subscriptions.push_back(
+        step->OnSucceeded.Subscribe([this, vendorName] { _funnel->OnVendorLogin(vendorName, ""); }));
+    _subscriptions.push_back(step->OnFailed.Subscribe([this, vendorName](const Error& error) {
+        _funnel->OnVendorLogin(vendorName,
+                               _loginType == LoginType::Apple ? "apple_login_failed" : FacebookFunnelError(error));
+    }));
+    EnqueueWithProgress(step);
+}
+
+void LoginFlowEvent::StartPostLoginRequests() const {
+    StartRequest<PeloraServiceInitEvent>(*_locator, _loginType);
+    StartRequest<FetchProductsEvent>(*_locator);
+    StartRequest<LoyaltyEvent>(*_locator);
+    StartRequest<PartnerCheckEvent>(*_locator);
+    StartRequest<PaymentInfoEvent>(*_locator);
+    StartRequest<InvitationUnclaimedRewardsEvent>(*_locator);
+    StartRequest<InterstitialAdEvent>(*_locator);
+}
+
+}    // namespace Tessaro

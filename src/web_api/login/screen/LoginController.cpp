@@ -1,0 +1,216 @@
+#include "web_api/login/screen/LoginController.h"
+
+#include "analytics/game/ISumoLogicService.h"
+#include "core_runtime/net/NetStatusBase.h"
+#include "lobby/LobbyScreens.h"
+#include "lobby/models/FeedbackModel.h"
+#include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/logging/Logger.h"
+#include "shell/prefs/IPrefs.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Constants.h"
+#include "shell/utils/UrlUtils.h"
+#include "shell/utils/Util.h"
+#include "social/facebook/IFacebookService.h"
+#include "web_api/age_gate/IAgeGateService.h"
+#include "web_api/data_rights/ILegalDataProvider.h"
+#include "web_api/device/IIdfaAuthorizationService.h"
+#include "web_api/kit/IVantorPackageProvider.h"
+#include "web_api/login/steps/ForcedUpdateEvent.h"
+#include "web_api/models/TosPpModel.h"
+
+namespace Tessaro {
+
+LoginController::LoginController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _locator(locator.shared_from_this())
+    , _loginService(locator.Require<ILoginService>())
+    , _remoteLayer(locator.Require<IRemoteLayer>())
+    , _tosPpModel(locator.Require<TosPpModel>())
+    , _netStatus(locator.Require<IVantorPackageProvider>()->NetStatus())
+    , _forcedUpdateEvent(std::make_shared<ForcedUpdateEvent>(locator))
+    , _assets(locator) {}
+
+// --- the view
+
+engine::Task<> LoginController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromBottom<ILoginView>(ViewName::LoginView),
+                    [this](const engine::Ref<ILoginView>& view) {
+                        _loginView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void LoginController::OnViewLoaded() {
+    _loginView->SetAppleButtonActive(false);
+    _subscriptions.push_back(
+        _loginView->OnProgressCompleted.Subscribe([this](LoginViewState state) { OnProgressCompleted(state); }));
+    _subscriptions.push_back(
+        _locator->Require<ILegalDataProvider>()->OnGdprDataInitialized.Subscribe([this] { OnGdprDataInitialized(); }));
+    _subscriptions.push_back(
+        _locator->Require<IAgeGateService>()->OnAgeGateShowRequired.Subscribe([this] { OnAgeGateShowRequired(); }));
+    ListenToAssets();
+    _locator->Require<ISumoLogicService>()->OnInteractive();
+    CheckForUpdate();    // not before: the start of a context ends all message popups
+}
+
+// A change of the network must neither disturb a login nor lead past a required update.
+void LoginController::OnViewShown() {
+    BaseController::OnViewShown();
+    _onNetStatusChanged = _netStatus->StatusChanged.Subscribe([this] {
+        if (_state == LoginViewState::Idle && !_isUpdateRequired && _netStatus->IsOnline())
+            static_cast<void>(Prepare());
+    });
+}
+
+void LoginController::Hide() {
+    _onNetStatusChanged.Cancel();
+    BaseController::Hide();
+}
+
+void LoginController::OnViewUnloadStarted() {
+    _subscriptions.clear();
+    _onTermsAfterAgeGate.Cancel();
+    _assets.Stop();
+    _loginView = {};
+}
+
+void LoginController::SetState(LoginViewState state) {
+    _state = state;
+    if (_loginView) _loginView->SetState(state);
+}
+
+// --- before the login
+
+void LoginController::ListenToAssets() {
+    _subscriptions.push_back(_assets.OnDownloadStarted.Subscribe([this] { SetState(LoginViewState::AssetsLoading); }));
+    _subscriptions.push_back(_assets.OnProgress.Subscribe([this](int percentage) {
+        if (_loginView) _loginView->UpdateProgress(percentage, false);
+    }));
+    _subscriptions.push_back(_assets.OnFinished.Subscribe([this] { OnPrepared(); }));
+}
+
+void LoginController::CheckForUpdate() {
+    SetState(LoginViewState::CheckingAssetUpdate);
+    _subscriptions.push_back(_forcedUpdateEvent->OnSucceeded.Subscribe([this] {
+        _isUpdateRequired = true;
+        SetState(LoginViewState::Idle);
+        ShowUpdatePopup();
+    }));
+    _subscriptions.push_back(
+        _forcedUpdateEvent->OnFailed.Subscribe([this](const Error&) { static_cast<void>(Prepare()); }));
+    _forcedUpdateEvent->Execute();
+}
+
+engine::Task<> LoginController::Prepare() {
+    SetState(LoginViewState::CheckingAssetUpdate);
+    const engine::Task<bool> authorization = _locator->Require<IIdfaAuthorizationService>()->CheckAuthorization();
+    co_await authorization;
+    if (_netStatus->IsOnline()) co_return _assets.Fetch();
+    SetState(LoginViewState::Idle);
+    ShowConnectionErrorPopup();
+}
+
+void LoginController::OnPrepared() {
+    SetState(LoginViewState::Idle);
+    if (!_locator->Require<IPrefs>()->GetString(Constants::PrefKeyUserId).value_or("").empty()) return AutoLogin();
+    _tosPpModel->OnNewUserLoginSuccess = WhileHere([this] { AutoLogin(); });
+    if (!Context->IsOpen<ILegalController>()) Context->Open<ILegalController>();
+}
+
+// --- the login
+
+void LoginController::AutoLogin() {
+    _remoteLayer->Resume();
+    _loginService->AutoLogin(LoginStateCallback());
+}
+
+// A popup that is still loading covers nothing, so a quick press could get past it.
+void LoginController::LoginStart(LoginType type) {
+    if (_state != LoginViewState::Idle || _isUpdateRequired || Context->IsOpen<ILegalController>()) return;
+    if (!_netStatus->IsOnline()) return ShowConnectionErrorPopup();
+    _loginService->Login(type, LoginStateCallback());
+}
+
+ILoginService::StateCallback LoginController::LoginStateCallback() {
+    return [this, controller = weak_from_this()](LoginState state, int percentage) {
+        if (const auto self = controller.lock()) OnLoginStateChanged(state, percentage);
+    };
+}
+
+void LoginController::OnLoginStateChanged(LoginState state, int percentage) {
+    switch (state) {
+        case LoginState::LoginStarted: return SetState(LoginViewState::UserLoggingIn);
+        case LoginState::LoginProgress:
+            if (_loginView) _loginView->UpdateProgress(percentage, true);
+            return;
+        case LoginState::LoginFailed:
+            _remoteLayer->Resume();
+            _locator->Require<UserModel>()->Clear();
+            _locator->Require<IFacebookService>()->Logout();
+            SetState(LoginViewState::Idle);
+            return Logger::Error("Login failed with error: {0}", percentage);
+        case LoginState::LoginSuccess: return;    // the screen waits for its bar
+    }
+}
+
+void LoginController::OnProgressCompleted(LoginViewState state) {
+    if (state != LoginViewState::UserLoggingIn) return;
+    SetState(LoginViewState::None);
+    if (_tosPpModel->Status == LegalStatus::Mandatory) return Context->Open<ILegalController>();
+    _locator->Require<IRequestService>()->SendGetSettings();
+    _remoteLayer->Pause();
+    _locator->Require<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+}
+
+// --- popups
+
+void LoginController::OnFeedbackButtonPressed() {
+    if (Context->IsOpen<IFeedbackController>()) return;
+    _locator->Require<FeedbackModel>()->Origin = "prelogin";
+    Context->Open<IFeedbackController>();
+}
+
+void LoginController::OnGdprDataInitialized() {
+    const GdprState state = _locator->Require<ILegalDataProvider>()->GdprState();
+    if (state == GdprState::Deleted) Context->Open<IDeleteRequestPopupController>();
+    else if (state == GdprState::Suspended) Context->Open<ISuspendedPopupController>();
+}
+
+void LoginController::OnAgeGateShowRequired() {
+    _onTermsAfterAgeGate = _tosPpModel->OnTossPpAfterAgeGate.Subscribe([this] {
+        _onTermsAfterAgeGate.Cancel();
+        Logger::Info("LoginController.OnTossPpAfterAgeGate: "
+                     "Opening LegalController reason: Mandatory status due to after age gate.");
+        Context->Open<ILegalController>();
+    });
+    Context->Open<IAgeGateController>();
+}
+
+void LoginController::ShowUpdatePopup() {
+    const auto model = BasicPopupModel::Builder()
+                           .SetMessage(Util::Localized("forced_update_text"))
+                           .SetRightButton({.Type = PopupButtonType::GreenWithText,
+                                            .ButtonText = Util::Localized("forced_update_popup_button"),
+                                            .ButtonAction = [] { UrlUtils::OpenUrl(Constants::AndroidStoreUrl()); }})
+                           .WithBackground()
+                           .Build();
+    _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, false);
+}
+
+void LoginController::ShowConnectionErrorPopup() {
+    BasicPopupButton close;
+    close.IsDisposableOnAction = true;
+    const auto model = BasicPopupModel::Builder()
+                           .SetMessage(Util::Localized("disconnected"))
+                           .SetLeftButton(std::move(close))
+                           .WithUniqueId("LoginConnectionErrorPopup")
+                           .Build();
+    _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, false);
+}
+
+}    // namespace Tessaro

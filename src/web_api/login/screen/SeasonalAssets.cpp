@@ -1,0 +1,57 @@
+#include "web_api/login/screen/SeasonalAssets.h"
+
+#include "engine/base/errors.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/ThemeModel.h"
+#include "shell/utils/Constants.h"
+
+namespace Tessaro {
+
+using Constants::AssetLoadingLabels::OptionalRemoteLabels;
+
+SeasonalAssets::SeasonalAssets(IServiceLocator& locator)
+    : _assetLoadingService(locator.Require<IAssetLoadingService>()), _themeModel(locator.Require<ThemeModel>()) {}
+
+void SeasonalAssets::Fetch() {
+    Stop();
+    IAssetLoadingService& assets = *_assetLoadingService;
+    assets.Add(std::vector<std::string>(OptionalRemoteLabels.begin(), OptionalRemoteLabels.end()));
+    _subscriptions.push_back(assets.UpdateCheckCompleted.Subscribe([this](const UpdateCheckArgs& found) {
+        if (!found.Labels.empty()) OnDownloadStarted.Raise();
+    }));
+    _subscriptions.push_back(
+        assets.DownloadProgress.Subscribe([this](const auto& progress) { NoteProgress(progress); }));
+    _subscriptions.push_back(assets.DownloadFailed.Subscribe([](const DownloadFailedArgs& failed) {
+        Logger::Error("[AssetLoadingController] {0}-{1}", failed.Label,
+                      engine::Describe(failed.OperationException).message);
+    }));
+    _subscriptions.push_back(assets.DownloadQueueComplete.Subscribe([this] { static_cast<void>(ApplyThemes()); }));
+    assets.StartDownload();
+}
+
+void SeasonalAssets::Stop() {
+    EndTasks();
+    _subscriptions.clear();
+}
+
+void SeasonalAssets::NoteProgress(const DownloadProgressArgs& progress) {
+    _fractions[progress.Label] = progress.PercentComplete;
+    float sum = 0;
+    for (const auto& [label, fraction] : _fractions) sum += fraction * 100;
+    OnProgress.Raise(static_cast<int>(sum / static_cast<float>(_fractions.size())));
+}
+
+engine::Task<> SeasonalAssets::ApplyThemes() {
+    _subscriptions.clear();
+    _fractions.clear();
+    for (const char* label : OptionalRemoteLabels) {
+        const engine::Task<LabelState> check = _assetLoadingService->CheckLabelState(label);
+        if (co_await check != LabelState::Downloaded) continue;
+        Logger::Info("[AssetLoadingController] Active Theme : {0}", label);
+        _themeModel->SetActiveTheme(ThemeTypeHelper::ToThemeType(label));
+    }
+    Logger::Info("[AssetLoadingController] Download Queue Complete");
+    OnFinished.Raise();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,35 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "shell/assets/IAssetLoadingService.h"
+#include "shell/locator/IServiceLocator.h"
+
+namespace Tessaro {
+
+class ThemeModel;
+
+// The login screen's asset step: fetches the seasons' pictures, and switches on the theme whose pictures are there.
+class SeasonalAssets : public engine::TaskOwner {
+public:
+    explicit SeasonalAssets(IServiceLocator& locator);
+
+    void Fetch();    // takes the place of a run that is under way
+    void Stop();
+
+    engine::Event<> OnDownloadStarted;
+    engine::Event<int> OnProgress;    // per cent, over all labels
+    engine::Event<> OnFinished;       // once for each run, whatever became of the labels
+
+private:
+    void NoteProgress(const DownloadProgressArgs& progress);
+    engine::Task<> ApplyThemes();
+
+    const std::shared_ptr<IAssetLoadingService> _assetLoadingService;
+    const std::shared_ptr<ThemeModel> _themeModel;
+    std::map<std::string, float> _fractions;    // by label
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+}    // namespace Tessaro

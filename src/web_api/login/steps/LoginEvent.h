@@ -1,0 +1,55 @@
+#pragma once
+#include <vector>
+
+#include "engine/motion/tween.h"
+#include "server_link/messaging/IRemoteLayer.h"
+#include "shell/locator/IServiceLocator.h"
+#include "web_api/login/steps/LoginStep.h"
+#include "web_api/login/steps/VaroStartEvent.h"
+#include "web_api/models/SessionModel.h"
+#include "web_api/responses/WebLoginResponse.h"
+
+namespace Tessaro {
+
+struct IAgeGateService;
+struct ISumoLogicService;
+class UserModel;
+
+// From the web login, through the experiments and the age gate, to an authenticated connection to the game server.
+// It ends once, and then reacts to nothing.
+class LoginEvent : public LoginStep {
+public:
+    LoginEvent(LoginType loginType, IServiceLocator& locator, std::string testUserId);
+    void Execute() override;
+
+    static std::string GetLoginHashSalt();
+
+private:
+    void OnResponseSuccess(const WebLoginResponse& answer);
+    void OnAssignmentReady();
+    void OnAgeGateApproved();
+    void Connect();
+    void OnConnected();
+    void OnAuthResult(int code);
+    void OnBanDataReceived();
+    bool CanAskPlayer() const;
+    void StopListening();
+    void Fail(const Error& error);
+
+    const LoginType _loginType;
+    const std::string _testUserId;
+    const std::shared_ptr<IServiceLocator> _locator;
+    const std::shared_ptr<IRemoteLayer> _remoteLayer;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IAgeGateService> _ageGateService;
+    const std::shared_ptr<ISumoLogicService> _funnel;
+    const std::shared_ptr<VaroStartEvent> _experiments;
+    WebLoginResponse _answer;
+    bool _hasEnded = false;
+
+    engine::DelayedCall _authenticationTimeOut;
+    std::vector<engine::Subscription> _subscriptions, _onAgeGate;
+    IRemoteLayer::ConnectionStateSubscription _onConnectionState;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+
+#include "engine/base/ref.h"
+#include "shell/screens/IView.h"
+
+namespace Tessaro {
+
+struct ILegalListener {
+    virtual ~ILegalListener() = default;
+    virtual void OnAcceptButtonPressed() = 0;
+    virtual void OnCloseButtonPressed() = 0;
+    virtual void OnLinkButtonClicked() = 0;
+};
+
+struct ILegalPopupView : virtual IView {
+    virtual void SetListener(engine::Ref<ILegalListener> listener) = 0;
+    virtual void SetMessage(const std::string& title, const std::string& message) = 0;
+    // Into the message: the privacy link is its {0}, the terms link its {1}.
+    virtual void SetTosAndPpLinks(const std::string& tosLink, const std::string& ppLink) = 0;
+    virtual void ActivateCorvanePp() = 0;    // the parent company's policy in place of the terms
+};
+
+}    // namespace Tessaro
