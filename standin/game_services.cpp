@@ -18,7 +18,6 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     locator.AddPlaceholder<IGiftSpriteProvider>(std::make_shared<GiftPictures>());
     locator.AddPlaceholder<IGiftAnimationController>(std::make_shared<GiftFlights>());
     locator.AddPlaceholder<IAchievementInfoProvider>(std::make_shared<Achievements>());
-    locator.AddPlaceholder<ITournamentTimeManager>(std::make_shared<TournamentClock>());
     locator.AddPlaceholder<IProfileService>(std::make_shared<Profiles>());
     locator.AddPlaceholder<IProfileViewDataBuilder>(std::make_shared<ProfileTexts>());
     locator.AddPlaceholder<IBillingService>(std::make_shared<Billing>());

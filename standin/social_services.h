@@ -4,7 +4,6 @@
 #include "social/achievements/IAchievementInfoProvider.h"
 #include "social/profile/IProfileService.h"
 #include "social/profile/IProfileViewDataBuilder.h"
-#include "social/tournament/ITournamentTimeManager.h"
 
 namespace standin {
 
@@ -23,19 +22,6 @@ public:
         const std::vector<Tessaro::CompletedAchievement>&) const override {
         return {};
     }
-};
-
-// Counts nothing down.
-class TournamentClock : public Tessaro::ITournamentTimeManager {
-public:
-    const std::string& FormattedDate() const override { return _date; }
-    void Initialize(bool isNotification) override {
-        if (isNotification) OnTournamentTickStarted.Raise();
-    }
-    void Finish() override { OnTournamentTickFinished.Raise(); }
-
-private:
-    const std::string _date = "00:00:00";
 };
 
 // Never asks the server, but takes what comes, and answers when it is told to.

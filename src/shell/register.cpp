@@ -54,6 +54,7 @@
 #include "shell/utils/SortingLayerExposer.h"
 #include "shell/utils/TextSizeSynchronizer.h"
 #include "shell/utils/TopHitLayer.h"
+#include "shell/ui/ShrinkToFit.h"
 
 namespace Tessaro {
 
@@ -92,6 +93,7 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<RichTextLinkOpener>("RichTextLinkOpener");
     catalogue.Add<ScreenHandler>("ScreenHandler");
     catalogue.Add<ScrollableView>("ScrollableView");
+    catalogue.Add<ShrinkToFit>("ShrinkToFit");
     catalogue.Add<SimpleImageIterator>("SimpleImageIterator");
     catalogue.Add<SortingLayerExposer>("SortingLayerExposer");
     catalogue.Add<SortingOverridableView>("SortingOverridableView");

@@ -18,6 +18,10 @@
 #include "table/views/TileView.h"
 #include "table/views/TileViewPick.h"
 #include "table/views/UITile.h"
+#include "table/tournament/TournamentEndGameView.h"
+#include "table/tournament/TournamentGameBaseUIView.h"
+#include "table/tournament/TournamentGameUIView.h"
+#include "table/tournament/TournamentPlayerRackView.h"
 
 namespace Tessaro {
 
@@ -46,6 +50,10 @@ void RegisterTable(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<TileImageHolder>("TileImageHolder");
     catalogue.Add<TileSpriteHolder>("TileSpriteHolder");
     catalogue.Add<TileViewPick>("TileViewPick");
+    catalogue.Add<TournamentEndGameView>("TournamentEndGameView");
+    catalogue.Add<TournamentGameBaseUIView>("TournamentGameBaseUIView");
+    catalogue.Add<TournamentGameUIView>("TournamentGameUIView");
+    catalogue.Add<TournamentPlayerRackView>("TournamentPlayerRackView");
     catalogue.Add<UITile>("UITile");
 }
 

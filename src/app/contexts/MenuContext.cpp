@@ -10,6 +10,7 @@
 #include "social/models/LeaderboardCategories.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "table/model/InfoBarModel.h"
+#include "app/menu/TournamentControllers.h"
 
 namespace Tessaro {
 
@@ -30,6 +31,7 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreateTournamentControllers(*this);
     CreateBanPopupController(*this);
     CreateInfoBarController(*this);
     CreateGdprPopupController(*this);

@@ -24,6 +24,7 @@
 #include "shell/screens/TransitionController.h"
 #include "shell/screens/ViewGenerator.h"
 #include "shell/utils/Constants.h"
+#include "app/startup/SocialServices.h"
 
 namespace Tessaro {
 
@@ -107,6 +108,7 @@ void MainStarter::OnStart() {
 
 void MainStarter::CreatePreStuff() {
     CreateTimeBonusManager(*_commonLocator);
+    CreateTournamentTimeManager(*_commonLocator);
     const auto deepLinks = _commonLocator->Require<IDeepLinkService>();
     deepLinks->SetDeeplink(engine::application.launchAddress);
     const auto localNotifications = _commonLocator->Get<ILocalNotificationService>();

@@ -9,6 +9,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddStoreSamples(samples);
     AddTableSamples(samples);
     AddTableScreenSamples(samples);
+    AddTournamentSamples(samples);
 }
 
 }    // namespace Tessaro

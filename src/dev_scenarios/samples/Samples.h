@@ -13,5 +13,6 @@ void AddShellSamples(engine::ViewSamples& samples);
 void AddStoreSamples(engine::ViewSamples& samples);
 void AddTableSamples(engine::ViewSamples& samples);
 void AddTableScreenSamples(engine::ViewSamples& samples);
+void AddTournamentSamples(engine::ViewSamples& samples);
 
 }    // namespace Tessaro

@@ -109,7 +109,7 @@ void TableSample::Fill() {
 
 void AddTableSamples(engine::ViewSamples& samples) {
     for (const char* view :
-         {"Rack", "PlayerStack", "RemoteStack", "RemoteRack", "PlayerPool", "RemotePool", "TableSheet"})
+         {"Rack", "TournamentRack", "PlayerStack", "RemoteStack", "RemoteRack", "PlayerPool", "RemotePool", "TableSheet"})
         samples.AddInWorld(view, [](engine::Node& opened) { opened.Parent()->Add<TableSample>()->Fill(); });
     samples.AddInWorld("Tile", [](engine::Node& opened) {
         auto* tile = opened.Get<TileView>();

@@ -71,7 +71,7 @@ void AddTournamentTableSamples(engine::ViewSamples& samples) {
     samples.Add("TournamentEndGameView", [](engine::Node& node) {
         node.Get<ITournamentEndGameView>()->SetWinner(false, {"Abdurrahman Karaosmanoğlu", "2400000", "", "141", true, true});
     });
-    samples.AddInWorld("TournamentRack");
+    samples.AddInWorld("RackBody");
 }
 
 }    // namespace

@@ -43,7 +43,7 @@ void TournamentFinalPrizeController::OnClaimButtonPressed() {
 
 bool TournamentFinalPrizeController::IsGold() const {
     const auto& run = _userModel->ActiveTournamentState();
-    return run && run->IsGold();
+    return run && run->Type() == TournamentType::Gold;
 }
 
 std::int64_t TournamentFinalPrizeController::Prize() const {

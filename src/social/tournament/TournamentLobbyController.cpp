@@ -111,7 +111,7 @@ void TournamentLobbyController::ShowRun() {
         if (!Context->IsOpen<TournamentFinalPrizeController>()) Context->Open<TournamentFinalPrizeController>();
         step = std::max(step, 1) - 1;
     }
-    _lobbyView->ShowMainView(run->RemainingLifeCount, step, run->IsGold());
+    _lobbyView->ShowMainView(run->RemainingLifeCount, step, run->Type() == TournamentType::Gold);
     ShowEntriesWhenRunEnds();
 }
 

@@ -30,7 +30,7 @@ void TournamentLoseController::OnViewLoaded() {
     const auto& active = _userModel->ActiveTournamentState();
     const TournamentUserModel run = active ? *active : TournamentUserModel();
     _loseView->SetTournamentInfo(_tournamentInfoModel->RequiredWinCount, _tournamentInfoModel->InitialLifeCount);
-    _loseView->SetUserInfo(run.CurrentWinCount, run.RemainingLifeCount, run.IsGold());
+    _loseView->SetUserInfo(run.CurrentWinCount, run.RemainingLifeCount, run.Type() == TournamentType::Gold);
     _loseView->PlayAnimations(WhileHere([this] { OnAnimationCompleted(); }));
 }
 

@@ -46,7 +46,7 @@ void TournamentMatchMakeController::OnViewShown() {
     BaseController::OnViewShown();
     const auto run = _userModel->ActiveTournamentState();
     if (!run) return Context->Close<ITournamentMatchMakeController>();    // it ended while the view was loading
-    _matchMakeView->SetUserInfo(run->CurrentWinCount, run->IsGold(), _userModel->Username, OwnCard());
+    _matchMakeView->SetUserInfo(run->CurrentWinCount, run->Type() == TournamentType::Gold, _userModel->Username, OwnCard());
     _requestService->SendTournamentMatchMake();
 }
 

@@ -26,7 +26,7 @@ TournamentTracker::Event TournamentTracker::RunEvent(const std::string& phylum, 
         .Counter = "tournament",
         .Kingdom = LowerCaseName(run->Type()),
         .Phylum = phylum,
-        .Class = std::to_string(run->NextGame()),
+        .Class = std::to_string(run->CurrentWinCount + std::int64_t{1}),
         .Family = family,
         .Genus = _userModel->Genus(),
         .Attribute = engine::Format("{0}:{1}:{2}", _tournamentInfoModel->RoomId, run->CurrentJoinCount, run->Segment)};

@@ -27,7 +27,7 @@ void TournamentWinController::OnViewLoaded() {
     const int step = std::max(1, run ? run->CurrentWinCount : 0);
     Logger::Info("[TournamentWinController] CurrentStep: {0}", step);
     _winView->SetTournamentInfo(_tournamentInfoModel->RequiredWinCount);
-    _winView->SetUserInfo(step, run && run->IsGold());
+    _winView->SetUserInfo(step, run && run->Type() == TournamentType::Gold);
     _winView->PlayAnimations(step);
 }
 

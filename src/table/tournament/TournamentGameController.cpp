@@ -22,7 +22,7 @@ TournamentGameController::TournamentGameController(IServiceLocator& locator, ICo
 
 bool TournamentGameController::IsGold() const {
     const auto& run = _userModel->ActiveTournamentState();
-    return run && run->IsGold();
+    return run && run->Type() == TournamentType::Gold;
 }
 
 engine::Task<> TournamentGameController::LoadView() {

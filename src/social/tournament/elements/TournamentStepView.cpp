@@ -9,7 +9,7 @@ namespace Tessaro {
 namespace {
 
 constexpr engine::Color WonStepColor{0, 1, 0, 1}, OpenStepColor{1, 1, 1, 1};
-constexpr engine::Vec3 MarkerAtRest{1.2f, 1.25f, 1}, MarkerArrived{1.2f, 1.2f, 1};
+const engine::Vec3 MarkerAtRest{1.2f, 1.25f, 1}, MarkerArrived{1.2f, 1.2f, 1};
 
 }    // namespace
 
