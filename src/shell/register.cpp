@@ -54,7 +54,6 @@
 #include "shell/utils/SortingLayerExposer.h"
 #include "shell/utils/TextSizeSynchronizer.h"
 #include "shell/utils/TopHitLayer.h"
-#include "shell/ui/ShrinkToFit.h"
 
 namespace Tessaro {
 
@@ -93,7 +92,6 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<RichTextLinkOpener>("RichTextLinkOpener");
     catalogue.Add<ScreenHandler>("ScreenHandler");
     catalogue.Add<ScrollableView>("ScrollableView");
-    catalogue.Add<ShrinkToFit>("ShrinkToFit");
     catalogue.Add<SimpleImageIterator>("SimpleImageIterator");
     catalogue.Add<SortingLayerExposer>("SortingLayerExposer");
     catalogue.Add<SortingOverridableView>("SortingOverridableView");

@@ -4,6 +4,7 @@
 #include "server_link/requests/IRequestService.h"
 #include "server_link/responses/PlayerPicture.h"
 #include "social/models/TournamentInfoModel.h"
+#include "engine/base/number_text.h"
 
 namespace Tessaro {
 
@@ -52,11 +53,13 @@ void TournamentMatchMakeController::OnViewShown() {
 
 TournamentMatchMakePlayer TournamentMatchMakeController::OwnCard() const {
     const auto& stats = _userModel->TournamentStats;
+    std::int64_t userId = 0;
+    engine::TryParseNumber(_userModel->UserId, engine::NumberStyle::Whole, userId);
     return {.Name = _userModel->Username,
             .PicUrl = PlayerPicture(*_facebookService, _userModel->UserId),
             .Level = std::to_string(_userModel->Level),
             .HasGoldCrown = stats && stats->HasGoldCrown(),
-            .HasSilverCrown = stats && stats->HasSilverCrown()};
+            .HasSilverCrown = stats && stats->HasSilverCrown(), .UserId = userId};
 }
 
 void TournamentMatchMakeController::OnOpponentsFound(const TournamentMatchMakeModel::Players& opponents) {

@@ -41,7 +41,7 @@ void TournamentEndGameView::SetWinner(bool isPlayerWinner, const TournamentWinne
                                 .PicUrl = winnerPlayer.PicUrl,
                                 .Level = winnerPlayer.Level,
                                 .HasGoldCrown = winnerPlayer.HasGoldCrown,
-                                .HasSilverCrown = winnerPlayer.HasSilverCrown});
+                                .HasSilverCrown = winnerPlayer.HasSilverCrown, .UserId = winnerPlayer.UserId});
 }
 
 void TournamentEndGameView::OnLeaveButtonPressed() {

@@ -1,6 +1,7 @@
 #include "social/tournament/elements/TournamentPlayerView.h"
 
 #include "engine/scene/fields.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -19,7 +20,7 @@ void TournamentPlayerView::Describe(engine::Fields& fields) {
 void TournamentPlayerView::Fill(const TournamentMatchMakePlayer& player) {
     nameText->SetText(player.Name);
     levelText->SetText(player.Level);
-    if (picture && !player.PicUrl.empty()) picture->SetImageUrl(player.PicUrl);
+    if (picture) ShowPlayerPicture(*picture, player.UserId, player.PicUrl);
     const bool isGold = player.HasGoldCrown, isSilver = player.HasSilverCrown && !isGold;
     frame->SetSprite(isGold ? goldFrame : isSilver ? silverFrame : defaultFrame);
     goldCrown->SetActive(isGold);
