@@ -1,5 +1,6 @@
 #include "standin/game_services.h"
 
+#include "standin/campaigns.h"
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
@@ -9,6 +10,7 @@ namespace standin {
 
 void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     using namespace Tessaro;
+    locator.AddPlaceholder<ICampaignManager>(std::make_shared<NoCampaigns>());
     locator.AddPlaceholder<IPushNotificationService>(std::make_shared<PushNotifications>());
     locator.AddPlaceholder<IRemoteNotificationService>(std::make_shared<RemoteNotifications>());
     locator.AddPlaceholder<ILocalNotificationService>(std::make_shared<LocalNotifications>());

@@ -11,6 +11,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/frame.h"
+#include "engine/input/input.h"
 #include "engine/scene/scenes.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
@@ -77,11 +78,11 @@ void QuickGame::Start() {
         masterLocator.Add<ILoginFlowFactory>(ContextInitializerType::Master, _logins);
         standin::RegisterGameServices(masterLocator);
         engine::Node::Make("Observer")->Add<Observer>(masterLocator);
-        OpenDoorway(masterLocator, _options.wish);
     });
     _client = engine::scenes.First<Observer>();
     if (!_options.language.empty()) Get<SettingsModel>()->SetLanguageCode(_options.language);
     if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
+    if (_options.wish == Wish::Watch) _watcher.emplace(*_client);
     if (_options.signsIn) SignIn();
 }
 
@@ -105,21 +106,52 @@ void QuickGame::Step(double seconds) {
     engine::StepFrame(seconds);
 }
 
-void QuickGame::SignIn() {
+void QuickGame::StepUntil(const std::function<bool()>& isThere, const char* failure) {
     constexpr double frame = 0.1, longestWay = 60;
-    ScriptedVisitor visitor;
-    _logins->ForgetFailure();
     const double end = engine::clock.UnscaledTime() + longestWay;
-    const auto isOnLoginScreen = [this] {
-        const auto transitions = Get<ITransitionManager>();
-        return !transitions->IsSwitching() && Get<UserModel>()->CurrentContext == ContextType::Login;
-    };
-    while (isOnLoginScreen()) {
-        visitor.Step();
+    _logins->ForgetFailure();
+    while (!isThere()) {
         Step(frame);
         _logins->ThrowIfFailed();
-        if (engine::clock.UnscaledTime() > end) throw std::runtime_error("the login screen leads no further");
+        if (engine::clock.UnscaledTime() > end) throw std::runtime_error(failure);
     }
+}
+
+void QuickGame::SignIn() {
+    ScriptedVisitor visitor;
+    const auto leaveLogin = [&] {
+        if (Get<ITransitionManager>()->IsSwitching() || Get<UserModel>()->CurrentContext != ContextType::Login)
+            return true;
+        visitor.Step();
+        return false;
+    };
+    StepUntil(leaveLogin, "the login screen leads no further");
+    if (_options.wish == Wish::Play) PlayNow();
+}
+
+void QuickGame::ClosePopups() {
+    constexpr double secondsOfRest = 1;    // the next popup of a queue is there by then
+    ScriptedVisitor visitor;
+    double lastCovered = engine::clock.UnscaledTime();
+    const auto comeToRest = [&] {
+        visitor.Step();
+        const double now = engine::clock.UnscaledTime();
+        if (!visitor.SeesPlayNow() || !engine::input.IsIdle()) lastCovered = now;
+        return now - lastCovered >= secondsOfRest;
+    };
+    StepUntil(comeToRest, "something covers the menu and doesn't go");
+}
+
+// Who was at a table when the last client ended is led back there.
+void QuickGame::PlayNow() {
+    ScriptedVisitor visitor;
+    bool isPressed = false;
+    const auto askForTable = [&] {
+        if (_client->Table() || (isPressed && engine::input.IsIdle())) return true;
+        isPressed = isPressed || visitor.StepToTable();
+        return false;
+    };
+    StepUntil(askForTable, "something covers the menu and doesn't go");
 }
 
 std::vector<std::string> QuickGame::Play(int games, const std::function<void()>& afterFrame) {
@@ -136,8 +168,14 @@ std::vector<std::string> QuickGame::Play(int games, const std::function<void()>&
         lastEnd = engine::clock.UnscaledTime();
     });
     while (static_cast<int>(results.size()) < games) {
-        if (const auto table = _client->Table(); table && _client->IsConnected()) player.Step(*table);
-        else visitor.Step();
+        if (const auto table = _client->Table(); table && _client->IsConnected()) {
+            visitor.StepAtTable();
+            player.Step(*table);
+        } else if (_options.wish == Wish::Watch) {
+            visitor.Step();
+        } else {
+            visitor.StepToTable();
+        }
         Step(frame);
         if (afterFrame) afterFrame();
         const double now = engine::clock.UnscaledTime();

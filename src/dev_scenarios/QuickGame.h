@@ -2,9 +2,9 @@
 #include <fstream>
 #include <optional>
 
-#include "dev_scenarios/Doorway.h"
 #include "dev_scenarios/Observer.h"
 #include "dev_scenarios/ScriptedPlayer.h"
+#include "dev_scenarios/TableWatcher.h"
 #include "standin/ads/ads_sdk.h"
 #include "standin/ads/offer_wall.h"
 #include "standin/social/facebook_sdk.h"
@@ -12,6 +12,8 @@
 #include "standin/world.h"
 
 namespace dev_scenarios {
+
+enum class Wish { None, Play, Watch };    // once the player has signed in
 
 struct QuickGameOptions {
     static standin::WorldOptions OneCalmRoom();
@@ -44,8 +46,10 @@ public:
     // Lets time pass: the clock's own when that is in hand, else as long as it takes.
     void Step(double seconds);
 
-    // By pointer, from the login screen until the menu is asked for. Throws with the reason when it can't get on.
-    void SignIn();
+    // By pointer. These throw with the reason when they can't get on.
+    void SignIn();         // until the menu is asked for; with the wish to play, until a table is
+    void ClosePopups();    // until the menu is at rest, and nothing covers it
+    void PlayNow();        // past the menu's popups, until a table is asked for
 
     // A player who needs no person plays so many games, and reconnects when the line is lost. One line for
     // each game comes back. Throws when there is no way in, no table or no end.
@@ -54,6 +58,7 @@ public:
 private:
     class WatchedLogins;
 
+    void StepUntil(const std::function<bool()>& isThere, const char* failure);
     void PayOffer(const standin::OfferWall::Reward& reward);
     void WriteState();
 
@@ -65,6 +70,7 @@ private:
     std::optional<standin::OfferWall> _offerWall;
     std::shared_ptr<WatchedLogins> _logins;
     engine::Ref<Observer> _client;
+    std::optional<TableWatcher> _watcher;
     std::ofstream _states;
     engine::Subscription _onMessage, _onOfferEarned;
 };

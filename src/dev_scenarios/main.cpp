@@ -102,7 +102,6 @@ Options Read(Arguments& arguments) {
     options.game.hasOwnWorld = options.client.deployment.empty();
     if (!options.game.hasOwnWorld && (world.backend.gameServer.port || !options.switches.empty()))
         throw UsageError("--server and --switch need the stand-ins, which --deployment leaves out");
-    if (options.games && options.game.wish == dev_scenarios::Wish::None) options.game.wish = dev_scenarios::Wish::Play;
     if (options.games && !options.view.empty()) throw UsageError("--auto needs a table, not a view");
     return options;
 }

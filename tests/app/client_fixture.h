@@ -12,6 +12,7 @@
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/login_flow.h"
 #include "tests/support/fakes/remote_layer.h"
+#include "tests/support/fakes/silent_backend.h"
 
 namespace tests {
 
@@ -74,6 +75,7 @@ protected:
         engine::components.Add<TestView>("TestView");
         Replace<IRemoteLayer>(remoteLayer);
         Replace<ILoginFlowFactory>(logins);
+        Replace<IWebService>(std::make_shared<fakes::SilentBackend>());
         Replace<IFacebookService>(facebook);
         Replace<ITapJoyService>(tapJoy);
         Replace<IPushNotificationService>(pushNotifications);

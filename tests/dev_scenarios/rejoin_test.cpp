@@ -13,6 +13,7 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/BasicPopupView.h"
 #include "shell/screens/ITransitionController.h"
+#include "shell/utils/Util.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/rules/PlayerRack.h"
 #include "table/views/BasicPlayerRackView.h"
@@ -295,12 +296,13 @@ TEST_F(Rejoin, ShowsTheSameTableWhenOnlyTheSilenceTellsOfTheCut) { CutSlice(1, N
 
 // --- longer away, or without a seat
 
-void ExpectNoTableAfterRejoin(Person& person) {
+void ExpectNoTableAfterRejoin(Person& person, const std::string& message = tests::SceneTest::NotShown) {
     person.WantBack();
     person.Pass(15);
     EXPECT_TRUE(person.quick.Client().IsConnected() && person.IsUncovered());
     EXPECT_FALSE(person.Table() || person.game->AmIInTable);
-    EXPECT_FALSE(engine::scenes.First<TileView>() || engine::scenes.First<BasicPopupView>());
+    EXPECT_FALSE(engine::scenes.First<TileView>());
+    EXPECT_EQ(tests::SceneTest::TextOf("BasicPopupView/Popup/Message/Text"), message);
 }
 
 TEST_F(Rejoin, WorksRightAfterASecondClientTookTheAccount) {
@@ -361,7 +363,7 @@ TEST_F(Rejoin, LeadsToANewTableWhoWasSentAwayMeanwhile) {
     person.server.Do(standin::Fault::Close);
     person.Pass(130);    // three turns
     ExpectNoTableAfterRejoin(person);
-    person.Click("Doorway/Frame/Places/Play");
+    person.quick.PlayNow();
     ASSERT_TRUE(person.PassUntil([&] { return person.Table() && person.game->IsGameActive; }));
     EXPECT_THAT(person.State().hand, testing::IsSupersetOf(Pairs));
 }
@@ -376,7 +378,7 @@ TEST_F(Rejoin, OpensNoDeadTableForWhoIsSentAwayOnTheWayToIt) {
     ASSERT_FALSE(person.game->AmIInTable) << "the answer should still be held back";
     person.server.Send(R"({"command":2002,"error_code":0,"autoKick":true})");
     person.quick.Step(0);
-    ExpectNoTableAfterRejoin(person);
+    ExpectNoTableAfterRejoin(person, Util::Localized("kicked_0"));
 }
 
 TEST_F(Rejoin, LetsWhoWatchedFollowARunningGameAgain) {

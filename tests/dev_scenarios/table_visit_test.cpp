@@ -50,7 +50,7 @@ protected:
 
     // The server's tables are numbered; it gives a free seat, or with -1 a place to watch from.
     void Enter(int table, int position) {
-        WaitUntil([&] { return IsAt(ContextType::Menu); }, 10);
+        ClosePopups();
         Get<IRequestService>()->SendJoinTable(position, table);
         WaitUntil([&] { return IsAt(ContextType::Game); }, 10);
     }
@@ -170,19 +170,20 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     Start(options);
     Enter(FullTable, 0);
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 20);
-    EXPECT_EQ(TextOf("Doorway/Frame/Message"), Util::Localized("doorway_missed_turns"));
+    EXPECT_EQ(TextOf(Message), Util::Localized("kicked_0"));
 
     Enter(EmptyTable, 0);
     client->OwnServer()->Send(R"({"command":2002,"error_code":0,"noChips":true})");
     Wait(3);
     Choose("Leave");    // instead of waiting
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 3);
-    EXPECT_EQ(TextOf("Doorway/Frame/Message"), Util::Localized("doorway_no_chips"));
+    EXPECT_EQ(TextOf(Message), Util::Localized("kicked_1", ""));
+    Press(No);
 
     Enter(EmptyTable, 0);
     Choose("Leave");
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 3);
-    EXPECT_EQ(TextOf("Doorway/Frame/Message"), Util::Localized("doorway_choose"));
+    EXPECT_EQ(TextOf(Message), NotShown);
 }
 
 TEST_F(TableVisitTest, WhoHasNoChipsIsNotLeftWaitingForATable) {
@@ -190,7 +191,8 @@ TEST_F(TableVisitTest, WhoHasNoChipsIsNotLeftWaitingForATable) {
     options.world.game.chips = 0;
     Start(options);
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 10);
-    EXPECT_EQ(TextOf("Doorway/Frame/Message"), Util::Localized("doorway_no_table"));
+    Wait(0.5);
+    EXPECT_EQ(TextOf(Message), Util::Localized("chip_ticket_exchange_error"));
 }
 
 }    // namespace

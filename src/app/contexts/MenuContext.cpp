@@ -3,11 +3,18 @@
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "core_runtime/tasks/TaskUtil.h"
+#include "lobby/LobbyScreens.h"
+#include "lobby/home/IMainController.h"
+#include "lobby/hud/IHudController.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteFromTableQueue.h"
+#include "lobby/models/RoomModel.h"
 #include "lobby/models/TableFilter.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "social/SocialScreens.h"
 #include "social/models/LeaderboardCategories.h"
+#include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "table/model/InfoBarModel.h"
 #include "app/menu/TournamentControllers.h"
@@ -32,12 +39,27 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
     CreateTournamentControllers(*this);
+    CreateMainController(*this);
+    CreateHudController(*this);
     CreateBanPopupController(*this);
     CreateInfoBarController(*this);
     CreateGdprPopupController(*this);
     CreateLegalPopupController(*this);
 }
 
-std::optional<engine::Task<>> MenuContext::ShowMain() { return Get<InfoBarController>()->Show(nullptr); }
+std::optional<engine::Task<>> MenuContext::ShowMain() { return ShowHome(); }
+
+// The lobby that the player was in opens at once, so that it is there when the curtain lifts.
+engine::Task<> MenuContext::ShowHome() {
+    const auto room = ServiceLocator->Require<CurrentRoomModel>();
+    const auto tournamentLobby = ServiceLocator->Require<TournamentLobbyModel>();
+    const std::vector shows{Get<IHudController>()->Show(), Get<IMainController>()->Show(),
+                            Get<InfoBarController>()->Show(nullptr)};
+    co_await Vantor::Core::Tasks::TaskUtil::WhenAll(shows);
+    if (IsDisposed()) co_return;
+    Open<IMainController>();
+    if (room->IsInLobby()) Open<ILobbyController>();
+    else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
+}
 
 }    // namespace Tessaro

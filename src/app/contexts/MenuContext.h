@@ -16,6 +16,9 @@ public:
     std::optional<engine::Task<>> ShowMain() override;
 
     using BaseContext::Make, BaseContext::ServiceLocator;    // for the steps
+
+private:
+    engine::Task<> ShowHome();
 };
 
 }    // namespace Tessaro

@@ -5,6 +5,8 @@ namespace Tessaro {
 
 class MenuContext;
 
+void CreateMainController(MenuContext& menu);
+void CreateHudController(MenuContext& menu);
 void CreateInfoBarController(MenuContext& menu);
 
 }    // namespace Tessaro

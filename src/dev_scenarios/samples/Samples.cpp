@@ -3,6 +3,7 @@
 namespace Tessaro {
 
 void AddSamples(engine::ViewSamples& samples) {
+    AddHomeSamples(samples);
     AddLoginSamples(samples);
     AddSeatAndChatSamples(samples);
     AddShellSamples(samples);

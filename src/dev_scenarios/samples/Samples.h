@@ -7,6 +7,7 @@ namespace Tessaro {
 void AddSamples(engine::ViewSamples& samples);
 
 // Its parts, one for each file of this folder.
+void AddHomeSamples(engine::ViewSamples& samples);
 void AddLoginSamples(engine::ViewSamples& samples);
 void AddSeatAndChatSamples(engine::ViewSamples& samples);
 void AddShellSamples(engine::ViewSamples& samples);

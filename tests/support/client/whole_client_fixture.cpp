@@ -55,6 +55,14 @@ void WholeClientTest::SignIn() {
 void WholeClientTest::StartAtHome(standin::WorldOptions world) {
     StartAtLogin(std::move(world));
     SignIn();
+    ClosePopups();
+}
+
+void WholeClientTest::ClosePopups() { client->ClosePopups(); }
+
+void WholeClientTest::PlayNow() {
+    client->PlayNow();
+    WaitUntilAt(ContextType::Game);
 }
 
 void WholeClientTest::RegisterReplacements(MasterServiceLocator& locator) {

@@ -28,8 +28,10 @@ public:
     static constexpr std::int64_t Guest = standin::World::FirstGuest;    // who signs in
 
     void StartAtLogin(standin::WorldOptions world = standin::WorldOptions::Calm());    // a newcomer, at the terms
-    void SignIn();    // by pointer, as a guest, until the Menu context is uncovered
-    void StartAtHome(standin::WorldOptions world = standin::WorldOptions::Calm());    // these two in one
+    void SignIn();         // by pointer, as a guest, until the Menu context is uncovered
+    void ClosePopups();    // by pointer, until the home screen is at rest
+    void StartAtHome(standin::WorldOptions world = standin::WorldOptions::Calm());    // these three in one
+    void PlayNow();    // by pointer from the menu, past its popups, until the table is uncovered
     void Start(dev_scenarios::QuickGameOptions options = {});    // signs in, and is on the way to a table
     void Restart();    // on the same profile, in the same world. Only after Start does it sign in again by itself
     static void EndClient();

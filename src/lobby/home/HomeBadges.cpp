@@ -1,0 +1,51 @@
+#include "lobby/home/HomeBadges.h"
+
+#include "engine/base/clock.h"
+#include "lobby/home/HomeScreen.h"
+#include "shell/prefs/IPrefs.h"
+#include "shell/utils/Constants.h"
+#include "social/models/IFriendsManager.h"
+#include "store/models/InvitedUsersList.h"
+#include "web_api/events/social/InvitationUnclaimedRewardsEvent.h"
+#include "web_api/models/TosPpModel.h"
+
+namespace Tessaro {
+
+HomeBadges::HomeBadges(HomeScreen& screen)
+    : _screen(screen)
+    , _friends(screen.Locator->Require<IFriendsManager>())
+    , _invitees(screen.Locator->Require<InvitedUsersList>())
+    , _terms(screen.Locator->Require<TosPpModel>())
+    , _prefs(screen.Locator->Require<IPrefs>()) {
+    screen.Listen(_friends->OnFriendListUpdated, [this](const IFriendsManager::Friends&) { ShowFriendsOnline(); });
+    screen.Listen(_invitees->OnInvitedUsersUpdated, [this] { ShowInvitees(); });
+}
+
+void HomeBadges::ShowFriendsOnline() const {
+    if (_screen.View) _screen.View->UpdateFriendBadge(_friends->OnlineCount());
+}
+
+void HomeBadges::ShowNewTerms() const {
+    if (_screen.View) _screen.View->UpdateTosPpBadge(_terms->PpUpdated || _terms->TosUpdated);
+}
+
+void HomeBadges::RemindOfLeaderboard() const {
+    constexpr double hoursBetween = 12;
+    const engine::DateTime now = engine::clock.LocalNow();
+    const auto seen = _prefs->GetData<engine::DateTime>(Constants::PrefKeyLeaderboardBadgeSeen);
+    if (!_screen.View || (now - seen).TotalHours() < hoursBetween) return;
+    _prefs->SetData(Constants::PrefKeyLeaderboardBadgeSeen, now);
+    _screen.View->UpdateLeaderboardButtonBadge(1);
+}
+
+void HomeBadges::UpdateInvitees() const {
+    constexpr double freshMinutes = 5;
+    if ((engine::clock.LocalNow() - _invitees->LastUpdated).TotalMinutes() < freshMinutes) return ShowInvitees();
+    std::make_shared<InvitationUnclaimedRewardsEvent>(*_screen.Locator)->Execute();
+}
+
+void HomeBadges::ShowInvitees() const {
+    if (_screen.View) _screen.View->UpdateInvitedUsersBadge(static_cast<int>(_invitees->InviteeUserModels().size()));
+}
+
+}    // namespace Tessaro

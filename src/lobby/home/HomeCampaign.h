@@ -1,0 +1,32 @@
+#pragma once
+#include <memory>
+
+#include "engine/base/event.h"
+
+namespace Tessaro {
+
+class HomeScreen;
+struct ICampaignManager;
+class ProductsData;
+class TournamentLobbyModel;
+
+// The button of the running offer, with its countdown.
+class HomeCampaign {
+public:
+    explicit HomeCampaign(HomeScreen& screen);
+
+    void Start();    // with the view; the offer is chosen once the store has told its prices
+    void Open() const;
+    void End();
+
+private:
+    void Prepare();
+
+    HomeScreen& _screen;
+    const std::shared_ptr<ICampaignManager> _campaigns;
+    const std::shared_ptr<ProductsData> _products;
+    const std::shared_ptr<TournamentLobbyModel> _tournamentLobby;
+    engine::Subscription _onProductsReady;
+};
+
+}    // namespace Tessaro

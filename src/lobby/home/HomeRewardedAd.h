@@ -1,0 +1,42 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "ads/game/IRewardedAdService.h"
+#include "lobby/home/IMainView.h"
+
+namespace Tessaro {
+
+class AdmobModelList;
+class HomeScreen;
+struct IPeloraService;
+class QueueableEvent;
+
+// The button that offers chips for a video, from the backend's grant to its verification. The invite button is there
+// whenever this one isn't.
+class HomeRewardedAd {
+public:
+    HomeRewardedAd(HomeScreen& screen, std::function<void()> onVideoLoaded);    // asks for a grant
+
+    void FetchGrant() const;
+    void ShowGrant();
+    void Watch(const std::shared_ptr<IAdRewardListener>& listener) const;
+    std::int64_t LastReward() const;
+
+private:
+    RewardedButtonState State() const;
+    void ShowButton();
+    void OnVideoStatus(RewardedVideoPlace place, RewardedVideoResult result);
+    void Verify(RewardedVideoPlace place);
+    void Track(const char* step) const;
+
+    HomeScreen& _screen;
+    const std::function<void()> _onVideoLoaded;
+    const std::shared_ptr<AdmobModelList> _grants;
+    const std::shared_ptr<IRewardedAdService> _videos;
+    const std::shared_ptr<IPeloraService> _adsEngine;
+    const std::shared_ptr<QueueableEvent> _admobDataEvent;
+    bool _isSeeEventLogged = false;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,44 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "analytics/game/AnalyticsEvent.h"
+#include "lobby/home/IMainView.h"
+#include "shell/contexts/IContext.h"
+#include "shell/screens/BasicPopupModel.h"
+
+namespace Tessaro {
+
+struct ITrackService;
+class UserModel;
+
+// What the parts of the home screen's controller share: the view, the ways to speak to the player and to the analytics,
+// and their subscriptions, which end together.
+class HomeScreen {
+public:
+    HomeScreen(IServiceLocator& locator, IContext* context);
+
+    const std::shared_ptr<IServiceLocator> Locator;
+    const ContextLink Context;
+    const std::shared_ptr<UserModel> User;
+    engine::Ref<IMainView> View;    // null until it is loaded
+
+    void Track(AnalyticsEvent event) const;    // with the player's genus
+    void TrackClick(const char* button) const;
+    void ShowPopup(const BasicPopupModel::Builder& popup) const;
+    void CloseSideScreens() const;
+
+    template <class Event> void Listen(Event& event, typename Event::Handler handler) {
+        _subscriptions.push_back(event.Subscribe(std::move(handler)));
+    }
+    void StopListening() { _subscriptions.clear(); }
+
+private:
+    const std::shared_ptr<ITrackService> _trackService;
+    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,139 @@
+#include "lobby/home/HomeTables.h"
+
+#include "lobby/LobbyScreens.h"
+#include "lobby/home/HomeMessages.h"
+#include "lobby/home/HomeScreen.h"
+#include "lobby/menu/QuickPlay.h"
+#include "lobby/models/RoomModel.h"
+#include "sdk_services/game/IOptimizationService.h"
+#include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/responses/MembershipResponses.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
+#include "shell/utils/Util.h"
+#include "social/models/TournamentLobbyModel.h"
+#include "store/promotions/IPromotionPopupManager.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/model/ServerConfigModel.h"
+
+namespace Tessaro {
+
+static const char* TrackedRefusal(int errorCode) {
+    switch (errorCode) {
+        case 1: return "closed";
+        case 3: return "not_enough";
+        case 5: return "game_full";
+        case 6: return "not_eligible";
+        case 99: return "table_closed";
+        default: return "unknown_reason";
+    }
+}
+
+HomeTables::HomeTables(HomeScreen& screen)
+    : _screen(screen)
+    , _shortages(screen)
+    , _rooms(screen.Locator->Require<RoomModelList>())
+    , _room(screen.Locator->Require<CurrentRoomModel>())
+    , _game(screen.Locator->Require<ActiveGameModel>())
+    , _tournamentLobby(screen.Locator->Require<TournamentLobbyModel>())
+    , _remoteLayer(screen.Locator->Require<IRemoteLayer>())
+    , _requestService(screen.Locator->Require<IRequestService>())
+    , _transitionManager(screen.Locator->Require<ITransitionManager>())
+    , _experiments(screen.Locator->Require<IOptimizationService>())
+    , _promotions(screen.Locator->Get<IPromotionPopupManager>())
+    , _joinRoomEvent(*screen.Locator) {
+    screen.Listen(_room->JoinRoomResulted, [this](int errorCode) { OnRoomJoined(errorCode); });
+    screen.Listen(_room->OnTableUpdated, [this] { OnTablesListed(); });
+    screen.Listen(_game->OnCreateTable, [this](int errorCode) { OnTableCreated(errorCode); });
+    screen.Listen(_game->OnJoinTable, [this] { OnTableJoined(); });
+    screen.Listen(_game->OnJoinTableError, [this](int errorCode) { OnTableRefused(errorCode); });
+    screen.Listen(screen.Locator->Require<ServerConfigModel>()->OnSafeGameRequested, [this] { PlayNow(); });
+}
+
+void HomeTables::PlayNow() {
+    _screen.TrackClick("play_now_lobby");
+    _game->SetSource("play_now_lobby");
+    RequestQuickPlay(*_experiments, *_requestService, "main");
+}
+
+void HomeTables::EnterRoom() {
+    _screen.TrackClick("choose_table");
+    JoinFirstRoom(Awaited::Lobby, "OnRoomSelected");
+}
+
+void HomeTables::CreateTable() {
+    _screen.TrackClick("create_table_lobby");
+    JoinFirstRoom(Awaited::TableCreation, "OnCreateTableSelected");
+}
+
+void HomeTables::JoinFirstRoom(Awaited next, const char* logLine) {
+    _screen.CloseSideScreens();
+    _rooms->SelectedItemType = MenuItemType::ClassicRooms;
+    if (_rooms->GetRooms().empty()) return;
+    const std::shared_ptr<RoomModel> room = _rooms->GetRooms().front();
+    Logger::Info("{0}: Room; id: {1}, name: {2}", logLine, room->Id, room->Name);
+    _room->PendingRoom = room;
+    _awaited = next;
+    _joinRoomEvent.Execute(room->Id);
+}
+
+void HomeTables::OnRoomJoined(int errorCode) {
+    if (errorCode != Constants::Success) _awaited = Awaited::Nothing;
+}
+
+void HomeTables::OnTablesListed() {
+    switch (std::exchange(_awaited, Awaited::Nothing)) {
+        case Awaited::Lobby: _room->Source = "lobby"; return _screen.Context->Open<ILobbyController>();
+        case Awaited::TableCreation: _room->Source = "main"; return _screen.Context->Open<ICreateTableController>();
+        case Awaited::Nothing: return;
+    }
+}
+
+bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(_room->Name); }
+
+void HomeTables::OnTableJoined() {
+    if (_tournamentLobby->IsActive()) _game->GameType = ActiveGameModel::GameMode::Tournament;
+    else if (IsSourceTheRoom()) _screen.Track({.Counter = "sit", .Kingdom = "success"});
+    _remoteLayer->Pause();    // what follows is for the table's screen
+    _transitionManager->Switch(ContextInitializerType::Game);
+}
+
+void HomeTables::OnTableRefused(int errorCode) {
+    if (IsSourceTheRoom()) _screen.Track({.Counter = "sit", .Kingdom = "failure", .Phylum = TrackedRefusal(errorCode)});
+    if (errorCode == Constants::Error::NotEnoughChips)
+        return _shortages.ShowNotEnough(EStoreSection::Chips, IsSourceTheRoom() ? "sit" : _game->SourceValue());
+    const std::string term =
+        JoinTable::IsValidError(errorCode) ? "join_table_error_" + std::to_string(errorCode) : "dirar_generic_error";
+    _screen.ShowPopup(HomeMessages::Notice(Util::Localized(term),
+                                           [requests = _requestService] { requests->SendTableListRequest(); }));
+}
+
+void HomeTables::OnTableCreated(int errorCode) {
+    if (errorCode == CreateTableResponse::CreateTableInsufficientChips) {
+        _shortages.ShowNotEnough(EStoreSection::Chips, _game->SourceValue());
+        if (_promotions) _promotions->OnNotEnoughChip();
+    } else if (errorCode == CreateTableResponse::CreateTableNotEligible) {
+        ShowInfo("create_table_not_eligible");
+    }
+}
+
+void HomeTables::TellWhyKicked() {
+    if (_room->IsInLobby() || _game->KickReason == KickReason::None) return;    // the lobby tells it itself
+    if (_game->KickReason != KickReason::NotEnoughChip) return ShowInfo("kicked_0");
+    _shortages.ShowOutOfChipsAtTable(_game->LastWinnerName, _game->SourceValue());
+    ForgetLastTable();
+}
+
+void HomeTables::ShowInfo(const char* term) {
+    _screen.ShowPopup(HomeMessages::Notice(Util::Localized(term)));
+    ForgetLastTable();
+}
+
+void HomeTables::ForgetLastTable() {
+    _game->KickReason = KickReason::None;
+    _game->LastWinnerName.clear();
+    _game->Reset();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,112 @@
+#include "lobby/home/HomeTournament.h"
+
+#include "engine/base/format.h"
+#include "engine/texts/texts.h"
+#include "lobby/home/HomeMessages.h"
+#include "lobby/home/HomeScreen.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/utils/Util.h"
+#include "social/SocialScreens.h"
+#include "social/models/TournamentInfoModel.h"
+#include "social/models/TournamentLobbyModel.h"
+#include "social/tournament/ITournamentTimeManager.h"
+
+namespace Tessaro {
+
+using HomeMessages::Notice;
+using Util::Localized;
+
+static void CloseTournamentScreens(const ContextLink& context) {
+    context->Close<ITournamentInfoController>();
+    context->Close<ITournamentLoseController>();
+    context->Close<ITournamentOfferController>();
+    context->Close<ITournamentWinController>();
+    context->Close<ITournamentMatchMakeController>();
+    context->Close<ITournamentLobbyController>();
+}
+
+HomeTournament::HomeTournament(HomeScreen& screen)
+    : _screen(screen)
+    , _info(screen.Locator->Require<TournamentInfoModel>())
+    , _lobby(screen.Locator->Require<TournamentLobbyModel>())
+    , _time(screen.Locator->Require<ITournamentTimeManager>())
+    , _requestService(screen.Locator->Require<IRequestService>()) {
+    screen.Listen(_time->OnTournamentTickStarted, [this] { OnOpened(); });
+    screen.Listen(_time->OnTournamentTick, [this](const std::string& timeLeft) { OnTick(timeLeft); });
+    screen.Listen(_time->OnTournamentTickFinished, [this] { OnClosed(); });
+    screen.Listen(_lobby->OnEnterLobby, [this] { OnLobbyEntered(); });
+    screen.Listen(engine::texts.LanguageChanged, [this] { ShowCard(); });
+}
+
+void HomeTournament::Start() { _info->IsActive ? OnTick(_time->FormattedDate()) : OnClosed(); }
+
+void HomeTournament::OnOpened() const {
+    const std::string prize = Util::ChipFormat(_info->PrizeDiamonds);
+    _screen.ShowPopup(Notice(Localized("tournament_opened_text", prize, _info->RequiredWinCount)).WithBackground());
+}
+
+void HomeTournament::OnTick(const std::string& timeLeft) {
+    _timeLeft = timeLeft;
+    Item->IsActive.SetValue(true);
+    Item->IsPlayerActiveTournament = _screen.User->ActiveTournamentState() != nullptr;
+    Item->GoldTournamentPrize = _info->PrizeDiamonds;
+    ShowCard();
+}
+
+void HomeTournament::OnClosed() {
+    Item->IsActive.SetValue(false);
+    ShowCard();
+    const auto& run = _screen.User->ActiveTournamentState();
+    if (!run) return;
+    const auto leave = [lobby = _lobby, context = _screen.Context, requests = _requestService] {
+        if (!lobby->IsActive()) return;
+        CloseTournamentScreens(context);
+        requests->SendLeaveRoom();
+    };
+    const bool isGold = run->Type() == TournamentType::Gold;
+    const std::string message = Localized(isGold ? "tournament_gold_closed_text" : "tournament_silver_closed_text");
+    _screen.ShowPopup(Notice(message, leave).WithBackground());
+}
+
+void HomeTournament::ShowCard() const {
+    Item->MiddleContent = Item->IsActive.Value() ? Localized("tournament_remaining_time", _timeLeft)
+                                                 : Localized("tournament_remaining_time_coming_soon");
+    if (_screen.View) _screen.View->UpdateMenuItem(*Item);
+}
+
+void HomeTournament::Enter() {
+    UserModel& user = *_screen.User;
+    if (user.Level < _info->MinLevel)
+        return _screen.ShowPopup(Notice(Localized("tournament_level_warning_text", _info->MinLevel)));
+    user.LastGameStatus = LastGameStatus::None;
+    if (const auto& run = user.ActiveTournamentState())
+        _requestService->SendTournamentJoin(run->RoomId, static_cast<int>(run->PaymentType()));
+    else _lobby->SetIsActive(true);
+    _screen.CloseSideScreens();
+}
+
+void HomeTournament::OnLobbyEntered() const {
+    _screen.TrackClick("join_tournament");
+    _screen.Track({.Counter = "tournament",
+                   .Kingdom = "join_click",
+                   .Attribute = engine::Format("{0}:{1}", _info->RoomId, _info->PrizeDiamonds)});
+    _screen.Context->Open<ITournamentLobbyController>();
+}
+
+void HomeTournament::TellOfExpiredRun() {
+    const auto run = std::exchange(_screen.User->ExpiredTournamentState, nullptr);
+    if (!run) return;
+    const bool isGold = run->Type() == TournamentType::Gold;
+    const std::int64_t step = std::int64_t{run->CurrentWinCount} + 1;
+    _screen.Track({.Counter = "tournament",
+                   .Kingdom = isGold ? "gold" : "silver",
+                   .Phylum = "tournament_end:expired",
+                   .Class = std::to_string(step),
+                   .Family = "chips:0",
+                   .Attribute = engine::Format("{0}:{1}:{2}", _info->RoomId, run->CurrentJoinCount, run->Segment)});
+    _screen.ShowPopup(
+        Notice(Localized(isGold ? "tournament_end_gold_text" : "tournament_end_silver_text", step)).WithBackground());
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,41 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "lobby/home/MenuItem.h"
+
+namespace Tessaro {
+
+class HomeScreen;
+struct IRequestService;
+struct ITournamentTimeManager;
+struct TournamentInfoModel;
+class TournamentLobbyModel;
+
+// The tournament's card, and the news that one has begun or is over.
+class HomeTournament {
+public:
+    explicit HomeTournament(HomeScreen& screen);
+
+    const std::shared_ptr<TournamentMenuItem> Item = std::make_shared<TournamentMenuItem>();
+
+    void Start();    // with the view
+    void Enter();
+    void TellOfExpiredRun();
+
+private:
+    void OnOpened() const;
+    void OnTick(const std::string& timeLeft);
+    void OnClosed();
+    void OnLobbyEntered() const;
+    void ShowCard() const;
+
+    HomeScreen& _screen;
+    const std::shared_ptr<TournamentInfoModel> _info;
+    const std::shared_ptr<TournamentLobbyModel> _lobby;
+    const std::shared_ptr<ITournamentTimeManager> _time;
+    const std::shared_ptr<IRequestService> _requestService;
+    std::string _timeLeft;
+};
+
+}    // namespace Tessaro

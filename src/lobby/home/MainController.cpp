@@ -1,0 +1,146 @@
+#include "lobby/home/MainController.h"
+
+#include "analytics/game/ISumoLogicService.h"
+#include "lobby/LobbyScreens.h"
+#include "lobby/home/HomeMessages.h"
+#include "lobby/models/FeedbackModel.h"
+#include "sdk_services/game/IOptimizationService.h"
+#include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/models/UserModel.h"
+#include "shell/events/IApplicationEventHandler.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/logging/Logger.h"
+#include "social/SocialScreens.h"
+#include "store/models/PromotionModels.h"
+#include "store/promotions/IPromotionPopupManager.h"
+
+namespace Tessaro {
+
+MainController::MainController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _feedback(locator.Require<FeedbackModel>())
+    , _invitation(locator.Require<InviteVaroModel>())
+    , _remoteLayer(locator.Require<IRemoteLayer>())
+    , _requestService(locator.Require<IRequestService>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _application(locator.Require<IApplicationEventHandler>())
+    , _pages(locator.Require<ILocalTrackingService>())
+    , _experiments(locator.Require<IOptimizationService>())
+    , _promotions(locator.Get<IPromotionPopupManager>())
+    , _loginFunnel(locator.Get<ISumoLogicService>())
+    , _screen(locator, context)
+    , _rewardedAd(_screen, [this] { _popups.FetchDailyBonus(); })    // the bonus may come with a video now
+    , _popups(_screen)
+    , _tournament(_screen)
+    , _cards(_screen, _tournament.Item)
+    , _tables(_screen)
+    , _badges(_screen)
+    , _campaign(_screen) {}
+
+engine::Task<> MainController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromBottom<IMainView>(ViewName::MainView),
+                    [this](const engine::Ref<IMainView>& view) {
+                        if (ViewLoaded()) return OnViewCreated(view);    // which disposes the second one
+                        _screen.View = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                        if (!_hasEnded) _campaign.Start();
+                    });
+}
+
+void MainController::OnViewLoaded() {
+    if (_loginFunnel) _loginFunnel->OnMainView();
+    _cards.Show();
+    _tournament.Start();
+    _popups.Start();
+}
+
+void MainController::OnViewShown() {
+    BaseController::OnViewShown();
+    if (_promotions) _promotions->OnMainMenuOpened();
+    _cards.ShowPlayersCount();
+    _tables.TellWhyKicked();
+    _requestService->SendUserRefreshChips();
+    _badges.ShowFriendsOnline();
+    _tournament.TellOfExpiredRun();
+    _popups.ShowLoyalty();
+    Context->Open<IRateUsController>();
+    _popups.OfferFortuneWheel();
+    _badges.RemindOfLeaderboard();
+    if (_promotions && _screen.User->LastGameStatus != LastGameStatus::None) _promotions->OnAfterGame();
+    _badges.UpdateInvitees();
+    _popups.OfferFullPot();
+    _onAssignmentsReady = _experiments->OnAssignmentsReady.Subscribe([this] { OnAssignmentsReady(); });
+    _rewardedAd.ShowGrant();
+}
+
+void MainController::OnViewUnloadStarted() {
+    if (std::exchange(_hasEnded, true)) return;    // the line and the offers may be the next context's by now
+    _onAssignmentsReady.Cancel();
+    _remoteLayer->Pause();    // answers wait for the next context
+    _screen.StopListening();
+    _campaign.End();
+    _refreshRoomsInterval.Cancel();
+    if (_promotions) _promotions->Dispose();
+    _screen.View = {};
+}
+
+void MainController::OnAssignmentsReady() {
+    _popups.ReadPrivacyExperiment();
+    _popups.OfferFortuneWheel();
+    _cards.Build();
+}
+
+void MainController::Focus() {
+    constexpr double refreshSeconds = 10;
+    _requestService->SendGetRoom();
+    _refreshRoomsInterval = _timingManager->SetInterval(
+        engine::TimeSpan::FromSeconds(refreshSeconds), [this] { _requestService->SendGetRoom(); }, false);
+    _badges.ShowNewTerms();
+}
+
+void MainController::OnAndroidBack() {
+    _screen.ShowPopup(HomeMessages::ConfirmQuitting(WhileHere([this] { _application->Quit(); })));
+}
+
+void MainController::OnFaqButtonPressed() {
+    _feedback->Origin = "menu";
+    Context->Open<IFeedbackController>();
+}
+
+void MainController::OnSettingsButtonPressed() {
+    _screen.TrackClick("settings");
+    Context->Open<ISettingsController>();
+}
+
+void MainController::OnFriendsButtonPressed() {
+    _screen.View->UpdateInvitedUsersBadge(0);
+    Context->Close<ILeaderboardController>();
+    if (Context->OpenOrClose<IFriendsController>()) _screen.TrackClick("friend_list");
+}
+
+void MainController::OnLeaderboardButtonPressed() {
+    Context->Close<IFriendsController>();
+    Context->Open<ITop100Controller>();
+}
+
+void MainController::OnLoyaltyButtonPressed() {
+    _screen.TrackClick("plus_club");
+    Context->Open<ILoyaltyMainController>();
+}
+
+void MainController::OnRewardedButtonPressed() {
+    _rewardedAd.Watch(std::static_pointer_cast<MainController>(shared_from_this()));
+}
+
+void MainController::OnInviteFriendButtonPressed() {
+    _invitation->Source = PopupSource::Widget;
+    Context->Open<IInvitePopUpController>();
+}
+
+void MainController::OnIdle() {
+    if (_pages->GetActivePath(1) == TrackingName()) Logger::Info("[MainController] OnIdle");
+    else Logger::Info("[MainController] OnIdle but other window is open on top!");
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,147 @@
+#include "lobby/home/views/MainView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/format.h"
+#include "engine/scene/fields.h"
+#include "shell/utils/Constants.h"
+#include "shell/utils/Util.h"
+
+namespace Tessaro {
+
+void MainView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Link("campaignCountdown", campaignCountdown);
+    fields.Link("campaignArea", campaignArea);
+    fields.Link("rewardedAdButton", rewardedAdButton);
+    fields.Link("inviteButton", inviteButton);
+    fields.Link("rewardedAdRewardText", rewardedAdRewardText);
+    fields.Link("rewardedAdCooldownText", rewardedAdCooldownText);
+    fields.Link("rewardedAdIcon", rewardedAdIcon);
+    fields.Value("waitingIconOpacity", waitingIconOpacity);
+    fields.Link("roomsScrollView", roomsScrollView);
+    fields.Link("friendBadgeView", friendBadgeView);
+    fields.Link("leaderboardBadgeView", leaderboardBadgeView);
+    fields.Link("tosPpBadgeView", tosPpBadgeView);
+    fields.Link("loyaltyButton", loyaltyButton);
+    fields.Link("bottomBarButtonsPanel", bottomBarButtonsPanel);
+    fields.Link("playNowButton", playNowButton);
+    fields.Link("settingsButtonGlow", settingsButtonGlow);
+    fields.Link("backgroundView", backgroundView);
+    fields.Link("invitedUsersBadge", invitedUsersBadge);
+    fields.Link("testInterstitialButton", testInterstitialButton);
+    DescribeButtons(fields);
+}
+
+void MainView::DescribeButtons(engine::Fields& fields) {
+    using Listener = IMainListener;
+    fields.Operation("OnPlayNow", this, &MainView::Tell<&Listener::OnPlayNowButtonPressed>);
+    fields.Operation("OnFeedback", this, &MainView::Tell<&Listener::OnFaqButtonPressed>);
+    fields.Operation("OnSettings", this, &MainView::Tell<&Listener::OnSettingsButtonPressed>);
+    fields.Operation("OnFriends", this, &MainView::Tell<&Listener::OnFriendsButtonPressed>);
+    fields.Operation("OnLeaderboard", this, &MainView::OnLeaderboardPressed);
+    fields.Operation("OnCreateTable", this, &MainView::Tell<&Listener::OnCreateTableSelected>);
+    fields.Operation("OnLoyalty", this, &MainView::Tell<&Listener::OnLoyaltyButtonPressed>);
+    fields.Operation("OnInvite", this, &MainView::Tell<&Listener::OnInviteFriendButtonPressed>);
+    fields.Operation("OnClassicRooms", this, &MainView::Tell<&Listener::OnRegularRoomsSelected>);
+    fields.Operation("OnTournament", this, &MainView::Tell<&Listener::OnTournamentRoomsSelected>);
+    fields.Operation("OnCrossPromo", this, &MainView::Tell<&Listener::OnCrossPromoPallaroRoomsSelected>);
+    fields.Operation("OnRewardedAd", this, &MainView::Tell<&Listener::OnRewardedButtonPressed>);
+    fields.Operation("OnTestInterstitial", this, &MainView::Tell<&Listener::OnTestInterstitialSelected>);
+    fields.Operation("OnCampaign", this, &MainView::Tell<&Listener::OnCampaignButtonPressed>);
+    fields.Operation("OnIdle", this, &MainView::Tell<&Listener::OnIdle>);
+}
+
+void MainView::OnCreated() {
+    testInterstitialButton->SetActive(false);
+    _onLanguage = engine::texts.LanguageChanged.Subscribe([this] { ShowReward(); });
+}
+
+void MainView::Show() {
+    GetNode().MoveFirst();
+    BaseView::Show();
+    AdjustLayout();
+}
+
+void MainView::OnLeaderboardPressed() {
+    Tell<&IMainListener::OnLeaderboardButtonPressed>();
+    UpdateLeaderboardButtonBadge(0);
+}
+
+void MainView::SetBackgroundView(bool isDefault) {
+    if (!isDefault) backgroundView->ShowOptionalView();
+}
+
+void MainView::SetSettingsButtonGlow(bool active) {
+    if (!settingsButtonGlow) return;    // it shines once
+    if (active) settingsButtonGlow->SetSortingLayer(Constants::MiddleLayerName, 1);
+    else settingsButtonGlow->ResetSorting();
+}
+
+void MainView::SetCampaignRemainingTime(std::int64_t seconds) {
+    SetCampaignStatus(seconds >= 1);
+    if (seconds >= 1)
+        SetCampaignCountdown(engine::Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60));
+}
+
+void MainView::SetCampaignButtonActive(bool active) {
+    SetCampaignStatus(active);
+    SetCampaignCountdown("");
+}
+
+void MainView::SetCampaignCountdown(const std::string& text) {
+    campaignCountdown->SetText(text);
+    campaignCountdown->GetNode().Parent()->SetActive(!text.empty());
+}
+
+void MainView::SetCampaignStatus(bool active) {
+    if (campaignArea->IsActive() == active) return;
+    campaignArea->SetActive(active);
+    AdjustLayout();
+}
+
+void MainView::OnSafeAreaChanged(const engine::Rect& safeArea) {
+    if (safeArea.height <= 0) return;    // the screen wasn't looked at so far
+    _aspectRatio = safeArea.width / safeArea.height;
+    AdjustLayout();
+}
+
+// The bar keeps about its height on every screen. The large button shrinks on wide ones, the cards on either kind.
+void MainView::AdjustLayout() {
+    constexpr float seconds = 0.5f, barShare = 0.15f;
+    const float narrowness = (ReferenceAspectRatio - _aspectRatio) * 0.65f;
+    const float buttonScale = 1 + std::min(narrowness, 0.f) * 0.25f, cardScale = 1 - 0.4f * std::abs(narrowness);
+    _layoutTween = engine::Sequence()
+                       .Append(engine::MoveAnchorMax(*bottomBarButtonsPanel, {1, (1 - narrowness) * barShare}, seconds))
+                       .Join(engine::ScaleTo(*playNowButton, {buttonScale, buttonScale, buttonScale}, seconds))
+                       .Join(engine::ScaleTo(roomsScrollView->GetNode(), {cardScale, cardScale, cardScale}, seconds))
+                       .Start();
+    roomsScrollView->RedrawLayout();
+}
+
+void MainView::SetRewardedButtonState(RewardedButtonState state) {
+    StopRoutine(_rewardedButtonRoutine);
+    _rewardedButtonRoutine = StartRoutine(ShowRewardedButton(state));
+}
+
+engine::Routine MainView::ShowRewardedButton(RewardedButtonState state) {
+    co_await engine::EndOfFrame();
+    const bool waits = state.Cooldown > 0;
+    _reward = state.Reward;
+    ShowReward();
+    rewardedAdButton->GetNode().SetActive(state.IsVisible());
+    rewardedAdButton->SetInteractable(!waits);
+    rewardedAdIcon->SetAlpha(waits ? waitingIconOpacity : 1);
+    rewardedAdCooldownText->GetNode().Parent()->SetActive(waits);
+    if (!waits) co_return;
+    for (std::int64_t left = state.Cooldown; left >= 0; --left) {
+        rewardedAdCooldownText->SetText(Util::FormatDate(left));
+        co_await engine::RealSeconds{1};
+    }
+    Tell<&IMainListener::OnAdCooldownCompleted>();
+}
+
+void MainView::ShowReward() { rewardedAdRewardText->SetText("+" + Util::ChipFormat(_reward)); }
+
+}    // namespace Tessaro

@@ -1,0 +1,141 @@
+#include "lobby/hud/HudController.h"
+
+#include "engine/base/number_text.h"
+#include "engine/texts/texts.h"
+#include "sdk_services/game/IOptimizationService.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/utils/Constants.h"
+#include "social/SocialScreens.h"
+#include "social/facebook/IFacebookService.h"
+#include "social/models/LoyaltyModels.h"
+#include "social/profile/IProfileService.h"
+#include "social/profile/IUserProfileController.h"
+#include "store/StoreScreens.h"
+#include "store/models/DailyBonusData.h"
+#include "store/models/StoreData.h"
+#include "web_api/events/social/LoyaltyEvent.h"
+
+namespace Tessaro {
+
+HudController::HudController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _user(locator.Require<UserModel>())
+    , _facebookService(locator.Require<IFacebookService>())
+    , _dailyBonusData(locator.Require<DailyBonusData>())
+    , _profileService(locator.Require<IProfileService>())
+    , _postPurchaseData(locator.Require<PostPurchaseData>())
+    , _loyaltyUserModel(locator.Require<LoyaltyUserModel>())
+    , _loyaltyEvent(std::make_shared<LoyaltyEvent>(locator))
+    , _storeData(locator.Require<StoreData>())
+    , _requestService(locator.Require<IRequestService>())
+    , _optimizationService(locator.Require<IOptimizationService>()) {}
+
+engine::Task<> HudController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<IHudView>(ViewName::HudView),
+                    [this](const engine::Ref<IHudView>& view) {
+                        _hudView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void HudController::OnViewLoaded() {
+    constexpr float beforePulse = 1.5f, afterPulse = 12;
+    _animationSequence = engine::Sequence()
+                             .Pause(beforePulse)
+                             .Call([this] { _hudView->AnimateShopButton(); })
+                             .Pause(afterPulse)
+                             .Loops(engine::Motion::Endless)
+                             .Start();
+    ListenToModels();
+    ShowLoyaltyType();
+    CheckLogo();
+    _hudView->SetDefaultChipTextStatus();
+    RefreshStats();
+}
+
+void HudController::ListenToModels() {
+    const auto listen = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
+    listen(_dailyBonusData->OnClaimed, [this](std::int64_t amount) {
+        _hudView->StartCoinPurchaseAnimation(amount);
+        RefreshStats();
+    });
+    listen(_postPurchaseData->OnPostPurchase, [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
+        if (currency == PostPurchaseData::PurchaseCurrency::Chip) _hudView->StartCoinPurchaseAnimation(amount);
+    });
+    listen(_user->OnDiamondChanged, [this](std::int64_t, EventType) { RefreshStats(); });
+    listen(_user->OnChipChanged, [this](std::int64_t, EventType reason) {
+        if (reason != EventType::DailyBonus) RefreshStats();    // that shows with its coins
+    });
+    listen(_loyaltyUserModel->OnUpdated, [this] { ShowLoyaltyType(); });
+    listen(_loyaltyEvent->OnSucceeded, [this] { OnLoyaltyAnswer(); });
+    listen(_user->OnUserInfoChanged, [this] { RefreshStats(); });
+    listen(_optimizationService->OnAssignmentsReady, [this] { CheckLogo(); });
+    listen(engine::texts.LanguageChanged, [this] { RefreshStats(); });
+}
+
+void HudController::OnViewUnloadStarted() {
+    _animationSequence = {};
+    _subscriptions.clear();
+    _hudView = {};
+}
+
+void HudController::RefreshStats() {
+    const std::string facebookId = _facebookService->GetFbUserId().value_or("");
+    _hudView->SetStats(
+        {.DisplayName = _user->FirstName.empty() ? _user->Username : _user->FirstName + " " + _user->LastName,
+         .Level = _user->Level,
+         .Chips = _user->Chips,
+         .Diamonds = _user->Diamonds,
+         .Exp = _user->Exp,
+         .AvatarUrl = facebookId.empty() ? ""
+                                         : _facebookService->GetProfilePictureUrl(facebookId, ProfilePictureSize,
+                                                                                  ProfilePictureSize)});
+}
+
+void HudController::ShowLoyaltyType() { _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType); }
+
+void HudController::CheckLogo() {
+    const auto assignment =
+        _optimizationService->GetAssignment(Constants::Optimization::MainMenuLogoReplacementExperiment);
+    if (!assignment) return;
+    const auto logo = assignment->Variables.find("LogoType");
+    if (logo != assignment->Variables.end() && logo->second == "DoderedIdavezuz")
+        _hudView->SetEventLogo(LogoType::DoderedIdavezuz);
+}
+
+void HudController::ScheduleChipGainAnimation(engine::Ref<engine::Text> text) {
+    if (_hudView) _hudView->ScheduleChipGainAnimation(std::move(text));
+}
+
+void HudController::OnCoinPurchaseAnimationCompleted(std::int64_t) {
+    _requestService->SendUserRefreshChips();
+    _loyaltyEvent->Execute();    // a purchase earns points
+    _hudView->CompletePurchaseAnimation();
+    _postPurchaseData->InvokePostPurchaseEnd();
+}
+
+void HudController::OnLoyaltyAnswer() {
+    if (_loyaltyUserModel->EarnBonusInfo) Context->Open<ILoyaltyMainController>();
+}
+
+void HudController::OnProfileButtonPressed() {
+    std::int64_t userId = 0;
+    if (!engine::TryParseNumber(_user->UserId, engine::NumberStyle::Whole, userId)) return;
+    _profileService->GetProfile(userId).WhenDone([context = Context] {
+        if (!context->IsOpen<IUserProfileController>()) context->Open<IUserProfileController>();
+    });
+}
+
+void HudController::OnStoreButtonPressed(EStoreSection section, StoreButtonType buttonType) {
+    switch (buttonType) {
+        case StoreButtonType::StoreButton: _storeData->Source = "shop"; break;
+        case StoreButtonType::ChipsPlusButton: _storeData->Source = "chip_button"; break;
+        case StoreButtonType::DiamondsPlusButton: _storeData->Source = "diamond_button"; break;
+    }
+    _storeData->SetStoreSection(section);
+    Context->Open<IStoreController>();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,62 @@
+#pragma once
+#include <vector>
+
+#include "engine/motion/tween.h"
+#include "lobby/hud/IHudController.h"
+#include "lobby/hud/IHudView.h"
+#include "shell/screens/BaseController.h"
+
+namespace Tessaro {
+
+struct DailyBonusData;
+struct IFacebookService;
+struct IOptimizationService;
+struct IProfileService;
+struct IRequestService;
+struct LoyaltyUserModel;
+class PostPurchaseData;
+class QueueableEvent;
+class StoreData;
+class UserModel;
+
+// The top bar, which stays above the home screen and the lobbies. Every credit of chips in the menu arrives here.
+class HudController : public BaseController, public IHudController, public IHudListener, public IChipAnimationCauser {
+public:
+    HudController(IServiceLocator& locator, IContext* context);
+
+    using BaseController::Show;
+    engine::Task<> Show() override { return Show(nullptr); }
+    void ScheduleChipGainAnimation(engine::Ref<engine::Text> text) override;
+
+    void OnProfileButtonPressed() override;
+    void OnStoreButtonPressed(EStoreSection section, StoreButtonType buttonType) override;
+    void OnCoinPurchaseAnimationCompleted(std::int64_t amount) override;
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override;
+    void OnViewUnloadStarted() override;
+
+private:
+    void ListenToModels();
+    void RefreshStats();
+    void ShowLoyaltyType();
+    void CheckLogo();
+    void OnLoyaltyAnswer();
+
+    const std::shared_ptr<UserModel> _user;
+    const std::shared_ptr<IFacebookService> _facebookService;
+    const std::shared_ptr<DailyBonusData> _dailyBonusData;
+    const std::shared_ptr<IProfileService> _profileService;
+    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
+    const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
+    const std::shared_ptr<QueueableEvent> _loyaltyEvent;
+    const std::shared_ptr<StoreData> _storeData;
+    const std::shared_ptr<IRequestService> _requestService;
+    const std::shared_ptr<IOptimizationService> _optimizationService;
+    engine::Ref<IHudView> _hudView;
+    engine::OwnedTween _animationSequence;
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,42 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "lobby/hud/IChipAnimationCauser.h"
+#include "shell/screens/IView.h"
+#include "shell/utils/EStoreSection.h"
+#include "social/models/LoyaltyType.h"
+
+namespace Tessaro {
+
+enum class StoreButtonType { StoreButton = 0, ChipsPlusButton = 1, DiamondsPlusButton = 2 };
+enum class LogoType { KovelaLogo = 0, DoderedIdavezuz = 1, None = 2 };
+
+struct HudStats {
+    std::string DisplayName;
+    int Level = 0;
+    std::int64_t Chips = 0, Diamonds = 0;
+    int Exp = 0;              // percent of the way to the next level
+    std::string AvatarUrl;    // an empty one leaves the picture as it is
+};
+
+struct IHudListener {
+    virtual ~IHudListener() = default;
+    virtual void OnProfileButtonPressed() = 0;
+    virtual void OnStoreButtonPressed(EStoreSection section, StoreButtonType buttonType) = 0;
+    virtual void OnCoinPurchaseAnimationCompleted(std::int64_t amount) = 0;
+};
+
+struct IHudView : virtual IView, IChipAnimationCauser {
+    virtual void SetListener(engine::Ref<IHudListener> listener) = 0;
+    virtual void SetUserChips(std::int64_t chips) = 0;
+    virtual void AnimateShopButton() = 0;
+    virtual void SetLoyaltyType(LoyaltyType type) = 0;
+    virtual void SetStats(const HudStats& stats) = 0;
+    virtual void StartCoinPurchaseAnimation(std::int64_t amount) = 0;    // lifts the chips' text above all popups
+    virtual void CompletePurchaseAnimation() = 0;                        // and a second after this it is back
+    virtual void SetDefaultChipTextStatus() = 0;
+    virtual void SetEventLogo(LogoType logoType) = 0;
+};
+
+}    // namespace Tessaro
