@@ -33,6 +33,7 @@
 #include "shell/ui/RemoteSpriteImage.h"
 #include "shell/ui/RemoteUiImage.h"
 #include "shell/ui/RichTextLinkOpener.h"
+#include "shell/ui/ScaleFitter.h"
 #include "shell/ui/ScreenHandler.h"
 #include "shell/ui/ScrollableView.h"
 #include "shell/ui/SimpleImageIterator.h"
@@ -90,6 +91,7 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<RemoteUiImage>("RemoteUiImage");
     catalogue.Add<RepublicDayApplierBackground>("RepublicDayApplierBackground");
     catalogue.Add<RichTextLinkOpener>("RichTextLinkOpener");
+    catalogue.Add<ScaleFitter>("ScaleFitter");
     catalogue.Add<ScreenHandler>("ScreenHandler");
     catalogue.Add<ScrollableView>("ScrollableView");
     catalogue.Add<SimpleImageIterator>("SimpleImageIterator");
