@@ -118,7 +118,7 @@ TEST_F(TournamentLobby, SendsWhoCannotPayAnOfferToTheStoreAndTakesItAfterThePurc
     Answer("tournament_offer_not_enough_chips");
     EXPECT_EQ(Get<StoreData>()->MinimumAmountForFilter(), 600);
     EXPECT_EQ(Get<StoreData>()->NotEnoughReason, "tournament_silver_retry");
-    EXPECT_THAT(Log(), testing::Not(testing::HasSubstr("lifeCountToBuy")));
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 0);
 
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips = 5'000; });
     Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Chip, 600);

@@ -20,7 +20,7 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     PressKey(engine::Key::Escape);
     Counts();
 
-    Click("Silver/Join"), Click("Silver/Join");
+    EXPECT_EQ(PressTwice("Silver/Join", ServerCommands::TournamentJoin), 1);
     WaitFor("TournamentLobbyView/Run");
     Wait(1);
     EXPECT_EQ(MarkedStep("TournamentLobbyView"), "1");
@@ -76,11 +76,9 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     EXPECT_EQ(FindAll("Heart", Find("TournamentLoseView")).size(), 1u);
     WaitFor("TournamentOfferView");
     EXPECT_EQ(TextOf("Multiple/Lives"), "2 can");
-    Click("Single/Buy"), Click("Single/Buy");
+    EXPECT_EQ(PressTwice("Single/Buy", ServerCommands::TournamentOfferUserReaction), 1);
     WaitUntil([] { return !Find("TournamentOfferView"); });
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
-    EXPECT_THAT(Log(), testing::ContainsRegex("lifeCountToBuy"));
-    EXPECT_THAT(Log(), testing::Not(testing::ContainsRegex("lifeCountToBuy.*lifeCountToBuy")));
 
     SitDown();
     WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
@@ -99,6 +97,7 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     ASSERT_TRUE(Find("TournamentOfferView"));
     Answer("tournament_lose_popup_text", 3);
     EXPECT_THAT(Counts(), Contains("silver tournament_end 3 chips:0").Times(1));
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 2);
     EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
     EXPECT_FALSE(World().AccountOf(Guest).run);
 }

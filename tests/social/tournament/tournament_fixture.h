@@ -1,4 +1,7 @@
 #pragma once
+#include <sstream>
+
+#include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "shell/utils/Util.h"
 #include "social/models/TournamentLobbyModel.h"
@@ -52,6 +55,22 @@ protected:
         Get<Tessaro::IRemoteLayer>()->Disconnect(false);
         Answer("disconnected");
         WaitUntilAt(expected);
+    }
+
+    // On a slow line, where the button is still there for the second press. Gives the number of such requests so far.
+    int PressTwice(std::string_view path, int command) {
+        Get<Tessaro::IRemoteLayer>()->Pause();
+        Click(path);
+        Click(path);
+        Get<Tessaro::IRemoteLayer>()->Resume();
+        return Sent(command);
+    }
+    int Sent(int command) const {
+        std::istringstream log(Log());
+        int count = 0;
+        for (std::string line; std::getline(log, line);)
+            count += line.find(">>> ") != line.npos && line.find(engine::Format("\"command\":{0}", command)) != line.npos;
+        return count;
     }
 
     // Waits for the message popup with that text, and presses one of its buttons.
