@@ -2,6 +2,7 @@
 #include "engine/ui/image.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/social/tournament/tournament_fixture.h"
+#include "table/views/TileView.h"
 
 namespace Tessaro {
 namespace {
@@ -10,6 +11,13 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::IsSupersetOf;
 using TournamentRun = tests::TournamentTest;
+
+std::ptrdiff_t TilesOnRack() {
+    const engine::Rect rack = TournamentRun::TheOnly("TournamentRack").Get<engine::SpriteRenderer>()->Bounds();
+    return std::ranges::count_if(TournamentRun::TheOnly("GameLayout").GetAllInChildren<TileView>(), [&](const TileView* tile) {
+        return tile->IsActive() && rack.Contains(tile->GetNode().Position().XY());
+    });
+}
 
 TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     StartAtHome();
@@ -29,6 +37,7 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     EXPECT_FALSE(Find("ChatButton"));
     EXPECT_EQ(WaitFor("TournamentRack/Glow").Get<engine::SpriteRenderer>()->GetSprite()->Name(), "tournament/rack_glow_won");
     Wait(1);
+    EXPECT_EQ(TilesOnRack(), 14);    // the winning hand
     EXPECT_EQ(TextOf("Panel/Banner/Text"), "Kazandın!");
     EXPECT_EQ(TextOf("Card/Name"), Get<UserModel>()->Username);
     PressKey(engine::Key::Escape);    // the game is won: leaving asks nothing and loses nothing
@@ -109,6 +118,7 @@ TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
     LoseLineAndReconnect(ContextType::Game);
     EXPECT_EQ(TheOnly("TournamentGameBase/Surface").Get<engine::Image>()->GetSprite()->Name(), "tournament/surface_gold");
     EXPECT_EQ(MarkedStep("TournamentGameView"), "2");
+    EXPECT_EQ(TilesOnRack(), std::ssize(Server().GameOf(Guest)->Hand(0)));
     Server().DecideGame(Guest, Outcome::Draw);
     Answer("tournament_draw_text");
     BackInLobby();
@@ -120,8 +130,8 @@ TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
     Press("Controls/Back");
     WaitUntil([] { return !Find("TournamentLobbyView"); });
     WaitUntilAt(ContextType::Menu);
-    Press("PlayNow");
-    WaitUntilAt(ContextType::Game);
+    ClosePopups();
+    PlayNow();
     EXPECT_TRUE(Find("BasicGameView") && Find("Rack"));
     EXPECT_FALSE(Find("TournamentGameView"));
 }

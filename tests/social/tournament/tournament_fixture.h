@@ -24,6 +24,7 @@ protected:
         StartAtLogin();
         World().ChangeAccount(Guest, change);
         SignIn();
+        ClosePopups();
     }
     void StartInRun(standin::TournamentRun run) {
         StartWith([&](standin::Account& guest) { guest.run = run; });
