@@ -4,7 +4,6 @@
 #include "standin/gifts.h"
 #include "standin/notification_services.h"
 #include "standin/social_services.h"
-#include "standin/store_services.h"
 
 namespace standin {
 
@@ -22,8 +21,6 @@ void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
     locator.AddPlaceholder<IAchievementInfoProvider>(std::make_shared<Achievements>());
     locator.AddPlaceholder<IProfileService>(std::make_shared<Profiles>());
     locator.AddPlaceholder<IProfileViewDataBuilder>(std::make_shared<ProfileTexts>());
-    locator.AddPlaceholder<IBillingService>(std::make_shared<Billing>());
-    locator.AddPlaceholder<IPartnerService>(std::make_shared<Partners>());
 }
 
 }    // namespace standin

@@ -1,7 +1,5 @@
 #include "app/program/ClientProgram.h"
 #include "app/startup/MainScene.h"
-#include "engine/device/application.h"
-#include "engine/frame.h"
 
 using namespace Tessaro;
 
@@ -14,8 +12,7 @@ static void RunClient(Arguments& arguments) {
     UseOwnProfile(options);
     OpenClientWindow(options);
     StartClient();
-    engine::RunWindow();
-    engine::application.End();
+    RunClientWindow(options);
 }
 
 int main(int count, char** words) { return RunMain(count, words, Usage, RunClient); }

@@ -2,7 +2,6 @@
 #include <cstdlib>
 #include <filesystem>
 #include <memory>
-#include <optional>
 #include <random>
 #include <string>
 #include <vector>
@@ -44,15 +43,14 @@ constexpr const char* Usage =
 ./play --view NAME      one view with sample data, without a server
 ./play --view AdsDemo   the ads engine's debug menu over the stand-in SDK
 With either:
-    --screenshot FILE   a picture (PNG), without a display
+    --screenshot FILE   a picture (PNG), without a display; after the script, if there is one
     --language en       of its texts
     --device Dpi=200    another machine than this one; any number of them (src/engine/device/device_settings.h)
-    --script FILE       does what the file says, before the picture is taken (src/engine/input/script.h)
 )";
 
 struct Options {
     Tessaro::ClientOptions client;
-    std::string view, screenshot, script;
+    std::string view, screenshot;
     int games = 0;
     double screenshotEvery = 0;
     std::vector<std::string> device, switches;
@@ -85,7 +83,6 @@ Options Read(Arguments& arguments) {
         const std::string option = arguments.NextOption();
         if (option == "--view") options.view = arguments.Value();
         else if (option == "--screenshot") options.screenshot = arguments.Path();
-        else if (option == "--script") options.script = arguments.Path();
         else if (option == "--device") options.device.push_back(arguments.Value());
         else if (option == "--language") options.game.language = arguments.Value();
         else if (option == "--server") world.backend.gameServer = ReadServer(arguments.Value());
@@ -158,8 +155,8 @@ void SaveScreenshot(const Options& options) {
         for (int i = 0; i < 20; ++i) step(0.1);
     };    // what moves comes to rest
     rest();
-    if (!options.script.empty()) {
-        InputScript script(options.script);
+    if (!options.client.script.empty()) {
+        InputScript script(options.client.script);
         while (script.Step()) step(0.02);
         rest();
     }
@@ -178,18 +175,14 @@ void PlayAlone(const Options& options) {
     };
     game->SignIn();
     for (const std::string& result : game->Play(options.games, takePicture)) std::printf("%s\n", result.c_str());
+    application.End();
 }
 
 void Run(const Options& options) {
     if (options.view.empty()) UseOwnProfile(options.client);
     OpenClientWindow(options.client);
     const auto game = Open(options);
-    std::optional<InputScript> script;
-    if (!options.script.empty()) script.emplace(options.script);
-    RunWindow([&] {
-        if (script && !script->Step()) script.reset();
-    });
-    application.End();
+    RunClientWindow(options.client);
 }
 
 void RunForDevelopers(Arguments& arguments) {

@@ -25,6 +25,7 @@
 #include "shell/ui/ImageTextView.h"
 #include "shell/ui/InputFieldFormatter.h"
 #include "shell/ui/MoveChipAnimation.h"
+#include "shell/ui/NarrowAreaFitter.h"
 #include "shell/ui/ObjectPositioner.h"
 #include "shell/ui/OptimizedAspectFitter.h"
 #include "shell/ui/RadialScreenFitter.h"
@@ -80,6 +81,7 @@ void RegisterShell(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<LoadingView>("LoadingView");
     catalogue.Add<MoveChipAnimation>("MoveChipAnimation");
     catalogue.Add<ObjectPositioner>("ObjectPositioner");
+    catalogue.Add<NarrowAreaFitter>("NarrowAreaFitter");
     catalogue.Add<OptimizedAspectFitter>("OptimizedAspectFitter");
     catalogue.Add<RadialScreenFitter>("RadialScreenFitter");
     catalogue.Add<RadialScrollView>("RadialScrollView");

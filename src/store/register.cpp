@@ -1,13 +1,33 @@
 #include "store/register.h"
 
 #include "store/animations/CoinPurchaseAnimation.h"
+#include "store/screen/InGameStoreUiView.h"
+#include "store/screen/StoreScrollerContentView.h"
+#include "store/screen/StoreView.h"
+#include "store/sections/AnimatedStoreButton.h"
+#include "store/sections/BuyItemSectionView.h"
+#include "store/sections/MenuOfferView.h"
+#include "store/sections/PartnerSectionView.h"
 #include "store/time_bonus/TimeBonusView.h"
 
 namespace Tessaro {
 
 void RegisterStore(engine::ComponentCatalogue& catalogue) {
+    catalogue.Add<AnimatedStoreButton>("AnimatedStoreButton");
+    catalogue.Add<BuyItemSectionView>("BuyItemSectionView");
     catalogue.Add<CoinParticleAnimation>("CoinParticleAnimation");
     catalogue.Add<CoinPurchaseAnimation>("CoinPurchaseAnimation");
+    catalogue.Add<InGameStoreButton>("InGameStoreButton");
+    catalogue.Add<InGameStoreUiView>("InGameStoreUiView");
+    catalogue.Add<MenuOfferView>("MenuOfferView");
+    catalogue.Add<OfferButton>("OfferButton");
+    catalogue.Add<PartnerSectionView>("PartnerSectionView");
+    catalogue.Add<StoreButton>("StoreButton");
+    catalogue.Add<StoreContentAdapter>("StoreContentAdapter");
+    catalogue.Add<StoreGridCellView>("StoreGridCellView");
+    catalogue.Add<StoreScrollerContentView>("StoreScrollerContentView");
+    catalogue.Add<StoreTabButton>("StoreTabButton");
+    catalogue.Add<StoreView>("StoreView");
     catalogue.Add<TimeBonusItemView>("TimeBonusItemView");
     catalogue.Add<TimeBonusView>("TimeBonusView");
 }

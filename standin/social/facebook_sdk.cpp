@@ -93,6 +93,10 @@ FacebookSdk::FacebookSdk() {
                                     const NativeLink& listener) {
         AnswerByScript(state, listener, [to](State&) { return Json{{"request", "practice-request"}, {"to", to}}; });
     };
+    const auto canvasPay = [state](const std::string&, const std::string&, int, const std::string&,
+                                   const NativeLink& listener) {
+        AnswerByScript(state, listener, [](State& now) { return Json::parse(now.paymentResult); });
+    };
     const NativeObject::Methods methods{
         {"isInitialized", [state] { return state->isInitialized; }},
         {"initialize", [state](const NativeLink& listener) { AnswerByScript(state, listener, Initialize); }},
@@ -102,7 +106,8 @@ FacebookSdk::FacebookSdk() {
         {"logInWithReadPermissions", logIn},
         {"logOut", logOut},
         {"graphGet", graphGet},
-        {"appRequest", appRequest}};
+        {"appRequest", appRequest},
+        {"canvasPay", canvasPay}};
     engine::RegisterNative(FacebookClass, std::make_shared<NativeObject>(methods));
 }
 

@@ -25,7 +25,8 @@ public:
                                     {100005, "Can", "Öztürk"}};
         std::string currency = "TRY";
         std::vector<std::string> declinedPermissions;
-        std::deque<Outcome> script;    // for the next calls that answer later, one each
+        std::string paymentResult = R"({"cancelled":true})";    // of the canvas's payment dialog
+        std::deque<Outcome> script;                             // for the next calls that answer later, one each
 
         bool isInitialized = false;
         int activations = 0;

@@ -82,4 +82,33 @@ TEST_F(Programs, TheDevelopersOneRunsFromAnyFolderAndStoresInItsProfile) {
     EXPECT_TRUE(files::FileExists(folder / "profile/playerData.dot"));
 }
 
+// The client is asked to quit once the server has heard the awaited message, and the server when the client has ended.
+constexpr char AgainstStandIn[] = R"(
+    exec 3< <(exec "$1" --calm --port 0 --print --write-deployment world.json </dev/null)
+    server=$!
+    read -r -u 3 listening
+    SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy timeout --foreground 200 \
+        "$2" --deployment world.json --profile profile --script steps --size 320x180 &
+    client=$!
+    { grep -qF "$3" && echo heard && kill $client; cat >/dev/null; } <&3 &
+    wait $client
+    code=$?
+    kill $server
+    exit $code)";
+
+TEST_F(Programs, AClientSignsInAndSitsDownAtTheStandInProgramAndQuitsCleanly) {
+    files::WriteText(folder / "steps", R"(click LegalView/Terms/Popup/Action
+click Ways/Guest
+move PlayNow
+# The curtain, in more than one frame however slow they are.
+wait 1
+wait 1
+wait 1
+click PlayNow
+)");
+    const auto result = Run("bash", {"-c", AgainstStandIn, "bash", build / "standin", okeyDev, R"("command":2001)"});
+    EXPECT_EQ(result.exitCode, 0) << result.errors;
+    EXPECT_THAT(result.output, HasSubstr("heard"));
+}
+
 }    // namespace

@@ -122,6 +122,7 @@ void SceneTest::FinishInput() {
 }
 
 void SceneTest::Press(std::string_view path, const Node* top) {
+    engine::StepFrame(0);    // what has just been shown gets its place
     const engine::Ref<Node> target = &TheOnly(path, top);
     {
         const engine::Subscription onPress = engine::input.PressedOn.Subscribe([&](const Node* hit) {

@@ -9,6 +9,7 @@
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/logging/Logger.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 
@@ -169,10 +170,23 @@ std::function<void()> BaseContext::WhileHere(std::function<void()> action) {
     };
 }
 
+void BaseContext::OpenBelowPopups(const std::function<void()>& openScreens) {
+    const std::vector<Controller> openBefore = _activeControllers;
+    openScreens();
+    std::ranges::stable_partition(_activeControllers, [&](const Controller& controller) {
+        return std::ranges::count(openBefore, controller) &&
+               std::dynamic_pointer_cast<IBackButtonClickable>(controller);
+    });
+}
+
 void BaseContext::OnAndroidBack() {
     if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive())
         return;
-    const Controller top = _activeControllers.empty() ? nullptr : _activeControllers.front();
+    // A popup that waits for its turn is open, but nobody sees it.
+    const auto seen = std::ranges::find_if_not(_activeControllers, [](const Controller& controller) {
+        return controller->ViewLoading() && std::dynamic_pointer_cast<IAutoDisplayable>(controller);
+    });
+    const Controller top = seen == _activeControllers.end() ? nullptr : *seen;
     if (const auto clickable = std::dynamic_pointer_cast<IBackButtonClickable>(top)) clickable->OnAndroidBack();
     else OnContextBack();
 }

@@ -42,6 +42,9 @@ protected:
         return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get"));
     }
 
+    // What is open already and takes the back key stays above the screens that this opens.
+    void OpenBelowPopups(const std::function<void()>& openScreens);
+
     bool IsDisposed() const { return _isDisposed; }    // worth a look after every co_await
 
     virtual void OnConnected();

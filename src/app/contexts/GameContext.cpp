@@ -5,6 +5,7 @@
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "store/screen/StoreController.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
 #include "table/chat/SpectatorBubbleController.h"
@@ -44,6 +45,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     Register<InfoBarModel>(*ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
+    Make<StoreController, IStoreController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {

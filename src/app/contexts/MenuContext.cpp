@@ -2,7 +2,9 @@
 
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
+#include "app/menu/BoardAndClubControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/home/IMainController.h"
@@ -39,10 +41,14 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
     CreateTournamentControllers(*this);
+    CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
+    CreateStoreController(*this);
     CreateBanPopupController(*this);
+    CreateLeaderboardController(*this);
     CreateInfoBarController(*this);
+    CreateTop100Controllers(*this);
     CreateGdprPopupController(*this);
     CreateLegalPopupController(*this);
 }
@@ -57,9 +63,11 @@ engine::Task<> MenuContext::ShowHome() {
                             Get<InfoBarController>()->Show(nullptr)};
     co_await Vantor::Core::Tasks::TaskUtil::WhenAll(shows);
     if (IsDisposed()) co_return;
-    Open<IMainController>();
-    if (room->IsInLobby()) Open<ILobbyController>();
-    else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
+    OpenBelowPopups([&] {    // which the home screen has opened while it loaded
+        Open<IMainController>();
+        if (room->IsInLobby()) Open<ILobbyController>();
+        else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
+    });
 }
 
 }    // namespace Tessaro

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <optional>
 
 #include "app/startup/Views.h"
 #include "engine/assets/deployment.h"
@@ -9,6 +10,8 @@
 #include "engine/device/application.h"
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
+#include "engine/frame.h"
+#include "engine/input/script.h"
 #include "engine/render/surface.h"
 #include "engine/scene/scenes.h"
 #include "engine/storage/files.h"
@@ -18,6 +21,7 @@ namespace Tessaro {
 static constexpr const char* ClientOptionsHelp =
     R"(    --deployment FILE   addresses, ids and keys, over those of assets/resources/deployment.json
     --profile FOLDER    for all that the client stores
+    --script FILE       does with the pointer what the file says (src/engine/input/script.h)
     --size 2400x1080    of the window or the picture
 )";
 static constexpr int WindowWidth = 1280, WindowHeight = 720;
@@ -32,6 +36,7 @@ static void ReadSize(const std::string& text, int& width, int& height) {
 void ClientOptions::Read(const std::string& option, Arguments& arguments) {
     if (option == "--deployment") deployment = arguments.Path();
     else if (option == "--profile") profile = arguments.Path();
+    else if (option == "--script") script = arguments.Path();
     else if (option == "--size") ReadSize(arguments.Value(), width, height);
     else if (option.starts_with("-") || !address.empty()) throw UsageError("unknown: " + option + "; see --help");
     else address = option;
@@ -79,6 +84,15 @@ void UseOwnProfile(const ClientOptions& options) {
 void OpenClientWindow(const ClientOptions& options) {
     engine::OpenWindow("Okey", options.width ? options.width : WindowWidth,
                        options.height ? options.height : WindowHeight);
+}
+
+void RunClientWindow(const ClientOptions& options) {
+    std::optional<engine::InputScript> script;
+    if (!options.script.empty()) script.emplace(options.script);
+    engine::RunWindow([&] {
+        if (script && !script->Step()) script.reset();
+    });
+    engine::application.End();
 }
 
 }    // namespace Tessaro

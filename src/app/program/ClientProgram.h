@@ -9,7 +9,7 @@ namespace Tessaro {
 
 struct ClientOptions {
     std::string address;    // of the link that opened the client
-    std::string deployment, profile;
+    std::string deployment, profile, script;
     int width = 0, height = 0;    // 0: not given
 
     void Read(const std::string& option, Arguments& arguments);    // throws UsageError for an unknown one
@@ -24,5 +24,6 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
 void PrepareClient(const ClientOptions& options);
 void UseOwnProfile(const ClientOptions& options);    // the user's usual one, unless the options name another
 void OpenClientWindow(const ClientOptions& options);
+void RunClientWindow(const ClientOptions& options);    // until the client quits
 
 }    // namespace Tessaro

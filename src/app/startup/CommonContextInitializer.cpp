@@ -47,6 +47,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
 
     // The features.
     CreateFpsLogger(locator);
+    CreateBillingService(locator);
     CreateAnalyticsService(locator);
     CreateMarketingAnalyticsService(locator);
     CreatePeloraService(locator);
@@ -55,6 +56,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateCampaignStuff(locator);
     CreateLoginService(locator);
     CreateIDFAServices(locator);
+    CreatePartnerService(locator);
     CreateAutoDisplayService(locator);
     CreateAgeGateService(locator);
     CreateCrossPromoService(locator);

@@ -1,10 +1,18 @@
 #include "app/startup/StoreServices.h"
 
 #include "app/Register.h"
+#include "store/billing/MobileBillingService.h"
+#include "store/billing/PrefPostChipPurchaseInformer.h"
 #include "store/models/CampaignModels.h"
+#include "store/partners/PartnerService.h"
 #include "store/time_bonus/TimeBonusManager.h"
 
 namespace Tessaro {
+
+void CreateBillingService(IServiceLocator& locator) {
+    Register<MobileBillingService, IBillingService>(locator, locator);
+    Register<PrefPostChipPurchaseInformer, IPostChipPurchaseInformer>(locator, locator);
+}
 
 void CreateCampaignStuff(IServiceLocator& locator) {
     Register<SubPackageCampaignModel>(locator);
@@ -12,6 +20,8 @@ void CreateCampaignStuff(IServiceLocator& locator) {
     Register<AutoCampaignModel>(locator);
     Register<CheapestCampaignModel>(locator);
 }
+
+void CreatePartnerService(IServiceLocator& locator) { Register<PartnerService, IPartnerService>(locator, locator); }
 
 void CreateTimeBonusManager(IServiceLocator& locator) {
     Register<TimeBonusManager, ITimeBonusManager>(locator, locator);

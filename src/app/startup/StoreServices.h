@@ -4,7 +4,9 @@
 // The steps of the start that build the services of the store and the bonuses.
 namespace Tessaro {
 
+void CreateBillingService(IServiceLocator& locator);
 void CreateCampaignStuff(IServiceLocator& locator);
+void CreatePartnerService(IServiceLocator& locator);
 void CreateTimeBonusManager(IServiceLocator& locator);
 
 }    // namespace Tessaro

@@ -3,11 +3,13 @@
 namespace Tessaro {
 
 void AddSamples(engine::ViewSamples& samples) {
+    AddBoardAndClubSamples(samples);
     AddHomeSamples(samples);
     AddLoginSamples(samples);
     AddSeatAndChatSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);
+    AddStoreScreenSamples(samples);
     AddTableSamples(samples);
     AddTableScreenSamples(samples);
     AddTournamentSamples(samples);

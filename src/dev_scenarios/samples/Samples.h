@@ -7,11 +7,13 @@ namespace Tessaro {
 void AddSamples(engine::ViewSamples& samples);
 
 // Its parts, one for each file of this folder.
+void AddBoardAndClubSamples(engine::ViewSamples& samples);
 void AddHomeSamples(engine::ViewSamples& samples);
 void AddLoginSamples(engine::ViewSamples& samples);
 void AddSeatAndChatSamples(engine::ViewSamples& samples);
 void AddShellSamples(engine::ViewSamples& samples);
 void AddStoreSamples(engine::ViewSamples& samples);
+void AddStoreScreenSamples(engine::ViewSamples& samples);
 void AddTableSamples(engine::ViewSamples& samples);
 void AddTableScreenSamples(engine::ViewSamples& samples);
 void AddTournamentSamples(engine::ViewSamples& samples);

@@ -90,6 +90,7 @@ engine::Task<> AssetLoadingService::DownloadInternalAsync(std::string label) {
         const auto pause = engine::TimeSpan::FromSeconds(1.0 / std::clamp(engine::frameRate.target, 10, 100));
         co_await Vantor::Core::Tasks::TaskUtil::Delay(pause);
     }
+    const std::exception_ptr error = download->end.Error();    // read, so that a retry leaves no report behind
     if (download->end.IsCompleted()) {
         Logger::Info("[AssetLoadingService]::DownloadInternalAsync Successfully downloaded: {0}", label);
         const DownloadCompleteArgs complete{label};
@@ -99,7 +100,7 @@ engine::Task<> AssetLoadingService::DownloadInternalAsync(std::string label) {
         ++retries;
         Enqueue(label, 0);
     } else {
-        const DownloadFailedArgs failed{label, download->end.Error()};
+        const DownloadFailedArgs failed{label, error};
         DownloadFailed.RaiseGuarded(failed);
     }
 }

@@ -66,6 +66,11 @@ void AppRequest(const std::string& message, const std::vector<std::string>& to, 
     AskSdk("appRequest", std::move(onResult), message, to, title);
 }
 
+void CanvasPay(const std::string& productUrl, const std::string& requestId, ResultHandler onResult) {
+    constexpr int quantity = 1;
+    AskSdk("canvasPay", std::move(onResult), productUrl, std::string("purchaseitem"), quantity, requestId);
+}
+
 }    // namespace FacebookSdk
 
 }    // namespace Tessaro

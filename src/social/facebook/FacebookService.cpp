@@ -142,6 +142,7 @@ void FacebookService::Login(Success loginSuccessCallback, Failure errorCallback)
 
 void FacebookService::Logout() {
     if (FacebookSdk::IsLoggedIn()) FacebookSdk::LogOut();
+    _friendsList.clear();
 }
 
 void FacebookService::FetchUserProfile(std::function<void(const FacebookUser&)> successCallback,

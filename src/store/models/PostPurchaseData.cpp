@@ -1,18 +1,19 @@
 #include "store/models/PostPurchaseData.h"
 
-#include "engine/base/enum_names.h"
 #include "shell/logging/Logger.h"
 
 namespace Tessaro {
 
+const engine::EnumNames& NamesOf(PostPurchaseData::PurchaseCurrency) {
+    using enum PostPurchaseData::PurchaseCurrency;
+    static const auto names = engine::MakeEnumNames<PostPurchaseData::PurchaseCurrency>(
+        {{None, "None"}, {Chip, "Chip"}, {Diamond, "Diamond"}, {Wheel, "Wheel"}});
+    return names;
+}
+
 void PostPurchaseData::CompletePostPurchase(std::int64_t amount) {
-    static const auto names = engine::MakeEnumNames<PurchaseCurrency>({{PurchaseCurrency::None, "None"},
-                                                                       {PurchaseCurrency::Chip, "Chip"},
-                                                                       {PurchaseCurrency::Diamond, "Diamond"},
-                                                                       {PurchaseCurrency::Wheel, "Wheel"}});
     OnPostPurchase.Raise(PurchaseType, amount);
-    Logger::Info("CompletePostPurchase; PurchaseType: {0}, Amount: {1}", names.NameOf(static_cast<int>(PurchaseType)),
-                 amount);
+    Logger::Info("CompletePostPurchase; PurchaseType: {0}, Amount: {1}", engine::EnumName(PurchaseType), amount);
     Clear();
 }
 

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/base/enum_names.h"
 #include "engine/base/event.h"
 #include "shell/locator/IServiceLocator.h"
 
@@ -23,5 +24,7 @@ public:
     void Clear();
     void Dispose() override { OnPostPurchase.Clear(); }
 };
+
+const engine::EnumNames& NamesOf(PostPurchaseData::PurchaseCurrency);
 
 }    // namespace Tessaro

@@ -15,20 +15,22 @@ void ProductsData::RemoveTapjoyOffers() {
         std::erase_if(*products, [](const auto& product) { return product->IsTapjoyOffer; });
 }
 
-void ProductsData::SetSelectedProduct(const std::string& productId) {
+ProductsData::Match ProductsData::Find(const std::string& productId) const {
     using enum PostPurchaseData::PurchaseCurrency;
-    SelectedProductItem.reset();
-    SelectedProductType = None;
-    if (productId.empty()) return;
+    if (productId.empty()) return {};
+    // An id that stands in two lists is taken from the first of these.
     const std::pair<const Products*, PostPurchaseData::PurchaseCurrency> lists[] = {
-        {&_chips, Chip}, {&OptimizationProducts, Chip}, {&Diamonds, Diamond}, {&WheelProducts, Wheel}};
-    for (const auto& [products, type] : lists)    // a later list wins
+        {&WheelProducts, Wheel}, {&Diamonds, Diamond}, {&OptimizationProducts, Chip}, {&_chips, Chip}};
+    for (const auto& [products, type] : lists)
         for (const auto& product : *products)
-            if (product->ProductId == productId) {
-                SelectedProductItem = product;
-                SelectedProductType = type;
-                break;
-            }
+            if (product->ProductId == productId) return {product, type};
+    return {};
+}
+
+void ProductsData::SetSelectedProduct(const std::string& productId) {
+    const Match match = Find(productId);
+    SelectedProductItem = match.Item;
+    SelectedProductType = match.Type;
 }
 
 void ProductsData::UpdateProductsPrices(const StoreItems& storeItems) {

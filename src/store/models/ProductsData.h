@@ -16,6 +16,11 @@ public:
     using Products = std::vector<std::shared_ptr<ProductItem>>;
     using StoreItems = std::vector<std::shared_ptr<Vantor::Payments::IAP::PurchasableItem>>;
 
+    struct Match {
+        std::shared_ptr<ProductItem> Item;
+        PostPurchaseData::PurchaseCurrency Type = PostPurchaseData::PurchaseCurrency::None;
+    };
+
     engine::Event<> FilledProductAction;
     engine::Event<> OnMobileProductsReady;    // the store has told its prices
 
@@ -33,6 +38,7 @@ public:
     void AddProducts(const Products& products) { _chips.insert(_chips.end(), products.begin(), products.end()); }
     void RemoveTapjoyOffers();    // from the chips and the diamonds
     bool Filled() const { return !_chips.empty(); }
+    Match Find(const std::string& productId) const;           // empty for an unknown one
     void SetSelectedProduct(const std::string& productId);    // none for an unknown one
     void UpdateProductsPrices(const StoreItems& storeItems);
     bool IsAvailableForPurchase() const { return IsMobileProductsReady; }

@@ -4,6 +4,12 @@
 
 namespace Tessaro {
 
+const engine::EnumNames& NamesOf(PartnerType) {
+    static const auto names =
+        engine::MakeEnumNames<PartnerType>({{PartnerType::Dodov, "Dodov"}, {PartnerType::Vidozove, "Vidozove"}});
+    return names;
+}
+
 void StoreData::SetStoreSection(EStoreSection section) {
     _storeSection = section;
     Logger::Info("StoreData.StoreSection: {0}", engine::EnumName(section));

@@ -37,6 +37,7 @@ struct StoreContentModel {
 };
 
 enum class PartnerType { Dodov = 0, Vidozove = 1 };
+const engine::EnumNames& NamesOf(PartnerType);
 
 // Somebody whose coupons we take.
 struct PartnerData {

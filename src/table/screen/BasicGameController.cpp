@@ -10,6 +10,7 @@
 #include "table/screen/InGamePopupManager.h"
 #include "table/screen/TableMessages.h"
 #include "table/screen/TableScreens.h"
+#include "web_api/events/social/LoyaltyEvent.h"
 
 namespace Tessaro {
 
@@ -33,7 +34,8 @@ BasicGameController::BasicGameController(IServiceLocator& locator, IContext* con
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context))
-    , _tracker(locator) {}
+    , _tracker(locator)
+    , _loyaltyEvent(std::make_shared<LoyaltyEvent>(locator)) {}
 
 engine::Task<> BasicGameController::LoadView() {
     const auto onBaseGameViewCreated = [this](const engine::Ref<IBasicGameBaseUIView>& view) {
@@ -161,10 +163,13 @@ void BasicGameController::OnChipChanged(std::int64_t amount, EventType eventType
 
 void BasicGameController::OnPostPurchase(PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
     if (currency != PostPurchaseData::PurchaseCurrency::Chip) return;
+    _loyaltyEvent->Execute();
     if (!_activeGameModel->AmISpectator())
         return _basicGameView->StartChipPurchaseAnimation(_playerBasicViewPosition, amount);
     _basicPopupManager->CreateBasicPopup(TableMessages::ChipsBought(amount), false);
     if (OnAnimationEndCallback) OnAnimationEndCallback(amount);
+    // In the next frame: whoever hears of the end may mark the next credit, and this one's mark is cleared after us.
+    engine::mainThread.Post([purchases = _postPurchaseData] { purchases->InvokePostPurchaseEnd(); });
 }
 
 void BasicGameController::OnChipPurchaseAnimationCompleted(std::int64_t amount) {

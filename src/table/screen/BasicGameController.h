@@ -10,6 +10,7 @@
 
 namespace Tessaro {
 
+class LoyaltyEvent;
 struct IBasicPopupManager;
 struct ITimingManager;
 
@@ -61,6 +62,7 @@ private:
     std::function<void(std::int64_t)> OnAnimationEndCallback;
 
     TableGameTracker _tracker;
+    const std::shared_ptr<LoyaltyEvent> _loyaltyEvent;
     engine::DelayedCall _tiePopUpTimingDisposable, _spectatorJoinTimingDisposable, _noChipWaitTimerDisposable;
     std::vector<engine::Subscription> _subscriptions;
 };

@@ -17,7 +17,7 @@ struct ILoginService {
     // The callback is kept until the next login, so it must hold its caller weakly.
     virtual void Login(Tessaro::LoginType type, StateCallback onStateChanged) = 0;
     virtual void AutoLogin(StateCallback onStateChanged) = 0;    // the stored way; never as a guest
-    virtual void Logout() = 0;                                   // the caller switches to the Login context
+    virtual void Logout() = 0;                                   // in the frame of a switch to the Login context
     virtual void LogoutAndPrepareLogin(Tessaro::LoginType newType) = 0;
 };
 

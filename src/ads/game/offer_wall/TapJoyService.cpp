@@ -75,7 +75,10 @@ void TapJoyService::Reset() {
 }
 
 void TapJoyService::SetOpenStatus(bool isChipOpen, bool isDiamondOpen) {
-    if (!_productsData->IsMobileProductsReady) return LogTapJoy(__func__, "Product data list null");
+    if (!_productsData->IsMobileProductsReady) {
+        _lastSendTime = 0;    // so that it asks again as soon as they are ready
+        return LogTapJoy(__func__, "Product data list null");
+    }
     if (Activate(PlacementType::ChipsOfferWall, isChipOpen))
         _productsData->AddProducts({MakeOfferProduct("TAPJOY_CHIP_OFFER", "store_tapjoy_chip_product_title")});
     if (Activate(PlacementType::DiamondOfferWall, isDiamondOpen))

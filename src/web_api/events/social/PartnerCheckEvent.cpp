@@ -17,12 +17,10 @@ PartnerCheckEvent::PartnerCheckEvent(IServiceLocator& locator)
 std::shared_ptr<WebRequest> PartnerCheckEvent::GenerateRequest() { return std::make_shared<PartnerCheckRequest>(); }
 
 void PartnerCheckEvent::OnAnswer(const PartnerCheckResponse& answer) {
-    static const auto names =
-        engine::MakeEnumNames<PartnerType>({{PartnerType::Dodov, "Dodov"}, {PartnerType::Vidozove, "Vidozove"}});
     if (!answer.Partners) return OnNullAnswer();
     std::vector<PartnerData> partners;
     for (const PartnerWebData& partner : *answer.Partners)
-        if (const auto type = names.ValueOf(partner.Partner))
+        if (const auto type = NamesOf(PartnerType{}).ValueOf(partner.Partner))
             partners.push_back({static_cast<PartnerType>(*type), partner.TargetURL});
     _partnerService->SetPartners(std::move(partners));
     Logger::Info("Partner Check Event: Partners Received!");

@@ -1,0 +1,10 @@
+#pragma once
+
+// The steps of the Menu context that make the controllers of the store and the bonuses.
+namespace Tessaro {
+
+class MenuContext;
+
+void CreateStoreController(MenuContext& menu);
+
+}    // namespace Tessaro

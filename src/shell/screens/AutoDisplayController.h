@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/base/type_name.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/DisposableBaseController.h"
+#include "shell/screens/IAutoDisplayViewService.h"
+#include "shell/screens/ViewName.h"
+
+namespace Tessaro {
+
+struct AutoDisplayPlace {
+    ViewName View;
+    int Priority = 0;    // of Constants::AutoViewPriority
+    ViewLayer Layer = ViewLayer::Top;
+};
+
+// Base of popups that open by themselves: it waits for its turn, then loads its view. What is derived from it wires
+// the view in OnViewLoaded.
+template <class TView> class AutoDisplayController : public DisposableBaseController, public IAutoDisplayable {
+public:
+    AutoDisplayController(IServiceLocator& locator, IContext* context, AutoDisplayPlace place)
+        : DisposableBaseController(locator, context), _place(place) {}
+
+    int GetPriority() const override { return _place.Priority; }
+    // Opened again while it shows, it would stand on its context's stack twice. Overrides ask this one too.
+    bool IsPreconditionsSatisfied() const override { return !ViewLoaded(); }
+
+protected:
+    engine::Task<> LoadView() override { return RequestAutoDisplay(); }
+    void OnViewUnloadStarted() override { _popupView = {}; }    // overrides call it
+
+    engine::Ref<TView> _popupView;
+
+private:
+    void OnRequestDisplaySucceed() override {
+        const auto request = _place.Layer == ViewLayer::Top ? ViewGenerator->GetViewFromTop<TView>(_place.View)
+                                                            : ViewGenerator->GetViewFromMiddle<TView>(_place.View);
+        static_cast<void>(TakeView(request, [this](const engine::Ref<TView>& view) {
+            _popupView = view;
+            OnViewCreated(view);
+        }));
+    }
+
+    void OnRequestDisplayFailed() override {
+        Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}",
+                     engine::ShortTypeName(typeid(*this)));
+    }
+
+    const AutoDisplayPlace _place;
+};
+
+}    // namespace Tessaro

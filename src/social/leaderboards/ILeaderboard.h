@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/base/ref.h"
+#include "shell/screens/IView.h"
+#include "social/models/LeaderboardCategories.h"
+
+namespace Tessaro {
+
+struct ILeaderboardListener {
+    virtual ~ILeaderboardListener() = default;
+    virtual void OnLeaderBoardSectionPressed(LeaderboardType type) = 0;
+    virtual void OnPlayerDetailButtonPressed(std::int64_t uid) = 0;
+};
+
+struct ILeaderboardView : virtual IView {
+    virtual void SetContext(bool isInLobby) = 0;    // and asks for the top 25
+    virtual void FillView(const std::vector<LeaderboardPlayer>& players) = 0;
+    virtual void SetListener(engine::Ref<ILeaderboardListener> listener) = 0;
+    virtual void OnPlayerButtonPressed(std::int64_t uid) = 0;
+    virtual void StopLoading() = 0;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,87 @@
+#include "social/leaderboards/LeaderboardController.h"
+
+#include "engine/base/clock.h"
+#include "lobby/models/RoomModel.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Constants.h"
+#include "shell/utils/Util.h"
+#include "social/profile/IProfileService.h"
+#include "social/profile/IUserProfileController.h"
+#include "web_api/events/social/LeaderboardEvents.h"
+
+namespace Tessaro {
+
+LeaderboardController::LeaderboardController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _locator(locator.shared_from_this())
+    , _profileService(locator.Require<IProfileService>())
+    , _currentRoomModel(locator.Require<CurrentRoomModel>())
+    , _categories(locator.Require<LeaderboardCategories>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>()) {}
+
+engine::Task<> LeaderboardController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<ILeaderboardView>(ViewName::Leaderboard),
+                    [this](const engine::Ref<ILeaderboardView>& view) {
+                        _leaderboardView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void LeaderboardController::OnViewLoaded() {
+    _onJoinRoom = _currentRoomModel->JoinRoomResulted.Subscribe([this](int) { _categories->Clear(); });
+}
+
+void LeaderboardController::OnViewShown() {
+    BaseController::OnViewShown();
+    _leaderboardView->SetContext(_currentRoomModel->IsInLobby());
+}
+
+void LeaderboardController::OnViewUnloadStarted() {
+    _categories->Clear();
+    _onJoinRoom.Cancel();
+    _onFetched.Cancel();
+    _onFetchFailed.Cancel();
+    _leaderboardView = {};
+}
+
+void LeaderboardController::OnLeaderBoardSectionPressed(LeaderboardType type) {
+    LeaderboardCategory* category = _categories->GetCategory(type);
+    if (!category) return;
+    _onFetched.Cancel();
+    _onFetchFailed.Cancel();
+    const double age = (engine::clock.LocalNow() - category->LastUpdatedTime).TotalSeconds();
+    if (age < Constants::Leaderboard::CacheExpiryDuration && !category->Players.empty())
+        _leaderboardView->FillView(category->Players);
+    else Fetch(*category);
+}
+
+void LeaderboardController::Fetch(LeaderboardCategory& category) {
+    const std::shared_ptr<LeaderboardCategory> shared(_categories, &category);
+    std::shared_ptr<QueueableEvent> request;
+    if (category.Type == LeaderboardType::Top25) request = std::make_shared<LeaderboardEvent>(*_locator, shared);
+    else request = std::make_shared<LeaderboardDailyEvent>(*_locator, shared);
+    _onFetched = request->OnSucceeded.Subscribe([this, &category] { _leaderboardView->FillView(category.Players); });
+    _onFetchFailed = request->OnFailed.Subscribe([this](const Error&) { OnFetchFailed(); });
+    request->Execute();
+}
+
+void LeaderboardController::OnFetchFailed() {
+    _leaderboardView->FillView({});
+    if (!Context->IsOpen<ILeaderboardController>()) return;
+    BasicPopupModel::Builder popup;
+    popup.SetMessage(Util::Localized("generic_error")).SetRightButton({PopupButtonType::Close, "", nullptr, true});
+    _basicPopupManager->CreateBasicPopup(popup.Build(), false);
+}
+
+engine::Task<> LeaderboardController::OpenProfile(std::int64_t uid) {
+    try {
+        co_await _profileService->GetProfile(uid);
+    } catch (const std::exception&) {}    // the profile's screen says that there is none
+    if (!_leaderboardView) co_return;
+    _leaderboardView->StopLoading();
+    if (Context->IsOpen<ILeaderboardController>() && !Context->IsOpen<IUserProfileController>())
+        Context->Open<IUserProfileController>();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,92 @@
+#include "social/leaderboards/Top100Controller.h"
+
+#include "engine/base/clock.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/logging/Logger.h"
+
+namespace Tessaro {
+
+// In seconds. The shortest one keeps a week that is over by this device's clock from being asked for without end.
+static constexpr double RefreshAfterExpiry = 2, ShortestRefresh = 30, LongestRefresh = 365 * 86'400;
+
+Top100Controller::Top100Controller(IServiceLocator& locator, IContext* context)
+    : DisposableBaseController(locator, context)
+    , _top100Model(locator.Require<Top100Model>())
+    , _previousTop100Model(locator.Require<PreviousTop100Model>())
+    , _userModel(locator.Require<UserModel>())
+    , _requestService(locator.Require<IRequestService>())
+    , _timingManager(locator.Require<ITimingManager>()) {}
+
+engine::Task<> Top100Controller::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromTop<ITop100View>(ViewName::Top100View),
+                    [this](const engine::Ref<ITop100View>& view) {
+                        _top100View = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void Top100Controller::OnViewLoaded() {
+    _onCurrentWeek = _top100Model->OnTop100Updated.Subscribe([this] { ShowCurrentWeek(); });
+    _onPrevWeek = _previousTop100Model->OnTop100Updated.Subscribe([this] { ShowPrevWeek(); });
+}
+
+void Top100Controller::OnViewShown() {
+    DisposableBaseController::OnViewShown();
+    OpenTab();
+}
+
+void Top100Controller::OnViewUnloadStarted() {
+    _refresh.Cancel();
+    _onCurrentWeek.Cancel();
+    _onPrevWeek.Cancel();
+    _currentTab = CurrentWeekTab;
+    _top100View = {};
+}
+
+void Top100Controller::OnTabSelected(int index) {
+    if (std::exchange(_currentTab, index) != index) OpenTab();
+}
+
+void Top100Controller::OpenTab() {
+    const std::vector<std::string> boards{"TRN", "CHIP", "SAFE"};
+    _refresh.Cancel();
+    _top100View->SelectTab(_currentTab);
+    if (_currentTab == CurrentWeekTab) {
+        if (_top100Model->IsUpdateRequired()) _requestService->SendWeeklyLeaderboard(boards);
+        else ShowCurrentWeek();
+    } else if (_currentTab == PrevWeekTab) {
+        if (_previousTop100Model->IsUpdateRequired()) _requestService->SendPreviousWeekLeaderboard(boards);
+        else ShowPrevWeek();
+    } else {
+        _top100View->OpenRulesTab();
+    }
+}
+
+// An answer may come when the player has gone on to another tab.
+void Top100Controller::ShowCurrentWeek() {
+    if (_currentTab != CurrentWeekTab) return;
+    _top100View->OpenCurrentWeekTab(*_top100Model, _userModel->UserId);
+    ScheduleRefresh(*_top100Model);
+}
+
+void Top100Controller::ShowPrevWeek() {
+    if (_currentTab != PrevWeekTab) return;
+    _top100View->OpenPrevWeekTab(*_previousTop100Model, _userModel->UserId);
+    ScheduleRefresh(*_previousTop100Model);
+}
+
+void Top100Controller::ScheduleRefresh(const WeeklyBoards& boards) {
+    const double secondsLeft = boards.ExpireTime / 1000. - engine::clock.UnixMilliseconds() / 1000.;
+    const double delay = std::clamp(secondsLeft + RefreshAfterExpiry, ShortestRefresh, LongestRefresh);
+    _refresh = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(delay), [this] {
+        Logger::Info("Timer fired and leaderboard updated {0}", _currentTab);
+        _top100Model->Clear();
+        _previousTop100Model->Clear();
+        OpenTab();
+    });
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,86 @@
+#include "social/loyalty/LoyaltyMainController.h"
+
+#include "analytics/game/ITrackService.h"
+#include "engine/base/saturating.h"
+#include "server_link/models/UserModel.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/utils/Constants.h"
+#include "store/StoreScreens.h"
+#include "store/models/StoreData.h"
+
+namespace Tessaro {
+
+LoyaltyMainController::LoyaltyMainController(IServiceLocator& locator, IContext* context)
+    : LoyaltyScreenController(locator, context)
+    , _storeData(locator.Require<StoreData>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _trackService(locator.Require<ITrackService>())
+    , _pages(locator.Require<ILocalTrackingService>()) {}
+
+engine::Task<> LoyaltyMainController::LoadView() {
+    return TakeViewInto(_mainView, ViewGenerator->GetViewFromMiddle<ILoyaltyMainView>(ViewName::LoyaltyMainView), this);
+}
+
+void LoyaltyMainController::OnViewShown() {
+    LoyaltyScreenController::OnViewShown();
+    FillPoints();
+    FillPrizes();
+    FillCard();
+}
+
+// Points that were just earned are announced first, and counted in afterwards.
+void LoyaltyMainController::FillPoints() {
+    const auto fill = [this](std::int64_t from, std::int64_t to) {
+        _mainView->FillUserPointsSection(_loyaltyInfoModel->LoyaltyPrizes, from, to);
+    };
+    const std::int64_t points = _loyaltyUserModel->Bonus;
+    const auto earned = _loyaltyUserModel->EarnBonusInfo;
+    _delayedFill.Cancel();
+    if (!earned) return fill(points, points);
+
+    const std::int64_t before = engine::SaturatingSubtract(points, earned->Bonus);
+    _loyaltyUserModel->ResetEarnedBonus();
+    fill(before, before);
+    _mainView->FillEarnUserPoints(earned->Chips, earned->Bonus);
+    _delayedFill = _timingManager->SetDelayed(
+        engine::TimeSpan::FromSeconds(Constants::Loyalty::LoyaltyEarnBonusDuration), [=] { fill(before, points); });
+}
+
+void LoyaltyMainController::FillPrizes() {
+    const LoyaltyPrizes& prizes = _loyaltyInfoModel->LoyaltyPrizes;
+    LoyaltyPrize current, next;
+    _loyaltyUserModel->GetCurrentAndNextPrize(prizes, current, next);
+    _mainView->FillPrizeSectionItems(prizes, current.Chips);
+    if (prizes.empty()) return;
+    const std::int64_t points = _loyaltyUserModel->Bonus;
+    if (points < prizes.back().Bonus)
+        _mainView->FillBuyChipsSection(engine::SaturatingSubtract(next.Bonus, points), next.Chips);
+    else _mainView->FillBuyChipsSection(prizes.back().Chips);
+}
+
+void LoyaltyMainController::FillCard() {
+    const LoyaltyMember member = Member();
+    const auto [elite, vip, points] = Progress();
+    switch (member.Type) {
+        case LoyaltyType::Plus: return _mainView->FillCardSection(member, elite, points);
+        case LoyaltyType::Elite: return _mainView->FillCardSection(member, vip, std::int64_t{points} - elite);
+        case LoyaltyType::Vip: return _mainView->FillCardSection(member, vip, vip);
+    }
+    _mainView->FillCardSection(member, 0, points);
+}
+
+void LoyaltyMainController::OnBuyChipsButtonPressed() {
+    _storeData->Source = "shop";
+    Context->Open<IStoreController>();
+}
+
+void LoyaltyMainController::OnInfoButtonPressed() {
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _pages->GetParentPath(),
+                          .Phylum = "plus_club",
+                          .Class = "info",
+                          .Genus = _userModel->Genus()});
+    OpenInfo();
+}
+
+}    // namespace Tessaro

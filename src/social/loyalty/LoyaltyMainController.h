@@ -1,0 +1,45 @@
+#pragma once
+#include "analytics/game/ILocalTrackingService.h"
+#include "engine/motion/tween.h"
+#include "social/SocialScreens.h"
+#include "social/loyalty/LoyaltyScreenController.h"
+
+namespace Tessaro {
+
+struct ITimingManager;
+struct ITrackService;
+class StoreData;
+
+// The month's points, the prizes they lead to, and the player's card.
+class LoyaltyMainController : public LoyaltyScreenController,
+                              public ILoyaltyMainController,
+                              public ILoyaltyMainListener,
+                              public ITrackable {
+public:
+    LoyaltyMainController(IServiceLocator& locator, IContext* context);
+
+    std::string TrackingName() const override { return "plus_club"; }
+    void OnBuyChipsButtonPressed() override;
+    void OnInfoButtonPressed() override;
+    void OnCloseButtonPressed() override { Context->Close<ILoyaltyMainController>(); }
+    void OnAndroidBack() override { OnCloseButtonPressed(); }
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewShown() override;
+    void OnViewUnloadStarted() override { _delayedFill.Cancel(); }
+
+private:
+    void FillPoints();
+    void FillPrizes();
+    void FillCard();
+
+    const std::shared_ptr<Tessaro::StoreData> _storeData;
+    const std::shared_ptr<ITimingManager> _timingManager;
+    const std::shared_ptr<ITrackService> _trackService;
+    const std::shared_ptr<ILocalTrackingService> _pages;
+    engine::Ref<ILoyaltyMainView> _mainView;
+    engine::DelayedCall _delayedFill;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,34 @@
+#include "social/loyalty/LoyaltyScreenController.h"
+
+#include "engine/base/number_text.h"
+#include "server_link/models/UserModel.h"
+#include "social/loyalty/LoyaltyInfoController.h"
+
+namespace Tessaro {
+
+LoyaltyScreenController::LoyaltyScreenController(IServiceLocator& locator, IContext* context)
+    : DisposableBaseController(locator, context)
+    , _userModel(locator.Require<UserModel>())
+    , _loyaltyInfoModel(locator.Require<LoyaltyInfoModel>())
+    , _loyaltyUserModel(locator.Require<LoyaltyUserModel>()) {}
+
+LoyaltyMember LoyaltyScreenController::Member() const {
+    LoyaltyMember member{.PictureUrl = _userModel->AvatarUrl128Px,
+                         .Name = _userModel->Username,
+                         .Level = _userModel->Level,
+                         .Chips = _userModel->Chips,
+                         .Type = _loyaltyUserModel->LoyaltyType};
+    engine::TryParseNumber(_userModel->UserId, engine::NumberStyle::Whole, member.UserId);
+    return member;
+}
+
+LoyaltyProgress LoyaltyScreenController::Progress() const {
+    const auto threshold = [&tiers = _loyaltyInfoModel->UserTypes](LoyaltyType type) {
+        return tiers.contains(type) ? tiers.at(type).Threshold : 0;
+    };
+    return {threshold(LoyaltyType::Elite), threshold(LoyaltyType::Vip), _loyaltyUserModel->TotalAmount};
+}
+
+void LoyaltyScreenController::OpenInfo() { Context->Open<LoyaltyInfoController>(); }
+
+}    // namespace Tessaro

@@ -1,0 +1,36 @@
+#pragma once
+#include "shell/screens/DisposableBaseController.h"
+#include "social/loyalty/ILoyaltyViews.h"
+
+namespace Tessaro {
+
+class UserModel;
+
+// What the club's five screens read of the models.
+class LoyaltyScreenController : public DisposableBaseController, public IBackButtonClickable {
+public:
+    LoyaltyScreenController(IServiceLocator& locator, IContext* context);
+
+protected:
+    LoyaltyMember Member() const;
+    LoyaltyProgress Progress() const;    // a threshold that isn't known is 0
+    void OpenInfo();
+
+    // Puts the requested view into `own` when it arrives, with the listener.
+    template <class View, class Listener>
+    engine::Task<> TakeViewInto(engine::Ref<View>& own, engine::Task<engine::Ref<View>> request, Listener* listener) {
+        return TakeView(std::move(request), [this, &own, listener](const engine::Ref<View>& view) {
+            own = view;
+            view->SetListener(listener);
+            OnViewCreated(view);
+        });
+    }
+    void OnViewLoaded() override {}
+    void OnViewUnloadStarted() override {}
+
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<LoyaltyInfoModel> _loyaltyInfoModel;
+    const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
+};
+
+}    // namespace Tessaro

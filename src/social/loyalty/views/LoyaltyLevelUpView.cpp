@@ -1,0 +1,33 @@
+#include "social/loyalty/views/LoyaltyLevelUpView.h"
+
+#include "engine/scene/fields.h"
+#include "shell/utils/Util.h"
+
+namespace Tessaro {
+
+void LoyaltyLevelUpView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Link("card", card);
+    fields.Link("banner", banner);
+    fields.Link("tierIcon", tierIcon);
+    fields.Link("infoText", infoText);
+    fields.Operation("OnCloseButtonPressed", this, &LoyaltyLevelUpView::OnCloseButtonPressed);
+    fields.Operation("OnDetailButtonPressed", this, &LoyaltyLevelUpView::OnDetailButtonPressed);
+}
+
+void LoyaltyLevelUpView::FillView(const LoyaltyMember& member) {
+    card->Wear(member);
+    banner->SetLoyaltyType(member.Type, true);
+    tierIcon->SetLoyaltyType(member.Type, true);
+    infoText->SetText(Util::Localized("loyalty_level_up_info", engine::EnumName(member.Type)));
+}
+
+void LoyaltyLevelUpView::OnCloseButtonPressed() {
+    if (_listener) _listener->OnCloseButtonPressed();
+}
+
+void LoyaltyLevelUpView::OnDetailButtonPressed() {
+    if (_listener) _listener->OnDetailButtonPressed();
+}
+
+}    // namespace Tessaro

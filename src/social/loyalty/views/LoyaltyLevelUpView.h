@@ -1,0 +1,23 @@
+#pragma once
+#include "shell/screens/BaseView.h"
+#include "social/loyalty/views/LoyaltyCardView.h"
+
+namespace Tessaro {
+
+class LoyaltyLevelUpView : public BaseView, public ILoyaltyLevelUpView {
+public:
+    void SetListener(engine::Ref<ILoyaltyLevelUpListener> listener) override { _listener = listener; }
+    void FillView(const LoyaltyMember& member) override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnCloseButtonPressed();
+    void OnDetailButtonPressed();
+
+    engine::Ref<LoyaltyCardView> card;
+    engine::Ref<LoyaltyElementView> banner, tierIcon;
+    engine::Ref<engine::Text> infoText;
+    engine::Ref<ILoyaltyLevelUpListener> _listener;
+};
+
+}    // namespace Tessaro

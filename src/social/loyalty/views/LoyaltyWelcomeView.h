@@ -1,0 +1,23 @@
+#pragma once
+#include "shell/screens/BaseView.h"
+#include "social/loyalty/views/LoyaltyCardsAreaView.h"
+
+namespace Tessaro {
+
+class LoyaltyWelcomeView : public BaseView, public ILoyaltyWelcomeView {
+public:
+    void SetListener(engine::Ref<ILoyaltyWelcomeListener> listener) override { _listener = listener; }
+    void SetUserData(const LoyaltyMember& member) override;
+    void SetLoyaltyData(LoyaltyProgress progress) override { cardsArea->FillArrowData(progress); }
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnMoreInfoButtonPressed();
+    void OnBackButtonPressed();
+
+    engine::Ref<LoyaltyCardsAreaView> cardsArea;
+    engine::Ref<LoyaltyElementView> tierIcon;
+    engine::Ref<ILoyaltyWelcomeListener> _listener;
+};
+
+}    // namespace Tessaro

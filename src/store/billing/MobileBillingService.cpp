@@ -1,0 +1,210 @@
+#include "store/billing/MobileBillingService.h"
+
+#include <utility>
+
+#include "engine/assets/deployment.h"
+#include "engine/base/format.h"
+#include "payments/purchaser/InAppPurchaser.h"
+#include "server_link/models/BuildInfo.h"
+#include "server_link/models/UserModel.h"
+#include "shell/logging/ICrashReportService.h"
+#include "shell/logging/Logger.h"
+#include "store/billing/KovelaCatalogService.h"
+#include "store/billing/KovelaIAPPackage.h"
+#include "store/billing/KovelaIAPService.h"
+#include "store/models/ProductsData.h"
+#include "web_api/http/IWebService.h"
+#include "web_api/kit/IVantorPackageProvider.h"
+
+namespace Tessaro {
+
+MobileBillingService::MobileBillingService(IServiceLocator& locator)
+    : _packageProvider(locator.Require<IVantorPackageProvider>())
+    , _productsData(locator.Require<ProductsData>())
+    , _userModel(locator.Require<UserModel>())
+    , _webService(locator.Require<IWebService>())
+    , _postPurchaseData(locator.Require<PostPurchaseData>())
+    , _crashReportService(locator.Require<ICrashReportService>()) {}
+
+MobileBillingService::~MobileBillingService() { MobileBillingService::Dispose(); }
+
+void MobileBillingService::Dispose() {
+    EndTasks();
+    _subscriptions.clear();
+    _lastPurchase.reset();
+    if (_package) _package->Dispose();
+}
+
+void MobileBillingService::InitializeInventory() {
+    LogBilling("InitializeInventory");
+    if (!_package) return CreatePackage();
+    if (const auto purchaser = Purchaser()) IAP::Impl::Forget(purchaser->FetchProducts());
+}
+
+std::shared_ptr<IAP::InAppPurchaseSettings> MobileBillingService::BuildSettings() const {
+    const bool isProduction = BuildInfo::Environment == Web::Environment::Production;
+    IAP::InAppPurchaseSettings::Builder settings;
+    settings.VantorAppId = _packageProvider->AppId();
+    settings.GameVersion = std::to_string(BuildInfo::BuildNumber());
+    settings.ThreadDispatcher = _packageProvider->ThreadDispatcher();
+    settings.GooglePublicKey = engine::DeploymentValue("GooglePublicKey");
+    settings.Environment = isProduction ? IAP::Environment::Production : IAP::Environment::Local;
+    settings.TransactionRetryInitialDelay = engine::TimeSpan::FromSeconds(2);
+    settings.TransactionMaxRetryDelay = engine::TimeSpan::FromSeconds(15);
+    settings.TransactionRetryIntervalMultiplier = 1.2;
+    settings.AndroidStoreOverride = IAP::AndroidStore::GooglePlay;
+    return settings.Build();
+}
+
+void MobileBillingService::CreatePackage() {
+    const auto settings = BuildSettings();
+    const auto catalogService = std::make_shared<KovelaCatalogService>(_productsData);
+    const auto verificationService = std::make_shared<KovelaIAPService>(
+        _userModel, _webService,
+        KovelaIAPService::Callbacks{std::bind_front(&MobileBillingService::OnVerificationStarted, this),
+                                    std::bind_front(&MobileBillingService::OnVerificationFailed, this),
+                                    std::bind_front(&MobileBillingService::StopAwaitingCredit, this)});
+    _package = std::make_unique<KovelaIAPPackage>(
+        IAP::Impl::PurchaserParts{.CatalogService = catalogService,
+                                  .PurchaseService = verificationService,
+                                  .TrackService = _packageProvider->TrackService(),
+                                  .Settings = settings,
+                                  .CatalogSerializer = nullptr,
+                                  .Preferences = _packageProvider->Preferences(),
+                                  .ServiceClient = _packageProvider->ServicesCommon()});
+    Listen(*Purchaser());
+}
+
+void MobileBillingService::Listen(IAP::InAppPurchaserBase& purchaser) {
+    const auto listen = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
+    listen(purchaser.PurchaseCompleted, std::bind_front(&MobileBillingService::OnPurchaseCompleted, this));
+    listen(purchaser.PurchaseWarningOccurred, [this](const IAP::PurchaseWarningEventArgs& args) {
+        LogBilling("OnPurchaseWarningOccurred: " + args.ToString());
+        StopWaitingFor(args);
+    });
+    listen(purchaser.PurchaseFailed, std::bind_front(&MobileBillingService::OnPurchaseFailed, this));
+    listen(purchaser.PurchaseCancelled, [this](const IAP::PurchaseCanceledEventArgs& args) {
+        LogBilling("OnPurchaseCancelled: " + args.ToString());
+        ReportFailure(BillingStatus::Cancel);    // only the dialog of the last purchase can be open
+    });
+    listen(purchaser.PurchasePending, [](const IAP::PurchasePendingEventArgs& args) {
+        LogBilling(engine::Format("OnPurchasePending: WillComplete: {0}, {1}", args.WillComplete, args.ToString()));
+    });
+    listen(purchaser.PurchasePendingApprovalOccurred, [this](const IAP::PurchasePendingApprovalEventArgs& args) {
+        LogBilling("OnPurchasePendingApprovalOccurred: " + args.ToString());
+        StopWaitingFor(args);
+    });
+    listen(purchaser.PurchaseRestored, [](const IAP::PurchaseRestoredEventArgs& args) {
+        LogBilling(engine::Format("OnPurchaseRestored: HasRestored: {0}", args.Restored));
+    });
+    listen(purchaser.CatalogUpdated, [this](const IAP::CatalogEventArgs&) {
+        _productsData->UpdateProductsPrices(Purchaser()->PurchasableItems());
+    });
+
+    listen(_postPurchaseData->OnPostPurchase, [this](auto, auto) { _awaitsCredit = false; });
+    // A credit that was pushed while the line was down is lost, and the sign-in brings the new balance instead.
+    listen(_userModel->OnAuthenticated, [this] { StopAwaitingCredit(); });
+}
+
+std::shared_ptr<IAP::InAppPurchaserBase> MobileBillingService::Purchaser() const {
+    return _package ? _package->InAppPurchaser() : nullptr;
+}
+
+void MobileBillingService::PurchaseItem(const std::shared_ptr<ProductItem>& item,
+                                        std::function<void(const BillingResult&)> onSuccess,
+                                        std::function<void(BillingStatus)> onFailure) {
+    Logger::Info("{0}: item: {1}", "PurchaseItem", item->ToString());
+    const auto request = std::make_shared<IAP::PurchaseRequest>(
+        item->ProductId, engine::ValueMap{{KovelaIAPService::BuyerKey, _userModel->UserId}});
+    _lastPurchase = Purchase{item->ProductId, request->RequestId, std::move(onSuccess), std::move(onFailure)};
+    if (!Purchaser()) return ReportFailure(BillingStatus::NotInitialized);
+    IAP::Impl::Forget(Buy(request));
+}
+
+engine::Task<> MobileBillingService::Buy(std::shared_ptr<IAP::PurchaseRequest> request) {
+    const auto handedOver = Purchaser()->Purchase(request);
+    co_await IAP::Impl::Ended(handedOver);
+    if (!_lastPurchase || _lastPurchase->RequestId != request->RequestId) co_return;
+    _lastPurchase->HasStoreAnswered = true;
+    if (IAP::Impl::Succeeded(handedOver)) co_return;
+    LogBilling("PurchaseItem: " + IAP::Impl::FailureMessage(handedOver));
+    ReportFailure(BillingStatus::NotInitialized);    // no event will come
+}
+
+// The package gives a store's answer to the product's latest request by the device's clock, which may have been set
+// back. So once the store has answered, the product alone decides.
+bool MobileBillingService::IsOfLastPurchase(const IAP::PurchaseEventArgs& args) const {
+    if (!_lastPurchase) return false;
+    if (args.PurchaseRequestInfo && args.PurchaseRequestInfo->RequestId == _lastPurchase->RequestId) return true;
+    return _lastPurchase->HasStoreAnswered && args.ProductId == _lastPurchase->ProductId;
+}
+
+void MobileBillingService::ReportFailure(BillingStatus status) {
+    if (!_lastPurchase) return;
+    _lastPurchase->IsAwaited = false;
+    if (const auto callback = _lastPurchase->OnPurchaseFailCallback) callback(status);    // it may buy again
+}
+
+// A payment in cash may take days, and a verification waits for the next login, which would queue behind the purchase.
+// So the purchase ends without a message, and its credit comes when it comes.
+void MobileBillingService::StopWaitingFor(const IAP::PurchaseEventArgs& args) {
+    if (IsOfLastPurchase(args) && _lastPurchase->IsAwaited) ReportFailure(BillingStatus::NetworkFailed);
+}
+
+void MobileBillingService::OnVerificationStarted(const std::string& productId) {
+    if (!_productsData->SelectedProductItem) _productsData->SetSelectedProduct(productId);
+    _postPurchaseData->PurchaseType = _productsData->Find(productId).Type;
+    _awaitsCredit = true;
+}
+
+void MobileBillingService::OnVerificationFailed(const IAP::PurchaseEventArgs& args, BillingStatus status) {
+    Logger::Info("{0}: BillingStatus: {1}", "OnVerificationFailed", engine::EnumName(status));
+    StopAwaitingCredit();
+    if (IsOfLastPurchase(args)) ReportFailure(status);
+}
+
+void MobileBillingService::StopAwaitingCredit() {
+    if (std::exchange(_awaitsCredit, false)) _postPurchaseData->Clear();
+}
+
+void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args) {
+    LogBilling("OnPurchaseCompleted: " + args.ToString());
+    if (_completedTransactions.insert(args.TransactionId).second) AnnounceCompletion(args);
+    IAP::Impl::Forget(Finish(args.TransactionId));
+}
+
+void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
+    const bool isLast = IsOfLastPurchase(args);
+    const bool wasAwaited = isLast && std::exchange(_lastPurchase->IsAwaited, false);
+    // No credit ends the mark of a spin: the wheel that waits for the purchase does. While it stands, chips stand
+    // still.
+    if (!wasAwaited && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel)
+        StopAwaitingCredit();
+    _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;
+    if (!isLast) return;
+    BillingResult result;
+    result.BillingStatus = BillingStatus::Ok;
+    if (const auto callback = _lastPurchase->OnPurchaseSuccessCallback) callback(result);
+}
+
+// After a failure the package announces the purchase again, at the latest in the next run.
+engine::Task<> MobileBillingService::Finish(std::string transactionId) {
+    if (!Purchaser()) co_return;
+    const auto finished = Purchaser()->FinishTransaction(std::move(transactionId));
+    co_await IAP::Impl::Ended(finished);
+    if (!IAP::Impl::Succeeded(finished)) LogBilling("FinishTransaction: " + IAP::Impl::FailureMessage(finished));
+}
+
+void MobileBillingService::OnPurchaseFailed(const IAP::PurchaseFailedEventArgs& args) {
+    using enum IAP::PurchaseFailedEventArgs::ErrorType;
+    LogBilling("OnPurchaseFailed: " + args.ToString());
+    _crashReportService->LogException(std::make_exception_ptr(PurchaseFailedException(engine::EnumName(args.Error))));
+    // Only a verification can fail for an earlier purchase.
+    const bool isOfVerification = args.Error == ReceiptValidationError || args.Error == FinishRetryExceeded;
+    if (isOfVerification && !IsOfLastPurchase(args)) return;
+    ReportFailure(args.Error == NotInitialized ? BillingStatus::NotInitialized : BillingStatus::TransactionError);
+}
+
+void MobileBillingService::LogBilling(const std::string& text) { Logger::Info("MobileBillingService.{0}", text); }
+
+}    // namespace Tessaro

@@ -1,0 +1,94 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <set>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/async/task.h"
+#include "engine/base/event.h"
+#include "shell/locator/IServiceLocator.h"
+#include "store/billing/IBillingService.h"
+
+namespace Vantor::Payments::IAP {
+class InAppPurchaseSettings;
+class InAppPurchaserBase;
+struct PurchaseCompleteEventArgs;
+struct PurchaseEventArgs;
+struct PurchaseFailedEventArgs;
+struct PurchaseRequest;
+}    // namespace Vantor::Payments::IAP
+
+namespace Tessaro {
+
+namespace IAP = Vantor::Payments::IAP;
+
+struct ICrashReportService;
+struct IVantorPackageProvider;
+class IWebService;
+class KovelaIAPPackage;
+class PostPurchaseData;
+class ProductsData;
+class UserModel;
+
+// For the crash reports. Its message is the name of the payments package's error code.
+struct PurchaseFailedException : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// Buys at the phone's store. Purchases left over from earlier are verified and finished too, but the callbacks hear
+// only of the purchase that they came with.
+class MobileBillingService : public IBillingService, public IDisposable, public engine::TaskOwner {
+public:
+    explicit MobileBillingService(IServiceLocator& locator);
+    ~MobileBillingService() override;
+
+    void InitializeInventory() override;
+    void PurchaseItem(const std::shared_ptr<ProductItem>& item, std::function<void(const BillingResult&)> onSuccess,
+                      std::function<void(BillingStatus)> onFailure) override;
+    void Dispose() override;
+
+private:
+    struct Purchase {
+        std::string ProductId, RequestId;
+        std::function<void(const BillingResult&)> OnPurchaseSuccessCallback;
+        std::function<void(BillingStatus)> OnPurchaseFailCallback;
+        bool HasStoreAnswered = false;
+        bool IsAwaited = true;    // neither callback has been called
+    };
+
+    std::shared_ptr<IAP::InAppPurchaseSettings> BuildSettings() const;
+    void CreatePackage();
+    void Listen(IAP::InAppPurchaserBase& purchaser);
+    std::shared_ptr<IAP::InAppPurchaserBase> Purchaser() const;    // may be null
+    engine::Task<> Buy(std::shared_ptr<IAP::PurchaseRequest> request);
+    engine::Task<> Finish(std::string transactionId);
+
+    bool IsOfLastPurchase(const IAP::PurchaseEventArgs& args) const;
+    void ReportFailure(BillingStatus status);
+    void StopWaitingFor(const IAP::PurchaseEventArgs& args);
+
+    void OnVerificationStarted(const std::string& productId);
+    void OnVerificationFailed(const IAP::PurchaseEventArgs& args, BillingStatus status);
+    void OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args);
+    void AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args);
+    void OnPurchaseFailed(const IAP::PurchaseFailedEventArgs& args);
+    void StopAwaitingCredit();
+    static void LogBilling(const std::string& text);
+
+    const std::shared_ptr<IVantorPackageProvider> _packageProvider;
+    const std::shared_ptr<ProductsData> _productsData;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IWebService> _webService;
+    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
+    const std::shared_ptr<ICrashReportService> _crashReportService;
+    std::unique_ptr<KovelaIAPPackage> _package;
+    std::optional<Purchase> _lastPurchase;
+    std::set<std::string> _completedTransactions;    // the package announces each until it is finished
+    bool _awaitsCredit = false;                      // PostPurchaseData is marked for a purchase
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+}    // namespace Tessaro

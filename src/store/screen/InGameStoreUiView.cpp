@@ -1,0 +1,71 @@
+#include "store/screen/InGameStoreUiView.h"
+
+#include <algorithm>
+
+namespace Tessaro {
+
+void InGameStoreUiView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Link("content", content);
+    fields.Link("contentGroup", contentGroup);
+    fields.Links("buttons", buttons);
+    fields.Operation("OnBackButtonPressed", this, &InGameStoreUiView::OnBackButtonPressed);
+}
+
+// Beside a notch the panel stands off the screen's edge, and has that much further to go.
+float InGameStoreUiView::HiddenPosition() const {
+    const float besideSafeArea = engine::Rectangle::Of(GetNode()).Width() - content->ParentSize().x;
+    return content->Width() + besideSafeArea;
+}
+
+engine::Motion InGameStoreUiView::SlideTo(float position) const {
+    return engine::MoveAnchored(content->GetNode(), &engine::Vec2::x, position, AnimationDuration)
+        .With(engine::Easing::OutQuad)
+        .WholeNumbers();
+}
+
+void InGameStoreUiView::Show() {
+    BaseView::Show();
+    if (!_slide->IsRunning()) content->SetAnchoredPosition({HiddenPosition(), 0});
+    contentGroup->SetTakesHits(true);
+    _slide = SlideTo(0).Start();
+}
+
+void InGameStoreUiView::Hide() {
+    contentGroup->SetTakesHits(false);
+    _slide = SlideTo(HiddenPosition()).OnDone([this] { BaseView::Hide(); }).Start();
+}
+
+void InGameStoreUiView::SetProducts(const std::vector<StoreContentModel>& pages) {
+    _clicks.clear();
+    for (const auto& button : buttons) button->GetNode().SetActive(false);
+    const auto chips = std::ranges::find(pages, EStoreSection::Chips, &StoreContentModel::Section);
+    if (chips == pages.end()) return;
+
+    for (auto next = chips->Products.rbegin(); next != chips->Products.rend() && _clicks.size() < buttons.size();
+         ++next) {
+        const std::shared_ptr<ProductItem> product = *next;
+        if (!product->IsStoreProduct || product->IsTapjoyOffer) continue;
+        InGameStoreButton& button = *buttons[_clicks.size()];
+        button.GetNode().SetActive(true);
+        button.SetInteractable(true);
+        button.SetProduct(*product);
+        _clicks.push_back(button.AddOnClickListener([this, product] {
+            if (_listener) _listener->OnBuyItemButtonClicked(product);
+        }));
+    }
+}
+
+void InGameStoreUiView::EnableInteraction() {
+    for (const auto& button : buttons) button->SetInteractable(true);
+}
+
+void InGameStoreUiView::DisableInteraction() {
+    for (const auto& button : buttons) button->SetInteractable(false);
+}
+
+void InGameStoreUiView::OnBackButtonPressed() {
+    if (_listener) _listener->OnBackButtonPressed();
+}
+
+}    // namespace Tessaro

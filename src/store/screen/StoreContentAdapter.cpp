@@ -1,0 +1,54 @@
+#include "store/screen/StoreContentAdapter.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/scene/fields.h"
+#include "store/screen/StoreScrollerContentView.h"
+
+namespace Tessaro {
+
+static constexpr float SwipeSeconds = 0.25f, TabChangeSeconds = 0.1f;
+
+void StoreContentAdapter::Describe(engine::Fields& fields) { fields.Link("list", list); }
+
+void StoreContentAdapter::OnCreated() {
+    list->SetCalls([this](engine::Node& row, int index) { Bind(row, index); },
+                   [](engine::Node& row) { row.Get<StoreScrollerContentView>()->PrepareForReuse(); });
+    _onMoved = list->Moved.Subscribe([this] {
+        if (!list->Row(list->FirstItem() + 1)) OnSnapped.Raise();
+    });
+}
+
+void StoreContentAdapter::RetrieveDataAndUpdate(std::vector<StoreContentModel> pages) {
+    _models = std::move(pages);
+    list->SetItems(static_cast<int>(_models.size()));
+    FitPages();
+}
+
+void StoreContentAdapter::FitPages() {
+    const int inView = list->MiddleItem();
+    list->SetRowLength(engine::Rectangle::Of(GetNode()).Width());
+    list->ScrollTo(inView);
+}
+
+void StoreContentAdapter::Bind(engine::Node& row, int index) {
+    row.Get<StoreScrollerContentView>()->SetContentType(
+        _models[index], [this](EStoreSection section, const auto& product) { OnPurchase.Raise(section, product); },
+        [this](EStoreSection section, const std::string& code) { OnCodeVerify.Raise(section, code); });
+    if (list->IsDragging()) list->ScrollTo(index, {.seconds = SwipeSeconds});
+}
+
+EStoreSection StoreContentAdapter::SectionInView() const {
+    const int index = list->MiddleItem();
+    return index >= 0 && index < std::ssize(_models) ? _models[index].Section : EStoreSection::Chips;
+}
+
+bool StoreContentAdapter::ScrollTo(EStoreSection section) {
+    const auto page = std::ranges::find(_models, section, &StoreContentModel::Section);
+    if (page == _models.end()) return false;
+    list->ScrollTo(static_cast<int>(page - _models.begin()), {.seconds = TabChangeSeconds});
+    return true;
+}
+
+}    // namespace Tessaro

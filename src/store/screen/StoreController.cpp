@@ -1,0 +1,223 @@
+#include "store/screen/StoreController.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+#include "engine/base/format.h"
+#include "server_link/models/UserModel.h"
+#include "shell/audio/IAudioController.h"
+#include "shell/events/ErrorTypeNames.h"
+#include "shell/events/IApplicationEventHandler.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Util.h"
+#include "social/SocialScreens.h"
+#include "store/partners/IPartnerService.h"
+#include "web_api/events/store/PurchaseFlowEvent.h"
+
+namespace Tessaro {
+namespace {
+
+constexpr std::pair<EStoreSection, PartnerType> PartnerPages[] = {{EStoreSection::Dodov, PartnerType::Dodov},
+                                                                  {EStoreSection::VidozOve, PartnerType::Vidozove}};
+
+// Nobody should pay for a package that can't say what it holds or what it costs.
+bool BelongsInStore(const std::shared_ptr<ProductItem>& product) {
+    if (!product->IsStoreProduct) return false;
+    if (product->IsTapjoyOffer) return true;
+    return !product->ProductId.empty() && product->AmountAsLong() > 0 && !product->Amount().empty() &&
+           product->PriceAmount().ToDouble() > 0;
+}
+
+}    // namespace
+
+StoreController::StoreController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _locator(locator)
+    , _productsData(locator.Require<ProductsData>())
+    , _storeData(locator.Require<StoreData>())
+    , _userModel(locator.Require<UserModel>())
+    , _eventExecutor(locator.Require<IEventExecutor>())
+    , _loadingController(locator.Require<ILoadingController>())
+    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _audioController(locator.Require<IAudioController>())
+    , _partnerService(locator.Require<IPartnerService>())
+    , _tapJoyService(locator.Require<ITapJoyService>())
+    , _tracker(locator, context)
+    , _offerWall(locator) {
+    _subscriptions.push_back(locator.Require<IJSMessageReceiver>()->MessageReceive.Subscribe(
+        std::bind_front(&StoreController::OnMessageReceive, this)));
+}
+
+bool StoreController::IsPreconditionsSatisfied() const {
+    if (Context->IsOpen<IStoreController>()) return false;    // the table's buttons can be pressed beside the panel
+    if (!_productsData->IsMobileProductsReady) {
+        Logger::Info("StoreController::IsPreconditionsSatisfied: Mobile products are not ready.");
+        ShowAlertPopup(Util::Localized("buy_chips_failure_no_backend_access"), true);
+        return false;
+    }
+    if (!_productsData->Filled()) {
+        ShowAlertPopup(Util::Localized("dirar_generic_error"), false);
+        return false;
+    }
+    return true;
+}
+
+engine::Task<> StoreController::LoadView() {
+    const bool isAtTable = _userModel->CurrentContext == ContextType::Game;
+    return TakeView(
+        ViewGenerator->GetViewFromTop<IStoreView>(isAtTable ? ViewName::InGameStoreView : ViewName::StoreView),
+        [this](const engine::Ref<IStoreView>& view) {
+            _view = view;
+            view->SetListener(this);
+            OnViewCreated(view);
+        });
+}
+
+void StoreController::OnViewLoaded() {
+    _subscriptions.push_back(
+        _partnerService->OnPartnerCodeSucceed.Subscribe(std::bind_front(&StoreController::OnPartnerCodeSuccess, this)));
+    _subscriptions.push_back(
+        _partnerService->OnPartnerCodeFailed.Subscribe(std::bind_front(&StoreController::OnPartnerCodeFailure, this)));
+}
+
+// A purchase under way goes on without the store, but its overlay must not cover the next context.
+void StoreController::OnViewUnloadStarted() {
+    _subscriptions.clear();
+    _onPurchaseSucceeded.Cancel();
+    _onPurchaseFailed.Cancel();
+    _tracker.DropPostPurchaseEvent();
+    if (_isWaiting) SetActiveLoadingController(false);
+    _view = {};
+}
+
+void StoreController::OnViewShown() {
+    BaseController::OnViewShown();
+    std::vector pages{PageOf(EStoreSection::Chips, _productsData->Chips()),
+                      PageOf(EStoreSection::Diamonds, _productsData->Diamonds)};
+    for (const auto& [section, partner] : PartnerPages) {
+        const bool hasCampaign = _partnerService->GetPartner(partner).has_value();
+        if (hasCampaign) pages.push_back(PageOf(section, {}));
+        _view->SetPartnerStatus(section, hasCampaign);
+    }
+    _view->SetProducts(pages);
+    _view->SetSectionActive(_storeData->StoreSection());
+    _tracker.TrackVisit();
+}
+
+StoreContentModel StoreController::PageOf(EStoreSection section, const ProductsData::Products& products) const {
+    StoreContentModel page{section, {}, _storeData->MinimumAmountForFilter()};
+    std::ranges::copy_if(products, std::back_inserter(page.Products), BelongsInStore);
+    return page;
+}
+
+void StoreController::Hide() {
+    BaseController::Hide();
+    _storeData->SetStoreSection(EStoreSection::Chips);
+    _storeData->SetMinimumAmountForFilter(0);
+    _storeData->Source = "shop";
+    _storeData->NotEnoughReason.clear();
+    _storeData->Kingdom.clear();
+}
+
+void StoreController::OnMessageReceive(const std::string& message) {
+    if (message != "openBuyCoins") return;
+    _storeData->Source = "alt_paket";
+    Context->OpenOrClose<IStoreController>();
+}
+
+// --- purchases
+
+void StoreController::OnBuyItemButtonClicked(const std::shared_ptr<ProductItem>& item) {
+    if (_isWaiting) return;
+    _tracker.TrackClick(*item);
+    _productsData->SetSelectedProduct(item->ProductId);
+    Log(engine::Format("{0}; Current; Chip: {1}, ProductItem; id: {2}, PurchaseType: {3}, amount: {4}, price: {5}",
+                       "OnBuyItemButtonClicked", _userModel->Chips, item->ProductId,
+                       engine::EnumName(_productsData->SelectedProductType), item->Amount(), item->Price()));
+    const auto flow = std::make_shared<PurchaseFlowEvent>(_locator);
+    _onPurchaseSucceeded = flow->OnSucceeded.Subscribe([this, item] { OnPurchaseSucceeded(item); });
+    _onPurchaseFailed = flow->OnFailed.Subscribe([this](const Error& error) { OnPurchaseFailed(error); });
+    SetActiveLoadingController(true);
+    _eventExecutor->Enqueue(flow);
+}
+
+void StoreController::OnPurchaseSucceeded(const std::shared_ptr<ProductItem>& item) {
+    Log("OnPurchaseSucceeded: Purchase Complete");
+    _tracker.PreparePostPurchaseEvent(*item);
+    SetActiveLoadingController(false);
+    Context->Close<IStoreController>();
+    if (Context->IsOpen<ILoyaltyMainController>()) Context->Close<ILoyaltyMainController>();
+    _audioController->PlaySfx(AudioClipType::InAppPurchase);
+    const auto isBought = [&](const auto& chips) { return chips->ProductId == item->ProductId; };
+    if (std::ranges::any_of(_productsData->Chips(), isBought)) _productsData->LastSoldChipInStore = item;
+}
+
+// The purchase flow has shown its own message.
+void StoreController::OnPurchaseFailed(const Error& error) {
+    Log(engine::Format("{0}; Error: type: {1}, message: {2}", "OnPurchaseFailed", engine::EnumName(error.Type),
+                       error.ErrorMessage()));
+    _tracker.DropPostPurchaseEvent();
+    SetActiveLoadingController(false);
+}
+
+// --- coupons
+
+void StoreController::OnPartnerCodeSubmitted(EStoreSection section, const std::string& code) {
+    const auto page = std::ranges::find(PartnerPages, section, &std::pair<EStoreSection, PartnerType>::first);
+    if (_isWaiting || page == std::end(PartnerPages)) return;
+    SetActiveLoadingController(true);
+    _partnerService->VerifyCode(page->second, code);
+}
+
+void StoreController::OnPartnerCodeSuccess(PartnerType type) {
+    Log("OnPartnerCodeSuccess: " + engine::EnumName(type) + " Code Success");
+    SetActiveLoadingController(false);
+    Context->Close<IStoreController>();
+    _audioController->PlaySfx(AudioClipType::InAppPurchase);
+    _tracker.TrackCoupon(engine::EnumName(type));
+}
+
+void StoreController::OnPartnerCodeFailure(PartnerType type, const Error& error) {
+    Log(engine::Format("{0}:{1} : Error: type: {2}, message: {3}", "OnPartnerCodeFailure", engine::EnumName(type),
+                       engine::EnumName(error.Type), error.ErrorMessage()));
+    SetActiveLoadingController(false);
+    ShowAlertPopup(error.ErrorMessage(), false);
+}
+
+// --- the offer wall
+
+void StoreController::OnStoreTabChanged(EStoreSection section) {
+    if (const auto placement = EStoreExtension::GetPlacementType(section); placement != PlacementType::None)
+        _tapJoyService->TrackHandler().TrackSeenEvent(placement);
+}
+
+void StoreController::OnTapJoyButtonClicked(PlacementType placement) {
+    if (_isWaiting) return;
+    Log("[OnTapJoyButtonClicked]: button is clicked: PlacementType: " + engine::EnumName(placement));
+    _tapJoyService->TrackHandler().TrackClickedEvent(placement);
+    _offerWall.Open({.Placement = placement,
+                     .OnNotShown = [this] { ShowAlertPopup(Util::Localized("dirar_generic_error"), false); }});
+}
+
+// --- messages
+
+void StoreController::ShowAlertPopup(const std::string& message, bool check) const {
+    const BasicPopupButton button{check ? PopupButtonType::Check : PopupButtonType::Close, {}, nullptr, true};
+    BasicPopupModel::Builder popup;
+    popup.SetMessage(message).WithOnTop().WithUniqueId("store_alert");
+    if (check) popup.SetRightButton(button);
+    else popup.SetLeftButton(button);
+    _popupManager->CreateBasicPopup(popup.Build(), false);
+}
+
+void StoreController::SetActiveLoadingController(bool active) {
+    _isWaiting = active;
+    if (active) _loadingController->Show();
+    else _loadingController->Hide();
+}
+
+void StoreController::Log(const std::string& text) { Logger::Info("StoreController.{0}", text); }
+
+}    // namespace Tessaro

@@ -1,0 +1,25 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/base/ref.h"
+#include "shell/screens/IView.h"
+
+namespace Tessaro {
+
+struct ProductItem;
+
+struct IOfferListener {
+    virtual ~IOfferListener() = default;
+    virtual void OnClosePressed() = 0;
+    virtual void OnBuyItemButtonClicked(const std::shared_ptr<ProductItem>& product) = 0;
+};
+
+// A popup that offers one package.
+struct IOfferView : virtual IView {
+    virtual void SetListener(engine::Ref<IOfferListener> listener) = 0;
+    virtual void SetProduct(const std::shared_ptr<ProductItem>& product) = 0;
+    virtual void SetTitleAndDescription(const std::string& title, const std::string& description) = 0;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,29 @@
+#pragma once
+#include "shell/screens/BaseView.h"
+#include "store/sections/IOfferView.h"
+#include "store/sections/OfferButton.h"
+
+namespace Tessaro {
+
+// Shows from when it is made until it is disposed.
+class MenuOfferView : public BaseView, public IOfferView {
+public:
+    void Show() override {}
+    void Hide() override {}
+    void SetListener(engine::Ref<IOfferListener> listener) override { _listener = std::move(listener); }
+    void SetProduct(const std::shared_ptr<ProductItem>& product) override;
+    void SetTitleAndDescription(const std::string& title, const std::string& description) override;
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnClosePressed();
+
+    engine::Ref<OfferButton> offerButton;
+    engine::Ref<engine::Text> titleText, descriptionText;
+
+    engine::Ref<IOfferListener> _listener;
+    engine::Subscription _onClick;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,120 @@
+#include <gmock/gmock.h>
+
+#include "tests/support/client/whole_client_fixture.h"
+
+namespace {
+
+using standin::Club;
+using testing::HasSubstr;
+
+struct ClubTest : tests::WholeClientTest {
+    void SignInWith(const Club& club) {
+        StartAtLogin();
+        World().ChangeAccount(Guest, [&](standin::Account& guest) { guest.club = club; });
+        SignIn();
+    }
+    void OpenClub() {
+        ClosePopups();
+        Press("LeftButtons/Club");
+        Wait(2);
+    }
+};
+
+struct Standing {
+    const char* name;
+    Club club;
+    const char *card, *slider, *toElite, *toVip, *hint;
+};
+struct ClubStandingTest : ClubTest, testing::WithParamInterface<Standing> {};
+
+TEST_P(ClubStandingTest, ShowsWhereThePlayerStands) {
+    const Standing& standing = GetParam();
+    SignInWith(standing.club);
+    OpenClub();
+    EXPECT_EQ(TextOf("Card/Tier"), standing.card);
+    EXPECT_EQ(TextOf("Slider/Value"), standing.slider);
+    EXPECT_THAT(TextOf("Hint/Text"), HasSubstr(standing.hint));
+
+    Press("Stage/Info");
+    EXPECT_EQ(TextOf("ToElite/Points"), standing.toElite);
+    EXPECT_EQ(TextOf("ToVip/Points"), standing.toVip);
+    EXPECT_EQ(TextOf("Packages/Package1/Text"), "25.000");    // by amount, not as texts are sorted
+    EXPECT_EQ(FindAll("Selected", &TheOnly("Purchases/Table")).size(), 7u);
+    PressKey(engine::Key::Escape);
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("LoyaltyMainView") || Find("LoyaltyInfoView"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Tiers, ClubStandingTest,
+                         testing::Values(Standing{"Plus",
+                                                  {Club::Plus, 40, 999},
+                                                  "Senin kartın: Plus üye",
+                                                  "999/1000",
+                                                  "999/1000",
+                                                  "0/4000",
+                                                  "25 puan daha topla, ay sonunda 50.000 çip"},
+                                         Standing{"Elite",
+                                                  {Club::Elite, 3198, 1754},
+                                                  "Senin kartın: Elite üye",
+                                                  "754/4000",
+                                                  "1000/1000",
+                                                  "754/4000",
+                                                  "2802 puan daha topla, ay sonunda 25.000.000 çip"},
+                                         Standing{"Vip",
+                                                  {Club::Vip, 16000, 20000},
+                                                  "Senin kartın: VIP üye",
+                                                  "4000/4000",
+                                                  "1000/1000",
+                                                  "4000/4000",
+                                                  "ödül senin: ay sonunda 100.000.000 çip"}),
+                         [](const auto& row) { return row.param.name; });
+
+TEST_F(ClubTest, AnnouncesEarnedPointsOnceAndThenCountsThemIn) {
+    SignInWith({.points = 110, .totalPoints = 110, .news = {.boughtChips = 250'000, .earnedPoints = 40}});
+    OpenClub();
+    EXPECT_EQ(TextOf("Earned/Text"), "250.000 çip aldın ve 40 puan kazandın!");
+    EXPECT_EQ(TextOf("Ring/Points"), "70");
+    Wait(3);
+    EXPECT_EQ(TextOf("Ring/Points"), "110");
+    PressKey(engine::Key::Escape);
+    Press("LeftButtons/Club");
+    EXPECT_FALSE(Find("Earned"));
+}
+
+TEST_F(ClubTest, TellsOfANewTierAndOfLastMonthOnce) {
+    SignInWith({});
+    ClosePopups();
+    for (const auto& [points, outcome] :
+         {std::pair(400, "400 puan topladın ve 250.000 çip kazandın"), {60, "5 puan daha toplasaydın 50.000 çip"}}) {
+        World().ChangeAccount(Guest, [&](standin::Account& guest) {
+            guest.club = {.tier = Club::Elite,
+                          .totalPoints = 1200,
+                          .news = {.formerTier = Club::Plus, .lastMonthsPoints = points}};
+        });
+        Restart();
+        SignIn();
+        Wait(4);
+        EXPECT_EQ(TextOf("Message", &TheOnly("LoyaltyLevelUpView")), "Tebrikler, artık Elite üyesin!");
+        Press("Stage/Details");
+        Press("LoyaltyInfoView/SafeArea/Stage/Close");
+        const Node& month = TheOnly("LoyaltyEndMonthView");
+        EXPECT_THAT(TextOf("Message", &month) + TextOf("Hint", &month), HasSubstr(outcome));
+        PressKey(engine::Key::Escape);
+        Wait(2);
+        EXPECT_FALSE(Find("LoyaltyEndMonthView") || Find("LoyaltyLevelUpView"));
+    }
+}
+
+TEST_F(ClubTest, OpensWithoutAnAnswerOfTheBackend) {
+    IgnoreErrors();
+    StartAtLogin();
+    World().Backend().Fail("loyalty/service.php", standin::WebFault::Status(500));
+    SignIn();
+    OpenClub();
+    EXPECT_THAT(TextOf("Hint/Text"), HasSubstr("ulaşılamıyor"));
+    EXPECT_FALSE(Find("Prizes/Prize6"));
+    Press("Stage/Info");
+    EXPECT_TRUE(Find("Packages/Header") && !Find("Packages/Package1"));
+}
+
+}    // namespace

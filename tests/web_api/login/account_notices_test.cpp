@@ -1,0 +1,114 @@
+// Accounts that may not play, and what their players can still do.
+#include "sdk_services/game/IOptimizationService.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/prefs/IPrefs.h"
+#include "shell/utils/Constants.h"
+#include "tests/web_api/login/login_fixture.h"
+#include "web_api/AccountScreens.h"
+#include "web_api/data_rights/ILegalDataProvider.h"
+#include "web_api/events/feedback/FeedbackEvent.h"
+#include "web_api/models/TosPpModel.h"
+
+namespace tests {
+namespace {
+
+using standin::Ban, standin::Standing;
+using testing::ElementsAre, testing::EndsWith, testing::HasSubstr, testing::StartsWith;
+
+using AccountNotices = LoginTest;
+
+TEST_F(AccountNotices, ASuspendedOrDeletedAccountNeverConnects) {
+    StartAtButtons();
+    for (const Standing standing : {Standing::Suspended, Standing::Deleted, Standing::Erased}) {
+        ChangeGuest([&](standin::Account& guest) { guest.standing = standing; });
+        WaitFor(GuestButton);
+        Press(GuestButton);
+        PressKey(engine::Key::Escape);
+        const std::string kesh = std::to_string(Kesh());
+        if (standing == Standing::Suspended) {
+            EXPECT_EQ(TextOf("SuspendedView/Popup/Tray/Id"), "<color=#5B5B5B>Vantor ID:</color> " + kesh);
+        } else {
+            Press("DeleteRequestView/Popup/Action");
+            EXPECT_THAT(std::exchange(opened, {}), ElementsAre(EndsWith("/privacy/app/5000002/player/" + kesh)));
+        }
+        EXPECT_EQ(Server().Heard(), 0);
+        Restart();
+    }
+}
+
+TEST_F(AccountNotices, ABannedPlayerGetsThePinWhichNoUploadedLogHolds) {
+    StartAtButtons();
+    ChangeGuest([](standin::Account& guest) { guest.ban = Ban::Permanent; });
+    Press(GuestButton);
+    EXPECT_THAT(TextOf("BanPopup/Popup/Message"), StartsWith(Util::Localized("permanent_ban_text")));
+    EXPECT_FALSE(IsConnected() || Find("BanPopup/Popup/Ok"));
+    EXPECT_TRUE(Find(GuestButton));
+
+    World().Kit().Web().Fail("compliance/v1/apps/*/players/*/pin", standin::WebFault::Hanging());
+    Press("BanPopup/Popup/Action");
+    WaitUntilAt(ContextType::Login);
+    EXPECT_EQ(TextOf("Pin/Value"), "");
+    EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("[GdprPopupController] error: ")));
+    Press("GdprView/Popup/Close");
+    World().Kit().Web().Mend();
+    Press("BanPopup/Popup/Action");
+    EXPECT_EQ(TextOf("Id/Value"), std::to_string(Kesh()));
+    EXPECT_EQ(TextOf("Pin/Value"), World().Kit().PinOf(Kesh()));
+
+    ASSERT_TRUE(Get<FeedbackModel>()->SetEmailAndMessage("deniz@example.com", "Hesabım neden kapalı?"));
+    ContextServiceLocator locator(ContextInitializerType::Login, *master);
+    std::make_shared<FeedbackEvent>(locator, false, true)->Execute();
+    Wait(0.5);
+    EXPECT_THAT(World().Backend().Requests("uploads/log").at(0).body, HasSubstr("mobile_login.php"));
+}
+
+TEST_F(AccountNotices, AChatBanIsClosedAndALaterBanStillEndsTheConnection) {
+    StartAtHome();
+    Server().SetBan(Guest, Ban::Chat);
+    WaitFor("BanPopup/Popup/Ok");
+    EXPECT_THAT(TextOf("BanPopup/Popup/Message"), StartsWith("Sohbetin"));
+    Press("BanPopup/Popup/Ok");
+    EXPECT_TRUE(IsConnected() && !Find("BanPopup"));
+
+    Server().SetBan(Guest, Ban::Chat);
+    WaitFor("BanPopup/Popup/Ok");
+    Server().SetBan(Guest, Ban::Temporary);
+    Wait(0.3);
+    EXPECT_THAT(TextOf("BanPopup/Popup/Message"), StartsWith("Hesabın"));
+    EXPECT_FALSE(IsConnected() || Find("BanPopup/Popup/Ok"));
+}
+
+TEST_F(AccountNotices, TheDataSaleStateFollowsItsExperimentAndItsPageCarriesThePin) {
+    StartAtHome();
+    const auto legal = Get<ILegalDataProvider>();
+    for (const auto& [variant, state] : {std::pair("OptedIn", CcpaState::OptedIn),
+                                         {"OptedOut", CcpaState::OptedOut},
+                                         {"InCaNoStatus", CcpaState::InCaNoStatus},
+                                         {"holdout", CcpaState::None}}) {
+        World().Kit().Assign("ccpa_all_games", {variant});
+        Get<IOptimizationService>()->RestartService();
+        Wait(0.1);
+        EXPECT_EQ(legal->GetCcpaState(), state) << variant;
+    }
+    const engine::Task<std::string> page = legal->GetCcpaUrl();
+    WaitUntil([&] { return page.IsDone(); });
+    EXPECT_THAT(page.Result(), EndsWith(std::to_string(Kesh()) + "/ccpa?playerPin=" + World().Kit().PinOf(Kesh())));
+}
+
+TEST_F(AccountNotices, TheParentCompanysPolicyIsReadAndClosedInTheMenu) {
+    StartAtLogin();
+    ContextLink menu;
+    const auto onContext = Get<ITransitionManager>()->OnContextChanged.Subscribe([&](IContext& now) { menu = &now; });
+    SignIn();
+    Get<TosPpModel>()->WillCorvanePpShow = true;
+    menu->Open<ILegalController>();
+    WaitFor("Policy/Popup");
+    Press("Policy/Popup/Action");
+    EXPECT_THAT(opened, ElementsAre(Constants::CorvaneTosUrl()));
+    Press("Policy/Popup/Close");
+    EXPECT_FALSE(Find("LegalView") || Get<TosPpModel>()->WillCorvanePpShow);
+    EXPECT_GT(Get<IPrefs>()->GetLong("{0}_Feb2024PrivacyPolicyShown"), 0);
+}
+
+}    // namespace
+}    // namespace tests

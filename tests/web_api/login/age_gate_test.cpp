@@ -1,0 +1,104 @@
+#include "engine/base/format.h"
+#include "shell/prefs/IPrefs.h"
+#include "tests/support/fakes/analytics.h"
+#include "tests/support/fakes/log_lines.h"
+#include "tests/web_api/login/login_fixture.h"
+#include "web_api/age_gate/IAgeGateService.h"
+
+namespace tests {
+namespace {
+
+using testing::Contains, testing::ElementsAre, testing::HasSubstr;
+
+class AgeGate : public LoginTest {
+protected:
+    void ComeBack() {
+        Restart();
+        WaitFor(GuestButton);
+        Press(GuestButton);
+    }
+    std::optional<std::string> Stored(const char* key) const {
+        return Get<IPrefs>()->GetString(std::to_string(Kesh()) + key);
+    }
+};
+
+TEST(AgeRanges, AreReadAsFarAsTheyCanBe) {
+    const struct {
+        const char *type, *ranges, *texts;
+        std::size_t errors = 0;
+    } cases[] = {
+        {"range", "[[null,12],[13,17],[18,null]]", "0-12|13-17|18+|"},
+        {"AGE", R"([["5","9"]])", "5-9|"},
+        {"binary", "[[1,2]]", ""},
+        {"unheard of", "[[1,2]]", ""},
+        {"range", "[[1,2", "", 1},
+        {"range", "[[1,2],7,[3,4]]", "1-2|||", 1},
+        {"range", R"([["x",2],[3,"y"]])", "0+|3+|", 2},
+    };
+    for (const auto& [type, ranges, texts, errors] : cases) {
+        const auto log = fakes::LogLines::Listen();
+        const engine::JsonMap<std::string> variables{{"type", type}, {"ranges", ranges}};
+        auto data = engine::ReadJson<AgeGateData>(engine::WriteJson(variables));
+        data.ParseRanges();
+        std::string read;
+        for (const RegionalAgeRange& range : data.AgeRanges) read += range.RangeText + "|";
+        EXPECT_EQ(read, texts) << ranges;
+        EXPECT_EQ(log->lines.size(), errors) << ranges;
+    }
+}
+
+TEST_F(AgeGate, IsPassedForGoodOnlyWithTheTerms) {
+    const auto tracks = std::make_shared<fakes::Tracks>();
+    Replace<ITrackService>(tracks);
+    StartAtButtons();
+    AssignAgeGate();
+    Press(GuestButton);
+    Click("Choice/Approve");
+    EXPECT_TRUE(Find("Choice/Approve")) << "no range is chosen";
+    ChooseAge("Range2");
+    EXPECT_TRUE(Find(Terms));
+    EXPECT_EQ(Server().Heard(), 0);
+    const std::string day = engine::clock.UtcNow().ToText("-MM-dd");
+    const int year = engine::clock.UtcNow().Year();
+    const std::string earliest = std::to_string(year - 17) + day, latest = std::to_string(year - 13) + day;
+    for (const AnalyticsEvent& event :
+         std::initializer_list<AnalyticsEvent>{{"compliance_age_gate_view", "view", "hard", "range", "A"},
+                                               {"compliance_age_gate_submit", "submit", "soft", "range", "A", "", 1},
+                                               {"compliance_age_gate_profile", "", earliest, latest, "", "", 1}})
+        EXPECT_THAT(tracks->events, Contains(event)) << event.ToString();
+
+    ComeBack();
+    ChooseAge("Range3");
+    EXPECT_EQ(Stored("_AttributesMinDOBPrefsKey"), std::nullopt);
+    PressAndArrive(Accept);
+
+    ComeBack();
+    WaitUntilAt(ContextType::Menu);
+}
+
+TEST_F(AgeGate, LocksOutWhoIsTooYoungAlsoAcrossARestart) {
+    constexpr int hour = 3600;
+    StartAtButtons();
+    AssignAgeGate(std::to_string(25 * hour + 30));
+    Press(GuestButton);
+    ChooseAge("Range1");
+    EXPECT_THAT(TextOf("Countdown"), HasSubstr("25:00:"));
+    EXPECT_EQ(TextOf("PlayerId"), "Oyuncu numarası: " + std::to_string(Kesh()));
+    EXPECT_EQ(Stored("_AttributesMaxDOBPrefsKey"), std::nullopt);
+    Click("Waiting/Update");
+    Press("Links/Delete");
+    EXPECT_THAT(opened, ElementsAre(HasSubstr(engine::Format("/player/{0}/request/delete?playerPin={1}&locale=", Kesh(),
+                                                             World().Kit().PinOf(Kesh())))));
+
+    Step(25 * hour + 18);
+    ComeBack();
+    EXPECT_THAT(TextOf("Countdown"), HasSubstr("00:00:"));
+    WaitUntil([] { return TextOf("Countdown") == Util::Localized("age_gate_waiting_popup_content_header"); }, 15);
+    EXPECT_EQ(Server().Heard(), 0);
+    Press("Waiting/Update");
+    ChooseAge("Range3");
+    PressAndArrive(Accept);
+}
+
+}    // namespace
+}    // namespace tests

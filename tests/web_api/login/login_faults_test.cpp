@@ -1,0 +1,158 @@
+// Every step of the login against every fault of its peer: the player always gets something to press.
+#include "shell/contexts/ITransitionManager.h"
+#include "tests/web_api/login/login_fixture.h"
+#include "web_api/login/ILoginService.h"
+
+namespace tests {
+namespace {
+
+using standin::Fault, standin::WebFault;
+
+struct NamedWebFault {
+    const char* name;
+    WebFault fault;
+};
+
+std::vector<NamedWebFault> AllWebFaults() {
+    return {{"too slow", WebFault::Slow(12)},        {"hanging", WebFault::Hanging()},
+            {"500", WebFault::Status(500)},          {"empty", WebFault::Empty()},
+            {"broken JSON", WebFault::BrokenJson()}, {"wrong types", WebFault::WrongTypes()},
+            {"closed line", WebFault::ClosedLine()}, {"lost answer", WebFault::LostAnswer()},
+            {"null", WebFault::Body("null")},        {"nothing in it", WebFault::Body("{}")}};
+}
+
+class LoginFaults : public LoginTest {
+protected:
+    LoginFaults() { IgnoreErrors(); }
+
+    // In long frames: most of these wait for a time-out.
+    void PassUntil(const std::function<bool()>& isSo) {
+        constexpr double frame = 0.5, longestWait = 25;
+        for (double waited = 0; !isSo(); waited += frame) {
+            ASSERT_LT(waited, longestWait);
+            Step(frame);
+        }
+    }
+    void ExpectButtons() {
+        PassUntil([&] { return Find(GuestButton) && IsAt(ContextType::Login); });
+        Wait(1);
+        EXPECT_FALSE(IsConnected() || Find(Notice));
+    }
+    void ExpectLoginToFail() {
+        const std::size_t failures = CountInLog("Login failed with error");
+        Press(GuestButton);
+        ExpectButtons();
+        EXPECT_EQ(CountInLog("Login failed with error"), failures + 1);
+    }
+    void SignOut() {
+        Get<ILoginService>()->Logout();
+        Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+        WaitFor(GuestButton);
+    }
+};
+
+TEST_F(LoginFaults, TheQuestionForAnUpdateHoldsNobodyUp) {
+    StartAtLogin();
+    WaitFor(Accept);
+    for (const auto& [name, fault] : AllWebFaults()) {
+        SCOPED_TRACE(name);
+        World().Backend().Fail("forcedupdate", fault);
+        Restart();
+        WaitFor(Accept, 4);
+    }
+}
+
+TEST_F(LoginFaults, AFailedWebLoginLeadsBackToTheButtons) {
+    StartAtButtons();
+    std::vector<NamedWebFault> faults = AllWebFaults();
+    faults.push_back({"refused", WebFault::Body(R"({"status":false,"error":"banned","message":"No"})")});
+    faults.push_back({"no account", WebFault::Body(R"({"status":true})")});
+    faults.push_back({"no servers", WebFault::Body(R"({"status":true,"vantor":{"kesh":5,"keshtoken":"t"}})")});
+    for (const auto& [name, fault] : faults) {
+        SCOPED_TRACE(name);
+        World().Backend().Fail("mobile_login.php", fault);
+        ExpectLoginToFail();
+    }
+    World().Backend().Fail("mobile_login.php", WebFault::Slow(5));
+    PressAndArrive(GuestButton);
+}
+
+TEST_F(LoginFaults, TheLoginDoesWithoutExperimentsAndAllThatFollowsIt) {
+    StartAtButtons();
+    for (const auto& [name, fault] : AllWebFaults()) {
+        SCOPED_TRACE(name);
+        World().Kit().Web().Fail("*", fault);
+        World().LogCollector().Fail("*", fault);
+        for (const char* path : {"npe/mobile_products.php", "loyalty/service.php", "get_partner_event_data.php",
+                                 "payment_info.php", "invitation", "ad/interstitial"})
+            World().Backend().Fail(path, fault);
+        Press(GuestButton);
+        PassUntil([&] { return IsAt(ContextType::Menu); });
+        SignOut();
+    }
+}
+
+TEST_F(LoginFaults, AGameServerThatFailsLeadsBackToTheButtons) {
+    StartAtButtons();
+    for (const Fault fault : {Fault::RefuseLines, Fault::DropSignIn, Fault::RefuseSignIn, Fault::Silence}) {
+        SCOPED_TRACE(static_cast<int>(fault));
+        Server().Do(fault);
+        ExpectLoginToFail();
+        Server().Do(Fault::None);
+    }
+
+    // A line that stays alive, and brings no answer or one that is no good.
+    for (const char* message : {R"({"command":3010})", R"({"command":1000,"error_code":0,"user":[7]})",
+                                R"({"command":1000,"error_code":0})", R"({"command":1000,"err)"}) {
+        SCOPED_TRACE(message);
+        Server().Do(Fault::Silence);
+        Press(GuestButton);
+        Server().Do(Fault::None);
+        Server().Send(message);
+        ExpectButtons();
+    }
+    PressAndArrive(GuestButton);
+}
+
+TEST_F(LoginFaults, ALineLostWhileTheBarFillsIsOfferedAgainInTheMenu) {
+    StartAtButtons();
+    Press(GuestButton);
+    LoseConnection();
+    Press(NoticeRight);
+    WaitUntil([&] { return IsConnected() && IsAt(ContextType::Menu); });
+}
+
+TEST_F(LoginFaults, AReconnectThatCannotGoOnEndsAtTheButtons) {
+    const auto setStanding = [this](standin::Standing standing) {
+        ChangeGuest([=](standin::Account& guest) { guest.standing = standing; });
+    };
+    const std::pair<const char*, std::function<void()>> obstacles[] = {
+        {"backend hangs", [&] { World().Backend().Fail("mobile_login.php", WebFault::Hanging()); }},
+        {"nobody listens", [&] { Server().Do(Fault::RefuseLines); }},
+        {"line drops", [&] { Server().Do(Fault::DropSignIn); }},
+        {"banned", [&] { Server().SetBan(Guest, standin::Ban::Permanent); }},
+        {"suspended", [&] { setStanding(standin::Standing::Suspended); }},
+        {"age gate", [&] { AssignAgeGate(); }},
+    };
+    StartAtButtons();
+    for (const auto& [name, comeUp] : obstacles) {
+        SCOPED_TRACE(name);
+        Press(GuestButton);
+        PassUntil([&] { return IsAt(ContextType::Menu); });
+        Server().Do(Fault::Close);
+        PassUntil([] { return Find(NoticeRight); });
+        comeUp();
+        Press(NoticeRight);
+        ExpectButtons();
+
+        World().Backend().Mend();
+        Server().Do(Fault::None);
+        Server().SetBan(Guest, standin::Ban::None);
+        setStanding(standin::Standing::Good);
+    }
+    Press(GuestButton);
+    EXPECT_TRUE(Find("AgeGatePopup/Choice"));
+}
+
+}    // namespace
+}    // namespace tests

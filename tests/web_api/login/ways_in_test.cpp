@@ -1,0 +1,229 @@
+// Every way in, through the real screens.
+#include "engine/assets/remote_content.h"
+#include "engine/net/reachability.h"
+#include "engine/ui/image.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/screens/ThemeModel.h"
+#include "shell/utils/Constants.h"
+#include "social/facebook/IFacebookService.h"
+#include "social/models/IFriendsManager.h"
+#include "standin/remote_content.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/web_api/login/login_fixture.h"
+#include "web_api/login/ILoginService.h"
+#include "web_api/models/VantorModel.h"
+
+namespace tests {
+namespace {
+
+using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::SizeIs;
+
+class WaysIn : public LoginTest {
+protected:
+    void SetNetwork(bool isThere) {
+        constexpr double secondsBetweenChecks = 10;
+        engine::SetReachability(isThere ? engine::Reachability::LocalNetwork : engine::Reachability::None);
+        Step(secondsBetweenChecks);
+        Wait(0.5);
+    }
+    std::vector<std::string> FunnelSteps() const {
+        std::vector<std::string> steps;
+        for (const auto& request : World().LogCollector().Requests()) steps.push_back(request.body);
+        return steps;
+    }
+};
+
+TEST_F(WaysIn, ANewcomerAcceptsTheTermsOnceAndComesBackAsTheSameGuest) {
+    StartAtLogin();
+    WaitFor(Accept);
+    EXPECT_EQ(TextOf("Popup/Title"), Util::Localized("legal_text_title_newuser"));
+    EXPECT_THAT(TextOf("Popup/Message"), HasSubstr("/legal_redirect.php?type=tos&lang=tr\"><color=#147480>Kullanım"));
+    PressKey(engine::Key::Escape);
+    Press(Accept);
+    EXPECT_THAT(WebLogins(), IsEmpty());
+    for (int press = 0; press < 2; ++press) engine::input.Click(GuestButton);
+    WaitUntilAt(ContextType::Menu);
+    ASSERT_THAT(WebLogins(), SizeIs(1));
+    EXPECT_EQ(WebLogins()[0].Value("uid"), "0");
+    EXPECT_EQ(CountInLog(R"(>>> {"command":9000)"), 0u);
+    EXPECT_EQ(CountInLog(R"(>>> {"command":1043)"), 1u);
+    for (const char* path : {"npe/mobile_products.php", "loyalty/service.php", "get_partner_event_data.php",
+                             "payment_info.php", "invitation", "ad/interstitial"})
+        EXPECT_THAT(World().Backend().Requests(path), SizeIs(1)) << path;
+    for (const char* step : {"login_screen", "login_click", "vendor_login", "php_login", "java_login", "login_time"})
+        EXPECT_THAT(FunnelSteps(), Contains(HasSubstr(step)));
+
+    Restart();
+    WaitFor(GuestButton);
+    Wait(1);
+    EXPECT_FALSE(Find(Terms));
+    EXPECT_THAT(WebLogins(), SizeIs(1)) << "a guest is never signed in unasked";
+    PressAndArrive(GuestButton);
+    EXPECT_TRUE(Get<UserModel>()->IsMe(Guest));
+}
+
+TEST_F(WaysIn, AFacebookPlayerMayCancelAndIsSignedInUnaskedNextTime) {
+    using Outcome = standin::FacebookSdk::Outcome;
+    StartAtButtons();
+    client->Facebook().script = {Outcome::Cancelled};
+    Press(FacebookButton);
+    EXPECT_THAT(FunnelSteps(), Contains(HasSubstr("user_cancelled")));
+    client->Facebook().script = {Outcome::Done, Outcome::Failed};    // the profile
+    Press(FacebookButton);
+    EXPECT_EQ(client->Facebook().accessToken, "");
+    EXPECT_THAT(WebLogins(), IsEmpty());
+
+    client->Facebook().script = {Outcome::Done, Outcome::Done, Outcome::Failed};    // the friends
+    PressAndArrive(FacebookButton);
+    for (const LoginType stored : {LoginType::Facebook, LoginType::None}) {    // the SDK still knows the player
+        Get<ILoginService>()->SetLoginType(stored);
+        Restart();
+        WaitUntilAt(ContextType::Menu);
+        EXPECT_TRUE(Get<UserModel>()->IsMe(FacebookPlayer));
+    }
+
+    Get<ILoginService>()->SetLoginType(LoginType::Apple);
+    Restart();
+    WaitUntil([&] { return Get<ILoginService>()->LoginType() == LoginType::None; });
+    EXPECT_TRUE(Find(GuestButton));
+    EXPECT_THAT(WebLogins(), SizeIs(3));
+}
+
+TEST_F(WaysIn, WhoSignsInAfterSomebodyElseFindsNothingOfThem) {
+    StartAtButtons();
+    World().ChangeAccount(FacebookPlayer, [](standin::Account& first) { first.chips = 777'000; });
+    PressAndArrive(FacebookButton);
+    ASSERT_THAT(Get<IFriendsManager>()->FriendsList(), testing::Not(IsEmpty()));
+
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    Get<ILoginService>()->Logout();
+    PressAndArrive(GuestButton);
+    const UserModel& user = *Get<UserModel>();
+    EXPECT_EQ(WebLogins().back().Value("uid"), "0");
+    EXPECT_EQ(user.Chips, World().AccountOf(Guest).chips);
+    EXPECT_EQ(user.FirstName + user.Email + user.AvatarUrl128Px, "");
+    EXPECT_EQ(Get<VantorModel>()->Kesh.Value(), Kesh());
+    EXPECT_THAT(Get<IFriendsManager>()->FriendsList(), IsEmpty());
+    EXPECT_THAT(Get<IFacebookService>()->GetRoster(), IsEmpty());
+    const auto rewards = World().Backend().Requests("invitation");
+    EXPECT_NE(rewards.front().Header("token"), rewards.back().Header("token"));
+
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    Get<ILoginService>()->LogoutAndPrepareLogin(LoginType::Facebook);
+    WaitUntilAt(ContextType::Menu);
+    EXPECT_EQ(user.Chips, 777'000);
+    EXPECT_THAT(World().Backend().Requests("forcedupdate"), SizeIs(1));
+}
+
+TEST_F(WaysIn, NothingLeadsPastARequiredUpdate) {
+    standin::WorldOptions world = standin::WorldOptions::Calm();
+    world.backend.requiresUpdate = true;
+    StartAtLogin(world);
+    WaitFor(NoticeRight);
+    Press(NoticeRight);
+    EXPECT_THAT(opened, ElementsAre(Constants::AndroidStoreUrl()));
+    PressKey(engine::Key::Escape);
+    SetNetwork(false);
+    SetNetwork(true);
+    Click(GuestButton);
+    EXPECT_EQ(TextOf(Notice), Util::Localized("forced_update_text"));
+    EXPECT_FALSE(Find(Terms));
+    EXPECT_THAT(WebLogins(), IsEmpty());
+}
+
+TEST_F(WaysIn, WithoutANetworkThePlayerIsToldAndGoesOnWhenItIsBack) {
+    IgnoreErrors();
+    engine::SetReachability(engine::Reachability::None);
+    StartAtLogin();
+    WaitFor(NoticeLeft);
+    Press(NoticeLeft);
+    Press(GuestButton);
+    EXPECT_EQ(TextOf(Notice), Util::Localized("disconnected"));
+    Press(NoticeLeft);
+    for (const bool isThere : {true, false, true}) SetNetwork(isThere);
+    Press(Accept);
+    EXPECT_FALSE(Find(Terms));
+
+    AssignAgeGate();    // at which the login waits while the network comes and goes
+    Press(GuestButton);
+    for (const bool isThere : {false, true}) SetNetwork(isThere);
+    ChooseAge("Range3");
+    PressAndArrive(Accept);
+}
+
+TEST_F(WaysIn, TheSeasonsPicturesAreFetchedAndOneThatFailsStopsNothing) {
+    const auto content = std::make_shared<standin::RemoteContent>();
+    content->sizes = {{"Ramazan", 100}, {"WinterTheme", 100}};
+    const auto usual = std::exchange(engine::remoteContent, content);
+    StartAtLogin();
+    WaitFor("Assets/Bar");
+    content->Progress("Ramazan", 1);
+    content->Progress("WinterTheme", 0.5f);
+    Wait(0.3);
+    EXPECT_EQ(Find("Assets/Bar/Fill")->Get<engine::Image>()->Fill(), 0.75f);
+    content->Finish("Ramazan");
+    WaitUntil([&] { return content->Fail("WinterTheme"), Find(Accept); });
+    EXPECT_EQ(Get<ThemeModel>()->ActiveTheme(), ThemeType::Ramazan);
+    EXPECT_TRUE(Find("LoginView/Ramazan"));
+    EXPECT_THAT(TakeErrors(), Contains(HasSubstr("[AssetLoadingController] WinterTheme-no connection")));
+    engine::remoteContent = usual;
+}
+
+TEST_F(WaysIn, MandatoryTermsAreAcceptedAtTheGameServerAlsoAfterARefusalOrALostLine) {
+    IgnoreErrors();
+    StartAtButtons();
+    ChangeGuest([](standin::Account& guest) { guest.terms = standin::TermsToAccept::Mandatory; });
+    Press(GuestButton);
+    WaitFor(Accept);
+    EXPECT_EQ(TextOf("Popup/Title"), Util::Localized("legal_text_title"));
+
+    Server().Do(standin::Fault::Close);
+    Press(Accept);
+    WaitFor(NoticeRight);
+    Press(NoticeRight);
+    Press(GuestButton);
+    WaitFor(Accept);
+
+    Server().Do(standin::Fault::Silence);
+    for (int press = 0; press < 2; ++press) Click(Accept);
+    Server().Do(standin::Fault::None);
+    Server().Send(R"({"command":9000,"error_code":1})");
+    WaitFor(NoticeRight);
+    Press(NoticeRight);
+    PressAndArrive(Accept);
+    EXPECT_EQ(CountInLog(R"(>>> {"command":9000,"updateTOS":true,"updatePP":true,"from":"gameStart"})"), 3u);
+    EXPECT_EQ(World().AccountOf(Guest).terms, standin::TermsToAccept::None);
+}
+
+TEST_F(WaysIn, AReconnectLeadsBackToTheMenuAndToTheTable) {
+    IgnoreErrors();
+    const auto reconnect = [&](ContextType context) {
+        const std::size_t logins = WebLogins().size();
+        for (int press = 0; press < 2; ++press) engine::input.Click(NoticeRight);
+        WaitUntil([&] { return WebLogins().size() > logins; });
+        WaitUntilAt(context);
+        Wait(1);
+        EXPECT_TRUE(IsConnected() && IsAt(context));
+        EXPECT_FALSE(Find(Notice));
+        EXPECT_EQ(WebLogins().size(), logins + 1);
+    };
+    StartAtHome();
+    LoseConnection();
+    reconnect(ContextType::Menu);
+
+    Server().Do(standin::Fault::SecondClient);
+    WaitFor(NoticeRight);
+    EXPECT_EQ(TextOf(Notice), Util::Localized("client_second_connection_message"));
+    reconnect(ContextType::Menu);
+
+    Get<IRequestService>()->SendQuickPlay(0, 0, 0);
+    WaitUntil([&] { return Get<ActiveGameModel>()->IsGameActive; });
+    const std::int64_t game = Get<ActiveGameModel>()->GameId;
+    LoseConnection();
+    reconnect(ContextType::Game);
+    EXPECT_EQ(Get<ActiveGameModel>()->GameId, game);
+}
+
+}    // namespace
+}    // namespace tests
