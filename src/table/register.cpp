@@ -6,7 +6,6 @@
 #include "table/screen/BasicGameProfileView.h"
 #include "table/screen/BasicGameUIView.h"
 #include "table/screen/EndGamePopupView.h"
-#include "table/screen/GiftPoolableItemView.h"
 #include "table/screen/GoingDoublePopup.h"
 #include "table/screen/StartGamePopupView.h"
 #include "table/views/BasicPlayerRackView.h"
@@ -42,7 +41,6 @@ void RegisterTable(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<Core::KovelaAnimation::KovelaAnimController>("KovelaAnimController");
     catalogue.Add<EndGamePopupView>("EndGamePopupView");
     catalogue.Add<GiftButtonView>("GiftButtonView");
-    catalogue.Add<GiftPoolableItemView>("GiftPoolableItemView");
     catalogue.Add<GoingDoublePopup>("GoingDoublePopup");
     catalogue.Add<SpectatorListAdapter>("SpectatorListAdapter");
     catalogue.Add<SpectatorListItem>("SpectatorListItem");

@@ -4,6 +4,7 @@
 #include "app/startup/MainScene.h"
 #include "engine/base/console.h"
 #include "engine/device/application.h"
+#include "engine/device/local_notifications.h"
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
 #include "shell/contexts/IMainStarter.h"
@@ -94,10 +95,11 @@ TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
 
 TEST_F(ClientTest, HandsOnTheAddressItWasOpenedWithAndTheNotification) {
     engine::application.launchAddress = "okey://table";
-    localNotifications->payload = "okey://gift";
+    engine::localNotifications.lastTappedData = "okey://gift";
     StartAtLogin();
     EXPECT_EQ(deepLinks->urls, (std::vector<std::string>{"okey://table", "okey://gift"}));
     engine::application.launchAddress.clear();
+    engine::localNotifications.lastTappedData.clear();
 }
 
 TEST_F(ClientTest, TheFirstStatusOfTheOfferWallDecides) {
@@ -126,6 +128,7 @@ TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
     const auto attribution = std::make_shared<Attribution>();
     Replace<IAppsFlyerTrackService>(attribution);
     StartAtLogin();
+    Wait(0.02);    // the answers to the start have come
     const auto log = fakes::LogLines::Listen();
     const std::string node = Get<IMainStarter>()->Behaviour().GetNode().Name();
     for (const char* callback :

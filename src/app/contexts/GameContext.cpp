@@ -2,9 +2,16 @@
 
 #include "app/Register.h"
 #include "core_runtime/tasks/TaskUtil.h"
+#include "lobby/announcements/LevelUpController.h"
+#include "lobby/feedback/FeedbackController.h"
 #include "lobby/info_bar/InfoBarController.h"
 #include "lobby/models/InviteTablePlayers.h"
+#include "lobby/settings/SettingsController.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "social/friends/FriendRequestIncomingController.h"
+#include "social/gifts/GiftAnimationController.h"
+#include "social/gifts/GiftSpriteProvider.h"
+#include "social/profile/UserProfileController.h"
 #include "store/screen/StoreController.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
@@ -24,6 +31,7 @@
 #include "table/screen/StartGamePopupController.h"
 #include "table/tournament/TournamentEndGameController.h"
 #include "table/tournament/TournamentGameController.h"
+#include "web_api/data_rights/GdprPopupController.h"
 
 namespace Tessaro {
 
@@ -32,6 +40,7 @@ using Vantor::Core::Tasks::TaskUtil::WhenAll;
 std::shared_ptr<IServiceLocator> GameContextInitializer::Initialize(MasterServiceLocator& masterLocator) {
     const auto locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Game, masterLocator);
     Register<GameResponseFactory>(*locator, *locator, locator->Require<ISocketService>());
+    Register<GiftSpriteProvider, IGiftSpriteProvider>(*locator, *locator);
     Register<InviteTablePlayers>(*locator);
     return locator;
 }
@@ -43,9 +52,17 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
     Register<ChatMessageModel>(*ServiceLocator);
     Register<InfoBarModel>(*ServiceLocator);
+    Register<GiftAnimationController, IGiftAnimationController>(*ServiceLocator, *ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
+    Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator,
+                                                                                /*isInGame=*/true);
+    Make<SettingsController, ISettingsController>();
+    Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
     Make<StoreController, IStoreController>();
+    Make<UserProfileController, IUserProfileController>();
+    Make<LevelUpController, ILevelUpController>();
+    Make<GdprPopupController, IGdprPopupController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {

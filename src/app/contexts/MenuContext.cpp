@@ -3,7 +3,9 @@
 #include "app/Register.h"
 #include "app/menu/AccountControllers.h"
 #include "app/menu/BoardAndClubControllers.h"
+#include "app/menu/FriendsControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/SettingsControllers.h"
 #include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
@@ -44,13 +46,24 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
+    CreateFriendController(*this);
+    CreateFriendRequestIncomingController(*this);
+    CreateSettingsController(*this);
+    CreateFeedbackController(*this);
     CreateStoreController(*this);
     CreateBanPopupController(*this);
+    CreateUserProfileController(*this);
+    CreateLevelUpController(*this);
     CreateLeaderboardController(*this);
     CreateInfoBarController(*this);
+    CreateRateUsController(*this);
+    CreateWelcomeToNewVersionController(*this);
     CreateTop100Controllers(*this);
     CreateGdprPopupController(*this);
+    CreateFullPotPopupController(*this);
+    CreateNotificationConsentPopupController(*this);
     CreateLegalPopupController(*this);
+    CreateRepublicDayAnnouncementController(*this);
 }
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return ShowHome(); }

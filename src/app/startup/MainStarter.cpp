@@ -6,6 +6,7 @@
 #include "app/contexts/LoginContext.h"
 #include "app/contexts/MenuContext.h"
 #include "app/contexts/TransitionManager.h"
+#include "app/startup/SocialServices.h"
 #include "app/startup/StoreServices.h"
 #include "engine/base/clock.h"
 #include "engine/device/application.h"
@@ -107,6 +108,7 @@ void MainStarter::OnStart() {
 }
 
 void MainStarter::CreatePreStuff() {
+    CreateProfileServices(*_commonLocator);
     CreateTimeBonusManager(*_commonLocator);
     CreateTournamentTimeManager(*_commonLocator);
     const auto deepLinks = _commonLocator->Require<IDeepLinkService>();

@@ -2,9 +2,14 @@
 
 #include "app/Register.h"
 #include "shell/prefs/IPrefs.h"
+#include "social/achievements/AchievementInfoProvider.h"
+#include "social/achievements/AchievementSpriteProvider.h"
 #include "social/facebook/FacebookService.h"
+#include "social/gifts/GiftInfoProvider.h"
 #include "social/models/FriendsManager.h"
 #include "social/tournament/TournamentTimeManager.h"
+#include "social/profile/ProfileService.h"
+#include "social/profile/ProfileViewDataBuilder.h"
 
 namespace Tessaro {
 
@@ -16,6 +21,17 @@ void CreateTournamentTimeManager(IServiceLocator& locator) {
 
 void CreateFriendManager(IServiceLocator& locator) {
     Register<FriendsManager, IFriendsManager>(locator, locator.Require<IPrefs>());
+}
+
+void CreateProfileInfoProviders(IServiceLocator& locator) {
+    Register<AchievementInfoProvider, IAchievementInfoProvider>(locator);
+    Register<GiftInfoProvider, IGiftInfoProvider>(locator, locator);
+    Register<AchievementSpriteProvider, IAchievementSpriteProvider>(locator, locator);
+}
+
+void CreateProfileServices(IServiceLocator& locator) {
+    Register<ProfileService, IProfileService>(locator, locator);
+    Register<ProfileViewDataBuilder, IProfileViewDataBuilder>(locator, locator);
 }
 
 }    // namespace Tessaro

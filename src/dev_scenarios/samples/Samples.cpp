@@ -3,10 +3,12 @@
 namespace Tessaro {
 
 void AddSamples(engine::ViewSamples& samples) {
+    AddFriendsSamples(samples);
     AddBoardAndClubSamples(samples);
     AddHomeSamples(samples);
     AddLoginSamples(samples);
     AddSeatAndChatSamples(samples);
+    AddSettingsSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);
     AddStoreScreenSamples(samples);

@@ -7,10 +7,12 @@ namespace Tessaro {
 void AddSamples(engine::ViewSamples& samples);
 
 // Its parts, one for each file of this folder.
+void AddFriendsSamples(engine::ViewSamples& samples);
 void AddBoardAndClubSamples(engine::ViewSamples& samples);
 void AddHomeSamples(engine::ViewSamples& samples);
 void AddLoginSamples(engine::ViewSamples& samples);
 void AddSeatAndChatSamples(engine::ViewSamples& samples);
+void AddSettingsSamples(engine::ViewSamples& samples);
 void AddShellSamples(engine::ViewSamples& samples);
 void AddStoreSamples(engine::ViewSamples& samples);
 void AddStoreScreenSamples(engine::ViewSamples& samples);

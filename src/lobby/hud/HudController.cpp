@@ -81,17 +81,27 @@ void HudController::OnViewUnloadStarted() {
     _hudView = {};
 }
 
-void HudController::RefreshStats() {
+std::int64_t HudController::UserId() const {
+    std::int64_t userId = 0;
+    engine::TryParseNumber(_user->UserId, engine::NumberStyle::Whole, userId);
+    return userId;
+}
+
+std::string HudController::AvatarUrl() const {
     const std::string facebookId = _facebookService->GetFbUserId().value_or("");
-    _hudView->SetStats(
-        {.DisplayName = _user->FirstName.empty() ? _user->Username : _user->FirstName + " " + _user->LastName,
-         .Level = _user->Level,
-         .Chips = _user->Chips,
-         .Diamonds = _user->Diamonds,
-         .Exp = _user->Exp,
-         .AvatarUrl = facebookId.empty() ? ""
-                                         : _facebookService->GetProfilePictureUrl(facebookId, ProfilePictureSize,
-                                                                                  ProfilePictureSize)});
+    if (facebookId.empty()) return {};
+    return _facebookService->GetProfilePictureUrl(facebookId, ProfilePictureSize, ProfilePictureSize);
+}
+
+void HudController::RefreshStats() {
+    const UserModel& user = *_user;
+    _hudView->SetStats({.DisplayName = user.FirstName.empty() ? user.Username : user.FirstName + " " + user.LastName,
+                        .Level = user.Level,
+                        .Chips = user.Chips,
+                        .Diamonds = user.Diamonds,
+                        .Exp = user.Exp,
+                        .AvatarUrl = AvatarUrl(),
+                        .UserId = UserId()});
 }
 
 void HudController::ShowLoyaltyType() { _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType); }
@@ -121,9 +131,7 @@ void HudController::OnLoyaltyAnswer() {
 }
 
 void HudController::OnProfileButtonPressed() {
-    std::int64_t userId = 0;
-    if (!engine::TryParseNumber(_user->UserId, engine::NumberStyle::Whole, userId)) return;
-    _profileService->GetProfile(userId).WhenDone([context = Context] {
+    _profileService->GetProfile(UserId()).WhenDone([context = Context] {
         if (!context->IsOpen<IUserProfileController>()) context->Open<IUserProfileController>();
     });
 }

@@ -39,6 +39,8 @@ protected:
 
 private:
     void ListenToModels();
+    std::int64_t UserId() const;
+    std::string AvatarUrl() const;
     void RefreshStats();
     void ShowLoyaltyType();
     void CheckLogo();

@@ -3,6 +3,7 @@
 #include "engine/base/format.h"
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -61,8 +62,8 @@ void HudView::SetStats(const HudStats& stats) {
     playerLevel->SetText(engine::Format("{0}: {1}", Util::Localized("hud_screen_level"), stats.Level));
     playerTickets->SetText(Util::NumberToString(stats.Diamonds));
     playerExp->SetFill(static_cast<float>(stats.Exp) / 100);
-    if (!stats.AvatarUrl.empty() && std::exchange(_avatarUrl, stats.AvatarUrl) != stats.AvatarUrl)
-        profileUiImage->SetImageUrl(stats.AvatarUrl);
+    if (std::exchange(_avatarUrl, stats.AvatarUrl) != stats.AvatarUrl)
+        ShowPlayerPicture(*profileUiImage, stats.UserId, stats.AvatarUrl);
 
     _chips = stats.Chips;
     if (!_chipAnimation) SetUserChips(_chips);

@@ -16,8 +16,9 @@ struct HudStats {
     std::string DisplayName;
     int Level = 0;
     std::int64_t Chips = 0, Diamonds = 0;
-    int Exp = 0;              // percent of the way to the next level
-    std::string AvatarUrl;    // an empty one leaves the picture as it is
+    int Exp = 0;                // percent of the way to the next level
+    std::string AvatarUrl;      // empty without one
+    std::int64_t UserId = 0;    // chooses the face that shows without a picture
 };
 
 struct IHudListener {

@@ -10,6 +10,7 @@
 #include "shell/utils/Util.h"
 #include "social/achievements/IAchievementInfoProvider.h"
 #include "social/gifts/IGiftInfoProvider.h"
+#include "social/models/CatalogueTexts.h"
 #include "social/models/IFriendsManager.h"
 #include "store/models/TimeBonusModel.h"
 #include "table/model/ActiveGameModel.h"
@@ -93,7 +94,7 @@ struct WinAchievementResponseCommand
         if (!Find<InfoBarModel>()) return;    // the table is not built, or is gone
         for (const auto& won : response.WinAchievements)
             if (const auto* achievement = Get<IAchievementInfoProvider>().GetAchievement(won.Id))
-                Get<InfoBarModel>().AddMessage(Util::Localized("achievement_alert_text", achievement->Title));
+                Get<InfoBarModel>().AddMessage(Util::Localized("achievement_alert_text", TitleOf(*achievement)));
     }
 };
 

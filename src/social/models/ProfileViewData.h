@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 
 namespace Tessaro {
@@ -7,6 +8,7 @@ enum class ProfileDataBuildType { Classic = 0, Gift = 1 };    // Gift: the scree
 
 // A player as the profile screen shows them; texts are ready.
 struct ProfileViewData {
+    std::int64_t Uid = 0;
     std::string UserName, Level, Chips, JoinDate, PpUrl;
     bool IsBlockedUser = false, IsUserBlockedMe = false;
     bool IsMyFriend = false, IsFbUser = false, IsFbFriend = false, AmIFacebookUser = false;

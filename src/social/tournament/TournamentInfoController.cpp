@@ -18,7 +18,9 @@ engine::Task<> TournamentInfoController::LoadView() {
                     });
 }
 
-void TournamentInfoController::OnViewLoaded() {
+// At every showing: the language or the tournament may be another one by now.
+void TournamentInfoController::OnViewShown() {
+    BaseController::OnViewShown();
     const std::int64_t wins = _tournamentInfoModel->RequiredWinCount, lives = _tournamentInfoModel->InitialLifeCount;
     for (int rule = 1; rule <= Constants::Tournament::MaxInfoRules; ++rule)
         _infoView->SetInfoText(rule, Util::Localized("tournament_rule_" + std::to_string(rule), wins, lives - 1, lives));

@@ -20,7 +20,8 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override;
+    void OnViewLoaded() override {}
+    void OnViewShown() override;
     void OnViewUnloadStarted() override { _infoView = {}; }
 
 private:

@@ -1,5 +1,7 @@
 #include "social/tournament/TournamentLobbyController.h"
 
+#include <algorithm>
+
 #include "analytics/game/ITrackService.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
@@ -14,6 +16,7 @@
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/models/TosPpModel.h"
+#include "engine/texts/texts.h"
 
 namespace Tessaro {
 
@@ -54,6 +57,10 @@ void TournamentLobbyController::OnViewLoaded() {
         [this](const std::string& text) { _lobbyView->SetTimer(text); }));
     _whileLoaded.push_back(_userModel->OnActiveTournamentStateSet.Subscribe([this] { ShowRun(); }));
     _whileLoaded.push_back(_activeGameModel->OnLeaveRoom.Subscribe([this] { _tournamentLobbyModel->SetIsActive(false); }));
+    _whileLoaded.push_back(engine::texts.LanguageChanged.Subscribe([this] {    // the settings open over the lobby
+        FillView();
+        ShowRunFace();
+    }));
     _onLeaveLobby = _tournamentLobbyModel->OnLeaveLobby.Subscribe([this] { OnLeaveLobby(); });
     _onConnectionState = _remoteLayer->RegisterForConnectionState(nullptr, [this] { OnDisconnected(); }, nullptr, nullptr);
     FillView();
@@ -106,13 +113,18 @@ void TournamentLobbyController::ShowRun() {
     if (!run) return;
     // Left over from a run that expired, or from a purchase whose answer was lost.
     if (run->RemainingLifeCount > 0 && !_tournamentOffersModel->GetOffers().empty()) _tournamentOffersModel->Clear();
-    int step = run->CurrentWinCount;
-    if (run->IsNeedToClaim) {
-        if (!Context->IsOpen<TournamentFinalPrizeController>()) Context->Open<TournamentFinalPrizeController>();
-        step = std::max(step, 1) - 1;
-    }
-    _lobbyView->ShowMainView(run->RemainingLifeCount, step, run->Type() == TournamentType::Gold);
+    if (run->IsNeedToClaim && !Context->IsOpen<TournamentFinalPrizeController>())
+        Context->Open<TournamentFinalPrizeController>();
+    ShowRunFace();
     ShowEntriesWhenRunEnds();
+}
+
+void TournamentLobbyController::ShowRunFace() {
+    const auto& run = _userModel->ActiveTournamentState();
+    if (!run) return;
+    // When all are won, the marker stays on the last step.
+    const int step = run->IsNeedToClaim ? std::max(run->CurrentWinCount, 1) - 1 : run->CurrentWinCount;
+    _lobbyView->ShowMainView(run->RemainingLifeCount, step, run->Type() == TournamentType::Gold);
 }
 
 // The model raises no event when the run is dropped, after the prize or a give-up.

@@ -52,6 +52,7 @@ protected:
 private:
     void FillView();
     void ShowRun();
+    void ShowRunFace();
     void ShowEntriesWhenRunEnds();
     void ShowLastGame();
     void OnLeaveLobby();

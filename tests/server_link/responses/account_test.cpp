@@ -10,7 +10,6 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "social/models/TournamentOffersModel.h"
-#include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
 #include "tests/server_link/responses/world.h"
 #include "tests/support/fakes/analytics.h"

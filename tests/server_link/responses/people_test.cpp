@@ -7,9 +7,9 @@
 #include "social/models/FriendsManager.h"
 #include "social/models/Top100Model.h"
 #include "social/models/TournamentLobbyModel.h"
-#include "standin/social_services.h"
 #include "tests/server_link/responses/world.h"
 #include "tests/support/fakes/log_lines.h"
+#include "tests/support/fakes/profiles.h"
 
 using namespace Tessaro;
 
@@ -45,7 +45,7 @@ struct PeopleAnswers : tests::World {
     const std::shared_ptr<FriendsManager> friends = Add<IFriendsManager, FriendsManager>(
         std::make_shared<BinaryPrefs>("", std::make_shared<EmptyFileSystemSyncer>()));
     const std::shared_ptr<tests::Pictures> pictures = Add<IFacebookService, tests::Pictures>();
-    const std::shared_ptr<standin::Profiles> profiles = Add<IProfileService, standin::Profiles>();
+    const std::shared_ptr<fakes::Profiles> profiles = Add<IProfileService, fakes::Profiles>();
 };
 
 TEST_F(PeopleAnswers, TheLobbyKnowsItsRoomsAndTables) {

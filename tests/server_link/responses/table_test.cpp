@@ -9,8 +9,6 @@
 #include "shell/screens/ThemeModel.h"
 #include "social/models/FriendsManager.h"
 #include "social/models/LeaderboardCategories.h"
-#include "standin/gifts.h"
-#include "standin/social_services.h"
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusManager.h"
 #include "table/model/ChatMessageModel.h"
@@ -20,7 +18,9 @@
 #include "tests/support/fakes/ads.h"
 #include "tests/support/fakes/audio.h"
 #include "tests/support/fakes/context.h"
+#include "tests/support/fakes/gifts.h"
 #include "tests/support/fakes/log_lines.h"
+#include "tests/support/fakes/profiles.h"
 #include "web_api/models/SessionModel.h"
 
 using namespace Tessaro;
@@ -97,7 +97,7 @@ struct TableAnswers : tests::World {
     const std::shared_ptr<LeaderboardCategories> boards = Add<LeaderboardCategories>();
     const std::shared_ptr<fakes::Audio> audio = Add<IAudioController, fakes::Audio>();
     const std::shared_ptr<fakes::Transitions> transitions = Add<ITransitionManager, fakes::Transitions>();
-    const std::shared_ptr<standin::Gifts> gifts = Add<IGiftInfoProvider, standin::Gifts>();
+    const std::shared_ptr<fakes::Gifts> gifts = Add<IGiftInfoProvider, fakes::Gifts>();
     const std::shared_ptr<fakes::InterstitialAds> ads = Add<IInterstitialAdService, fakes::InterstitialAds>();
     const std::shared_ptr<tests::Pictures> pictures = Add<IFacebookService, tests::Pictures>();
     const std::shared_ptr<TimeBonusModel> timeBonus = AddMade<TimeBonusModel>(TimeBonusManager::MakeModel());
@@ -294,7 +294,7 @@ TEST_F(TableAnswers, AnyBalanceReadsAtTheEndOfAGame) {
 
 TEST_F(TableAnswers, FindWhatTheTableRegistersAfterTheirFirstMessage) {
     const std::string won = R"({"command":1991,"resultCode":0,"achievements":[{"code":3}]})";
-    Add<IAchievementInfoProvider, standin::Achievements>()->achievements = {
+    Add<IAchievementInfoProvider, fakes::Achievements>()->achievements = {
         {.Description = "", .Id = 3, .ImageName = "", .Title = "Usta"}};
     Receive(won);
     const auto infoBar = Add<InfoBarModel>();
@@ -364,7 +364,7 @@ struct AroundTheTable : TableAnswers {
     const std::shared_ptr<InfoBarModel> infoBar = Add<InfoBarModel>();
     const std::shared_ptr<ServerConfigModel> config = Add<ServerConfigModel>();
     const std::shared_ptr<Invitations> invitations = Add<IInviteTableService, Invitations>();
-    const std::shared_ptr<standin::Achievements> achievements = Add<IAchievementInfoProvider, standin::Achievements>();
+    const std::shared_ptr<fakes::Achievements> achievements = Add<IAchievementInfoProvider, fakes::Achievements>();
 };
 
 TEST_F(AroundTheTable, PeopleTalkWinAndInvite) {

@@ -3,6 +3,7 @@
 #include "table/model/ActiveGameModel.h"
 #include "tests/social/tournament/tournament_fixture.h"
 #include "table/views/TileView.h"
+#include "engine/texts/texts.h"
 
 namespace Tessaro {
 namespace {
@@ -48,6 +49,9 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     EXPECT_EQ(MarkedStep("TournamentWinView"), "2");
     Press("SafeArea/Ok");
     EXPECT_EQ(TextOf("Stage/Play/Label"), "2. oyunu oyna");
+    engine::texts.SetLanguage("en");
+    EXPECT_EQ(TextOf("Stage/Play/Label"), "Play game 2");
+    engine::texts.SetLanguage("tr");
     EXPECT_THAT(Counts(), ElementsAre("silver join_click  ", "silver join_success  ", "silver play 1 0", "silver game_start 1 0",
                                       "event tournament play silver", "silver game_end 1 win:0", "event tournament win silver"));
 

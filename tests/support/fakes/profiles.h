@@ -1,11 +1,12 @@
 #pragma once
+#include <utility>
 #include <vector>
 
 #include "social/achievements/IAchievementInfoProvider.h"
 #include "social/profile/IProfileService.h"
 #include "social/profile/IProfileViewDataBuilder.h"
 
-namespace standin {
+namespace fakes {
 
 // Those it is given.
 class Achievements : public Tessaro::IAchievementInfoProvider {
@@ -51,4 +52,4 @@ struct ProfileTexts : Tessaro::IProfileViewDataBuilder {
     Tessaro::ProfileViewData Build(const Tessaro::UserProfile&) override { return {}; }
 };
 
-}    // namespace standin
+}    // namespace fakes

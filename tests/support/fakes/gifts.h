@@ -7,7 +7,7 @@
 #include "social/gifts/IGiftInfoProvider.h"
 #include "social/gifts/IGiftSpriteProvider.h"
 
-namespace standin {
+namespace fakes {
 
 // The gifts it is given; it tells of them in the next frame.
 class Gifts : public Tessaro::IGiftInfoProvider {
@@ -58,4 +58,4 @@ struct GiftFlights : Tessaro::IGiftAnimationController {
     void Dispose() override {}
 };
 
-}    // namespace standin
+}    // namespace fakes

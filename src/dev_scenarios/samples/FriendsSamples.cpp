@@ -1,0 +1,128 @@
+#include "dev_scenarios/samples/FriendsSamples.h"
+
+#include "dev_scenarios/samples/Samples.h"
+#include "engine/assets/assets.h"
+#include "engine/base/clock.h"
+#include "shell/utils/Constants.h"
+#include "shell/utils/Util.h"
+#include "social/achievements/AchievementSectionView.h"
+#include "social/friends/FriendRequestIncomingViews.h"
+#include "social/friends/FriendsView.h"
+#include "social/gifts/GiftSectionView.h"
+#include "social/profile/ReportProfileSectionView.h"
+#include "social/profile/StatisticProfileSectionView.h"
+#include "social/profile/UserProfileView.h"
+
+namespace Tessaro {
+
+std::vector<FriendInfoModel> SampleFriends(int count) {
+    using enum FriendStatus;
+    constexpr std::int64_t threeHours = 3 * 3'600'000;
+    const struct {
+        const char* name;
+        std::int64_t chips;
+        int level;
+        FriendStatus status;
+        LoyaltyType tier;
+    } people[] = {{"Şükran Aksoy", 11'700'000, 58, JoinGame, LoyaltyType::Vip},
+                  {"Mehmet Yılmaz", 417'892, 31, JoinGame, LoyaltyType::Plus},
+                  {"Rıfat Kaptan", 2'400'000, 41, Tournament, LoyaltyType::Elite},
+                  {"Abdurrahmanoğullarından Muhammed Mustafa", 999'990'000'000, 120, Online, LoyaltyType::Plus},
+                  {"Zeynep Arslan", 251'873, 22, Offline, LoyaltyType::Plus},
+                  {"Tekir", 900, 3, Offline, LoyaltyType::Plus}};
+    std::vector<FriendInfoModel> friends;
+    for (int i = 0; i < count; ++i) {
+        const auto& person = people[i % std::size(people)];
+        FriendModel model;
+        model.UserId = i + 1;
+        model.Name = person.name;
+        model.Chips = person.chips;
+        model.FType = i % 4 == 0;
+        model.FriendStatus = person.status;
+        model.LastSeenInMilliseconds = engine::clock.UnixMilliseconds() - threeHours;
+        model.Level = person.level;
+        model.LoyaltyType = person.tier;
+        model.IsLoyaltyVisible = true;
+        friends.emplace_back(model);
+    }
+    return friends;
+}
+
+template <class T> static std::shared_ptr<const T> ReadSampleAsset(const std::string& address) {
+    std::shared_ptr<const T> asset;
+    engine::ReadAsset(address, asset);
+    return asset;
+}
+
+static void FillSampleAchievements(AchievementSectionView& section) {
+    using namespace Constants::Profile;
+    section.SetAchievements(
+        {.Atlas = ReadSampleAsset<engine::SpriteAtlas>(AchievementAtlasIpad),
+         .Catalogue = engine::ReadJson<std::vector<Achievement>>(*ReadSampleAsset<std::string>(AchievementsInfoTr)),
+         .Waiting = {{103, 2}, {104, 1}},
+         .Completed = {{101, {}}, {102, {}}, {107, {}}},
+         .IsMyUser = true});
+    section.SetTabInfo(AchievementType::Bronze, 3, 8);
+    section.SetTabInfo(AchievementType::Silver, 0, 8);
+    section.SetTabInfo(AchievementType::Gold, 0, 8);
+}
+
+static void FillSampleProfile(engine::Node& node, int tab) {
+    using namespace Constants::Profile;
+    UserProfile profile;
+    profile.GameCount = 12'486;
+    profile.BrokenPotCount = 214;
+    profile.BiggestWin = 4'500'000;
+    profile.BiggestPotWin = 18'250'000;
+    node.GetInChildren<StatisticProfileSectionView>()->Fill(profile);
+    FillSampleAchievements(*node.GetInChildren<AchievementSectionView>());
+    node.GetInChildren<GiftSectionView>()->CreateCells(
+        engine::ReadJson<std::vector<Gift>>(*ReadSampleAsset<std::string>(GiftsInfoTr)),
+        {ReadSampleAsset<engine::SpriteAtlas>(GiftAtlasInGame).get()}, {.Bet = 1000, .MyChips = 200'000});
+    ReportCategories categories;
+    categories.SetType(/*isFull=*/true);
+    node.GetInChildren<ReportProfileSectionView>()->SetCategories(categories);
+
+    auto& view = *node.Get<UserProfileView>();
+    view.Show();
+    view.Fill({.Uid = 3,
+               .UserName = "Şükran A.",
+               .Level = "58",
+               .Chips = Util::NumberToString(11'700'000),
+               .JoinDate = "02-09-2021",
+               .PpUrl = "",
+               .IsFbUser = true,
+               .AmIFacebookUser = true,
+               .AmIInTable = true});
+    node.GetInChildren<TabView>()->SelectTabWithIndex(tab, /*isAuto=*/true);
+}
+
+static void FillSampleRequest(engine::Node& node) {
+    auto& view = *node.Get<FriendRequestIncomingView>();
+    FriendModel sender;
+    sender.UserId = 2;
+    sender.Name = "Zeynep A.";
+    sender.Chips = 251'873;
+    view.FillView(sender);
+    view.Show();
+    engine::CompleteTweens(node);
+}
+
+void AddFriendsSamples(engine::ViewSamples& samples) {
+    samples.Add("FriendsView", [](engine::Node& node) {
+        node.Get<FriendsView>()->ShowFacebookUserContent();
+        node.Get<FriendsView>()->RetrieveDataAndUpdate(SampleFriends(12));
+    });
+    samples.Add("FriendsAsGuest", [](engine::Node& node) { node.Get<FriendsView>()->ShowGuestContent(); });
+    samples.Add("FriendsInvited", [](engine::Node& node) {
+        node.Get<FriendsView>()->ShowInvitedUsersContent(
+            {{"1", "Çiğdem Tekin", 17, 0, ""}, {"2", "Zeynep Arslan", 22, 0, ""}});
+    });
+    samples.Add("FriendInComingPopup", FillSampleRequest);
+    samples.Add("FriendInComingNotification", FillSampleRequest);
+    for (int tab = 0; const char* view : {"ProfileView", "ProfileOnAchievements", "ProfileOnGifts", "ProfileOnReport"})
+        samples.Add(view, [tab = tab++](engine::Node& node) { FillSampleProfile(node, tab); });
+    samples.AddInWorld("GiftPoolableItem");
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,75 @@
+#include "social/friends/FriendRequestIncomingController.h"
+
+#include <utility>
+
+#include "analytics/game/ILocalTrackingService.h"
+#include "analytics/game/ITrackService.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/screens/IViewGenerator.h"
+#include "shell/utils/Constants.h"
+#include "social/models/IFriendsManager.h"
+
+namespace Tessaro {
+
+FriendRequestIncomingController::FriendRequestIncomingController(IServiceLocator& locator, bool isInGame)
+    : _friendsManager(locator.Require<IFriendsManager>())
+    , _requestService(locator.Require<IRequestService>())
+    , _trackService(locator.Require<ITrackService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
+    , _userModel(locator.Require<UserModel>())
+    , _viewTaker(std::make_shared<ViewTaker>([this](const View& view) { OnViewArrived(view); })) {
+    const ViewName name = isInGame ? ViewName::FriendInComingNotification : ViewName::FriendInComingPopup;
+    static_cast<void>(AwaitView(
+        locator.Require<IViewGenerator>()->GetViewFromMiddle<IFriendRequestIncomingPopupView>(name), _viewTaker));
+}
+
+// Outlives the controller, so that a view that comes too late doesn't stay in the scene.
+engine::Task<> FriendRequestIncomingController::AwaitView(engine::Task<View> request, std::weak_ptr<ViewTaker> taker) {
+    const View view = co_await request;
+    if (const auto take = taker.lock()) (*take)(view);
+    else view->Dispose();
+}
+
+void FriendRequestIncomingController::OnViewArrived(const View& view) {
+    _view = view;
+    _view->SetListener(this);
+    _onRequestReceived = _friendsManager->OnInComingFriendReceived.Subscribe([this] { ShowNextRequest(); });
+    ShowNextRequest();
+}
+
+void FriendRequestIncomingController::ShowNextRequest() {
+    if (_request) return;
+    _request = _friendsManager->GetIncomingLastFriendRequest();
+    if (!_request) return;
+    _view->FillView(*_request);
+    _view->Show();
+    Track("view", "", "");
+}
+
+void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {
+    if (!_request || !_presses.Accept()) return;
+    const std::string uid = std::to_string(std::exchange(_request, nullptr)->UserId);
+    _requestService->SendFriendReply(uid, isAccepted ? Constants::Friend::ReplySuccess : 0);
+    Track("click", isAccepted ? "accept" : "reject", uid);
+    _view->Hide();
+    ShowNextRequest();
+}
+
+void FriendRequestIncomingController::Track(const char* counter, const char* answer, const std::string& uid) const {
+    _trackService->Track({.Counter = counter,
+                          .Kingdom = _localTrackingService->GetActivePath(1),
+                          .Phylum = "friend_request",
+                          .Class = answer,
+                          .Family = uid,
+                          .Genus = _userModel->Genus()});
+}
+
+void FriendRequestIncomingController::Dispose() {
+    _viewTaker = nullptr;
+    _onRequestReceived.Cancel();
+    _request = nullptr;
+    if (const View view = std::exchange(_view, {})) view->Dispose();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/ui/text.h"
+#include "shell/screens/BaseView.h"
+#include "shell/ui/RemoteUiImage.h"
+#include "social/friends/IFriendRequestIncomingPopupView.h"
+
+namespace Tessaro {
+
+// Who asks to be the player's friend, and the two answers. Its file begins hidden.
+class FriendRequestIncomingView : public BaseView, public IFriendRequestIncomingPopupView {
+public:
+    void FillView(const FriendModel& sender) override;
+    void SetListener(engine::Ref<IFriendRequestIncomingListener> listener) override { _listener = std::move(listener); }
+    void Show() override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnAnswerPressed(bool isAccepted);
+
+    engine::Ref<engine::Text> message;
+    engine::Ref<RemoteUiImage> picture;
+    engine::Ref<IFriendRequestIncomingListener> _listener;
+};
+
+// In the menu.
+class FriendRequestIncomingPopupView : public FriendRequestIncomingView {
+public:
+    void FillView(const FriendModel& sender) override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    engine::Ref<engine::Text> nameText, chipText;
+};
+
+// At the table: it slides in from above, and the game goes on.
+class FriendRequestIncomingNotification : public FriendRequestIncomingView {
+public:
+    void Show() override;
+    void Hide() override;
+
+private:
+    engine::OwnedTween _slide;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,69 @@
+#include "social/friends/FriendsCellEntry.h"
+
+#include "engine/scene/fields.h"
+#include "shell/utils/Util.h"
+#include "table/views/DefaultFace.h"
+
+namespace Tessaro {
+
+void FriendsCellEntry::Tint::Describe(engine::Fields& fields) {
+    fields.Link("graphic", graphic);
+    fields.Value("onDark", onDark);
+    fields.Value("onBright", onBright);
+}
+
+void FriendsCellEntry::Describe(engine::Fields& fields) {
+    CellBaseView::Describe(fields);
+    fields.Link("nameText", nameText);
+    fields.Link("lastSeenText", lastSeenText);
+    fields.Link("playing", playing);
+    fields.Link("online", online);
+    fields.Link("offline", offline);
+    fields.Link("joinButton", joinButton);
+    fields.Link("removeBadge", removeBadge);
+    fields.Link("backgroundButton", backgroundButton);
+    fields.Link("picture", picture);
+    fields.Records("tints", tints);
+    fields.Operation("OnJoinPressed", this, &FriendsCellEntry::OnJoinPressed);
+    fields.Operation("OnDetailPressed", this, &FriendsCellEntry::OnDetailPressed);
+    fields.Operation("OnRemovePressed", this, &FriendsCellEntry::OnRemovePressed);
+}
+
+void FriendsCellEntry::Fill(const FriendInfoModel& friendInfo, int index, engine::Ref<IFriendsListener> listener) {
+    _friend = friendInfo;
+    _listener = std::move(listener);
+    nameText->SetText(Util::NameFormat(friendInfo.Name));
+    chipText->SetText(Util::ChipFormat(friendInfo.Chips));
+    levelText->SetText(std::to_string(friendInfo.Level));
+    removeBadge->SetActive(!friendInfo.FType);
+    ShowPlayerPicture(*picture, friendInfo.Uid, friendInfo.FacebookImageUrl);
+    ShowStatus(friendInfo);
+
+    UpdateLoyaltyType(index, friendInfo.LoyaltyType, friendInfo.IsLoyaltyVisible);
+    const bool isMember = friendInfo.LoyaltyType == LoyaltyType::Elite || friendInfo.LoyaltyType == LoyaltyType::Vip;
+    for (const Tint& tint : tints)
+        tint.graphic->SetColor(isMember && friendInfo.IsLoyaltyVisible ? tint.onBright : tint.onDark);
+}
+
+void FriendsCellEntry::ShowStatus(const FriendInfoModel& friendInfo) {
+    const FriendStatus status = friendInfo.FriendStatus;
+    playing->SetActive(status == FriendStatus::Tournament);
+    online->SetActive(status == FriendStatus::Online || status == FriendStatus::JoinGame);
+    offline->SetActive(status == FriendStatus::Offline);
+    if (status == FriendStatus::Offline) lastSeenText->SetText(friendInfo.LastSeenTimeFormat());
+    joinButton->SetActive(status == FriendStatus::JoinGame);
+    backgroundButton->SetInteractable(status != FriendStatus::Offline);
+}
+
+void FriendsCellEntry::Clear() {
+    for (const auto& text : {lastSeenText, nameText, chipText}) text->SetText("");
+    picture->SetImageUrl("");    // also gives up a picture that is under way
+    _friend.reset();
+    _listener = nullptr;
+}
+
+void FriendsCellEntry::Tell(void (IFriendsListener::*action)(FriendInfoModel)) {
+    if (_friend && _listener) (*_listener.*action)(*_friend);
+}
+
+}    // namespace Tessaro

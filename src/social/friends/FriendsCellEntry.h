@@ -1,0 +1,40 @@
+#pragma once
+#include <optional>
+
+#include "shell/screens/CellBaseView.h"
+#include "shell/ui/RemoteUiImage.h"
+#include "shell/ui/UiButton.h"
+#include "social/friends/IFriendsView.h"
+
+namespace Tessaro {
+
+// A row of the friends list.
+class FriendsCellEntry : public CellBaseView {
+public:
+    void Fill(const FriendInfoModel& friendInfo, int index, engine::Ref<IFriendsListener> listener);
+    void Clear();
+    void Describe(engine::Fields& fields) override;
+
+private:
+    // Something on the row that needs another colour on the bright ground of a club member.
+    struct Tint {
+        engine::Ref<engine::Graphic> graphic;
+        engine::Color onDark, onBright;
+        void Describe(engine::Fields& fields);
+    };
+    void ShowStatus(const FriendInfoModel& friendInfo);
+    void Tell(void (IFriendsListener::*action)(FriendInfoModel));
+    void OnJoinPressed() { Tell(&IFriendsListener::OnJoinPressed); }
+    void OnDetailPressed() { Tell(&IFriendsListener::OnDetailPressed); }
+    void OnRemovePressed() { Tell(&IFriendsListener::OnRemovePressed); }
+
+    engine::Ref<engine::Text> nameText, lastSeenText;
+    engine::Ref<engine::Node> playing, online, offline, joinButton, removeBadge;
+    engine::Ref<UiButton> backgroundButton;
+    engine::Ref<RemoteUiImage> picture;
+    std::vector<Tint> tints;
+    std::optional<FriendInfoModel> _friend;
+    engine::Ref<IFriendsListener> _listener;
+};
+
+}    // namespace Tessaro

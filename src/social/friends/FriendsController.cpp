@@ -1,0 +1,147 @@
+#include "social/friends/FriendsController.h"
+
+#include "analytics/game/ILocalTrackingService.h"
+#include "analytics/game/ITrackService.h"
+#include "lobby/LobbyScreens.h"
+#include "lobby/models/RoomModel.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/logging/Logger.h"
+#include "social/facebook/IFacebookService.h"
+#include "social/friends/SocialPopups.h"
+#include "social/models/IFriendsManager.h"
+#include "social/profile/IProfileService.h"
+#include "social/profile/IUserProfileController.h"
+#include "store/models/PromotionModels.h"
+#include "table/model/ActiveGameModel.h"
+#include "web_api/events/social/InvitationClaimEvent.h"
+#include "web_api/login/ILoginService.h"
+
+namespace Tessaro {
+
+constexpr char FriendListPermission[] = "user_friends";
+
+FriendsController::FriendsController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _serviceLocator(locator.shared_from_this())
+    , _friendsManager(locator.Require<IFriendsManager>())
+    , _facebookService(locator.Require<IFacebookService>())
+    , _profileService(locator.Require<IProfileService>())
+    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _transitionManager(locator.Require<ITransitionManager>())
+    , _loginService(locator.Require<ILoginService>())
+    , _requestService(locator.Require<IRequestService>())
+    , _userModel(locator.Require<UserModel>())
+    , _currentRoomModel(locator.Require<CurrentRoomModel>())
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _trackService(locator.Require<ITrackService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
+    , _invitedUsersList(locator.Require<InvitedUsersList>())
+    , _inviteVaroModel(locator.Require<InviteVaroModel>()) {}
+
+engine::Task<> FriendsController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<IFriendsView>(ViewName::FriendsView),
+                    [this](const engine::Ref<IFriendsView>& view) {
+                        _friendsView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void FriendsController::OnViewLoaded() {
+    _onFriendListUpdated =
+        _friendsManager->OnFriendListUpdated.Subscribe([this](const IFriendsManager::Friends&) { UpdateRows(); });
+    _onInvitedUsersUpdated = _invitedUsersList->OnInvitedUsersUpdated.Subscribe([this] { ShowInvitedUsers(); });
+}
+
+void FriendsController::OnViewShown() {
+    BaseController::OnViewShown();
+    _friendsView->SetContext(_currentRoomModel->IsInLobby());
+    SetupFriendViewContent();
+}
+
+void FriendsController::OnViewUnloadStarted() {
+    _friendsView = nullptr;
+    _onFriendListUpdated.Cancel();
+    _onInvitedUsersUpdated.Cancel();
+}
+
+void FriendsController::SetupFriendViewContent() {
+    if (!_userModel->IsFacebookUser()) {
+        Logger::Info("FriendsController::SetupFriendViewContent: guestContent");
+        _friendsView->ShowGuestContent();
+    } else if (_facebookService->HasPermission(FriendListPermission)) {
+        Logger::Info("FriendsController::SetupFriendViewContent: facebookFriendPermission: true");
+        _friendsView->ShowFacebookUserContent();
+        UpdateRows();
+    } else {
+        Logger::Info("FriendsController::SetupFriendViewContent: facebookFriendPermission: false");
+        _friendsView->ShowFriendPermission();
+    }
+}
+
+void FriendsController::UpdateRows() {
+    std::vector<FriendInfoModel> rows;
+    for (const auto& each : _friendsManager->FriendsList()) rows.emplace_back(*each);
+    _friendsView->RetrieveDataAndUpdate(std::move(rows));
+}
+
+void FriendsController::ShowInvitedUsers() {
+    _friendsView->ShowInvitedUsersContent(_invitedUsersList->InviteeUserModels());
+}
+
+void FriendsController::OnJoinPressed(FriendInfoModel friendInfo) {
+    if (!_presses.Accept()) return;
+    const std::string uid = std::to_string(friendInfo.Uid);
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _localTrackingService->GetActivePath(1),
+                          .Phylum = "join_friend_game",
+                          .Family = uid,
+                          .Genus = _userModel->Genus()});
+    _activeGameModel->SetSource("friend_game");
+    _requestService->SendJoinFriendGame(uid);
+}
+
+engine::Task<> FriendsController::OpenProfile(std::int64_t uid) {
+    co_await _profileService->GetProfile(uid);
+    Context->Open<IUserProfileController>();
+}
+
+void FriendsController::OnRemovePressed(FriendInfoModel friendInfo) {
+    const auto remove = [this, uid = std::to_string(friendInfo.Uid)] { _requestService->SendRemoveFriend(uid); };
+    SocialPopups::AskToRemoveFriend(*_popupManager, {.OnConfirmed = WhileHere(remove)});
+}
+
+void FriendsController::OnFriendPermissionRequestPressed() {
+    if (!_presses.Accept()) return;
+    Logger::Info("OnFriendPermissionRequestPressed");
+    const auto onGranted = [this] {
+        Logger::Info("Thank you! Friend list permission is granted successfully.");
+        if (_friendsView) SetupFriendViewContent();
+    };
+    const auto onFailed = [](const Error& error) {
+        if (error.Type == ErrorType::FacebookLoginCancelled)
+            Logger::Error("Permission is not granted. Please make sure you have checked friend list permission.");
+        else Logger::Error("An error occured while getting your friend list permission. Please try again later.");
+    };
+    _facebookService->GetReadPermission(FriendListPermission, WhileHere(onGranted), onFailed);
+}
+
+void FriendsController::OnFacebookLoginPressed() {
+    if (!_presses.Accept()) return;
+    _userModel->Source = "friends_list";
+    _transitionManager->Switch(ContextInitializerType::Login);
+    _loginService->LogoutAndPrepareLogin(LoginType::Facebook);
+}
+
+void FriendsController::OnInviteFriendPressed() {
+    _inviteVaroModel->Source = PopupSource::FriendsView;
+    Context->Open<IInvitePopUpController>();
+}
+
+void FriendsController::OnClaimPressed(InviteeUserModel invitee) {
+    if (_presses.Accept()) std::make_shared<InvitationClaimEvent>(*_serviceLocator, invitee.Uid)->Execute();
+}
+
+}    // namespace Tessaro

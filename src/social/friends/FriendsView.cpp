@@ -1,0 +1,70 @@
+#include "social/friends/FriendsView.h"
+
+#include "engine/scene/fields.h"
+#include "social/friends/FriendsCellEntry.h"
+#include "social/friends/InvitedUserCellEntry.h"
+
+namespace Tessaro {
+
+// The list's parent is its dark panel, which gives way to the note.
+static void ShowListOrNote(engine::ListView& list, std::size_t count, engine::Node& emptyNote) {
+    list.SetItems(static_cast<int>(count));
+    list.GetNode().Parent()->SetActive(count > 0);
+    emptyNote.SetActive(count == 0);
+}
+
+void FriendsView::Describe(engine::Fields& fields) {
+    using Listener = IFriendsListener;
+    BaseView::Describe(fields);
+    fields.Link("facebookUserContent", facebookUserContent);
+    fields.Link("friendPermissionContent", friendPermissionContent);
+    fields.Link("guestContent", guestContent);
+    fields.Link("invitedUsersContent", invitedUsersContent);
+    fields.Link("friendsList", friendsList);
+    fields.Link("invitedList", invitedList);
+    fields.Link("noFriendsNote", noFriendsNote);
+    fields.Link("noInvitedNote", noInvitedNote);
+    fields.Link("friendsTab", friendsTab);
+    fields.Link("invitedTab", invitedTab);
+    fields.Link("bottomArrow", bottomArrow);
+    fields.Operation("OnPermissionPressed", this, &FriendsView::Tell<&Listener::OnFriendPermissionRequestPressed>);
+    fields.Operation("OnFacebookLoginPressed", this, &FriendsView::Tell<&Listener::OnFacebookLoginPressed>);
+    fields.Operation("OnInviteFriendPressed", this, &FriendsView::Tell<&Listener::OnInviteFriendPressed>);
+    fields.Operation("OnInvitedUserTabPressed", this, &FriendsView::Tell<&Listener::OnInvitedUserTabPressed>);
+    fields.Operation("OnFriendsTabPressed", this, &FriendsView::Tell<&Listener::OnFriendsTabPressed>);
+    fields.Operation("OnBackPressed", this, &FriendsView::Tell<&Listener::OnBackPressed>);
+}
+
+void FriendsView::OnCreated() {
+    friendsList->SetCalls(
+        [this](engine::Node& row, int item) { row.Get<FriendsCellEntry>()->Fill(_friends[item], item, _listener); },
+        [](engine::Node& row) { row.Get<FriendsCellEntry>()->Clear(); });
+    invitedList->SetCalls([this](engine::Node& row, int item) {
+        row.Get<InvitedUserCellEntry>()->Fill(_invitees[item], item, _listener);
+    });
+}
+
+void FriendsView::SetContext(bool isInLobby) {
+    constexpr float inLobby = 150, atHome = 52.5f;
+    bottomArrow->SetAnchoredPosition({isInLobby ? inLobby : atHome, bottomArrow->AnchoredPosition().y});
+}
+
+void FriendsView::ShowPane(const engine::Ref<engine::Node>& pane) {
+    for (const auto& each : {facebookUserContent, friendPermissionContent, guestContent, invitedUsersContent})
+        each->SetActive(each == pane);
+    friendsTab->SetSelected(pane != invitedUsersContent);
+    invitedTab->SetSelected(pane == invitedUsersContent);
+}
+
+void FriendsView::ShowInvitedUsersContent(std::vector<InviteeUserModel> invitees) {
+    _invitees = std::move(invitees);
+    ShowListOrNote(*invitedList, _invitees.size(), *noInvitedNote);
+    ShowPane(invitedUsersContent);
+}
+
+void FriendsView::RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) {
+    _friends = std::move(friends);
+    ShowListOrNote(*friendsList, _friends.size(), *noFriendsNote);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,41 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/list_view.h"
+#include "shell/screens/BaseView.h"
+#include "shell/ui/UiTabButton.h"
+#include "social/friends/IFriendsView.h"
+
+namespace Tessaro {
+
+// The panel between the menu's bars with the player's friends, and those whom he invited.
+class FriendsView : public BaseView, public IFriendsView {
+public:
+    void SetListener(engine::Ref<IFriendsListener> listener) override { _listener = std::move(listener); }
+    void SetContext(bool isInLobby) override;
+    void ShowFacebookUserContent() override { ShowPane(facebookUserContent); }
+    void ShowGuestContent() override { ShowPane(guestContent); }
+    void ShowFriendPermission() override { ShowPane(friendPermissionContent); }
+    void ShowInvitedUsersContent(std::vector<InviteeUserModel> invitees) override;
+    void RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) override;
+
+    void OnCreated() override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void ShowPane(const engine::Ref<engine::Node>& pane);
+    template <void (IFriendsListener::*Action)()> void Tell() {
+        if (_listener) (*_listener.*Action)();
+    }
+
+    engine::Ref<engine::Node> facebookUserContent, friendPermissionContent, guestContent, invitedUsersContent;
+    engine::Ref<engine::ListView> friendsList, invitedList;
+    engine::Ref<engine::Node> noFriendsNote, noInvitedNote;
+    engine::Ref<UiTabButton> friendsTab, invitedTab;
+    engine::Ref<engine::Rectangle> bottomArrow;
+    engine::Ref<IFriendsListener> _listener;
+    std::vector<FriendInfoModel> _friends;
+    std::vector<InviteeUserModel> _invitees;
+};
+
+}    // namespace Tessaro

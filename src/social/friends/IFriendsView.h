@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "engine/base/ref.h"
+#include "shell/screens/IView.h"
+#include "social/models/FriendModel.h"
+#include "store/models/InvitedUsersList.h"
+
+namespace Tessaro {
+
+struct IFriendsListener {
+    virtual ~IFriendsListener() = default;
+    virtual void OnJoinPressed(FriendInfoModel friendInfo) = 0;
+    virtual void OnDetailPressed(FriendInfoModel friendInfo) = 0;
+    virtual void OnRemovePressed(FriendInfoModel friendInfo) = 0;
+    virtual void OnFriendPermissionRequestPressed() = 0;
+    virtual void OnFacebookLoginPressed() = 0;
+    virtual void OnInviteFriendPressed() = 0;
+    virtual void OnInvitedUserTabPressed() = 0;
+    virtual void OnFriendsTabPressed() = 0;
+    virtual void OnClaimPressed(InviteeUserModel invitee) = 0;
+    virtual void OnBackPressed() = 0;
+};
+
+// Of its four panes one is shown.
+struct IFriendsView : virtual IView {
+    virtual void SetListener(engine::Ref<IFriendsListener> listener) = 0;
+    virtual void SetContext(bool isInLobby) = 0;    // the arrow points at the button that opened it
+    virtual void ShowFacebookUserContent() = 0;
+    virtual void ShowGuestContent() = 0;
+    virtual void ShowFriendPermission() = 0;
+    virtual void ShowInvitedUsersContent(std::vector<InviteeUserModel> invitees) = 0;
+    virtual void RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) = 0;
+};
+
+}    // namespace Tessaro

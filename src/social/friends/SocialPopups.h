@@ -1,0 +1,22 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "shell/screens/BasicPopupModel.h"
+
+namespace Tessaro {
+
+// The message popups of friends and profiles.
+namespace SocialPopups {
+
+void ShowNotice(IBasicPopupManager& popups, std::string message, PopupButtonType button);    // on top, with one button
+
+struct RemovalQuestion {
+    std::function<void()> OnConfirmed, OnCancelled = {};
+    bool IsOnTop = false;
+};
+void AskToRemoveFriend(IBasicPopupManager& popups, RemovalQuestion question);
+
+}    // namespace SocialPopups
+
+}    // namespace Tessaro

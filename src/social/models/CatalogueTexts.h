@@ -1,0 +1,15 @@
+#pragma once
+#include <string>
+
+#include "social/models/Achievement.h"
+#include "social/models/Gift.h"
+
+namespace Tessaro {
+
+// The catalogues are written in Turkish. In another language their words come from the texts, by id, where there are
+// any.
+std::string TitleOf(const Gift& gift);
+std::string TitleOf(const Achievement& achievement);
+std::string DescriptionOf(const Achievement& achievement);    // with its limit and reward filled in
+
+}    // namespace Tessaro

@@ -1,0 +1,56 @@
+#include "social/profile/ProfileService.h"
+
+#include <utility>
+
+#include "engine/base/clock.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/utils/Util.h"
+#include "social/friends/SocialPopups.h"
+
+namespace Tessaro {
+
+ProfileService::ProfileService(IServiceLocator& locator)
+    : _requestService(locator.Require<IRequestService>())
+    , _loadingController(locator.Require<ILoadingController>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _popupManager(locator.Require<IBasicPopupManager>()) {}
+
+bool ProfileService::CachedProfile::IsFresh() const {
+    return (engine::clock.UtcNow() - CacheTime).TotalSeconds() < CacheExpiryDuration;
+}
+
+engine::Task<ProfileService::Profile> ProfileService::GetProfile(std::int64_t uid) {
+    _lastRequestedUid = uid;
+    if (const auto cached = _cachedProfiles.find(uid); cached != _cachedProfiles.end() && cached->second.IsFresh())
+        return engine::Task<Profile>::From(cached->second.UserProfile);
+
+    _loadingController->Show();
+    const Request request{uid};
+    _ongoingRequest = request;
+    _requestService->SendFetchUserProfile(std::to_string(uid));
+    _responseExpiryTimer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(ResponseExpiryDuration),
+                                                      [this] { OnResponseExpired(); });
+    return request.answer.Task();
+}
+
+void ProfileService::ReceiveProfile(const Profile& profile) {
+    std::erase_if(_cachedProfiles, [](const auto& cached) { return !cached.second.IsFresh(); });
+    _cachedProfiles[profile->Uid] = {profile, engine::clock.UtcNow()};
+    if (!_ongoingRequest || _ongoingRequest->uid != profile->Uid) return;    // late, and nobody waits for it
+
+    // The caller goes on inside SetResult, and may ask again.
+    const Request answered = *std::exchange(_ongoingRequest, std::nullopt);
+    _responseExpiryTimer.Cancel();
+    _loadingController->Hide();
+    answered.answer.SetResult(profile);
+}
+
+void ProfileService::OnResponseExpired() {
+    _loadingController->Hide();
+    _ongoingRequest.reset();
+    SocialPopups::ShowNotice(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
+}
+
+}    // namespace Tessaro

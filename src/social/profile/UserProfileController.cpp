@@ -1,0 +1,169 @@
+#include "social/profile/UserProfileController.h"
+
+#include "analytics/game/ITrackService.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/utils/Constants.h"
+#include "shell/utils/Util.h"
+#include "social/achievements/AchievementSectionView.h"
+#include "social/achievements/AchievementsSectionController.h"
+#include "social/friends/SocialPopups.h"
+#include "social/gifts/GiftsSectionController.h"
+#include "social/models/IFriendsManager.h"
+#include "social/profile/IProfileService.h"
+#include "social/profile/IProfileViewDataBuilder.h"
+#include "social/profile/ReportSectionController.h"
+#include "social/profile/StatisticsSectionController.h"
+#include "table/model/ActiveGameModel.h"
+
+namespace Tessaro {
+
+UserProfileController::UserProfileController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _serviceLocator(locator.shared_from_this())
+    , _profileService(locator.Require<IProfileService>())
+    , _viewDataBuilder(locator.Require<IProfileViewDataBuilder>())
+    , _friendsManager(locator.Require<IFriendsManager>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
+    , _trackService(locator.Require<ITrackService>())
+    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _userModel(locator.Require<UserModel>())
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _requestService(locator.Require<IRequestService>()) {}
+
+engine::Task<> UserProfileController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromTop<IUserProfileView>(ViewName::ProfileView),
+                    [this](const engine::Ref<IUserProfileView>& view) {
+                        _profileView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void UserProfileController::OnViewLoaded() {
+    ListenToTable();
+    ListenToFriends();
+    CreateSections();
+    _subscriptions.push_back(
+        _profileView->SetTabListener([this](const std::string&, const std::string& tabName) { TrackClick(tabName); }));
+}
+
+void UserProfileController::ListenToTable() {
+    ActiveGameModel& game = *_activeGameModel;
+    _subscriptions.push_back(game.GameStart.Subscribe([this] { Close(); }));
+    _subscriptions.push_back(game.OnGameEnd.Subscribe([this] { Close(); }));
+    _subscriptions.push_back(
+        game.OnGiftSent.Subscribe([this](const TablePlayerPtr& sender, const TablePlayerPtr&, const std::string&) {
+            if (sender && _userModel->IsMe(sender->UserId)) Close();
+        }));
+    _subscriptions.push_back(game.OnGiftSentError.Subscribe([this] {
+        SocialPopups::ShowNotice(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
+    }));
+}
+
+void UserProfileController::ListenToFriends() {
+    using Friend = IFriendsManager::Friend;
+    IFriendsManager& friends = *_friendsManager;
+    _subscriptions.push_back(friends.OnFriendReply.Subscribe(
+        [this](int result, const Friend& replier) { OnFriendReply(result, *replier); }));
+    _subscriptions.push_back(friends.OnFriendRemove.Subscribe([this](const Friend& removed) {
+        if (IsShown(removed->UserId))
+            _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
+    }));
+    _subscriptions.push_back(friends.OnUserBlocked.Subscribe([this](const std::string& uid) {
+        if (_currentProfile && uid == std::to_string(_currentProfile->Uid)) FillView();
+    }));
+}
+
+void UserProfileController::CreateSections() {
+    const IUserProfileView& view = *_profileView;
+    IServiceLocator& locator = *_serviceLocator;
+    _sections = {std::make_shared<StatisticsSectionController>(
+                     view.GetProfileSectionView<StatisticProfileSectionView>(ProfileSection::Statistics)),
+                 std::make_shared<AchievementsSectionController>(
+                     locator, view.GetProfileSectionView<AchievementSectionView>(ProfileSection::Achievements)),
+                 std::make_shared<ReportSectionController>(
+                     locator, view.GetProfileSectionView<ReportProfileSectionView>(ProfileSection::Report))};
+    if (IsAtTable())
+        _sections.push_back(std::make_shared<GiftsSectionController>(
+            locator, view.GetProfileSectionView<GiftSectionView>(ProfileSection::Gifts)));
+}
+
+bool UserProfileController::IsAtTable() const { return _userModel->CurrentContext == ContextType::Game; }
+
+void UserProfileController::OnViewShown() {
+    BaseController::OnViewShown();
+    if (_viewDataBuilder->BuildType() == ProfileDataBuildType::Classic) TrackClick("");
+    static_cast<void>(ShowProfile());
+}
+
+engine::Task<> UserProfileController::ShowProfile() {
+    const auto request = _profileService->GetProfile(_profileService->LastRequestedUid());
+    if (!request.IsDone()) {    // the opener's copy has just expired; the last player must not stand in for this one
+        _currentProfile = nullptr;
+        _profileView->ShowNobody();
+    }
+    _currentProfile = co_await request;
+    if (!_profileView) co_return;
+    FillView();
+    for (const auto& section : _sections) section->Show(*_currentProfile);
+}
+
+void UserProfileController::FillView() {
+    ProfileViewData data = _viewDataBuilder->Build(*_currentProfile);
+    data.AmIInTable &= IsAtTable();    // after a tournament game the model still has its players
+    _profileView->Fill(data);
+}
+
+void UserProfileController::OnAddFriendPressed() {
+    if (_friendsManager->IsMyFriend(_currentProfile->Uid)) return AskToRemoveFriend();
+    TrackClick("add_friend");
+    _requestService->SendAddFriend(std::to_string(_currentProfile->Uid));
+}
+
+void UserProfileController::AskToRemoveFriend() {
+    const std::int64_t uid = _currentProfile->Uid;
+    const auto remove = [this, uid] {
+        TrackClick("remove_friend");
+        _requestService->SendRemoveFriend(std::to_string(uid));
+    };
+    const auto keep = [this, uid] {
+        if (_profileView && IsShown(uid))
+            _profileView->UpdateFriendButtonState(_friendsManager->IsMyFriend(uid), /*isInteractable=*/true);
+    };
+    SocialPopups::AskToRemoveFriend(
+        *_popupManager, {.OnConfirmed = WhileHere(remove), .OnCancelled = WhileHere(keep), .IsOnTop = true});
+}
+
+void UserProfileController::OnBlockUserPressed(bool isBlocked) {
+    TrackClick(isBlocked ? "block" : "unblock");
+    _requestService->SendBlockUser(std::to_string(_currentProfile->Uid),
+                                   isBlocked ? Constants::Profile::BlockedValue : 0);
+}
+
+void UserProfileController::OnFriendReply(int result, const FriendModel& replier) {
+    if (result == Constants::Friend::ReplySuccess)
+        return SocialPopups::ShowNotice(*_popupManager, Util::Localized("friend_request_approved", replier.Name),
+                                        PopupButtonType::Check);
+    SocialPopups::ShowNotice(*_popupManager, Util::Localized("friend_request_denied", replier.Name),
+                             PopupButtonType::Close);
+    if (IsShown(replier.UserId)) _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
+}
+
+void UserProfileController::TrackClick(const std::string& family) const {
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _localTrackingService->GetParentPath(),
+                          .Phylum = "profile",
+                          .Class = _userModel->IsMe(_profileService->LastRequestedUid()) ? "own" : "others",
+                          .Family = family,
+                          .Genus = _userModel->Genus()});
+}
+
+void UserProfileController::OnViewUnloadStarted() {
+    _subscriptions.clear();
+    for (const auto& section : _sections) section->Dispose();
+    _sections.clear();
+    _profileView = nullptr;
+}
+
+}    // namespace Tessaro

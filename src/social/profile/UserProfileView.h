@@ -1,0 +1,48 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/layout_groups.h"
+#include "shell/screens/BaseView.h"
+#include "shell/ui/RemoteUiImage.h"
+#include "shell/ui/TabView.h"
+#include "social/profile/IUserProfileView.h"
+#include "social/profile/ProfileActionButton.h"
+
+namespace Tessaro {
+
+// A player's card with what can be done about him, and beside it the section of the chosen tab.
+class UserProfileView : public BaseView, public IUserProfileView {
+public:
+    void SetListener(engine::Ref<IUserProfileListener> listener) override { _listener = std::move(listener); }
+    engine::Subscription SetTabListener(TabListener listener) override {
+        return tabView->OnSectionOpened.Subscribe(std::move(listener));
+    }
+    void UpdateFriendButtonState(bool isFriend, bool isInteractable) override;
+    void Fill(const ProfileViewData& data) override;
+    void ShowNobody() override { SetFilled(false); }
+
+    void Show() override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    engine::Ref<ProfileSectionView> SectionView(ProfileSection section) const override;
+    void SetFilled(bool isFilled);
+    void LayOutButtons();
+    void UpdateBlockState();
+    void OnBackPressed();
+    void OnAddFriendPressed();
+    void OnBlockPressed();
+
+    engine::Ref<TabView> tabView;
+    engine::Ref<engine::Text> userName, chips, level, joinDate;
+    engine::Ref<RemoteUiImage> picture;
+    std::vector<engine::Ref<ProfileSectionView>> profileSectionsRaw;
+    std::vector<engine::Ref<engine::Node>> contents;    // all that is about the player
+    engine::Ref<ProfileActionButton> addFriendButton, sendGiftButton, reportButton, blockButton;
+    engine::SpritePtr addFriendIcon, removeFriendIcon;
+    engine::Ref<engine::GridLayout> buttonGrid;
+    engine::Ref<IUserProfileListener> _listener;
+    bool _isBlocked = false, _userBlockedMe = false, _inTableAndNotSpectator = false;
+};
+
+}    // namespace Tessaro

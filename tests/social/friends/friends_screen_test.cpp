@@ -1,0 +1,134 @@
+#include "social/models/IFriendsManager.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/social/friends/social_fixture.h"
+
+using namespace Tessaro;
+using testing::ElementsAre;
+
+namespace {
+
+using FriendsScreenTest = tests::SocialTest;
+
+TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends) {
+    constexpr std::int64_t ayse = 200001;
+    StartAtHome();
+    World().ChangeAccount(ayse, [](standin::Account& account) { account.name = "<b>Ayşe</b> {0}"; });
+    World().ChangeAccount(Deniz, [](standin::Account& account) { account.friends.insert(std::int64_t{ayse}); });
+    client->Facebook().declinedPermissions = {"user_friends"};
+    SwitchToFacebook();
+
+    Press("LeftButtons/Friends");
+    client->Facebook().script = {standin::FacebookSdk::Outcome::Cancelled};
+    Press("Permission/Words/Action");
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("Permission is not granted.")));
+    client->Facebook().declinedPermissions.clear();
+    Press("Permission/Words/Action");
+    EXPECT_EQ(FindAll("Rows/Friend").size(), 5u);
+
+    const struct {
+        const char *presence, *sign;
+        bool canJoin, canOpen;
+    } cases[] = {{R"("online":false)", "Offline", false, false},
+                 {R"("online":true,"isTrnTable":true)", "Playing", false, true},
+                 {R"("online":true)", "Online", false, true},
+                 {R"("online":true,"isInTable":true)", "Online", true, true}};
+    for (const auto& [presence, sign, canJoin, canOpen] : cases) {
+        SCOPED_TRACE(presence);
+        Server().Send(fmt::format(R"({{"command":3005,"userId":{},{}}})", Elif, presence));
+        Wait(0.5);
+        Node* row = Showing("Rows/Friend", "Elif D.");
+        ASSERT_TRUE(row);
+        EXPECT_TRUE(Find(sign, row));
+        EXPECT_EQ(Find("Join", row) != nullptr, canJoin);
+        EXPECT_EQ(row->Get<ButtonBase>()->IsInteractable(), canOpen);
+        EXPECT_FALSE(Find("Remove", row));
+    }
+
+    Press("Name", Showing("Rows/Friend", "Elif D."));
+    WaitFor("ProfileView");
+    EXPECT_EQ(TextOf("Header/Name"), "Elif Demir");
+    EXPECT_FALSE(CanPress("AddFriend"));
+    PressKey(engine::Key::Escape);
+
+    PressTwice(TheOnly("Remove"));
+    Press("Buttons/Left");
+    EXPECT_TRUE(World().AccountOf(Deniz).friends.contains(ayse));
+    Press("Remove");
+    Press("Buttons/Right");
+    EXPECT_FALSE(World().AccountOf(Deniz).friends.contains(ayse));
+    EXPECT_EQ(FindAll("Rows/Friend").size(), 4u);
+
+    PressTwice(TheOnly("Join", &TheOnly("FriendsView")));    // she sits nowhere in truth
+    EXPECT_THAT(Counts("join_friend_game"), ElementsAre("click  100002"));
+    EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "friend_game");
+}
+
+TEST_F(FriendsScreenTest, RewardsForInvitedPlayersAreClaimedOneByOne) {
+    StartAtLogin();
+    World().ChangeAccount(Guest, [](standin::Account& guest) {
+        guest.invitees = {{-2001, "Ali Veli", 3, 5000}, {-2002, "Can", 4, 5000}};
+    });
+    SignIn();
+    ClosePopups();
+    const std::int64_t chips = World().AccountOf(Guest).chips;
+    Press("LeftButtons/Friends");
+    Press("InvitedTab");
+
+    PressTwice(TheOnly("Claim", Showing("Invitee", "Ali V.")));
+    EXPECT_EQ(World().Backend().Requests("invitation/claim").size(), 1u);
+    EXPECT_EQ(World().AccountOf(Guest).chips, chips + 5000);
+    Wait(5);    // the chips fly
+    Press("Claim");
+    EXPECT_TRUE(Find("Invited/Empty"));
+    EXPECT_FALSE(Find("Invited/List"));
+
+    Wait(5);
+    Press("FriendsTab");
+    EXPECT_TRUE(Find("Panes/Guest"));
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("FriendsView"));
+}
+
+TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
+    StartAtHome();
+    const auto friends = Get<IFriendsManager>();
+    const auto ask = [&] {
+        const std::int64_t id = Server().AskToBeFriends(Guest);
+        Wait(1);
+        return id;
+    };
+    const auto wordsOf = [&](std::int64_t id) {
+        return Util::Localized("incoming_friend_request", World().AccountOf(id).name);
+    };
+
+    const std::int64_t first = ask(), second = ask();
+    EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(first)));
+    PressTwice(TheOnly("Popup/Accept"));
+    EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(second)));
+    Press("FriendInComingPopup/Popup/Close");
+    EXPECT_FALSE(Find("FriendInComingPopup"));
+    EXPECT_TRUE(friends->IsMyFriend(first));
+    EXPECT_FALSE(friends->IsMyFriend(second));
+    EXPECT_THAT(Counts("friend_request"), ElementsAre("view  ", fmt::format("click accept {}", first), "view  ",
+                                                      fmt::format("click reject {}", second)));
+
+    ask();    // a script gets past it
+    ClosePopups();
+
+    // One that comes between two contexts, when no view is there.
+    client->PlayNow();
+    WaitUntil([&] { return Get<ActiveGameModel>()->AmIInTable; });
+    const std::int64_t onTheWay = Server().AskToBeFriends(Guest);
+    WaitUntilAt(ContextType::Game);
+    const std::int64_t atTheTable = ask();
+    EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(onTheWay)));
+    Press("Notice/Close");
+    Wait(1);
+    EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(atTheTable)));
+    Press("Notice/Accept");
+    Wait(1);
+    EXPECT_FALSE(Find("FriendInComingNotification"));
+    EXPECT_TRUE(friends->IsMyFriend(atTheTable));
+}
+
+}    // namespace

@@ -1,0 +1,112 @@
+#include "engine/render/sprite_renderer.h"
+#include "shell/screens/ThemeModel.h"
+#include "social/gifts/GiftPlacement.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/social/friends/social_fixture.h"
+
+using namespace Tessaro;
+
+namespace {
+
+// At a table with three computer players, where the deal is long in coming.
+class GiftsTest : public tests::SocialTest {
+protected:
+    static constexpr int Tea = 2001, GoldCoin = 6001, Laugh = 7001, Snowball = 11007;
+
+    void SitDown(ThemeType theme = ThemeType::Default) {
+        auto world = standin::WorldOptions::Calm();
+        world.game.gameStartTime = 600;
+        StartAtHome(world);
+        Get<ThemeModel>()->SetActiveTheme(theme);
+        PlayNow();
+        const auto game = Get<ActiveGameModel>();
+        WaitUntil([&] { return game->IsFullTable(); });
+        Wait(1);
+        left = game->GetPlayerFromPosition((game->MyPosition + 3) % 4)->UserId;
+    }
+    static GiftPlacement& PlaceOf(std::int64_t player) {
+        for (Node* node : FindAll("Player/Gift"))
+            if (auto* place = node->Get<GiftPlacement>(); place->Id == std::to_string(player)) return *place;
+        throw std::runtime_error("no seat shows that player");
+    }
+    static Node& GiftOf(std::int64_t player) { return PlaceOf(player).GetNode(); }
+    static std::string PictureOf(Node& node) { return node.Get<engine::SpriteRenderer>()->GetSprite()->Name(); }
+    void Announce(int giftId, std::int64_t from, std::int64_t to) {
+        Server().Send(
+            fmt::format(R"({{"command":2011,"giftId":{},"senderId":"{}","receivers":["{}"]}})", giftId, from, to));
+    }
+    void OpenGiftsOf(std::int64_t player) {
+        Press("Gift", GiftOf(player).Parent());
+        WaitFor("Cells/Emotion");
+    }
+
+    std::int64_t left = 0;
+};
+
+TEST_F(GiftsTest, AGiftIsChosenPaidOnceAndLandsOnItsSeat) {
+    SitDown();
+    OpenGiftsOf(left);
+    const std::int64_t chips = World().AccountOf(Guest).chips;
+    EXPECT_EQ(TheOnly("Gifts/Window/Cells").Children()[8]->Name(), "Emotion");    // the first after the templates
+
+    Server().Do(standin::Fault::RefuseGift);
+    Press("Title", Showing("Flirt", "Gül"));
+    ExpectNotice(Util::Localized("generic_error"));
+    PressTwice(*Showing("Flirt", "Gül"));
+    EXPECT_EQ(World().AccountOf(Guest).chips, chips - 1000);
+    EXPECT_FALSE(Find("ProfileView"));
+    EXPECT_THAT(PictureOf(TheOnly("GiftPoolableItem")), testing::HasSubstr("rose"));
+    Wait(2);
+    EXPECT_FALSE(Find("GiftPoolableItem"));
+    EXPECT_THAT(PictureOf(GiftOf(left)), testing::HasSubstr("rose"));
+    EXPECT_EQ(PlaceOf(left).SpriteRenderer()->GetColor().a, 1);
+    EXPECT_EQ(std::ranges::count(tracks->events, "chip:1000", &AnalyticsEvent::Attribute), 1);
+
+    // A lasting gift from somebody else, while the section is open.
+    OpenGiftsOf(left);
+    Announce(GoldCoin, left, left);
+    Wait(0.5);
+    EXPECT_FALSE(Showing("Flirt", "Gül")->Get<ButtonBase>()->IsInteractable());
+    EXPECT_TRUE(Showing("Permanent", "Çeyrek altın")->Get<ButtonBase>()->IsInteractable());
+
+    Press("Block");
+    EXPECT_FALSE(Find("Sections/Gifts") || CanPress("GiftsTab"));
+    Press("Screen/Back");
+    Press("Gift", GiftOf(left).Parent());
+    EXPECT_TRUE(Find("Sections/Statistics"));
+    Press("Block");
+    Press("GiftsTab");
+    WaitUntil([] { return Showing("InfoBar", Util::Localized("permanent_gift_alert")); });
+}
+
+TEST_F(GiftsTest, EmotionsSnowballsAndStrangeGiftsEachTakeTheirWay) {
+    SitDown(ThemeType::WinterTheme);
+    const engine::Vec3 start = PlaceOf(left).Position(), end = PlaceOf(Guest).Position();
+    Announce(Tea, left, Guest);
+    Wait(1);
+    EXPECT_NEAR(TheOnly("GiftPoolableItem").Position().x, (start.x + end.x) / 2, std::abs(end.x - start.x) * 0.15);
+    Announce(Laugh, left, Guest);    // lands the tea at once
+    Wait(0.2);
+    EXPECT_THAT(PictureOf(GiftOf(Guest)), testing::HasSubstr("tea"));
+    EXPECT_THAT(PictureOf(TheOnly("GiftPoolableItem")), testing::HasSubstr("laugh"));
+
+    Wait(7);
+    Announce(Snowball, left, Guest);
+    Wait(1.5);
+    EXPECT_THAT(PictureOf(GiftOf(Guest)), testing::HasSubstr("kartopu-patlama"));
+    Announce(Laugh, left, Guest);
+    Wait(4);
+    EXPECT_THAT(PictureOf(TheOnly("GiftPoolableItem")), testing::HasSubstr("laugh"));
+    EXPECT_EQ(TheOnly("GiftPoolableItem").LocalAngles().z, 0);
+    EXPECT_EQ(PlaceOf(Guest).SpriteRenderer()->GetColor().a, 0);
+    Wait(3.5);
+    EXPECT_EQ(PlaceOf(Guest).SpriteRenderer()->GetColor().a, 1);
+
+    Announce(Tea, 4242, Guest);    // from nobody at this table
+    Announce(4242, left, Guest);
+    Wait(0.5);
+    EXPECT_FALSE(Find("GiftPoolableItem"));
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("There is no gift 4242")));
+}
+
+}    // namespace

@@ -1,0 +1,140 @@
+#include "shell/screens/ILoadingController.h"
+#include "social/models/IFriendsManager.h"
+#include "social/profile/IProfileService.h"
+#include "tests/social/friends/social_fixture.h"
+
+using namespace Tessaro;
+using testing::ElementsAre;
+
+namespace {
+
+class ProfileTest : public tests::SocialTest {
+protected:
+    void SendProfile(std::int64_t uid) { Server().Send(fmt::format(R"({{"command":1100,"user":{{"uid":{}}}}})", uid)); }
+    void Reply(std::int64_t uid, int result) {
+        Server().Send(fmt::format(
+            R"({{"command":3008,"result":{},"user":{{"uid":{},"name":"Ayşe {{0}}","chips":"0"}}}})", result, uid));
+    }
+};
+
+TEST_F(ProfileTest, TheServiceWaitsForTheRightPlayerAndKeepsHimThirtySeconds) {
+    constexpr std::int64_t first = 7001, second = 7002;    // unknown to the server, which keeps silent
+    StartAtHome();
+    const auto profiles = Get<IProfileService>();
+    const auto overlay = Get<ILoadingController>();
+
+    const auto replaced = profiles->GetProfile(first);
+    Wait(6);
+    const auto wanted = profiles->GetProfile(second);
+    SendProfile(first);
+    Server().Send(R"({"command":1100})");
+    Wait(6);    // beyond the first one's time
+    EXPECT_FALSE(replaced.IsDone() || wanted.IsDone());
+    EXPECT_TRUE(overlay->IsActive());
+    EXPECT_TRUE(profiles->GetProfile(first).IsDone());
+    SendProfile(second);
+    World().Settle();
+    ASSERT_TRUE(wanted.IsDone());
+    EXPECT_EQ(wanted.Result()->Uid, second);
+    EXPECT_FALSE(overlay->IsActive());
+
+    Wait(29.9);
+    EXPECT_TRUE(profiles->GetProfile(second).IsDone());
+    EXPECT_FALSE(Find("BasicPopupView"));
+    Wait(0.101);
+    const auto unanswered = profiles->GetProfile(second);
+    Wait(9.9);
+    EXPECT_TRUE(overlay->IsActive());
+    ExpectNotice(Util::Localized("generic_error"));
+    EXPECT_FALSE(unanswered.IsDone() || overlay->IsActive());
+}
+
+TEST_F(ProfileTest, TheOwnProfileShowsStatisticsAndEveryAchievement) {
+    StartAtLogin();
+    World().ChangeAccount(Guest, [](standin::Account& guest) {
+        guest.statistics = {.games = 1234, .wins = 4, .pots = 2, .biggestWin = 4'500'000, .biggestPot = 9000};
+        guest.achievements = {{101, 0}, {201, 0}};
+    });
+    SignIn();
+    ClosePopups();
+    Press("Profile", &TheOnly("HudView"));
+    WaitFor("ProfileView");
+    EXPECT_EQ(TextOf("Games/Value"), "1.234");
+    EXPECT_EQ(TextOf("BiggestWin/Value"), "$4,50 M");
+    for (const char* button : {"GiftsTab", "AddFriend", "Block", "ReportTab"}) EXPECT_FALSE(CanPress(button)) << button;
+
+    Press("AchievementsTab");
+    EXPECT_EQ(TextOf("SilverTab/Content/Label"), "Gümüş 1/8");
+    const std::vector<Node*> cells = FindAll("Cells/Achievement");
+    ASSERT_EQ(cells.size(), 8u);
+    EXPECT_EQ(TextOf("Status", cells[0]), "25/25");
+    EXPECT_TRUE(Find("Check", cells[0]) && !Find("Reward", cells[0]));
+    EXPECT_EQ(TextOf("Status", cells[1]), "4/10");
+    Press("Status", cells[1]);
+    EXPECT_EQ(TextOf("Description", cells[1]), "10 el kazan, 5.000 çip senin olsun.");
+    PressTwice(*cells[2]);
+    EXPECT_TRUE(Find("Front", cells[2]));
+    EXPECT_EQ(cells[2]->LocalScale().x, 1);
+
+    Press("Screen/Back");
+    EXPECT_FALSE(Find("ProfileView"));
+    EXPECT_THAT(Counts("profile"), testing::IsSupersetOf({"click own ", "click own achievements"}));
+}
+
+TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
+    constexpr std::int64_t ayse = 200001;
+    StartAtHome();
+    World().ChangeAccount(ayse, [](standin::Account& account) {
+        account.name = "Ayşe";
+        account.achievements = {{103, 0}};
+    });
+    World().ChangeAccount(Deniz, [](standin::Account& account) { account.friends.insert(std::int64_t{ayse}); });
+    SwitchToFacebook();
+    Server().Send(R"({"command":3005,"userId":200001,"online":true})");
+    Press("LeftButtons/Friends");
+    Press("Name", Showing("Rows/Friend", "Ayşe"));
+    WaitFor("ProfileView");
+    Press("AchievementsTab");
+    EXPECT_EQ(TextOf("Status", &TheOnly("Cells/Achievement")), "3/3");
+
+    Press("AddFriend");
+    Press("Buttons/Left");
+    EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı çıkar");
+    Press("AddFriend");
+    Press("Buttons/Right");
+    EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaş ekle");
+    PressTwice(TheOnly("AddFriend"));
+    for (const std::int64_t refuser : {Elif, ayse}) {
+        Reply(refuser, 0);
+        ExpectNotice("Ayşe {0} arkadaşlık isteğini kabul etmedi.");
+        EXPECT_EQ(CanPress("AddFriend"), refuser == ayse);
+    }
+
+    Press("Block");
+    EXPECT_TRUE(Get<IFriendsManager>()->IsBlockedUser("200001"));
+    Press("Block");
+    EXPECT_TRUE(World().AccountOf(Deniz).blocked.empty());
+
+    Press("ReportTab");
+    for (const std::string outcome : {"complaint_failed", "complaint_success"}) {
+        World().Backend().Fail("profileReport.php", standin::WebFault::Body("0"));
+        if (outcome == "complaint_success") World().Backend().Mend();
+        EXPECT_FALSE(CanPress("Send"));
+        Press("Reason");
+        ASSERT_EQ(FindAll("Rows/Row").size(), 2u);
+        Press("Label", FindAll("Rows/Row")[1]);
+        TypeInto("Report/Message", "Resmi çok kötü");
+        PressTwice(TheOnly("Send"));
+        ExpectNotice(Util::Localized(outcome));
+    }
+    const auto reports = World().Backend().Requests("profileReport.php");
+    ASSERT_EQ(reports.size(), 2u);
+    EXPECT_EQ(reports[1].Value("userId"), "200001");
+    EXPECT_EQ(reports[1].Value("categoryId"), "2");
+    EXPECT_EQ(reports[1].Value("messageTxt"), "Resmi çok kötü");
+    EXPECT_THAT(Counts("profile"), ElementsAre("click others ", "click others achievements",
+                                               "click others remove_friend", "click others add_friend",
+                                               "click others block", "click others unblock", "click others report"));
+}
+
+}    // namespace
