@@ -4,6 +4,7 @@
 #include "tests/social/tournament/tournament_fixture.h"
 #include "table/views/TileView.h"
 #include "engine/texts/texts.h"
+#include "server_link/requests/IRequestService.h"
 
 namespace Tessaro {
 namespace {
@@ -138,6 +139,13 @@ TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
     PlayNow();
     EXPECT_TRUE(Find("BasicGameView") && Find("Rack"));
     EXPECT_FALSE(Find("TournamentGameView"));
+}
+
+TEST_F(TournamentRun, MakesNoTournamentOfANormalTableThatIsJoinedFromItsLobby) {
+    StartInRun({.lives = 3});
+    Get<IRequestService>()->SendCreateTable(1000, false);
+    WaitUntilAt(ContextType::Game);
+    EXPECT_TRUE(Find("BasicGameView"));
 }
 
 TEST_F(TournamentRun, IsOverWhenTheTournamentEndsDuringALostGame) {
