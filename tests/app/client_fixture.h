@@ -5,7 +5,6 @@
 #include "shell/screens/BaseController.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/ITransitionController.h"
-#include "standin/notification_services.h"
 #include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/fakes/ads.h"
 #include "tests/support/fakes/facebook.h"
@@ -80,7 +79,6 @@ protected:
         Replace<IFacebookService>(facebook);
         Replace<ITapJoyService>(tapJoy);
         Replace<IPushNotificationService>(pushNotifications);
-        Replace<IDeepLinkService>(deepLinks);
     }
 
     // From now on the three contexts have test screens; 0 is the main one.
@@ -115,7 +113,6 @@ protected:
     std::shared_ptr<fakes::Facebook> facebook = std::make_shared<fakes::Facebook>();
     std::shared_ptr<fakes::TapJoy> tapJoy = std::make_shared<fakes::TapJoy>();
     std::shared_ptr<fakes::PushNotifications> pushNotifications = std::make_shared<fakes::PushNotifications>();
-    std::shared_ptr<standin::DeepLinks> deepLinks = std::make_shared<standin::DeepLinks>();
 };
 
 }    // namespace tests

@@ -7,6 +7,7 @@
 #include "engine/device/local_notifications.h"
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
+#include "lobby/deep_links/IDeepLinkService.h"
 #include "shell/contexts/IMainStarter.h"
 #include "tests/app/client_fixture.h"
 #include "tests/support/fakes/context.h"
@@ -94,6 +95,12 @@ TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
 }
 
 TEST_F(ClientTest, HandsOnTheAddressItWasOpenedWithAndTheNotification) {
+    struct Links : IDeepLinkService {
+        std::vector<std::string> urls;
+        void SetDeeplink(const std::string& url) override { urls.push_back(url); }
+    };
+    const auto deepLinks = std::make_shared<Links>();
+    Replace<IDeepLinkService>(deepLinks);
     engine::application.launchAddress = "okey://table";
     engine::localNotifications.lastTappedData = "okey://gift";
     StartAtLogin();

@@ -5,6 +5,8 @@
 #include "lobby/announcements/LevelUpController.h"
 #include "lobby/feedback/FeedbackController.h"
 #include "lobby/info_bar/InfoBarController.h"
+#include "lobby/invitations/InviteTableService.h"
+#include "lobby/invitations/InviteToTableController.h"
 #include "lobby/models/InviteTablePlayers.h"
 #include "lobby/settings/SettingsController.h"
 #include "server_link/messaging/ResponseFactory.h"
@@ -58,11 +60,17 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator,
                                                                                 /*isInGame=*/true);
     Make<SettingsController, ISettingsController>();
+    if (_activeGameModel->GameType != ActiveGameModel::GameMode::Tournament) CreateInviteToTableController();
     Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
     Make<StoreController, IStoreController>();
     Make<UserProfileController, IUserProfileController>();
     Make<LevelUpController, ILevelUpController>();
     Make<GdprPopupController, IGdprPopupController>();
+}
+
+void GameContext::CreateInviteToTableController() {
+    Register<InviteTableService, IInviteTableService>(*ServiceLocator, *ServiceLocator);
+    Make<InviteToTableController, IInviteToTableController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {

@@ -5,6 +5,7 @@
 #include "app/menu/BoardAndClubControllers.h"
 #include "app/menu/FriendsControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/RoomControllers.h"
 #include "app/menu/SettingsControllers.h"
 #include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
@@ -47,6 +48,7 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateMainController(*this);
     CreateHudController(*this);
     CreateFriendController(*this);
+    CreateRoomControllers(*this);
     CreateFriendRequestIncomingController(*this);
     CreateSettingsController(*this);
     CreateFeedbackController(*this);
@@ -55,11 +57,13 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateUserProfileController(*this);
     CreateLevelUpController(*this);
     CreateLeaderboardController(*this);
+    CreateInviteFromTableController(*this);
     CreateInfoBarController(*this);
     CreateRateUsController(*this);
     CreateWelcomeToNewVersionController(*this);
     CreateTop100Controllers(*this);
     CreateGdprPopupController(*this);
+    CreateInvitePopUpController(*this);
     CreateFullPotPopupController(*this);
     CreateNotificationConsentPopupController(*this);
     CreateLegalPopupController(*this);

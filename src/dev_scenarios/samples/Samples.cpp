@@ -6,6 +6,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddFriendsSamples(samples);
     AddBoardAndClubSamples(samples);
     AddHomeSamples(samples);
+    AddLobbySamples(samples);
     AddLoginSamples(samples);
     AddSeatAndChatSamples(samples);
     AddSettingsSamples(samples);

@@ -10,6 +10,7 @@ void AddSamples(engine::ViewSamples& samples);
 void AddFriendsSamples(engine::ViewSamples& samples);
 void AddBoardAndClubSamples(engine::ViewSamples& samples);
 void AddHomeSamples(engine::ViewSamples& samples);
+void AddLobbySamples(engine::ViewSamples& samples);
 void AddLoginSamples(engine::ViewSamples& samples);
 void AddSeatAndChatSamples(engine::ViewSamples& samples);
 void AddSettingsSamples(engine::ViewSamples& samples);

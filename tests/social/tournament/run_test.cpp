@@ -22,7 +22,7 @@ std::ptrdiff_t TilesOnRack() {
 }
 
 TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
-    StartAtHome();
+    StartWith([](standin::Account&) {});
     OpenLobby();
     EXPECT_EQ(TextOf("Gold/PrizeRoom/Prize/Amount"), "Ödül: 100");
     Press("BottomBar/Rules");

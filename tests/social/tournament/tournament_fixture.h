@@ -8,6 +8,8 @@
 #include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/fakes/analytics.h"
 #include "server_link/messaging/IRemoteLayer.h"
+#include "shell/prefs/IPrefs.h"
+#include "shell/utils/Constants.h"
 
 namespace tests {
 
@@ -23,6 +25,7 @@ protected:
     void StartWith(const std::function<void(standin::Account&)>& change) {
         StartAtLogin();
         World().ChangeAccount(Guest, change);
+        Get<Tessaro::IPrefs>()->SetData(Tessaro::Constants::PrefKeyIsUserRated, true);    // or he is asked after a game
         SignIn();
         ClosePopups();
     }
