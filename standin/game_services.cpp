@@ -1,12 +1,7 @@
 #include "standin/game_services.h"
 
-#include "standin/campaigns.h"
-
 namespace standin {
 
-void RegisterGameServices(Tessaro::MasterServiceLocator& locator) {
-    using namespace Tessaro;
-    locator.AddPlaceholder<ICampaignManager>(std::make_shared<NoCampaigns>());
-}
+void RegisterGameServices(Tessaro::MasterServiceLocator&) {}
 
 }    // namespace standin

@@ -5,6 +5,7 @@
 #include "app/menu/BoardAndClubControllers.h"
 #include "app/menu/FriendsControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/OfferControllers.h"
 #include "app/menu/RoomControllers.h"
 #include "app/menu/SettingsControllers.h"
 #include "app/menu/StoreControllers.h"
@@ -43,6 +44,7 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreatePromotionPopupManager(*this);
     CreateTournamentControllers(*this);
     CreateLoyaltyControllers(*this);
     CreateMainController(*this);
@@ -51,8 +53,10 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateRoomControllers(*this);
     CreateFriendRequestIncomingController(*this);
     CreateSettingsController(*this);
+    CreateCampaignControllers(*this);
     CreateFeedbackController(*this);
     CreateStoreController(*this);
+    CreateDailyBonusController(*this);
     CreateBanPopupController(*this);
     CreateUserProfileController(*this);
     CreateLevelUpController(*this);
@@ -62,6 +66,7 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateRateUsController(*this);
     CreateWelcomeToNewVersionController(*this);
     CreateTop100Controllers(*this);
+    CreateAdPopupControllers(*this);
     CreateGdprPopupController(*this);
     CreateInvitePopUpController(*this);
     CreateFullPotPopupController(*this);

@@ -34,7 +34,7 @@ TournamentLobbyController::TournamentLobbyController(IServiceLocator& locator, I
     , _errorModel(locator.Require<KovelaErrorModel>())
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _storeData(locator.Require<StoreData>())
-    , _promotionPopupManager(locator.Get<IPromotionPopupManager>())
+    , _promotionPopupManager(locator.Require<IPromotionPopupManager>())
     , _tracker(locator) {}
 
 std::string TournamentLobbyController::TrackingName() const {
@@ -235,7 +235,7 @@ void TournamentLobbyController::ShowNotEnough(PaymentType paymentType) {
     });
     ShowPopup(TournamentMessages::NotEnough(
         isGold ? "tournament_insufficient_diamond_error" : "tournament_insufficient_chip_error", buy));
-    if (_promotionPopupManager) _promotionPopupManager->OnNotEnoughChip();
+    _promotionPopupManager->OnNotEnoughChip();
 }
 
 void TournamentLobbyController::ShowNotice(const char* key) { ShowPopup(TournamentMessages::Notice(Util::Localized(key))); }

@@ -77,7 +77,7 @@ private:
     const std::shared_ptr<KovelaErrorModel> _errorModel;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<StoreData> _storeData;
-    const std::shared_ptr<IPromotionPopupManager> _promotionPopupManager;    // may be null
+    const std::shared_ptr<IPromotionPopupManager> _promotionPopupManager;
     const TournamentTracker _tracker;
     engine::Ref<ITournamentLobbyView> _lobbyView;
 
