@@ -12,12 +12,12 @@
 #include "social/gifts/GiftSectionView.h"
 #include "social/leaderboards/register.h"
 #include "social/loyalty/LoyaltyElementView.h"
-#include "social/tournament/register.h"
 #include "social/loyalty/views/register.h"
 #include "social/profile/ProfileActionButton.h"
 #include "social/profile/ReportProfileSectionView.h"
 #include "social/profile/StatisticProfileSectionView.h"
 #include "social/profile/UserProfileView.h"
+#include "social/tournament/register.h"
 
 namespace Tessaro {
 

@@ -8,6 +8,10 @@
 #include "table/screen/EndGamePopupView.h"
 #include "table/screen/GoingDoublePopup.h"
 #include "table/screen/StartGamePopupView.h"
+#include "table/tournament/TournamentEndGameView.h"
+#include "table/tournament/TournamentGameBaseUIView.h"
+#include "table/tournament/TournamentGameUIView.h"
+#include "table/tournament/TournamentPlayerRackView.h"
 #include "table/views/BasicPlayerRackView.h"
 #include "table/views/BasicRemoteRackView.h"
 #include "table/views/BasicRemoteStackView.h"
@@ -17,10 +21,6 @@
 #include "table/views/TileView.h"
 #include "table/views/TileViewPick.h"
 #include "table/views/UITile.h"
-#include "table/tournament/TournamentEndGameView.h"
-#include "table/tournament/TournamentGameBaseUIView.h"
-#include "table/tournament/TournamentGameUIView.h"
-#include "table/tournament/TournamentPlayerRackView.h"
 
 namespace Tessaro {
 

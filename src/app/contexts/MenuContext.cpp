@@ -9,6 +9,7 @@
 #include "app/menu/RoomControllers.h"
 #include "app/menu/SettingsControllers.h"
 #include "app/menu/StoreControllers.h"
+#include "app/menu/TournamentControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/home/IMainController.h"
@@ -23,7 +24,6 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "table/model/InfoBarModel.h"
-#include "app/menu/TournamentControllers.h"
 
 namespace Tessaro {
 

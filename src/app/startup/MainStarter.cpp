@@ -26,7 +26,6 @@
 #include "shell/screens/TransitionController.h"
 #include "shell/screens/ViewGenerator.h"
 #include "shell/utils/Constants.h"
-#include "app/startup/SocialServices.h"
 
 namespace Tessaro {
 

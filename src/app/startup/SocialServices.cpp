@@ -7,9 +7,9 @@
 #include "social/facebook/FacebookService.h"
 #include "social/gifts/GiftInfoProvider.h"
 #include "social/models/FriendsManager.h"
-#include "social/tournament/TournamentTimeManager.h"
 #include "social/profile/ProfileService.h"
 #include "social/profile/ProfileViewDataBuilder.h"
+#include "social/tournament/TournamentTimeManager.h"
 
 namespace Tessaro {
 

@@ -29,7 +29,8 @@ void AddTournamentLobbySamples(engine::ViewSamples& samples) {
         auto& view = *node.Get<ITournamentInfoView>();
         view.SetListener({});
         for (int rule = 1; rule <= Constants::Tournament::MaxInfoRules; ++rule)
-            view.SetInfoText(rule, Util::Localized("tournament_rule_" + std::to_string(rule), SampleWins, SampleLives - 1, SampleLives));
+            view.SetInfoText(rule, Util::Localized("tournament_rule_" + std::to_string(rule), SampleWins,
+                                                   SampleLives - 1, SampleLives));
     });
     samples.Add("TournamentMatchMakeView", [](engine::Node& node) {
         auto& view = *node.Get<ITournamentMatchMakeView>();
@@ -69,7 +70,8 @@ void AddTournamentTableSamples(engine::ViewSamples& samples) {
     samples.Add("TournamentGameView",
                 [](engine::Node& node) { node.Get<ITournamentGameUiView>()->SetGameData(true, SampleWins, 2); });
     samples.Add("TournamentEndGameView", [](engine::Node& node) {
-        node.Get<ITournamentEndGameView>()->SetWinner(false, {"Abdurrahman Karaosmanoğlu", "2400000", "", "141", true, true});
+        node.Get<ITournamentEndGameView>()->SetWinner(false,
+                                                      {"Abdurrahman Karaosmanoğlu", "2400000", "", "141", true, true});
     });
     samples.AddInWorld("RackBody");
 }

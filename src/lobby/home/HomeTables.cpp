@@ -12,11 +12,11 @@
 #include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
+#include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentLobbyModel.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ServerConfigModel.h"
-#include "social/models/TournamentInfoModel.h"
 
 namespace Tessaro {
 
@@ -96,7 +96,8 @@ bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(_r
 
 void HomeTables::OnTableJoined() {
     // A friend's table can be joined from the tournament's lobby too.
-    if (_tournamentLobby->IsActive() && _game->RoomId == _tournamentInfo->RoomId) _game->GameType = ActiveGameModel::GameMode::Tournament;
+    if (_tournamentLobby->IsActive() && _game->RoomId == _tournamentInfo->RoomId)
+        _game->GameType = ActiveGameModel::GameMode::Tournament;
     else if (IsSourceTheRoom()) _screen.Track({.Counter = "sit", .Kingdom = "success"});
     _remoteLayer->Pause();    // what follows is for the table's screen
     _transitionManager->Switch(ContextInitializerType::Game);

@@ -26,9 +26,12 @@ struct ITournamentLobbyView : virtual IView {
     virtual void UpdateBadge(bool isShown) = 0;
     virtual void SetListener(engine::Ref<ITournamentLobbyListener> listener) = 0;
     virtual void SetTimer(const std::string& text) = 0;
-    virtual void FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) = 0;
-    virtual void FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) = 0;
-    virtual void FillMainView(std::int64_t prizeChips, std::int64_t prizeDiamonds, int initialLifeCount, int requiredWinCount) = 0;
+    virtual void FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
+                                       int totalStep) = 0;
+    virtual void FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
+                                         int totalStep) = 0;
+    virtual void FillMainView(std::int64_t prizeChips, std::int64_t prizeDiamonds, int initialLifeCount,
+                              int requiredWinCount) = 0;
     virtual void ShowSelectionView() = 0;
     virtual void ShowMainView(int currentLife, int currentStep, bool isGoldTournament) = 0;
 };

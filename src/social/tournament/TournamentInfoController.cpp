@@ -23,7 +23,8 @@ void TournamentInfoController::OnViewShown() {
     BaseController::OnViewShown();
     const std::int64_t wins = _tournamentInfoModel->RequiredWinCount, lives = _tournamentInfoModel->InitialLifeCount;
     for (int rule = 1; rule <= Constants::Tournament::MaxInfoRules; ++rule)
-        _infoView->SetInfoText(rule, Util::Localized("tournament_rule_" + std::to_string(rule), wins, lives - 1, lives));
+        _infoView->SetInfoText(rule,
+                               Util::Localized("tournament_rule_" + std::to_string(rule), wins, lives - 1, lives));
 }
 
 }    // namespace Tessaro

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "analytics/game/ITrackService.h"
+#include "engine/texts/texts.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/IApplicationEventHandler.h"
@@ -16,7 +17,6 @@
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/models/TosPpModel.h"
-#include "engine/texts/texts.h"
 
 namespace Tessaro {
 
@@ -56,13 +56,15 @@ void TournamentLobbyController::OnViewLoaded() {
     _whileLoaded.push_back(_tournamentTimeManager->OnTournamentTick.Subscribe(
         [this](const std::string& text) { _lobbyView->SetTimer(text); }));
     _whileLoaded.push_back(_userModel->OnActiveTournamentStateSet.Subscribe([this] { ShowRun(); }));
-    _whileLoaded.push_back(_activeGameModel->OnLeaveRoom.Subscribe([this] { _tournamentLobbyModel->SetIsActive(false); }));
+    _whileLoaded.push_back(
+        _activeGameModel->OnLeaveRoom.Subscribe([this] { _tournamentLobbyModel->SetIsActive(false); }));
     _whileLoaded.push_back(engine::texts.LanguageChanged.Subscribe([this] {    // the settings open over the lobby
         FillView();
         ShowRunFace();
     }));
     _onLeaveLobby = _tournamentLobbyModel->OnLeaveLobby.Subscribe([this] { OnLeaveLobby(); });
-    _onConnectionState = _remoteLayer->RegisterForConnectionState(nullptr, [this] { OnDisconnected(); }, nullptr, nullptr);
+    _onConnectionState = _remoteLayer->RegisterForConnectionState(
+        nullptr, [this] { OnDisconnected(); }, nullptr, nullptr);
     FillView();
 }
 
@@ -97,7 +99,8 @@ void TournamentLobbyController::OnViewShown() {
 
     _whileShown.clear();
     _whileShown.push_back(_errorModel->OnTournamentJoinError.Subscribe([this](auto error) { OnJoinError(error); }));
-    _whileShown.push_back(_errorModel->OnTournamentMatchMakeError.Subscribe([this](auto error) { OnMatchMakeError(error); }));
+    _whileShown.push_back(
+        _errorModel->OnTournamentMatchMakeError.Subscribe([this](auto error) { OnMatchMakeError(error); }));
     _whileShown.push_back(_errorModel->OnTournamentClientError.Subscribe([this](auto error) { OnClientError(error); }));
 }
 
@@ -238,7 +241,9 @@ void TournamentLobbyController::ShowNotEnough(PaymentType paymentType) {
     _promotionPopupManager->OnNotEnoughChip();
 }
 
-void TournamentLobbyController::ShowNotice(const char* key) { ShowPopup(TournamentMessages::Notice(Util::Localized(key))); }
+void TournamentLobbyController::ShowNotice(const char* key) {
+    ShowPopup(TournamentMessages::Notice(Util::Localized(key)));
+}
 
 void TournamentLobbyController::ShowPopup(const TournamentMessages::Model& popup) {
     _basicPopupManager->CreateBasicPopup(popup, false);

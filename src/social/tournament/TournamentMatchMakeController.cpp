@@ -1,10 +1,10 @@
 #include "social/tournament/TournamentMatchMakeController.h"
 
+#include "engine/base/number_text.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "server_link/responses/PlayerPicture.h"
 #include "social/models/TournamentInfoModel.h"
-#include "engine/base/number_text.h"
 
 namespace Tessaro {
 
@@ -47,7 +47,8 @@ void TournamentMatchMakeController::OnViewShown() {
     BaseController::OnViewShown();
     const auto run = _userModel->ActiveTournamentState();
     if (!run) return Context->Close<ITournamentMatchMakeController>();    // it ended while the view was loading
-    _matchMakeView->SetUserInfo(run->CurrentWinCount, run->Type() == TournamentType::Gold, _userModel->Username, OwnCard());
+    _matchMakeView->SetUserInfo(run->CurrentWinCount, run->Type() == TournamentType::Gold, _userModel->Username,
+                                OwnCard());
     _requestService->SendTournamentMatchMake();
 }
 
@@ -59,7 +60,8 @@ TournamentMatchMakePlayer TournamentMatchMakeController::OwnCard() const {
             .PicUrl = PlayerPicture(*_facebookService, _userModel->UserId),
             .Level = std::to_string(_userModel->Level),
             .HasGoldCrown = stats && stats->HasGoldCrown(),
-            .HasSilverCrown = stats && stats->HasSilverCrown(), .UserId = userId};
+            .HasSilverCrown = stats && stats->HasSilverCrown(),
+            .UserId = userId};
 }
 
 void TournamentMatchMakeController::OnOpponentsFound(const TournamentMatchMakeModel::Players& opponents) {

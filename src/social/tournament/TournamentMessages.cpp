@@ -13,10 +13,8 @@ BasicPopupModel::Builder Saying(const std::string& text) {
 }
 
 BasicPopupButton Closing(PopupButtonType type, Action action = nullptr, std::string label = "") {
-    return {.Type = type,
-            .ButtonText = std::move(label),
-            .ButtonAction = std::move(action),
-            .IsDisposableOnAction = true};
+    return {
+        .Type = type, .ButtonText = std::move(label), .ButtonAction = std::move(action), .IsDisposableOnAction = true};
 }
 
 BasicPopupModel::Builder Asking(const char* key, BasicPopupButton yes) {
@@ -37,14 +35,20 @@ Model LevelTooLow(int minLevel) {
 }
 
 Model LimitReached() {
-    return Saying(Localized("tournament_attend_limit")).SetRightButton(Closing(Check)).WithOnTop().WithBackground().Build();
+    return Saying(Localized("tournament_attend_limit"))
+        .SetRightButton(Closing(Check))
+        .WithOnTop()
+        .WithBackground()
+        .Build();
 }
 
 Model NotEnough(const char* messageKey, Action buy) {
     return Asking(messageKey, Closing(GreenWithText, std::move(buy), Localized("buy_now"))).WithBackground().Build();
 }
 
-Model LastChance(Action giveUp) { return Asking("tournament_last_chance_text", Closing(Check, std::move(giveUp))).Build(); }
+Model LastChance(Action giveUp) {
+    return Asking("tournament_last_chance_text", Closing(Check, std::move(giveUp))).Build();
+}
 
 Model Draw() {
     return Saying(Localized("tournament_draw_text")).SetRightButton(Closing(Check)).WithForegroundClick().Build();

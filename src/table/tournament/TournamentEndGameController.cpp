@@ -54,7 +54,8 @@ TournamentWinnerPlayer TournamentEndGameController::Winner() const {
             .PicUrl = PlayerPicture(*_facebookService, winner->UserId),
             .Level = std::to_string(winner->Level),
             .HasGoldCrown = stats && stats->TournamentWonDiamond > 0,
-            .HasSilverCrown = stats && stats->TournamentWinChips > 0, .UserId = winner->UserId};
+            .HasSilverCrown = stats && stats->TournamentWinChips > 0,
+            .UserId = winner->UserId};
 }
 
 void TournamentEndGameController::OnLeavenButtonPressed() { _transitionManager->Switch(ContextInitializerType::Menu); }

@@ -41,7 +41,8 @@ void TournamentEndGameView::SetWinner(bool isPlayerWinner, const TournamentWinne
                                 .PicUrl = winnerPlayer.PicUrl,
                                 .Level = winnerPlayer.Level,
                                 .HasGoldCrown = winnerPlayer.HasGoldCrown,
-                                .HasSilverCrown = winnerPlayer.HasSilverCrown, .UserId = winnerPlayer.UserId});
+                                .HasSilverCrown = winnerPlayer.HasSilverCrown,
+                                .UserId = winnerPlayer.UserId});
 }
 
 void TournamentEndGameView::OnLeaveButtonPressed() {

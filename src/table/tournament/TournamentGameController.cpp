@@ -40,8 +40,10 @@ engine::Task<> TournamentGameController::LoadView() {
         _tournamentLobbyModel->SetIsActive(true);
     };
     return Vantor::Core::Tasks::TaskUtil::WhenAll(
-        {TakeView(ViewGenerator->GetViewFromBottom<ITournamentGameBaseUIView>(ViewName::TournamentGameBase), onBaseViewCreated),
-         TakeView(ViewGenerator->GetViewFromMiddle<ITournamentGameUiView>(ViewName::TournamentGameView), onGameViewCreated)});
+        {TakeView(ViewGenerator->GetViewFromBottom<ITournamentGameBaseUIView>(ViewName::TournamentGameBase),
+                  onBaseViewCreated),
+         TakeView(ViewGenerator->GetViewFromMiddle<ITournamentGameUiView>(ViewName::TournamentGameView),
+                  onGameViewCreated)});
 }
 
 void TournamentGameController::OnViewShown() {
@@ -96,8 +98,9 @@ void TournamentGameController::OnReturnToRoom() {
         _userModel->LastGameStatus = LastGameStatus::Lost;
         _activeGameModel->Reset();
     }
-    _returnToLobbyInterval = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(_isLeaveMyself ? 0 : secondsToSeeWhy),
-                                                        [this] { BaseGameController::OnReturnToRoom(); });
+    _returnToLobbyInterval =
+        _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(_isLeaveMyself ? 0 : secondsToSeeWhy),
+                                   [this] { BaseGameController::OnReturnToRoom(); });
 }
 
 void TournamentGameController::TrackKick() const {

@@ -15,9 +15,9 @@
 #include "tests/support/fakes/analytics.h"
 #include "tests/support/fakes/overlays.h"
 #include "tests/support/fakes/remote_layer.h"
+#include "tests/support/fakes/tournament_clock.h"
 #include "web_api/models/TosPpModel.h"
 #include "web_api/models/UserBannedData.h"
-#include "tests/support/fakes/tournament_clock.h"
 
 using namespace Tessaro;
 

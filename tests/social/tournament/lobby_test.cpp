@@ -1,10 +1,10 @@
 #include "social/models/TournamentInfoModel.h"
+#include "social/models/TournamentMatchMakeModel.h"
 #include "social/models/TournamentOffersModel.h"
 #include "social/tournament/ITournamentTimeManager.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
 #include "tests/social/tournament/tournament_fixture.h"
-#include "social/models/TournamentMatchMakeModel.h"
 
 namespace Tessaro {
 namespace {
@@ -17,14 +17,10 @@ TEST_F(TournamentLobby, TellsWhatTheServerRefuses) {
     const struct {
         int command, code;
         const char* key;    // null: nothing is shown
-    } refusals[] = {{5000, -1, "tournament_inactive_error"},
-                    {5000, -2, "tournament_invalid_payment_error"},
-                    {5000, -5, "tournament_level_warning_text"},
-                    {5000, -6, nullptr},
-                    {5000, -7, "tournament_general_error"},
-                    {5000, -10, "tournament_attend_limit"},
-                    {5001, -1, "tournament_inactive_error"},
-                    {5001, -2, "tournament_general_error"},
+    } refusals[] = {{5000, -1, "tournament_inactive_error"},         {5000, -2, "tournament_invalid_payment_error"},
+                    {5000, -5, "tournament_level_warning_text"},     {5000, -6, nullptr},
+                    {5000, -7, "tournament_general_error"},          {5000, -10, "tournament_attend_limit"},
+                    {5001, -1, "tournament_inactive_error"},         {5001, -2, "tournament_general_error"},
                     {5001, -6, "tournament_insufficient_live_error"}};
     for (const auto& [command, code, key] : refusals) {
         SCOPED_TRACE(code);
@@ -54,7 +50,9 @@ TEST_F(TournamentLobby, SearchesUntilCancelledAndRevealsAsManyAsThereAreSlots) {
     Answer("tournament_not_found_opponent_error");
     EXPECT_FALSE(Find("TournamentMatchMakeView"));
 
-    const auto names = [] { return TextOf("Opponent1/Name") + " " + TextOf("Opponent2/Name") + " " + TextOf("Opponent3/Name"); };
+    const auto names = [] {
+        return TextOf("Opponent1/Name") + " " + TextOf("Opponent2/Name") + " " + TextOf("Opponent3/Name");
+    };
     const auto search = [&](std::vector<TournamentMatchMakePlayer> opponents) {
         Press("Stage/Play");
         EXPECT_EQ(names(), "--- --- ---");
@@ -83,7 +81,10 @@ TEST_F(TournamentLobby, FillsTheOfferSlotsFromAnyListAndAsksBeforeGivingUp) {
     const struct {
         std::vector<int> lives;
         const char* slots;
-    } cases[] = {{{3, 1}, "1 can, 3 can"}, {{2}, "2 can, (not shown)"}, {{4, 2, 3}, "4 can, 2 can"}, {{5, 6, 1}, "1 can, 5 can"}};
+    } cases[] = {{{3, 1}, "1 can, 3 can"},
+                 {{2}, "2 can, (not shown)"},
+                 {{4, 2, 3}, "4 can, 2 can"},
+                 {{5, 6, 1}, "1 can, 5 can"}};
     for (const auto& [lives, slots] : cases) {
         std::vector<TournamentOfferModel> offers;
         for (const int count : lives) offers.push_back({PaymentType::Chip, count, 100});
@@ -113,7 +114,8 @@ TEST_F(TournamentLobby, SendsWhoCannotPayAnOfferToTheStoreAndTakesItAfterThePurc
         guest.run = standin::TournamentRun{.lives = 0};
     });
     OpenLobby();
-    Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Diamond, 1);    // nothing is chosen
+    Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Diamond,
+                                                  1);    // nothing is chosen
     Press("Single/Buy");
     Answer("tournament_offer_not_enough_chips");
     EXPECT_EQ(Get<StoreData>()->MinimumAmountForFilter(), 600);

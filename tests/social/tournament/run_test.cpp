@@ -1,10 +1,10 @@
 #include "engine/render/sprite_renderer.h"
-#include "engine/ui/image.h"
-#include "table/model/ActiveGameModel.h"
-#include "tests/social/tournament/tournament_fixture.h"
-#include "table/views/TileView.h"
 #include "engine/texts/texts.h"
+#include "engine/ui/image.h"
 #include "server_link/requests/IRequestService.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/views/TileView.h"
+#include "tests/social/tournament/tournament_fixture.h"
 
 namespace Tessaro {
 namespace {
@@ -16,9 +16,9 @@ using TournamentRun = tests::TournamentTest;
 
 std::ptrdiff_t TilesOnRack() {
     const engine::Rect rack = TournamentRun::TheOnly("TournamentRack").Get<engine::SpriteRenderer>()->Bounds();
-    return std::ranges::count_if(TournamentRun::TheOnly("GameLayout").GetAllInChildren<TileView>(), [&](const TileView* tile) {
-        return tile->IsActive() && rack.Contains(tile->GetNode().Position().XY());
-    });
+    return std::ranges::count_if(
+        TournamentRun::TheOnly("GameLayout").GetAllInChildren<TileView>(),
+        [&](const TileView* tile) { return tile->IsActive() && rack.Contains(tile->GetNode().Position().XY()); });
 }
 
 TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
@@ -37,7 +37,8 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     Server().DecideGame(Guest, Outcome::Win);
     SitDown();
     EXPECT_FALSE(Find("ChatButton"));
-    EXPECT_EQ(WaitFor("TournamentRack/Glow").Get<engine::SpriteRenderer>()->GetSprite()->Name(), "tournament/rack_glow_won");
+    EXPECT_EQ(WaitFor("TournamentRack/Glow").Get<engine::SpriteRenderer>()->GetSprite()->Name(),
+              "tournament/rack_glow_won");
     Wait(1);
     EXPECT_EQ(TilesOnRack(), 14);    // the winning hand
     EXPECT_EQ(TextOf("Panel/Banner/Text"), "Kazandın!");
@@ -53,8 +54,9 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     engine::texts.SetLanguage("en");
     EXPECT_EQ(TextOf("Stage/Play/Label"), "Play game 2");
     engine::texts.SetLanguage("tr");
-    EXPECT_THAT(Counts(), ElementsAre("silver join_click  ", "silver join_success  ", "silver play 1 0", "silver game_start 1 0",
-                                      "event tournament play silver", "silver game_end 1 win:0", "event tournament win silver"));
+    EXPECT_THAT(Counts(),
+                ElementsAre("silver join_click  ", "silver join_success  ", "silver play 1 0", "silver game_start 1 0",
+                            "event tournament play silver", "silver game_end 1 win:0", "event tournament win silver"));
 
     PressKey(engine::Key::Escape);
     WaitUntil([] { return !Find("TournamentLobbyView"); });
@@ -100,7 +102,8 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     Answer("tournament_leave_table_text");
     BackInLobby();
     WaitFor("TournamentOfferView");
-    EXPECT_THAT(Counts(), IsSupersetOf({"silver game_end 3 lose:2", "silver retry 3 accept:1", "silver game_end 3 leave:3"}));
+    EXPECT_THAT(Counts(),
+                IsSupersetOf({"silver game_end 3 lose:2", "silver retry 3 accept:1", "silver game_end 3 leave:3"}));
 
     // The countdown from before the reconnect gives up nothing.
     Wait(45);
@@ -121,7 +124,8 @@ TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
     SitDown();
     WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
     LoseLineAndReconnect(ContextType::Game);
-    EXPECT_EQ(TheOnly("TournamentGameBase/Surface").Get<engine::Image>()->GetSprite()->Name(), "tournament/surface_gold");
+    EXPECT_EQ(TheOnly("TournamentGameBase/Surface").Get<engine::Image>()->GetSprite()->Name(),
+              "tournament/surface_gold");
     EXPECT_EQ(MarkedStep("TournamentGameView"), "2");
     EXPECT_EQ(TilesOnRack(), std::ssize(Server().GameOf(Guest)->Hand(0)));
     Server().DecideGame(Guest, Outcome::Draw);

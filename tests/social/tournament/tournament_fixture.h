@@ -1,15 +1,15 @@
 #pragma once
 #include <sstream>
 
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
+#include "shell/prefs/IPrefs.h"
+#include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "social/models/TournamentLobbyModel.h"
 #include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/fakes/analytics.h"
-#include "server_link/messaging/IRemoteLayer.h"
-#include "shell/prefs/IPrefs.h"
-#include "shell/utils/Constants.h"
 
 namespace tests {
 
@@ -73,7 +73,8 @@ protected:
         std::istringstream log(Log());
         int count = 0;
         for (std::string line; std::getline(log, line);)
-            count += line.find(">>> ") != line.npos && line.find(engine::Format("\"command\":{0}", command)) != line.npos;
+            count +=
+                line.find(">>> ") != line.npos && line.find(engine::Format("\"command\":{0}", command)) != line.npos;
         return count;
     }
 
@@ -92,8 +93,12 @@ protected:
                 counts.push_back(*event.Kingdom + " " + *event.Phylum + " " + *event.Class + " " + *event.Family);
         return counts;
     }
-    std::shared_ptr<Tessaro::TournamentUserModel> CurrentRun() const { return Get<Tessaro::UserModel>()->ActiveTournamentState(); }
-    static std::string MarkedStep(std::string_view view) { return TextOf("Number", TheOnly("Marker", Find(view)).Parent()); }
+    std::shared_ptr<Tessaro::TournamentUserModel> CurrentRun() const {
+        return Get<Tessaro::UserModel>()->ActiveTournamentState();
+    }
+    static std::string MarkedStep(std::string_view view) {
+        return TextOf("Number", TheOnly("Marker", Find(view)).Parent());
+    }
 
     const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
 };

@@ -5,7 +5,9 @@
 
 namespace Tessaro {
 
-void TournamentTitleView::Describe(engine::Fields& fields) { fields.Link("sunburst", sunburst, engine::Need::Optional); }
+void TournamentTitleView::Describe(engine::Fields& fields) {
+    fields.Link("sunburst", sunburst, engine::Need::Optional);
+}
 
 void TournamentTitleView::OnCreated() {
     constexpr float secondsPerDegree = 0.05f;

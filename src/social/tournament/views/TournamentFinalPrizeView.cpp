@@ -28,7 +28,8 @@ void TournamentFinalPrizeView::Fill(const std::string& prizeText, bool isGoldTou
 void TournamentFinalPrizeView::StartAnimations() {
     constexpr float fadeSeconds = 1;
     if (!_pulse->IsRunning()) _pulse = ButtonPulse(*claimButton).Start();
-    _animation = engine::FadeTo(prizeTexts->GetNode(), 1, fadeSeconds).OnDone([this] { claimButton->SetActive(true); }).Start();
+    _animation =
+        engine::FadeTo(prizeTexts->GetNode(), 1, fadeSeconds).OnDone([this] { claimButton->SetActive(true); }).Start();
 }
 
 void TournamentFinalPrizeView::OnClaimButtonPressed() {

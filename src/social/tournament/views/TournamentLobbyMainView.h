@@ -10,7 +10,8 @@ namespace Tessaro {
 // The lobby's face during a run: prize, hearts, ladder and the play button.
 class TournamentLobbyMainView : public engine::Component {
 public:
-    void SetTournamentData(std::int64_t prizeDiamonds, std::int64_t prizeChips, int initialLifeCount, int requiredWinCount);
+    void SetTournamentData(std::int64_t prizeDiamonds, std::int64_t prizeChips, int initialLifeCount,
+                           int requiredWinCount);
     void FillUserData(int lives, int step, bool isGold);
 
     void OnCreated() override;

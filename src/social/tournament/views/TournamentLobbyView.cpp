@@ -26,15 +26,18 @@ void TournamentLobbyView::Describe(engine::Fields& fields) {
     fields.Operation("OnTournamentSelected", this, &View::OnTournamentSelected);
 }
 
-void TournamentLobbyView::FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) {
+void TournamentLobbyView::FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
+                                                int totalStep) {
     goldSelectionView->Fill(prize, costText, loseCount, totalStep);
 }
 
-void TournamentLobbyView::FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) {
+void TournamentLobbyView::FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
+                                                  int totalStep) {
     silverSelectionView->Fill(prize, costText, loseCount, totalStep);
 }
 
-void TournamentLobbyView::FillMainView(std::int64_t prizeChips, std::int64_t prizeDiamonds, int initialLifeCount, int requiredWinCount) {
+void TournamentLobbyView::FillMainView(std::int64_t prizeChips, std::int64_t prizeDiamonds, int initialLifeCount,
+                                       int requiredWinCount) {
     mainView->SetTournamentData(prizeDiamonds, prizeChips, initialLifeCount, requiredWinCount);
 }
 

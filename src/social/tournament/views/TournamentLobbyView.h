@@ -14,8 +14,10 @@ public:
     void SetListener(engine::Ref<ITournamentLobbyListener> listener) override { _listener = std::move(listener); }
     void SetTimer(const std::string& text) override { timerText->SetText(text); }
     void FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) override;
-    void FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) override;
-    void FillMainView(std::int64_t prizeChips, std::int64_t prizeDiamonds, int initialLifeCount, int requiredWinCount) override;
+    void FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
+                                 int totalStep) override;
+    void FillMainView(std::int64_t prizeChips, std::int64_t prizeDiamonds, int initialLifeCount,
+                      int requiredWinCount) override;
     void ShowSelectionView() override;
     void ShowMainView(int currentLife, int currentStep, bool isGoldTournament) override;
 

@@ -34,7 +34,8 @@ engine::Sequence TournamentResultView::Open(Opening opening) {
     title->SetOpacity(0);
     return engine::Sequence()
         .Append(engine::FadeTo(title->GetNode(), 1, opening.TitleSeconds))
-        .Insert(opening.MaskDelay, engine::ResizeTo(centerMask->GetNode(), {0, centerMask->Height()}, maskSeconds).With(engine::Easing::InCubic))
+        .Insert(opening.MaskDelay, engine::ResizeTo(centerMask->GetNode(), {0, centerMask->Height()}, maskSeconds)
+                                       .With(engine::Easing::InCubic))
         .Call([this] { ladder->GetNode().SetActive(true); })
         .Append(engine::MoveAnchored(ladder->GetNode(), ladderPlace, ladderSeconds));
 }

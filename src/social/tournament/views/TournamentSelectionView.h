@@ -4,7 +4,6 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/text.h"
 
-
 namespace Tessaro {
 
 // The card of one entry: what it costs, and what can be won.

@@ -12,7 +12,8 @@ void TournamentWinView::Describe(engine::Fields& fields) {
 }
 
 void TournamentWinView::SetUserInfo(int currentStep, bool isGoldTournament) {
-    ShowRun(currentStep - 1, isGoldTournament, Util::Localized("tournament_continue_text", currentStep + std::int64_t{1}));
+    ShowRun(currentStep - 1, isGoldTournament,
+            Util::Localized("tournament_continue_text", currentStep + std::int64_t{1}));
 }
 
 void TournamentWinView::PlayAnimations(int currentStep) {
