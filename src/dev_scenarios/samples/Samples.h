@@ -20,5 +20,6 @@ void AddStoreSamples(engine::ViewSamples& samples);
 void AddStoreScreenSamples(engine::ViewSamples& samples);
 void AddTableSamples(engine::ViewSamples& samples);
 void AddTableScreenSamples(engine::ViewSamples& samples);
+void AddTournamentSamples(engine::ViewSamples& samples);
 
 }    // namespace Tessaro
