@@ -62,9 +62,9 @@ void IntegrationTestBase::MockLogin(const MockUser& user) {
     model.Diamonds = user.Diamonds;
     model.UserId = user.UserId;
     model.Level = user.Level;
+    Get<IRemoteLayer>()->OnServiceConnected();    // first: the menu sends requests as it opens
     Container().TransitionManager->Switch(ContextInitializerType::Menu);
     WaitForContext(ContextInitializerType::Menu);
-    Get<IRemoteLayer>()->OnServiceConnected();
     Wait(3);
 }
 

@@ -34,7 +34,10 @@ void TableScenario::LeaveTable() {
 }
 
 void TableScenario::WaitForPressOnPile() {
-    WaitForMouseDown("Press the pile and hold its tile", [] { dev_scenarios::PressTile(Tile::PooledTileId); });
+    WaitForMouseDown("Press the pile and hold its tile", [this] {
+        Wait(1);    // for the discard to land
+        dev_scenarios::PressTile(Tile::PooledTileId);
+    });
 }
 
 void TableScenario::WaitForDropInRack() {
