@@ -5,12 +5,12 @@
 #include "shell/screens/BaseController.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/ITransitionController.h"
-#include "standin/notification_services.h"
 #include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/fakes/ads.h"
 #include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/fakes/login_flow.h"
+#include "tests/support/fakes/notifications.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "tests/support/fakes/silent_backend.h"
 
@@ -79,8 +79,6 @@ protected:
         Replace<IFacebookService>(facebook);
         Replace<ITapJoyService>(tapJoy);
         Replace<IPushNotificationService>(pushNotifications);
-        Replace<ILocalNotificationService>(localNotifications);
-        Replace<IDeepLinkService>(deepLinks);
     }
 
     // From now on the three contexts have test screens; 0 is the main one.
@@ -114,9 +112,7 @@ protected:
     std::shared_ptr<fakes::LoginFlows> logins = std::make_shared<fakes::LoginFlows>();
     std::shared_ptr<fakes::Facebook> facebook = std::make_shared<fakes::Facebook>();
     std::shared_ptr<fakes::TapJoy> tapJoy = std::make_shared<fakes::TapJoy>();
-    std::shared_ptr<standin::PushNotifications> pushNotifications = std::make_shared<standin::PushNotifications>();
-    std::shared_ptr<standin::LocalNotifications> localNotifications = std::make_shared<standin::LocalNotifications>();
-    std::shared_ptr<standin::DeepLinks> deepLinks = std::make_shared<standin::DeepLinks>();
+    std::shared_ptr<fakes::PushNotifications> pushNotifications = std::make_shared<fakes::PushNotifications>();
 };
 
 }    // namespace tests

@@ -4,8 +4,10 @@
 #include "app/startup/MainScene.h"
 #include "engine/base/console.h"
 #include "engine/device/application.h"
+#include "engine/device/local_notifications.h"
 #include "engine/scene/messages.h"
 #include "engine/ui/text.h"
+#include "lobby/deep_links/IDeepLinkService.h"
 #include "shell/contexts/IMainStarter.h"
 #include "tests/app/client_fixture.h"
 #include "tests/support/fakes/context.h"
@@ -93,11 +95,18 @@ TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
 }
 
 TEST_F(ClientTest, HandsOnTheAddressItWasOpenedWithAndTheNotification) {
+    struct Links : IDeepLinkService {
+        std::vector<std::string> urls;
+        void SetDeeplink(const std::string& url) override { urls.push_back(url); }
+    };
+    const auto deepLinks = std::make_shared<Links>();
+    Replace<IDeepLinkService>(deepLinks);
     engine::application.launchAddress = "okey://table";
-    localNotifications->payload = "okey://gift";
+    engine::localNotifications.lastTappedData = "okey://gift";
     StartAtLogin();
     EXPECT_EQ(deepLinks->urls, (std::vector<std::string>{"okey://table", "okey://gift"}));
     engine::application.launchAddress.clear();
+    engine::localNotifications.lastTappedData.clear();
 }
 
 TEST_F(ClientTest, TheFirstStatusOfTheOfferWallDecides) {
@@ -126,6 +135,7 @@ TEST_F(ClientTest, ForwardsWhatTheAttributionServiceCallsBack) {
     const auto attribution = std::make_shared<Attribution>();
     Replace<IAppsFlyerTrackService>(attribution);
     StartAtLogin();
+    Wait(0.02);    // the answers to the start have come
     const auto log = fakes::LogLines::Listen();
     const std::string node = Get<IMainStarter>()->Behaviour().GetNode().Name();
     for (const char* callback :

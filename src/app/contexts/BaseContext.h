@@ -51,8 +51,7 @@ protected:
     virtual void OnDisconnected();
     virtual void OnConnectionFailed();
     virtual void OnSlowConnection();
-    virtual void OnContextBack() {}      // the back key, when no open controller takes it
-    virtual void CloseOldNotices() {}    // which make no sense any more after a long time in the background
+    virtual void OnContextBack() {}    // the back key, when no open controller takes it
 
     bool IsOpen(const ControllerType& type) const override;
     void Open(const ControllerType& type) override;
@@ -77,6 +76,7 @@ private:
     std::function<void()> WhileHere(std::function<void()> action);    // for calls that come later
     void OnAndroidBack();
     void OnApplicationPauseChanged(bool isAppPaused);
+    void CloseOldNotices();    // which make no sense any more after a long time in the background
     void OnSecondClient();
     BasicPopupButton ReconnectButton();
     void Reconnect();

@@ -1,6 +1,7 @@
 // What a context does when something happens to the connection.
 #include "ads/game/IRewardedAdService.h"
 #include "app/contexts/BaseContext.h"
+#include "lobby/invitations/InviteFromTableController.h"
 #include "lobby/models/RoomModel.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
@@ -102,6 +103,11 @@ void BaseContext::Reconnect() {
     const auto login = ServiceLocator->Require<ILoginFlowFactory>()->Create(loginType, ServiceLocator, onLoginSuccess,
                                                                             onLoginFailed, [](int) {});
     ServiceLocator->Require<IEventExecutor>()->Enqueue(login);
+}
+
+// The invitation's popup shows itself and is never on the stack, where Close would look for it.
+void BaseContext::CloseOldNotices() {
+    if (const Controller invitation = FindOrLog(typeid(InviteFromTableController), "Close")) invitation->Hide();
 }
 
 void BaseContext::OnApplicationPauseChanged(bool isAppPaused) {

@@ -2,8 +2,13 @@
 
 #include "app/Register.h"
 #include "core_runtime/tasks/TaskUtil.h"
+#include "lobby/announcements/LevelUpController.h"
+#include "lobby/feedback/FeedbackController.h"
 #include "lobby/info_bar/InfoBarController.h"
+#include "lobby/invitations/InviteTableService.h"
+#include "lobby/invitations/InviteToTableController.h"
 #include "lobby/models/InviteTablePlayers.h"
+#include "lobby/settings/SettingsController.h"
 #include "server_link/messaging/ResponseFactory.h"
 #include "social/friends/FriendRequestIncomingController.h"
 #include "social/gifts/GiftAnimationController.h"
@@ -26,6 +31,7 @@
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
+#include "web_api/data_rights/GdprPopupController.h"
 
 namespace Tessaro {
 
@@ -51,8 +57,18 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
     Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator,
                                                                                 /*isInGame=*/true);
+    Make<SettingsController, ISettingsController>();
+    if (_activeGameModel->GameType != ActiveGameModel::GameMode::Tournament) CreateInviteToTableController();
+    Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
     Make<StoreController, IStoreController>();
     Make<UserProfileController, IUserProfileController>();
+    Make<LevelUpController, ILevelUpController>();
+    Make<GdprPopupController, IGdprPopupController>();
+}
+
+void GameContext::CreateInviteToTableController() {
+    Register<InviteTableService, IInviteTableService>(*ServiceLocator, *ServiceLocator);
+    Make<InviteToTableController, IInviteToTableController>();
 }
 
 template <class Type> void GameContext::MakeProfile(Place place, ViewName viewName) {

@@ -42,6 +42,7 @@ private:
     using Shows = std::vector<engine::Task<>>;
 
     void OnContextBack() override;
+    void CreateInviteToTableController();
     engine::Task<> CreatGameStuffControllers();
     template <class Type> void MakeProfile(Place place, ViewName viewName);
     template <class T> engine::Task<> ShowRack(Place place);

@@ -1,6 +1,7 @@
 #include "app/contexts/LoginContext.h"
 
 #include "app/Register.h"
+#include "lobby/feedback/FeedbackController.h"
 #include "shell/assets/AssetLoadingService.h"
 #include "web_api/age_gate/AgeGateController.h"
 #include "web_api/data_rights/BanPopupController.h"
@@ -18,6 +19,7 @@ std::shared_ptr<IServiceLocator> LoginContextInitializer::Initialize(MasterServi
 }
 
 LoginContext::LoginContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/false);
     Make<LegalController, ILegalController>();
     Make<BanPopupController, IBanPopupController>();
     Make<DeleteRequestPopupController, IDeleteRequestPopupController>();

@@ -5,6 +5,8 @@
 #include "app/menu/BoardAndClubControllers.h"
 #include "app/menu/FriendsControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/RoomControllers.h"
+#include "app/menu/SettingsControllers.h"
 #include "app/menu/StoreControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
@@ -44,15 +46,26 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateMainController(*this);
     CreateHudController(*this);
     CreateFriendController(*this);
+    CreateRoomControllers(*this);
     CreateFriendRequestIncomingController(*this);
+    CreateSettingsController(*this);
+    CreateFeedbackController(*this);
     CreateStoreController(*this);
     CreateBanPopupController(*this);
     CreateUserProfileController(*this);
+    CreateLevelUpController(*this);
     CreateLeaderboardController(*this);
+    CreateInviteFromTableController(*this);
     CreateInfoBarController(*this);
+    CreateRateUsController(*this);
+    CreateWelcomeToNewVersionController(*this);
     CreateTop100Controllers(*this);
     CreateGdprPopupController(*this);
+    CreateInvitePopUpController(*this);
+    CreateFullPotPopupController(*this);
+    CreateNotificationConsentPopupController(*this);
     CreateLegalPopupController(*this);
+    CreateRepublicDayAnnouncementController(*this);
 }
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return ShowHome(); }

@@ -5,6 +5,7 @@
 #include "app/startup/KitServices.h"
 #include "app/startup/Models.h"
 #include "app/startup/ServerLinkServices.h"
+#include "app/startup/SettingsServices.h"
 #include "app/startup/ShellServices.h"
 #include "app/startup/SocialServices.h"
 #include "app/startup/StoreServices.h"
@@ -55,11 +56,17 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateFriendManager(locator);
     CreateProfileInfoProviders(locator);
     CreateCampaignStuff(locator);
+    CreateVibrationService(locator);
+    CreateNotificationService(locator);
+    CreateNativeDialogService(locator);
+    CreateRemoteNotificationService(locator);
     CreateLoginService(locator);
     CreateIDFAServices(locator);
     CreatePartnerService(locator);
+    CreateReviewService(locator);
     CreateAutoDisplayService(locator);
     CreateAgeGateService(locator);
+    CreatePushNotificationService(locator);
     CreateCrossPromoService(locator);
     CreateTapJoyService(locator);
 

@@ -2,6 +2,7 @@
 
 #include "ads/game/ITapJoyService.h"
 #include "analytics/game/ISumoLogicService.h"
+#include "app/Register.h"
 #include "app/contexts/GameContext.h"
 #include "app/contexts/LoginContext.h"
 #include "app/contexts/MenuContext.h"
@@ -13,7 +14,7 @@
 #include "engine/device/device.h"
 #include "engine/frame.h"
 #include "engine/scene/fields.h"
-#include "lobby/deep_links/IDeepLinkService.h"
+#include "lobby/deep_links/DeepLinkService.h"
 #include "lobby/notifications/ILocalNotificationService.h"
 #include "lobby/notifications/IPushNotificationService.h"
 #include "server_link/messaging/IRemoteLayer.h"
@@ -109,6 +110,8 @@ void MainStarter::OnStart() {
 void MainStarter::CreatePreStuff() {
     CreateProfileServices(*_commonLocator);
     CreateTimeBonusManager(*_commonLocator);
+    Register<DeepLinkService, IDeepLinkService>(*_commonLocator, *_commonLocator,
+                                                std::make_unique<DeepLinkFactory>(*_commonLocator));
     const auto deepLinks = _commonLocator->Require<IDeepLinkService>();
     deepLinks->SetDeeplink(engine::application.launchAddress);
     const auto localNotifications = _commonLocator->Get<ILocalNotificationService>();

@@ -19,9 +19,11 @@ public:
     void OnCreated() override {
         Offer("Sheet/Cancel", Outcome::Cancelled);
         Offer("Sheet/Buy", Outcome::Bought);
-        _subscriptions.push_back(engine::input.KeyDown.Subscribe([this](engine::Key key) {
-            if (key == engine::Key::Escape) Close(Outcome::Cancelled);
-        }));
+    }
+
+    // Late, when the game has ignored the key behind its overlay: on a phone it would never get it.
+    void OnLateUpdate(float) override {
+        if (engine::input.WasPressed(engine::Key::Escape)) Close(Outcome::Cancelled);
     }
 
 private:

@@ -6,8 +6,10 @@ void AddSamples(engine::ViewSamples& samples) {
     AddFriendsSamples(samples);
     AddBoardAndClubSamples(samples);
     AddHomeSamples(samples);
+    AddLobbySamples(samples);
     AddLoginSamples(samples);
     AddSeatAndChatSamples(samples);
+    AddSettingsSamples(samples);
     AddShellSamples(samples);
     AddStoreSamples(samples);
     AddStoreScreenSamples(samples);

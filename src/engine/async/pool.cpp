@@ -76,6 +76,8 @@ public:
         const bool isMain = mainThread.IsCurrent();
         const PoolTimer timer(isMain ? TimeSpan::Max() : limit, wake);
         std::unique_lock lock(_mutex);
+        // What is freed with the globals may wait for work that a closed pool will never start.
+        if (_closed && !_self) *woken = true;
         if (_self && !*woken) {
             SetState(*_self, State::Waiting);
             AddWorkers();

@@ -7,6 +7,7 @@
 
 #include "engine/base/console.h"
 #include "engine/base/text.h"
+#include "engine/base/web_text.h"
 
 namespace engine {
 
@@ -27,6 +28,10 @@ bool OpenAddress(const std::string& address) {
     if (SDL_OpenURL(safe.c_str()) == 0) return true;
     console.Error(std::string("The system opens no addresses: ") + SDL_GetError());
     return false;
+}
+
+void Share(const std::string& text, const std::string& link) {
+    OpenAddress("mailto:?body=" + Replace(FormEncode(text + " " + link), "+", "%20"));
 }
 
 }    // namespace engine

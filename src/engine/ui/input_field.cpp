@@ -127,14 +127,18 @@ void InputField::OnLateUpdate(float) {
     // What is written has to be seen; else the beginning.
     const Rect area = text->GetRectangle().Area(), first = text->CaretAt(0),
                last = text->CaretAt(CountCharacters(GetText()));
-    float shift = 0;
+    const Rect caret = IsEditing() ? text->CaretAt(_caret) : first;
+    Vec2 shift;
     if (last.Right() - first.x > area.width) {
-        const Rect caret = IsEditing() ? text->CaretAt(_caret) : first;
-        const float seen = std::min(std::max(_shift, area.x - caret.x), area.Right() - caret.Right());
-        shift = std::clamp(seen, area.Right() - last.Right(), area.x - first.x);
+        const float seen = std::min(std::max(_shift.x, area.x - caret.x), area.Right() - caret.Right());
+        shift.x = std::clamp(seen, area.Right() - last.Right(), area.x - first.x);
+    }
+    if (last.y < first.y && last.y < area.y) {    // it wraps, and has more lines than there is room for
+        const float seen = std::min(std::max(_shift.y, area.y - caret.y), area.Top() - caret.Top());
+        shift.y = std::clamp(seen, 0.f, area.y - last.y);
     }
     if (shift == _shift) return;
-    text->GetRectangle().SetAnchoredPosition(text->GetRectangle().AnchoredPosition() + Vec2{shift - _shift, 0});
+    text->GetRectangle().SetAnchoredPosition(text->GetRectangle().AnchoredPosition() + shift - _shift);
     _shift = shift;
 }
 

@@ -44,7 +44,7 @@ private:
 
     std::size_t _caret = 0;    // characters in front of it
     double _caretSince = 0;    // when it moved last: it blinks from there on
-    float _shift = 0;          // of a text that is longer than its rectangle
+    Vec2 _shift;               // of a text that is longer or higher than its rectangle
     Subscription _onKey, _onTyped, _onPress;
 };
 

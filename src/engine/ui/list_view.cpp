@@ -58,11 +58,13 @@ void ListView::SetRowLength(float length) {
 // --- where they are
 
 float ListView::LengthOf(int item) const {
-    const float own = _lengths[item];
+    const float own = HaveOwnLengths() ? _lengths[item] : 0;
     return own > 0 ? own : std::max(1.f, row->Area().Size().*Along());
 }
 
+// Rows of one length need no walk, so that a frame costs the same for any number of them.
 float ListView::StartOf(int item) const {
+    if (item > 0 && !HaveOwnLengths()) return ends + static_cast<float>(item) * (LengthOf(0) + gap);
     float start = ends;
     for (int before = 0; before < item; ++before) start += LengthOf(before) + gap;
     return start;
@@ -119,7 +121,10 @@ void ListView::Update() {
 
 void ListView::ShowRows() {
     int first = 0;
-    float start = ends;
+    if (_count > 0 && !HaveOwnLengths())
+        first =
+            static_cast<int>(std::clamp((_offset - ends) / (LengthOf(0) + gap) - 1, 0.f, static_cast<float>(_count)));
+    float start = StartOf(first);
     for (; first < _count && start + LengthOf(first) <= _offset + tolerance; ++first) start += LengthOf(first) + gap;
     int end = first;
     for (; end < _count && start < _offset + WindowLength() - tolerance; ++end) start += LengthOf(end) + gap;
@@ -166,8 +171,7 @@ void ListView::FillRows() {
 
 // What lies above the window's edge may be longer or shorter than was thought: what is below stays where it is.
 void ListView::Measure(Live& live) {
-    const bool hasOwn = IsVertical() ? row->FitsHeight() : row->FitsWidth();
-    if (!hasOwn || live.item < 0 || !live.row) return;
+    if (!HaveOwnLengths() || live.item < 0 || !live.row) return;
     const float length = live.row->Area().Size().*Along(), longer = length - LengthOf(live.item);
     const bool isAbove = StartOf(live.item) < _offset - tolerance;
     if (length <= 0) return;

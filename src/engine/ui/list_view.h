@@ -64,6 +64,7 @@ private:
 
     float Vec2::*Along() const { return IsVertical() ? &Vec2::y : &Vec2::x; }
     float WindowLength() const { return Window().Size().*Along(); }
+    bool HaveOwnLengths() const { return IsVertical() ? row->FitsHeight() : row->FitsWidth(); }
     float LengthOf(int item) const;
     float StartOf(int item) const;    // from the beginning of the content
     float TargetOf(int item, const ListScroll& how) const;

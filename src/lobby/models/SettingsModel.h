@@ -11,6 +11,9 @@ namespace Tessaro {
 class SettingsModel {
 public:
     engine::Event<> OnSoundChanged, OnLanguageChanged, OnLoyaltySettingsChanged;    // on every set
+    engine::Event<> OnReceived;    // the server's answer has been applied
+
+    std::string ReceivedForUserId;    // whose settings these are; empty until the server has answered
 
     ReactiveProperty<bool> IsVibrationActive;
     bool IsChatActive = false;

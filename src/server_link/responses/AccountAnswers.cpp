@@ -107,7 +107,7 @@ struct MobileMessageResponseCommand : ResponseCommandFor<MobileMessageResponse, 
     }
 };
 
-struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, SettingsModel> {
+struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, SettingsModel, UserModel> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GetSettingsResponse& response) override {
         if (response.ErrorCode != Success) return;
@@ -121,6 +121,8 @@ struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, Sett
         settings.SetIsLoyaltyVisibilityActive(response.Loyalty);
         settings.QuickPlayTableTypePref = response.QuickPlayTablePref;
         settings.QuickPlayRoomPref = response.QuickPlayRoomPref;
+        settings.ReceivedForUserId = Get<UserModel>().UserId;
+        settings.OnReceived.Raise();
     }
 };
 

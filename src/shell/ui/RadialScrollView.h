@@ -36,6 +36,7 @@ public:
     float MaxScale() const { return maxScale; }
     float RotateMultiplier() const { return rotateMultiplier; }
     float VelocityMultiplier() const { return velocityMultiplier; }
+    void SetScrollRadius(float value) { scrollRadius = value; }
     void SetMinScale(float value) { minScale = value; }
     void SetMaxScale(float value) { maxScale = value; }
     void SetRotateMultiplier(float value) { rotateMultiplier = value; }

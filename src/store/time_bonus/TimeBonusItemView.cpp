@@ -1,6 +1,7 @@
 #include "store/time_bonus/TimeBonusItemView.h"
 
 #include "engine/scene/fields.h"
+#include "shell/utils/LiveText.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -58,9 +59,10 @@ void TimeBonusItemView::Prepare() {
     Tick(static_cast<int>(_totalTime - _passedTime));
     if (state != Ticking) timer->SetFill(0);
     chestImage->SetSprite(isOpen ? openChest : state == Ticking ? closedChest : disabledChest);
-    if (isOpen) wonText->SetText(Util::Localized(state == Claimed ? "time_chest_won" : "collect"));
-    else if (state == Ticking) prizeText->SetText(_chipPrize + " " + Util::Localized("time_chest_chip"));
-    else prizeText->SetText(Util::Localized("time_chest_detail"));
+    if (isOpen) wonText->SetKey(state == Claimed ? "time_chest_won" : "collect");
+    else if (state == Ticking)
+        SetLiveText(*prizeText, [prize = _chipPrize] { return prize + " " + Util::Localized("time_chest_chip"); });
+    else prizeText->SetKey("time_chest_detail");
 }
 
 }    // namespace Tessaro

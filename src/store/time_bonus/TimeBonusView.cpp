@@ -49,7 +49,7 @@ void TimeBonusView::PrepareTimeBonusItems(int stage) {
         _currentTotalTime = model.StageTime();
         ShowTime(_currentTotalTime - model.PassedTime);
     } else {
-        chestRemainingTime->SetText(Util::Localized("time_chest_finished"));
+        chestRemainingTime->SetKey("time_chest_finished");
         chestRemainingLine->SetFill(1);
     }
 }
@@ -71,7 +71,7 @@ void TimeBonusView::OpenChest() {
     if (!_timeBonusModel->HasStage()) return;
     SetOpen(true);
     timeBonusItemList[_timeBonusModel->CurrentStage]->OpenChest();
-    chestRemainingTime->SetText(Util::Localized("collect"));
+    chestRemainingTime->SetKey("collect");
 }
 
 void TimeBonusView::SetOpen(bool isOpen) {

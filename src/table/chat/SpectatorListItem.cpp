@@ -1,6 +1,7 @@
 #include "table/chat/SpectatorListItem.h"
 
 #include "engine/scene/fields.h"
+#include "shell/utils/LiveText.h"
 #include "shell/utils/Util.h"
 #include "table/views/DefaultFace.h"
 
@@ -8,7 +9,7 @@ namespace Tessaro {
 
 void SpectatorListItem::Setup(const TablePlayer& player, std::function<void(std::int64_t)> onSelected, int index) {
     spectatorName->SetText(Util::NameFormat(player.UserName));
-    spectatorChips->SetText(Util::ChipFormat(player.Chips));
+    SetLiveChips(*spectatorChips, player.Chips);
     spectatorLevel->SetText(std::to_string(player.Level));
     spectatorImage->SetDefaultPicture(DefaultFace(player.UserId));
     spectatorImage->SetImageUrlWithIndex(player.PpImageUrl, index);

@@ -5,7 +5,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/fields.h"
-#include "shell/utils/Util.h"
+#include "shell/utils/LiveText.h"
 #include "table/views/DefaultFace.h"
 
 namespace Tessaro {
@@ -62,7 +62,7 @@ void BasicGameProfileView::FillUserData(const TablePlayer& player) {
 }
 
 void BasicGameProfileView::FillBotData(const TablePlayer& player) {
-    username->SetText(Util::Localized("bot_name"));
+    username->SetKey("bot_name");
     chip->GetNode().SetActive(false);
     level->GetNode().Parent()->SetActive(false);
     SetState(State::Default);
@@ -74,7 +74,7 @@ void BasicGameProfileView::FillBotData(const TablePlayer& player) {
     loyaltyElementView->ResetType();
 }
 
-void BasicGameProfileView::SetChips(std::int64_t chips) { chip->SetText(Util::ChipFormat(chips)); }
+void BasicGameProfileView::SetChips(std::int64_t chips) { SetLiveChips(*chip, chips); }
 
 void BasicGameProfileView::OnPlayerLeft() {
     for (const auto& text : {username, chip, level}) text->SetText("");

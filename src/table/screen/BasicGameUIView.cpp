@@ -1,7 +1,7 @@
 #include "table/screen/BasicGameUIView.h"
 
 #include "engine/scene/fields.h"
-#include "shell/utils/Util.h"
+#include "shell/utils/LiveText.h"
 
 namespace Tessaro {
 
@@ -24,11 +24,11 @@ void BasicGameUIView::SetListener(engine::Ref<IBasicGameListener> listener) {
 }
 
 void BasicGameUIView::SetGameData(std::int64_t bet, std::int64_t cash, bool isPair, bool) {
-    chipText->SetText(Util::ChipFormat(bet));
-    cashText->SetText(Util::ChipFormat(cash));
+    SetLiveChips(*chipText, bet);
+    SetLiveChips(*cashText, cash);
     singleIcon->SetActive(!isPair);
     pairIcon->SetActive(isPair);
-    typeText->SetText(Util::Localized(isPair ? "pairs_capital" : "singles_capital"));
+    typeText->SetKey(isPair ? "pairs_capital" : "singles_capital");
 }
 
 void BasicGameUIView::StartChipPurchaseAnimation(engine::Vec2 target, std::int64_t amount) {

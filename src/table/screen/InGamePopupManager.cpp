@@ -54,6 +54,7 @@ void InGamePopupManager::OnLevelUp(int level, std::int64_t prize) {
     Logger::Info("InGamePopupManager OnLevelUp");
     _levelUpModel->Level = level;
     _levelUpModel->Prize = prize;
+    _context->Close<ILevelUpController>();    // the last level's may still be there
     _context->Open<ILevelUpController>();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/text.h"
 #include "engine/scene/fields.h"
+#include "shell/utils/LiveText.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -24,13 +25,15 @@ void StartGamePopupView::Show(std::int64_t bet, std::int64_t safe, bool isPair, 
     _totalTime = _remainingTime = static_cast<int>(totalTime);
     infoText->GetNode().SetActive(isTableFull);
     const char* waiting = remainingPlayers == 1 ? "start_popup_waiting_one" : "start_popup_waiting_plural";
-    titleText->SetText(isTableFull ? Util::Localized("start_popup_fulltable_title")
-                                   : Util::Localized(waiting, remainingPlayers));
-    betText->SetText(Util::ChipFormat(bet));
-    safeText->SetText(Util::ChipFormat(safe));
+    SetLiveText(*titleText, [=] {
+        return isTableFull ? Util::Localized("start_popup_fulltable_title")
+                           : Util::Localized(waiting, remainingPlayers);
+    });
+    SetLiveChips(*betText, bet);
+    SetLiveChips(*safeText, safe);
     pair->GetNode().SetActive(isPair);
     single->GetNode().SetActive(!isPair);
-    typeText->SetText(Util::Localized(isPair ? "pairs_capital" : "singles_capital"));
+    typeText->SetKey(isPair ? "pairs_capital" : "singles_capital");
     _isStartedTime = isTableFull;
     Show();
 }

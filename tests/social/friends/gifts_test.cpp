@@ -29,6 +29,11 @@ protected:
             if (auto* place = node->Get<GiftPlacement>(); place->Id == std::to_string(player)) return *place;
         throw std::runtime_error("no seat shows that player");
     }
+    static GiftPlacement& PlaceOfSpectators() {
+        for (GiftPlacement* place : TheOnly("GameLayout").GetAllInChildren<GiftPlacement>())
+            if (place->GetNode().Name() == "SpectatorBubble") return *place;
+        throw std::runtime_error("the spectators have no place");
+    }
     static Node& GiftOf(std::int64_t player) { return PlaceOf(player).GetNode(); }
     static std::string PictureOf(Node& node) { return node.Get<engine::SpriteRenderer>()->GetSprite()->Name(); }
     void Announce(int giftId, std::int64_t from, std::int64_t to) {
@@ -61,6 +66,15 @@ TEST_F(GiftsTest, AGiftIsChosenPaidOnceAndLandsOnItsSeat) {
     EXPECT_THAT(PictureOf(GiftOf(left)), testing::HasSubstr("rose"));
     EXPECT_EQ(PlaceOf(left).SpriteRenderer()->GetColor().a, 1);
     EXPECT_EQ(std::ranges::count(tracks->events, "chip:1000", &AnalyticsEvent::Attribute), 1);
+
+    // Whoever comes to the table finds it there: here the player himself, after a lost line.
+    const engine::Ref<Node> seatBefore = &GiftOf(left);
+    Server().Do(standin::Fault::Close);
+    ExpectNotice(Util::Localized("disconnected"));
+    EXPECT_THAT(TakeErrors(), testing::Each(testing::HasSubstr("TcpSocketHandler")));
+    WaitUntil([&] { return !seatBefore && IsAt(ContextType::Game); });
+    Wait(1);
+    EXPECT_THAT(PictureOf(GiftOf(left)), testing::HasSubstr("rose"));
 
     // A lasting gift from somebody else, while the section is open.
     OpenGiftsOf(left);
@@ -101,6 +115,13 @@ TEST_F(GiftsTest, EmotionsSnowballsAndStrangeGiftsEachTakeTheirWay) {
     EXPECT_EQ(PlaceOf(Guest).SpriteRenderer()->GetColor().a, 0);
     Wait(3.5);
     EXPECT_EQ(PlaceOf(Guest).SpriteRenderer()->GetColor().a, 1);
+
+    const auto game = Get<ActiveGameModel>();
+    const auto spectator = std::make_shared<TablePlayer>();
+    spectator->Position = -1;
+    game->SendGift(spectator, game->GetMyTablePlayer(), "laugh");
+    EXPECT_EQ(TheOnly("GiftPoolableItem").Position().x, PlaceOfSpectators().Position().x);
+    Wait(7.5);
 
     Announce(Tea, 4242, Guest);    // from nobody at this table
     Announce(4242, left, Guest);

@@ -8,7 +8,6 @@
 #include "shell/audio/IAudioController.h"
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
-#include "standin/notification_services.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ChatMessageModel.h"
@@ -18,6 +17,7 @@
 #include "tests/support/fakes/experiments.h"
 #include "tests/support/fakes/facebook.h"
 #include "tests/support/fakes/gifts.h"
+#include "tests/support/fakes/notifications.h"
 #include "tests/support/fakes/profiles.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "web_api/models/UserBannedData.h"
@@ -92,8 +92,8 @@ protected:
     const std::shared_ptr<UserBannedData> bans = std::make_shared<UserBannedData>();
     const std::shared_ptr<fakes::RemoteLayer> line = std::make_shared<fakes::RemoteLayer>();
     const std::shared_ptr<fakes::Audio> sounds = std::make_shared<fakes::Audio>();
-    const std::shared_ptr<standin::Vibration> vibration = std::make_shared<standin::Vibration>();
     const std::shared_ptr<fakes::Profiles> profiles = std::make_shared<fakes::Profiles>();
+    const std::shared_ptr<fakes::Vibration> vibration = std::make_shared<fakes::Vibration>();
     fakes::Context table;
 };
 

@@ -1,0 +1,40 @@
+#include "lobby/announcements/AnnouncementClaim.h"
+
+#include "lobby/models/Announcements.h"
+#include "shell/screens/ILoadingController.h"
+#include "web_api/events/bonus/ClaimBonusEvent.h"
+
+namespace Tessaro {
+
+AnnouncementClaim::AnnouncementClaim(IServiceLocator& locator)
+    : _locator(locator.weak_from_this())
+    , _announcements(locator.Require<Announcements>())
+    , _loadingController(locator.Require<ILoadingController>()) {}
+
+void AnnouncementClaim::Start(const std::shared_ptr<BonusAnnouncementModel>& announcement,
+                              std::function<void(bool)> onEnded) {
+    const auto locator = _locator.lock();
+    if (_announcement || !locator) return;
+    _announcement = announcement;
+    _onEnded = std::move(onEnded);
+    _loadingController->Show();
+    const auto event = std::make_shared<ClaimBonusEvent>(*locator, announcement->EventId, announcement->Token);
+    _onSucceeded = event->OnSucceeded.Subscribe([this] { End(true); });
+    _onFailed = event->OnFailed.Subscribe([this](const Error&) { End(false); });
+    event->Execute();
+}
+
+void AnnouncementClaim::Abandon() {
+    _onSucceeded.Cancel();
+    _onFailed.Cancel();
+    if (std::exchange(_announcement, nullptr)) _loadingController->Hide();
+}
+
+void AnnouncementClaim::End(bool isSuccess) {
+    const auto announcement = _announcement;
+    Abandon();
+    _announcements->RemoveAnnouncement(announcement);
+    std::exchange(_onEnded, nullptr)(isSuccess);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,34 @@
+#pragma once
+#include <functional>
+
+#include "engine/base/event.h"
+#include "shell/locator/IServiceLocator.h"
+
+namespace Tessaro {
+
+class Announcements;
+struct BonusAnnouncementModel;
+struct ILoadingController;
+
+// Claims the chips of an announcement behind the loading overlay, and takes it off the list whatever comes of that.
+class AnnouncementClaim {
+public:
+    explicit AnnouncementClaim(IServiceLocator& locator);
+
+    // Does nothing while one is under way.
+    void Start(const std::shared_ptr<BonusAnnouncementModel>& announcement,
+               std::function<void(bool isSuccess)> onEnded);
+    void Abandon();    // the request goes on, but nobody waits for it
+
+private:
+    void End(bool isSuccess);
+
+    const std::weak_ptr<IServiceLocator> _locator;
+    const std::shared_ptr<Announcements> _announcements;
+    const std::shared_ptr<ILoadingController> _loadingController;
+    std::shared_ptr<BonusAnnouncementModel> _announcement;    // while it is claimed
+    std::function<void(bool)> _onEnded;
+    engine::Subscription _onSucceeded, _onFailed;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,28 @@
+#pragma once
+#include "lobby/LobbyScreens.h"
+#include "lobby/announcements/IFullPotPopupView.h"
+#include "shell/screens/AutoDisplayController.h"
+
+namespace Tessaro {
+
+class ServerConfigModel;
+
+// Tells that the pots are full for a while, once for each configuration that says so.
+class FullPotPopupController : public AutoDisplayController<IFullPotPopupView>,
+                               public IFullPotPopupController,
+                               public IFullPotPopupListener {
+public:
+    FullPotPopupController(IServiceLocator& locator, IContext* context);
+
+    void OnClose() override { Context->Close<IFullPotPopupController>(); }
+    void OnFindTable() override;
+
+protected:
+    void OnViewLoaded() override { _popupView->SetListener(this); }
+    void OnViewShown() override;
+
+private:
+    const std::shared_ptr<ServerConfigModel> _serverConfigModel;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,30 @@
+#include "lobby/announcements/LevelUpController.h"
+
+#include "analytics/game/IThirdPartyTrackService.h"
+#include "lobby/models/LevelUpModel.h"
+#include "shell/audio/IAudioController.h"
+
+namespace Tessaro {
+
+LevelUpController::LevelUpController(IServiceLocator& locator, IContext* context)
+    : DisposableBaseController(locator, context)
+    , _levelUpModel(locator.Require<LevelUpModel>())
+    , _audioController(locator.Require<IAudioController>())
+    , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>()) {}
+
+engine::Task<> LevelUpController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromTop<ILevelUpView>(ViewName::LevelUp),
+                    [this](const engine::Ref<ILevelUpView>& view) {
+                        _levelUpView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void LevelUpController::OnViewLoaded() {
+    _audioController->PlaySfx(AudioClipType::LevelUp);
+    _levelUpView->Show(_levelUpModel->Level, _levelUpModel->Prize);
+    _thirdPartyTrackService->TrackLevelUp(*_levelUpModel);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+#include "lobby/announcements/ILevelUpView.h"
+#include "shell/screens/BaseView.h"
+
+namespace Tessaro {
+
+class LevelUpView : public BaseView, public ILevelUpView {
+public:
+    using BaseView::Show;
+    void Show(int level, std::int64_t prize) override;
+    void SetListener(engine::Ref<ILevelUpListener> listener) override { _listener = std::move(listener); }
+    void Describe(engine::Fields& fields) override;
+
+private:
+    static constexpr int SortingOrder = 3;
+
+    void OnClaimPressed();
+
+    engine::Ref<engine::Text> levelText, levelPrize;
+    engine::Ref<engine::Canvas> starCanvas;
+    engine::Ref<ILevelUpListener> _listener;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,34 @@
+#pragma once
+#include "lobby/LobbyScreens.h"
+#include "lobby/announcements/AnnouncementClaim.h"
+#include "lobby/announcements/IRepublicDayAnnouncementPopup.h"
+#include "shell/screens/AutoDisplayController.h"
+
+namespace Tessaro {
+
+class PostPurchaseData;
+struct RepublicDayAnnouncementModel;
+
+// Offers the gift of the 29th of October. Claiming it is the only way out.
+class RepublicDayAnnouncementController : public AutoDisplayController<IRepublicDayAnnouncementPopup>,
+                                          public IRepublicDayAnnouncementController,
+                                          public IRepublicDayAnnouncementListener {
+public:
+    RepublicDayAnnouncementController(IServiceLocator& locator, IContext* context);
+
+    bool IsPreconditionsSatisfied() const override;
+    void OnClaimButtonPressed() override;
+
+protected:
+    void OnViewLoaded() override;
+    void OnViewUnloadStarted() override;
+
+private:
+    const std::shared_ptr<Announcements> _announcements;
+    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
+    // The preconditions find it, so the popup has an amount even if the list changes while it waits for its turn.
+    mutable std::shared_ptr<RepublicDayAnnouncementModel> _republicDayAnnouncement;
+    AnnouncementClaim _claim;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,46 @@
+#include "lobby/announcements/WelcomeToNewVersionController.h"
+
+#include "lobby/models/Announcements.h"
+#include "lobby/models/SettingsModel.h"
+#include "shell/utils/Constants.h"
+
+namespace Tessaro {
+
+WelcomeToNewVersionController::WelcomeToNewVersionController(IServiceLocator& locator, IContext* context)
+    : AutoDisplayController(
+          locator, context,
+          {ViewName::WelcomeToNewVersionView, Constants::AutoViewPriority::WelcomeToNewVersion, ViewLayer::Middle})
+    , _announcements(locator.Require<Announcements>())
+    , _settings(locator.Require<SettingsModel>())
+    , _claim(locator) {}
+
+bool WelcomeToNewVersionController::IsPreconditionsSatisfied() const {
+    const auto welcome = std::dynamic_pointer_cast<WelcomeAnnouncementModel>(
+        _announcements->GetAnnouncement(Constants::Announcement::WelcomeToNewVersion));
+    if (!welcome || !AutoDisplayController::IsPreconditionsSatisfied()) return false;
+    _welcomeAnnouncementModel = welcome;
+    return true;
+}
+
+void WelcomeToNewVersionController::OnViewLoaded() {
+    _popupView->SetListener(this);
+    _popupView->Fill(Message(), _welcomeAnnouncementModel->RewardAmount);
+}
+
+void WelcomeToNewVersionController::OnViewUnloadStarted() {
+    _claim.Abandon();
+    AutoDisplayController::OnViewUnloadStarted();
+}
+
+std::string WelcomeToNewVersionController::Message() const {
+    for (const std::string& language : {_settings->LanguageCode(), std::string(Constants::Settings::Languages.front())})
+        for (const auto& [code, message] : _welcomeAnnouncementModel->Messages)
+            if (code == language) return message;
+    return "";
+}
+
+void WelcomeToNewVersionController::OnClaimButtonPressed() {
+    _claim.Start(_welcomeAnnouncementModel, [this](bool) { Context->Close<IWelcomeToNewVersionController>(); });
+}
+
+}    // namespace Tessaro

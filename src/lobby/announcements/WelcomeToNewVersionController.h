@@ -1,0 +1,35 @@
+#pragma once
+#include "lobby/LobbyScreens.h"
+#include "lobby/announcements/AnnouncementClaim.h"
+#include "lobby/announcements/IWelcomeToNewVersionView.h"
+#include "shell/screens/AutoDisplayController.h"
+
+namespace Tessaro {
+
+class SettingsModel;
+struct WelcomeAnnouncementModel;
+
+// Offers the gift of a welcome announcement. Claiming it is the only way out.
+class WelcomeToNewVersionController : public AutoDisplayController<IWelcomeToNewVersionView>,
+                                      public IWelcomeToNewVersionController,
+                                      public IWelcomeToNewVersionListener {
+public:
+    WelcomeToNewVersionController(IServiceLocator& locator, IContext* context);
+
+    bool IsPreconditionsSatisfied() const override;
+    void OnClaimButtonPressed() override;
+
+protected:
+    void OnViewLoaded() override;
+    void OnViewUnloadStarted() override;
+
+private:
+    std::string Message() const;
+
+    const std::shared_ptr<Announcements> _announcements;
+    const std::shared_ptr<SettingsModel> _settings;
+    mutable std::shared_ptr<WelcomeAnnouncementModel> _welcomeAnnouncementModel;    // the preconditions find it
+    AnnouncementClaim _claim;
+};
+
+}    // namespace Tessaro

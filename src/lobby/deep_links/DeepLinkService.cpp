@@ -1,0 +1,54 @@
+#include "lobby/deep_links/DeepLinkService.h"
+
+#include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/events/IApplicationEventHandler.h"
+#include "shell/logging/Logger.h"
+#include "web_api/http/WebLogMask.h"
+
+namespace Tessaro {
+
+DeepLinkService::DeepLinkService(IServiceLocator& locator, std::unique_ptr<IDeepLinkFactory> factory)
+    : _factory(std::move(factory))
+    , _onConnectionState(locator.Require<IRemoteLayer>()->RegisterForConnectionState(
+          [this] { _isConnected = true; }, [this] { _isConnected = false; }, nullptr, nullptr))
+    , _onActivated(locator.Require<IApplicationEventHandler>()->OnDeepLinkActivated(
+          [this](const std::string& url) { OnDeepLinkReceived(url); }))
+    , _onTransitionCompleted(locator.Require<ITransitionManager>()->OnTransitionCompleted.Subscribe(
+          [this](ContextType, ContextType current) { OnTransitionCompleted(current); }))
+    , _onAuthenticated(locator.Require<UserModel>()->OnAuthenticated.Subscribe([this] { ProcessQueue(); })) {
+    Logger::Info("[DeepLinkService]::ctor:");
+}
+
+void DeepLinkService::OnDeepLinkReceived(const std::string& url) {
+    if (url.empty()) return;
+    Logger::Info("[DeepLinkService]::OnDeepLinkReceived: {0}", WebLogMask::Address(url));
+    if (auto command = _factory->Create(url)) _queue.push(std::move(command));
+    ProcessQueue();
+}
+
+void DeepLinkService::OnTransitionCompleted(ContextType current) {
+    _currentContext = current;
+    ProcessQueue();
+}
+
+void DeepLinkService::ProcessQueue() {
+    if (_queue.empty() || !_isConnected || _currentContext == ContextType::Login || !_running.expired()) return;
+    const auto command = std::move(_queue.front());
+    _queue.pop();
+    _running = command;
+    _onFailed = command->OnFailed.Subscribe([this](const Error&) { ForgetRunning(); });    // "completed" follows it
+    _onCompleted = command->OnCompleted.Subscribe([this] {
+        ForgetRunning();
+        ProcessQueue();
+    });
+    command->Execute();
+}
+
+void DeepLinkService::ForgetRunning() {
+    _running.reset();
+    _onCompleted.Cancel();
+    _onFailed.Cancel();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,63 @@
+#include "lobby/feedback/FeedbackController.h"
+
+#include "lobby/models/FeedbackModel.h"
+#include "server_link/models/UserModel.h"
+#include "shell/utils/Util.h"
+#include "web_api/events/feedback/FeedbackEvent.h"
+
+namespace Tessaro {
+
+FeedbackController::FeedbackController(IServiceLocator& locator, IContext* context, bool isAuthenticated)
+    : BaseController(locator, context)
+    , _feedbackModel(locator.Require<FeedbackModel>())
+    , _userModel(locator.Require<UserModel>())
+    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _feedbackEvent(std::make_shared<FeedbackEvent>(locator, isAuthenticated, /*skipLoading=*/false)) {}
+
+engine::Task<> FeedbackController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromTop<IFeedbackView>(ViewName::FeedbackView),
+                    [this](const engine::Ref<IFeedbackView>& view) {
+                        _feedbackView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void FeedbackController::OnViewLoaded() {
+    _onSucceeded = _feedbackEvent->OnSucceeded.Subscribe([this] {
+        ShowOutcome("feedback_send_success", PopupButtonType::Check);
+        Context->Close<IFeedbackController>();
+    });
+    _onFailed = _feedbackEvent->OnFailed.Subscribe(
+        [this](const Error&) { ShowOutcome("feedback_send_error", PopupButtonType::Close); });
+}
+
+void FeedbackController::OnViewShown() {
+    BaseController::OnViewShown();
+    _feedbackView->SetContent(_userModel->Email);
+}
+
+void FeedbackController::OnViewUnloadStarted() {
+    _onSucceeded.Cancel();
+    _onFailed.Cancel();
+    _feedbackView = {};
+}
+
+void FeedbackController::Hide() {
+    BaseController::Hide();
+    _feedbackModel->Clear();
+}
+
+bool FeedbackController::ValidateMailAndMessage(const std::string& email, const std::string& message) {
+    return _feedbackModel->SetEmailAndMessage(email, message);
+}
+
+void FeedbackController::OnSendFeedbackPressed() { _feedbackEvent->Execute(); }
+
+void FeedbackController::ShowOutcome(const char* messageKey, PopupButtonType button) {
+    BasicPopupModel::Builder popup;
+    popup.SetMessage(Util::Localized(messageKey)).SetRightButton({button, "", nullptr, true});
+    _popupManager->CreateBasicPopup(popup.WithBackground().WithOnTop().Build(), false);
+}
+
+}    // namespace Tessaro

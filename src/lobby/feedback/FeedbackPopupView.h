@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "engine/ui/input_field.h"
+#include "lobby/feedback/IFeedbackView.h"
+#include "shell/screens/BaseView.h"
+
+namespace Tessaro {
+
+class UiButton;
+
+// An address, a message, and a button that works once both will do.
+class FeedbackPopupView : public BaseView, public IFeedbackView {
+public:
+    void SetListener(engine::Ref<IFeedbackListener> listener) override { _listener = std::move(listener); }
+    void SetContent(const std::string& userMail) override;
+    void Show() override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnInputChanged();
+    void OnSendPressed();
+    void OnClosePressed();
+    void SetSendable(bool isSendable);
+
+    engine::Ref<engine::InputField> emailInput, messageInput;
+    engine::Ref<engine::Image> emailBackground;
+    engine::SpritePtr typedEmailSprite, knownEmailSprite;
+    engine::Ref<UiButton> sendButton;    // colours its label
+    engine::Ref<engine::Text> sendLabel;
+    engine::Ref<engine::Image> sendIcon;
+    engine::Ref<IFeedbackListener> _listener;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "lobby/feedback/IRateUsView.h"
+#include "shell/screens/BaseView.h"
+
+namespace Tessaro {
+
+class UiButton;
+
+// Stars to choose from, and a word for each rating.
+class RateUsView : public BaseView, public IRateUsView {
+public:
+    void SetListener(engine::Ref<IRateUsListener> listener) override { _listener = std::move(listener); }
+    void OnStarPressed(int rating);    // the star's place, from 1
+    void OnCreated() override { ShowRating(); }
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void ShowRating();
+    void AnimateStars();
+    void OnRatePressed();
+    void OnLaterPressed();
+
+    std::vector<engine::Ref<engine::Image>> filledStars;    // each with a ParticleEffect on its node
+    std::vector<engine::TextKey> descriptions;              // by rating, from 0
+    engine::Ref<engine::Text> descriptionText;
+    engine::Ref<UiButton> rateButton;
+    int _selectedRating = 0;
+    engine::Ref<IRateUsListener> _listener;
+    engine::OwnedTween _animation;
+};
+
+}    // namespace Tessaro

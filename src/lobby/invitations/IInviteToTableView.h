@@ -1,0 +1,23 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/node.h"
+#include "lobby/models/InviteTablePlayers.h"
+#include "shell/screens/IView.h"
+
+namespace Tessaro {
+
+struct IInviteToTableListener {
+    virtual ~IInviteToTableListener() = default;
+    virtual void OnTabChanged(InviteTableType tab) = 0;
+    virtual void OnInvitePressed(std::int64_t uid) = 0;
+    virtual void OnClosePressed() = 0;
+};
+
+struct IInviteToTableView : virtual IView {
+    virtual void SetListener(engine::Ref<IInviteToTableListener> listener) = 0;
+    virtual void Initialize() = 0;    // selects the room's tab, and reports it
+    virtual void FillView(const std::vector<InviteTablePlayer>& players) = 0;
+};
+
+}    // namespace Tessaro

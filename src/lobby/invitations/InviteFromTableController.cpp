@@ -1,0 +1,137 @@
+#include "lobby/invitations/InviteFromTableController.h"
+
+#include <utility>
+
+#include "analytics/game/ILocalTrackingService.h"
+#include "analytics/game/ITrackService.h"
+#include "engine/base/format.h"
+#include "lobby/models/RoomModel.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/utils/Constants.h"
+#include "shell/utils/Util.h"
+#include "social/models/IFriendsManager.h"
+#include "table/model/ActiveGameModel.h"
+
+namespace Tessaro {
+
+InviteFromTableController::InviteFromTableController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _queue(locator.Require<InviteFromTableQueue>())
+    , _loadingOverlay(locator.Require<ILoadingController>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _trackService(locator.Require<ITrackService>())
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _pageTracker(locator.Require<ILocalTrackingService>())
+    , _userModel(locator.Require<UserModel>())
+    , _friendsManager(locator.Require<IFriendsManager>())
+    , _currentRoom(locator.Require<CurrentRoomModel>())
+    , _requestService(locator.Require<IRequestService>())
+    , _onInvitationReceived(_queue->OnInvitationReceived.Subscribe([this] { OnInvitationReceived(); })) {}
+
+void InviteFromTableController::OnInvitationReceived() {
+    if (_invitation || ViewLoading()) return;
+    if (_inviteView) ShowOldestInvitation();
+    else static_cast<void>(Show(nullptr));
+}
+
+engine::Task<> InviteFromTableController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<IInviteFromTableView>(ViewName::InviteFromTablePopup),
+                    [this](const engine::Ref<IInviteFromTableView>& view) {
+                        _inviteView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void InviteFromTableController::OnViewShown() {
+    _trackService->Track({.Counter = "view",
+                          .Kingdom = _pageTracker->GetActivePath(1),
+                          .Phylum = "auto_invite",
+                          .Genus = _userModel->Genus()});
+}
+
+void InviteFromTableController::OnViewUnloadStarted() {
+    _onInvitationReceived.Cancel();
+    _inviteView = {};
+}
+
+void InviteFromTableController::ShowOldestInvitation() {
+    _invitation = _queue->TryGetCurrentInvitation();
+    if (!_invitation) return _inviteView->Hide();
+    _inviteView->Show();
+    _inviteView->FillView(*_invitation);
+}
+
+void InviteFromTableController::OnAcceptPressed() {
+    if (!_invitation || std::exchange(_isAccepted, true)) return;
+    _onJoinTable = _activeGameModel->OnJoinTable.Subscribe([this] { OnClosePressed(); });
+    _onJoinTableError = _activeGameModel->OnJoinTableError.Subscribe([this](int) { StopListeningForJoin(); });
+    _loadingOverlay->Show();
+    const auto patience = engine::TimeSpan::FromSeconds(Constants::TableInvitation::InviteFromTableHideDuration);
+    _warningTimer = _timingManager->SetDelayed(patience, [this] { ShowWarning(); });
+    _requestService->SendJoinFriendGame(std::to_string(_invitation->InviterUid));
+    _activeGameModel->SetSource(KindOfInvitation());
+    TrackAnswer("invite_accept", ":" + std::to_string(_invitation->GameCost / 2));
+}
+
+void InviteFromTableController::ShowWarning() {
+    _loadingOverlay->Hide();
+    const auto close = WhileHere([this, failed = _invitation] {
+        if (_invitation == failed) OnClosePressed();
+    });
+    const auto popup =
+        BasicPopupModel::Builder()
+            .SetMessage(Util::Localized("invited_to_table_error"))
+            .SetRightButton(
+                {.Type = PopupButtonType::Close, .ButtonText = "", .ButtonAction = close, .IsDisposableOnAction = true})
+            .WithBackground()
+            .Build();
+    _popupManager->CreateBasicPopup(popup, false);
+}
+
+void InviteFromTableController::OnClosePressed() {
+    if (!_invitation) return;
+    TrackAnswer("invite_reject");
+    EndInvitation();
+    ShowOldestInvitation();
+}
+
+void InviteFromTableController::Hide() {
+    EndInvitation();
+    while (_queue->TryGetCurrentInvitation()) {}
+    BaseController::Hide();
+}
+
+void InviteFromTableController::EndInvitation() {
+    StopListeningForJoin();
+    if (_warningTimer.IsActive()) _loadingOverlay->Hide();
+    _warningTimer.Cancel();
+    _invitation.reset();
+    _isAccepted = false;
+}
+
+void InviteFromTableController::StopListeningForJoin() {
+    _onJoinTable.Cancel();
+    _onJoinTableError.Cancel();
+}
+
+std::string InviteFromTableController::KindOfInvitation() const {
+    return _friendsManager->IsMyFriend(_invitation->InviterUid) ? "friend_invite" : "room_invite";
+}
+
+void InviteFromTableController::TrackAnswer(const std::string& phylum, const std::string& moreAttributes) const {
+    const auto table = engine::Format("{0}:{1}:{2}", _currentRoom->Name, _invitation->GameCost, _invitation->Jackpot);
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _pageTracker->GetActivePath(1),
+                          .Phylum = phylum,
+                          .Class = KindOfInvitation(),
+                          .Family = std::to_string(_invitation->InviterUid),
+                          .Genus = _userModel->Genus(),
+                          .Attribute = table + moreAttributes});
+}
+
+}    // namespace Tessaro

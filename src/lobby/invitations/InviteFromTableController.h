@@ -1,0 +1,60 @@
+#pragma once
+#include "lobby/invitations/IInviteFromTableView.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/screens/BaseController.h"
+
+namespace Tessaro {
+
+class ActiveGameModel;
+class CurrentRoomModel;
+class UserModel;
+struct IBasicPopupManager;
+struct IFriendsManager;
+struct IRequestService;
+struct ITrackService;
+
+// Shows the invitations that reach the player in the menu, one after the other. It shows itself, and is never on the
+// context's stack. The way to the table is the home screen's.
+class InviteFromTableController : public BaseController, public IInviteFromTableListener {
+public:
+    InviteFromTableController(IServiceLocator& locator, IContext* context);
+
+    void OnAcceptPressed() override;
+    void OnClosePressed() override;
+    void Hide() override;    // drops the invitation on screen and those that wait
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override { ShowOldestInvitation(); }
+    void OnViewShown() override;
+    void OnViewUnloadStarted() override;
+
+private:
+    void OnInvitationReceived();
+    void ShowOldestInvitation();
+    void EndInvitation();
+    void StopListeningForJoin();
+    void ShowWarning();
+    std::string KindOfInvitation() const;
+    void TrackAnswer(const std::string& phylum, const std::string& moreAttributes = "") const;
+
+    const std::shared_ptr<InviteFromTableQueue> _queue;
+    const std::shared_ptr<ILoadingController> _loadingOverlay;
+    const std::shared_ptr<ITimingManager> _timingManager;
+    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<ITrackService> _trackService;
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<ILocalTrackingService> _pageTracker;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IFriendsManager> _friendsManager;
+    const std::shared_ptr<CurrentRoomModel> _currentRoom;
+    const std::shared_ptr<IRequestService> _requestService;
+
+    engine::Ref<IInviteFromTableView> _inviteView;
+    InviteFromTableQueue::Invitation _invitation;    // the one on screen
+    bool _isAccepted = false;
+    engine::DelayedCall _warningTimer;    // runs for as long as our overlay is up
+    engine::Subscription _onJoinTable, _onJoinTableError, _onInvitationReceived;
+};
+
+}    // namespace Tessaro

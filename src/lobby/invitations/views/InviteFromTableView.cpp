@@ -1,0 +1,40 @@
+#include "lobby/invitations/views/InviteFromTableView.h"
+
+#include "engine/scene/fields.h"
+#include "shell/utils/Util.h"
+
+namespace Tessaro {
+
+void InviteFromTableView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Link("gameCostText", gameCostText);
+    fields.Link("jackpotText", jackpotText);
+    fields.Link("playerTypeText", playerTypeText);
+    fields.Link("playerTypeIcon", playerTypeIcon);
+    fields.Value("singlesIcon", singlesIcon);
+    fields.Value("pairsIcon", pairsIcon);
+    fields.Links("playerViews", playerViews);
+    fields.Operation("OnAccept", this, &InviteFromTableView::OnAccept);
+    fields.Operation("OnClose", this, &InviteFromTableView::OnClose);
+}
+
+void InviteFromTableView::FillView(const InviteFromTableModel& model) {
+    gameCostText->SetText(Util::ChipFormat(model.GameCost));
+    jackpotText->SetText(Util::ChipFormat(model.Jackpot));
+    playerTypeText->SetKey(model.IsPairs ? "pairs_capital" : "singles_capital");
+    playerTypeIcon->SetSprite(model.IsPairs ? pairsIcon : singlesIcon);
+    for (std::size_t i = 0; i < playerViews.size(); ++i) {
+        if (i < model.WaitingPlayers.size()) playerViews[i]->Fill(model.WaitingPlayers[i]);
+        else playerViews[i]->Reset();
+    }
+}
+
+void InviteFromTableView::OnAccept() {
+    if (_listener) _listener->OnAcceptPressed();
+}
+
+void InviteFromTableView::OnClose() {
+    if (_listener) _listener->OnClosePressed();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "lobby/invitations/IInviteFromTableView.h"
+#include "lobby/invitations/views/InvitatePlayerInfoView.h"
+#include "shell/screens/BaseView.h"
+
+namespace Tessaro {
+
+// An invitation: the table's terms, and who waits there.
+class InviteFromTableView : public BaseView, public IInviteFromTableView {
+public:
+    void FillView(const InviteFromTableModel& model) override;
+    void SetListener(engine::Ref<IInviteFromTableListener> listener) override { _listener = listener; }
+
+    void OnEnabled() override { GetNode().MoveLast(); }
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnAccept();
+    void OnClose();
+
+    engine::Ref<engine::Text> gameCostText, jackpotText, playerTypeText;
+    engine::Ref<engine::Image> playerTypeIcon;
+    engine::SpritePtr singlesIcon, pairsIcon;
+    std::vector<engine::Ref<InvitatePlayerInfoView>> playerViews;
+    engine::Ref<IInviteFromTableListener> _listener;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/ui/scroll_area.h"
+#include "lobby/invitations/IInviteToTableView.h"
+#include "lobby/invitations/views/InvitePlayerCellView.h"
+#include "shell/screens/BaseView.h"
+#include "shell/ui/UiTabButton.h"
+
+namespace Tessaro {
+
+// Two tabs of players to invite: those in the room, and friends.
+class InviteToTableView : public BaseView, public IInviteToTableView {
+public:
+    void SetListener(engine::Ref<IInviteToTableListener> listener) override { _listener = listener; }
+    void Initialize() override { OnRoomTab(); }
+    void FillView(const std::vector<InviteTablePlayer>& players) override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    struct Cell {
+        engine::Ref<InvitePlayerCellView> view;
+        engine::Subscription onInvited;
+    };
+
+    void OnRoomTab() { SelectTab(InviteTableType::Room); }
+    void OnFriendsTab() { SelectTab(InviteTableType::Friends); }
+    void OnClose();
+    void SelectTab(InviteTableType tab);
+    void AddCell();
+
+    engine::Ref<UiTabButton> roomTab, friendsTab;
+    engine::Ref<engine::ScrollArea> scrollArea;
+    engine::Ref<engine::Node> cellTemplate, emptyNote;
+    engine::Ref<IInviteToTableListener> _listener;
+    std::vector<Cell> _cells;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/node.h"
+#include "shell/screens/IView.h"
+
+namespace Tessaro {
+
+struct IInvitePopUpListener {
+    virtual ~IInvitePopUpListener() = default;
+    virtual void OnInviteButtonPressed() = 0;
+    virtual void OnCopyButtonPressed() = 0;
+    virtual void OnCloseButtonPressed() = 0;
+};
+
+struct IInvitePopUpView : virtual IView {
+    virtual void SetListener(engine::Ref<IInvitePopUpListener> listener) = 0;
+    virtual void SetLink(const std::string& link) = 0;    // an empty one hides its place
+    virtual void SetImagesByLanguage(const std::string& languageCode) = 0;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,50 @@
+#pragma once
+#include "analytics/game/ILocalTrackingService.h"
+#include "lobby/LobbyScreens.h"
+#include "lobby/invite_links/IInvitePopUpView.h"
+#include "lobby/invite_links/MobileInviteService.h"
+#include "shell/screens/AutoDisplayController.h"
+
+namespace Tessaro {
+
+class IPrefs;
+class SettingsModel;
+class UserModel;
+struct InviteVaroModel;
+struct ITrackService;
+
+// Offers the link for inviting friends. Who opens it sets InviteVaroModel::Source first: at each of the moments that
+// the experiment allows it shows once a day, and at the player's own wish always.
+class InvitePopUpController : public AutoDisplayController<IInvitePopUpView>,
+                              public IInvitePopUpController,
+                              public IInvitePopUpListener,
+                              public ITrackable {
+public:
+    InvitePopUpController(IServiceLocator& locator, IContext* context);
+
+    bool IsPreconditionsSatisfied() const override;
+    std::string TrackingName() const override { return "invite_popup"; }
+
+    void OnInviteButtonPressed() override;
+    void OnCopyButtonPressed() override;
+    void OnCloseButtonPressed() override;
+
+protected:
+    void OnViewLoaded() override { _popupView->SetListener(this); }
+    void OnViewShown() override;
+
+private:
+    void CountShowing();
+    std::string UserKey(const char* format) const;
+    void TrackClick(const char* button) const;
+
+    MobileInviteService _inviteService;
+    const std::shared_ptr<InviteVaroModel> _model;
+    const std::shared_ptr<IPrefs> _prefs;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<ITrackService> _trackService;
+    const std::shared_ptr<ILocalTrackingService> _pageTracker;
+    const std::shared_ptr<SettingsModel> _settings;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "lobby/invite_links/IInvitePopUpView.h"
+#include "shell/screens/BaseView.h"
+
+namespace Tessaro {
+
+// The player's link for friends, to share or to copy.
+class InvitePopUpView : public BaseView, public IInvitePopUpView {
+public:
+    void SetListener(engine::Ref<IInvitePopUpListener> listener) override { _listener = listener; }
+    void SetLink(const std::string& link) override;
+    void SetImagesByLanguage(const std::string& languageCode) override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnInvite();
+    void OnCopy();
+    void OnClose();
+
+    engine::Ref<engine::Node> linkArea;
+    engine::Ref<engine::Text> linkText;
+    engine::Ref<engine::Image> chipTextImage, titleImage;
+    engine::SpritePtr chipTextTr, chipTextEn, titleTr, titleEn;
+    engine::Ref<IInvitePopUpListener> _listener;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,14 @@
+#pragma once
+#include "lobby/notifications/IPushNotificationService.h"
+
+namespace Tessaro {
+
+// For a platform that has no permission to ask for.
+struct DummyPushNotificationService : IPushNotificationService {
+    NotificationPermissionStatus GetPermissionStatus() const override {
+        return NotificationPermissionStatus::Authorized;
+    }
+    void GetUserConsent(std::function<void(bool)> onConsentResult) override { onConsentResult(false); }
+};
+
+}    // namespace Tessaro

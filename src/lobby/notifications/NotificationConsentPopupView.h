@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/ui/text.h"
+#include "lobby/notifications/INotificationConsentPopupView.h"
+#include "shell/screens/BaseView.h"
+
+namespace Tessaro {
+
+class NotificationConsentPopupView : public BaseView, public INotificationConsentPopupView {
+public:
+    void SetListener(engine::Ref<INotificationConsentPopupListener> listener) override {
+        _listener = std::move(listener);
+    }
+    void SetUsernameText(const std::string& username) override { usernameText->SetText(username); }
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnApprovePressed();
+    void OnClosePressed();
+
+    engine::Ref<engine::Text> usernameText;
+    engine::Ref<INotificationConsentPopupListener> _listener;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,53 @@
+#pragma once
+#include "lobby/LobbyScreens.h"
+#include "lobby/rooms/ICreateTableView.h"
+#include "shell/screens/BaseController.h"
+
+namespace Tessaro {
+
+class ActiveGameModel;
+class StoreData;
+class UserModel;
+struct IBasicPopupManager;
+struct IRequestService;
+
+// Opens a new table in the current room. It stays open until the server's answer leads to the table.
+class CreateTableController : public BaseController,
+                              public ICreateTableController,
+                              public ICreateTableListener,
+                              public IBackButtonClickable {
+public:
+    CreateTableController(IServiceLocator& locator, IContext* context);
+
+    bool IsPreconditionsSatisfied() const override;    // offers the store when the chips don't do
+
+    void OnCreateRequested() override;
+    void OnCloseRequested() override { Context->Close<ICreateTableController>(); }
+    void OnBetOptionChanged(std::int64_t gameCost) override { _bet = gameCost; }
+    void OnTableTypeChanged(bool isPairs) override { _isPairs = isPairs; }
+    void OnAndroidBack() override { OnCloseRequested(); }
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override { _createTableView->SetListener(this); }
+    void OnViewShown() override;
+    void OnViewUnloadStarted() override { _createTableView = {}; }
+
+private:
+    void ShowNotEnoughChipsView(const std::string& reason) const;
+
+    const std::shared_ptr<CurrentRoomModel> _currentRoom;
+    const std::shared_ptr<RoomModelList> _roomList;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<StoreData> _storeData;
+    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<ILocalTrackingService> _pageTracker;
+    const std::shared_ptr<IOptimizationService> _optimizationService;
+    const std::shared_ptr<IRequestService> _requestService;
+    engine::Ref<ICreateTableView> _createTableView;
+    std::int64_t _bet = 0;
+    bool _isPairs = false;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,25 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/scene/node.h"
+#include "lobby/rooms/RoomContent.h"
+#include "lobby/rooms/TableRules.h"
+#include "shell/screens/IView.h"
+
+namespace Tessaro {
+
+struct ICreateTableListener {
+    virtual ~ICreateTableListener() = default;
+    virtual void OnCreateRequested() = 0;
+    virtual void OnCloseRequested() = 0;
+    virtual void OnBetOptionChanged(std::int64_t gameCost) = 0;
+    virtual void OnTableTypeChanged(bool isPairs) = 0;
+};
+
+struct ICreateTableView : virtual IView {
+    virtual void SetListener(engine::Ref<ICreateTableListener> listener) = 0;
+    virtual void SetBetParameters(BetLimits limits) = 0;    // proposes the highest, and reports it
+    virtual void SetRoomContent(const RoomContent& room, BetLimits limits) = 0;
+};
+
+}    // namespace Tessaro

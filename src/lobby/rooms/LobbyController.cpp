@@ -1,0 +1,226 @@
+#include "lobby/rooms/LobbyController.h"
+
+#include <cstdlib>
+#include <utility>
+
+#include "analytics/game/ITrackService.h"
+#include "engine/base/format.h"
+#include "engine/base/number_text.h"
+#include "engine/base/text.h"
+#include "lobby/home/HomeMessages.h"
+#include "lobby/menu/QuickPlay.h"
+#include "lobby/rooms/NotEnoughChipsPopup.h"
+#include "lobby/rooms/RoomContent.h"
+#include "lobby/rooms/TableFilterController.h"
+#include "lobby/rooms/TableRules.h"
+#include "lobby/rooms/views/TableViewEntry.h"
+#include "sdk_services/game/IOptimizationService.h"
+#include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/audio/IAudioController.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Util.h"
+#include "social/models/IFriendsManager.h"
+#include "social/models/LoyaltyModels.h"
+#include "social/profile/IProfileService.h"
+#include "social/profile/IUserProfileController.h"
+#include "store/models/StoreData.h"
+#include "store/promotions/IPromotionPopupManager.h"
+#include "table/model/ActiveGameModel.h"
+#include "web_api/models/TosPpModel.h"
+
+namespace Tessaro {
+
+LobbyController::LobbyController(IServiceLocator& locator, IContext* context)
+    : BaseLobbyController(locator, context)
+    , _remoteLayer(locator.Require<IRemoteLayer>())
+    , _currentRoom(locator.Require<CurrentRoomModel>())
+    , _tableFilter(locator.Require<ITableFilter>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _friendsManager(locator.Require<IFriendsManager>())
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _audioController(locator.Require<IAudioController>())
+    , _profileService(locator.Require<IProfileService>())
+    , _tosPpModel(locator.Require<TosPpModel>())
+    , _loyaltyUserModel(locator.Require<LoyaltyUserModel>())
+    , _optimizationService(locator.Require<IOptimizationService>())
+    , _promotionPopupManager(locator.Get<IPromotionPopupManager>())
+    , _roomList(locator.Require<RoomModelList>())
+    , _storeData(locator.Require<StoreData>())
+    , _filterOptions(locator.Require<TableFilterOptions>())
+    , _requestService(locator.Require<IRequestService>())
+    , _joinRoomEvent(locator)
+    , _minPercent(MinChipRatio(*_optimizationService)) {}
+
+engine::Task<> LobbyController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromBottom<ILobbyView>(ViewName::LobbyView),
+                    [this](const engine::Ref<ILobbyView>& view) {
+                        _lobbyView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void LobbyController::OnViewLoaded() {
+    const auto listen = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
+    listen(_tableFilter->OnFilterApplied, [this](bool isEligible) { UpdateTables(isEligible); });
+    listen(_friendsManager->OnFriendListUpdated, [this](const IFriendsManager::Friends&) { UpdateFriendBadge(); });
+    listen(_loyaltyUserModel->OnUpdated, [this] { UpdateLoyaltyBadge(); });
+    listen(_currentRoom->OnTableUpdated, [this] { ApplyFilter(); });
+    listen(_activeGameModel->OnLeaveRoom, [this] { OnRoomLeft(); });
+    listen(_currentRoom->JoinRoomResulted, [this](int result) {
+        if (result != 0) ShowRooms();    // back to the room that the player is still in
+    });
+    _remoteLayer->Resume();
+}
+
+void LobbyController::OnViewShown() {
+    BaseLobbyController::OnViewShown();
+    _audioController->PlayMusic(AudioClipType::LobbyBackground);
+    _tableListInterval = _timingManager->SetInterval(
+        engine::TimeSpan::FromSeconds(UpdateTableDuration), [this] { _requestService->SendTableListRequest(); }, false);
+    Logger::Info("Prev table filter options; {0}", _filterOptions->ToString());
+    ApplyFilter();
+    UpdateFriendBadge();
+    UpdateTosPpBadge();
+    ShowRooms();
+    ShowKickPopup();
+    UpdateLoyaltyBadge();
+}
+
+void LobbyController::Focus() {
+    BaseLobbyController::Focus();
+    if (_lobbyView) UpdateTosPpBadge();
+}
+
+void LobbyController::Hide() {
+    BaseLobbyController::Hide();
+    _tableListInterval.Cancel();
+    _audioController->StopMusic();
+}
+
+void LobbyController::OnViewUnloadStarted() {
+    if (_lobbyView) _remoteLayer->Pause();    // what arrives from now on is for the next context
+    _subscriptions.clear();
+    _lobbyView = {};
+}
+
+void LobbyController::ApplyFilter() {
+    _tableFilter->ApplyFilter(_userModel->Chips, _currentRoom->Tables, *_filterOptions, _minPercent);
+}
+
+void LobbyController::UpdateTables(bool isEligible) {
+    Tables& tables = _currentRoom->Tables;
+    _lobbyView->SetVisibleNotEligibleView(isEligible, tables.empty());
+    SortTables(tables, _userModel->Chips, _loyaltyUserModel->LoyaltyType);
+    for (const auto& table : tables)
+        Logger::Info("Table {0}: cost {1}, pot {2}", table->Id, table->GameCost, table->Bet);
+    _lobbyView->SetLobbyParameters(Util::Localized("players_count", _currentRoom->Users), RoomTitle(*_currentRoom),
+                                   DisplayName());
+    _lobbyView->SetTablesStatus(tables);
+}
+
+void LobbyController::UpdateFriendBadge() { _lobbyView->UpdateFriendBadge(_friendsManager->OnlineCount()); }
+
+void LobbyController::UpdateTosPpBadge() {
+    _lobbyView->UpdateTosPpBadge(_tosPpModel->PpUpdated || _tosPpModel->TosUpdated);
+}
+
+void LobbyController::UpdateLoyaltyBadge() { _lobbyView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType); }
+
+void LobbyController::ShowRooms() { _lobbyView->GenerateRoomListScroller(_roomList->GetRooms(), _currentRoom->Id); }
+
+std::string LobbyController::DisplayName() const {
+    return _userModel->FirstName.empty() ? _userModel->Username : _userModel->FirstName + " " + _userModel->LastName;
+}
+
+void LobbyController::OnScrollIndexChanged(int latestIndex, int newIndex, const Cards& views, const Tables& tables) {
+    if (tables.empty()) return;
+    const int step = newIndex > latestIndex ? 1 : -1;
+    for (int i = 1; i <= std::abs(newIndex - latestIndex); ++i) {
+        const int position = newIndex + i * step;
+        TableViewEntry& card = *views[WrapIndex(position, views.size())];
+        card.SetPlayerName(DisplayName());
+        card.SetTableModel(tables[WrapIndex(position, tables.size())]);
+    }
+}
+
+void LobbyController::OnRoomIndexChanged(int roomIndex) {
+    const auto& rooms = _roomList->GetRooms();
+    if (roomIndex >= std::ssize(rooms) || rooms[roomIndex]->Id == _currentRoom->Id) return;
+    _tableFilter->ClearCache();
+    _currentRoom->PendingRoom = rooms[roomIndex];
+    _joinRoomEvent.Execute(rooms[roomIndex]->Id);
+}
+
+void LobbyController::OnSitRequested(int seatIndex, const TableModel& table) {
+    const std::string room = engine::ToLower(_currentRoom->Name);
+    if (_userModel->Chips < table.GameCost) {
+        _trackService->Track(
+            {.Counter = "sit", .Kingdom = "failure", .Phylum = "not_enough_chip", .Genus = _userModel->Genus()});
+        return ShowNotEnoughChipsView(engine::Format("{0}:{1}:{2}", room, table.GameCost, table.Bet));
+    }
+    _requestService->SendJoinTable(seatIndex, table.Id);
+    _activeGameModel->SetSource(room);
+}
+
+void LobbyController::OnProfileRequested(const std::string& userId) {
+    std::int64_t id = 0;
+    if (!engine::TryParseNumber(userId, engine::NumberStyle::Whole, id))
+        return Logger::Error("[LobbyController]::OnProfileRequested {0} is no user id", userId);
+    if (_profilePress.Accept()) static_cast<void>(OpenProfile(id));
+}
+
+engine::Task<> LobbyController::OpenProfile(std::int64_t userId) {
+    co_await _profileService->GetProfile(userId);
+    if (Context->IsOpen<ILobbyController>() && !Context->IsOpen<IUserProfileController>())
+        Context->Open<IUserProfileController>();
+}
+
+void LobbyController::OnPlayNowButtonPressed() {
+    _storeData->Source = "room";
+    TrackClick("play_now_room");
+    _activeGameModel->SetSource("play_now_room");
+    RequestQuickPlay(*_optimizationService, *_requestService, "lobby");
+}
+
+void LobbyController::OnCreateTableButtonPressed() {
+    TrackClick("create_table_room");
+    Context->Open<ICreateTableController>();
+    CloseFriendsAndLeaderboard();
+}
+
+void LobbyController::OnFilterTableButtonPressed() {
+    Context->Open<TableFilterController>();
+    CloseFriendsAndLeaderboard();
+}
+
+void LobbyController::OnBackButtonPressed() {
+    _tableFilter->ClearCache();
+    _requestService->SendLeaveRoom();
+    _filterOptions->ResetFilters();
+}
+
+void LobbyController::OnRoomLeft() {
+    _currentRoom->Clear();
+    Context->Close<ILobbyController>();
+}
+
+void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
+    _popupManager->CreateBasicPopup(NotEnoughChipsPopup(Context, _storeData, reason), false);
+    if (_promotionPopupManager) _promotionPopupManager->OnNotEnoughChip();
+}
+
+void LobbyController::ShowKickPopup() {
+    ActiveGameModel& game = *_activeGameModel;
+    if (game.KickReason == KickReason::None || !_currentRoom->IsInLobby()) return;
+    const int reason = static_cast<int>(std::exchange(game.KickReason, KickReason::None));
+    const auto message = Util::Localized("kicked_" + std::to_string(reason), std::exchange(game.LastWinnerName, ""));
+    _popupManager->CreateBasicPopup(HomeMessages::Notice(message).Build(), false);
+    game.Reset();
+}
+
+}    // namespace Tessaro

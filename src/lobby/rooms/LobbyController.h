@@ -1,0 +1,99 @@
+#pragma once
+#include "analytics/game/ILocalTrackingService.h"
+#include "lobby/LobbyScreens.h"
+#include "lobby/rooms/BaseLobbyController.h"
+#include "lobby/rooms/ILobbyView.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/ui/DoublePressGuard.h"
+#include "web_api/events/social/JoinRoomEvent.h"
+
+namespace Tessaro {
+
+class ActiveGameModel;
+class IRemoteLayer;
+class StoreData;
+struct IAudioController;
+struct IBasicPopupManager;
+struct IFriendsManager;
+struct IOptimizationService;
+struct IProfileService;
+struct IPromotionPopupManager;
+struct LoyaltyUserModel;
+struct TosPpModel;
+
+// One classic room with its tables. The server's answer to a seat, refusals too, is the home screen's to handle.
+class LobbyController : public BaseLobbyController,
+                        public ILobbyController,
+                        public ILobbyListener,
+                        public ITrackable,
+                        public IBackButtonClickable {
+public:
+    static constexpr double UpdateTableDuration = 2;    // seconds between two requests for the tables
+
+    LobbyController(IServiceLocator& locator, IContext* context);
+
+    std::string TrackingName() const override { return "room"; }
+    void Focus() override;
+    void Hide() override;
+    void OnAndroidBack() override { OnBackButtonPressed(); }
+
+    void OnProfileRequested(const std::string& userId) override;
+    void OnSitRequested(int seatIndex, const TableModel& table) override;
+    void OnPlayNowButtonPressed() override;
+    void OnCreateTableButtonPressed() override;
+    void OnFilterTableButtonPressed() override;
+    void OnBackButtonPressed() override;
+    void OnScrollIndexChanged(int latestIndex, int newIndex, const Cards& views, const Tables& tables) override;
+    void OnRoomIndexChanged(int roomIndex) override;
+    void OnFriendButtonPressed() override { BaseLobbyController::OnFriendButtonPressed(); }
+    void OnFeedbackButtonPressed() override { BaseLobbyController::OnFeedbackButtonPressed(); }
+    void OnSettingsButtonPressed() override { BaseLobbyController::OnSettingsButtonPressed(); }
+    void OnLeaderboardButtonPressed() override { BaseLobbyController::OnLeaderboardButtonPressed(); }
+    void OnLoyaltyButtonPressed() override { BaseLobbyController::OnLoyaltyButtonPressed(); }
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override;
+    void OnViewShown() override;
+    void OnViewUnloadStarted() override;
+
+private:
+    void ApplyFilter();
+    void UpdateTables(bool isEligible);
+    void UpdateFriendBadge();
+    void UpdateTosPpBadge();
+    void UpdateLoyaltyBadge();
+    void ShowRooms();
+    void OnRoomLeft();
+    void ShowNotEnoughChipsView(const std::string& reason);
+    void ShowKickPopup();
+    engine::Task<> OpenProfile(std::int64_t userId);
+    std::string DisplayName() const;
+
+    const std::shared_ptr<IRemoteLayer> _remoteLayer;
+    const std::shared_ptr<CurrentRoomModel> _currentRoom;
+    const std::shared_ptr<ITableFilter> _tableFilter;
+    const std::shared_ptr<ITimingManager> _timingManager;
+    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IFriendsManager> _friendsManager;
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<IAudioController> _audioController;
+    const std::shared_ptr<IProfileService> _profileService;
+    const std::shared_ptr<TosPpModel> _tosPpModel;
+    const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
+    const std::shared_ptr<IOptimizationService> _optimizationService;
+    const std::shared_ptr<IPromotionPopupManager> _promotionPopupManager;    // may be none
+    const std::shared_ptr<RoomModelList> _roomList;
+    const std::shared_ptr<StoreData> _storeData;
+    const std::shared_ptr<TableFilterOptions> _filterOptions;
+    const std::shared_ptr<IRequestService> _requestService;
+    JoinRoomEvent _joinRoomEvent;
+    const float _minPercent;
+
+    engine::Ref<ILobbyView> _lobbyView;
+    DoublePressGuard _profilePress;
+    engine::DelayedCall _tableListInterval;
+    std::vector<engine::Subscription> _subscriptions;
+};
+
+}    // namespace Tessaro

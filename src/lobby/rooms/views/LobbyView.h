@@ -1,0 +1,61 @@
+#pragma once
+#include "lobby/rooms/ILobbyView.h"
+#include "lobby/rooms/views/RoomListItem.h"
+#include "lobby/rooms/views/TableViewEntry.h"
+#include "shell/screens/BackgroundView.h"
+#include "shell/ui/BadgeView.h"
+#include "shell/ui/RadialScrollView.h"
+
+namespace Tessaro {
+
+// A room: one carousel of rooms, one of its tables, and the bar of buttons. Three cards serve any number of tables.
+class LobbyView : public ScreenListener<BaseView, ISafeAreaListener>, public ILobbyView {
+public:
+    static constexpr std::size_t MaxTableViewCount = 3;
+
+    void SetListener(engine::Ref<ILobbyListener> listener) override;
+    void SetLobbyParameters(const std::string& playerCount, const std::string& roomName,
+                            const std::string& userName) override;
+    void SetTablesStatus(const ITableFilter::Tables& tables) override;
+    void UpdateFriendBadge(int count) override { friendBadge->UpdateBadge(count); }
+    void UpdateTosPpBadge(bool updated) override { tosPpBadge->UpdateBadge(updated); }
+    void SetVisibleNotEligibleView(bool isEligible, bool hasNoTables) override;
+    void SetLoyaltyType(LoyaltyType type) override { loyaltyElementView->SetLoyaltyType(type, true); }
+    void GenerateRoomListScroller(const RoomModelList::Rooms& rooms, int currentRoomId) override;
+
+    void Show() override;
+    void OnSafeAreaChanged(const engine::Rect& safeArea) override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    template <void (ILobbyListener::*press)()> void Forward() {
+        if (_listener) (_listener.Get()->*press)();
+    }
+    void OnScrollIndexChanged(int index);
+    void OnRoomListScrollerIndexChanged(int index);
+
+    void MakeCards();
+    void FillCards();
+    void TurnToFirstTable();
+    void SpaceOutRooms();
+
+    engine::Ref<TableViewEntry> tableTemplate;
+    engine::Ref<RoomListItem> roomTemplate;
+    engine::Ref<RadialScrollView> tableScroller, roomScroller;
+    float roomSpacing = 0;    // from the front plate to its neighbours
+    engine::Ref<engine::Text> playerCountText, notEligibleText;
+    engine::Ref<engine::Node> notEligibleArea, bottomParent;
+    engine::Ref<BackgroundView> backgroundView;
+    engine::Ref<BadgeView> friendBadge, tosPpBadge;
+    engine::Ref<LoyaltyElementView> loyaltyElementView;
+
+    engine::Ref<ILobbyListener> _listener;
+    ILobbyListener::Cards _tableViews;
+    const ITableFilter::Tables* _tableStatuses = nullptr;    // the room model's own
+    std::vector<engine::Ref<RoomListItem>> _scrollerRoomList;
+    int _scrollIndex = 0, _roomIndex = 0;
+    std::string _userName;
+    std::vector<engine::Subscription> _onCardPressed;
+};
+
+}    // namespace Tessaro

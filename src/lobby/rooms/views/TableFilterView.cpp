@@ -1,0 +1,55 @@
+#include "lobby/rooms/views/TableFilterView.h"
+
+#include "engine/scene/fields.h"
+#include "shell/utils/Util.h"
+
+namespace Tessaro {
+
+void TableFilterView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Link("betDropDown", betDropDown);
+    fields.Link("tableTypeField", tableTypeField);
+    fields.Link("tableTypeIcon", tableTypeIcon);
+    fields.Link("roomSummary", roomSummary);
+    fields.Link("minBetText", minBetText);
+    fields.Operation("OnBetChosen", this, &TableFilterView::OnBetChosen);
+    fields.Operation("OnTypeChosen", this, &TableFilterView::OnTypeChosen);
+    fields.Operation("OnFilter", this, &TableFilterView::OnFilter);
+    fields.Operation("OnClose", this, &TableFilterView::OnClose);
+}
+
+void TableFilterView::SetBetParameters(int index, std::vector<std::string> options) {
+    betDropDown->UpdateItems(std::move(options), true);
+    betDropDown->SetIndex(index);
+    betDropDown->Close();
+}
+
+void TableFilterView::SetRoomContent(const RoomContent& room, const std::string& minBet) {
+    roomSummary->Fill(room);
+    minBetText->SetText(Util::Localized("lobby_min_bet", minBet));
+}
+
+void TableFilterView::SetTablePairFilter(TableTypeFilter type) {
+    tableTypeField->SetIndex(static_cast<int>(type));
+    tableTypeIcon->SetActive(type != TableTypeFilter::All);
+}
+
+void TableFilterView::OnBetChosen(int index) {
+    if (_listener) _listener->OnBetOptionChanged(index);
+}
+
+void TableFilterView::OnTypeChosen(int index) {
+    const auto type = static_cast<TableTypeFilter>(index);
+    SetTablePairFilter(type);
+    if (_listener) _listener->OnTableTypeFilterChanged(type);
+}
+
+void TableFilterView::OnFilter() {
+    if (_listener) _listener->OnFilterSelected();
+}
+
+void TableFilterView::OnClose() {
+    if (_listener) _listener->OnCloseRequested();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,35 @@
+#pragma once
+#include "lobby/rooms/ITableFilterView.h"
+#include "lobby/rooms/views/RoomSummaryView.h"
+#include "shell/screens/BaseView.h"
+#include "shell/ui/DropDown.h"
+#include "shell/ui/TwoButtonField.h"
+
+namespace Tessaro {
+
+// A range of bets and a kind of game. The choices of `tableTypeField` stand in the order of TableTypeFilter.
+class TableFilterView : public BaseView, public ITableFilterView {
+public:
+    void SetListener(engine::Ref<ITableFilterListener> listener) override { _listener = listener; }
+    void SetBetParameters(int index, std::vector<std::string> options) override;
+    void SetRoomContent(const RoomContent& room, const std::string& minBet) override;
+    void SetTablePairFilter(TableTypeFilter type) override;
+
+    void OnEnabled() override { GetNode().MoveLast(); }
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnBetChosen(int index);
+    void OnTypeChosen(int index);
+    void OnFilter();
+    void OnClose();
+
+    engine::Ref<DropDown> betDropDown;
+    engine::Ref<TwoButtonField> tableTypeField;
+    engine::Ref<engine::Node> tableTypeIcon;
+    engine::Ref<RoomSummaryView> roomSummary;
+    engine::Ref<engine::Text> minBetText;
+    engine::Ref<ITableFilterListener> _listener;
+};
+
+}    // namespace Tessaro

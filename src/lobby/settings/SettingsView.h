@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/ui/text.h"
+#include "lobby/settings/ISettingsView.h"
+#include "shell/screens/BaseView.h"
+
+namespace Tessaro {
+
+class DropDown;
+class TextSizeSynchronizer;
+class UiSwitchButton;
+
+// The switches on the left; language, account, help and legal links on the right.
+class SettingsView : public BaseView, public ISettingsView {
+public:
+    void InitializeSwitchActions() override;
+    void FillView(const SettingsModel& settingsModel, bool isFbUser, const std::string& selectedLanguage,
+                  const std::vector<std::string>& languages) override;
+    void ConfigureBadges(bool ppUpdated, bool tosUpdated) override;
+    void SetListener(engine::Ref<ISettingsListener> listener) override { _listener = std::move(listener); }
+    void SetFeedbackAnimation(bool active) override;
+    void SetCcpaButtonStatus(CcpaState state) override;
+
+    void Show() override;
+    void Hide() override;
+    void OnFocus(bool) override { Tell<&ISettingsListener::OnApplicationFocus>(); }
+    void OnPause(bool) override { Tell<&ISettingsListener::OnApplicationFocusLost>(); }
+    void Describe(engine::Fields& fields) override;
+
+private:
+    template <auto Operation> void Tell() {
+        if (_listener) ((*_listener).*Operation)();
+    }
+    void OnLanguageSelected(int index);
+
+    engine::Ref<UiSwitchButton> soundSwitch, vibrationSwitch, chatSwitch, friendRequestSwitch, inviteSwitch,
+        loyaltySwitch, crownSwitch;
+    engine::Ref<DropDown> languageDropDown;
+    engine::Ref<engine::Text> fbButtonText, ccpaButtonText;
+    engine::Ref<engine::Node> ccpaButton, deleteAccountButton, tosBadge, ppBadge;
+    engine::Ref<engine::Node> feedbackButton, backgroundDim;    // the dim lies behind the buttons
+    engine::Ref<TextSizeSynchronizer> buttonTexts;
+    engine::Ref<ISettingsListener> _listener;
+    engine::OwnedTween _feedbackPulse;
+};
+
+}    // namespace Tessaro

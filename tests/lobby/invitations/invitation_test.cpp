@@ -1,0 +1,131 @@
+#include "engine/device/application.h"
+#include "engine/input/input.h"
+#include "lobby/invitations/IInviteTableService.h"
+#include "lobby/models/InviteFromTableQueue.h"
+#include "lobby/models/InviteTablePlayers.h"
+#include "lobby/models/SettingsModel.h"
+#include "shell/screens/ILoadingController.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/lobby/lobby_fixture.h"
+
+using namespace Tessaro;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class InvitationTest : public tests::LobbyFixture {
+protected:
+    // By somebody who sits at no table.
+    void InviteFor(std::int64_t cost) {
+        Get<InviteFromTableQueue>()->Add(std::make_shared<InviteFromTableModel>(InviteFromTableModel{
+            .TableId = cost, .InviterUid = 999, .GameCost = cost, .Jackpot = 20'000, .WaitingPlayers = {}}));
+    }
+    static std::string OfferedCost() { return TextOf("Terms/Cost/Value"); }
+
+    void SitAlone() {
+        auto world = standin::WorldOptions::Calm();
+        world.game.computerPlayers = 0;
+        StartAtHome(world);
+        PlayNow();
+    }
+    void OpenInvitePopup() {
+        engine::input.Click(*FindAll("Invite").at(0));
+        WaitFor("InviteToTablePopup");
+        Wait(0.5);
+    }
+};
+
+TEST_F(InvitationTest, AcceptingLeadsToTheInvitersTable) {
+    StartAtHome();
+    ASSERT_TRUE(Server().InviteFromSomeTable(Guest));
+    WaitFor("InviteFromTablePopup");
+    EXPECT_TRUE(Find("Players/Player0") && !Find("Players/Player3"));
+    const std::string cost = OfferedCost();
+
+    PressTwice("Popup/Accept");
+    WaitUntilAt(ContextType::Game);
+    Wait(6);
+    EXPECT_EQ(Sent(ServerCommands::JoinFriendGame).size(), 1u);
+    EXPECT_EQ(std::to_string(Get<ActiveGameModel>()->GameCost / 1000) + ".000", cost);
+    EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "room_invite");
+    EXPECT_FALSE(Find("BasicPopupView"));
+}
+
+TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
+    StartAtHome();
+    InviteFor(100);
+    WaitFor("InviteFromTablePopup");
+    for (const int cost : {200, 10'001, 400}) InviteFor(cost);
+    EXPECT_EQ(OfferedCost(), "100");
+    Press("InviteFromTablePopup/Popup/Close");
+    EXPECT_EQ(OfferedCost(), "10.001") << "only the newest two wait";
+    EXPECT_EQ(Counted("invite_reject").at(0).Attribute, ":100:20000");
+
+    Press("Popup/Accept");
+    EXPECT_EQ(Counted("invite_accept").at(0).Attribute, ":10001:20000:5000");
+    Wait(4);
+    EXPECT_TRUE(Get<ILoadingController>()->IsActive());
+    Wait(1);
+    EXPECT_FALSE(Get<ILoadingController>()->IsActive());
+    EXPECT_THAT(TextOf("Message/Text"), HasSubstr("oturamadın"));
+    Press("BasicPopupView/Popup/Buttons/Right");
+    EXPECT_EQ(OfferedCost(), "400");
+
+    InviteFor(500);
+    engine::application.SetPaused(true);
+    engine::clock.Advance(150);
+    engine::application.SetPaused(false);
+    EXPECT_FALSE(Find("InviteFromTablePopup"));
+}
+
+TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
+    SitAlone();
+    OpenInvitePopup();
+    const Node& first = *FindAll("InvitePlayerCell").at(0);
+    Press("Invite", &first);
+    Press("FriendsTab");
+    EXPECT_TRUE(Find("Board/Empty"));
+    Press("RoomTab");
+    EXPECT_TRUE(Find("Tick", &first));
+    WaitUntil([this] { return Sent(ServerCommands::InviteGetUsers).size() == 3; });    // the table's, and two of ours
+    EXPECT_EQ(Sent(ServerCommands::InvitePlayer).size(), 1u);
+    EXPECT_EQ(Counted("room_invite").size(), 1u);
+
+    Press("InviteToTablePopup/Popup/Close");
+    OpenInvitePopup();
+    Wait(11);
+    EXPECT_EQ(Sent(ServerCommands::InviteGetUsers).size(), 3u);
+
+    Get<ActiveGameModel>()->OnGamePlaying.Raise();
+    EXPECT_FALSE(Find("InviteToTablePopup"));
+}
+
+TEST_F(InvitationTest, OffersAndInvitesByChips) {
+    SitAlone();
+    const auto tell = [this](std::int64_t cost, const std::vector<std::int64_t>& chips) {
+        std::vector<InviteTablePlayer> players;
+        for (const std::int64_t amount : chips)
+            players.push_back({.Uid = amount, .Name = "", .Chips = amount, .Image = ""});
+        Get<ActiveGameModel>()->GameCost = cost;
+        Get<IInviteTableService>()->SetInviteRoomPlayers(players);
+        std::vector<std::int64_t> offered;
+        for (const auto& player : Get<InviteTablePlayers>()->GetInvitationPlayers(InviteTableType::Room))
+            offered.push_back(player.Chips);
+        return offered;
+    };
+    EXPECT_THAT(tell(10'000, {10'000, 10'001, 9'999'999, 10'000'000}), ElementsAre(10'001, 9'999'999));
+    EXPECT_EQ(tell(24'999, std::vector<std::int64_t>(25, 100'000)).size(), 20u);
+
+    const std::vector<std::int64_t> around{75'000, 75'001, 2'499'999, 2'500'000};
+    Get<SettingsModel>()->IsInvitationActive = false;
+    tell(25'000, around);
+    Get<SettingsModel>()->IsInvitationActive = true;
+    tell(25'000, around);
+    tell(25'000, around);
+    Wait(FrameTime);
+    EXPECT_THAT(Sent(ServerCommands::InvitePlayerMultiple),
+                ElementsAre(HasSubstr(R"(["75001","2499999"])"), HasSubstr("[]")));
+}
+
+}    // namespace

@@ -1,0 +1,109 @@
+#include "engine/base/clock.h"
+#include "engine/device/application.h"
+#include "engine/device/device.h"
+#include "engine/device/open_address.h"
+#include "lobby/LobbyScreens.h"
+#include "shell/contexts/IContext.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/prefs/IPrefs.h"
+#include "store/models/PromotionModels.h"
+#include "tests/lobby/lobby_fixture.h"
+
+using namespace Tessaro;
+using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
+
+namespace {
+
+class LinkTest : public tests::LobbyFixture {
+protected:
+    ~LinkTest() override { engine::application.launchAddress.clear(); }
+
+    static constexpr char Gift[] = "orlith-tessaro://gift_by_link?eventId=practice&token=practice-token";
+    static constexpr char GiftWithoutToken[] = "orlith-tessaro://gift_by_link?eventId=practice";
+    static std::string Push(int code) { return "orlith-tessaro://notificationKey?code=" + std::to_string(code); }
+
+    std::size_t Gifts() const { return World().Ledger("gift-link").size(); }
+    std::size_t PushClicks() const { return std::ranges::count(Events(), "MobileNotif", &AnalyticsEvent::Counter); }
+};
+
+TEST_F(LinkTest, LinksWaitForTheSignInAndRunOneAfterTheOther) {
+    engine::application.launchAddress = Gift;
+    StartAtLogin();
+    for (const std::string& url : {Push(1), std::string("file:///etc/passwd"), std::string(GiftWithoutToken), Push(2)})
+        engine::application.OpenDeepLink(url);
+    Wait(2);
+    EXPECT_EQ(Gifts() + PushClicks(), 0u);
+    EXPECT_THAT(Log(), HasSubstr("[DeepLinkFactory]::[Unknown]: file:///etc/passwd"));
+
+    SignIn();
+    WaitUntil([this] { return PushClicks() > 0; });
+    EXPECT_EQ(Gifts(), 1u);
+    Wait(2);
+    EXPECT_EQ(PushClicks(), 1u) << "the link behind the one that failed waits";
+
+    engine::application.OpenDeepLink("orlith-tessaro://invitation_by_link?deep_link_sub1=1");    // ends without outcome
+    EXPECT_EQ(PushClicks(), 2u);
+    Wait(2);
+    engine::application.OpenDeepLink(Gift);
+    engine::application.OpenDeepLink(Push(3));
+    EXPECT_EQ(PushClicks(), 2u) << "the gift's request is under way";
+    Wait(2);
+    EXPECT_EQ(PushClicks(), 3u);
+    EXPECT_THAT(Log(), Not(HasSubstr("practice-token")));
+
+    engine::application.OpenDeepLink("orlith-tessaro://gift_by_link?partner=dodov");
+    EXPECT_THAT(Log(), HasSubstr("[DeepLinkFactory]::[Dodov]: "));
+}
+
+TEST_F(LinkTest, SharesAndCopiesThePlayersLink) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.videos.perDay = 0;    // else the home screen offers a video in place of the invitation
+    StartAtHome(world);
+    std::string shared;
+    const auto onShared = engine::addressOpened.Subscribe([&](const std::string& address) { shared = address; });
+    Press("LeftButtons/Invite");
+    const std::string link = TextOf("Field/Address");
+    EXPECT_THAT(link, StartsWith("https://"));
+    Press("LinkArea/Copy");
+    EXPECT_EQ(engine::device.Clipboard(), link);
+    Press("Contents/Share");
+    EXPECT_FALSE(Find("SharePopUp"));
+    EXPECT_THAT(shared, testing::AllOf(StartsWith("mailto:?body=Okeye%20"), HasSubstr("%20https%3A%2F%2F")));
+}
+
+TEST_F(LinkTest, ThePopupOpensByItselfOnceADayAtEachMoment) {
+    ContextLink menu;
+    StartAtLogin();
+    const auto onContext =
+        Get<ITransitionManager>()->OnContextChanged.Subscribe([&](IContext& context) { menu = &context; });
+    SignIn();
+    ClosePopups();
+    InviteVaroModel& model = *Get<InviteVaroModel>();
+    model.IsMainMenu = model.IsAfterGame = true;
+    const auto opens = [&](PopupSource source) {
+        model.Source = source;
+        menu->Open<IInvitePopUpController>();
+        Wait(1);
+        if (!Find("SharePopUp")) return false;
+        Press("SharePopUp/Popup/Close");
+        return true;
+    };
+    const auto savedCount = [this] {
+        return Get<IPrefs>()->GetInt(std::to_string(Guest) + "_ InvitePopupMainMenuShowCount");
+    };
+
+    engine::clock.SetUtcNow(engine::DateTime::FromUnixSeconds(1'800'000'000));    // the 15th, far from midnight
+    EXPECT_TRUE(opens(PopupSource::MainMenu));
+    EXPECT_FALSE(opens(PopupSource::MainMenu));
+    EXPECT_FALSE(opens(PopupSource::NotEnoughChip));
+    EXPECT_TRUE(opens(PopupSource::FriendsView));
+    EXPECT_EQ(savedCount(), 1);
+
+    model.LastShowTime = model.LastShowTime - engine::TimeSpan::FromSeconds(24 * 3600);
+    EXPECT_TRUE(opens(PopupSource::AfterGame));
+    EXPECT_EQ(savedCount(), 0);
+}
+
+}    // namespace

@@ -1,0 +1,233 @@
+#include "engine/input/input.h"
+#include "lobby/models/RoomModel.h"
+#include "lobby/rooms/views/TableViewEntry.h"
+#include "server_link/models/UserModel.h"
+#include "store/models/StoreData.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/lobby/lobby_fixture.h"
+
+using namespace Tessaro;
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class LobbyTest : public tests::LobbyFixture {
+protected:
+    void EnterLobby(std::int64_t chips = 100'000) {
+        auto world = standin::WorldOptions::Calm();
+        world.game.chips = chips;
+        StartAtHome(world);
+        EnterRoom();
+    }
+
+    void EnterRoom() {
+        Press("ClassicCard/Join");
+        WaitFor("LobbyView");
+        WaitUntilAt(ContextType::Menu);
+    }
+
+    CurrentRoomModel& Room() const { return *Get<CurrentRoomModel>(); }
+
+    static const Node& FrontCard() {
+        const auto size = [](const Node* card) { return card->LocalScale().x; };
+        return *std::ranges::max(FindAll("Tables/Table"), {}, size);
+    }
+    static const TableModel& FrontTable() { return *FrontCard().Get<TableViewEntry>()->GetTableModel(); }
+
+    // The finger slows down before it lets go, so that the carousel isn't flung.
+    void Pull(float y, float way) {
+        engine::input.Press({640, y});
+        for (const float part : {0.f, 0.2f, 0.5f, 0.99f, 1.f}) {
+            engine::input.MoveTo({640 + way * part, y});
+            Wait(FrameTime);
+        }
+    }
+    void LetGo() {
+        engine::input.Release();
+        Wait(1);
+    }
+    static constexpr float TablesY = 300, RoomsY = 565, OneTable = -370, OneRoom = -340;
+};
+
+TEST_F(LobbyTest, BrowsesTheTablesSitsDownAndComesBack) {
+    EnterLobby();
+    ASSERT_EQ(Room().Tables.size(), 12u);
+    EXPECT_EQ(FrontTable().Id, Room().Tables[0]->Id);
+    EXPECT_EQ(TextOf("Cost/Amount", &FrontCard()), "25.000") << "the dearest of those where two wait";
+
+    for (std::size_t place = 1; place <= 4; ++place) {
+        Pull(TablesY, OneTable);
+        Wait(2);    // a new list arrives under the finger
+        LetGo();
+        ASSERT_EQ(FrontTable().Id, Room().Tables[place]->Id) << place;
+    }
+    EXPECT_EQ(FindAll("Tables/Table").size(), 3u);
+
+    const TableModel table = FrontTable();
+    ASSERT_FALSE(table.Users[3]);
+    for (int press = 0; press < 2; ++press) engine::input.Click(TheOnly("Seat3/LobbySeat/Sit", &FrontCard()));
+    WaitUntilAt(ContextType::Game);
+    EXPECT_THAT(Sent(ServerCommands::JoinTable),
+                ElementsAre(AllOf(HasSubstr("\"position\":3"), HasSubstr("\"tableId\":" + std::to_string(table.Id)))));
+    EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "kadıköy");
+
+    Server().Send(R"({"command":2002,"error_code":0,"autoKick":true,"noChips":false,"gameId":0})");
+    WaitUntilAt(ContextType::Menu);
+    EXPECT_TRUE(Find("LobbyView"));
+    EXPECT_EQ(FindAll("BasicPopupView").size(), 1u);
+    EXPECT_THAT(TextOf("Message/Text"), HasSubstr("Üç kez"));
+}
+
+TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
+    EnterLobby();
+    Pull(RoomsY, OneRoom / 5);
+    LetGo();
+    EXPECT_EQ(Sent(ServerCommands::JoinRoom).size(), 1u) << "neither opening nor turning back asks for a room";
+
+    Pull(RoomsY, OneRoom);
+    LetGo();
+    EXPECT_EQ(Room().Name, "Beşiktaş");
+    EXPECT_EQ(FrontTable().GameCost, 25'000) << "the player can't afford 125.000";
+
+    PressKey(engine::Key::Escape);
+    WaitUntil([] { return !Find("LobbyView"); });
+    WaitUntilAt(ContextType::Menu);
+    EXPECT_EQ(Room().Id, -1);
+    const std::size_t polls = Sent(ServerCommands::TableList).size();
+    Wait(5);
+    EXPECT_EQ(Sent(ServerCommands::TableList).size(), polls);
+
+    EnterRoom();
+    EXPECT_EQ(FindAll("Rooms/Room").size(), 6u);
+}
+
+TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
+    EnterLobby();
+    for (int press = 0; press < 2; ++press) engine::input.Click(TheOnly("Seat0/LobbySeat/Player", &FrontCard()));
+    WaitFor("ProfileView");
+    Wait(0.5);
+    EXPECT_EQ(Sent(ServerCommands::UserProfile).size(), 1u);
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("ProfileView"));
+
+    const Node* lobby = Find("LobbyView");
+    Press("Friends", lobby);
+    EXPECT_TRUE(Find("FriendsView"));
+    Press("Filter", lobby);
+    EXPECT_FALSE(Find("FriendsView"));
+    PressKey(engine::Key::Escape);
+    Press("Settings", lobby);
+    EXPECT_TRUE(Find("SettingsView"));
+    EXPECT_EQ(Counted("friend_list").at(0).Kingdom, "room");
+}
+
+TEST_F(LobbyTest, FiltersTheTables) {
+    EnterLobby(3'000'000);
+    const auto choose = [this](int range) {
+        Press("LobbyView/SafeArea/BottomBar/LeftButtons/Filter");
+        Press("Bets");
+        engine::input.Click(*FindAll("Rows/Row").at(range));
+        Wait(0.5);
+    };
+    choose(3);
+    Press("Choice/Left");
+    EXPECT_EQ(TextOf("TypeName"), "Eşli");
+    PressTwice("Apply");
+    EXPECT_FALSE(Find("TableFilterView"));
+    ASSERT_EQ(Room().Tables.size(), 1u);
+    EXPECT_TRUE(FrontTable().IsPairs && FrontTable().GameCost == 25'000);
+    ASSERT_EQ(Counted("filter_tables").size(), 1u);
+    EXPECT_EQ(Counted("filter_tables")[0].Class, "10000:50000:esli");
+
+    const std::pair<int, const char*> notices[] = {{1, "çok düşük"}, {4, "bulunamadı"}};
+    for (const auto& [range, words] : notices) {
+        choose(range);
+        PressKey(engine::Key::Escape);    // the choice holds all the same, from the next list on
+        Wait(2);
+        EXPECT_THAT(TextOf("Notice/Words"), HasSubstr(words));
+        EXPECT_FALSE(Find("Tables/Table"));
+    }
+}
+
+TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {
+    EnterLobby();
+    Press("CreateTable", Find("LobbyView"));
+    EXPECT_EQ(TextOf("BetRange"), "250 - 50.000 arası");
+    EXPECT_EQ(TextOf("Bet/Window/Words"), "50.000");
+    Press("BetSlider");
+    EXPECT_EQ(TextOf("Bet/Window/Words"), "25.125");
+
+    Press("Bet");
+    for (int letter = 0; letter < 6; ++letter) PressKey(engine::Key::Backspace);
+    engine::input.Type("1237");
+    Press("Choice/Right");
+    PressTwice("Popup/Create");
+    WaitUntilAt(ContextType::Game);
+    EXPECT_THAT(Sent(ServerCommands::CreateTable),
+                ElementsAre(AllOf(HasSubstr("\"bet\":1237"), HasSubstr("\"isDouble\":true"))));
+    EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "create_table_room");
+}
+
+TEST_F(LobbyTest, OutlastsOddListsAndRefusals) {
+    EnterLobby();
+    std::string tables = R"({"tableId":1,"bet":1000,"safe":0,"players":[null,null,null,null,null,null]})";
+    for (int id = 2; id <= 500; ++id)
+        tables += R"(,{"tableId":)" + std::to_string(id) + R"(,"bet":500,"safe":0,"players":[null,null,null]})";
+    const auto sendList = [this](const std::string& list) {
+        Server().Send(R"({"command":1005,"error_code":0,"userCount":7,"tableList":[)" + list + "]}");
+        Step(0);
+    };
+    sendList(tables);
+    EXPECT_EQ(Room().Tables.size(), 500u);
+    EXPECT_EQ(FindAll("LobbySeat").size(), 4u + 3 + 3);
+    Pull(TablesY, OneTable);
+    sendList("");
+    EXPECT_TRUE(Find("NoTables"));
+    LetGo();
+    WaitFor("Tables");
+    EXPECT_EQ(FrontTable().Id, Room().Tables[0]->Id);
+
+    Server().Do(standin::Fault::RefuseJoin);
+    Press("Seat3/LobbySeat/Sit", &FrontCard());
+    Press("BasicPopupView/Popup/Buttons/Right");
+    EXPECT_TRUE(IsAt(ContextType::Menu));
+
+    Press("PlayNow", Find("LobbyView"));
+    WaitUntilAt(ContextType::Game);
+    EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "play_now_room");
+}
+
+TEST_F(LobbyTest, ALineLostInMidRequestLeavesNoOverlay) {
+    EnterLobby();
+    Press("CreateTable", Find("LobbyView"));
+    Server().Do(standin::Fault::Silence);
+    Press("Popup/Create");
+    Server().Do(standin::Fault::Close);
+    Server().Do(standin::Fault::None);
+    WaitFor("BasicPopupView");
+    Press("BasicPopupView/Popup/Buttons/Right");
+    WaitUntil([] { return !Find("LobbyView"); });
+    WaitUntil([this] { return IsAt(ContextType::Menu) || IsAt(ContextType::Game); });
+    EXPECT_FALSE(Find("CreateTableView"));
+    EXPECT_EQ(Sent(ServerCommands::CreateTable).size(), 1u);
+    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("[TcpSocketHandler]")));
+}
+
+TEST_F(LobbyTest, OffersTheStoreToWhoCannotPay) {
+    EnterLobby(377);    // a table of 250 takes 378
+    Press("CreateTable", Find("LobbyView"));
+    EXPECT_FALSE(Find("CreateTableView"));
+    Press("BasicPopupView/Popup/Buttons/Left");
+
+    ASSERT_EQ(FrontTable().GameCost, 1000);
+    const std::string reason = "kadıköy:1000:" + std::to_string(FrontTable().Bet);
+    Press("Seat0/LobbySeat/Sit", &FrontCard());
+    EXPECT_THAT(Sent(ServerCommands::JoinTable), testing::IsEmpty());
+    EXPECT_EQ(Counted("not_enough_chip").size(), 1u);
+    Press("BasicPopupView/Popup/Buttons/Right");
+    EXPECT_EQ(Get<StoreData>()->NotEnoughReason, reason);
+}
+
+}    // namespace

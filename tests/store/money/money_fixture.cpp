@@ -1,0 +1,50 @@
+#include "tests/store/money/money_fixture.h"
+
+#include "server_link/models/UserModel.h"
+#include "shell/screens/ILoadingController.h"
+#include "store/models/PostPurchaseData.h"
+#include "web_api/events/store/PurchaseFlowEvent.h"
+
+namespace tests {
+
+using namespace Tessaro;
+
+void MoneyTest::OpenStore(const char* button) {
+    Press(button);
+    WaitFor("StoreView");
+    Wait(0.5);
+}
+
+void MoneyTest::Pay() {
+    WaitFor("Sheet/Buy");
+    Wait(0.5);
+    Press("Sheet/Buy");
+}
+
+std::vector<standin::LedgerEntry> MoneyTest::Charges() const {
+    auto entries = World().Ledger("purchase");
+    std::erase_if(entries, [](const auto& entry) { return entry.currency != standin::Currency::Money; });
+    return entries;
+}
+
+std::vector<std::string> MoneyTest::Messages() const {
+    std::vector<std::string> messages;
+    for (const Node* popup : FindAll("BasicPopupView")) messages.push_back(TextOf("Message/Text", popup));
+    return messages;
+}
+
+void MoneyTest::ExpectAllSettled() {
+    EXPECT_FALSE(Get<ILoadingController>()->IsActive());
+    EXPECT_FALSE(Find("Sheet/Buy"));
+    bool hasRun = false;
+    const auto step = std::make_shared<PostPurchaseInformEvent>();
+    const engine::Subscription onRun = step->OnSucceeded.Subscribe([&] { hasRun = true; });
+    Get<IEventExecutor>()->Enqueue(step);
+    Wait(0.2);
+    EXPECT_TRUE(hasRun) << "the event queue is blocked";
+    EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType, PostPurchaseData::PurchaseCurrency::None);
+    EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
+    EXPECT_EQ(Get<UserModel>()->Diamonds, World().AccountOf(Guest).diamonds);
+}
+
+}    // namespace tests

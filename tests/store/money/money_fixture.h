@@ -1,0 +1,37 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "tests/support/client/whole_client_fixture.h"
+
+namespace tests {
+
+inline constexpr char VerificationPath[] = "npe/mobile_callback.php";
+
+// The whole client, with what tests of purchases ask again and again.
+class MoneyTest : public WholeClientTest {
+public:
+    standin::GooglePlay& PhoneStore() const { return client->Store(); }
+    standin::FacebookSdk::State& PhoneFacebook() const { return client->Facebook(); }
+    void OpenStore(const char* button = "HudView/SafeArea/Store");
+    void Pay();    // on the phone's sheet, once it is there
+
+    std::vector<standin::LedgerEntry> Charges() const;    // of money, in the backend's book
+    std::vector<std::string> Messages() const;            // of the popups that are open
+    // Nothing covers the screen, the event queue runs, no credit is awaited, and the client has the book's balances.
+    void ExpectAllSettled();
+};
+
+// A screen that sells something for money. Every row of AllSellers meets every mishap of purchase_mishaps_test.cpp.
+struct Seller {
+    const char* name;
+    std::string productId;
+    std::function<void(MoneyTest&)> reach;    // from the start of the client until the buy button can be pressed
+    std::string buyButton;
+    // How often the guest's account has got the goods.
+    std::function<int(MoneyTest&)> deliveries;
+};
+const std::vector<Seller>& AllSellers();
+
+}    // namespace tests

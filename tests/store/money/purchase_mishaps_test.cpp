@@ -1,0 +1,184 @@
+#include <tuple>
+
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/utils/Util.h"
+#include "tests/store/money/money_fixture.h"
+#include "web_api/login/ILoginService.h"
+
+namespace tests {
+namespace {
+
+using namespace Tessaro;
+using namespace testing;
+using Outcome = standin::GooglePlay::Outcome;
+using standin::WebFault;
+
+constexpr double LongestRetryWait = 16;    // seconds between two verifications
+
+// What happens from the press on the buy button on, and how it has to end.
+struct Mishap {
+    const char* name;
+    void (*play)(MoneyTest&, const Seller&);
+    bool isPaid;
+    const char* message = nullptr;    // the one popup that stays open
+};
+
+// The player has paid, and the backend hasn't heard of it.
+void PayWhileVerificationFails(MoneyTest& test, const Seller& seller, const WebFault& fault) {
+    test.World().Backend().Fail(VerificationPath, fault);
+    test.Press(seller.buyButton);
+    test.Pay();
+    test.WaitUntil([&] { return !test.World().Backend().Requests(VerificationPath).empty(); });
+    EXPECT_THAT(test.Charges(), IsEmpty());
+}
+
+void Reconnect(MoneyTest& test) {
+    test.WaitFor("BasicPopupView/Popup/Buttons/Right");
+    test.Wait(0.5);
+    test.Press("BasicPopupView/Popup/Buttons/Right");
+    test.WaitUntilAt(ContextType::Menu);
+}
+
+void GoToLogin(MoneyTest& test) {
+    test.Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    test.Get<ILoginService>()->Logout();
+    test.WaitUntilAt(ContextType::Login);
+}
+
+const Mishap Mishaps[] = {
+    {"TwoQuickPresses",
+     [](MoneyTest& test, const Seller& seller) {
+         test.Click(seller.buyButton);
+         test.Click(seller.buyButton);
+         test.Pay();
+         test.Wait(2);
+         EXPECT_EQ(test.PhoneStore().Count("purchase"), 1);
+         EXPECT_THAT(test.World().Backend().Requests("fraud_check.php"), SizeIs(1));
+     },
+     true},
+    {"Cancelled",
+     [](MoneyTest& test, const Seller& seller) {
+         test.Press(seller.buyButton);
+         test.WaitFor("Sheet/Cancel");
+         test.Wait(0.5);
+         test.Press("Sheet/Cancel");
+     },
+     false},
+    {"StoreError",
+     [](MoneyTest& test, const Seller& seller) {
+         test.PhoneStore().Script(Outcome::Error);
+         test.Press(seller.buyButton);
+     },
+     false, "purchase_failed"},
+    {"PendingAndPaidLater",
+     [](MoneyTest& test, const Seller& seller) {
+         test.PhoneStore().Script(Outcome::Pending);
+         test.Press(seller.buyButton);
+         test.Wait(1);
+         test.ExpectAllSettled();
+         EXPECT_THAT(test.Charges(), IsEmpty());
+         test.PhoneStore().Approve(seller.productId);
+     },
+     true},
+    {"FraudRefusal",
+     [](MoneyTest& test, const Seller& seller) {
+         test.World().ChangeBackend([](standin::BackendOptions& backend) { backend.fraudAnswer = "0"; });
+         test.Press(seller.buyButton);
+         test.Wait(1);
+         EXPECT_EQ(test.PhoneStore().Count("purchase"), 0);
+     },
+     false, "fraud_warning_text"},
+    {"BackendDownAfterPaying",
+     [](MoneyTest& test, const Seller& seller) {
+         PayWhileVerificationFails(test, seller, WebFault::Status(503));
+         test.WaitUntil([&] { return test.World().Backend().Requests(VerificationPath).size() == 3; });
+         test.World().Backend().Mend();
+     },
+     true, "purchase_failed"},
+    {"AnswerLostAfterTheCredit",
+     [](MoneyTest& test, const Seller& seller) {
+         test.World().Backend().Fail(VerificationPath, WebFault::LostAnswer().Times(1));
+         test.Press(seller.buyButton);
+         test.Pay();
+     },
+     true, "purchase_failed"},
+    {"LineCutAfterPaying",
+     [](MoneyTest& test, const Seller& seller) {
+         test.PhoneStore().Script(Outcome::Silence);
+         test.Press(seller.buyButton);
+         test.Wait(1);
+         test.Server().Do(standin::Fault::Close);
+         test.PhoneStore().Decide(Outcome::Bought);
+         Reconnect(test);
+     },
+     true},
+    {"SentToTheLoginWhilePaying",
+     [](MoneyTest& test, const Seller& seller) {
+         test.PhoneStore().Script(Outcome::Silence);
+         test.Press(seller.buyButton);
+         test.Wait(1);
+         GoToLogin(test);
+         test.PhoneStore().Decide(Outcome::Bought);
+         test.Wait(1);
+         test.SignIn();
+     },
+     true},
+    {"KilledAfterPaying",
+     [](MoneyTest& test, const Seller& seller) {
+         PayWhileVerificationFails(test, seller, WebFault::Hanging());
+         test.Restart();
+         test.World().Backend().Mend();
+         test.SignIn();
+     },
+     true},
+    {"SomebodyElseSignsInAfterPaying",
+     [](MoneyTest& test, const Seller& seller) {
+         PayWhileVerificationFails(test, seller, WebFault::Empty());
+         GoToLogin(test);
+         test.World().Backend().Mend();
+         test.WaitFor("Ways/Facebook");
+         test.Press("Ways/Facebook");
+         test.WaitUntil([&] { return test.World().SignedIn().size() == 2; });
+         test.SignIn();
+         test.Wait(LongestRetryWait);
+         EXPECT_THAT(test.Charges(), IsEmpty());
+         GoToLogin(test);
+         test.SignIn();
+     },
+     true},
+};
+
+class PurchaseMishapTest : public MoneyTest, public WithParamInterface<std::tuple<std::size_t, std::size_t>> {};
+
+TEST_P(PurchaseMishapTest, ChargesAndDeliversOnceOrNotAtAll) {
+    const Seller& seller = AllSellers()[std::get<0>(GetParam())];
+    const Mishap& mishap = Mishaps[std::get<1>(GetParam())];
+    std::vector<std::string> tokens;
+    seller.reach(*this);
+    const engine::Subscription onCall = PhoneStore().Called.Subscribe([&](const auto&) {
+        for (const auto& order : PhoneStore().Held()) tokens.push_back(standin::PurchaseToken(order.ids));
+    });
+
+    mishap.play(*this, seller);
+    WaitUntil([&] { return PhoneStore().Held().empty(); }, 2 * LongestRetryWait);
+    Wait(5);    // the coins fly
+
+    const int once = mishap.isPaid ? 1 : 0;
+    EXPECT_THAT(Charges(), AllOf(SizeIs(once), Each(Field(&standin::LedgerEntry::account, Guest))));
+    EXPECT_EQ(seller.deliveries(*this), once);
+    if (mishap.message) EXPECT_THAT(Messages(), ElementsAre(Util::Localized(mishap.message)));
+    else EXPECT_THAT(Messages(), IsEmpty());
+    ExpectAllSettled();
+    for (const std::string& token : tokens) EXPECT_THAT(Log(), Not(HasSubstr(token)));
+    EXPECT_THAT(TakeErrors(), Each(Not(HasSubstr("Post Purchase Error"))));    // failed requests are errors too
+}
+
+INSTANTIATE_TEST_SUITE_P(Money, PurchaseMishapTest,
+                         Combine(Range<std::size_t>(0, AllSellers().size()), Range<std::size_t>(0, std::size(Mishaps))),
+                         [](const auto& row) {
+                             return std::string(AllSellers()[std::get<0>(row.param)].name) + "_" +
+                                    Mishaps[std::get<1>(row.param)].name;
+                         });
+
+}    // namespace
+}    // namespace tests

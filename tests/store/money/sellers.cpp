@@ -1,0 +1,38 @@
+#include <algorithm>
+
+#include "tests/store/money/money_fixture.h"
+
+namespace tests {
+
+static std::function<int(MoneyTest&)> CreditsOf(standin::Currency currency, std::int64_t amount) {
+    return [credit = standin::LedgerEntry{MoneyTest::Guest, currency, amount, "purchase"}](MoneyTest& test) {
+        return static_cast<int>(std::ranges::count(test.World().Ledger("purchase"), credit));
+    };
+}
+
+const std::vector<Seller>& AllSellers() {
+    using standin::Currency;
+    static const std::vector<Seller> sellers{
+        {.name = "StoreChips",
+         .productId = "chips_2",
+         .reach =
+             [](MoneyTest& test) {
+                 test.StartAtHome();
+                 test.OpenStore();
+             },
+         .buyButton = "SmallPacks/Pack2",
+         .deliveries = CreditsOf(Currency::Chips, 60'000)},
+        {.name = "StoreDiamonds",
+         .productId = "diamonds_3",
+         .reach =
+             [](MoneyTest& test) {
+                 test.StartAtHome();
+                 test.OpenStore("SafeArea/Diamonds/More");
+             },
+         .buyButton = "SmallPacks/Pack3",
+         .deliveries = CreditsOf(Currency::Diamonds, 120)},
+    };
+    return sellers;
+}
+
+}    // namespace tests

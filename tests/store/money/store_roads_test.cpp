@@ -1,0 +1,211 @@
+#include "engine/ui/text.h"
+#include "server_link/models/UserModel.h"
+#include "shell/events/IApplicationEventHandler.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/ui/UiButton.h"
+#include "shell/utils/Util.h"
+#include "store/models/StoreData.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/store/money/money_fixture.h"
+#include "tests/support/fakes/analytics.h"
+
+namespace tests {
+namespace {
+
+using namespace Tessaro;
+using namespace testing;
+
+class StoreRoadTest : public MoneyTest {
+protected:
+    StoreRoadTest() { Replace<ITrackService>(tracks); }
+
+    std::vector<AnalyticsEvent> Counted(const char* counter) const {
+        auto events = tracks->events;
+        std::erase_if(events, [&](const AnalyticsEvent& event) { return event.Counter != counter; });
+        return events;
+    }
+    void CloseMessage(const std::string& expected) {
+        EXPECT_THAT(Messages(), ElementsAre(expected));
+        Press(Find("Popup/Buttons/Left") ? "Popup/Buttons/Left" : "Popup/Buttons/Right");
+    }
+    void OpenStoreAtTable() {
+        if (!Find("Menu/Buy")) Press("MenuButton");
+        Press("Menu/Buy");
+    }
+
+    const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
+};
+
+TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
+    StartAtHome();
+    const auto user = Get<UserModel>();
+    const std::int64_t before = user->Chips;
+    const std::string genusWithChips = user->GenusByAddingChip(400'000);
+    OpenStore("SafeArea/Chips/More");
+    EXPECT_EQ(TextOf("Pack4/Buy/Price"), "₺149,99");
+    Press("SmallPacks/Pack4");
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("Sheet/Buy"));
+    ASSERT_TRUE(Find("StoreView")) << "the back key was for the sheet alone";
+    Press("SmallPacks/Pack4");
+    Pay();
+    WaitFor("CoinPurchase");
+    EXPECT_FALSE(Find("StoreView"));
+    EXPECT_EQ(user->Chips, before);
+    Wait(5);
+
+    EXPECT_EQ(TextOf("SafeArea/Chips/Amount"), Util::NumberToString(before + 400'000));
+    EXPECT_EQ(Get<ProductsData>()->LastSoldChipInStore->ProductId, "chips_4");
+    EXPECT_THAT(Counted("click"), Contains(FieldsAre(_, "lobby", "chip_button", "chips_4", "", _, 0, "")));
+    EXPECT_THAT(Counted("purchase"), ElementsAre(FieldsAre(_, "lobby", "", "chip_button", "chips_4", genusWithChips,
+                                                           400'000, Optional(StartsWith("149.99:TRY:")))));
+    EXPECT_EQ(Get<StoreData>()->Source, "shop");
+    ExpectAllSettled();
+}
+
+TEST_F(StoreRoadTest, NotEnoughLeadsToThePackagesThatSufficeAndBack) {
+    StartAtHome();
+    const auto store = Get<StoreData>();
+    store->SetMinimumAmountForFilter(100);
+    OpenStore("SafeArea/Diamonds/More");
+    store->Source = "not_enough";
+    store->NotEnoughReason = "tournament_diamond_retry";
+    Press("SmallPacks/Pack2");
+    EXPECT_FALSE(Find("Sheet/Buy")) << "50 diamonds are too few";
+    Press("SmallPacks/Pack3");
+    Pay();
+    Wait(1);
+    EXPECT_THAT(Counted("purchase"),
+                ElementsAre(FieldsAre(_, _, "tournament_diamond_retry", "not_enough", "diamonds_3", _, 120, _)));
+
+    OpenStore("SafeArea/Diamonds/More");
+    EXPECT_TRUE(TheOnly("Pack2").Get<UiButton>()->IsInteractable());
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("StoreView"));
+    Get<IJSMessageReceiver>()->MessageReceive.Raise("openBuyCoins");
+    Wait(0.5);
+    EXPECT_EQ(TextOf("Pack1/Heading/Line/Amount"), "25.000");
+    Press("StoreView/Bar/Back");
+    EXPECT_FALSE(Find("StoreView"));
+}
+
+TEST_F(StoreRoadTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProductsOut) {
+    StartAtHome();
+    const auto products = Get<ProductsData>();
+    const ProductsData::Products chips = products->Chips();
+    products->IsMobileProductsReady = false;
+    Click("HudView/SafeArea/Store");
+    Click("HudView/SafeArea/Store");
+    Wait(0.5);
+    CloseMessage(Util::Localized("buy_chips_failure_no_backend_access"));
+    products->IsMobileProductsReady = true;
+    products->SetChips({});
+    Press("HudView/SafeArea/Store");
+    CloseMessage(Util::Localized("dirar_generic_error"));
+
+    chips[0]->Interval = "many";
+    chips[1]->PurchasableItem.reset();
+    chips[1]->Prices->TRY = "cheap";
+    chips[2]->IsStoreProduct = false;    // as those of a campaign
+    products->SetChips({chips.begin(), chips.begin() + 5});
+    OpenStore();
+    EXPECT_FALSE(Find("Pack7"));
+    EXPECT_EQ(TextOf("Pack8/Heading/Line/Amount"), "400.000");
+    EXPECT_EQ(TextOf("Pack9/Heading/Line/Amount"), "900.000");
+}
+
+TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}};
+    StartAtHome(world);
+    const std::int64_t before = Get<UserModel>()->Chips;
+    const auto send = [this](const char* code) {
+        TypeInto("DodovForm/Panel/Code", code);
+        Press("DodovForm/Panel/Send");
+    };
+    OpenStore();
+    EXPECT_FALSE(Find("Tabs/Vidozove"));
+    Press("Tabs/Dodov");
+    World().Backend().ForgetRequests();
+    send("123456789");
+    EXPECT_THAT(World().Backend().Requests(), IsEmpty());
+    CloseMessage(Util::Localized("partner_not_acceptable_code"));
+    send("OKEY2026");
+    EXPECT_FALSE(Find("StoreView"));
+    Wait(5);
+    EXPECT_EQ(Get<UserModel>()->Chips, before + 20'000);
+    EXPECT_THAT(Counted("dodov"), ElementsAre(Field(&AnalyticsEvent::Kingdom, "coupon_code")));
+
+    OpenStore();
+    Press("Tabs/Dodov");
+    send("OKEY2026");
+    EXPECT_THAT(Messages(), SizeIs(1));
+    ExpectAllSettled();
+}
+
+TEST_F(StoreRoadTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.hasChipWall = true;
+    world.backend.hasDiamondWall = false;
+    StartAtHome(world);
+    OpenStore();
+    client->OfferWall().script.hasContent = false;
+    Press("Packages/OfferWall");
+    EXPECT_TRUE(Get<ILoadingController>()->IsActive());
+    WaitUntilAt(ContextType::Menu);
+
+    client->OfferWall().script.hasContent = true;
+    Press("Packages/OfferWall");
+    WaitFor("PracticeWall");
+    Press("PracticeWall/SafeArea/Close");
+    Press("Tabs/Diamonds");
+    EXPECT_FALSE(Find("Packages/OfferWall"));
+    ExpectAllSettled();
+}
+
+TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
+    StartAtHome();
+    PlayNow();
+    WaitUntil([this] { return Get<ActiveGameModel>()->IsGameActive; });
+    Wait(3);    // the deal
+    OpenStoreAtTable();
+    OpenStoreAtTable();    // the menu can be reached beside the panel
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("InGameStoreView"));
+
+    OpenStoreAtTable();
+    Click("Packs/Pack6");
+    Click("Packs/Pack6");
+    Pay();
+    WaitFor("CoinPurchase");
+    EXPECT_EQ(TextOf("CoinPurchase/Amount"), "+400.000");
+    Wait(4);
+    EXPECT_FALSE(Find("InGameStoreView"));
+    EXPECT_THAT(Charges(), SizeIs(1));
+    EXPECT_THAT(Counted("purchase"),
+                ElementsAre(FieldsAre(_, "table", Get<ActiveGameModel>()->Source(), "shop", "chips_4", _, 400'000, _)));
+    ExpectAllSettled();
+}
+
+TEST_F(StoreRoadTest, ASpectatorBuysTwiceAndEachCreditEnds) {
+    dev_scenarios::QuickGameOptions options;
+    options.wish = dev_scenarios::Wish::Watch;
+    Start(options);
+    WaitUntilAt(ContextType::Game);
+    Wait(2);
+    int ends = 0;
+    const auto onEnd = Get<PostPurchaseData>()->OnPostPurchaseCompleted.Subscribe([&] { ++ends; });
+    for (int purchases = 1; purchases <= 2; ++purchases) {
+        OpenStoreAtTable();
+        Press("Packs/Pack5");
+        Pay();
+        Wait(1);
+        ASSERT_THAT(Messages(), ElementsAre(HasSubstr("900.000")));
+        CloseMessage(Messages().front());
+        EXPECT_EQ(ends, purchases);
+        ExpectAllSettled();
+    }
+}
+
+}    // namespace
+}    // namespace tests
