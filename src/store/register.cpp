@@ -9,6 +9,9 @@
 #include "store/sections/MenuOfferView.h"
 #include "store/sections/PartnerSectionView.h"
 #include "store/time_bonus/TimeBonusView.h"
+#include "store/wheel/FortuneWheelButtonView.h"
+#include "store/wheel/FortuneWheelScrollView.h"
+#include "store/wheel/SuperWheelView.h"
 
 namespace Tessaro {
 
@@ -17,6 +20,11 @@ void RegisterStore(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<BuyItemSectionView>("BuyItemSectionView");
     catalogue.Add<CoinParticleAnimation>("CoinParticleAnimation");
     catalogue.Add<CoinPurchaseAnimation>("CoinPurchaseAnimation");
+    catalogue.Add<FortuneWheelButtonView>("FortuneWheelButtonView");
+    catalogue.Add<FortuneWheelScrollAdaptor>("FortuneWheelScrollAdaptor");
+    catalogue.Add<FortuneWheelScrollView>("FortuneWheelScrollView");
+    catalogue.Add<FortuneWheelView>("FortuneWheelView");
+    catalogue.Add<FreeWheelView>("FreeWheelView");
     catalogue.Add<InGameStoreButton>("InGameStoreButton");
     catalogue.Add<InGameStoreUiView>("InGameStoreUiView");
     catalogue.Add<MenuOfferView>("MenuOfferView");
@@ -28,6 +36,7 @@ void RegisterStore(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<StoreScrollerContentView>("StoreScrollerContentView");
     catalogue.Add<StoreTabButton>("StoreTabButton");
     catalogue.Add<StoreView>("StoreView");
+    catalogue.Add<SuperWheelView>("SuperWheelView");
     catalogue.Add<TimeBonusItemView>("TimeBonusItemView");
     catalogue.Add<TimeBonusView>("TimeBonusView");
 }

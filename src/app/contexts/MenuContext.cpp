@@ -61,6 +61,7 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateWelcomeToNewVersionController(*this);
     CreateTop100Controllers(*this);
     CreateGdprPopupController(*this);
+    CreateFortuneWheelControllers(*this);
     CreateInvitePopUpController(*this);
     CreateFullPotPopupController(*this);
     CreateNotificationConsentPopupController(*this);

@@ -15,6 +15,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddStoreScreenSamples(samples);
     AddTableSamples(samples);
     AddTableScreenSamples(samples);
+    AddWheelSamples(samples);
 }
 
 }    // namespace Tessaro

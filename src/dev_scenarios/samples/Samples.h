@@ -19,5 +19,6 @@ void AddStoreSamples(engine::ViewSamples& samples);
 void AddStoreScreenSamples(engine::ViewSamples& samples);
 void AddTableSamples(engine::ViewSamples& samples);
 void AddTableScreenSamples(engine::ViewSamples& samples);
+void AddWheelSamples(engine::ViewSamples& samples);
 
 }    // namespace Tessaro

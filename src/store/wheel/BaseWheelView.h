@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/motion/tween.h"
+#include "engine/scene/node.h"
 #include "engine/ui/group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"

@@ -42,6 +42,7 @@ void FortuneWheelScrollAdaptor::UpdateViewsHolder(engine::Node& row, int index) 
     const auto product = FindWheelProduct(_content.WheelProducts, wheel);
     Logger::Info("FortuneWheelScrollAdaptor:: _data.Count: {0}, itemIndex: {1}, products.Count: {2}, product: {3}",
                  list->Count(), index, static_cast<int>(_content.WheelProducts.size()), product != nullptr);
+    row.SetName(engine::EnumName(wheel.Type) + std::to_string(wheel.Segment));    // by which scripts find it
     row.GetInChildren<FortuneWheelView>()->FillView(
         wheel.Slots, wheel.Type,
         {ButtonTitle(wheel, product.get()), wheel.Segment, _content.IsDoublePrized, _content.OnPurchase});
@@ -52,7 +53,7 @@ std::string FortuneWheelScrollAdaptor::ButtonTitle(const Wheel& wheel, const Pro
     if (wheel.Type == WheelType::Free) return Util::Localized("free_wheel_button_watch_earn");
     if (_content.PriceType == PriceType::InApp && product) return engine::Literal(product->Price());
     if (_content.PriceType != PriceType::Gem || wheel.Prices.empty()) return "---";
-    return engine::Format("{0}<space=2>{1}<sprite=\"icons\" index=8>", FirstPriceText(wheel),
+    return engine::Format("{0}<space=2/>{1}<sprite=\"icons\" index=8>", FirstPriceText(wheel),
                           wheel.Prices.front().PriceAmount > longestBesideIcon ? "\n" : "");
 }
 

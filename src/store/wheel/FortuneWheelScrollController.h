@@ -14,7 +14,7 @@ class Error;
 struct IAudioController;
 struct IBasicPopupManager;
 struct IOptimizationService;
-class KovelaErrorModel;
+struct KovelaErrorModel;
 
 // The wheels' popup: the list of those that can be bought, or the page of a paid spin until its prize is claimed.
 class FortuneWheelScrollController : public AutoDisplayController<IFortuneWheelScrollView>,
