@@ -14,6 +14,7 @@
 #include "social/gifts/GiftAnimationController.h"
 #include "social/gifts/GiftSpriteProvider.h"
 #include "social/profile/UserProfileController.h"
+#include "store/campaigns/InGameCampaignController.h"
 #include "store/screen/StoreController.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
@@ -52,6 +53,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
     Register<ChatMessageModel>(*ServiceLocator);
     Register<InfoBarModel>(*ServiceLocator);
+    Register<InGameCampaignModel>(*ServiceLocator);
     Register<GiftAnimationController, IGiftAnimationController>(*ServiceLocator, *ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
@@ -61,6 +63,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     if (_activeGameModel->GameType != ActiveGameModel::GameMode::Tournament) CreateInviteToTableController();
     Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
     Make<StoreController, IStoreController>();
+    Make<InGameCampaignController, IInGameCampaignController>();
     Make<UserProfileController, IUserProfileController>();
     Make<LevelUpController, ILevelUpController>();
     Make<GdprPopupController, IGdprPopupController>();

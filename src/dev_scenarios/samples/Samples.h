@@ -12,6 +12,7 @@ void AddBoardAndClubSamples(engine::ViewSamples& samples);
 void AddHomeSamples(engine::ViewSamples& samples);
 void AddLobbySamples(engine::ViewSamples& samples);
 void AddLoginSamples(engine::ViewSamples& samples);
+void AddOfferSamples(engine::ViewSamples& samples);
 void AddSeatAndChatSamples(engine::ViewSamples& samples);
 void AddSettingsSamples(engine::ViewSamples& samples);
 void AddShellSamples(engine::ViewSamples& samples);

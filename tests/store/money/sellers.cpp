@@ -46,6 +46,19 @@ const std::vector<Seller>& AllSellers() {
              },
          .buyButton = "Super0/Page/SuperWheel/Middle",
          .deliveries = [](MoneyTest& test) { return test.World().AccountOf(MoneyTest::Guest).superSpinsBought; }},
+        {.name = "AutoCampaign",
+         .productId = "auto_campaign",
+         .reach =
+             [](MoneyTest& test) {
+                 auto world = standin::WorldOptions::Calm();
+                 world.backend.campaigns.autoCampaign = true;
+                 test.StartAtHome(world);
+                 test.Wait(1);    // its button comes with the countdown's first second
+                 test.Press("Campaign", test.Find("MainView"));
+                 test.WaitFor("AutoCampaign");
+             },
+         .buyButton = "Deal/Buy",
+         .deliveries = CreditsOf(Currency::Chips, 450'000)},
     };
     return sellers;
 }
