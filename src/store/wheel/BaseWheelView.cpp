@@ -19,7 +19,8 @@ constexpr float SinglePrizeSeconds = 0.5f, DoublePrizeSeconds = 1.2f;
 // From a given value, whatever there is now.
 template <class T>
 engine::Motion RunThrough(engine::Node& owner, T from, T to, float seconds, std::function<void(T)> show) {
-    return engine::Move<T>(&owner, [from] { return from; }, std::move(show), to, seconds);
+    return engine::Move<T>(
+        &owner, [from] { return from; }, std::move(show), to, seconds);
 }
 
 }    // namespace
@@ -195,7 +196,8 @@ void BaseWheelView::DoublePrize() {
 }
 
 void BaseWheelView::CountUp(WheelSlotData prize) {
-    const std::int64_t single = std::clamp<std::int64_t>(prize.PrizeAmount, 0, std::numeric_limits<std::int64_t>::max() / 2);
+    const std::int64_t single =
+        std::clamp<std::int64_t>(prize.PrizeAmount, 0, std::numeric_limits<std::int64_t>::max() / 2);
     const auto show = [this, prize](std::int64_t amount) { ShowPrize({prize.Index, amount, prize.PrizeType}, true); };
     _counting = RunThrough<std::int64_t>(GetNode(), single, 2 * single, DoublePrizeSeconds, show)
                     .With(engine::Easing::InSine)

@@ -198,7 +198,8 @@ void FortuneWheelScrollController::SetOverlay(bool isShown) {
 
 void FortuneWheelScrollController::OnSpinPressed(WheelType type, int segment) {
     for (const ClaimableWheel& spin : _service->GetClaimableWheels())
-        if (spin.Type == type && spin.Segment == segment) return _tracker.Spun(*_service->GetWheel(type, segment), spin);
+        if (spin.Type == type && spin.Segment == segment)
+            return _tracker.Spun(*_service->GetWheel(type, segment), spin);
 }
 
 engine::Task<> FortuneWheelScrollController::OnClaimWheel(std::int64_t claimId, bool isDoublePrize) {

@@ -61,9 +61,9 @@ private:
     const std::shared_ptr<IBasicPopupManager> _popupManager;
     FortuneWheelTracker _tracker;
 
-    Wheels _availableWheels;                   // as the list shows them
+    Wheels _availableWheels;                  // as the list shows them
     PriceType _priceType = PriceType::Gem;    // which the list shows on its super wheels
-    bool _isBusy = false;                      // with a purchase or a claim
+    bool _isBusy = false;                     // with a purchase or a claim
     bool _showsOverlay = false, _rewardedVideoRequested = false;
 };
 

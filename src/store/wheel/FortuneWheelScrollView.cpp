@@ -22,7 +22,8 @@ void FortuneWheelScrollView::Describe(engine::Fields& fields) {
 
 void FortuneWheelScrollView::OnEnabled() {
     constexpr int firstShadowOrder = 1200;    // above every page
-    for (int order = firstShadowOrder; const auto& shadow : shadows) shadow->SetOrder({engine::Layer::MiddleUI, order++});
+    for (int order = firstShadowOrder; const auto& shadow : shadows)
+        shadow->SetOrder({engine::Layer::MiddleUI, order++});
     nextPrevButtonHolder->SetActive(false);
     _onFocus = adaptor->OnFocusedItemChanged.Subscribe([this](int index) {
         StopRoutine(_dragRoutine);

@@ -94,7 +94,8 @@ const FortuneWheelData::Wheels& FortuneWheelService::WheelsOf(WheelType type) co
 
 int FortuneWheelService::GetUserSegment(WheelType type) const {
     const auto& wheels = WheelsOf(type);
-    const auto own = std::ranges::find_if(wheels, [&](const auto& each) { return each->HoldsChips(_userModel->Chips); });
+    const auto own =
+        std::ranges::find_if(wheels, [&](const auto& each) { return each->HoldsChips(_userModel->Chips); });
     return own == wheels.end() ? 0 : static_cast<int>(own - wheels.begin());
 }
 

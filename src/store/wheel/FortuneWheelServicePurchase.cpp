@@ -122,7 +122,8 @@ void FortuneWheelService::EndWheelCredit() {
 void FortuneWheelService::TrackStorePurchase(const ProductItem& product) try {
     const std::string transactionId = std::exchange(_postPurchaseData->LastPurchaseTransactionId, {});
     const auto& wheels = WheelsOf(WheelType::Super);
-    const auto sold = std::ranges::find_if(wheels, [&](const auto& each) { return each->ProductId == product.ProductId; });
+    const auto sold =
+        std::ranges::find_if(wheels, [&](const auto& each) { return each->ProductId == product.ProductId; });
     _trackService->Track({.Counter = "purchase",
                           .Kingdom = "super_wheel",
                           .Phylum = "super:" + (sold == wheels.end() ? "" : std::to_string((*sold)->Segment)),

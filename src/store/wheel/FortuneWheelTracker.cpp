@@ -71,8 +71,10 @@ void FortuneWheelTracker::Swiped(const Wheel& from, const Wheel& to) const {
 }
 
 void FortuneWheelTracker::NotEnoughDiamonds(const Wheel& wheel) const {
-    SendInFunnel(
-        {.Kingdom = "click", .Phylum = "gem:" + FirstPriceText(wheel), .Class = "not_enough", .Family = WheelFamily(wheel)});
+    SendInFunnel({.Kingdom = "click",
+                  .Phylum = "gem:" + FirstPriceText(wheel),
+                  .Class = "not_enough",
+                  .Family = WheelFamily(wheel)});
 }
 
 void FortuneWheelTracker::Purchased(const Wheel& wheel) const {

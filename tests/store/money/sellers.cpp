@@ -36,7 +36,8 @@ const std::vector<Seller>& AllSellers() {
          .reach =
              [](MoneyTest& test) {
                  test.StartAtLogin();
-                 test.World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
+                 test.World().ChangeBackend(
+                     [](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
                  test.World().Kit().Assign("fortune_wheel_experiment",
                                            {.variables = {{"IsActive", "true"}, {"PriceType", "inapp"}}});
                  test.SignIn();

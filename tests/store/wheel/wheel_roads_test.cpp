@@ -30,7 +30,8 @@ protected:
         auto world = standin::WorldOptions::Calm();
         world.backend.wheels = wheels;
         StartAtLogin(world);
-        World().Kit().Assign("fortune_wheel_experiment", {.variables = {{"IsActive", "true"}, {"PriceType", priceType}}});
+        World().Kit().Assign("fortune_wheel_experiment",
+                             {.variables = {{"IsActive", "true"}, {"PriceType", priceType}}});
         SignIn();
         ClosePopups();
     }

@@ -10,7 +10,8 @@ namespace {
 using Tessaro::WheelSpin;
 
 TEST(WheelSpinTest, ThePointerFollowsTheSlotsEdges) {
-    const std::pair<float, float> tiltAt[] = {{9.9f, 0}, {11, -5}, {13, -20}, {20, -60}, {24, -10}, {25, -2.5f}, {31, 0}};
+    const std::pair<float, float> tiltAt[] = {{9.9f, 0}, {11, -5},    {13, -20}, {20, -60},
+                                              {24, -10}, {25, -2.5f}, {31, 0}};
     for (const auto& [angle, tilt] : tiltAt) EXPECT_FLOAT_EQ(WheelSpin::SpeedUpTo(angle).Tilt, tilt) << angle;
     EXPECT_EQ(WheelSpin(0).FinalAngle(), 2880);
     EXPECT_EQ(WheelSpin(14).FinalAngle(), 3216);
