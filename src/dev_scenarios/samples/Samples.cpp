@@ -17,6 +17,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddTableSamples(samples);
     AddTableScreenSamples(samples);
     AddWheelSamples(samples);
+    AddTournamentSamples(samples);
 }
 
 }    // namespace Tessaro
