@@ -9,6 +9,7 @@
 #include "app/menu/RoomControllers.h"
 #include "app/menu/SettingsControllers.h"
 #include "app/menu/StoreControllers.h"
+#include "app/menu/TournamentControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/home/IMainController.h"
@@ -44,6 +45,7 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
     CreatePromotionPopupManager(*this);
+    CreateTournamentControllers(*this);
     CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
@@ -66,6 +68,7 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateTop100Controllers(*this);
     CreateAdPopupControllers(*this);
     CreateGdprPopupController(*this);
+    CreateFortuneWheelControllers(*this);
     CreateInvitePopUpController(*this);
     CreateFullPotPopupController(*this);
     CreateNotificationConsentPopupController(*this);
