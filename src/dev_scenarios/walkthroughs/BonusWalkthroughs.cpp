@@ -7,6 +7,8 @@
 #include "store/daily_bonus/DailyBonusView.h"
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusView.h"
+#include "store/wheel/FortuneWheelScrollView.h"
+#include "store/wheel/FortuneWheelView.h"
 
 namespace Tessaro::Test::PlayMode::TimeBonus {
 
@@ -105,6 +107,29 @@ private:
 
 }    // namespace Tessaro::Test::PlayMode::DailyBonus
 
+namespace Tessaro::Test::PlayMode::FortuneWheel {
+
+class FortuneWheelSpinTest : public PlayModeTestBase {
+public:
+    void OpenTest() {
+        engine::Node& page = CreateViewRoutine<FortuneWheelView>(ViewName::FortuneWheel).GetNode();
+        ExpectPresent(page.GetInParents<FortuneWheelScrollView>(), "the popup around the page")
+            .FillClaimableWheel({}, *Wheel::CreateDummy(), false, {});
+        WaitForKey(engine::Key::Escape);
+    }
+
+    void MultipleSpinObject() {
+        WheelListContent content;
+        while (content.Wheels.size() < 10) content.Wheels.emplace_back(Wheel::CreateDummy())->Type = WheelType::Super;
+        CreateViewRoutine<FortuneWheelScrollView>(ViewName::FortuneWheel).FillAvailableWheels(content);
+        WaitForKey(engine::Key::Escape);
+    }
+
+    void OnSpinClicked() { WaitFrame(); }
+};
+
+}    // namespace Tessaro::Test::PlayMode::FortuneWheel
+
 void dev_scenarios::AddBonusWalkthroughs(ScenarioList& list) {
     namespace PlayMode = Tessaro::Test::PlayMode;
     using Chest = PlayMode::TimeBonus::TimeBonusTest;
@@ -114,4 +139,7 @@ void dev_scenarios::AddBonusWalkthroughs(ScenarioList& list) {
     using Daily = PlayMode::DailyBonus::DailyBonusViewTest;
     list.Add<Daily>("DailyBonusViewTest", {SCENARIO(Daily, TestOpenFirstDayNew), SCENARIO(Daily, TestOpenFourthDayNew),
                                            SCENARIO(Daily, TestOpenSeventhDayNew)});
+    using Wheels = PlayMode::FortuneWheel::FortuneWheelSpinTest;
+    list.Add<Wheels>("FortuneWheelSpinTest", {SCENARIO(Wheels, OpenTest), SCENARIO(Wheels, MultipleSpinObject),
+                                              SCENARIO(Wheels, OnSpinClicked)});
 }
