@@ -103,6 +103,26 @@ TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
     EXPECT_EQ(FindAll("Rooms/Room").size(), 6u);
 }
 
+TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
+    EnterLobby();
+    for (int press = 0; press < 2; ++press) engine::input.Click(TheOnly("Seat0/LobbySeat/Player", &FrontCard()));
+    WaitFor("ProfileView");
+    Wait(0.5);
+    EXPECT_EQ(Sent(ServerCommands::UserProfile).size(), 1u);
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("ProfileView"));
+
+    const Node* lobby = Find("LobbyView");
+    Press("Friends", lobby);
+    EXPECT_TRUE(Find("FriendsView"));
+    Press("Filter", lobby);
+    EXPECT_FALSE(Find("FriendsView"));
+    PressKey(engine::Key::Escape);
+    Press("Settings", lobby);
+    EXPECT_TRUE(Find("SettingsView"));
+    EXPECT_EQ(Counted("friend_list").at(0).Kingdom, "room");
+}
+
 TEST_F(LobbyTest, FiltersTheTables) {
     EnterLobby(3'000'000);
     const auto choose = [this](int range) {
