@@ -55,7 +55,10 @@ template <class Result = IAP::InAppPurchaseServiceResult> engine::Task<Result> N
 
 KovelaIAPService::KovelaIAPService(std::shared_ptr<UserModel> userModel, std::shared_ptr<IWebService> webService,
                                    std::shared_ptr<ITransitionManager> transitionManager, Callbacks callbacks)
-    : _userModel(std::move(userModel)), _webService(std::move(webService)), _transitionManager(std::move(transitionManager)), _callbacks(std::move(callbacks)) {
+    : _userModel(std::move(userModel))
+    , _webService(std::move(webService))
+    , _transitionManager(std::move(transitionManager))
+    , _callbacks(std::move(callbacks)) {
     LogBilling("Constructor: KovelaIAPService has been created.");
 }
 

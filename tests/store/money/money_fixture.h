@@ -19,7 +19,7 @@ public:
     void OpenStoreAtTable();
     void SignInAgain();
     void WaitUntilBack();    // in the menu, or at the table where a game went on
-    void Pay();    // on the phone's sheet, once it is there
+    void Pay();              // on the phone's sheet, once it is there
 
     std::vector<standin::LedgerEntry> Charges() const;    // of money, in the backend's book
     std::vector<std::string> Messages() const;            // of the popups that are open
