@@ -16,6 +16,7 @@
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/ui/ButtonBase.h"
 #include "standin/attribution.h"
 #include "standin/game_services.h"
 #include "table/model/ActiveGameModel.h"
@@ -145,10 +146,13 @@ void QuickGame::ClosePopups() {
 // Who was at a table when the last client ended is led back there.
 void QuickGame::PlayNow() {
     ScriptedVisitor visitor;
-    bool isPressed = false;
+    bool isPressed = false, isClicked = false;
+    const auto onClick = ButtonBase::OnButtonClicked.Subscribe([&] { isClicked = isPressed; });
     const auto askForTable = [&] {
-        if (_client->Table() || (isPressed && engine::input.IsIdle())) return true;
-        isPressed = isPressed || visitor.StepToTable();
+        if (_client->Table()) return true;
+        if (!engine::input.IsIdle()) return false;
+        if (isClicked) return true;
+        isPressed = visitor.StepToTable();    // again, when a popup came between the finger and the button
         return false;
     };
     StepUntil(askForTable, "something covers the menu and doesn't go");

@@ -92,7 +92,7 @@ bool ScriptedPlayer::TryToGoDouble(const Hand& hand) {
         return before == Double::Asked;
     }
     const bool wants = standin::WantsToGoDouble(hand, standin::Judge(_game->Trump));
-    if (wants) engine::input.Click("Rack/GoDouble");
+    if (wants) engine::input.Click("Buttons/GoDouble");
     _double = wants ? Double::Asked : Double::Decided;
     return wants;
 }

@@ -17,6 +17,7 @@
 #include "social/profile/ReportProfileSectionView.h"
 #include "social/profile/StatisticProfileSectionView.h"
 #include "social/profile/UserProfileView.h"
+#include "social/tournament/register.h"
 
 namespace Tessaro {
 
@@ -39,6 +40,7 @@ void RegisterSocial(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<LoyaltyElementView>("LoyaltyElementView");
     RegisterLeaderboards(catalogue);
     RegisterLoyaltyViews(catalogue);
+    RegisterTournament(catalogue);
 }
 
 }    // namespace Tessaro

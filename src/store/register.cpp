@@ -1,6 +1,13 @@
 #include "store/register.h"
 
 #include "store/animations/CoinPurchaseAnimation.h"
+#include "store/campaign_views/AutoCampaignView.h"
+#include "store/campaign_views/CheapestCampaignView.h"
+#include "store/campaign_views/ChipOfferView.h"
+#include "store/campaign_views/InGameCampaignView.h"
+#include "store/campaign_views/SubPackageCampaignView.h"
+#include "store/daily_bonus/DailyBonusRowView.h"
+#include "store/daily_bonus/DailyBonusView.h"
 #include "store/screen/InGameStoreUiView.h"
 #include "store/screen/StoreScrollerContentView.h"
 #include "store/screen/StoreView.h"
@@ -14,9 +21,19 @@ namespace Tessaro {
 
 void RegisterStore(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<AnimatedStoreButton>("AnimatedStoreButton");
+    catalogue.Add<AutoCampaignView>("AutoCampaignView");
     catalogue.Add<BuyItemSectionView>("BuyItemSectionView");
+    catalogue.Add<CheapestCampaignView>("CheapestCampaignView");
+    catalogue.Add<ChipOfferChipHolder>("ChipOfferChipHolder");
+    catalogue.Add<ChipOfferChipHolderNew>("ChipOfferChipHolderNew");
+    catalogue.Add<ChipOfferView>("ChipOfferView");
     catalogue.Add<CoinParticleAnimation>("CoinParticleAnimation");
     catalogue.Add<CoinPurchaseAnimation>("CoinPurchaseAnimation");
+    catalogue.Add<DailyBonusCell>("DailyBonusCell");
+    catalogue.Add<DailyBonusDayView>("DailyBonusDayView");
+    catalogue.Add<DailyBonusRowView>("DailyBonusRowView");
+    catalogue.Add<DailyBonusView>("DailyBonusView");
+    catalogue.Add<InGameCampaignView>("InGameCampaignView");
     catalogue.Add<InGameStoreButton>("InGameStoreButton");
     catalogue.Add<InGameStoreUiView>("InGameStoreUiView");
     catalogue.Add<MenuOfferView>("MenuOfferView");
@@ -28,6 +45,8 @@ void RegisterStore(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<StoreScrollerContentView>("StoreScrollerContentView");
     catalogue.Add<StoreTabButton>("StoreTabButton");
     catalogue.Add<StoreView>("StoreView");
+    catalogue.Add<SubPackageCampaignView>("SubPackageCampaignView");
+    catalogue.Add<SubPackageItem>("SubPackageItem");
     catalogue.Add<TimeBonusItemView>("TimeBonusItemView");
     catalogue.Add<TimeBonusView>("TimeBonusView");
 }

@@ -8,6 +8,10 @@
 #include "table/screen/EndGamePopupView.h"
 #include "table/screen/GoingDoublePopup.h"
 #include "table/screen/StartGamePopupView.h"
+#include "table/tournament/TournamentEndGameView.h"
+#include "table/tournament/TournamentGameBaseUIView.h"
+#include "table/tournament/TournamentGameUIView.h"
+#include "table/tournament/TournamentPlayerRackView.h"
 #include "table/views/BasicPlayerRackView.h"
 #include "table/views/BasicRemoteRackView.h"
 #include "table/views/BasicRemoteStackView.h"
@@ -44,6 +48,10 @@ void RegisterTable(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<TileImageHolder>("TileImageHolder");
     catalogue.Add<TileSpriteHolder>("TileSpriteHolder");
     catalogue.Add<TileViewPick>("TileViewPick");
+    catalogue.Add<TournamentEndGameView>("TournamentEndGameView");
+    catalogue.Add<TournamentGameBaseUIView>("TournamentGameBaseUIView");
+    catalogue.Add<TournamentGameUIView>("TournamentGameUIView");
+    catalogue.Add<TournamentPlayerRackView>("TournamentPlayerRackView");
     catalogue.Add<UITile>("UITile");
 }
 

@@ -102,8 +102,9 @@ int House::JoinTournament(User& user, const Json& message) {
     Account& account = user.account;
     const int payment = message.value("paymentTypeId", 0);
     const Currency currency = payment == PaymentType(Currency::Chips) ? Currency::Chips : Currency::Diamonds;
+    if (message.value("trnRoomId", 0) != TournamentRoom) return Invalid;
+    if (account.run) return payment == PaymentType(account.run->currency) ? 0 : Invalid;    // he goes on, at no cost
     if (!_isTournamentOn) return Inactive;
-    if (account.run || message.value("trnRoomId", 0) != TournamentRoom) return Invalid;
     if (payment != PaymentType(currency)) return InvalidPayment;
     if (account.level < LowestLevel) return NotEnoughLevel;
     if (user.runs >= _options.tournament.mostRuns) return TooManyRuns;

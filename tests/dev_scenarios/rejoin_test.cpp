@@ -91,13 +91,13 @@ public:
         EndGesture();
     }
     void GoDouble() {
-        Click("Rack/GoDouble");
+        Click("Buttons/GoDouble");
         quick.Step(Tick);
         Confirm();
     }
     void Wait() {}
     void Finish() {
-        Click("Rack/SortPairs");
+        Click("Buttons/SortPairs");
         for (int frame = 0; frame < 3; ++frame) quick.Step(0.2);
         for (const TileSetPtr& set : OwnRack()->TileListInRack().GetSets(Indicator))
             if (set->Count() == 1) DragToPile(set->Last()->Id);

@@ -46,6 +46,7 @@ SceneTest::SceneTest() {
 
 SceneTest::~SceneTest() {
     engine::scenes.Clear();
+    engine::clock.Advance(0);    // waits for the pool: a call under way there may still write into the profile
     engine::input.Reset();
     engine::screen = {};
     engine::SetViewFolders({"assets/views"});

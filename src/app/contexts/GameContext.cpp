@@ -14,6 +14,7 @@
 #include "social/gifts/GiftAnimationController.h"
 #include "social/gifts/GiftSpriteProvider.h"
 #include "social/profile/UserProfileController.h"
+#include "store/campaigns/InGameCampaignController.h"
 #include "store/screen/StoreController.h"
 #include "store/time_bonus/ITimeBonusManager.h"
 #include "table/chat/ChatController.h"
@@ -31,6 +32,8 @@
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/GoingDoublePopupController.h"
 #include "table/screen/StartGamePopupController.h"
+#include "table/tournament/TournamentEndGameController.h"
+#include "table/tournament/TournamentGameController.h"
 #include "web_api/data_rights/GdprPopupController.h"
 
 namespace Tessaro {
@@ -52,6 +55,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
     Register<ChatMessageModel>(*ServiceLocator);
     Register<InfoBarModel>(*ServiceLocator);
+    Register<InGameCampaignModel>(*ServiceLocator);
     Register<GiftAnimationController, IGiftAnimationController>(*ServiceLocator, *ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
@@ -61,6 +65,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     if (_activeGameModel->GameType != ActiveGameModel::GameMode::Tournament) CreateInviteToTableController();
     Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
     Make<StoreController, IStoreController>();
+    Make<InGameCampaignController, IInGameCampaignController>();
     Make<UserProfileController, IUserProfileController>();
     Make<LevelUpController, ILevelUpController>();
     Make<GdprPopupController, IGdprPopupController>();
@@ -91,6 +96,18 @@ GameContext::Shows GameContext::ShowWatchersItems() {
             Make<BasicBottomLeftStackController>()->Show(nullptr)};
 }
 
+std::shared_ptr<BaseGameController> GameContext::MakeScreens() {
+    if (_activeGameModel->GameType == ActiveGameModel::GameMode::Tournament) {
+        const auto screen = Make<TournamentGameController, BaseGameController>();
+        Make<TournamentEndGameController>();
+        return screen;
+    }
+    const auto screen = Make<BasicGameController, BaseGameController>();
+    Make<EndGamePopupController>();
+    Make<StartGamePopupController, IStartGamePopupController>();
+    return screen;
+}
+
 int GameContext::SeatAt(Place place) const { return (std::max(_activeGameModel->MyPosition, 0) + place) % TableCount; }
 
 engine::Task<> GameContext::CreatGameStuffControllers() {
@@ -111,9 +128,7 @@ engine::Task<> GameContext::CreatGameStuffControllers() {
     shows.push_back(Make<BasicTopLeftStackController>()->Show(nullptr));
     shows.push_back(Make<BasicTopRightStackController>()->Show(nullptr));
     shows.push_back(Make<BasicBottomRightStackController>()->Show(nullptr));
-    const auto screen = Make<BasicGameController, BaseGameController>();
-    Make<EndGamePopupController>();
-    Make<StartGamePopupController, IStartGamePopupController>();
+    const auto screen = MakeScreens();
     shows.push_back(Make<SpectatorBubbleController, ISpectatorChatBubble>()->Show(nullptr));
     const auto chat = Make<ChatController, IChatController>();
     shows.push_back(chat->Show(nullptr));    // only so that its view is there
@@ -133,7 +148,8 @@ engine::Task<> GameContext::CreatGameStuffControllers() {
 
     const auto& ownProfile = _profiles[Bottom];
     ownProfile->SetUserType(_activeGameModel->AmISpectator());
-    if (_activeGameModel->GameType == ActiveGameModel::GameMode::Tournament) co_return;
+    const auto basicScreen = std::dynamic_pointer_cast<IBasicGameController>(screen);
+    if (!basicScreen) co_return;    // a tournament's table has no time bonus
     const auto onBonusArrived = [profile = std::weak_ptr(ownProfile)] {
         if (const auto self = profile.lock()) self->GetOnTimeBonusAnimationEnded();
     };
@@ -142,7 +158,7 @@ engine::Task<> GameContext::CreatGameStuffControllers() {
     const auto onChipsArrived = [profile = std::weak_ptr(ownProfile)](std::int64_t amount) {
         if (const auto self = profile.lock()) self->OnCoinPurchaseAnimationCompleted(amount);
     };
-    screen->SetBottomControllerForChipPurchase(ownProfile->GetPosition(), onChipsArrived);
+    basicScreen->SetBottomControllerForChipPurchase(ownProfile->GetPosition(), onChipsArrived);
 }
 
 GameContext::TableItems GameContext::Items() const {

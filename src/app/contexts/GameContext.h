@@ -8,6 +8,7 @@
 namespace Tessaro {
 
 class ActiveGameModel;
+class BaseGameController;
 class BasicGameProfileController;
 class Rack;
 class RemotePlayerPool;
@@ -50,6 +51,7 @@ private:
     Shows ShowWatchersItems();
     engine::Task<> ReplaceWatchersItems();
 
+    std::shared_ptr<BaseGameController> MakeScreens();    // the table's own, and its popups
     int SeatAt(Place place) const;
     static void WireRacksAndStacks(const TableItems& items);
     void WirePool(const TableItems& items) const;

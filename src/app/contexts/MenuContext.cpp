@@ -5,9 +5,11 @@
 #include "app/menu/BoardAndClubControllers.h"
 #include "app/menu/FriendsControllers.h"
 #include "app/menu/LobbyControllers.h"
+#include "app/menu/OfferControllers.h"
 #include "app/menu/RoomControllers.h"
 #include "app/menu/SettingsControllers.h"
 #include "app/menu/StoreControllers.h"
+#include "app/menu/TournamentControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/home/IMainController.h"
@@ -42,6 +44,8 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
+    CreatePromotionPopupManager(*this);
+    CreateTournamentControllers(*this);
     CreateLoyaltyControllers(*this);
     CreateMainController(*this);
     CreateHudController(*this);
@@ -49,8 +53,10 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateRoomControllers(*this);
     CreateFriendRequestIncomingController(*this);
     CreateSettingsController(*this);
+    CreateCampaignControllers(*this);
     CreateFeedbackController(*this);
     CreateStoreController(*this);
+    CreateDailyBonusController(*this);
     CreateBanPopupController(*this);
     CreateUserProfileController(*this);
     CreateLevelUpController(*this);
@@ -60,6 +66,7 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateRateUsController(*this);
     CreateWelcomeToNewVersionController(*this);
     CreateTop100Controllers(*this);
+    CreateAdPopupControllers(*this);
     CreateGdprPopupController(*this);
     CreateInvitePopUpController(*this);
     CreateFullPotPopupController(*this);

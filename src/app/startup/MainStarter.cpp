@@ -110,6 +110,7 @@ void MainStarter::OnStart() {
 void MainStarter::CreatePreStuff() {
     CreateProfileServices(*_commonLocator);
     CreateTimeBonusManager(*_commonLocator);
+    CreateTournamentTimeManager(*_commonLocator);
     Register<DeepLinkService, IDeepLinkService>(*_commonLocator, *_commonLocator,
                                                 std::make_unique<DeepLinkFactory>(*_commonLocator));
     const auto deepLinks = _commonLocator->Require<IDeepLinkService>();

@@ -9,10 +9,15 @@
 #include "social/models/FriendsManager.h"
 #include "social/profile/ProfileService.h"
 #include "social/profile/ProfileViewDataBuilder.h"
+#include "social/tournament/TournamentTimeManager.h"
 
 namespace Tessaro {
 
 void CreateFacebookService(IServiceLocator& locator) { Register<FacebookService, IFacebookService>(locator); }
+
+void CreateTournamentTimeManager(IServiceLocator& locator) {
+    Register<TournamentTimeManager, ITournamentTimeManager>(locator, locator);
+}
 
 void CreateFriendManager(IServiceLocator& locator) {
     Register<FriendsManager, IFriendsManager>(locator, locator.Require<IPrefs>());

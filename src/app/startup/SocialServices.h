@@ -5,6 +5,7 @@
 namespace Tessaro {
 
 void CreateFacebookService(IServiceLocator& locator);
+void CreateTournamentTimeManager(IServiceLocator& locator);
 void CreateFriendManager(IServiceLocator& locator);
 void CreateProfileInfoProviders(IServiceLocator& locator);
 void CreateProfileServices(IServiceLocator& locator);

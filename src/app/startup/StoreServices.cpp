@@ -3,6 +3,7 @@
 #include "app/Register.h"
 #include "store/billing/MobileBillingService.h"
 #include "store/billing/PrefPostChipPurchaseInformer.h"
+#include "store/campaigns/CampaignManager.h"
 #include "store/models/CampaignModels.h"
 #include "store/partners/PartnerService.h"
 #include "store/time_bonus/TimeBonusManager.h"
@@ -19,6 +20,7 @@ void CreateCampaignStuff(IServiceLocator& locator) {
     Register<ChipOfferCampaignModel>(locator);
     Register<AutoCampaignModel>(locator);
     Register<CheapestCampaignModel>(locator);
+    Register<CampaignManager, ICampaignManager>(locator, locator);
 }
 
 void CreatePartnerService(IServiceLocator& locator) { Register<PartnerService, IPartnerService>(locator, locator); }

@@ -1,5 +1,6 @@
 #include "app/startup/Views.h"
 
+#include "ads/game/register.h"
 #include "engine/audio/register.h"
 #include "engine/input/register.h"
 #include "engine/motion/register.h"
@@ -19,6 +20,7 @@ void RegisterViews() {
     engine::RegisterInput(engine::components);
     engine::RegisterUi(engine::components);
     Tessaro::RegisterShell(engine::components);
+    Tessaro::RegisterAds(engine::components);
     Tessaro::RegisterLobby(engine::components);
     Tessaro::RegisterSocial(engine::components);
     Tessaro::RegisterStore(engine::components);

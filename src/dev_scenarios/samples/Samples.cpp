@@ -8,6 +8,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddHomeSamples(samples);
     AddLobbySamples(samples);
     AddLoginSamples(samples);
+    AddOfferSamples(samples);
     AddSeatAndChatSamples(samples);
     AddSettingsSamples(samples);
     AddShellSamples(samples);
@@ -15,6 +16,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddStoreScreenSamples(samples);
     AddTableSamples(samples);
     AddTableScreenSamples(samples);
+    AddTournamentSamples(samples);
 }
 
 }    // namespace Tessaro

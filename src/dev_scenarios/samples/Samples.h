@@ -12,6 +12,7 @@ void AddBoardAndClubSamples(engine::ViewSamples& samples);
 void AddHomeSamples(engine::ViewSamples& samples);
 void AddLobbySamples(engine::ViewSamples& samples);
 void AddLoginSamples(engine::ViewSamples& samples);
+void AddOfferSamples(engine::ViewSamples& samples);
 void AddSeatAndChatSamples(engine::ViewSamples& samples);
 void AddSettingsSamples(engine::ViewSamples& samples);
 void AddShellSamples(engine::ViewSamples& samples);
@@ -19,5 +20,6 @@ void AddStoreSamples(engine::ViewSamples& samples);
 void AddStoreScreenSamples(engine::ViewSamples& samples);
 void AddTableSamples(engine::ViewSamples& samples);
 void AddTableScreenSamples(engine::ViewSamples& samples);
+void AddTournamentSamples(engine::ViewSamples& samples);
 
 }    // namespace Tessaro

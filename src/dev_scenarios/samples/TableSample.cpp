@@ -108,8 +108,8 @@ void TableSample::Fill() {
 }
 
 void AddTableSamples(engine::ViewSamples& samples) {
-    for (const char* view :
-         {"Rack", "PlayerStack", "RemoteStack", "RemoteRack", "PlayerPool", "RemotePool", "TableSheet"})
+    for (const char* view : {"Rack", "TournamentRack", "PlayerStack", "RemoteStack", "RemoteRack", "PlayerPool",
+                             "RemotePool", "TableSheet"})
         samples.AddInWorld(view, [](engine::Node& opened) { opened.Parent()->Add<TableSample>()->Fill(); });
     samples.AddInWorld("Tile", [](engine::Node& opened) {
         auto* tile = opened.Get<TileView>();

@@ -12,6 +12,7 @@
 #include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
+#include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentLobbyModel.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
@@ -36,6 +37,7 @@ HomeTables::HomeTables(HomeScreen& screen)
     , _rooms(screen.Locator->Require<RoomModelList>())
     , _room(screen.Locator->Require<CurrentRoomModel>())
     , _game(screen.Locator->Require<ActiveGameModel>())
+    , _tournamentInfo(screen.Locator->Require<TournamentInfoModel>())
     , _tournamentLobby(screen.Locator->Require<TournamentLobbyModel>())
     , _remoteLayer(screen.Locator->Require<IRemoteLayer>())
     , _requestService(screen.Locator->Require<IRequestService>())
@@ -93,7 +95,9 @@ void HomeTables::OnTablesListed() {
 bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(_room->Name); }
 
 void HomeTables::OnTableJoined() {
-    if (_tournamentLobby->IsActive()) _game->GameType = ActiveGameModel::GameMode::Tournament;
+    // A friend's table can be joined from the tournament's lobby too.
+    if (_tournamentLobby->IsActive() && _game->RoomId == _tournamentInfo->RoomId)
+        _game->GameType = ActiveGameModel::GameMode::Tournament;
     else if (IsSourceTheRoom()) _screen.Track({.Counter = "sit", .Kingdom = "success"});
     _remoteLayer->Pause();    // what follows is for the table's screen
     _transitionManager->Switch(ContextInitializerType::Game);

@@ -7,6 +7,7 @@
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
+#include "engine/texts/texts.h"
 #include "lobby/home/HomeMessages.h"
 #include "lobby/menu/QuickPlay.h"
 #include "lobby/rooms/NotEnoughChipsPopup.h"
@@ -73,6 +74,11 @@ void LobbyController::OnViewLoaded() {
     listen(_activeGameModel->OnLeaveRoom, [this] { OnRoomLeft(); });
     listen(_currentRoom->JoinRoomResulted, [this](int result) {
         if (result != 0) ShowRooms();    // back to the room that the player is still in
+    });
+    listen(engine::texts.LanguageChanged, [this] {
+        if (!Context->IsOpen<ILobbyController>()) return;
+        ApplyFilter();
+        ShowRooms();
     });
     _remoteLayer->Resume();
 }

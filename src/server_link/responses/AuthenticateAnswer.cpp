@@ -108,8 +108,10 @@ private:
     }
 
     static void FillUserTournaments(UserModel& user, const AuthenticateResponse& response) {
-        if (const auto& expired = response.UserExpiredTrnState)
+        if (const auto& expired = response.UserExpiredTrnState) {
             user.ExpiredTournamentState = TournamentResponseHelper::CreateUserTournamentModel(*expired);
+            user.SetActiveTournamentState(nullptr);    // after a reconnect: going on with it would pay for a new one
+        }
         if (const auto& state = response.UserTrnState; state && !state->IsCompleted)
             user.SetActiveTournamentState(TournamentResponseHelper::CreateUserTournamentModel(*state));
         if (const auto& stats = response.User->UserStats) {

@@ -11,13 +11,10 @@
 #include "social/models/TournamentMatchMakeModel.h"
 #include "social/models/TournamentOffersModel.h"
 #include "social/tournament/ITournamentTimeManager.h"
+#include "social/tournament/TournamentTracker.h"
 
 namespace Tessaro {
 namespace {
-
-std::string Kingdom(const TournamentUserModel& state) {
-    return state.Type() == TournamentType::Silver ? "silver" : "gold";
-}
 
 class TournamentJoinResponseCommand : public ResponseCommandFor<TournamentJoinResponse, UserModel, TournamentInfoModel,
                                                                 TournamentLobbyModel, KovelaErrorModel, ITrackService> {
@@ -40,7 +37,7 @@ private:
 
     void Track(const UserModel& user, const TournamentUserModel& state) {
         const int room = Get<TournamentInfoModel>().RoomId;
-        const std::string kingdom = Kingdom(state), genus = user.Genus();
+        const std::string kingdom = LowerCaseName(state.Type()), genus = user.Genus();
         const auto track = [&](const char* phylum, const std::string& attribute) {
             Get<ITrackService>().Track({.Counter = "tournament",
                                         .Kingdom = kingdom,
@@ -81,7 +78,7 @@ struct TournamentMatchFoundResponseCommand
             if (Get<UserModel>().IsMe(player.UserId)) continue;
             opponents.push_back({player.UserName, PlayerPicture(Get<IFacebookService>(), player.UserId),
                                  std::to_string(player.Level), player.Stats.TrnWcDiamond > 0,
-                                 player.Stats.TrnWcChip > 0});
+                                 player.Stats.TrnWcChip > 0, player.UserId});
         }
         Get<TournamentMatchMakeModel>().SetOpponents(opponents);
     }
@@ -123,7 +120,7 @@ struct TournamentOfferUserReactionResponseCommand
         const auto& state = user.ActiveTournamentState();
         if (response.RemainingLifeCount != 0 && state)
             Get<ITrackService>().Track({.Counter = "tournament",
-                                        .Kingdom = Kingdom(*state),
+                                        .Kingdom = LowerCaseName(state->Type()),
                                         .Phylum = "retry",
                                         .Class = std::to_string(state->CurrentWinCount + std::int64_t{1}),
                                         .Family = "accept:" + std::to_string(response.RemainingLifeCount),

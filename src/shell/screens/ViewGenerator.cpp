@@ -46,7 +46,8 @@ engine::Task<engine::Ref<engine::Node>> ViewGenerator::CreateView(ViewName name,
 engine::Task<engine::Ref<engine::Node>> ViewGenerator::CreateViewInWorld(ViewName name) {
     const engine::AssetReference reference = ReferenceOf(name);
     const engine::Ref<engine::Node> node = co_await InstantiateView(reference, gameLayoutTransform.Get());
-    if (auto* view = node->Get<NodeView>()) view->Initialize();
+    for (const auto& component : node->Components())    // a positioner is one too, and may come first
+        if (auto* view = dynamic_cast<NodeView*>(component.get()); view && !view->IsInitialized()) view->Initialize();
     co_return node;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 #include <utility>
 #include <vector>
@@ -11,10 +12,12 @@ namespace Tessaro {
 struct TournamentMatchMakePlayer {
     std::string Name, PicUrl, Level;
     bool HasGoldCrown = false, HasSilverCrown = false;
+    std::int64_t UserId = 0;    // chooses the face of one who has no picture
 };
 struct TournamentWinnerPlayer {
     std::string Name, Chips, PicUrl, Level;
     bool HasGoldCrown = false, HasSilverCrown = false;
+    std::int64_t UserId = 0;
 };
 
 // Whom the player meets next.

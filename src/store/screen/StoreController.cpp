@@ -13,6 +13,7 @@
 #include "shell/screens/BasicPopupModel.h"
 #include "shell/utils/Util.h"
 #include "social/SocialScreens.h"
+#include "store/models/Sellable.h"
 #include "store/partners/IPartnerService.h"
 #include "web_api/events/store/PurchaseFlowEvent.h"
 
@@ -22,12 +23,8 @@ namespace {
 constexpr std::pair<EStoreSection, PartnerType> PartnerPages[] = {{EStoreSection::Dodov, PartnerType::Dodov},
                                                                   {EStoreSection::VidozOve, PartnerType::Vidozove}};
 
-// Nobody should pay for a package that can't say what it holds or what it costs.
 bool BelongsInStore(const std::shared_ptr<ProductItem>& product) {
-    if (!product->IsStoreProduct) return false;
-    if (product->IsTapjoyOffer) return true;
-    return !product->ProductId.empty() && product->AmountAsLong() > 0 && !product->Amount().empty() &&
-           product->PriceAmount().ToDouble() > 0;
+    return product->IsStoreProduct && (product->IsTapjoyOffer || IsSellable(product));
 }
 
 }    // namespace

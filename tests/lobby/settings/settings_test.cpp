@@ -139,6 +139,18 @@ TEST_F(LanguageTest, ChangesOnTheSettingsAndTheHomeScreenAtOnce) {
     EXPECT_EQ(changed, ShownIn({"SettingsView", "MainView", "HudView"}));
 }
 
+TEST_F(LanguageTest, ChangesInARoomAtOnce) {
+    StartAtHome();
+    Press("ClassicCard/Join");
+    WaitFor("LobbyView");
+    Wait(3);
+    Get<SettingsModel>()->SetLanguageCode("en");    // no time passes in which a new table list could come
+    Step(0);
+    const auto changed = ShownIn({"LobbyView"});
+    ComeHome(LastGameStatus::None);
+    EXPECT_THAT(changed, testing::UnorderedElementsAreArray(ShownIn({"LobbyView"})));
+}
+
 TEST_F(LanguageTest, ChangesAtTheTableAtOnce) {
     StartAtHome();
     PlayNow();

@@ -12,6 +12,7 @@
 #include "server_link/requests/GameRequest.h"
 #include "server_link/requests/IRequestService.h"
 #include "server_link/responses/PingResponse.h"
+#include "shell/contexts/IMainStarter.h"
 #include "shell/logging/Logger.h"
 #include "standin/game_server/game_server.h"
 #include "standin/game_services.h"
@@ -26,6 +27,11 @@
 using namespace Tessaro;
 
 namespace {
+
+// Phone plug-ins need a node to answer to.
+struct HeadlessStarter : engine::Component, IMainStarter {
+    engine::Component& Behaviour() override { return *this; }
+};
 
 class HeadlessClient : public tests::SceneTest {
 protected:
@@ -111,11 +117,17 @@ protected:
         EXPECT_EQ(_game.GetPlayers().size(), 4u);
     }
 
+    std::shared_ptr<IServiceLocator> StartServices() {
+        const engine::Ref<HeadlessStarter> starter = engine::Node::Make("Starter")->Add<HeadlessStarter>();
+        _master.Add<IMainStarter>(ContextInitializerType::Master, starter.Lock());
+        standin::RegisterGameServices(_master);
+        return _initializer.Initialize(_master);
+    }
+
     standin::GameServer _server;
     MasterServiceLocator _master;
     CommonContextInitializer _initializer;
-    const std::shared_ptr<IServiceLocator> _locator =
-        (standin::RegisterGameServices(_master), _initializer.Initialize(_master));
+    const std::shared_ptr<IServiceLocator> _locator = StartServices();
     const bool _hasTimeBonus = _locator->Add<TimeBonusModel>(TimeBonusManager::MakeModel());    // as the start does
     ActiveGameModel& _game = Get<ActiveGameModel>();
     UserModel& _user = Get<UserModel>();

@@ -10,12 +10,12 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "social/models/TournamentOffersModel.h"
-#include "standin/social_services.h"
 #include "store/models/PostPurchaseData.h"
 #include "tests/server_link/responses/world.h"
 #include "tests/support/fakes/analytics.h"
 #include "tests/support/fakes/overlays.h"
 #include "tests/support/fakes/remote_layer.h"
+#include "tests/support/fakes/tournament_clock.h"
 #include "web_api/models/TosPpModel.h"
 #include "web_api/models/UserBannedData.h"
 
@@ -81,7 +81,7 @@ struct AccountAnswers : tests::World {
         std::make_shared<BinaryPrefs>("", std::make_shared<EmptyFileSystemSyncer>()));
     const std::shared_ptr<tests::Pictures> pictures = Add<IFacebookService, tests::Pictures>();
     const std::shared_ptr<fakes::Tracks> tracks = Add<ITrackService, fakes::Tracks>();
-    const std::shared_ptr<standin::TournamentClock> clock = Add<ITournamentTimeManager, standin::TournamentClock>();
+    const std::shared_ptr<fakes::TournamentClock> clock = Add<ITournamentTimeManager, fakes::TournamentClock>();
     const std::shared_ptr<fakes::RemoteLayer> connection = Add<IRemoteLayer, fakes::RemoteLayer>();
     const std::shared_ptr<fakes::Popups> popups = Add<IBasicPopupManager, fakes::Popups>();
 };

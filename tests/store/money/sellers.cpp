@@ -40,6 +40,19 @@ const std::vector<Seller>& AllSellers() {
              },
          .buyButton = "Packs/Pack6",
          .deliveries = CreditsOf(Currency::Chips, 400'000)},
+        {.name = "AutoCampaign",
+         .productId = "auto_campaign",
+         .reach =
+             [](MoneyTest& test) {
+                 auto world = standin::WorldOptions::Calm();
+                 world.backend.campaigns.autoCampaign = true;
+                 test.StartAtHome(world);
+                 test.Wait(1);    // its button comes with the countdown's first second
+                 test.Press("Campaign", test.Find("MainView"));
+                 test.WaitFor("AutoCampaign");
+             },
+         .buyButton = "Deal/Buy",
+         .deliveries = CreditsOf(Currency::Chips, 450'000)},
     };
     return sellers;
 }

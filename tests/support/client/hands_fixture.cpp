@@ -136,7 +136,9 @@ Vec2 HandsFixture::Cell(Index2D cell) const {
 Vec2 HandsFixture::CellOf(int tileId) const { return Cell(Rack().GetItemIndex(Tile(tileId)).value()); }
 Vec2 HandsFixture::Stack(Place place) const { return PlaceOf(*Items().Stacks[place]->GetStackView().As<StackView>()); }
 Vec2 HandsFixture::Pile() const { return engine::scenes.First<PoolView>()->GetNode().Child("Tiles")->Position().XY(); }
-Vec2 HandsFixture::Button(const char* name) const { return RackView().GetNode().Child(name)->Position().XY(); }
+Vec2 HandsFixture::Button(const char* name) const {
+    return RackView().GetNode().Child("Buttons")->Child(name)->Position().XY();
+}
 
 // --- what is known
 

@@ -209,7 +209,7 @@ TEST_F(RackTest, SortsByBothButtons) {
         const auto isSorted = [&] {
             return !std::equal(before.begin(), before.end(), table->hand->TileListInRack().begin());
         };
-        const auto press = [&] { Press(_layout->Find("Rack")->Child(button)->Position().XY()), Release(); };
+        const auto press = [&] { Press(_layout->Find("Rack/Buttons")->Child(button)->Position().XY()), Release(); };
         press();
         ASSERT_TRUE(tests::WaitUntil(isSorted, [] { engine::StepFrame(0); }));
         ExpectTidy();

@@ -1,9 +1,7 @@
 #pragma once
-#include <string>
-
 #include "social/tournament/ITournamentTimeManager.h"
 
-namespace standin {
+namespace fakes {
 
 // Counts nothing down.
 class TournamentClock : public Tessaro::ITournamentTimeManager {
@@ -18,4 +16,4 @@ private:
     const std::string _date = "00:00:00";
 };
 
-}    // namespace standin
+}    // namespace fakes

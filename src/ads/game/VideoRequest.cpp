@@ -1,0 +1,52 @@
+#include "ads/game/VideoRequest.h"
+
+#include <utility>
+
+#include "ads/game/IPeloraService.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/utils/Util.h"
+
+namespace Tessaro {
+
+VideoRequest::VideoRequest(IServiceLocator& locator, RewardedVideoPlace place, std::string ownerName)
+    : _place(place)
+    , _ownerName(std::move(ownerName))
+    , _videos(locator.Require<IRewardedAdService>())
+    , _adsEngine(locator.Require<IPeloraService>())
+    , _loadingController(locator.Require<ILoadingController>())
+    , _popupManager(locator.Require<IBasicPopupManager>()) {}
+
+bool VideoRequest::ReportClick() const {
+    std::string funnelId;
+    const bool isAvailable = _videos->IsRewardedAdAvailable(funnelId);
+    _adsEngine->Track().SendRewardedAdClicked(
+        engine::EnumName(_place) + (isAvailable ? ":available" : ":not_available"), "", funnelId);
+    return isAvailable;
+}
+
+void VideoRequest::Wait() {
+    _wait = std::make_shared<bool>();
+    _loadingController->ShowWithTimeout(RewardedVideoTimeoutSeconds, [this, wait = std::weak_ptr(_wait)] {
+        if (!wait.expired()) OnTimeout();
+    });
+}
+
+bool VideoRequest::EndWait() {
+    if (!std::exchange(_wait, nullptr)) return false;
+    _loadingController->Hide();
+    return true;
+}
+
+void VideoRequest::OnTimeout() {
+    Logger::Info("[{0}] Rewarded Video Timeout", _ownerName);
+    _wait = nullptr;
+    BasicPopupModel::Builder popup;
+    popup.SetMessage(Util::Localized("video_not_ready_message"))
+        .SetRightButton({PopupButtonType::Check, {}, nullptr, true})
+        .WithOnTop();
+    _popupManager->CreateBasicPopup(popup.Build(), false);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,39 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "ads/game/IRewardedAdService.h"
+#include "shell/locator/IServiceLocator.h"
+
+namespace Tessaro {
+
+struct IBasicPopupManager;
+struct ILoadingController;
+struct IPeloraService;
+
+// A popup's button for a rewarded video: counts the click, and lets the player wait a while when no video is ready.
+class VideoRequest {
+public:
+    static constexpr int RewardedVideoTimeoutSeconds = 7;
+
+    // The name is the popup's, for the log.
+    VideoRequest(IServiceLocator& locator, RewardedVideoPlace place, std::string ownerName);
+
+    bool ReportClick() const;    // whether a video is ready
+    void Wait();                 // behind the overlay; when the time is over, a message says so
+    bool EndWait();              // whether it was waiting
+
+private:
+    void OnTimeout();
+
+    const RewardedVideoPlace _place;
+    const std::string _ownerName;
+    const std::shared_ptr<IRewardedAdService> _videos;
+    const std::shared_ptr<IPeloraService> _adsEngine;
+    const std::shared_ptr<ILoadingController> _loadingController;
+    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    std::shared_ptr<bool> _wait;    // there while it waits; the overlay's callback holds it weakly
+};
+
+}    // namespace Tessaro

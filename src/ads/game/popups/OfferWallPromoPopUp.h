@@ -1,0 +1,36 @@
+#pragma once
+#include "ads/game/ITapJoyService.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "shell/screens/BaseView.h"
+
+namespace Tessaro {
+
+struct IOfferWallPromoPopUpListener {
+    virtual ~IOfferWallPromoPopUpListener() = default;
+    virtual void OnPromoButtonClicked() = 0;
+    virtual void OnCloseButtonClicked() = 0;
+};
+
+struct IOfferWallPromoPopUp : virtual IView {
+    virtual void SetListener(engine::Ref<IOfferWallPromoPopUpListener> listener) = 0;
+    virtual void SetData(PlacementType placementType, int multiplier) = 0;
+};
+
+class OfferWallPromoPopUp : public BaseView, public IOfferWallPromoPopUp {
+public:
+    void SetListener(engine::Ref<IOfferWallPromoPopUpListener> listener) override { _listener = std::move(listener); }
+    void SetData(PlacementType placementType, int multiplier) override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnPromoPressed();
+    void OnClosePressed();
+
+    engine::Ref<engine::Image> backgroundImage;
+    engine::SpritePtr chipBackgroundSprite, diamondBackgroundSprite;
+    engine::Ref<engine::Text> promoButtonText;
+    engine::Ref<IOfferWallPromoPopUpListener> _listener;
+};
+
+}    // namespace Tessaro

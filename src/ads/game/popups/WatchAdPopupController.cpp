@@ -1,0 +1,158 @@
+#include "ads/game/popups/WatchAdPopupController.h"
+
+#include "ads/game/AdmobModel.h"
+#include "analytics/game/ITrackService.h"
+#include "engine/base/format.h"
+#include "lobby/models/SettingsModel.h"
+#include "server_link/models/UserModel.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/prefs/IPrefs.h"
+#include "shell/utils/Constants.h"
+#include "store/models/PromotionModels.h"
+
+namespace Tessaro {
+
+namespace {
+
+// A moment at which the popup may show, and how often in a day.
+struct WatchAdMoment {
+    PopupSource Source;
+    bool PromotionExperiment::*IsAllowed;
+    int PromotionExperiment::*Count;
+    int MostInADay;
+    const char *CountKey, *Name;
+};
+
+constexpr WatchAdMoment WatchAdMoments[] = {
+    {PopupSource::NotEnoughChip, &PromotionExperiment::IsNotEnough,
+     &PromotionExperiment::PopupShowCountForNotEnoughChip, 1,
+     Constants::UserSpecificPrefKey::WatchAdPopupNotEnoughChipShowCount, "not enough"},
+    {PopupSource::MainMenu, &PromotionExperiment::IsMainMenu, &PromotionExperiment::PopupShowCountForMainMenu, 3,
+     Constants::UserSpecificPrefKey::WatchAdPopupMainMenuShowCount, "main menu"},
+    {PopupSource::AfterGame, &PromotionExperiment::IsAfterGame, &PromotionExperiment::PopupShowCountForAfterGame, 3,
+     Constants::UserSpecificPrefKey::WatchAdPopupAfterGameShowCount, "after game"},
+};
+
+}    // namespace
+
+WatchAdPopupController::WatchAdPopupController(IServiceLocator& locator, IContext* context)
+    : AutoDisplayController(locator, context, {ViewName::WatchAdPopupView, Constants::AutoViewPriority::WatchAdPopup})
+    , _videos(locator.Require<IRewardedAdService>())
+    , _grants(locator.Require<AdmobModelList>())
+    , _model(locator.Require<WatchAdVaroModel>())
+    , _userModel(locator.Require<UserModel>())
+    , _settings(locator.Require<SettingsModel>())
+    , _prefs(locator.Require<IPrefs>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _trackService(locator.Require<ITrackService>())
+    , _pages(locator.Require<ILocalTrackingService>())
+    , _videoRequest(locator, RewardedVideoPlace::WatchAdPopup, "WatchAdPopupController") {}
+
+bool WatchAdPopupController::IsPreconditionsSatisfied() const {
+    constexpr double minutesBetweenShowings = 5;
+    if (!AutoDisplayController::IsPreconditionsSatisfied()) return false;
+    if (std::string funnelId; !_videos->IsRewardedAdAvailable(funnelId) || !_grants->GetAdmobModel()) {
+        Logger::Info("WatchAdPopupController ad not available or no admob model present yet!");
+        return false;
+    }
+    if ((engine::clock.LocalNow() - _model->LastShowTime).TotalMinutes() < minutesBetweenShowings) {
+        Logger::Info("WatchAdPopupController last ad show time less than 5 minutes");
+        return false;
+    }
+    const WatchAdVaroModel& model = *_model;
+    for (const WatchAdMoment& moment : WatchAdMoments)
+        if (model.Source == moment.Source && model.*moment.IsAllowed && model.*moment.Count < moment.MostInADay) {
+            Logger::Info("WatchAdPopupController show for {0}", moment.Name);
+            return true;
+        }
+    Logger::Info("WatchAdPopupController not intended to show!");
+    return false;
+}
+
+void WatchAdPopupController::OnViewLoaded() {
+    _popupView->SetListener(this);
+    _onVideoStatus =
+        _videos->OnVideoStatusChanged.Subscribe(std::bind_front(&WatchAdPopupController::OnVideoStatusChanged, this));
+}
+
+void WatchAdPopupController::OnViewShown() {
+    AutoDisplayController::OnViewShown();
+    _popupView->SetTitleImage(_settings->LanguageCode());
+    CountShowing();
+}
+
+void WatchAdPopupController::CountShowing() const {
+    const engine::DateTime now = engine::clock.LocalNow();
+    const bool isNewDay = now.Day() != _model->LastShowTime.Day();
+    _model->LastShowTime = now;
+    _prefs->SetData(UserKey(Constants::UserSpecificPrefKey::WatchAdPopupLastShownKey), now);
+    for (const WatchAdMoment& moment : WatchAdMoments) {
+        int& count = (*_model).*moment.Count;
+        if (isNewDay) count = 0;
+        if (moment.Source == _model->Source) ++count;
+        if (isNewDay || moment.Source == _model->Source) _prefs->SetInt(UserKey(moment.CountKey), count);
+    }
+}
+
+void WatchAdPopupController::OnViewUnloadStarted() {
+    _videoRequest.EndWait();
+    _closing.Cancel();
+    _onVideoStatus.Cancel();
+    AutoDisplayController::OnViewUnloadStarted();
+}
+
+std::int64_t WatchAdPopupController::GetRewardValue() const {
+    const auto& grant = _grants->GetAdmobModel();
+    return grant ? grant->Reward : 0;
+}
+
+void WatchAdPopupController::OnWatchAdButtonPressed() {
+    if (_closing.IsActive() || !_watchPresses.Accept()) return;    // a second video would earn nothing
+    TrackVideo("click");
+    const bool isAvailable = _videoRequest.ReportClick();
+    Logger::Info("[WatchAdPopupController]::OnRewardedButtonPressed IsRewardedAdAvailable: {0}", isAvailable);
+    if (!isAvailable) return _videoRequest.Wait();
+    _model->LastClickTime = engine::clock.LocalNow();
+    _prefs->SetData(UserKey(Constants::UserSpecificPrefKey::WatchAdPopupClickKey), _model->LastClickTime);
+    _videos->ShowRewardedAd(RewardedVideoPlace::WatchAdPopup,
+                            std::shared_ptr<IAdRewardListener>(shared_from_this(), this));
+    TrackClick("ad_watch");
+}
+
+void WatchAdPopupController::OnVideoStatusChanged(RewardedVideoPlace place, RewardedVideoResult result) {
+    constexpr double secondsUntilClosed = 2;
+    if (result == RewardedVideoResult::Rewarded)
+        _closing = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsUntilClosed),
+                                              [this] { Context->Close<IWatchAdPopupController>(); });
+    if (result == RewardedVideoResult::Playing && place == RewardedVideoPlace::WatchAdPopup) TrackVideo("ad_start");
+}
+
+void WatchAdPopupController::OnClosed() {
+    if (!ViewLoaded()) return;
+    Context->Close<IWatchAdPopupController>();
+    TrackClick("close");
+}
+
+std::string WatchAdPopupController::UserKey(const char* format) const {
+    return engine::Format(format, _userModel->UserId);
+}
+
+std::string WatchAdPopupController::Phylum() const { return TrackingName() + ":" + engine::EnumName(_model->Source); }
+
+void WatchAdPopupController::TrackVideo(const char* step) const {
+    _trackService->Track({.Counter = "ad_placement_performance",
+                          .Kingdom = "rewarded",
+                          .Phylum = Phylum(),
+                          .Family = step,
+                          .Genus = _userModel->Genus()});
+}
+
+void WatchAdPopupController::TrackClick(const char* button) const {
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _pages->GetParentPath(),
+                          .Phylum = Phylum(),
+                          .Class = button,
+                          .Genus = _userModel->Genus()});
+}
+
+}    // namespace Tessaro

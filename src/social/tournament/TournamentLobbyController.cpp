@@ -1,0 +1,252 @@
+#include "social/tournament/TournamentLobbyController.h"
+
+#include <algorithm>
+
+#include "analytics/game/ITrackService.h"
+#include "engine/texts/texts.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/events/IApplicationEventHandler.h"
+#include "shell/utils/Util.h"
+#include "social/models/TournamentInfoModel.h"
+#include "social/models/TournamentLobbyModel.h"
+#include "social/tournament/ITournamentTimeManager.h"
+#include "social/tournament/TournamentFinalPrizeController.h"
+#include "store/StoreScreens.h"
+#include "store/models/StoreData.h"
+#include "store/promotions/IPromotionPopupManager.h"
+#include "table/model/ActiveGameModel.h"
+#include "web_api/models/TosPpModel.h"
+
+namespace Tessaro {
+
+TournamentLobbyController::TournamentLobbyController(IServiceLocator& locator, IContext* context)
+    : BaseLobbyController(locator, context)
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _applicationEventHandler(locator.Require<IApplicationEventHandler>())
+    , _remoteLayer(locator.Require<IRemoteLayer>())
+    , _tournamentTimeManager(locator.Require<ITournamentTimeManager>())
+    , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
+    , _tournamentLobbyModel(locator.Require<TournamentLobbyModel>())
+    , _tournamentOffersModel(locator.Require<TournamentOffersModel>())
+    , _tosPpModel(locator.Require<TosPpModel>())
+    , _requestService(locator.Require<IRequestService>())
+    , _errorModel(locator.Require<KovelaErrorModel>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
+    , _storeData(locator.Require<StoreData>())
+    , _promotionPopupManager(locator.Require<IPromotionPopupManager>())
+    , _tracker(locator) {}
+
+std::string TournamentLobbyController::TrackingName() const {
+    const auto& run = _userModel->ActiveTournamentState();
+    return "tournament_" + (run ? LowerCaseName(run->Type()) : "lobby");
+}
+
+engine::Task<> TournamentLobbyController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromBottom<ITournamentLobbyView>(ViewName::TournamentLobbyView),
+                    [this](const engine::Ref<ITournamentLobbyView>& view) {
+                        _lobbyView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void TournamentLobbyController::OnViewLoaded() {
+    _whileLoaded.push_back(_applicationEventHandler->ApplicationQuit.Subscribe([this] { OnBackButtonPressed(); }));
+    _whileLoaded.push_back(_tournamentTimeManager->OnTournamentTick.Subscribe(
+        [this](const std::string& text) { _lobbyView->SetTimer(text); }));
+    _whileLoaded.push_back(_userModel->OnActiveTournamentStateSet.Subscribe([this] { ShowRun(); }));
+    _whileLoaded.push_back(
+        _activeGameModel->OnLeaveRoom.Subscribe([this] { _tournamentLobbyModel->SetIsActive(false); }));
+    _whileLoaded.push_back(engine::texts.LanguageChanged.Subscribe([this] {    // the settings open over the lobby
+        FillView();
+        ShowRunFace();
+    }));
+    _onLeaveLobby = _tournamentLobbyModel->OnLeaveLobby.Subscribe([this] { OnLeaveLobby(); });
+    _onConnectionState = _remoteLayer->RegisterForConnectionState(
+        nullptr, [this] { OnDisconnected(); }, nullptr, nullptr);
+    FillView();
+}
+
+void TournamentLobbyController::FillView() {
+    const TournamentInfoModel& info = *_tournamentInfoModel;
+    const int lives = info.InitialLifeCount, wins = info.RequiredWinCount;
+    _lobbyView->FillSilverSelectionView(info.PrizeChips, Util::ChipFormat(info.EntryFeeChips), lives, wins);
+    _lobbyView->FillGoldSelectionView(info.PrizeDiamonds, Util::ChipFormat(info.EntryFeeDiamonds), lives, wins);
+    _lobbyView->FillMainView(info.PrizeChips, info.PrizeDiamonds, lives, wins);
+}
+
+void TournamentLobbyController::OnViewUnloadStarted() {
+    _whileLoaded.clear();
+    _whileShown.clear();
+    _onLeaveLobby.Cancel();
+    _onFrameWithRun.Cancel();
+    _onConnectionState = {};
+    _lobbyView = {};
+}
+
+void TournamentLobbyController::OnViewShown() {
+    BaseLobbyController::OnViewShown();
+    _lobbyView->UpdateBadge(_tosPpModel->TosUpdated || _tosPpModel->PpUpdated);
+    FillView();    // another tournament, with other fees, may have begun since the view was loaded
+    if (_userModel->ActiveTournamentState()) {
+        ShowRun();
+        ShowLastGame();
+    } else {
+        _lobbyView->ShowSelectionView();
+    }
+    _userModel->LastGameStatus = LastGameStatus::None;
+
+    _whileShown.clear();
+    _whileShown.push_back(_errorModel->OnTournamentJoinError.Subscribe([this](auto error) { OnJoinError(error); }));
+    _whileShown.push_back(
+        _errorModel->OnTournamentMatchMakeError.Subscribe([this](auto error) { OnMatchMakeError(error); }));
+    _whileShown.push_back(_errorModel->OnTournamentClientError.Subscribe([this](auto error) { OnClientError(error); }));
+}
+
+void TournamentLobbyController::Hide() {
+    BaseLobbyController::Hide();
+    _whileShown.clear();
+}
+
+// --- the run
+
+void TournamentLobbyController::ShowRun() {
+    const auto run = _userModel->ActiveTournamentState();
+    if (!run) return;
+    // Left over from a run that expired, or from a purchase whose answer was lost.
+    if (run->RemainingLifeCount > 0 && !_tournamentOffersModel->GetOffers().empty()) _tournamentOffersModel->Clear();
+    if (run->IsNeedToClaim && !Context->IsOpen<TournamentFinalPrizeController>())
+        Context->Open<TournamentFinalPrizeController>();
+    ShowRunFace();
+    ShowEntriesWhenRunEnds();
+}
+
+void TournamentLobbyController::ShowRunFace() {
+    const auto& run = _userModel->ActiveTournamentState();
+    if (!run) return;
+    // When all are won, the marker stays on the last step.
+    const int step = run->IsNeedToClaim ? std::max(run->CurrentWinCount, 1) - 1 : run->CurrentWinCount;
+    _lobbyView->ShowMainView(run->RemainingLifeCount, step, run->Type() == TournamentType::Gold);
+}
+
+// The model raises no event when the run is dropped, after the prize or a give-up.
+void TournamentLobbyController::ShowEntriesWhenRunEnds() {
+    _onFrameWithRun = _applicationEventHandler->UpdateLoop.Subscribe([this](float) {
+        if (_userModel->ActiveTournamentState()) return;
+        _lobbyView->ShowSelectionView();
+        _onFrameWithRun.Cancel();
+    });
+}
+
+void TournamentLobbyController::ShowLastGame() {
+    if (_userModel->ActiveTournamentState()->IsNeedToClaim) return;
+    switch (_userModel->LastGameStatus) {
+        case LastGameStatus::Won: return Context->Open<ITournamentWinController>();
+        case LastGameStatus::Lost: return Context->Open<ITournamentLoseController>();
+        case LastGameStatus::None:
+            if (!_tournamentOffersModel->GetOffers().empty()) Context->Open<ITournamentOfferController>();
+    }
+}
+
+void TournamentLobbyController::OnLeaveLobby() {
+    if (_userModel->LastGameStatus == LastGameStatus::None) Context->Close<ITournamentLobbyController>();
+}
+
+void TournamentLobbyController::OnDisconnected() {
+    if (_userModel->ActiveTournamentState()) _onLeaveLobby.Cancel();
+}
+
+// --- buttons
+
+void TournamentLobbyController::OnBackButtonPressed() {
+    if (_userModel->ActiveTournamentState()) _requestService->SendLeaveRoom();
+    else _tournamentLobbyModel->SetIsActive(false);
+}
+
+// A popup that opens while the lobby is being shown lies below it on the context's stack.
+void TournamentLobbyController::OnAndroidBack() {
+    if (!Context->IsOpen<TournamentFinalPrizeController>() && !Context->IsOpen<ITournamentOfferController>())
+        OnBackButtonPressed();
+}
+
+void TournamentLobbyController::OnInfoButtonPressed() {
+    if (Context->IsOpen<ITournamentInfoController>()) return;
+    const auto& run = _userModel->ActiveTournamentState();
+    const int segment = run ? run->Segment : _tournamentInfoModel->Segment;
+    _trackService->Track({.Counter = "tournament",
+                          .Kingdom = TrackingName(),
+                          .Phylum = "rules_screen_seen",
+                          .Genus = _userModel->Genus(),
+                          .Attribute = engine::Format("{0}:{1}", _tournamentInfoModel->RoomId, segment)});
+    Context->Open<ITournamentInfoController>();
+}
+
+void TournamentLobbyController::OnTournamentSelected(int paymentType) {
+    const TournamentInfoModel& info = *_tournamentInfoModel;
+    const auto payment = static_cast<PaymentType>(paymentType);
+    if (payment == PaymentType::Diamond && !info.CanJoinGoldTournament) return;
+    if (payment == PaymentType::Chip && !info.CanJoinSilverTournament) return;
+    _tournamentLobbyModel->IsJoinedClicked = true;
+    _requestService->SendTournamentJoin(info.RoomId, paymentType);
+}
+
+void TournamentLobbyController::OnPlayButtonPressed() {
+    if (Context->IsOpen<ITournamentMatchMakeController>()) return;
+    _tracker.TrackRun("play", std::to_string(_tracker.LivesLost()));
+    Context->Open<ITournamentMatchMakeController>();
+}
+
+// --- errors
+
+void TournamentLobbyController::OnJoinError(TournamentJoinError error) {
+    using enum TournamentJoinError;
+    switch (error) {
+        case TournamentInactive: return ShowNotice("tournament_inactive_error");
+        case InvalidPaymentType: return ShowNotice("tournament_invalid_payment_error");
+        case NotEnoughChips: return ShowNotEnough(PaymentType::Chip);
+        case NotEnoughDiamonds: return ShowNotEnough(PaymentType::Diamond);
+        case NotEnoughLevel: return ShowPopup(TournamentMessages::LevelTooLow(_tournamentInfoModel->MinLevel));
+        case InvalidRequest: return ShowNotice("tournament_general_error");
+        case ErrorCodeTournamentLimit: return ShowPopup(TournamentMessages::LimitReached());
+        default: return;
+    }
+}
+
+void TournamentLobbyController::OnMatchMakeError(MatchMakeError error) {
+    switch (error) {
+        case MatchMakeError::CantFindOpponent: return ShowNotice("tournament_not_found_opponent_error");
+        case MatchMakeError::ZeroRemainingLife: return ShowNotice("tournament_insufficient_live_error");
+        case MatchMakeError::TournamentInactive: return ShowNotice("tournament_inactive_error");
+        default: return ShowNotice("tournament_general_error");
+    }
+}
+
+void TournamentLobbyController::OnClientError(TournamentClientsError error) {
+    if (error != TournamentClientsError::TournamentLoose && error != TournamentClientsError::TournamentOffer) return;
+    const int lives = _tournamentInfoModel->InitialLifeCount;
+    ShowPopup(TournamentMessages::Notice(Util::Localized("tournament_lose_popup_text", lives)));
+}
+
+void TournamentLobbyController::ShowNotEnough(PaymentType paymentType) {
+    const bool isGold = paymentType == PaymentType::Diamond;
+    const auto buy = WhileHere([this, paymentType, isGold] {
+        _storeData->Source = "not_enough";
+        _storeData->NotEnoughReason = isGold ? "tournament_gold_entry" : "tournament_silver_entry";
+        _storeData->SetStoreSection(paymentType);
+        Context->Open<IStoreController>();
+    });
+    ShowPopup(TournamentMessages::NotEnough(
+        isGold ? "tournament_insufficient_diamond_error" : "tournament_insufficient_chip_error", buy));
+    _promotionPopupManager->OnNotEnoughChip();
+}
+
+void TournamentLobbyController::ShowNotice(const char* key) {
+    ShowPopup(TournamentMessages::Notice(Util::Localized(key)));
+}
+
+void TournamentLobbyController::ShowPopup(const TournamentMessages::Model& popup) {
+    _basicPopupManager->CreateBasicPopup(popup, false);
+}
+
+}    // namespace Tessaro

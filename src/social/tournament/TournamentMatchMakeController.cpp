@@ -1,0 +1,74 @@
+#include "social/tournament/TournamentMatchMakeController.h"
+
+#include "engine/base/number_text.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "server_link/responses/PlayerPicture.h"
+#include "social/models/TournamentInfoModel.h"
+
+namespace Tessaro {
+
+TournamentMatchMakeController::TournamentMatchMakeController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _matchMakeModel(locator.Require<TournamentMatchMakeModel>())
+    , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
+    , _userModel(locator.Require<UserModel>())
+    , _facebookService(locator.Require<IFacebookService>())
+    , _requestService(locator.Require<IRequestService>())
+    , _tracker(locator) {}
+
+bool TournamentMatchMakeController::IsPreconditionsSatisfied() const {
+    return _userModel->ActiveTournamentState() != nullptr;
+}
+
+engine::Task<> TournamentMatchMakeController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<ITournamentMatchMakeView>(ViewName::TournamentMatchMakeView),
+                    [this](const engine::Ref<ITournamentMatchMakeView>& view) {
+                        _matchMakeView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void TournamentMatchMakeController::OnViewLoaded() {
+    _matchMakeView->SetTournamentInfo(_tournamentInfoModel->RequiredWinCount);
+    _onOpponentsFound =
+        _matchMakeModel->OnOpponentsFound.Subscribe([this](const auto& opponents) { OnOpponentsFound(opponents); });
+    _onCancelled = _matchMakeModel->OnCancelled.Subscribe([this] { Context->Close<ITournamentMatchMakeController>(); });
+}
+
+void TournamentMatchMakeController::OnViewUnloadStarted() {
+    _onOpponentsFound.Cancel();
+    _onCancelled.Cancel();
+    _matchMakeView = {};
+}
+
+void TournamentMatchMakeController::OnViewShown() {
+    BaseController::OnViewShown();
+    const auto run = _userModel->ActiveTournamentState();
+    if (!run) return Context->Close<ITournamentMatchMakeController>();    // it ended while the view was loading
+    _matchMakeView->SetUserInfo(run->CurrentWinCount, run->Type() == TournamentType::Gold, _userModel->Username,
+                                OwnCard());
+    _requestService->SendTournamentMatchMake();
+}
+
+TournamentMatchMakePlayer TournamentMatchMakeController::OwnCard() const {
+    const auto& stats = _userModel->TournamentStats;
+    std::int64_t userId = 0;
+    engine::TryParseNumber(_userModel->UserId, engine::NumberStyle::Whole, userId);
+    return {.Name = _userModel->Username,
+            .PicUrl = PlayerPicture(*_facebookService, _userModel->UserId),
+            .Level = std::to_string(_userModel->Level),
+            .HasGoldCrown = stats && stats->HasGoldCrown(),
+            .HasSilverCrown = stats && stats->HasSilverCrown(),
+            .UserId = userId};
+}
+
+void TournamentMatchMakeController::OnOpponentsFound(const TournamentMatchMakeModel::Players& opponents) {
+    _tracker.TrackRun("game_start", std::to_string(_tracker.LivesLost()));
+    _matchMakeView->SetOpponentsInfo(opponents);
+}
+
+void TournamentMatchMakeController::OnCancelButtonPressed() { _requestService->SendTournamentMatchMakeCancel(); }
+
+}    // namespace Tessaro

@@ -1,0 +1,22 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "shell/screens/BasicPopupModel.h"
+
+// The message popups of a tournament. Every button closes its popup, and none is shown twice at a time.
+namespace Tessaro::TournamentMessages {
+
+using Model = std::shared_ptr<BasicPopupModel>;
+using Action = std::function<void()>;
+
+Model Notice(const std::string& text);    // an empty one reads as a general error
+Model LevelTooLow(int minLevel);
+Model LimitReached();
+Model NotEnough(const char* messageKey, Action buy);
+Model LastChance(Action giveUp);
+Model Draw();
+Model ConfirmLeaving(Action leave);
+
+}    // namespace Tessaro::TournamentMessages

@@ -1,0 +1,175 @@
+#include "social/tournament/TournamentOfferController.h"
+
+#include <algorithm>
+
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
+#include "shell/events/ITimerManager.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
+#include "social/models/KovelaErrorModel.h"
+#include "social/models/TournamentInfoModel.h"
+#include "social/tournament/TournamentMessages.h"
+#include "store/StoreScreens.h"
+#include "store/models/PostPurchaseData.h"
+#include "store/models/StoreData.h"
+
+namespace Tessaro {
+
+using Constants::Tournament::OfferTimer;
+using Constants::Tournament::OfferTimerKey;
+
+TournamentOfferController::TournamentOfferController(IServiceLocator& locator, IContext* context)
+    : DisposableBaseController(locator, context)
+    , _userModel(locator.Require<UserModel>())
+    , _tournamentOffersModel(locator.Require<TournamentOffersModel>())
+    , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
+    , _timerManager(locator.Require<ITimerManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
+    , _storeData(locator.Require<StoreData>())
+    , _postPurchaseData(locator.Require<PostPurchaseData>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _requestService(locator.Require<IRequestService>())
+    , _errorModel(locator.Require<KovelaErrorModel>())
+    , _tracker(locator) {}
+
+TournamentOfferController::~TournamentOfferController() {
+    if (_onOffersCleared) _timerManager->Kill(OfferTimerKey);    // never disposed: the countdown is still this one's
+}
+
+void TournamentOfferController::Dispose() {
+    DisposableBaseController::Dispose();
+    _runLostNotice.Cancel();
+    _onStateSet.Cancel();
+}
+
+engine::Task<> TournamentOfferController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<ITournamentOfferView>(ViewName::TournamentOfferView),
+                    [this](const engine::Ref<ITournamentOfferView>& view) {
+                        _offerView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void TournamentOfferController::OnViewLoaded() {
+    _onStateSet = _userModel->OnActiveTournamentStateSet.Subscribe([this] { OnFirstStateSet(); });
+    _onOffersCleared =
+        _tournamentOffersModel->OnOffersCleared.Subscribe([this] { Context->Close<ITournamentOfferController>(); });
+    if (!HasOffers()) return Context->Close<ITournamentOfferController>();
+    FillOffers();
+    StartCountdown();
+}
+
+void TournamentOfferController::OnViewShown() {
+    DisposableBaseController::OnViewShown();
+    _onPostPurchase = _postPurchaseData->OnPostPurchase.Subscribe([this](auto, auto) { Accept(); });
+    _tracker.TrackRun("retry", "seen");
+}
+
+// The countdown ends in silence: after a reconnect it must not give up the offers that the server repeats.
+void TournamentOfferController::OnViewUnloadStarted() {
+    _timerManager->Kill(OfferTimerKey);
+    _awaitedAnswer.Cancel();
+    _onOffersCleared.Cancel();
+    _onPostPurchase.Cancel();
+    _chosenOffer.reset();
+    _offerView = {};
+}
+
+bool TournamentOfferController::HasOffers() const { return !_tournamentOffersModel->GetOffers().empty(); }
+
+void TournamentOfferController::FillOffers() {
+    const auto& offers = _tournamentOffersModel->GetOffers();
+    if (offers.size() == 1) {
+        _offerView->SetSingleOffer(offers[0]);
+        _offerView->HideMultipleOffer();
+        return Logger::Info("Tournament Offer Received : Single Offer");
+    }
+    const auto isSingle = [](const TournamentOfferModel& offer) { return offer.LifeCount == 1; };
+    const auto single = std::ranges::find_if(offers, isSingle), multiple = std::ranges::find_if_not(offers, isSingle);
+    const bool hasBothKinds = single != offers.end() && multiple != offers.end();
+    _offerView->SetSingleOffer(hasBothKinds ? *single : offers[0]);
+    _offerView->SetMultipleOffer(hasBothKinds ? *multiple : offers[1]);
+    Logger::Info("Tournament Offer Received : Double Offer");
+}
+
+void TournamentOfferController::StartCountdown() {
+    const auto onTick = [this](std::int64_t remaining) { _offerView->UpdateTimer(remaining); };
+    const auto onFinished = [this] {
+        _isTimeUp = true;
+        if (!_awaitedAnswer.IsActive()) GiveUp();
+    };
+    _isTimeUp = false;
+    _offerView->SetTimer(OfferTimer);
+    _timerManager->StartTimer(std::make_shared<TimeData>(OfferTimerKey, OfferTimer, onTick, onFinished), false);
+}
+
+// --- buying
+
+void TournamentOfferController::OnPurchaseOfferPressed(const TournamentOfferModel& offer) {
+    Logger::Info("Selected Tournament offer: {0}", offer.ToString());
+    _chosenOffer = offer;
+    const bool isForDiamonds = offer.PaymentType == PaymentType::Diamond;
+    const std::int64_t balance = isForDiamonds ? _userModel->Diamonds : _userModel->Chips;
+    if ((isForDiamonds || offer.PaymentType == PaymentType::Chip) && balance >= offer.Price) Accept();
+    else OfferStore(offer, balance);
+}
+
+// A refusal changes no model, so the wait for the answer ends by time.
+void TournamentOfferController::Accept() {
+    constexpr double secondsToAnswer = 5;
+    if (!_chosenOffer || _awaitedAnswer.IsActive()) return;
+    _awaitedAnswer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsToAnswer), [this] {
+        if (_isTimeUp) GiveUp();
+    });
+    _requestService->SendTournamentOfferUserReaction(_chosenOffer->LifeCount, false, _tournamentInfoModel->RoomId);
+}
+
+void TournamentOfferController::OfferStore(const TournamentOfferModel& offer, std::int64_t balance) {
+    _tracker.TrackRun("retry", "not_enough:" + std::to_string(offer.LifeCount));
+    const auto& run = _userModel->ActiveTournamentState();
+    const std::string reason = "tournament_" + LowerCaseName(run ? run->Type() : TournamentType::Silver) + "_retry";
+    const auto buy = WhileHere([this, offer, balance, reason] {
+        _storeData->SetMinimumAmountForFilter(offer.Price - balance);
+        _storeData->SetStoreSection(offer.PaymentType);
+        _storeData->Source = "not_enough";
+        _storeData->NotEnoughReason = reason;
+        Context->Open<IStoreController>();
+    });
+    const char* message = offer.PaymentType == PaymentType::Diamond ? "tournament_offer_not_enough_diamonds"
+                                                                    : "tournament_offer_not_enough_chips";
+    _basicPopupManager->CreateBasicPopup(TournamentMessages::NotEnough(message, buy), false);
+    Logger::Info("Tournament Offer Not Enough to Buy, Redirecting to Store Page");
+}
+
+// --- giving up
+
+void TournamentOfferController::OnCancelButtonPressed() {
+    const auto giveUp = WhileHere([this] {
+        if (!HasOffers()) return;    // the time ran out behind the question
+        _tracker.TrackRun("retry", "reject");
+        GiveUp();
+    });
+    _basicPopupManager->CreateBasicPopup(TournamentMessages::LastChance(giveUp), false);
+}
+
+void TournamentOfferController::GiveUp() {
+    if (!HasOffers()) return;
+    _tracker.TrackRunLost();
+    Logger::Info("Tournament Offer Cancelled!");
+    _tournamentOffersModel->Clear();
+    _requestService->SendTournamentOfferUserReaction(0, true, _tournamentInfoModel->RoomId);
+    _runLostNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(1), [this] {
+        _errorModel->SetTournamentClientError(TournamentClientsError::TournamentOffer);
+    });
+}
+
+void TournamentOfferController::OnFirstStateSet() {
+    _onStateSet.Cancel();
+    const auto run = _userModel->ActiveTournamentState();
+    if (run && run->IsCompleted) _userModel->SetActiveTournamentState(nullptr);
+}
+
+}    // namespace Tessaro

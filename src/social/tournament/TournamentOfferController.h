@@ -1,0 +1,69 @@
+#pragma once
+#include <optional>
+
+#include "engine/motion/tween.h"
+#include "shell/screens/DisposableBaseController.h"
+#include "social/SocialScreens.h"
+#include "social/tournament/ITournamentViews.h"
+#include "social/tournament/TournamentTracker.h"
+
+namespace Tessaro {
+
+class PostPurchaseData;
+class StoreData;
+struct IBasicPopupManager;
+struct IRequestService;
+struct ITimerManager;
+struct ITimingManager;
+struct KovelaErrorModel;
+
+// More hearts for a price, for a minute. Bought or given up, it closes when the offers are cleared.
+class TournamentOfferController : public DisposableBaseController,
+                                  public ITournamentOfferController,
+                                  public ITournamentOfferListener {
+public:
+    TournamentOfferController(IServiceLocator& locator, IContext* context);
+    ~TournamentOfferController() override;
+
+    void OnPurchaseOfferPressed(const TournamentOfferModel& offer) override;
+    void OnCancelButtonPressed() override;
+    void Dispose() override;
+
+protected:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override;
+    void OnViewUnloadStarted() override;
+    void OnViewShown() override;
+
+private:
+    bool HasOffers() const;
+    void FillOffers();
+    void StartCountdown();
+    void Accept();
+    void OfferStore(const TournamentOfferModel& offer, std::int64_t balance);
+    void GiveUp();
+    void OnFirstStateSet();
+
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<TournamentOffersModel> _tournamentOffersModel;
+    const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;
+    const std::shared_ptr<ITimerManager> _timerManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
+    const std::shared_ptr<StoreData> _storeData;
+    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
+    const std::shared_ptr<ITimingManager> _timingManager;
+    const std::shared_ptr<IRequestService> _requestService;
+    const std::shared_ptr<KovelaErrorModel> _errorModel;
+    const TournamentTracker _tracker;
+    engine::Ref<ITournamentOfferView> _offerView;
+    std::optional<TournamentOfferModel> _chosenOffer;
+    bool _isTimeUp = false;
+
+    engine::DelayedCall _awaitedAnswer;    // to an accepted offer: nothing else is sent meanwhile
+    engine::Subscription _onOffersCleared, _onPostPurchase;
+    // These two outlast the view: what follows a give-up comes when the popup has closed.
+    engine::DelayedCall _runLostNotice;
+    engine::Subscription _onStateSet;
+};
+
+}    // namespace Tessaro

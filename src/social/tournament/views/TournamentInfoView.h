@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/ui/text.h"
+#include "shell/screens/BaseView.h"
+#include "social/tournament/ITournamentViews.h"
+
+namespace Tessaro {
+
+// The rules, one text for each.
+class TournamentInfoView : public BaseView, public ITournamentInfoView {
+public:
+    void SetListener(engine::Ref<ITournamentInfoListener> listener) override;
+    void SetInfoText(int index, const std::string& text) override;
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnBackButtonPressed();
+
+    engine::Ref<engine::Node> rulesParent;
+    std::vector<engine::Ref<engine::Text>> _ruleTexts;
+    engine::Ref<ITournamentInfoListener> _listener;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,67 @@
+#include "social/tournament/views/TournamentLobbyView.h"
+
+#include <algorithm>
+
+#include "engine/scene/fields.h"
+
+namespace Tessaro {
+
+void TournamentLobbyView::Describe(engine::Fields& fields) {
+    using Listener = ITournamentLobbyListener;
+    using View = TournamentLobbyView;
+    BaseView::Describe(fields);
+    fields.Link("selectionParent", selectionParent);
+    fields.Link("silverSelectionView", silverSelectionView);
+    fields.Link("goldSelectionView", goldSelectionView);
+    fields.Link("mainView", mainView);
+    fields.Link("badge", badge);
+    fields.Link("timerText", timerText);
+    fields.Link("bottomParent", bottomParent);
+    fields.Operation("OnBackButtonPressed", this, &View::Report<&Listener::OnBackButtonPressed>);
+    fields.Operation("OnFriendButtonPressed", this, &View::Report<&Listener::OnFriendButtonPressed>);
+    fields.Operation("OnFeedbackButtonPressed", this, &View::Report<&Listener::OnFeedbackButtonPressed>);
+    fields.Operation("OnSettingsButtonPressed", this, &View::Report<&Listener::OnSettingsButtonPressed>);
+    fields.Operation("OnInfoButtonPressed", this, &View::Report<&Listener::OnInfoButtonPressed>);
+    fields.Operation("OnPlayButtonPressed", this, &View::Report<&Listener::OnPlayButtonPressed>);
+    fields.Operation("OnTournamentSelected", this, &View::OnTournamentSelected);
+}
+
+void TournamentLobbyView::FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
+                                                int totalStep) {
+    goldSelectionView->Fill(prize, costText, loseCount, totalStep);
+}
+
+void TournamentLobbyView::FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
+                                                  int totalStep) {
+    silverSelectionView->Fill(prize, costText, loseCount, totalStep);
+}
+
+void TournamentLobbyView::FillMainView(std::int64_t prizeChips, std::int64_t prizeDiamonds, int initialLifeCount,
+                                       int requiredWinCount) {
+    mainView->SetTournamentData(prizeDiamonds, prizeChips, initialLifeCount, requiredWinCount);
+}
+
+void TournamentLobbyView::ShowSelectionView() {
+    selectionParent->SetActive(true);
+    mainView->GetNode().SetActive(false);
+}
+
+void TournamentLobbyView::ShowMainView(int currentLife, int currentStep, bool isGoldTournament) {
+    selectionParent->SetActive(false);
+    mainView->GetNode().SetActive(true);
+    mainView->FillUserData(currentLife, currentStep, isGoldTournament);
+}
+
+// On a screen that is taller than 16:9 the bar takes a smaller part of the height.
+void TournamentLobbyView::OnSafeAreaChanged(const engine::Rect& safeArea) {
+    constexpr float usualRatio = 16.f / 9, usualPart = 0.16f, seconds = 0.5f;
+    if (safeArea.height <= 0) return;    // before the first frame
+    const float factor = std::min(1.f, 1 - (usualRatio - safeArea.width / safeArea.height) / 2);
+    _bottomTween = engine::MoveAnchorMax(*bottomParent, {1, usualPart * factor}, seconds).Start();
+}
+
+void TournamentLobbyView::OnTournamentSelected(int paymentType) {
+    if (_listener) _listener->OnTournamentSelected(paymentType);
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,41 @@
+#pragma once
+#include "shell/screens/BaseView.h"
+#include "shell/ui/ScreenHandler.h"
+#include "social/tournament/ITournamentViews.h"
+#include "social/tournament/views/TournamentLobbyMainView.h"
+#include "social/tournament/views/TournamentSelectionView.h"
+
+namespace Tessaro {
+
+// The two entries or the run, over a bar with the time that is left.
+class TournamentLobbyView : public ScreenListener<BaseView, ISafeAreaListener>, public ITournamentLobbyView {
+public:
+    void UpdateBadge(bool isShown) override { badge->SetActive(isShown); }
+    void SetListener(engine::Ref<ITournamentLobbyListener> listener) override { _listener = std::move(listener); }
+    void SetTimer(const std::string& text) override { timerText->SetText(text); }
+    void FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) override;
+    void FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
+                                 int totalStep) override;
+    void FillMainView(std::int64_t prizeChips, std::int64_t prizeDiamonds, int initialLifeCount,
+                      int requiredWinCount) override;
+    void ShowSelectionView() override;
+    void ShowMainView(int currentLife, int currentStep, bool isGoldTournament) override;
+
+    void OnSafeAreaChanged(const engine::Rect& safeArea) override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    template <void (ITournamentLobbyListener::*Press)()> void Report() {
+        if (_listener) ((*_listener).*Press)();
+    }
+    void OnTournamentSelected(int paymentType);
+
+    engine::Ref<engine::Node> selectionParent, badge, bottomParent;
+    engine::Ref<TournamentSelectionView> silverSelectionView, goldSelectionView;
+    engine::Ref<TournamentLobbyMainView> mainView;
+    engine::Ref<engine::Text> timerText;
+    engine::Ref<ITournamentLobbyListener> _listener;
+    engine::OwnedTween _bottomTween;
+};
+
+}    // namespace Tessaro

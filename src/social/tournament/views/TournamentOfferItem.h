@@ -1,0 +1,22 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
+namespace Tessaro {
+
+// One offer of hearts, with its price on the button.
+class TournamentOfferItem : public engine::Component {
+public:
+    void Fill(bool isDiamondPurchase, std::int64_t price, int lifeCount);
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    engine::Ref<engine::Text> titleText, costText;
+    engine::Ref<engine::Image> currencyImage, heartsImage;
+    engine::SpritePtr diamondSprite, coinSprite, oneHeartSprite, severalHeartsSprite;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/ui/layout_groups.h"
+#include "engine/ui/slider.h"
+#include "shell/screens/BaseView.h"
+#include "social/tournament/ITournamentViews.h"
+#include "social/tournament/views/TournamentOfferItem.h"
+
+namespace Tessaro {
+
+// One or two offers over a countdown.
+class TournamentOfferView : public BaseView, public ITournamentOfferView {
+public:
+    void SetListener(engine::Ref<ITournamentOfferListener> listener) override { _listener = std::move(listener); }
+    void SetTimer(int startCount) override;
+    void SetSingleOffer(const TournamentOfferModel& offer) override;
+    void SetMultipleOffer(const TournamentOfferModel& offer) override;
+    void HideMultipleOffer() override;
+    void UpdateTimer(std::int64_t remaining) override;
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnSingleOfferPressed();
+    void OnMultipleOfferPressed();
+    void OnCancelButtonPressed();
+
+    engine::Ref<TournamentOfferItem> singleItem, multipleItem;
+    engine::Ref<engine::LayoutGroup> itemsLayout;
+    engine::Ref<engine::Slider> timerSlider;
+    engine::Ref<engine::Text> timerText;
+    TournamentOfferModel _singleOffer, _multipleOffer;
+    engine::Ref<ITournamentOfferListener> _listener;
+};
+
+}    // namespace Tessaro

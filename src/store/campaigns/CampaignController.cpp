@@ -1,0 +1,156 @@
+#include "store/campaigns/CampaignController.h"
+
+#include <algorithm>
+
+#include "analytics/game/ILocalTrackingService.h"
+#include "analytics/game/ITrackService.h"
+#include "engine/base/type_name.h"
+#include "lobby/models/SettingsModel.h"
+#include "sdk_services/game/IOptimizationService.h"
+#include "server_link/models/UserModel.h"
+#include "shell/events/ITimerManager.h"
+#include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
+#include "store/models/Sellable.h"
+
+namespace Tessaro {
+
+CampaignController::CampaignController(IServiceLocator& locator, IContext* context,
+                                       std::shared_ptr<CampaignModel> model, Kind kind)
+    : DisposableBaseController(locator, context)
+    , _userModel(locator.Require<UserModel>())
+    , _timerManager(locator.Require<ITimerManager>())
+    , _optimizationService(locator.Require<IOptimizationService>())
+    , _model(std::move(model))
+    , _timedModel(std::dynamic_pointer_cast<TimedCampaignModel>(_model))
+    , _kind(kind)
+    , _settings(locator.Require<SettingsModel>())
+    , _trackService(locator.Require<ITrackService>())
+    , _pages(locator.Require<ILocalTrackingService>())
+    , _purchase(locator) {}
+
+bool CampaignController::HasOffer() const {
+    return _model->IsCampaignActive() && Products().size() >= _kind.FewestProducts &&
+           std::ranges::all_of(Products(), IsSellable);
+}
+
+bool CampaignController::IsInPopupExperiment() const {
+    const auto assignment = _optimizationService->GetAssignment(Constants::Optimization::CampaignPopupExperiment);
+    return assignment && !assignment->Experiment.empty() && !assignment->Variant.empty() &&
+           !assignment->Variables.empty();
+}
+
+std::vector<engine::Subscription> CampaignController::RegisterTickRemainingTime(
+    std::function<void(std::int64_t)> onTick, std::function<void()> onFinish) {
+    std::vector<engine::Subscription> subscriptions;
+    if (!_timedModel) return subscriptions;
+    subscriptions.push_back(_timedModel->OnTickAction.Subscribe(std::move(onTick)));
+    subscriptions.push_back(_timedModel->OnFinishAction.Subscribe(std::move(onFinish)));
+    return subscriptions;
+}
+
+// --- the popup
+
+void CampaignController::Show() {
+    if (ViewLoading() || ViewLoaded()) return;
+    static_cast<void>(Show(nullptr));
+    Track("view", FirstProductId(), _kind.Name);
+}
+
+engine::Task<> CampaignController::LoadView() {
+    ReadExperiment();
+    return RequestAutoDisplay();
+}
+
+void CampaignController::OnRequestDisplaySucceed() {
+    if (!HasOffer()) return Hide();    // it ended while it waited
+    static_cast<void>(TakeView(ViewGenerator->GetViewFromTop<ICampaignView>(ChooseView()),
+                               [this](const engine::Ref<ICampaignView>& view) {
+                                   _campaignView = view;
+                                   OnViewCreated(view);
+                               }));
+}
+
+void CampaignController::OnRequestDisplayFailed() {
+    Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}", Name());
+}
+
+void CampaignController::OnViewLoaded() {
+    _campaignView->SetController(this);
+    _campaignView->SetProducts(Products());
+    _campaignView->SetLanguage(_settings->LanguageCode());
+    FillView(*_campaignView);
+    if (_timedModel)
+        _onTick = _timedModel->OnTickAction.Subscribe([this](std::int64_t seconds) {
+            if (_campaignView) _campaignView->SetRemainingTime(seconds);
+        });
+}
+
+void CampaignController::OnViewUnloadStarted() {
+    _onTick.Cancel();
+    _campaignView = {};
+}
+
+void CampaignController::OnCloseButtonPressed() {
+    if (!ViewLoaded() || _purchase.IsRunning()) return;
+    Track("click", FirstProductId(), "close");
+    Hide();
+}
+
+void CampaignController::Hide() {
+    _model->Source.reset();
+    DisposableBaseController::Hide();
+}
+
+// Hiding also gives up its place in the queue of popups.
+void CampaignController::Dispose() {
+    _purchase.Abandon();
+    Hide();
+}
+
+// --- the purchase
+
+void CampaignController::OnPurchaseButtonPressed(const std::shared_ptr<ProductItem>& product) {
+    if (!ViewLoaded() || _purchase.IsRunning()) return;
+    Logger::Info("{0}.{1}: Current chip: {2}, item; productId: {3}, amount: {4}, price: {5}", Name(),
+                 "OnPurchaseButtonPressed", _userModel->Chips, product->ProductId, product->Amount(), product->Price());
+    _purchase.Start(
+        *product, [this, product] { OnPurchaseSucceeded(*product); },
+        [this](const Error& error) { OnPurchaseFailed(error); });
+    Track("click", product->ProductId, "accept");
+}
+
+void CampaignController::OnPurchaseSucceeded(const ProductItem& product) {
+    Logger::Info("{0}.OnPurchaseSucceeded", Name());
+    AnalyticsEvent event = _purchase.TakePurchaseEvent(product, _kind.Name);
+    event.Kingdom = _pages->GetActivePath(1);
+    event.Genus = _userModel->Genus();
+    _trackService->Track(event);
+    Hide();
+    if (_timedModel) _timerManager->Stop(_model->Key());    // which ends the campaign
+}
+
+// The purchase flow has shown its own message.
+void CampaignController::OnPurchaseFailed(const Error& error) {
+    Logger::Info("{0}.OnPurchaseFailed: Reason : {1}", Name(), error.ErrorMessage());
+    if (_kind.ClosesOnFailedPurchase) Hide();
+}
+
+void CampaignController::Track(const char* counter, const std::string& productId, const char* family) const {
+    const std::string source = _model->Source.value_or("");
+    _trackService->Track({.Counter = counter,
+                          .Kingdom = source.empty() ? _pages->GetActivePath(1) : source,
+                          .Phylum = "offer",
+                          .Class = productId,
+                          .Family = family,
+                          .Genus = _userModel->Genus(),
+                          .Attribute = _model->UniqueId()});
+}
+
+std::string CampaignController::FirstProductId() const {
+    return Products().empty() ? "" : Products().front()->ProductId;
+}
+
+std::string CampaignController::Name() const { return engine::ShortTypeName(typeid(*this)); }
+
+}    // namespace Tessaro

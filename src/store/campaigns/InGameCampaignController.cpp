@@ -1,0 +1,134 @@
+#include "store/campaigns/InGameCampaignController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "analytics/game/ITrackService.h"
+#include "server_link/models/UserModel.h"
+#include "shell/events/ITimerManager.h"
+#include "shell/logging/Logger.h"
+#include "shell/screens/ViewName.h"
+#include "shell/utils/Constants.h"
+#include "store/models/Sellable.h"
+#include "table/model/ActiveGameModel.h"
+
+namespace Tessaro {
+
+static constexpr char TableOfferName[] = "client_offer";
+
+InGameCampaignController::InGameCampaignController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _model(locator.Require<InGameCampaignModel>())
+    , _productsData(locator.Require<ProductsData>())
+    , _activeGameModel(locator.Require<ActiveGameModel>())
+    , _userModel(locator.Require<UserModel>())
+    , _timerManager(locator.Require<ITimerManager>())
+    , _trackService(locator.Require<ITrackService>())
+    , _purchase(locator) {}
+
+std::shared_ptr<ProductItem> InGameCampaignController::GetProduct(ProductsData::Products packages,
+                                                                  std::int64_t neededChips) {
+    std::erase_if(packages, std::not_fn(IsSellable));
+    if (packages.empty()) return nullptr;
+    std::ranges::stable_sort(packages, {}, &ProductItem::AmountAsLong);
+    auto chosen = std::ranges::lower_bound(packages, neededChips, {}, &ProductItem::AmountAsLong);
+    if (chosen == packages.end()) {
+        Logger::Warn("calculated index to show offer is probably wrong and it will be clamped!");
+        chosen = packages.begin();
+    }
+    Logger::Info("InGameCampaignController GetProduct {0}", chosen - packages.begin());
+    return *chosen;
+}
+
+bool InGameCampaignController::IsPreconditionsSatisfied() const {
+    constexpr float betsToHave = 1.5f;
+    if (_activeGameModel->AmISpectator() || !_productsData->IsMobileProductsReady || _model->IsTimerStarted)
+        return false;
+    if (ViewLoading()) return false;    // its product is chosen
+    const auto enough =
+        static_cast<std::int64_t>(std::ceil(static_cast<float>(_activeGameModel->GameCost) * betsToHave));
+    _model->ProductItem = GetProduct(_productsData->Chips(), enough - _userModel->Chips);
+    return _model->ProductItem != nullptr;
+}
+
+engine::Task<> InGameCampaignController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromTop<IInGameCampaignView>(ViewName::InGameCampaign),
+                    [this](const engine::Ref<IInGameCampaignView>& view) {
+                        _offerView = view;
+                        OnViewCreated(view);
+                    });
+}
+
+void InGameCampaignController::OnViewShown() {
+    constexpr int seconds = Constants::Game::InGameCampaignDurationInSecond;
+    BaseController::OnViewShown();
+    if (_model->IsTimerStarted) return;
+    _offerView->SetProduct(*_model->ProductItem);
+    _offerView->SetRemainingTime(seconds);
+    _model->StartTimer(seconds);
+    const auto onTick = [view = _offerView](std::int64_t remaining) {
+        if (view) view->SetRemainingTime(remaining);
+    };
+    const auto onFinished = WhileHere([this] { Context->Close<IInGameCampaignController>(); });
+    _timerManager->StartTimer(
+        std::make_shared<TimeData>(Constants::Game::InGameCampaignTimerKey, seconds, onTick, onFinished), true);
+    _model->Source = "table";
+    Track("view", TableOfferName);
+}
+
+// Closed is over: the next offer starts with a view, a product and a countdown of its own.
+void InGameCampaignController::Hide() {
+    BaseController::Hide();
+    UnloadView();
+}
+
+void InGameCampaignController::OnViewUnloadStarted() {
+    _timerManager->Kill(Constants::Game::InGameCampaignTimerKey);
+    _model->IsTimerStarted = false;
+    _model->ProductItem = nullptr;
+    _offerView = {};
+}
+
+void InGameCampaignController::Dispose() {
+    _purchase.Abandon();
+    BaseController::Dispose();
+}
+
+void InGameCampaignController::OnExpandClicked() {
+    _model->Source = "table_widget";
+    Track("view", TableOfferName);
+}
+
+void InGameCampaignController::OnPurchaseButtonClicked() {
+    const auto product = _model->ProductItem;
+    if (!product || _purchase.IsRunning()) return;
+    Logger::Info("{0}.{1}: Product: {2} - {3} - {4}", "InGameCampaignController", "OnPurchaseButtonClicked",
+                 product->ProductId, product->Price(), product->AmountAsLong());
+    _purchase.Start(
+        *product, [this, product] { OnPurchaseSucceeded(*product); },
+        [this](const Error&) {
+            if (_offerView) _offerView->Collapse(true);
+        });
+    Track("click", "accept");
+}
+
+void InGameCampaignController::OnPurchaseSucceeded(const ProductItem& product) {
+    Context->Close<IInGameCampaignController>();
+    AnalyticsEvent event = _purchase.TakePurchaseEvent(product, TableOfferName);
+    event.Kingdom = _model->Source;
+    event.Genus = _userModel->Genus();
+    _trackService->Track(event);
+}
+
+void InGameCampaignController::Track(const char* counter, const char* family) const {
+    if (!_model->ProductItem) return;
+    _trackService->Track({.Counter = counter,
+                          .Kingdom = _model->Source,
+                          .Phylum = "offer",
+                          .Class = _model->ProductItem->ProductId,
+                          .Family = family,
+                          .Genus = _userModel->Genus(),
+                          .Attribute = _model->UniqueId()});
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,52 @@
+#pragma once
+#include "shell/screens/BaseController.h"
+#include "store/StoreScreens.h"
+#include "store/campaigns/ICampaignView.h"
+#include "store/campaigns/OfferPurchase.h"
+#include "store/models/CampaignModels.h"
+
+namespace Tessaro {
+
+class ActiveGameModel;
+struct ITimerManager;
+struct ITrackService;
+class UserModel;
+
+// Offers a player whose chips come close to the bet one package, for two minutes.
+class InGameCampaignController : public BaseController,
+                                 public IInGameCampaignController,
+                                 public IInGameCampaignListener {
+public:
+    InGameCampaignController(IServiceLocator& locator, IContext* context);
+
+    // The smallest that holds so many chips, else the smallest of all; null when there is none.
+    static std::shared_ptr<ProductItem> GetProduct(ProductsData::Products packages, std::int64_t neededChips);
+
+    bool IsPreconditionsSatisfied() const override;    // chooses the product
+    void Hide() override;
+    void Dispose() override;
+
+    void OnPurchaseButtonClicked() override;
+    void OnExpandClicked() override;
+    void OnCollapseClicked() override { Track("click", "close"); }
+
+private:
+    engine::Task<> LoadView() override;
+    void OnViewLoaded() override { _offerView->SetListener(this); }
+    void OnViewShown() override;
+    void OnViewUnloadStarted() override;
+
+    void OnPurchaseSucceeded(const ProductItem& product);
+    void Track(const char* counter, const char* family) const;
+
+    const std::shared_ptr<InGameCampaignModel> _model;
+    const std::shared_ptr<ProductsData> _productsData;
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<ITimerManager> _timerManager;
+    const std::shared_ptr<ITrackService> _trackService;
+    engine::Ref<IInGameCampaignView> _offerView;
+    OfferPurchase _purchase;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,37 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "analytics/game/AnalyticsEvent.h"
+#include "engine/base/event.h"
+#include "shell/events/Error.h"
+#include "shell/locator/IServiceLocator.h"
+
+namespace Tessaro {
+
+struct ILoadingController;
+struct ProductItem;
+
+// Buys an offer's product behind the loading overlay, one at a time. Keep it as a member; its callbacks end with it.
+class OfferPurchase {
+public:
+    explicit OfferPurchase(IServiceLocator& locator);
+
+    bool IsRunning() const { return _isRunning; }
+    void Start(const ProductItem& product, std::function<void()> onSucceeded,
+               std::function<void(const Error&)> onFailed);
+    void Abandon();    // the purchase goes on unwatched, and its overlay doesn't cover the next context
+    // Without kingdom and genus. It uses up the id of the last transaction.
+    AnalyticsEvent TakePurchaseEvent(const ProductItem& product, const std::string& campaignName) const;
+
+private:
+    void End();
+
+    IServiceLocator& _locator;
+    const std::shared_ptr<ILoadingController> _loadingController;
+    bool _isRunning = false;
+    engine::Subscription _onSucceeded, _onFailed;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,135 @@
+#include "store/daily_bonus/DailyBonusController.h"
+
+#include <utility>
+
+#include "analytics/game/ITrackService.h"
+#include "server_link/models/UserModel.h"
+#include "shell/audio/IAudioController.h"
+#include "shell/events/ITimingManager.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/utils/Constants.h"
+#include "store/wheel/IFortuneWheelService.h"
+#include "web_api/events/bonus/DailyBonusClaimEvent.h"
+
+namespace Tessaro {
+
+DailyBonusController::DailyBonusController(IServiceLocator& locator, IContext* context)
+    : AutoDisplayController(locator, context, {ViewName::DailyBonusNewView, Constants::AutoViewPriority::DailyBonus})
+    , _bonus(locator.Require<DailyBonusData>())
+    , _userModel(locator.Require<UserModel>())
+    , _audioController(locator.Require<IAudioController>())
+    , _trackService(locator.Require<ITrackService>())
+    , _pages(locator.Require<ILocalTrackingService>())
+    , _videos(locator.Require<IRewardedAdService>())
+    , _overlay(locator.Require<ILoadingController>())
+    , _timingManager(locator.Require<ITimingManager>())
+    , _wheels(locator.Get<IFortuneWheelService>())
+    , _claimEvent(std::make_shared<DailyBonusClaimEvent>(locator))
+    , _videoRequest(locator, RewardedVideoPlace::DailyBonus, "DailyBonusController") {}
+
+bool DailyBonusController::IsPreconditionsSatisfied() const {
+    return _bonus->Show() && AutoDisplayController::IsPreconditionsSatisfied();
+}
+
+void DailyBonusController::OnViewLoaded() {
+    _popupView->SetListener(this);
+    _popupView->SetDailyBonusData(_bonus->TotalBonusByDay, _bonus->Sequence);
+    _subscriptions.push_back(
+        _videos->OnVideoStatusChanged.Subscribe(std::bind_front(&DailyBonusController::OnVideoStatusChange, this)));
+    _subscriptions.push_back(_claimEvent->OnSucceeded.Subscribe([this] { OnClaimSucceeded(); }));
+    _subscriptions.push_back(_claimEvent->OnFailed.Subscribe([this](const Error&) { Close(); }));
+}
+
+void DailyBonusController::OnViewShown() {
+    AutoDisplayController::OnViewShown();
+    const bool hasVideo = _bonus->Ad.has_value();
+    _popupView->SetAdmobData(hasVideo ? GetRewardValue() + _bonus->TotalBonus : 0, hasVideo, LayoutOption::Default);
+    if (hasVideo && !std::exchange(_isSeeEventLogged, true)) TrackVideo("see");
+    _trackService->Track({.Counter = "view",
+                          .Kingdom = _pages->GetParentPath(),
+                          .Phylum = TrackingName(),
+                          .Class = std::to_string(_bonus->Sequence),
+                          .Genus = _userModel->Genus()});
+}
+
+void DailyBonusController::OnViewUnloadStarted() {
+    _subscriptions.clear();
+    _closing.Cancel();
+    _videoRequest.EndWait();
+    SetClaim(Claim::None);
+    AutoDisplayController::OnViewUnloadStarted();
+}
+
+void DailyBonusController::OnClaim() {
+    if (!ViewLoaded() || _claim != Claim::None || !_presses.Accept()) return;
+    TrackClick("accept");
+    SetClaim(Claim::Plain);
+    _claimEvent->Execute();
+}
+
+void DailyBonusController::OnWatchAndClaim() {
+    if (!ViewLoaded() || _claim != Claim::None || !_presses.Accept()) return;
+    Logger::Info("[DailyBonusController]::OnWatchAndClaim");
+    if (_videoRequest.ReportClick()) WatchAndClaim();
+    else _videoRequest.Wait();
+}
+
+void DailyBonusController::WatchAndClaim() {
+    _videos->ShowRewardedAd(RewardedVideoPlace::DailyBonus,
+                            std::shared_ptr<IAdRewardListener>(shared_from_this(), this));
+    TrackVideo("click");
+    TrackClick("ad_watch");
+}
+
+void DailyBonusController::OnVideoStatusChange(RewardedVideoPlace place, RewardedVideoResult result) {
+    using enum RewardedVideoResult;
+    if (result == Rewarded && _claim == Claim::None) ClaimWithVideo();
+    if (result == Loaded && _videoRequest.EndWait()) WatchAndClaim();
+    if (result == Playing && place == RewardedVideoPlace::DailyBonus) TrackVideo("ad_start");
+}
+
+void DailyBonusController::ClaimWithVideo() {
+    _popupView->DeactivateRewardButton();
+    _bonus->IsAdWatched = _bonus->Ad.has_value();
+    SetClaim(Claim::BehindOverlay);
+    _claimEvent->Execute();
+}
+
+void DailyBonusController::SetClaim(Claim claim) {
+    if (std::exchange(_claim, claim) == Claim::BehindOverlay) _overlay->Hide();
+    if (claim == Claim::BehindOverlay) _overlay->Show();
+}
+
+void DailyBonusController::OnClaimSucceeded() {
+    constexpr double secondsUntilClosed = 1.5;
+    SetClaim(Claim::Done);
+    _popupView->CompleteClaimed();
+    _closing = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsUntilClosed), [this] { Close(); });
+    _audioController->PlaySfx(AudioClipType::Coins);
+}
+
+// The wheel follows only here: a popup that ends with its context must open nothing.
+void DailyBonusController::Close() {
+    Context->Close<IDailyBonusController>();
+    if (_wheels && _wheels->WheelPurchaseCount() == 0 && _wheels->IsAnyWheelAvailable())
+        Context->Open<IFortuneWheelScrollController>();
+}
+
+void DailyBonusController::TrackVideo(const char* step) const {
+    _trackService->Track({.Counter = "ad_placement_performance",
+                          .Kingdom = "rewarded",
+                          .Phylum = TrackingName(),
+                          .Family = step,
+                          .Genus = _userModel->Genus()});
+}
+
+void DailyBonusController::TrackClick(const char* button) const {
+    _trackService->Track({.Counter = "click",
+                          .Kingdom = _pages->GetParentPath(),
+                          .Phylum = TrackingName(),
+                          .Class = button,
+                          .Family = std::to_string(_bonus->Sequence),
+                          .Genus = _userModel->Genus()});
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,68 @@
+#pragma once
+#include "ads/game/VideoRequest.h"
+#include "analytics/game/ILocalTrackingService.h"
+#include "engine/motion/tween.h"
+#include "shell/screens/AutoDisplayController.h"
+#include "shell/ui/DoublePressGuard.h"
+#include "store/StoreScreens.h"
+#include "store/daily_bonus/IDailyBonusView.h"
+
+namespace Tessaro {
+
+class DailyBonusClaimEvent;
+struct IAudioController;
+struct IFortuneWheelService;
+struct ITimingManager;
+struct ITrackService;
+class UserModel;
+
+// Lets the player collect today's chips, plainly or with more for a video.
+class DailyBonusController : public AutoDisplayController<IDailyBonusView>,
+                             public IDailyBonusController,
+                             public IDailyBonusListener,
+                             public ITrackable,
+                             public IAdRewardListener {
+public:
+    DailyBonusController(IServiceLocator& locator, IContext* context);
+
+    bool IsPreconditionsSatisfied() const override;
+    std::string TrackingName() const override { return "daily_bonus"; }
+    std::int64_t GetRewardValue() const override { return _bonus->Ad ? _bonus->Ad->Prize : 0; }
+    void OnClaim() override;
+    void OnWatchAndClaim() override;
+
+private:
+    enum class Claim { None, Plain, BehindOverlay, Done };
+
+    void OnViewLoaded() override;
+    void OnViewShown() override;
+    void OnViewUnloadStarted() override;
+
+    void WatchAndClaim();
+    void OnVideoStatusChange(RewardedVideoPlace place, RewardedVideoResult result);
+    void ClaimWithVideo();
+    void SetClaim(Claim claim);
+    void OnClaimSucceeded();
+    void Close();
+    void TrackVideo(const char* step) const;
+    void TrackClick(const char* button) const;
+
+    const std::shared_ptr<DailyBonusData> _bonus;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IAudioController> _audioController;
+    const std::shared_ptr<ITrackService> _trackService;
+    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<IRewardedAdService> _videos;
+    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ITimingManager> _timingManager;
+    const std::shared_ptr<IFortuneWheelService> _wheels;    // may be null
+    const std::shared_ptr<DailyBonusClaimEvent> _claimEvent;
+    Claim _claim = Claim::None;
+    bool _isSeeEventLogged = false;
+    VideoRequest _videoRequest;
+    DoublePressGuard _presses;
+    engine::DelayedCall _closing;
+    std::vector<engine::Subscription> _subscriptions;    // while the view is there
+};
+
+}    // namespace Tessaro

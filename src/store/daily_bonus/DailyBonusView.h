@@ -1,0 +1,34 @@
+#pragma once
+#include "shell/screens/BaseView.h"
+#include "store/daily_bonus/DailyBonusCell.h"
+#include "store/daily_bonus/IDailyBonusView.h"
+
+namespace Tessaro {
+
+// Seven days, and two ways to collect today's chips. Closing it collects them too.
+class DailyBonusView : public BaseView, public IDailyBonusView {
+public:
+    void SetListener(engine::Ref<IDailyBonusListener> listener) override { _listener = std::move(listener); }
+    void SetDailyBonusData(const engine::JsonMap<int>& totalBonuses, int sequence) override;
+    void SetAdmobData(std::int64_t admobBonus, bool isAdAvailable, LayoutOption activeLayout) override;
+    void CompleteClaimed() override;
+    void DeactivateRewardButton() override;
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void DisableAnimator();    // at the end of the opening
+    engine::Routine CountDown();
+    void OnRewardButtonPressed();
+    void OnDayButtonPressed(int day);
+    void OnWatchAdAndClaimButtonPressed();
+
+    std::vector<engine::Ref<DailyBonusCell>> dailyBonusCells;
+    engine::Ref<engine::Text> activatedButtonRewardText, deactivatedButtonRewardText, noAdButtonRewardText,
+        adButtonRewardText;
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<engine::Text> countdownText;
+    engine::Ref<engine::Node> activatedRewardButton, deactivatedRewardButton, noAdFooter, withAdFooter;
+    engine::Ref<IDailyBonusListener> _listener;
+};
+
+}    // namespace Tessaro

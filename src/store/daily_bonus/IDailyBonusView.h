@@ -1,0 +1,27 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/scene/node.h"
+#include "shell/screens/IView.h"
+#include "store/models/DailyBonusData.h"
+
+namespace Tessaro {
+
+enum class LayoutOption { Default = 0, ClaimOnRight = 1 };
+
+struct IDailyBonusListener {
+    virtual ~IDailyBonusListener() = default;
+    virtual void OnClaim() = 0;
+    virtual void OnWatchAndClaim() = 0;
+};
+
+struct IDailyBonusView : virtual IView {
+    virtual void SetListener(engine::Ref<IDailyBonusListener> listener) = 0;
+    // The chips by day, from "1"; the sequence is today's number.
+    virtual void SetDailyBonusData(const engine::JsonMap<int>& totalBonuses, int sequence) = 0;
+    virtual void SetAdmobData(std::int64_t admobBonus, bool isAdAvailable, LayoutOption activeLayout) = 0;
+    virtual void CompleteClaimed() = 0;
+    virtual void DeactivateRewardButton() = 0;
+};
+
+}    // namespace Tessaro

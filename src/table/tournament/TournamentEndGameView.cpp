@@ -1,0 +1,52 @@
+#include "table/tournament/TournamentEndGameView.h"
+
+#include "engine/scene/fields.h"
+#include "shell/utils/Util.h"
+
+namespace Tessaro {
+
+void TournamentEndGameView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Value("greenTextSprite", greenTextSprite);
+    fields.Value("redTextSprite", redTextSprite);
+    fields.Value("greenBannerSprite", greenBannerSprite);
+    fields.Value("redBannerSprite", redBannerSprite);
+    fields.Value("greenBackgroundSprite", greenBackgroundSprite);
+    fields.Value("redBackgroundSprite", redBackgroundSprite);
+    fields.Link("topBorderImage", topBorderImage);
+    fields.Link("textImage", textImage);
+    fields.Link("backgroundImage", backgroundImage);
+    fields.Link("tournamentPlayerView", tournamentPlayerView);
+    fields.Link("titleText", titleText);
+    fields.Link("chipsText", chipsText);
+    fields.Link("winnerArea", winnerArea);
+    fields.Operation("OnLeaveButtonPressed", this, &TournamentEndGameView::OnLeaveButtonPressed);
+}
+
+void TournamentEndGameView::SetListener(engine::Ref<ITournamentEndGameListener> listener) {
+    _tournamentEndGameListener = std::move(listener);
+}
+
+void TournamentEndGameView::SetWinner(bool isPlayerWinner, const TournamentWinnerPlayer& winnerPlayer) {
+    topBorderImage->SetSprite(isPlayerWinner ? greenBannerSprite : redBannerSprite);
+    textImage->SetSprite(isPlayerWinner ? greenTextSprite : redTextSprite);
+    backgroundImage->SetSprite(isPlayerWinner ? greenBackgroundSprite : redBackgroundSprite);
+    titleText->SetKey(isPlayerWinner ? "tournament_table_won" : "tournament_table_lost");
+
+    const bool isKnown = !winnerPlayer.Chips.empty();
+    winnerArea->SetActive(isKnown);
+    if (!isKnown) return;
+    chipsText->SetText(Util::ChipFormat(winnerPlayer.Chips));
+    tournamentPlayerView->Fill({.Name = winnerPlayer.Name,
+                                .PicUrl = winnerPlayer.PicUrl,
+                                .Level = winnerPlayer.Level,
+                                .HasGoldCrown = winnerPlayer.HasGoldCrown,
+                                .HasSilverCrown = winnerPlayer.HasSilverCrown,
+                                .UserId = winnerPlayer.UserId});
+}
+
+void TournamentEndGameView::OnLeaveButtonPressed() {
+    if (_tournamentEndGameListener) _tournamentEndGameListener->OnLeavenButtonPressed();
+}
+
+}    // namespace Tessaro

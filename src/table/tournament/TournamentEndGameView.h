@@ -1,0 +1,28 @@
+#pragma once
+#include "shell/screens/BaseView.h"
+#include "social/tournament/elements/TournamentPlayerView.h"
+#include "table/tournament/ITournamentGame.h"
+
+namespace Tessaro {
+
+// The winner's card above the rack, where the winning hand lies: in green for the player's own win, else in red.
+class TournamentEndGameView : public BaseView, public ITournamentEndGameView {
+public:
+    void SetListener(engine::Ref<ITournamentEndGameListener> listener) override;
+    void SetWinner(bool isPlayerWinner, const TournamentWinnerPlayer& winnerPlayer) override;
+
+    void Describe(engine::Fields& fields) override;
+
+private:
+    void OnLeaveButtonPressed();
+
+    engine::SpritePtr greenTextSprite, redTextSprite;    // emblems: pictures hold no words
+    engine::SpritePtr greenBannerSprite, redBannerSprite, greenBackgroundSprite, redBackgroundSprite;
+    engine::Ref<engine::Image> topBorderImage, textImage, backgroundImage;
+    engine::Ref<TournamentPlayerView> tournamentPlayerView;
+    engine::Ref<engine::Text> titleText, chipsText;
+    engine::Ref<engine::Node> winnerArea;
+    engine::Ref<ITournamentEndGameListener> _tournamentEndGameListener;
+};
+
+}    // namespace Tessaro

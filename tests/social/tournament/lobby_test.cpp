@@ -1,0 +1,153 @@
+#include "social/models/TournamentInfoModel.h"
+#include "social/models/TournamentMatchMakeModel.h"
+#include "social/models/TournamentOffersModel.h"
+#include "social/tournament/ITournamentTimeManager.h"
+#include "store/models/PostPurchaseData.h"
+#include "store/models/StoreData.h"
+#include "tests/social/tournament/tournament_fixture.h"
+
+namespace Tessaro {
+namespace {
+
+using TournamentLobby = tests::TournamentTest;
+
+TEST_F(TournamentLobby, TellsWhatTheServerRefuses) {
+    StartWith([](standin::Account& guest) { guest.diamonds = 9; });
+    OpenLobby();
+    const struct {
+        int command, code;
+        const char* key;    // null: nothing is shown
+    } refusals[] = {{5000, -1, "tournament_inactive_error"},         {5000, -2, "tournament_invalid_payment_error"},
+                    {5000, -5, "tournament_level_warning_text"},     {5000, -6, nullptr},
+                    {5000, -7, "tournament_general_error"},          {5000, -10, "tournament_attend_limit"},
+                    {5001, -1, "tournament_inactive_error"},         {5001, -2, "tournament_general_error"},
+                    {5001, -6, "tournament_insufficient_live_error"}};
+    for (const auto& [command, code, key] : refusals) {
+        SCOPED_TRACE(code);
+        Server().Send(engine::Format(R"({{"command":{0},"error_code":{1}}})", command, code));
+        if (key) Answer(key, Get<TournamentInfoModel>()->MinLevel);
+        else Wait(1);
+        EXPECT_FALSE(Find("BasicPopupView"));
+    }
+
+    Get<TournamentInfoModel>()->CanJoinSilverTournament = false;
+    Press("Silver/Join");
+    EXPECT_EQ(CurrentRun(), nullptr);
+    Press("Gold/Join");
+    Answer("tournament_insufficient_diamond_error");
+    EXPECT_THAT(Log(), testing::HasSubstr("StoreController"));
+    EXPECT_EQ(Get<StoreData>()->NotEnoughReason, "tournament_gold_entry");
+}
+
+TEST_F(TournamentLobby, SearchesUntilCancelledAndRevealsAsManyAsThereAreSlots) {
+    StartInRun({.lives = 3});
+    Press("Stage/Play");
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("TournamentMatchMakeView"));
+
+    Server().Do(standin::Fault::NoOpponents);
+    Press("Stage/Play");
+    Answer("tournament_not_found_opponent_error");
+    EXPECT_FALSE(Find("TournamentMatchMakeView"));
+
+    const auto names = [] {
+        return TextOf("Opponent1/Name") + " " + TextOf("Opponent2/Name") + " " + TextOf("Opponent3/Name");
+    };
+    const auto search = [&](std::vector<TournamentMatchMakePlayer> opponents) {
+        Press("Stage/Play");
+        EXPECT_EQ(names(), "--- --- ---");
+        Get<TournamentMatchMakeModel>()->SetOpponents(std::move(opponents));
+        EXPECT_FALSE(Find("Stage/Cancel"));
+    };
+    const auto named = [](const char* name) { return TournamentMatchMakePlayer{name, "", "7", false, true}; };
+    Server().Do(standin::Fault::Silence);
+    search({named("<b>A"), named("B"), named("C"), named("D")});
+    Wait(3.9);
+    EXPECT_EQ(names(), "<b>A B ---");
+    EXPECT_TRUE(Find("Opponent1/SilverCrown") && Find("Opponent1/Window/First/Picture"));
+    EXPECT_EQ(TheOnly("Opponent1/Window/First").LocalScale().x, 1);    // it has stopped in the frame
+    Wait(0.2);
+    EXPECT_EQ(names(), "<b>A B C");
+
+    Get<TournamentMatchMakeModel>()->Reset();
+    search({named("E")});
+    Wait(4.1);
+    EXPECT_EQ(names(), "E --- ---");
+    EXPECT_FALSE(Find("Opponent2/SilverCrown"));
+}
+
+TEST_F(TournamentLobby, FillsTheOfferSlotsFromAnyListAndAsksBeforeGivingUp) {
+    StartWith([](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; });
+    const struct {
+        std::vector<int> lives;
+        const char* slots;
+    } cases[] = {{{3, 1}, "1 can, 3 can"},
+                 {{2}, "2 can, (not shown)"},
+                 {{4, 2, 3}, "4 can, 2 can"},
+                 {{5, 6, 1}, "1 can, 5 can"}};
+    for (const auto& [lives, slots] : cases) {
+        std::vector<TournamentOfferModel> offers;
+        for (const int count : lives) offers.push_back({PaymentType::Chip, count, 100});
+        Get<TournamentOffersModel>()->SetOffers(offers);
+        OpenLobby();
+        WaitFor("TournamentOfferView");
+        EXPECT_EQ(TextOf("Single/Lives") + ", " + TextOf("Multiple/Lives"), slots);
+        Get<TournamentOffersModel>()->Clear();
+        Press("Controls/Back");
+        WaitUntil([&] { return !Find("TournamentLobbyView") && IsAt(ContextType::Menu); });
+    }
+
+    Get<TournamentOffersModel>()->SetOffers({{PaymentType::Chip, 1, 100}});
+    OpenLobby();
+    Press("Popup/Close");
+    Press("Popup/Buttons/Left");
+    Press("Popup/Close");
+    Answer("tournament_last_chance_text");
+    Answer("tournament_lose_popup_text", 3);
+    EXPECT_THAT(Counts(), testing::Contains("silver retry 1 reject").Times(1));
+    EXPECT_FALSE(World().AccountOf(Guest).run);
+}
+
+TEST_F(TournamentLobby, SendsWhoCannotPayAnOfferToTheStoreAndTakesItAfterThePurchase) {
+    StartWith([](standin::Account& guest) {
+        guest.chips = 4'400;
+        guest.run = standin::TournamentRun{.lives = 0};
+    });
+    OpenLobby();
+    Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Diamond,
+                                                  1);    // nothing is chosen
+    Press("Single/Buy");
+    Answer("tournament_offer_not_enough_chips");
+    EXPECT_EQ(Get<StoreData>()->MinimumAmountForFilter(), 600);
+    EXPECT_EQ(Get<StoreData>()->NotEnoughReason, "tournament_silver_retry");
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 0);
+
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips = 5'000; });
+    Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Chip, 600);
+    WaitUntil([] { return !Find("TournamentOfferView"); });
+    EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
+}
+
+TEST_F(TournamentLobby, CountsDownUntilTheTournamentEndsUnderThePlayer) {
+    StartInRun({.lives = 3, .wins = 2});
+    const auto clock = Get<ITournamentTimeManager>();
+    Get<TournamentInfoModel>()->RemainingTime = 90'062;
+    clock->Initialize(false);
+    EXPECT_EQ(TextOf("Timer/Time"), "0:00:00");
+    WaitUntil([] { return TextOf("Timer/Time") != "0:00:00"; });
+    EXPECT_EQ(TextOf("Timer/Time"), "25:01:01");
+
+    Server().EndTournament();
+    Answer("tournament_silver_closed_text");
+    const std::string last = clock->FormattedDate();
+    WaitUntil([&] { return !Find("TournamentLobbyView") && IsAt(ContextType::Menu); });
+    Wait(2);
+    EXPECT_EQ(clock->FormattedDate(), last);
+
+    LoseLineAndReconnect(ContextType::Menu);
+    Answer("tournament_end_silver_text", 3);
+    EXPECT_EQ(CurrentRun(), nullptr);
+}
+
+}    // namespace
+}    // namespace Tessaro

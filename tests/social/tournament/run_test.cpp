@@ -1,0 +1,181 @@
+#include "engine/render/sprite_renderer.h"
+#include "engine/texts/texts.h"
+#include "engine/ui/image.h"
+#include "server_link/requests/IRequestService.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/views/TileView.h"
+#include "tests/social/tournament/tournament_fixture.h"
+
+namespace Tessaro {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsSupersetOf;
+using TournamentRun = tests::TournamentTest;
+
+std::ptrdiff_t TilesOnRack() {
+    const engine::Rect rack = TournamentRun::TheOnly("TournamentRack").Get<engine::SpriteRenderer>()->Bounds();
+    return std::ranges::count_if(
+        TournamentRun::TheOnly("GameLayout").GetAllInChildren<TileView>(),
+        [&](const TileView* tile) { return tile->IsActive() && rack.Contains(tile->GetNode().Position().XY()); });
+}
+
+TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
+    StartWith([](standin::Account&) {});
+    OpenLobby();
+    EXPECT_EQ(TextOf("Gold/PrizeRoom/Prize/Amount"), "Ödül: 100");
+    Press("BottomBar/Rules");
+    EXPECT_EQ(TextOf("Rule5/Text"), "2 kez kaybetsen de devam edebilirsin.");
+    PressKey(engine::Key::Escape);
+    Counts();
+
+    EXPECT_EQ(PressTwice("Silver/Join", ServerCommands::TournamentJoin), 1);
+    WaitFor("TournamentLobbyView/Run");
+    Wait(1);
+    EXPECT_EQ(MarkedStep("TournamentLobbyView"), "1");
+    Server().DecideGame(Guest, Outcome::Win);
+    SitDown();
+    EXPECT_FALSE(Find("ChatButton"));
+    EXPECT_EQ(WaitFor("TournamentRack/Glow").Get<engine::SpriteRenderer>()->GetSprite()->Name(),
+              "tournament/rack_glow_won");
+    Wait(1);
+    EXPECT_EQ(TilesOnRack(), 14);    // the winning hand
+    EXPECT_EQ(TextOf("Panel/Banner/Text"), "Kazandın!");
+    EXPECT_EQ(TextOf("Card/Name"), Get<UserModel>()->Username);
+    PressKey(engine::Key::Escape);    // the game is won: leaving asks nothing and loses nothing
+    BackInLobby();
+
+    WaitFor("TournamentWinView");
+    Wait(6);
+    EXPECT_EQ(MarkedStep("TournamentWinView"), "2");
+    Press("SafeArea/Ok");
+    EXPECT_EQ(TextOf("Stage/Play/Label"), "2. oyunu oyna");
+    engine::texts.SetLanguage("en");
+    EXPECT_EQ(TextOf("Stage/Play/Label"), "Play game 2");
+    engine::texts.SetLanguage("tr");
+    EXPECT_THAT(Counts(),
+                ElementsAre("silver join_click  ", "silver join_success  ", "silver play 1 0", "silver game_start 1 0",
+                            "event tournament play silver", "silver game_end 1 win:0", "event tournament win silver"));
+
+    PressKey(engine::Key::Escape);
+    WaitUntil([] { return !Find("TournamentLobbyView"); });
+    WaitUntilAt(ContextType::Menu);
+    OpenLobby();
+    EXPECT_EQ(MarkedStep("TournamentLobbyView"), "2");
+    EXPECT_EQ(World().Ledger("tournament-fee").size(), 1u);
+}
+
+TEST_F(TournamentRun, EndsWithThePrizeWhichALostLineDoesNotTake) {
+    StartInRun({.currency = Currency::Diamonds, .lives = 2, .wins = 4});
+    Play(Outcome::Win);
+    WaitFor("Popup/Claim");
+    EXPECT_FALSE(Find("TournamentWinView"));
+    EXPECT_EQ(MarkedStep("TournamentLobbyView"), "5");
+    EXPECT_THAT(Counts(), IsSupersetOf({"gold game_end 5 win:1", "gold tournament_end 5 chips:100"}));
+
+    LoseLineAndReconnect(ContextType::Menu);
+    OpenLobby();
+    WaitFor("Popup/Claim");
+    const std::int64_t before = Get<UserModel>()->Diamonds;
+    Click("Popup/Claim");
+    WaitFor("TournamentLobbyView/Selection");
+    EXPECT_FALSE(Find("TournamentFinalPrizeView"));
+    EXPECT_EQ(Get<UserModel>()->Diamonds, before + 100);
+    EXPECT_EQ(CurrentRun(), nullptr);
+}
+
+TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
+    StartInRun({.currency = Currency::Chips, .lives = 1, .wins = 2});
+    Play(Outcome::Loss);
+    WaitFor("TournamentLoseView");
+    EXPECT_EQ(FindAll("Heart", Find("TournamentLoseView")).size(), 1u);
+    WaitFor("TournamentOfferView");
+    EXPECT_EQ(TextOf("Multiple/Lives"), "2 can");
+    EXPECT_EQ(PressTwice("Single/Buy", ServerCommands::TournamentOfferUserReaction), 1);
+    WaitUntil([] { return !Find("TournamentOfferView"); });
+    EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
+
+    SitDown();
+    WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
+    PressKey(engine::Key::Escape);
+    Answer("tournament_leave_table_text");
+    BackInLobby();
+    WaitFor("TournamentOfferView");
+    EXPECT_THAT(Counts(),
+                IsSupersetOf({"silver game_end 3 lose:2", "silver retry 3 accept:1", "silver game_end 3 leave:3"}));
+
+    // The countdown from before the reconnect gives up nothing.
+    Wait(45);
+    LoseLineAndReconnect(ContextType::Menu);
+    OpenLobby();
+    WaitFor("TournamentOfferView");
+    Wait(55);
+    ASSERT_TRUE(Find("TournamentOfferView"));
+    Answer("tournament_lose_popup_text", 3);
+    EXPECT_THAT(Counts(), Contains("silver tournament_end 3 chips:0").Times(1));
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 2);
+    EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
+    EXPECT_FALSE(World().AccountOf(Guest).run);
+}
+
+TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
+    StartInRun({.currency = Currency::Diamonds, .lives = 2, .wins = 1});
+    SitDown();
+    WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
+    LoseLineAndReconnect(ContextType::Game);
+    EXPECT_EQ(TheOnly("TournamentGameBase/Surface").Get<engine::Image>()->GetSprite()->Name(),
+              "tournament/surface_gold");
+    EXPECT_EQ(MarkedStep("TournamentGameView"), "2");
+    EXPECT_EQ(TilesOnRack(), std::ssize(Server().GameOf(Guest)->Hand(0)));
+    Server().DecideGame(Guest, Outcome::Draw);
+    Answer("tournament_draw_text");
+    BackInLobby();
+    Wait(1);
+    EXPECT_FALSE(Find("TournamentLoseView") || Find("TournamentWinView"));
+    EXPECT_EQ(CurrentRun()->RemainingLifeCount, 2);
+    EXPECT_THAT(Counts(), IsSupersetOf({"gold game_end 2 draw:1", "event tournament draw gold"}));
+
+    Press("Controls/Back");
+    WaitUntil([] { return !Find("TournamentLobbyView"); });
+    WaitUntilAt(ContextType::Menu);
+    ClosePopups();
+    PlayNow();
+    EXPECT_TRUE(Find("BasicGameView") && Find("Rack"));
+    EXPECT_FALSE(Find("TournamentGameView"));
+}
+
+TEST_F(TournamentRun, MakesNoTournamentOfANormalTableThatIsJoinedFromItsLobby) {
+    StartInRun({.lives = 3});
+    Get<IRequestService>()->SendCreateTable(1000, false);
+    WaitUntilAt(ContextType::Game);
+    EXPECT_TRUE(Find("BasicGameView"));
+}
+
+TEST_F(TournamentRun, IsOverWhenTheTournamentEndsDuringALostGame) {
+    StartInRun({.currency = Currency::Chips, .lives = 3});
+    SitDown();
+    WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
+    Server().EndTournament();
+    Server().DecideGame(Guest, Outcome::Loss);
+    WaitFor("TournamentEndGameView");
+    Wait(1);
+    Press("Panel/Leave");
+    WaitFor("TournamentLoseView");
+    WaitUntil([] { return !Find("TournamentLobbyView"); });
+    EXPECT_EQ(CurrentRun(), nullptr);
+    EXPECT_THAT(Counts(), Contains("silver tournament_end 1 chips:0"));
+}
+
+TEST_F(TournamentRun, CostsALifeWhenThePlayerIsSentAwayForNotPlaying) {
+    StartInRun({.currency = Currency::Diamonds, .lives = 3});
+    SitDown();
+    Server().Send(R"({"command":2002,"error_code":0,"autoKick":true})");
+    Wait(4);
+    EXPECT_TRUE(IsAt(ContextType::Game));
+    WaitFor("TournamentLoseView");
+    EXPECT_THAT(Counts(), Contains("event tournament not_active Gold"));
+}
+
+}    // namespace
+}    // namespace Tessaro

@@ -1,0 +1,245 @@
+#include <gmock/gmock.h>
+
+#include "server_link/models/UserModel.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/utils/Util.h"
+#include "store/campaigns/InGameCampaignController.h"
+#include "store/models/PromotionModels.h"
+#include "store/promotions/IPromotionPopupManager.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/support/client/whole_client_fixture.h"
+#include "web_api/models/ProductItem.h"
+
+namespace tests {
+namespace {
+
+using namespace Tessaro;
+using namespace testing;
+using AdsMode = standin::AdsScript::Mode;
+
+class OffersTest : public WholeClientTest {
+public:
+    // Past the popups that come before it.
+    void Reach(const char* popup) {
+        SignIn();
+        WaitUntil([&] {
+            for (const char* other : {"LoyaltyWelcomeView", "Top100WinnersView"})
+                if (Find(other)) Wait(1), PressKey(engine::Key::Escape);
+            return Find(popup) != nullptr;
+        });
+        Wait(0.5);
+    }
+
+    void PressTwice(const char* button) {
+        Click(button);
+        Click(button);
+        Wait(0.5);
+    }
+
+    void Pay() {
+        WaitFor("Sheet/Buy");
+        Wait(0.5);
+        Press("Sheet/Buy");
+    }
+
+    std::vector<std::int64_t> ChipsFor(const char* reason) {
+        std::vector<std::int64_t> credits;
+        for (const auto& entry : World().Ledger(reason))
+            if (entry.currency == standin::Currency::Chips) credits.push_back(entry.amount);
+        return credits;
+    }
+
+    void ExpectTheBooksBalance() {
+        Wait(5);    // the coins fly
+        EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
+        EXPECT_FALSE(Get<ILoadingController>()->IsActive());
+    }
+};
+
+// --- campaigns
+
+struct CampaignRow {
+    const char* view;
+    standin::Campaigns campaigns;
+    const char* experiment;
+    std::map<std::string, std::string> variables;
+    const char* buyButton;
+    std::int64_t chips;
+    bool staysOnButton = false;    // after the purchase
+};
+
+const CampaignRow CampaignRows[] = {
+    {"AutoCampaign", {}, "none", {}, "Deal/Buy", 450'000},
+    {"NewAutoCampaignVariant3", {}, "campaign_popup_experiment", {{"autocampaign_design", "3"}}, "Deal/Buy", 450'000},
+    {"ChipOffer", {.chipOffer = true}, "none", {}, "Card2/Buy", 375'000},
+    {"NewSubPackageCampaign",
+     {.autoCampaign = false, .subPackage = true},
+     "campaign_popup_experiment",
+     {{"any", "1"}},
+     "Card3/Buy",
+     120'000,
+     true},
+    {"CheapestCampaign", {}, "almost_free_experiment", {{"is_almost_free_active", "true"}}, "Deal/Buy", 100'000},
+};
+
+class CampaignTest : public OffersTest, public WithParamInterface<CampaignRow> {};
+
+TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
+    const CampaignRow& row = GetParam();
+    auto world = standin::WorldOptions::Calm();
+    world.backend.campaigns = row.campaigns;
+    StartAtLogin(world);
+    World().Kit().Assign(row.experiment, {.variables = row.variables});
+    Reach(row.view);
+    if (row.view != std::string("CheapestCampaign")) {    // which has no button
+        Press("Close", Find(row.view));
+        ClosePopups();
+        Wait(1);
+        EXPECT_FALSE(Find(row.view));
+        Press("Campaign", Find("MainView"));
+        WaitFor(row.view);
+    }
+
+    PressTwice(row.buyButton);
+    Pay();
+    WaitUntil([&] { return !Find(row.view); });
+
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("purchase"), ElementsAre(row.chips));
+    EXPECT_EQ(client->Store().Count("purchase"), 1);
+    EXPECT_EQ(Find("Campaign", Find("MainView")) != nullptr, row.staysOnButton);
+}
+
+INSTANTIATE_TEST_SUITE_P(Offers, CampaignTest, ValuesIn(CampaignRows), [](const auto& row) { return row.param.view; });
+
+TEST(TableOffer, IsTheSmallestPackageThatSuffices) {
+    ProductsData::Products packages;
+    for (const auto& [chips, price] :
+         {std::pair{"100000", "9"}, {"250", "1"}, {"5000", "5"}, {"500", "2"}, {"400", "?"}}) {
+        const auto& package = packages.emplace_back(std::make_shared<ProductItem>());
+        package->ProductId = package->Interval = chips;
+        package->Prices.emplace().TRY = price;
+    }
+    for (const auto& [needed, offered] : {std::pair{300, 500}, {500, 500}, {0, 250}, {100'001, 250}})
+        EXPECT_EQ(InGameCampaignController::GetProduct(packages, needed)->AmountAsLong(), offered) << needed;
+    EXPECT_EQ(InGameCampaignController::GetProduct({}, 1), nullptr);
+}
+
+TEST_F(OffersTest, TheTableOfferFoldsAwayAndEndsWithItsPurchase) {
+    StartAtHome();
+    PlayNow();
+    Wait(5);
+    const auto user = Get<UserModel>();
+    user->UpdateChip(Get<ActiveGameModel>()->GameCost - user->Chips, {});
+    WaitFor("InGameCampaign");
+    Wait(0.5);
+    const float hanging = TheOnly("InGameCampaign/SafeArea/Place/Panel").LocalPosition().y;
+    PressTwice("Place/Toggle");
+    EXPECT_GT(TheOnly("InGameCampaign/SafeArea/Place/Panel").LocalPosition().y, hanging);
+    Press("Place/Toggle");
+
+    PressTwice("Place/Panel/Buy");
+    Pay();
+    WaitUntil([&] { return !Find("InGameCampaign"); });
+
+    EXPECT_THAT(ChipsFor("purchase"), ElementsAre(25'000));
+    EXPECT_FALSE(Get<InGameCampaignModel>()->IsTimerStarted);
+}
+
+// --- the daily bonus
+
+class DailyBonusTest : public OffersTest {
+public:
+    static constexpr char Popup[] = "DailyBonusNewView";
+
+    void OpenBonus(AdsMode ads) {
+        auto world = standin::WorldOptions::Calm();
+        world.backend.hasDailyBonus = true;
+        StartAtLogin(world);
+        client->Ads().script.mode = ads;
+        World().ChangeAccount(Guest, [](standin::Account& guest) { guest.SetDailyBonusDay(4); });
+        Reach(Popup);
+        today = std::stoll(TextOf("Day4/Plate/Reward"));
+    }
+
+    std::int64_t today = 0;
+};
+
+TEST_F(DailyBonusTest, IsClaimedOnceWhateverIsPressed) {
+    OpenBonus(AdsMode::InstantReward);
+    EXPECT_THAT(FindAll("Tick", Find(Popup)), SizeIs(3));
+    EXPECT_FALSE(Find("WithAdFooter/Collect"));
+    WaitFor("WithAdFooter/Collect", 4);
+
+    PressTwice("WithAdFooter/Collect");
+    Press("Close", Find(Popup));
+    WaitUntil([] { return !Find(Popup); }, 2);
+
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
+}
+
+TEST_F(DailyBonusTest, AVideoDoublesIt) {
+    OpenBonus(AdsMode::InstantReward);
+    Press("WithAdFooter/Watch");
+    WaitUntil([] { return !Find(Popup); });
+
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(2 * today));
+}
+
+TEST_F(DailyBonusTest, SaysThatThereIsNoVideoAndClosesWhenTheClaimFails) {
+    OpenBonus(AdsMode::NoAds);
+    Press("WithAdFooter/Watch");
+    WaitFor("BasicPopupView", 8);
+    Wait(0.5);
+    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("video_not_ready_message"));
+    Press("Buttons/Right");
+
+    IgnoreErrors();
+    World().Backend().Fail("dailybonus", standin::WebFault::Status(503));
+    Press("Day4");
+    WaitUntil([] { return !Find(Popup); });
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("daily-bonus"), IsEmpty());
+}
+
+// --- promotions
+
+TEST_F(OffersTest, TheWatchAdPopupPaysOnceAndRestsForFiveMinutes) {
+    StartAtHome();
+    client->Ads().script.mode = AdsMode::InstantReward;
+    const auto experiment = Get<WatchAdVaroModel>();
+    experiment->IsAfterGame = true;
+    Get<IPromotionPopupManager>()->OnAfterGame();
+    WaitFor("WatchAdPopupView");
+    Wait(0.5);
+
+    PressTwice("Deal/Watch");
+    WaitUntil([] { return !Find("WatchAdPopupView"); });
+    Get<IPromotionPopupManager>()->OnAfterGame();
+
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("video"), ElementsAre(standin::Videos().prize));
+    EXPECT_FALSE(Find("WatchAdPopupView"));
+    EXPECT_EQ(experiment->PopupShowCountForAfterGame, 1);
+}
+
+TEST_F(OffersTest, ThePromotionOpensTheOfferWall) {
+    StartAtLogin();
+    World().Kit().Assign("tapjoy_promo_multipliers_kovela",
+                         {.variables = {{"currency_type", "Chip"}, {"multiplier", "3"}}});
+    Reach("OfferWallPromoView");
+    EXPECT_EQ(TextOf("Open/Content/Label"), "3 kat ödül kazan");
+
+    PressTwice("Body/Open");
+    WaitFor("PracticeWall");
+    Wait(0.5);
+    Press("Close", Find("PracticeWall"));
+
+    WaitUntil([] { return !Find("OfferWallPromoView"); });
+    ExpectTheBooksBalance();
+}
+
+}    // namespace
+}    // namespace tests
