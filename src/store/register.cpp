@@ -16,6 +16,9 @@
 #include "store/sections/MenuOfferView.h"
 #include "store/sections/PartnerSectionView.h"
 #include "store/time_bonus/TimeBonusView.h"
+#include "store/wheel/FortuneWheelButtonView.h"
+#include "store/wheel/FortuneWheelScrollView.h"
+#include "store/wheel/SuperWheelView.h"
 
 namespace Tessaro {
 
@@ -33,6 +36,11 @@ void RegisterStore(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<DailyBonusDayView>("DailyBonusDayView");
     catalogue.Add<DailyBonusRowView>("DailyBonusRowView");
     catalogue.Add<DailyBonusView>("DailyBonusView");
+    catalogue.Add<FortuneWheelButtonView>("FortuneWheelButtonView");
+    catalogue.Add<FortuneWheelScrollAdaptor>("FortuneWheelScrollAdaptor");
+    catalogue.Add<FortuneWheelScrollView>("FortuneWheelScrollView");
+    catalogue.Add<FortuneWheelView>("FortuneWheelView");
+    catalogue.Add<FreeWheelView>("FreeWheelView");
     catalogue.Add<InGameCampaignView>("InGameCampaignView");
     catalogue.Add<InGameStoreButton>("InGameStoreButton");
     catalogue.Add<InGameStoreUiView>("InGameStoreUiView");
@@ -47,6 +55,7 @@ void RegisterStore(engine::ComponentCatalogue& catalogue) {
     catalogue.Add<StoreView>("StoreView");
     catalogue.Add<SubPackageCampaignView>("SubPackageCampaignView");
     catalogue.Add<SubPackageItem>("SubPackageItem");
+    catalogue.Add<SuperWheelView>("SuperWheelView");
     catalogue.Add<TimeBonusItemView>("TimeBonusItemView");
     catalogue.Add<TimeBonusView>("TimeBonusView");
 }

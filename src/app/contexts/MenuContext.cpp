@@ -68,6 +68,7 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateTop100Controllers(*this);
     CreateAdPopupControllers(*this);
     CreateGdprPopupController(*this);
+    CreateFortuneWheelControllers(*this);
     CreateInvitePopUpController(*this);
     CreateFullPotPopupController(*this);
     CreateNotificationConsentPopupController(*this);

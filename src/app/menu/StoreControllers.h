@@ -6,5 +6,6 @@ namespace Tessaro {
 class MenuContext;
 
 void CreateStoreController(MenuContext& menu);
+void CreateFortuneWheelControllers(MenuContext& menu);
 
 }    // namespace Tessaro

@@ -65,6 +65,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreatePartnerService(locator);
     CreateReviewService(locator);
     CreateAutoDisplayService(locator);
+    CreateFortuneWheelService(locator);
     CreateAgeGateService(locator);
     CreatePushNotificationService(locator);
     CreateCrossPromoService(locator);

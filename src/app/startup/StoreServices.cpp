@@ -7,6 +7,7 @@
 #include "store/models/CampaignModels.h"
 #include "store/partners/PartnerService.h"
 #include "store/time_bonus/TimeBonusManager.h"
+#include "store/wheel/FortuneWheelService.h"
 
 namespace Tessaro {
 
@@ -24,6 +25,10 @@ void CreateCampaignStuff(IServiceLocator& locator) {
 }
 
 void CreatePartnerService(IServiceLocator& locator) { Register<PartnerService, IPartnerService>(locator, locator); }
+
+void CreateFortuneWheelService(IServiceLocator& locator) {
+    Register<FortuneWheelService, IFortuneWheelService>(locator, locator);
+}
 
 void CreateTimeBonusManager(IServiceLocator& locator) {
     Register<TimeBonusManager, ITimeBonusManager>(locator, locator);

@@ -16,6 +16,7 @@ void AddSamples(engine::ViewSamples& samples) {
     AddStoreScreenSamples(samples);
     AddTableSamples(samples);
     AddTableScreenSamples(samples);
+    AddWheelSamples(samples);
     AddTournamentSamples(samples);
 }
 

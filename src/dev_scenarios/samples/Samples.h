@@ -20,6 +20,7 @@ void AddStoreSamples(engine::ViewSamples& samples);
 void AddStoreScreenSamples(engine::ViewSamples& samples);
 void AddTableSamples(engine::ViewSamples& samples);
 void AddTableScreenSamples(engine::ViewSamples& samples);
+void AddWheelSamples(engine::ViewSamples& samples);
 void AddTournamentSamples(engine::ViewSamples& samples);
 
 }    // namespace Tessaro

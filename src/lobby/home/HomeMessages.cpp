@@ -17,7 +17,8 @@ static Popup OfferToBuy(const char* titleTerm, std::string message, Action buy) 
         .SetMessage(std::move(message))
         .SetRightButton(Closing(PopupButtonType::GreenWithText, std::move(buy), Localized("buy_now")))
         .SetLeftButton(Closing(PopupButtonType::Close))
-        .WithOnTop();
+        .WithOnTop()
+        .WithUniqueId(titleTerm);
 }
 
 Popup Notice(std::string message, Action onRead) {

@@ -45,10 +45,10 @@ void Price::DescribeSaved(SavedFields& fields) {
 }
 
 std::shared_ptr<Wheel> Wheel::CreateDummy() {
-    constexpr int slotCount = 15, prizeStep = 100;
+    constexpr int prizeStep = 100;
     const auto wheel = std::make_shared<Wheel>();
     wheel->Prices = {{.PriceType = Tessaro::PriceType::InApp, .PriceAmount = 5}};
-    for (int index = 0; index < slotCount; ++index)
+    for (int index = 0; index < SlotCount; ++index)
         wheel->Slots.push_back({.Index = index, .PrizeAmount = index * prizeStep});
     return wheel;
 }

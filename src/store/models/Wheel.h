@@ -37,6 +37,7 @@ struct Price {
 // The wheel of one segment: of the players whose chips lie in its range.
 struct Wheel {
     static constexpr int NoUpperBound = -1;
+    static constexpr int SlotCount = 15;
 
     std::vector<WheelSlotData> Slots;
     int Segment = 0;

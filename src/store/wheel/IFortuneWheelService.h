@@ -14,6 +14,9 @@ namespace Tessaro {
 
 // Which wheels the player may spin; buys spins and claims their prizes.
 struct IFortuneWheelService {
+    // The message of a purchase that was paid, but whose spin could not be fetched.
+    static constexpr char PaidSpinNotFound[] = "user data refresh failed";
+
     virtual ~IFortuneWheelService() = default;
     engine::Event<> OnUserWheelDataUpdated;
     virtual int GetUserSegment(WheelType type) const = 0;

@@ -40,6 +40,22 @@ const std::vector<Seller>& AllSellers() {
              },
          .buyButton = "Packs/Pack6",
          .deliveries = CreditsOf(Currency::Chips, 400'000)},
+        {.name = "SuperWheel",
+         .productId = "wheel_1",
+         .reach =
+             [](MoneyTest& test) {
+                 test.StartAtLogin();
+                 test.World().ChangeBackend(
+                     [](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
+                 test.World().Kit().Assign("fortune_wheel_experiment",
+                                           {.variables = {{"IsActive", "true"}, {"PriceType", "inapp"}}});
+                 test.SignIn();
+                 test.ClosePopups();
+                 test.Press("FortuneWheelButton/SafeArea/Super");
+                 test.WaitFor("Super0");
+             },
+         .buyButton = "Super0/Page/SuperWheel/Middle",
+         .deliveries = [](MoneyTest& test) { return test.World().AccountOf(MoneyTest::Guest).superSpinsBought; }},
         {.name = "AutoCampaign",
          .productId = "auto_campaign",
          .reach =

@@ -1,0 +1,67 @@
+#include "store/wheel/FortuneWheelButtonController.h"
+
+#include "ads/game/IRewardedAdService.h"
+#include "shell/logging/Logger.h"
+#include "store/wheel/IFortuneWheelService.h"
+
+namespace Tessaro {
+
+FortuneWheelButtonController::FortuneWheelButtonController(IServiceLocator& locator, IContext* context)
+    : BaseController(locator, context)
+    , _service(locator.Require<IFortuneWheelService>())
+    , _rewardedAdService(locator.Require<IRewardedAdService>())
+    , _tracker(locator) {}
+
+engine::Task<> FortuneWheelButtonController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromBottom<IFortuneWheelButtonView>(ViewName::FortuneWheelButton),
+                    [this](const engine::Ref<IFortuneWheelButtonView>& view) {
+                        _buttonView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
+void FortuneWheelButtonController::OnViewLoaded() {
+    // A video that has just loaded belongs to no place, and serves the wheel as well as any other.
+    _onVideoStatus =
+        _rewardedAdService->OnVideoStatusChanged.Subscribe([this](RewardedVideoPlace, RewardedVideoResult result) {
+            if (result == RewardedVideoResult::Loaded) static_cast<void>(SetButtonsState());
+        });
+    _onWheelData = _service->OnUserWheelDataUpdated.Subscribe([this] { static_cast<void>(SetButtonsState()); });
+}
+
+void FortuneWheelButtonController::OnViewUnloadStarted() {
+    _onVideoStatus.Cancel();
+    _onWheelData.Cancel();
+    _buttonView = {};
+}
+
+void FortuneWheelButtonController::OnViewShown() {
+    BaseController::OnViewShown();
+    static_cast<void>(SetButtonsState());
+}
+
+engine::Task<> FortuneWheelButtonController::SetButtonsState() {
+    Logger::Info("FortuneWheelButtonController SetButtonsState");
+    const bool hasFreeSpin = co_await _service->IsFreeWheelAvailable();
+    std::string funnelId;
+    if (hasFreeSpin && _rewardedAdService->IsRewardedAdAvailable(funnelId)) {
+        Logger::Info("FortuneWheelButtonController SetButtonsState ShowFreeWheelButton");
+        if (_buttonView) _buttonView->ShowFreeWheelButton();
+    } else if (co_await _service->IsSuperWheelAvailable()) {
+        Logger::Info("FortuneWheelButtonController SetButtonsState ShowSuperWheelButton");
+        if (_buttonView) _buttonView->ShowSuperWheelButton(_service->SuperWheelRemainingTime());
+    } else {
+        Logger::Info("FortuneWheelButtonController SetButtonsState HideWheelButtons");
+        if (_buttonView) _buttonView->HideWheelButtons();
+    }
+    if (!_service->GetClaimableWheels().empty()) Context->Open<IFortuneWheelScrollController>();
+}
+
+void FortuneWheelButtonController::OpenWheels(WheelType pressed) {
+    if (Context->IsOpen<IFortuneWheelScrollController>()) return;
+    Context->Open<IFortuneWheelScrollController>();
+    _tracker.ButtonPressed(pressed);
+}
+
+}    // namespace Tessaro

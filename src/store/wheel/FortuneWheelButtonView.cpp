@@ -1,0 +1,57 @@
+#include "store/wheel/FortuneWheelButtonView.h"
+
+#include "engine/scene/fields.h"
+#include "engine/scene/node.h"
+#include "shell/utils/Util.h"
+
+namespace Tessaro {
+
+void FortuneWheelButtonView::Describe(engine::Fields& fields) {
+    BaseView::Describe(fields);
+    fields.Link("freeWheel", freeWheel);
+    fields.Link("superWheel", superWheel);
+    fields.Link("timeText", timeText);
+    fields.Operation("OnFreeWheelButtonPressed", this, &FortuneWheelButtonView::OnFreeWheelButtonPressed);
+    fields.Operation("OnSuperWheelButtonPressed", this, &FortuneWheelButtonView::OnSuperWheelButtonPressed);
+}
+
+void FortuneWheelButtonView::Show() {
+    GetNode().SetPlace(1);    // just above the home screen, so that the lobbies cover it
+    BaseView::Show();
+}
+
+void FortuneWheelButtonView::ShowFreeWheelButton() { ShowOnly(freeWheel.Get()); }
+void FortuneWheelButtonView::HideWheelButtons() { ShowOnly(nullptr); }
+
+void FortuneWheelButtonView::ShowSuperWheelButton(std::int64_t remainingSeconds) {
+    ShowOnly(superWheel.Get());
+    _superWheelTimerRoutine = StartRoutine(CountDown(remainingSeconds));
+}
+
+void FortuneWheelButtonView::ShowOnly(const engine::Node* button) {
+    StopRoutine(_superWheelTimerRoutine);
+    for (const auto& each : {freeWheel, superWheel}) each->SetActive(each.Get() == button);
+}
+
+engine::Routine FortuneWheelButtonView::CountDown(std::int64_t seconds) {
+    if (seconds >= 0) {
+        timeText->SetText(Util::FormatDate(seconds));
+        co_await engine::Seconds{1};
+    }
+    for (; seconds >= 0; --seconds) {
+        timeText->SetText(Util::FormatDate(seconds));
+        co_await engine::Seconds{1};
+    }
+    superWheel->SetActive(false);
+    if (_listener) _listener->OnSuperWheelTimerFinished();
+}
+
+void FortuneWheelButtonView::OnFreeWheelButtonPressed() {
+    if (_listener) _listener->OnFreeWheelButtonPressed();
+}
+
+void FortuneWheelButtonView::OnSuperWheelButtonPressed() {
+    if (_listener) _listener->OnSuperWheelButtonPressed();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,103 @@
+#include "store/wheel/FortuneWheelScrollAdaptor.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/base/format.h"
+#include "engine/render/rich_text.h"
+#include "engine/scene/fields.h"
+#include "engine/scene/node.h"
+#include "shell/logging/Logger.h"
+#include "shell/utils/Util.h"
+#include "store/wheel/FortuneWheelView.h"
+#include "store/wheel/WheelOffers.h"
+#include "web_api/models/ProductItem.h"
+
+namespace Tessaro {
+
+void FortuneWheelScrollAdaptor::Describe(engine::Fields& fields) { fields.Link("list", list); }
+
+void FortuneWheelScrollAdaptor::OnCreated() {
+    list->SetCalls([this](engine::Node& row, int index) { UpdateViewsHolder(row, index); });
+    _onMoved = list->Moved.Subscribe([this] { ScalePages(); });
+}
+
+int FortuneWheelScrollAdaptor::RetrieveDataAndUpdate(WheelListContent content) {
+    _content = std::move(content);
+    const int count = static_cast<int>(_content.Wheels.size());
+    const int focused = std::max(0, std::min(_focusedIndex, count - 1));
+    list->SetItems(count);
+    ScalePages();
+    SetFocus(-1);
+    if (!std::exchange(_isFirstCall, false)) return focused;
+    StartRoutine(ScrollToInitial(_content.InitialIndex));
+    return _content.InitialIndex;
+}
+
+// --- the pages
+
+void FortuneWheelScrollAdaptor::UpdateViewsHolder(engine::Node& row, int index) const {
+    const Wheel& wheel = *_content.Wheels.at(index);
+    const auto product = FindWheelProduct(_content.WheelProducts, wheel);
+    Logger::Info("FortuneWheelScrollAdaptor:: _data.Count: {0}, itemIndex: {1}, products.Count: {2}, product: {3}",
+                 list->Count(), index, static_cast<int>(_content.WheelProducts.size()), product != nullptr);
+    row.SetName(engine::EnumName(wheel.Type) + std::to_string(wheel.Segment));    // by which scripts find it
+    row.GetInChildren<FortuneWheelView>()->FillView(
+        wheel.Slots, wheel.Type,
+        {ButtonTitle(wheel, product.get()), wheel.Segment, _content.IsDoublePrized, _content.OnPurchase});
+}
+
+std::string FortuneWheelScrollAdaptor::ButtonTitle(const Wheel& wheel, const ProductItem* product) const {
+    constexpr float longestBesideIcon = 9;
+    if (wheel.Type == WheelType::Free) return Util::Localized("free_wheel_button_watch_earn");
+    if (_content.PriceType == PriceType::InApp && product) return engine::Literal(product->Price());
+    if (_content.PriceType != PriceType::Gem || wheel.Prices.empty()) return "---";
+    return engine::Format("{0}<space=2/>{1}<sprite=\"icons\" index=8>", FirstPriceText(wheel),
+                          wheel.Prices.front().PriceAmount > longestBesideIcon ? "\n" : "");
+}
+
+void FortuneWheelScrollAdaptor::ScalePages() const {
+    constexpr float reach = 402, smallest = 0.6f;    // pages that far from the middle have that scale
+    const float middle = list->Content()->Area().Center().x;
+    for (int index = 0; index < list->Count(); ++index) {
+        engine::Node* row = list->Row(index);
+        if (!row) continue;
+        const engine::Rectangle& area = engine::Rectangle::Of(*row);
+        const float nearness = std::max(0.f, 1 - std::abs(area.Corner().x + area.Width() / 2 - middle) / reach);
+        const float scale = std::lerp(smallest, 1.f, std::pow(nearness, 4.f));
+        FortuneWheelView& page = *row->GetInChildren<FortuneWheelView>();
+        page.SetCanvasOrder(static_cast<int>(scale * FortuneWheelView::FrontOrder));
+        page.SetScale({scale, scale});
+    }
+}
+
+// --- the focus
+
+void FortuneWheelScrollAdaptor::SetFocus(int index) {
+    if (std::exchange(_focusedIndex, index) != index) OnFocusedItemChanged.Raise(index);
+}
+
+engine::Routine FortuneWheelScrollAdaptor::ScrollToInitial(int index) {
+    constexpr float leastSeconds = 0.5f, secondsPerPage = 0.1f;
+    co_await engine::NextFrame{};
+    co_await engine::NextFrame{};
+    ScrollTo(index, leastSeconds + static_cast<float>(index) * secondsPerPage, true);
+}
+
+void FortuneWheelScrollAdaptor::ScrollToNext() {
+    constexpr float seconds = 0.4f;
+    ScrollTo(_focusedIndex + 1, seconds, true);
+}
+
+void FortuneWheelScrollAdaptor::ScrollToPrevious() {
+    constexpr float seconds = 0.2f;
+    ScrollTo(_focusedIndex - 1, seconds, false);
+}
+
+// The list ignores an index that it doesn't have.
+void FortuneWheelScrollAdaptor::ScrollTo(int index, float seconds, bool replaces) {
+    list->ScrollTo(index, {.seconds = seconds, .rowPoint = 0.5f, .windowPoint = 0.5f, .replaces = replaces});
+}
+
+}    // namespace Tessaro

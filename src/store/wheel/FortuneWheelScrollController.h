@@ -1,0 +1,70 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "shell/screens/AutoDisplayController.h"
+#include "store/StoreScreens.h"
+#include "store/wheel/FortuneWheelTracker.h"
+#include "store/wheel/IFortuneWheelViews.h"
+
+namespace Tessaro {
+
+class Error;
+struct IAudioController;
+struct IBasicPopupManager;
+struct IOptimizationService;
+struct KovelaErrorModel;
+
+// The wheels' popup: the list of those that can be bought, or the page of a paid spin until its prize is claimed.
+class FortuneWheelScrollController : public AutoDisplayController<IFortuneWheelScrollView>,
+                                     public IFortuneWheelScrollController,
+                                     public IFortuneWheelScrollListener {
+public:
+    FortuneWheelScrollController(IServiceLocator& locator, IContext* context);
+
+    bool IsPreconditionsSatisfied() const override;
+    void OnClosePressed() override { Close(); }
+    void OnSwiped(int startIndex, int endIndex) override;
+
+private:
+    using Wheels = std::vector<std::shared_ptr<Wheel>>;
+    static constexpr int RewardedVideoTimeoutSeconds = 7;
+
+    void OnViewLoaded() override;
+    void OnViewShown() override;    // it is no page for the analytics
+    void OnViewUnloadStarted() override;
+    void Close();
+
+    void ShowContent();
+    Wheels WheelsOnOffer(PriceType priceType) const;
+    int InitialIndex() const;
+    void ShowClaimableWheel(const std::string& source);
+
+    void OnPurchaseClicked(WheelType type, int segment);
+    bool LacksDiamondsFor(const Wheel& wheel) const;
+    engine::Task<> Purchase(std::shared_ptr<Wheel> wheel, PriceType priceType);
+    void WaitForVideo(const Error& error);
+    void OnVideoTimeout();
+    void SetOverlay(bool isShown);
+
+    void OnSpinPressed(WheelType type, int segment);
+    engine::Task<> OnClaimWheel(std::int64_t claimId, bool isDoublePrize);
+
+    const std::shared_ptr<IFortuneWheelService> _service;
+    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<KovelaErrorModel> _errorModel;
+    const std::shared_ptr<ProductsData> _productsData;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IOptimizationService> _optimizationService;
+    const std::shared_ptr<IAudioController> _audioController;
+    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    FortuneWheelTracker _tracker;
+
+    Wheels _availableWheels;                  // as the list shows them
+    PriceType _priceType = PriceType::Gem;    // which the list shows on its super wheels
+    bool _isBusy = false;                     // with a purchase or a claim
+    bool _showsOverlay = false, _rewardedVideoRequested = false;
+};
+
+}    // namespace Tessaro

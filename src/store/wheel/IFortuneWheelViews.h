@@ -1,0 +1,61 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/base/ref.h"
+#include "shell/screens/IView.h"
+#include "store/models/Wheel.h"
+
+namespace Tessaro {
+
+struct ProductItem;
+
+using WheelAction = std::function<void(WheelType type, int segment)>;
+
+// The wheels that can be bought.
+struct WheelListContent {
+    std::vector<std::shared_ptr<Wheel>> Wheels;
+    std::vector<std::shared_ptr<ProductItem>> WheelProducts = {};
+    int InitialIndex = 0;
+    Tessaro::PriceType PriceType = Tessaro::PriceType::Gem;    // of the super wheels
+    bool IsDoublePrized = false;
+    WheelAction OnPurchase = {};
+};
+
+// What a bought spin tells. Each may be left out.
+struct SpinCallbacks {
+    std::function<void(std::int64_t claimId, bool isDoublePrize)> OnClaim = {};
+    WheelAction OnSpin = {};
+    std::function<void()> OnTickAudio = {};
+};
+
+struct IFortuneWheelScrollListener {
+    virtual ~IFortuneWheelScrollListener() = default;
+    virtual void OnClosePressed() = 0;
+    virtual void OnSwiped(int startIndex, int endIndex) = 0;    // -1 is none
+};
+
+struct IFortuneWheelScrollView : virtual IView {
+    virtual void SetListener(engine::Ref<IFortuneWheelScrollListener> listener) = 0;
+    virtual int FillAvailableWheels(WheelListContent content) = 0;    // the index that it shows
+    virtual void FillClaimableWheel(const ClaimableWheel& claimableWheel, const Wheel& wheelData, bool isDoublePrized,
+                                    SpinCallbacks callbacks) = 0;
+};
+
+struct IFortuneWheelButtonListener {
+    virtual ~IFortuneWheelButtonListener() = default;
+    virtual void OnFreeWheelButtonPressed() = 0;
+    virtual void OnSuperWheelButtonPressed() = 0;
+    virtual void OnSuperWheelTimerFinished() = 0;
+};
+
+struct IFortuneWheelButtonView : virtual IView {
+    virtual void SetListener(engine::Ref<IFortuneWheelButtonListener> listener) = 0;
+    virtual void ShowFreeWheelButton() = 0;
+    virtual void ShowSuperWheelButton(std::int64_t remainingSeconds) = 0;
+    virtual void HideWheelButtons() = 0;
+};
+
+}    // namespace Tessaro

@@ -1,0 +1,30 @@
+#include "store/wheel/WheelOffers.h"
+
+#include <algorithm>
+
+#include "engine/base/format.h"
+#include "sdk_services/game/IOptimizationService.h"
+#include "shell/utils/Constants.h"
+#include "web_api/models/ProductItem.h"
+
+namespace Tessaro {
+
+PriceType SuperWheelPriceType(const IOptimizationService& experiments) {
+    const auto assignment = experiments.GetAssignment(Constants::Optimization::FortuneWheelExperiment);
+    if (!assignment) return PriceType::Gem;
+    const auto variable = assignment->Variables.find("PriceType");
+    return variable != assignment->Variables.end() && variable->second == "inapp" ? PriceType::InApp : PriceType::Gem;
+}
+
+std::shared_ptr<ProductItem> FindWheelProduct(const std::vector<std::shared_ptr<ProductItem>>& products,
+                                              const Wheel& wheel) {
+    const auto found =
+        std::ranges::find_if(products, [&](const auto& product) { return product->ProductId == wheel.ProductId; });
+    return found == products.end() ? nullptr : *found;
+}
+
+std::string FirstPriceText(const Wheel& wheel) {
+    return wheel.Prices.empty() ? "" : engine::Format("{0}", wheel.Prices.front().PriceAmount);
+}
+
+}    // namespace Tessaro

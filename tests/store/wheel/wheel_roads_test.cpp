@@ -1,0 +1,201 @@
+#include <gmock/gmock.h>
+
+#include "engine/input/input.h"
+#include "engine/ui/list_view.h"
+#include "server_link/models/UserModel.h"
+#include "shell/screens/ILoadingController.h"
+#include "shell/utils/Util.h"
+#include "store/models/PostPurchaseData.h"
+#include "store/wheel/FortuneWheelService.h"
+#include "tests/support/client/whole_client_fixture.h"
+#include "tests/support/fakes/analytics.h"
+
+namespace tests {
+namespace {
+
+using namespace Tessaro;
+using namespace testing;
+using standin::Currency;
+using standin::LedgerEntry;
+using standin::WebFault;
+
+class WheelTest : public WholeClientTest {
+protected:
+    static constexpr double SlideSeconds = 1.6, SpinSeconds = 10.9, DoublingSeconds = 2.5;
+    static constexpr int DiamondsPerSpin = 15;
+
+    WheelTest() { Replace<ITrackService>(tracks); }
+
+    void StartWith(const char* priceType, standin::Wheels wheels) {
+        auto world = standin::WorldOptions::Calm();
+        world.backend.wheels = wheels;
+        StartAtLogin(world);
+        World().Kit().Assign("fortune_wheel_experiment",
+                             {.variables = {{"IsActive", "true"}, {"PriceType", priceType}}});
+        SignIn();
+        ClosePopups();
+    }
+    static standin::Wheels OnlySuperWheels() { return {.freeSpinsPerDay = 0}; }
+    void OpenWheels(const std::string& button) {
+        WaitFor("FortuneWheelButton/SafeArea/" + button);
+        Press("FortuneWheelButton/SafeArea/" + button);
+        WaitFor("FortuneWheel/Stage/Wheels");
+        Wait(1);
+    }
+    static Node& MiddlePage() {
+        const auto& list = *TheOnly("Stage/Wheels").Get<engine::ListView>();
+        return *list.Row(list.MiddleItem());
+    }
+    void PressTwice(const Node& page) {
+        const Node& button = TheOnly("Middle", &page);
+        engine::input.Click(button);
+        engine::input.Click(button);
+        Wait(0.5);
+    }
+    // From the page of a bought spin to the prize that stands under the pointer.
+    std::string Spin(bool isDouble = false) {
+        const Node& page = WaitFor("Stage/Bought");
+        Wait(SlideSeconds);
+        PressTwice(page);
+        Wait(SpinSeconds + (isDouble ? DoublingSeconds : 0));
+        EXPECT_EQ(TextOf("Middle/Label", &page), Util::Localized("fortune_wheel_button_collect"));
+        const auto top = std::ranges::max(FindAll("Amount", &page), {}, [](Node* text) { return text->Position().y; });
+        return TextOf("Amount", top->Parent());
+    }
+    void Collect() {
+        PressTwice(TheOnly("Stage/Bought"));
+        Wait(5);    // the chips fly in
+    }
+    void ExpectBalancesOfTheBook() {
+        EXPECT_FALSE(Get<ILoadingController>()->IsActive());
+        EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType, PostPurchaseData::PurchaseCurrency::None);
+        EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
+        EXPECT_EQ(Get<UserModel>()->Diamonds, World().AccountOf(Guest).diamonds);
+    }
+    std::vector<std::string> Funnel() const {
+        std::vector<std::string> steps;
+        for (const AnalyticsEvent& event : tracks->events)
+            if (event.Counter == "super_wheel") steps.push_back(*event.Kingdom + " " + event.Phylum.value_or("?"));
+        return steps;
+    }
+
+    const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
+};
+
+TEST_F(WheelTest, DiamondsBuyOneSpinWhoseDoubledPrizeIsPaidOnce) {
+    auto wheels = OnlySuperWheels();
+    wheels.isDouble = true;
+    StartWith("gem", wheels);
+    OpenWheels("Super");
+    PressTwice(MiddlePage());
+    const std::string shown = Spin(true);
+    Collect();
+
+    const auto ledger = World().Ledger("wheel");
+    ASSERT_THAT(ledger, ElementsAre(LedgerEntry{Guest, Currency::Diamonds, -DiamondsPerSpin, "wheel"}, _));
+    EXPECT_EQ(shown, Util::ChipFormat(ledger[1].amount));
+    EXPECT_THAT(World().Backend().Requests("wheel/claim"), SizeIs(1));
+    EXPECT_THAT(Funnel(), ElementsAre("lobby_open 0:-1", "see gem:15", "click gem:15", "open gem:15", "spin gem:15",
+                                      "see gem:15", "claim accepted"));
+    ExpectBalancesOfTheBook();
+
+    Get<UserModel>()->Diamonds = DiamondsPerSpin - 1;
+    PressTwice(MiddlePage());
+    EXPECT_THAT(FindAll("BasicPopupView"), SizeIs(1));
+    EXPECT_THAT(World().Backend().Requests("wheel/purchase"), SizeIs(1));
+}
+
+TEST_F(WheelTest, AVideoPaysOnlyWhenItIsWatchedAndADiamondPrizeShowsInTheBalance) {
+    constexpr int slotOfThreeDiamonds = 4;
+    StartWith("gem", {.freeSpinsPerDay = 1, .hasSuperWheels = false});
+    OpenWheels("Free");
+    PressTwice(MiddlePage());
+    WaitFor("PracticeAd");
+    Press("PracticeAd/SafeArea/Close");
+    EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
+
+    client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
+    World().Backend().Fail("wheel/user", WebFault::Status(500, "").Times(4));
+    Press("Middle", &MiddlePage());
+    WaitUntil([] { return !Find("FortuneWheel"); });    // paid, and its spin can't be fetched
+    EXPECT_THAT(World().AccountOf(Guest).spins, SizeIs(1));
+    TakeErrors();
+
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.spins.at(0).slot = slotOfThreeDiamonds; });
+    Restart();
+    SignIn();
+    EXPECT_EQ(Spin(), "3");
+    Collect();
+    EXPECT_THAT(World().Ledger("wheel"), ElementsAre(LedgerEntry{Guest, Currency::Diamonds, 3, "wheel"}));
+    EXPECT_FALSE(Find("FortuneWheel")) << "there is no other wheel";
+    ExpectBalancesOfTheBook();
+}
+
+TEST_F(WheelTest, TheShownPriceHoldsWhenTheWheelsChange) {
+    StartWith("inapp", OnlySuperWheels());
+    OpenWheels("Super");
+    EXPECT_EQ(TextOf("Middle/Label", &MiddlePage()), "₺29,99");
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.prizeFactor = 2; });
+    const auto refresh = Get<IFortuneWheelService>()->GetFreshUserData();
+    WaitUntil([&] { return refresh.IsDone(); });
+
+    PressTwice(MiddlePage());
+    WaitFor("Sheet/Buy");
+    Press("Sheet/Buy");
+    const std::string shown = Spin();
+    Collect();
+    const auto ledger = World().Ledger("wheel");
+    ASSERT_THAT(ledger, ElementsAre(Field(&LedgerEntry::currency, Currency::Chips)));
+    EXPECT_EQ(shown, Util::ChipFormat(ledger[0].amount));
+    EXPECT_THAT(World().Ledger("purchase"), SizeIs(1));
+    ExpectBalancesOfTheBook();
+}
+
+TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {
+    StartWith("gem", OnlySuperWheels());
+    IgnoreErrors();
+    OpenWheels("Super");
+    World().Backend().Fail("wheel/purchase", WebFault::LostAnswer());
+    World().Backend().Fail("wheel/claim", WebFault::LostAnswer());
+    PressTwice(MiddlePage());
+    Spin();
+    Collect();
+    EXPECT_FALSE(Find("FortuneWheel"));
+    EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
+    EXPECT_THAT(Get<IFortuneWheelService>()->GetClaimableWheels(), IsEmpty());
+    ExpectBalancesOfTheBook();
+}
+
+TEST_F(WheelTest, AVideoThatFailsEndsInAMessage) {
+    StartWith("gem", {.freeSpinsPerDay = 1});
+    IgnoreErrors();
+    OpenWheels("Free");
+    client->Ads().script.failedDisplays = 1;
+    PressTwice(MiddlePage());
+    EXPECT_TRUE(Get<ILoadingController>()->IsActive());
+    Wait(7.5);
+    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("video_not_ready_message"));
+    ExpectBalancesOfTheBook();
+}
+
+TEST_F(WheelTest, TheServiceSharesARefreshLeavesOddSpinsOutAndForgetsWhoLeft) {
+    StartWith("gem", OnlySuperWheels());
+    const auto service = std::dynamic_pointer_cast<FortuneWheelService>(Get<IFortuneWheelService>());
+    World().ChangeAccount(Guest, [](standin::Account& guest) {
+        guest.spins = {{.id = 1, .slot = Wheel::SlotCount}, {.id = 2, .segment = 9}};
+    });
+    const auto refresh = service->GetFreshUserData();
+    EXPECT_TRUE(service->GetFreshUserData() == refresh);
+    WaitUntil([&] { return refresh.IsDone(); });
+    EXPECT_THAT(service->GetClaimableWheels(), IsEmpty());
+    EXPECT_EQ(service->GetRewardValue(), 0);
+    EXPECT_THAT(service->GetAvailableWheels(), SizeIs(3));
+
+    static_cast<void>(service->GetFreshUserData());
+    service->Clear();
+    Wait(1);
+    EXPECT_FALSE(service->IsAnyWheelAvailable());
+}
+
+}    // namespace
+}    // namespace tests
