@@ -8,6 +8,7 @@
 #include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
+#include "web_api/AccountScreens.h"
 #include "web_api/login/screen/LoginView.h"
 
 namespace Tessaro::Test::PlayMode {
@@ -52,6 +53,11 @@ engine::PointerClickHandler* IntegrationTestBase::GetClickableFromView(const eng
                                                                        std::string_view path) {
     const engine::Node* child = view.GetNode().Find(path);
     return child ? child->Get<engine::PointerClickHandler>() : nullptr;
+}
+
+void IntegrationTestBase::CloseTerms() {
+    WaitUntil([this] { return CurrentContext()->IsOpen<ILegalController>(); });
+    CurrentContext()->Close<ILegalController>();
 }
 
 void IntegrationTestBase::MockLogin(const MockUser& user) {

@@ -274,10 +274,22 @@ private:
 
     bool LoadSceneOneTime() const override { return true; }
 
+    void StockStore() {
+        const ProductsData::Products products = DefaultProducts();
+        ProductsData::StoreItems priced;
+        for (const auto& product : products) {
+            product->IsStoreProduct = true;
+            auto& item = *priced.emplace_back(std::make_shared<Vantor::Payments::IAP::PurchasableItem>(product->ProductId));
+            item.PriceAmount = product->PriceAmount();
+            item.DisplayPrice = product->Price();
+        }
+        Get<ProductsData>()->SetChips(products);
+        Get<ProductsData>()->UpdateProductsPrices(priced);
+    }
+
     void OpenBoth() {
         MockLogin();
-        Get<ProductsData>()->SetChips(DefaultProducts());
-        Get<ProductsData>()->UpdateProductsPrices({});
+        StockStore();
         const auto welcome = std::make_shared<WelcomeAnnouncementModel>();
         welcome->Type = Constants::Announcement::WelcomeToNewVersion;
         welcome->Messages = {{"tr", "Yeni sürüme hoş geldin!"}, {"en", "Welcome to the new version!"}};

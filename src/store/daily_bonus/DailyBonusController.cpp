@@ -23,7 +23,7 @@ DailyBonusController::DailyBonusController(IServiceLocator& locator, IContext* c
     , _videos(locator.Require<IRewardedAdService>())
     , _overlay(locator.Require<ILoadingController>())
     , _timingManager(locator.Require<ITimingManager>())
-    , _wheels(locator.Get<IFortuneWheelService>())
+    , _wheels(locator.Require<IFortuneWheelService>())
     , _claimEvent(std::make_shared<DailyBonusClaimEvent>(locator))
     , _videoRequest(locator, RewardedVideoPlace::DailyBonus, "DailyBonusController") {}
 
@@ -111,7 +111,7 @@ void DailyBonusController::OnClaimSucceeded() {
 // The wheel follows only here: a popup that ends with its context must open nothing.
 void DailyBonusController::Close() {
     Context->Close<IDailyBonusController>();
-    if (_wheels && _wheels->WheelPurchaseCount() == 0 && _wheels->IsAnyWheelAvailable())
+    if (_wheels->WheelPurchaseCount() == 0 && _wheels->IsAnyWheelAvailable())
         Context->Open<IFortuneWheelScrollController>();
 }
 

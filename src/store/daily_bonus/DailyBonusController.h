@@ -55,7 +55,7 @@ private:
     const std::shared_ptr<IRewardedAdService> _videos;
     const std::shared_ptr<ILoadingController> _overlay;
     const std::shared_ptr<ITimingManager> _timingManager;
-    const std::shared_ptr<IFortuneWheelService> _wheels;    // may be null
+    const std::shared_ptr<IFortuneWheelService> _wheels;
     const std::shared_ptr<DailyBonusClaimEvent> _claimEvent;
     Claim _claim = Claim::None;
     bool _isSeeEventLogged = false;
