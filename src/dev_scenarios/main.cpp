@@ -36,6 +36,7 @@ constexpr const char* Usage =
     --secret TEXT       that it wants
     --seed NUMBER       the same one deals the same tiles; left out, each start has a new one
     --switch "TEXT"     something that happens in that world; any number of them (standin --help)
+    --prestitial        the ads SDK has an ad to greet the player with
     --watch             the others play
     --auto COUNT        signs in and plays so many games by itself, without a window
     --state FILE        gets a line with the table after each message of the server
@@ -51,6 +52,7 @@ With either:
 struct Options {
     Tessaro::ClientOptions client;
     std::string view, screenshot;
+    bool hasPrestitial = false;
     int games = 0;
     double screenshotEvery = 0;
     std::vector<std::string> device, switches;
@@ -89,6 +91,7 @@ Options Read(Arguments& arguments) {
         else if (option == "--secret") secret = arguments.Value();
         else if (option == "--seed") world.game.seed = ReadPositive<std::int64_t>(option, arguments);
         else if (option == "--switch") options.switches.push_back(arguments.Value());
+        else if (option == "--prestitial") options.hasPrestitial = true;
         else if (option == "--watch") options.game.wish = dev_scenarios::Wish::Watch;
         else if (option == "--auto") options.games = ReadPositive<int>(option, arguments);
         else if (option == "--state") options.game.stateFile = arguments.Path();
@@ -114,6 +117,7 @@ std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
         gameOptions.world.bookFile = profile + "/standin-accounts.json";
     auto game = std::make_unique<dev_scenarios::QuickGame>(gameOptions);
     for (const std::string& line : options.switches) standin::ThrowSwitch(game->World(), line);
+    game->Ads().script.hasPrestitial = options.hasPrestitial;
     return game;
 }
 
