@@ -27,17 +27,34 @@ const TileView* FindTile(int id) {
     return found;
 }
 
+engine::Vec2 OnScreen(engine::Vec3 position) { return engine::camera.ToScreen(position.XY()); }
+
+engine::Vec3 PlaceOf(const GameContext& table, Index2D cell) {
+    const auto rack = table.Items().Racks[GameContext::Bottom]->GetRackView().As<BasicPlayerRackView>();
+    return rack->GetNode().Parent()->World().Point(rack->SlotPosition(cell));
+}
+
 void Drag(int tileId, engine::Vec3 to, int frames = 5) {
-    const auto onScreen = [](engine::Vec3 position) { return engine::camera.ToScreen(position.XY()); };
     if (const TileView* view = FindTile(tileId))
-        engine::input.Drag(onScreen(view->GetNode().Position()), onScreen(to), frames);
+        engine::input.Drag(OnScreen(view->GetNode().Position()), OnScreen(to), frames);
 }
 
 }    // namespace
 
-void DragToRack(const GameContext& table, int tileId, Index2D cell) {
-    const auto rack = table.Items().Racks[GameContext::Bottom]->GetRackView().As<BasicPlayerRackView>();
-    Drag(tileId, rack->GetNode().Parent()->World().Point(rack->SlotPosition(cell)));
+void DragToRack(const GameContext& table, int tileId, Index2D cell) { Drag(tileId, PlaceOf(table, cell)); }
+
+void PressTile(int tileId) {
+    if (const TileView* view = FindTile(tileId)) engine::input.Press(OnScreen(view->GetNode().Position()));
+}
+
+void CarryToRack(const GameContext& table, Index2D cell) {
+    constexpr int frames = 5;
+    const engine::Vec2 from = engine::input.Position(), to = OnScreen(PlaceOf(table, cell));
+    for (int frame = 1; frame <= frames; ++frame) {
+        engine::input.MoveTo(from + (to - from) * (static_cast<float>(frame) / frames));
+        engine::input.Wait();
+    }
+    engine::input.Release();
 }
 
 void DragToOwnStack(const GameContext& table, int tileId) {

@@ -19,6 +19,7 @@ public:
     explicit Observer(Tessaro::MasterServiceLocator& masterLocator);
     ~Observer() override;
 
+    const std::shared_ptr<Tessaro::IServiceLocator>& Locator() const { return _locator; }    // the master's
     template <class T> std::shared_ptr<T> Get() const { return _locator->Require<T>(); }
     std::shared_ptr<Tessaro::GameContext> Table() const { return _table.lock(); }    // none elsewhere
     bool IsConnected() const { return _isConnected; }

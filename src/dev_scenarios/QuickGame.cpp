@@ -18,7 +18,6 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/ui/ButtonBase.h"
 #include "standin/attribution.h"
-#include "standin/game_services.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/login/LoginFlowEvent.h"
 
@@ -77,7 +76,6 @@ void QuickGame::Start() {
     StartClient([this](MasterServiceLocator& masterLocator) {
         if (_options.registerFirst) _options.registerFirst(masterLocator);
         masterLocator.Add<ILoginFlowFactory>(ContextInitializerType::Master, _logins);
-        standin::RegisterGameServices(masterLocator);
         engine::Node::Make("Observer")->Add<Observer>(masterLocator);
     });
     _client = engine::scenes.First<Observer>();

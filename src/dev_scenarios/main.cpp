@@ -1,16 +1,21 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <iostream>
 #include <memory>
 #include <random>
 #include <string>
 #include <vector>
 
 #include "app/program/ClientProgram.h"
+#include "dev_scenarios/Camera.h"
 #include "dev_scenarios/QuickGame.h"
+#include "dev_scenarios/Scenarios.h"
 #include "dev_scenarios/ads_demo/AdsDemoScene.h"
+#include "dev_scenarios/harness/ScenarioRunner.h"
 #include "dev_scenarios/register.h"
 #include "dev_scenarios/samples/Samples.h"
+#include "dev_scenarios/tester/GameTester.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
@@ -37,13 +42,18 @@ constexpr const char* Usage =
     --seed NUMBER       the same one deals the same tiles; left out, each start has a new one
     --switch "TEXT"     something that happens in that world; any number of them (standin --help)
     --prestitial        the ads SDK has an ad to greet the player with
+    --tester            three quick taps open a window with switches, and a way to feed it server messages
     --watch             the others play
     --auto COUNT        signs in and plays so many games by itself, without a window
     --state FILE        gets a line with the table after each message of the server
     --screenshot-every SECONDS    leaves pictures in build/screenshots while it plays by itself
 ./play --view NAME      one view with sample data, without a server
 ./play --view AdsDemo   the ads engine's debug menu over the stand-in SDK
-With either:
+./play --scenario NAME  plays one, or all of a class, and tells you what to do; an unknown name lists them
+    --unattended        without a window: a scripted hand does your part
+./play --scenarios      all of them, unattended
+    --screenshots FOLDER    gets a picture at every wait that lasts a second, or is for you
+With the client or a view:
     --screenshot FILE   a picture (PNG), without a display; after the script, if there is one
     --language en       of its texts
     --device Dpi=200    another machine than this one; any number of them (src/engine/device/device_settings.h)
@@ -53,6 +63,8 @@ struct Options {
     Tessaro::ClientOptions client;
     std::string view, screenshot;
     bool hasPrestitial = false;
+    std::string scenario, screenshots;
+    bool hasTester = false, playsAllScenarios = false, isUnattended = false;
     int games = 0;
     double screenshotEvery = 0;
     std::vector<std::string> device, switches;
@@ -85,6 +97,11 @@ Options Read(Arguments& arguments) {
         const std::string option = arguments.NextOption();
         if (option == "--view") options.view = arguments.Value();
         else if (option == "--screenshot") options.screenshot = arguments.Path();
+        else if (option == "--scenario") options.scenario = arguments.Value();
+        else if (option == "--scenarios") options.playsAllScenarios = options.isUnattended = true;
+        else if (option == "--unattended") options.isUnattended = true;
+        else if (option == "--screenshots") options.screenshots = arguments.Path();
+        else if (option == "--tester") options.hasTester = true;
         else if (option == "--device") options.device.push_back(arguments.Value());
         else if (option == "--language") options.game.language = arguments.Value();
         else if (option == "--server") world.backend.gameServer = ReadServer(arguments.Value());
@@ -103,6 +120,10 @@ Options Read(Arguments& arguments) {
     if (!options.game.hasOwnWorld && (world.backend.gameServer.port || !options.switches.empty()))
         throw UsageError("--server and --switch need the stand-ins, which --deployment leaves out");
     if (options.games && !options.view.empty()) throw UsageError("--auto needs a table, not a view");
+    if (!options.screenshots.empty() && !options.isUnattended)
+        throw UsageError("--screenshots goes with --scenarios or --unattended");
+    if (options.isUnattended && !options.playsAllScenarios && options.scenario.empty())
+        throw UsageError("--unattended goes with --scenario");
     return options;
 }
 
@@ -118,6 +139,7 @@ std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
     auto game = std::make_unique<dev_scenarios::QuickGame>(gameOptions);
     for (const std::string& line : options.switches) standin::ThrowSwitch(game->World(), line);
     game->Ads().script.hasPrestitial = options.hasPrestitial;
+    if (options.hasTester) Tessaro::Engine::Common::Tester::GameTester::Create(game->Client().Locator());
     return game;
 }
 
@@ -131,28 +153,9 @@ std::unique_ptr<dev_scenarios::QuickGame> Open(const Options& options) {
     return nullptr;
 }
 
-// Pictures of what a screen of that size shows. Between them nothing is drawn, which is much quicker.
-class Camera {
-public:
-    explicit Camera(const Tessaro::ClientOptions& options)
-        : _width(options.width ? options.width : 1920), _height(options.height ? options.height : 1080) {
-        OpenPicture(_width, _height);    // tells everybody the size
-        CloseSurface();
-    }
-    void Take(const std::string& file) const {
-        OpenPicture(_width, _height);
-        StepFrame(0);
-        SavePng(file);
-        CloseSurface();
-    }
-
-private:
-    const int _width, _height;
-};
-
 void SaveScreenshot(const Options& options) {
     TakeClockIfAlone(options);
-    const Camera camera(options.client);
+    const dev_scenarios::Camera camera(options.client.width, options.client.height);
     const auto game = Open(options);
     const auto step = [&](double seconds) { game ? game->Step(seconds) : StepFrame(seconds); };
     const auto rest = [&] {
@@ -169,7 +172,7 @@ void SaveScreenshot(const Options& options) {
 
 void PlayAlone(const Options& options) {
     TakeClockIfAlone(options);
-    const Camera camera(options.client);
+    const dev_scenarios::Camera camera(options.client.width, options.client.height);
     const auto game = Open(options);
     int pictures = 0;
     const auto takePicture = [&] {
@@ -189,21 +192,54 @@ void Run(const Options& options) {
     RunClientWindow(options.client);
 }
 
-void RunForDevelopers(Arguments& arguments) {
+bool PlayAllScenarios(const Options& options) {
+    std::vector<std::string> handedOn;
+    if (!options.screenshots.empty()) handedOn = {"--screenshots", options.screenshots};
+    if (const Tessaro::ClientOptions& client = options.client; client.width)
+        handedOn.insert(handedOn.end(), {"--size", Format("{0}x{1}", client.width, client.height)});
+    const std::string self = std::filesystem::canonical("/proc/self/exe");
+    return dev_scenarios::PlayScenariosApart(dev_scenarios::AllScenarios(), self, handedOn, std::cout);
+}
+
+bool PlayScenario(const Options& options) {
+    const dev_scenarios::ScenarioList all = dev_scenarios::AllScenarios(), named = all.Called(options.scenario);
+    if (named.Classes().empty()) throw UsageError(all.Names() + "None of these is called " + options.scenario + ".");
+    if (options.isUnattended) {
+        dev_scenarios::ScriptedStage stage({options.client.width, options.client.height}, options.screenshots);
+        return dev_scenarios::PlayScenarios(named, stage, std::cout);
+    }
+    OpenClientWindow(options.client);
+    dev_scenarios::WindowStage stage;
+    return dev_scenarios::PlayScenarios(named, stage, std::cout);
+}
+
+void PrepareForNoWindow() {
+    ::setenv("SDL_AUDIODRIVER", "dummy", false);
+    ::setenv("SDL_NO_SIGNAL_HANDLERS", "1", true);    // they turn Ctrl-C into an event, which only a window reads
+}
+
+bool RunForDevelopers(Arguments& arguments) {
     const Options options = Read(arguments);
     PrepareClient(options.client);
     if (!options.game.language.empty()) texts.SetLanguage(options.game.language);
     dev_scenarios::RegisterDeveloperViews(components);
     Tessaro::AddSamples(viewSamples);
     SetViewFolders({"assets/views", "src/dev_scenarios/views"});
-    if (options.screenshot.empty() && !options.games) return Run(options);
+    if (options.isUnattended || options.games || !options.screenshot.empty()) PrepareForNoWindow();
 
-    ::setenv("SDL_AUDIODRIVER", "dummy", false);
-    ::setenv("SDL_NO_SIGNAL_HANDLERS", "1", true);    // they turn Ctrl-C into an event, which only a window reads
+    if (options.playsAllScenarios) return PlayAllScenarios(options);
+    if (!options.scenario.empty()) return PlayScenario(options);
     if (options.games) PlayAlone(options);
-    else SaveScreenshot(options);
+    else if (!options.screenshot.empty()) SaveScreenshot(options);
+    else Run(options);
+    return true;
 }
 
 }    // namespace
 
-int main(int count, char** words) { return Tessaro::RunMain(count, words, Usage, RunForDevelopers); }
+int main(int count, char** words) {
+    bool hasPassed = true;
+    const auto run = [&](Arguments& arguments) { hasPassed = RunForDevelopers(arguments); };
+    const int exitCode = Tessaro::RunMain(count, words, Usage, run);
+    return hasPassed ? exitCode : EXIT_FAILURE;
+}

@@ -15,10 +15,15 @@
 #include "dev_scenarios/ads_menu/panels/PeloraUIPrestitialManager.h"
 #include "dev_scenarios/ads_menu/panels/PeloraUIRewardedManager.h"
 #include "dev_scenarios/ads_menu/panels/PeloraUIRewardedMultipleAdSlotManager.h"
+#include "dev_scenarios/harness/ViewGeneratorTest.h"
+#include "dev_scenarios/tester/GameTester.h"
 
 namespace dev_scenarios {
 
 void RegisterDeveloperViews(engine::ComponentCatalogue& catalogue) {
+    catalogue.Add<Tessaro::Engine::Common::Tester::GameTester>("GameTester");
+    catalogue.Add<Tessaro::Test::PlayMode::PlayModeExtensions::ViewGeneratorTest>("ViewGeneratorTest");
+
     using namespace Vantor::Ads::Engine::DebugMenu;
     catalogue.Add<AdSlotUI>("AdSlotUI");
     catalogue.Add<BrandedHud>("BrandedHud");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <thread>
+#include <utility>
 
 #include "engine/async/main_thread.h"
 #include "engine/base/clock.h"
@@ -13,6 +14,7 @@
 #include "engine/render/surface.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/rectangle.h"
+#include "engine/window_frames.h"
 
 namespace engine {
 
@@ -51,19 +53,19 @@ double TimeToWait(double spent) {
 
 }    // namespace
 
+void WindowFrames::ShowNext(const std::function<void()>& beforeFrame) {
+    const double now = clock.RealTime();
+    PumpWindowEvents();
+    if (beforeFrame) beforeFrame();
+    StepFrame(now - std::exchange(_last, now));
+    if (const bool wanted = frameRate.verticalSyncs > 0; wanted != _syncs) SetVerticalSync(_syncs = wanted);
+    const double wait = TimeToWait(clock.RealTime() - now);
+    if (wait > 0) std::this_thread::sleep_for(std::chrono::duration<double>(wait));
+    Present();
+}
+
 void RunWindow(const std::function<void()>& beforeFrame) {
-    bool syncs = true;
-    for (double last = clock.RealTime(); !application.IsQuitting();) {
-        const double now = clock.RealTime();
-        PumpWindowEvents();
-        if (beforeFrame) beforeFrame();
-        StepFrame(now - last);
-        last = now;
-        if (const bool wanted = frameRate.verticalSyncs > 0; wanted != syncs) SetVerticalSync(syncs = wanted);
-        const double wait = TimeToWait(clock.RealTime() - now);
-        if (wait > 0) std::this_thread::sleep_for(std::chrono::duration<double>(wait));
-        Present();
-    }
+    for (WindowFrames frames; !application.IsQuitting();) frames.ShowNext(beforeFrame);
 }
 
 }    // namespace engine

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "dev_scenarios/ScriptedVisitor.h"
 #include "engine/ui/text.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
@@ -30,6 +31,11 @@ protected:
     void Choose(const std::string& entry) {
         if (!Find("SafeArea/Menu")) Press("MenuButton");
         Press("Menu/" + entry);
+    }
+
+    void CloseWhatOpened() {
+        ScriptedVisitor visitor;
+        for (int frame = 0; frame < 15; ++frame) visitor.StepAtTable(), Step(0.1);
     }
 
     // From the bottom one to the right.
@@ -70,7 +76,7 @@ TEST_F(TableVisitTest, EveryButtonCanBePressedAndTheTableLeftInEveryPhase) {
     options.world.game.deal.dealer = 0;
     Start(options);
     const auto pressAll = [&] {
-        for (const char* entry : {"Buy", "Settings", "Feedback"}) Choose(entry);
+        for (const char* entry : {"Buy", "Settings", "Feedback"}) Choose(entry), CloseWhatOpened();
         Press("ChatButton");
         EXPECT_FALSE(Find("SafeArea/Menu"));
         Press("Quick/Luck");
@@ -78,7 +84,7 @@ TEST_F(TableVisitTest, EveryButtonCanBePressedAndTheTableLeftInEveryPhase) {
         for (const char* button : {"Input/Send", "SpectatorsTab", "ChatTab", "ChatView/Close"}) Press(button);
         for (const engine::Node* seat : Seats())
             for (const char* button : {"Player/Plate", "Player/Gift", "Invite"})
-                if (Find(button, seat)) Press(button, seat);
+                if (Find(button, seat)) Press(button, seat), CloseWhatOpened();
         EXPECT_TRUE(IsAt(ContextType::Game));
     };
 

@@ -3,6 +3,7 @@
 
 #include "app/startup/Views.h"
 #include "dev_scenarios/practice/PracticePurchase.h"
+#include "engine/async/main_thread.h"
 #include "engine/base/bytes.h"
 #include "engine/base/clock.h"
 #include "engine/base/text.h"
@@ -140,6 +141,23 @@ TEST_F(PurchaserTest, APaidPurchaseKeepsItsBuyerBeyondTheRequestsExpiry) {
     WaitThroughRetries(1);
     EXPECT_THAT(Records(), SizeIs(1));
     EXPECT_THAT(server->credited, IsEmpty());
+}
+
+TEST_F(PurchaserTest, APendingPurchaseKeepsItsBuyerWhenItGetsItsOrderId) {
+    Start();
+    const std::string paid = BuyAndCopyAnswer();
+    engine::mainThread.DropPosted();    // the store's own answer
+    const std::string pending = engine::Replace(paid, R"("INAPP_PURCHASE_STATE":1)", R"("INAPP_PURCHASE_STATE":2)");
+    store->Send(Channel::Purchase, engine::Replace(pending, "orderId", "unread"));
+    ASSERT_THAT(Heard(), ElementsAre("unpaid chips"));
+
+    for (const char* player : {"Bora", "Ada"}) {
+        Kill();
+        server->player = player;
+        Start();
+    }
+    EXPECT_THAT(server->credited, ElementsAre(testing::Pair(testing::_, "Ada")));
+    EXPECT_THAT(Records(), IsEmpty());
 }
 
 // --- completing and finishing

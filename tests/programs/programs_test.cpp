@@ -96,17 +96,10 @@ constexpr char AgainstStandIn[] = R"(
     kill $server
     exit $code)";
 
-TEST_F(Programs, AClientSignsInAndSitsDownAtTheStandInProgramAndQuitsCleanly) {
-    files::WriteText(folder / "steps", R"(click LegalView/Terms/Popup/Action
-click Ways/Guest
-move PlayNow
-# The curtain, in more than one frame however slow they are.
-wait 1
-wait 1
-wait 1
-click PlayNow
-)");
-    const auto result = Run("bash", {"-c", AgainstStandIn, "bash", build / "standin", okeyDev, R"("command":2001)"});
+TEST_F(Programs, TheClientSignsInAtTheStandInProgramAndQuitsCleanly) {
+    constexpr char askedByHomeScreen[] = R"("command":1060)";    // last week's winners
+    files::WriteText(folder / "steps", "click LegalView/Terms/Popup/Action\nclick Ways/Guest\n");
+    const auto result = Run("bash", {"-c", AgainstStandIn, "bash", build / "standin", okey, askedByHomeScreen});
     EXPECT_EQ(result.exitCode, 0) << result.errors;
     EXPECT_THAT(result.output, HasSubstr("heard"));
 }

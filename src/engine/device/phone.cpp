@@ -36,9 +36,10 @@ template <class Read> NativeMethod Tell(Read read) {
     };
 }
 
-// Different on every machine and always the same on one, but the machine's own id can't be found from it.
-std::string MachineId() try {
-    return HmacSha256(files::ReadText("/etc/machine-id"), "android id").substr(0, 16);
+// Each profile of a machine is a phone of its own: with one id, two clients would be one guest and throw each other
+// out. The machine's own id can't be found from it.
+std::string PhoneId() try {
+    return HmacSha256(files::ReadText("/etc/machine-id"), "android id" + files::DataDirectory()).substr(0, 16);
 } catch (const FileError&) { return {}; }
 
 const char* Connection() {
@@ -96,7 +97,7 @@ NativeLink MakeDeviceInfo() {
         {"AreNotificationsDisplayed", Tell([] { return "true"; })},
         {"CarrierName", Tell([] { return ""; })},
         {"ConnectionType", Tell(Connection)},
-        {"AndroidId", Tell(MachineId)},
+        {"AndroidId", Tell(PhoneId)},
         {"LocaleCode", Tell([] { return device.Locale(); })},
         {"TimeZone", Tell([] { return clock.ZoneId(); })},
         {"IsTablet", Tell([] { return false; })},

@@ -51,7 +51,7 @@ void InputField::Write(std::string_view typed) {
     for (std::size_t position = 0; position < sound.size();) {
         const char32_t character = NextCharacter(sound, position);
         const bool fits = digits ? character >= '0' && character <= '9' : character >= ' ' && character != 0x7F;
-        if (fits) AppendUtf8(taken, character);
+        if (fits || (keepsLineBreaks && character == '\n')) AppendUtf8(taken, character);
     }
     if (limit > 0) taken = CutUtf16(taken, std::max(0, limit - static_cast<int>(Utf16Length(GetText()))));
     Replace(_caret, _caret, taken);
@@ -81,7 +81,10 @@ void InputField::HandleKey(Key key) {
     const std::size_t end = CountCharacters(GetText());
     _caretSince = clock.UnscaledTime();
     switch (key) {
-        case Key::Enter: EndEdit(); return onSubmit.Raise();
+        case Key::Enter:
+            if (keepsLineBreaks) return Write("\n");
+            EndEdit();
+            return onSubmit.Raise();
         case Key::Backspace:
             if (_caret > 0) Replace(_caret - 1, _caret, "");
             break;
@@ -149,6 +152,7 @@ void InputField::Describe(Fields& fields) {
     fields.Link("placeholder", placeholder, Need::Optional);
     fields.Link("focus", focus, Need::Optional);
     fields.Value("digits", digits, Need::Optional);
+    fields.Value("keepsLineBreaks", keepsLineBreaks, Need::Optional);
     fields.Value("limit", limit, Need::Optional);
     fields.Listeners("onChanged", onChanged);
     fields.Listeners("onEndEdit", onEndEdit);

@@ -40,7 +40,8 @@ private:
     Ref<Node> placeholder;    // there while it is empty
     Ref<Node> focus;          // there while it is edited
     bool digits = false;
-    int limit = 0;    // 16-bit units; 0 is none
+    bool keepsLineBreaks = false;    // then Enter writes one
+    int limit = 0;                   // 16-bit units; 0 is none
 
     std::size_t _caret = 0;    // characters in front of it
     double _caretSince = 0;    // when it moved last: it blinks from there on

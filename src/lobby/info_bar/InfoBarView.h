@@ -12,6 +12,7 @@ public:
     void Initialize() override;
     void SetListener(engine::Ref<IInfoBarListener> listener) override { _infoBarListener = listener; }
     void ShowMessage(const std::string& message) override;
+    engine::Vec2 RestingPosition() const { return _initialPosition; }    // of the panel
 
     void Describe(engine::Fields& fields) override;
 

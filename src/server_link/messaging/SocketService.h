@@ -24,6 +24,9 @@ public:
     void AddResponseFactory(IResponseFactory& factory) override;
     void RemoveResponseFactory(IResponseFactory& factory) override;
 
+    // For the developers' tools: as if it had come off the line.
+    void Inject(const std::string& message) { OnMessageReceived(message); }
+
 private:
     static constexpr int MaxRetryCount = 4;
 

@@ -5,6 +5,7 @@
 #include "engine/base/errors.h"
 #include "payments/models/Reading.h"
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/events/ErrorTypeNames.h"
 #include "shell/logging/Logger.h"
 #include "web_api/http/IWebService.h"
@@ -53,8 +54,11 @@ template <class Result = IAP::InAppPurchaseServiceResult> engine::Task<Result> N
 }    // namespace
 
 KovelaIAPService::KovelaIAPService(std::shared_ptr<UserModel> userModel, std::shared_ptr<IWebService> webService,
-                                   Callbacks callbacks)
-    : _userModel(std::move(userModel)), _webService(std::move(webService)), _callbacks(std::move(callbacks)) {
+                                   std::shared_ptr<ITransitionManager> transitionManager, Callbacks callbacks)
+    : _userModel(std::move(userModel))
+    , _webService(std::move(webService))
+    , _transitionManager(std::move(transitionManager))
+    , _callbacks(std::move(callbacks)) {
     LogBilling("Constructor: KovelaIAPService has been created.");
 }
 
@@ -66,7 +70,8 @@ KovelaIAPService::Answer KovelaIAPService::InitializePurchase(const IAP::Purchas
 
 engine::Task<CreateTransactionResult> KovelaIAPService::CreateTransaction(
     const IAP::Impl::TransactionData& transactionData, const IAP::Impl::Passthrough& passthroughData) {
-    if (!IsBuyerSignedIn(passthroughData))
+    // During a switch the game server's messages are held back, and an older balance would be taken for the credit.
+    if (!IsBuyerSignedIn(passthroughData) || _transitionManager->IsSwitching())
         return Finished(CreateTransactionResult(CreateTransactionError::NetworkFailure));
     LogBilling("CreateTransaction: Creating transaction");
     return ValidateTransaction(transactionData, passthroughData);

@@ -12,6 +12,7 @@ namespace Tessaro {
 
 namespace IAP = Vantor::Payments::IAP;
 
+struct ITransitionManager;
 class IWebService;
 class UserModel;
 struct MobilePurchaseVerificationResponse;
@@ -32,7 +33,7 @@ public:
     };
 
     KovelaIAPService(std::shared_ptr<UserModel> userModel, std::shared_ptr<IWebService> webService,
-                     Callbacks callbacks);
+                     std::shared_ptr<ITransitionManager> transitionManager, Callbacks callbacks);
 
     Answer InitializePurchase(const IAP::PurchaseRequest&, const IAP::WebPurchaseOptions&) override;
     Task<IAP::CreateTransactionResult> CreateTransaction(const IAP::Impl::TransactionData& transactionData,
@@ -73,6 +74,7 @@ private:
 
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IWebService> _webService;
+    const std::shared_ptr<ITransitionManager> _transitionManager;
     const Callbacks _callbacks;
 };
 

@@ -7,6 +7,7 @@
 #include "payments/purchaser/InAppPurchaser.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/ICrashReportService.h"
 #include "shell/logging/Logger.h"
 #include "store/billing/KovelaCatalogService.h"
@@ -24,7 +25,8 @@ MobileBillingService::MobileBillingService(IServiceLocator& locator)
     , _userModel(locator.Require<UserModel>())
     , _webService(locator.Require<IWebService>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
-    , _crashReportService(locator.Require<ICrashReportService>()) {}
+    , _crashReportService(locator.Require<ICrashReportService>())
+    , _transitionManager(locator.Require<ITransitionManager>()) {}
 
 MobileBillingService::~MobileBillingService() { MobileBillingService::Dispose(); }
 
@@ -60,7 +62,7 @@ void MobileBillingService::CreatePackage() {
     const auto settings = BuildSettings();
     const auto catalogService = std::make_shared<KovelaCatalogService>(_productsData);
     const auto verificationService = std::make_shared<KovelaIAPService>(
-        _userModel, _webService,
+        _userModel, _webService, _transitionManager,
         KovelaIAPService::Callbacks{std::bind_front(&MobileBillingService::OnVerificationStarted, this),
                                     std::bind_front(&MobileBillingService::OnVerificationFailed, this),
                                     std::bind_front(&MobileBillingService::StopAwaitingCredit, this)});

@@ -26,6 +26,7 @@ namespace Tessaro {
 namespace IAP = Vantor::Payments::IAP;
 
 struct ICrashReportService;
+struct ITransitionManager;
 struct IVantorPackageProvider;
 class IWebService;
 class KovelaIAPPackage;
@@ -84,6 +85,7 @@ private:
     const std::shared_ptr<IWebService> _webService;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<ICrashReportService> _crashReportService;
+    const std::shared_ptr<ITransitionManager> _transitionManager;
     std::unique_ptr<KovelaIAPPackage> _package;
     std::optional<Purchase> _lastPurchase;
     std::set<std::string> _completedTransactions;    // the package announces each until it is finished

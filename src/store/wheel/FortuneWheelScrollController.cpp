@@ -8,10 +8,8 @@
 #include "server_link/models/UserModel.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/events/ErrorTypeNames.h"
-#include "shell/screens/BasicPopupModel.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Constants.h"
-#include "shell/utils/Util.h"
 #include "social/models/KovelaErrorModel.h"
 #include "store/models/ProductsData.h"
 #include "store/wheel/IFortuneWheelService.h"
@@ -31,8 +29,8 @@ FortuneWheelScrollController::FortuneWheelScrollController(IServiceLocator& loca
     , _userModel(locator.Require<UserModel>())
     , _optimizationService(locator.Require<IOptimizationService>())
     , _audioController(locator.Require<IAudioController>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
-    , _tracker(locator) {}
+    , _tracker(locator)
+    , _videoRequest(locator, RewardedVideoPlace::FortuneWheel, "FortuneWheelScrollController") {}
 
 bool FortuneWheelScrollController::IsPreconditionsSatisfied() const {
     if (!AutoDisplayController::IsPreconditionsSatisfied()) return false;
@@ -54,7 +52,7 @@ void FortuneWheelScrollController::OnViewShown() {
 // Also when the context ends: neither music nor overlay may stay for the next one.
 void FortuneWheelScrollController::OnViewUnloadStarted() {
     if (_popupView) _audioController->StopMusic();
-    if (std::exchange(_rewardedVideoRequested, false)) _overlay->Hide();
+    _videoRequest.EndWait();
     SetOverlay(false);
     AutoDisplayController::OnViewUnloadStarted();
 }
@@ -163,29 +161,13 @@ engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> whe
         _tracker.StoreFunnel();
     }
     if (!_popupView) co_return;
-    if (!isPaid) {
-        if (result.Error->Type == ErrorType::NoAdAvailable) WaitForVideo(*result.Error);
-    } else if (_service->GetClaimableWheels().empty()) {
-        Close();    // or the next press would pay again
-    } else {
-        ShowClaimableWheel("click");
+    if (isPaid) {
+        if (_service->GetClaimableWheels().empty()) Close();    // or the next press would pay again
+        else ShowClaimableWheel("click");
+    } else if (result.Error->Type == ErrorType::NoAdAvailable) {
+        _videoRequest.Wait();
+        Logger::Error("Something went wrong with the purchase. {0}", engine::EnumName(result.Error->Type));
     }
-}
-
-void FortuneWheelScrollController::WaitForVideo(const Error& error) {
-    _rewardedVideoRequested = true;
-    _overlay->ShowWithTimeout(RewardedVideoTimeoutSeconds, WhileHere([this] { OnVideoTimeout(); }));
-    Logger::Error("Something went wrong with the purchase. {0}", engine::EnumName(error.Type));
-}
-
-void FortuneWheelScrollController::OnVideoTimeout() {
-    if (!std::exchange(_rewardedVideoRequested, false)) return;
-    _popupManager->CreateBasicPopup(BasicPopupModel::Builder()
-                                        .SetMessage(Util::Localized("video_not_ready_message"))
-                                        .SetRightButton({PopupButtonType::Check, {}, nullptr, true})
-                                        .WithOnTop()
-                                        .Build(),
-                                    false);
 }
 
 void FortuneWheelScrollController::SetOverlay(bool isShown) {

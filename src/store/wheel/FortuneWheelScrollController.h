@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "ads/game/VideoRequest.h"
 #include "shell/screens/AutoDisplayController.h"
 #include "store/StoreScreens.h"
 #include "store/wheel/FortuneWheelTracker.h"
@@ -10,9 +11,7 @@
 
 namespace Tessaro {
 
-class Error;
 struct IAudioController;
-struct IBasicPopupManager;
 struct IOptimizationService;
 struct KovelaErrorModel;
 
@@ -29,7 +28,6 @@ public:
 
 private:
     using Wheels = std::vector<std::shared_ptr<Wheel>>;
-    static constexpr int RewardedVideoTimeoutSeconds = 7;
 
     void OnViewLoaded() override;
     void OnViewShown() override;    // it is no page for the analytics
@@ -44,8 +42,6 @@ private:
     void OnPurchaseClicked(WheelType type, int segment);
     bool LacksDiamondsFor(const Wheel& wheel) const;
     engine::Task<> Purchase(std::shared_ptr<Wheel> wheel, PriceType priceType);
-    void WaitForVideo(const Error& error);
-    void OnVideoTimeout();
     void SetOverlay(bool isShown);
 
     void OnSpinPressed(WheelType type, int segment);
@@ -58,13 +54,13 @@ private:
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IOptimizationService> _optimizationService;
     const std::shared_ptr<IAudioController> _audioController;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
     FortuneWheelTracker _tracker;
+    VideoRequest _videoRequest;
 
     Wheels _availableWheels;                  // as the list shows them
     PriceType _priceType = PriceType::Gem;    // which the list shows on its super wheels
     bool _isBusy = false;                     // with a purchase or a claim
-    bool _showsOverlay = false, _rewardedVideoRequested = false;
+    bool _showsOverlay = false;
 };
 
 }    // namespace Tessaro

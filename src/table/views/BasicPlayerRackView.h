@@ -30,6 +30,7 @@ public:
     void Reset() override;
 
     engine::Vec3 SlotPosition(Index2D cell) const;    // of a tile that lies there
+    TileView* LastPulledTileView() const { return _lastPulledTileView.Get(); }
     bool CanDraw() const;
     void OnUpdate(float seconds) override;
     void OnRackPositionUpdated();

@@ -9,6 +9,7 @@
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
 #include "engine/storage/files.h"
+#include "tests/support/temporary_directory.h"
 
 using namespace engine;
 
@@ -40,6 +41,19 @@ TEST_F(Phone, TellsAboutThisDevice) {
     screen.cutOuts.clear();
     device.Battery.Reset();
     device.Model.Reset();
+}
+
+TEST_F(Phone, EachProfileHasAnIdOfItsOwn) {
+    const tests::TemporaryDirectory one, other;
+    const auto idIn = [](const std::string& profile) {
+        files::SetDataDirectory(profile);
+        return Ask<std::string>("AndroidId", "stringResult");
+    };
+    const std::string first = idIn(one.Path()), second = idIn(other.Path()), firstAgain = idIn(one.Path());
+    files::SetDataDirectory("");
+    if (first.empty()) GTEST_SKIP() << "this machine has no id";
+    EXPECT_NE(first, second);
+    EXPECT_EQ(first, firstAgain);
 }
 
 TEST_F(Phone, EveryQuestionHasAnAnswer) {

@@ -15,7 +15,6 @@
 #include "shell/contexts/IMainStarter.h"
 #include "shell/logging/Logger.h"
 #include "standin/game_server/game_server.h"
-#include "standin/game_services.h"
 #include "standin/okey/strategy.h"
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusManager.h"
@@ -120,7 +119,6 @@ protected:
     std::shared_ptr<IServiceLocator> StartServices() {
         const engine::Ref<HeadlessStarter> starter = engine::Node::Make("Starter")->Add<HeadlessStarter>();
         _master.Add<IMainStarter>(ContextInitializerType::Master, starter.Lock());
-        standin::RegisterGameServices(_master);
         return _initializer.Initialize(_master);
     }
 

@@ -1,6 +1,6 @@
 #include "engine/storage/preferences.h"
 #include "server_link/models/UserModel.h"
-#include "shell/utils/Util.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "store/billing/FacebookBillingService.h"
 #include "store/billing/IPostChipPurchaseInformer.h"
 #include "store/billing/KovelaCatalogService.h"
@@ -59,7 +59,7 @@ TEST_F(BillingTest, TurnsEachAnswerOfTheBackendIntoAResultAndAStatus) {
     StartAtHome();
     IgnoreErrors();
     const auto service = std::make_shared<KovelaIAPService>(
-        Get<UserModel>(), Get<IWebService>(),
+        Get<UserModel>(), Get<IWebService>(), Get<ITransitionManager>(),
         KovelaIAPService::Callbacks{[](const std::string&) {},
                                     [this](const auto&, BillingStatus status) { heard.push_back(status); }, [] {}});
     IAP::Impl::TransactionData paid{.ProductId = "chips_1"};

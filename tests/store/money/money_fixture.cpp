@@ -3,6 +3,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
 #include "store/models/PostPurchaseData.h"
+#include "table/model/ActiveGameModel.h"
 #include "web_api/events/store/PurchaseFlowEvent.h"
 
 namespace tests {
@@ -13,6 +14,27 @@ void MoneyTest::OpenStore(const char* button) {
     Press(button);
     WaitFor("StoreView");
     Wait(0.5);
+}
+
+void MoneyTest::SitDownToPlay() {
+    StartAtHome();
+    PlayNow();
+    WaitUntil([this] { return Get<ActiveGameModel>()->IsGameActive; });
+    Wait(3);
+}
+
+void MoneyTest::SignInAgain() {
+    client->SignIn();
+    WaitUntilBack();
+}
+
+void MoneyTest::WaitUntilBack() {
+    WaitUntil([this] { return IsAt(ContextType::Menu) || IsAt(ContextType::Game); });
+}
+
+void MoneyTest::OpenStoreAtTable() {
+    if (!Find("Menu/Buy")) Press("MenuButton");
+    Press("Menu/Buy");
 }
 
 void MoneyTest::Pay() {

@@ -36,7 +36,7 @@ void Reconnect(MoneyTest& test) {
     test.WaitFor("BasicPopupView/Popup/Buttons/Right");
     test.Wait(0.5);
     test.Press("BasicPopupView/Popup/Buttons/Right");
-    test.WaitUntilAt(ContextType::Menu);
+    test.WaitUntilBack();
 }
 
 void GoToLogin(MoneyTest& test) {
@@ -120,7 +120,7 @@ const Mishap Mishaps[] = {
          GoToLogin(test);
          test.PhoneStore().Decide(Outcome::Bought);
          test.Wait(1);
-         test.SignIn();
+         test.SignInAgain();
      },
      true},
     {"KilledAfterPaying",
@@ -128,7 +128,7 @@ const Mishap Mishaps[] = {
          PayWhileVerificationFails(test, seller, WebFault::Hanging());
          test.Restart();
          test.World().Backend().Mend();
-         test.SignIn();
+         test.SignInAgain();
      },
      true},
     {"SomebodyElseSignsInAfterPaying",
@@ -139,11 +139,11 @@ const Mishap Mishaps[] = {
          test.WaitFor("Ways/Facebook");
          test.Press("Ways/Facebook");
          test.WaitUntil([&] { return test.World().SignedIn().size() == 2; });
-         test.SignIn();
+         test.SignInAgain();
          test.Wait(LongestRetryWait);
          EXPECT_THAT(test.Charges(), IsEmpty());
          GoToLogin(test);
-         test.SignIn();
+         test.SignInAgain();
      },
      true},
 };

@@ -31,6 +31,15 @@ const std::vector<Seller>& AllSellers() {
              },
          .buyButton = "SmallPacks/Pack3",
          .deliveries = CreditsOf(Currency::Diamonds, 120)},
+        {.name = "StoreAtTable",
+         .productId = "chips_4",
+         .reach =
+             [](MoneyTest& test) {
+                 test.SitDownToPlay();
+                 test.OpenStoreAtTable();
+             },
+         .buyButton = "Packs/Pack6",
+         .deliveries = CreditsOf(Currency::Chips, 400'000)},
         {.name = "SuperWheel",
          .productId = "wheel_1",
          .reach =

@@ -28,10 +28,6 @@ protected:
         EXPECT_THAT(Messages(), ElementsAre(expected));
         Press(Find("Popup/Buttons/Left") ? "Popup/Buttons/Left" : "Popup/Buttons/Right");
     }
-    void OpenStoreAtTable() {
-        if (!Find("Menu/Buy")) Press("MenuButton");
-        Press("Menu/Buy");
-    }
 
     const std::shared_ptr<fakes::Tracks> tracks = std::make_shared<fakes::Tracks>();
 };
@@ -164,10 +160,7 @@ TEST_F(StoreRoadTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {
 }
 
 TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
-    StartAtHome();
-    PlayNow();
-    WaitUntil([this] { return Get<ActiveGameModel>()->IsGameActive; });
-    Wait(3);    // the deal
+    SitDownToPlay();
     OpenStoreAtTable();
     OpenStoreAtTable();    // the menu can be reached beside the panel
     PressKey(engine::Key::Escape);

@@ -3,6 +3,7 @@
 #include "core_runtime/platform/PluginCallbackBridge.h"
 #include "core_runtime/results/MultiPreconditions.h"
 #include "core_runtime/tasks/TaskUtil.h"
+#include "engine/base/bytes.h"
 #include "engine/base/format.h"
 #include "engine/device/bridge.h"
 #include "payments/models/ProductConstants.h"
@@ -167,6 +168,15 @@ void GooglePlayStore::DropEarlierRequests(const PurchaseRequest& request) {
     }));
 }
 
+// A pending payment may get its order id only when it is paid. Until then its record, which names the buyer, is linked
+// to the digest of the token.
+static void RelinkToOrderId(IPassthroughDataRepository& repository, const PurchaseGoogleCallbackResponse& response) {
+    const std::string digest = engine::Sha1(response.PurchaseToken);
+    if (response.OrderId == digest) return;
+    if (const auto record = repository.FindByTransactionId(digest))
+        repository.Associate(record->PurchaseRequestId, response.OrderId);
+}
+
 void GooglePlayStore::OnPurchaseCallback(const PluginCallbackResult& result) {
     CountPurchaseCallback();
     const auto answer = GetMergedDataErrorDictionary(result);
@@ -176,6 +186,7 @@ void GooglePlayStore::OnPurchaseCallback(const PluginCallbackResult& result) {
     if (response.DoNotCreateTransaction || _consumedTokens.contains(response.PurchaseToken)) return;
 
     _deliveredOrders.insert(response.OrderId);
+    RelinkToOrderId(*_context.PassthroughDataRepository, response);
     const Match match = MatchAnswer(response.OrderId, response.ProductId);
     if (response.IsPurchaseStatePending()) _productsPendingApproval.insert(match.ProductId);
     if (response.IsPurchaseAlreadyOwned()) AskForHeldPurchases();

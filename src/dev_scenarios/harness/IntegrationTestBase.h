@@ -1,0 +1,65 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "dev_scenarios/harness/IntegrationTestContainer.h"
+#include "dev_scenarios/harness/Scenario.h"
+#include "engine/json/json.h"
+#include "engine/scene/scenes.h"
+
+namespace dev_scenarios {
+class QuickGame;
+}
+
+namespace Tessaro::Test::PlayMode {
+
+struct MockUser {    // all that a mock login takes over
+    std::string UserId = "-1", Username = "Test User";
+    std::int64_t Chips = 5000, Diamonds = 50;
+    int Level = 10;
+};
+
+// Base of scenarios in the whole client. They sign in without a server and then play the servers' part themselves; the
+// stand-in backend only has nothing new to tell.
+class IntegrationTestBase : public dev_scenarios::Scenario {
+public:
+    IntegrationTestBase();
+    ~IntegrationTestBase() override;
+    void OneTimeSetUp() override;
+    void SetUp() override;
+
+protected:
+    virtual bool LoadSceneOneTime() const = 0;    // else each scenario has a client of its own
+
+    IntegrationTestContainer& Container() const;    // throws without one
+    IServiceLocator& ServiceLocator() const { return *Container().ServiceLocator; }
+    template <class T> std::shared_ptr<T> Get() const { return ServiceLocator().Require<T>(); }
+    const ContextLink& CurrentContext() const { return Container().Context; }
+    template <class T> static T* FindView() { return engine::scenes.First<T>(); }    // one that is shown
+    static engine::PointerClickHandler* GetClickableFromView(const engine::Component& view, std::string_view path);
+
+    void MockLogin(const MockUser& user = {});
+    void FacebookLogin();
+    void ChangeContext(ContextInitializerType context);
+
+    // When these return, the models have changed and their events have run.
+    void ReceiveMockGameResponse(const std::string& responseJson);
+    template <class Response> void ReceiveMockGameRecord(const Response& response) {
+        ReceiveMockGameResponse(engine::WriteJson(response));
+    }
+    template <class Response, class Event> static void ReceiveMockWebResponse(Event& webEvent, std::string_view json) {
+        webEvent.Deliver(engine::ReadJson<Response>(json));
+    }
+
+private:
+    standin::World* World() override;
+    void LoadMainScene();
+    void EndClient();
+    void WaitForContext(ContextInitializerType context);
+
+    std::unique_ptr<dev_scenarios::QuickGame> _game;
+    engine::Ref<IntegrationTestContainer> _integrationTestContainer;
+};
+
+}    // namespace Tessaro::Test::PlayMode

@@ -1,7 +1,0 @@
-#include "standin/game_services.h"
-
-namespace standin {
-
-void RegisterGameServices(Tessaro::MasterServiceLocator&) {}
-
-}    // namespace standin
