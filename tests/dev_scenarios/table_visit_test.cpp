@@ -76,7 +76,9 @@ TEST_F(TableVisitTest, EveryButtonCanBePressedAndTheTableLeftInEveryPhase) {
     options.world.game.deal.dealer = 0;
     Start(options);
     const auto pressAll = [&] {
-        for (const char* entry : {"Buy", "Settings", "Feedback"}) Choose(entry), CloseWhatOpened();
+        Choose("Buy");
+        Press("Close", &WaitFor("InGameStoreView"));
+        for (const char* entry : {"Settings", "Feedback"}) Choose(entry), CloseWhatOpened();
         Press("ChatButton");
         EXPECT_FALSE(Find("SafeArea/Menu"));
         Press("Quick/Luck");

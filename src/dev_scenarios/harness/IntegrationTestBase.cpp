@@ -8,7 +8,7 @@
 #include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
-#include "web_api/AccountScreens.h"
+#include "web_api/terms/LegalPopupView.h"
 #include "web_api/login/screen/LoginView.h"
 
 namespace Tessaro::Test::PlayMode {
@@ -55,9 +55,11 @@ engine::PointerClickHandler* IntegrationTestBase::GetClickableFromView(const eng
     return child ? child->Get<engine::PointerClickHandler>() : nullptr;
 }
 
-void IntegrationTestBase::CloseTerms() {
-    WaitUntil([this] { return CurrentContext()->IsOpen<ILegalController>(); });
-    CurrentContext()->Close<ILegalController>();
+void IntegrationTestBase::AcceptTerms() {
+    WaitUntil([] { return FindView<LegalPopupView>() != nullptr; });
+    Wait(0.5);
+    engine::input.Click("LegalView/Terms/Popup/Action");
+    WaitUntil([] { return !FindView<LegalPopupView>(); });
 }
 
 void IntegrationTestBase::MockLogin(const MockUser& user) {

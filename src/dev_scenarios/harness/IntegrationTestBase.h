@@ -39,7 +39,7 @@ protected:
     template <class T> static T* FindView() { return engine::scenes.First<T>(); }    // one that is shown
     static engine::PointerClickHandler* GetClickableFromView(const engine::Component& view, std::string_view path);
 
-    void CloseTerms();    // which cover a newcomer's login screen
+    void AcceptTerms();    // which cover a newcomer's login screen
     void MockLogin(const MockUser& user = {});
     void FacebookLogin();
     void ChangeContext(ContextInitializerType context);

@@ -20,7 +20,7 @@ public:
 
     std::shared_ptr<IServiceLocator> ServiceLocator;
     std::shared_ptr<ITransitionManager> TransitionManager;
-    ContextLink Context;    // the one opened last
+    ContextLink Context;    // the one opened last; none on the first login screen
 
 private:
     engine::Subscription _onContextChanged;

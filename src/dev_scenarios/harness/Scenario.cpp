@@ -42,10 +42,13 @@ void Scenario::WaitForDeveloper(const std::string& request, const Hand& hand, co
     } while (!isDone());
 }
 
-// Nobody presses the key in the developer's place: the client takes Escape for the phone's back key.
+// Space always does, and is what the developer is told: the client takes Escape for the phone's back key.
 void Scenario::WaitForKey(engine::Key key, const std::string& task, const Hand& hand) {
-    const auto isDone = [&] { return _stage->IsAttended() ? engine::input.WasPressed(key) : engine::input.IsIdle(); };
-    WaitForDeveloper(task + ", then press " + engine::EnumName(key) + ".", hand, isDone);
+    const auto isDone = [&] {
+        if (!_stage->IsAttended()) return engine::input.IsIdle();
+        return engine::input.WasPressed(key) || engine::input.WasPressed(engine::Key::Space);
+    };
+    WaitForDeveloper(task + ", then press Space.", hand, isDone);
     if (!_stage->IsAttended()) Wait(1);    // as long as a look takes
 }
 

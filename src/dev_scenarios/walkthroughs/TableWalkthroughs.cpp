@@ -79,7 +79,7 @@ private:
 class TransitionsTest : public IntegrationTestBase {
 public:
     void BetweenWaitingUserPopupAndGameStartTest() {
-        CloseTerms();
+        AcceptTerms();
         const auto popups = Get<IBasicPopupManager>();
         const auto request = Get<IViewGenerator>()->GetViewFromMiddle<IStartGamePopupView>(ViewName::StartGamePopup);
         Wait(2);
@@ -114,7 +114,7 @@ namespace Tessaro::Test::PlayMode::BasicPopupManager {
 class BasicPopupManagerTest : public IntegrationTestBase {
 public:
     void CloseOnEndGameTest() {
-        CloseTerms();
+        AcceptTerms();
         for (const char* word : {"Bir", "İki", "Üç"}) {
             const auto model = BasicPopupModel::Builder().SetMessage(word).SetRightButton({}).Build();
             Get<IBasicPopupManager>()->CreateBasicPopup(model, false);

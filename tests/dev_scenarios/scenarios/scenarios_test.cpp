@@ -40,6 +40,9 @@ struct Mixed : Scenario {
         WaitUntil([] { return false; });
     }
     void LacksAView() { engine::LoadView("NoSuchView"); }
+    void BreaksAPrecondition() {
+        Vantor::Core::ErrorHandling::Preconditions::NotNullOrEmpty(std::string(), "{0} is missing", "the name");
+    }
     void ThrowsElsewhere() {
         engine::mainThread.Post([] { throw std::runtime_error("thrown in a frame"); });
         WaitFrame();
@@ -49,7 +52,7 @@ struct Mixed : Scenario {
 ScenarioList MixedList() {
     ScenarioList list;
     list.Add<Mixed>("Mixed", {SCENARIO(Mixed, ExpectsInVain), SCENARIO(Mixed, NeverEnds), SCENARIO(Mixed, LacksAView),
-                              SCENARIO(Mixed, ThrowsElsewhere), SCENARIO(Mixed, Passes)});
+                              SCENARIO(Mixed, ThrowsElsewhere), SCENARIO(Mixed, BreaksAPrecondition), SCENARIO(Mixed, Passes)});
     return list;
 }
 
@@ -58,16 +61,16 @@ TEST(ScenarioRunner, TellsEachKindOfFailureAndGoesOn) {
     std::ostringstream report;
     EXPECT_FALSE(PlayScenarios(MixedList(), stage, report));
     for (const char* line : {"expected that pigs fly\n", "FAILED Mixed.NeverEnds: its time is up\n", "NoSuchView",
-                             "thrown in a frame", "passed Mixed.Passes\n"})
+                             "thrown in a frame", "the name is missing", "passed Mixed.Passes\n"})
         EXPECT_THAT(report.str(), HasSubstr(line));
-    EXPECT_THAT(report.str(), EndsWith("1 passed, 4 failed\n"));
+    EXPECT_THAT(report.str(), EndsWith("1 passed, 5 failed\n"));
 }
 
 TEST(ScenarioRunner, CountsWhatAProcessNeverReportsAsFailed) {
     std::ostringstream report;
     EXPECT_FALSE(PlayScenariosApart(MixedList(), DeveloperProgram(), {}, report));    // which doesn't know them
     EXPECT_THAT(report.str(), HasSubstr("TimeBonusTest.FillAnimTest\n"));             // and lists those it does
-    EXPECT_THAT(report.str(), EndsWith("0 passed, 5 failed\n"));
+    EXPECT_THAT(report.str(), EndsWith("0 passed, 6 failed\n"));
 }
 
 TEST(ScenarioRunner, LeavesAPictureAtEachWait) {

@@ -8,6 +8,16 @@ using standin::WebFault;
 
 struct Top25Test : tests::WholeClientTest {
     std::size_t Requests() const { return World().Backend().Requests("top25Chips.php").size(); }
+
+    static const Node& FirstRow(const Node& panel) {
+        const Node* first = nullptr;
+        panel.Visit([&](const Node& node) {
+            if (node.Name() != "Row" || !node.IsActiveInScene()) return;
+            if (!first || node.Position().y > first->Position().y) first = &node;
+        });
+        if (!first) throw std::runtime_error("the board has no rows");
+        return *first;
+    }
 };
 
 TEST_F(Top25Test, KeepsAListForTwentySecondsAndSaysWhenThereIsNone) {
@@ -15,9 +25,10 @@ TEST_F(Top25Test, KeepsAListForTwentySecondsAndSaysWhenThereIsNone) {
     Press("ClassicCard/Join");
     WaitFor("LobbyView");
     Wait(2);
-    Press("LobbyView/SafeArea/BottomBar/LeftButtons/Leaderboard");
+    Press("Leaderboard", Find("LobbyView"));
     const Node& panel = WaitFor("Leaderboard/SafeArea/Panel");
-    EXPECT_EQ(TextOf("Row/Rank", &panel), "1.");
+    Wait(1);
+    EXPECT_EQ(TextOf("Rank", &FirstRow(panel)), "1.");
     Press("Tabs/Daily");
     Press("Tabs/Richest");
     EXPECT_EQ(Requests(), 2u);
@@ -31,7 +42,8 @@ TEST_F(Top25Test, KeepsAListForTwentySecondsAndSaysWhenThereIsNone) {
 
     World().Backend().Mend();
     Press("Tabs/Richest");
-    Press("Row", &panel);
+    Wait(1);
+    engine::input.Click(FirstRow(panel));
     WaitFor("ProfileView");
     EXPECT_FALSE(Find("Loading", &panel));
     PressKey(engine::Key::Escape);
