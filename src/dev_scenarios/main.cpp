@@ -41,6 +41,7 @@ constexpr const char* Usage =
     --secret TEXT       that it wants
     --seed NUMBER       the same one deals the same tiles; left out, each start has a new one
     --switch "TEXT"     something that happens in that world; any number of them (standin --help)
+    --prestitial        the ads SDK has an ad to greet the player with
     --tester            three quick taps open a window with switches, and a way to feed it server messages
     --watch             the others play
     --auto COUNT        signs in and plays so many games by itself, without a window
@@ -61,6 +62,7 @@ With the client or a view:
 struct Options {
     Tessaro::ClientOptions client;
     std::string view, screenshot;
+    bool hasPrestitial = false;
     std::string scenario, screenshots;
     bool hasTester = false, playsAllScenarios = false, isUnattended = false;
     int games = 0;
@@ -106,6 +108,7 @@ Options Read(Arguments& arguments) {
         else if (option == "--secret") secret = arguments.Value();
         else if (option == "--seed") world.game.seed = ReadPositive<std::int64_t>(option, arguments);
         else if (option == "--switch") options.switches.push_back(arguments.Value());
+        else if (option == "--prestitial") options.hasPrestitial = true;
         else if (option == "--watch") options.game.wish = dev_scenarios::Wish::Watch;
         else if (option == "--auto") options.games = ReadPositive<int>(option, arguments);
         else if (option == "--state") options.game.stateFile = arguments.Path();
@@ -135,6 +138,7 @@ std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
         gameOptions.world.bookFile = profile + "/standin-accounts.json";
     auto game = std::make_unique<dev_scenarios::QuickGame>(gameOptions);
     for (const std::string& line : options.switches) standin::ThrowSwitch(game->World(), line);
+    game->Ads().script.hasPrestitial = options.hasPrestitial;
     if (options.hasTester) Tessaro::Engine::Common::Tester::GameTester::Create(game->Client().Locator());
     return game;
 }

@@ -1,8 +1,11 @@
 #include "ads/game/IRewardedAdService.h"
 #include "ads/game/OfferWallOpener.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/utils/Util.h"
+#include "standin/ads/practice_ad.h"
 #include "store/models/ProductsData.h"
 #include "tests/support/client/whole_client_fixture.h"
+#include "web_api/models/SessionModel.h"
 
 namespace tests {
 namespace {
@@ -16,6 +19,47 @@ TEST_F(AdsAfterLogin, AVideoIsReadyAndNoAdGreetsThePlayer) {
     Wait(3);
     std::string funnelId;
     EXPECT_TRUE(Get<IRewardedAdService>()->IsRewardedAdAvailable(funnelId));
+    EXPECT_FALSE(Find("PracticeAd"));
+}
+
+TEST_F(AdsAfterLogin, AVideoClosedEarlyPaysNothingAndTheButtonWorksAgain) {
+    StartAtHome();
+    Wait(3);
+    const std::int64_t chips = World().AccountOf(Guest).chips;
+    const auto watchFor = [this](double seconds) {
+        Press("MainView/SafeArea/Video");
+        WaitFor("PracticeAd");
+        Wait(seconds);
+        Press("PracticeAd/SafeArea/Close");
+        Wait(1);
+    };
+    watchFor(1);
+    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("ads_cancelled_by_user"));
+    EXPECT_EQ(World().AccountOf(Guest).chips, chips);
+    ClosePopups();
+
+    watchFor(standin::PracticeAd::Seconds + 1);
+    EXPECT_EQ(World().AccountOf(Guest).chips, chips + standin::Videos().prize);
+}
+
+TEST_F(AdsAfterLogin, AnInterstitialWaitsUntilThePlayerIsBackFromTheTable) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.interstitials = {.everyGames = 1};
+    StartAtHome(world);
+    const auto session = Get<SessionModel>();
+    session->GameCountInSession = 2;    // the first two of a session are free of ads
+    PlayNow();
+    WaitUntil([&] { return session->GameCountInSession == 3; }, 30);
+    Wait(5);
+    EXPECT_FALSE(Find("PracticeAd"));
+
+    Press("MenuButton");
+    Press("Menu/Leave");
+    Press("Buttons/Right");
+    WaitFor("PracticeAd");
+    Wait(standin::PracticeAd::Seconds + 1);
+    Press("PracticeAd/SafeArea/Close");
+    WaitUntilAt(ContextType::Menu);
     EXPECT_FALSE(Find("PracticeAd"));
 }
 
