@@ -43,6 +43,7 @@ constexpr const char* Usage =
     --switch "TEXT"     something that happens in that world; any number of them (standin --help)
     --prestitial        the ads SDK has an ad to greet the player with
     --tester            three quick taps open a window with switches, and a way to feed it server messages
+    --facebook ID       who signs in with Facebook, in place of the practice account (100001)
     --watch             the others play
     --auto COUNT        signs in and plays so many games by itself, without a window
     --state FILE        gets a line with the table after each message of the server
@@ -66,6 +67,7 @@ struct Options {
     std::string scenario, screenshots;
     bool hasTester = false, playsAllScenarios = false, isUnattended = false;
     int games = 0;
+    std::int64_t facebookId = 0;
     double screenshotEvery = 0;
     std::vector<std::string> device, switches;
     dev_scenarios::QuickGameOptions game;
@@ -109,6 +111,7 @@ Options Read(Arguments& arguments) {
         else if (option == "--seed") world.game.seed = ReadPositive<std::int64_t>(option, arguments);
         else if (option == "--switch") options.switches.push_back(arguments.Value());
         else if (option == "--prestitial") options.hasPrestitial = true;
+        else if (option == "--facebook") options.facebookId = ReadPositive<std::int64_t>(option, arguments);
         else if (option == "--watch") options.game.wish = dev_scenarios::Wish::Watch;
         else if (option == "--auto") options.games = ReadPositive<int>(option, arguments);
         else if (option == "--state") options.game.stateFile = arguments.Path();
@@ -137,6 +140,10 @@ std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
     if (const std::string profile = files::DataDirectory(); !profile.empty())
         gameOptions.world.bookFile = profile + "/standin-accounts.json";
     auto game = std::make_unique<dev_scenarios::QuickGame>(gameOptions);
+    if (options.facebookId) {
+        game->Facebook().account = {options.facebookId, "Ada", "Yıldız"};
+        game->Facebook().friends.clear();
+    }
     for (const std::string& line : options.switches) standin::ThrowSwitch(game->World(), line);
     game->Ads().script.hasPrestitial = options.hasPrestitial;
     if (options.hasTester) Tessaro::Engine::Common::Tester::GameTester::Create(game->Client().Locator());
