@@ -8,8 +8,8 @@
 #include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
-#include "web_api/terms/LegalPopupView.h"
 #include "web_api/login/screen/LoginView.h"
+#include "web_api/terms/LegalPopupView.h"
 
 namespace Tessaro::Test::PlayMode {
 

@@ -279,7 +279,8 @@ private:
         ProductsData::StoreItems priced;
         for (const auto& product : products) {
             product->IsStoreProduct = true;
-            auto& item = *priced.emplace_back(std::make_shared<Vantor::Payments::IAP::PurchasableItem>(product->ProductId));
+            auto& item =
+                *priced.emplace_back(std::make_shared<Vantor::Payments::IAP::PurchasableItem>(product->ProductId));
             item.PriceAmount = product->PriceAmount();
             item.DisplayPrice = product->Price();
         }

@@ -51,8 +51,9 @@ struct Mixed : Scenario {
 
 ScenarioList MixedList() {
     ScenarioList list;
-    list.Add<Mixed>("Mixed", {SCENARIO(Mixed, ExpectsInVain), SCENARIO(Mixed, NeverEnds), SCENARIO(Mixed, LacksAView),
-                              SCENARIO(Mixed, ThrowsElsewhere), SCENARIO(Mixed, BreaksAPrecondition), SCENARIO(Mixed, Passes)});
+    list.Add<Mixed>("Mixed",
+                    {SCENARIO(Mixed, ExpectsInVain), SCENARIO(Mixed, NeverEnds), SCENARIO(Mixed, LacksAView),
+                     SCENARIO(Mixed, ThrowsElsewhere), SCENARIO(Mixed, BreaksAPrecondition), SCENARIO(Mixed, Passes)});
     return list;
 }
 
