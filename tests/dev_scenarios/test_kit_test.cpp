@@ -24,8 +24,10 @@ TEST_F(TestKit, PlaysAPersonWhoChatsAndComesBackAfterARestart) {
     EXPECT_THAT(Log(), HasSubstr(R"(>>> {"command":1011,"message":"Selam"})"));
 
     Get<Tessaro::IPrefs>()->SetData("Visits", 1);
+    const engine::Ref<const engine::Node> formerButton = Find("ChatButton");
+    ASSERT_TRUE(formerButton);
     Restart();
-    EXPECT_FALSE(Find("ChatButton"));
+    EXPECT_FALSE(formerButton);
     EXPECT_EQ(Get<Tessaro::IPrefs>()->GetData("Visits", 0), 1);
     WaitFor("ChatButton");
 }

@@ -44,6 +44,7 @@ MainStarter::~MainStarter() {
     if (!_commonLocator) return;
     if (const auto manager = std::dynamic_pointer_cast<TransitionManager>(_commonLocator->Get<ITransitionManager>()))
         manager->ReleaseContext();
+    if (_remoteLayer) _remoteLayer->Reset();    // answers that wait for a screen hold the services, which hold them
 }
 
 void MainStarter::Describe(engine::Fields& fields) {

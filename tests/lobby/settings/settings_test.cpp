@@ -120,8 +120,17 @@ protected:
         std::vector<std::string> shown;
         for (const char* view : views)
             for (const auto* text : TheOnly(view).GetAllInChildren<engine::Text>())
-                if (text->IsActive()) shown.push_back(text->GetText());
+                if (text->IsActive()) shown.push_back(WithoutClock(text->GetText()));
         return shown;
+    }
+
+private:
+    // A countdown goes on between two looks.
+    static std::string WithoutClock(std::string text) {
+        const std::size_t colon = text.rfind(':');
+        if (colon != text.npos && colon + 3 == text.size() && std::ranges::count(text, ':') == 2)
+            std::replace_if(text.begin(), text.end(), [](char each) { return each >= '0' && each <= '9'; }, '#');
+        return text;
     }
 };
 

@@ -19,6 +19,7 @@
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/TimeBonusManager.h"
 #include "table/model/ActiveGameModel.h"
+#include "tests/support/fakes/tournament_clock.h"
 #include "tests/support/scene_fixture.h"
 #include "tests/support/wait.h"
 #include "web_api/models/SessionModel.h"
@@ -119,6 +120,7 @@ protected:
     std::shared_ptr<IServiceLocator> StartServices() {
         const engine::Ref<HeadlessStarter> starter = engine::Node::Make("Starter")->Add<HeadlessStarter>();
         _master.Add<IMainStarter>(ContextInitializerType::Master, starter.Lock());
+        _master.Add<ITournamentTimeManager>(ContextInitializerType::Master, std::make_shared<fakes::TournamentClock>());
         return _initializer.Initialize(_master);
     }
 
