@@ -21,6 +21,7 @@ constexpr char Message[] = "BasicPopupView/Popup/Message/Text";
 class TimeBonus : public tests::TableScreenTest {
 protected:
     TimeBonus() {
+        Replace<ITrackService>(tracking);
         StartAtLogin();
         UseTestContexts();
         game = Get<ActiveGameModel>();
