@@ -76,7 +76,7 @@ BasicPopupButton BaseContext::ReconnectButton() {
 void BaseContext::Reconnect() {
     if (*_isReconnectFlow) return;    // the button stays there meanwhile
     // A line that the server closed counts as connected until its silence is noticed, and would refuse the new one.
-    if (_isSecondConnectionHappened) ServiceLocator->Get<IRemoteLayer>()->Disconnect(false);
+    if (_isSecondConnectionHappened) ServiceLocator->Require<IRemoteLayer>()->Disconnect(false);
     _userModel->Source = "reconnect";
     ServiceLocator->Require<ActiveGameModel>()->Reset();
     ServiceLocator->Require<TournamentLobbyModel>()->Clear();
