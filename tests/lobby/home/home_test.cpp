@@ -60,6 +60,12 @@ TEST_F(HomeTest, SaysWhyATableIsRefused) {
     }
 
     Get<CurrentRoomModel>()->Name = "Salon";
+    Get<ActiveGameModel>()->SetSource("salon");
+    Server().Send(R"({"command":2001,"error_code":3})");
+    Wait(0.5);
+    Press(Left);
+    EXPECT_THAT(TakeCounts("sit"), ElementsAre("failure/not_enough//")) << "the lobby names the room so";
+
     Get<ActiveGameModel>()->SetSource("invitation");
     Server().Send(R"({"command":2001,"error_code":3})");
     Wait(0.5);
