@@ -184,6 +184,9 @@ TEST_F(HomeTest, SpeaksAnotherLanguageAtOnce) {
 
 TEST_F(HomeTest, TheBackKeyAsksOnceBeforeQuitting) {
     StartAtHome();
+    World().Kit().Assign("fortune_wheel_experiment", {.variables = {{"IsActive", "true"}}});
+    Get<IOptimizationService>()->RestartService();    // the wheels' button comes when the screen is there already
+    Wait(1);
     PressKey(engine::Key::Escape);
     PressKey(engine::Key::Escape);
     ASSERT_EQ(FindAll(Message).size(), 1u);
