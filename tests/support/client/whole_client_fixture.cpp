@@ -14,9 +14,6 @@ namespace tests {
 using namespace Tessaro;
 namespace Preconditions = Vantor::Core::ErrorHandling::Preconditions;
 
-// Every newcomer's log has it: the automatic login finds nobody to sign in.
-static constexpr char ButtonsShownLine[] = "Login failed with error: 0";
-
 WholeClientTest::WholeClientTest() {
     Resize(1280, 720);
     RegisterViews();
@@ -118,7 +115,7 @@ void WholeClientTest::Watch(const std::function<void()>& start) {
     start();
     engine::clock.Advance(0);    // what the start handed to the pool has ended, and logs no more
     _onLogLine = Logger::Subscribe([this](const std::string& line) {
-        if (line.find(" | ERROR | ") != line.npos && !line.ends_with(ButtonsShownLine)) NoteError(line);
+        if (line.find(" | ERROR | ") != line.npos) NoteError(line);
         const std::lock_guard lock(_mutex);
         _log += line + "\n";
     });
