@@ -11,9 +11,6 @@ namespace tests {
 
 using namespace Tessaro;
 
-// Every newcomer's log has it: the automatic login finds nobody to sign in.
-static constexpr char ButtonsShownLine[] = "Login failed with error: 0";
-
 WholeClientTest::WholeClientTest() {
     Resize(1280, 720);
     RegisterViews();
@@ -105,7 +102,7 @@ void WholeClientTest::Watch(const std::function<void()>& start) {
     start();
     engine::clock.Advance(0);    // what the start handed to the pool has ended, and logs no more
     _onLogLine = Logger::Subscribe([this](const std::string& line) {
-        const bool isError = line.find(" | ERROR | ") != line.npos && !line.ends_with(ButtonsShownLine),
+        const bool isError = line.find(" | ERROR | ") != line.npos,
                    hasOpenedNothing = line.find("Base Context Open Action") != line.npos;
         if (isError || hasOpenedNothing) NoteError(line);
         const std::lock_guard lock(_mutex);
