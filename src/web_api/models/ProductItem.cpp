@@ -16,6 +16,20 @@ std::optional<std::int64_t> ReadAmount(const std::string& text) {
     return amount;
 }
 
+// The price with another amount, in the same notation: "₺79,99", "$1,800", "TRY 40".
+std::string WithAmount(const std::string& price, float amount) {
+    constexpr std::string_view digits = "0123456789";
+    const auto first = price.find_first_of(digits), last = price.find_last_of(digits);
+    if (first == price.npos) return engine::NumberText(amount, "0.##", engine::Culture::Current());
+    const auto mark = price.find_last_of(".,", last);
+    const bool hasMark = mark != price.npos && mark > first, hasCents = hasMark && last - mark == 2;
+    const engine::Culture& culture = !hasMark                           ? engine::Culture::Current()
+                                     : (price[mark] == ',') == hasCents ? engine::Culture::TrTr()
+                                                                        : engine::Culture::EnUs();
+    const char* format = hasCents ? "N2" : hasMark ? "N0" : "0.##";
+    return price.substr(0, first) + engine::NumberText(amount, format, culture) + price.substr(last + 1);
+}
+
 }    // namespace
 
 void ProductPrice::Describe(engine::JsonFields& fields) {
@@ -114,18 +128,14 @@ std::string ProductItem::PriceTaxonomyForAppsflyer() const {
 }
 
 std::string ProductItem::OldPrice() const {
-    if (IsStorePriceKnown()) return PurchasableItem->Currency + " " + GetOldPriceAsString(PurchasableItem->PriceAmount);
-    const auto price = FirstWebPrice();
-    if (!price) return "...";
-    engine::Decimal amount;
-    return price->Currency + " " +
-           (engine::Decimal::TryParse(price->Text, amount) ? GetOldPriceAsString(amount) : price->Text);
+    const engine::Decimal now = PriceAmount();
+    return now.IsZero() ? Price() : GetOldPriceAsString(now);
 }
 
 std::string ProductItem::GetOldPriceAsString(const engine::Decimal& price) const {
     const float now = static_cast<float>(price.ToDouble()), discount = Discount();
     const float before = discount < 100 ? now / (100 - discount) * 100 : now;
-    const std::string result = engine::NumberText(before, "0.##", engine::Culture::Current());
+    const std::string result = WithAmount(Price(), before);
     Logger::Info("{0}.{1}: price: {2}, discount: {3}, Discount:{4} priceAsDecimal: {5}, result:{6}",
                  "FetchProductsResponse", "GetOldPriceAsString", price, DiscountText, discount, now, result);
     return result;
