@@ -102,7 +102,9 @@ void WholeClientTest::Watch(const std::function<void()>& start) {
     start();
     engine::clock.Advance(0);    // what the start handed to the pool has ended, and logs no more
     _onLogLine = Logger::Subscribe([this](const std::string& line) {
-        if (line.find(" | ERROR | ") != line.npos) NoteError(line);
+        const bool isError = line.find(" | ERROR | ") != line.npos,
+                   hasOpenedNothing = line.find("Base Context Open Action") != line.npos;
+        if (isError || hasOpenedNothing) NoteError(line);
         const std::lock_guard lock(_mutex);
         _log += line + "\n";
     });

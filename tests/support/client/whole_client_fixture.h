@@ -18,7 +18,8 @@ namespace tests {
 //     SignIn();
 //     Press("Settings");
 //
-// From the start on, an error on the console or in the log, or a failed precondition, fails the test at its end.
+// From the start on, an error on the console or in the log, a failed precondition, or a press that opens a screen which
+// its context lacks, fails the test at its end.
 class WholeClientTest : public SceneTest {
 public:
     // Before the start: the client gets this one, and its own stays unused.
