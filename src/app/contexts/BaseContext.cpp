@@ -188,7 +188,12 @@ void BaseContext::OnAndroidBack() {
     const auto seen = std::ranges::find_if_not(_activeControllers, [](const Controller& controller) {
         return controller->ViewLoading() && std::dynamic_pointer_cast<IAutoDisplayable>(controller);
     });
-    const Controller top = seen == _activeControllers.end() ? nullptr : *seen;
+    Controller top = seen == _activeControllers.end() ? nullptr : *seen;
+    // A campaign has no place on the stack, and covers what is there.
+    const auto popup = ServiceLocator->Require<IAutoDisplayViewService>()->OnDisplay();
+    if (const auto shown = std::dynamic_pointer_cast<IController>(popup);
+        shown && !std::ranges::count(_activeControllers, shown))
+        top = shown;
     if (const auto clickable = std::dynamic_pointer_cast<IBackButtonClickable>(top)) clickable->OnAndroidBack();
     else OnContextBack();
 }

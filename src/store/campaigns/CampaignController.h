@@ -19,7 +19,10 @@ class UserModel;
 
 // What the home screen's campaign popups have in common: the turn, the countdown, the purchase and the analytics.
 // They belong to the campaign manager, and stand on no context's stack.
-class CampaignController : public DisposableBaseController, public ICampaignController, public IAutoDisplayable {
+class CampaignController : public DisposableBaseController,
+                           public ICampaignController,
+                           public IAutoDisplayable,
+                           public IBackButtonClickable {
 public:
     using BaseController::Show;
     void Show() override;
@@ -35,6 +38,7 @@ public:
                                                                 std::function<void()> onFinish) override;
     void OnPurchaseButtonPressed(const std::shared_ptr<ProductItem>& product) override;
     void OnCloseButtonPressed() override;
+    void OnAndroidBack() override { OnCloseButtonPressed(); }
 
 protected:
     struct Kind {
