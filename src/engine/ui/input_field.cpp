@@ -83,7 +83,7 @@ void InputField::HandleKey(Key key) {
     switch (key) {
         case Key::Enter:
             if (keepsLineBreaks) return Write("\n");
-            EndEdit();
+            if (!staysOnSubmit) EndEdit();
             return onSubmit.Raise();
         case Key::Backspace:
             if (_caret > 0) Replace(_caret - 1, _caret, "");
@@ -153,6 +153,7 @@ void InputField::Describe(Fields& fields) {
     fields.Link("focus", focus, Need::Optional);
     fields.Value("digits", digits, Need::Optional);
     fields.Value("keepsLineBreaks", keepsLineBreaks, Need::Optional);
+    fields.Value("staysOnSubmit", staysOnSubmit, Need::Optional);
     fields.Value("limit", limit, Need::Optional);
     fields.Listeners("onChanged", onChanged);
     fields.Listeners("onEndEdit", onEndEdit);

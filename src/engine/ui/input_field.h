@@ -22,7 +22,7 @@ public:
     void EndEdit();
     Listeners<std::string> onChanged;    // after each edit
     Listeners<std::string> onEndEdit;
-    Listeners<> onSubmit;    // after an end with Enter
+    Listeners<> onSubmit;    // after Enter
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnCreated() override;
@@ -41,6 +41,7 @@ private:
     Ref<Node> focus;          // there while it is edited
     bool digits = false;
     bool keepsLineBreaks = false;    // then Enter writes one
+    bool staysOnSubmit = false;      // Enter doesn't end the editing: the next message may follow
     int limit = 0;                   // 16-bit units; 0 is none
 
     std::size_t _caret = 0;    // characters in front of it

@@ -64,6 +64,8 @@ TEST_F(ChatTest, WaitsThreeSecondsBetweenTwoMessages) {
     Wait(0.1);
     EXPECT_EQ(line->texts.back(), R"({"command":1011,"message":"Selam <3"})");
     EXPECT_EQ(Shown(*view->Find("Lower/Input/Field/Window/Words")), "");
+    engine::input.Type("Nasılsınız?");    // without another press on the field
+    EXPECT_EQ(Shown(*view->Find("Lower/Input/Field/Window/Words")), "Nasılsınız?");
 }
 
 TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
