@@ -4,16 +4,20 @@
 #include "engine/base/clock.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
+#include "engine/texts/texts.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "web_api/events/ads/TapJoyStatusEvent.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 
 namespace Tessaro {
+
+using namespace Constants::TapJoy;
 
 namespace {
 
@@ -21,12 +25,17 @@ constexpr std::int64_t StatusIntervalSeconds = 10;
 constexpr const char* PromoExperiment = "tapjoy_promo_multipliers_kovela";
 constexpr const char *ChipIcon = R"( <sprite="icons" index=7>)", *DiamondIcon = R"( <sprite="icons" index=8>)";
 
-// What stands for a wall in the store. Made when the wall opens, so that it is in the player's language.
-std::shared_ptr<ProductItem> MakeOfferProduct(const char* id, const char* titleTerm) {
+void Translate(ProductItem& offer) {
+    offer.Title = Util::Localized(offer.ProductId == TapJoyChipOfferProductId ? "store_tapjoy_chip_product_title"
+                                                               : "store_tapjoy_diamond_product_title");
+    offer.Description = Util::Localized("store_tapjoy_product_button");
+}
+
+// What stands for a wall in the store.
+std::shared_ptr<ProductItem> MakeOfferProduct(const char* id) {
     const auto product = std::make_shared<ProductItem>();
     product->ProductId = id;
-    product->Title = Util::Localized(titleTerm);
-    product->Description = Util::Localized("store_tapjoy_product_button");
+    Translate(*product);
     product->IsTapjoyOffer = product->IsStoreProduct = true;
     product->Interval = product->OldInterval = "0";
     product->Prices = ProductPrice{.USD = "-1", .TRY = "-1", .EUR = "-1"};
@@ -54,6 +63,11 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
         }));
     _subscriptions.push_back(_postPurchaseData->OnPostPurchaseCompleted.Subscribe([this] { StartRewarding(); }));
     _subscriptions.push_back(_optimizationService->OnAssignmentsReady.Subscribe([this] { OnAssignmentReady(); }));
+    _subscriptions.push_back(engine::texts.LanguageChanged.Subscribe([this] {
+        for (const auto& products : {_productsData->Chips(), _productsData->Diamonds})
+            for (const auto& product : products)
+                if (product->IsTapjoyOffer) Translate(*product);
+    }));
 }
 
 void TapJoyService::Dispose() { _subscriptions.clear(); }
@@ -80,10 +94,9 @@ void TapJoyService::SetOpenStatus(bool isChipOpen, bool isDiamondOpen) {
         return LogTapJoy(__func__, "Product data list null");
     }
     if (Activate(PlacementType::ChipsOfferWall, isChipOpen))
-        _productsData->AddProducts({MakeOfferProduct("TAPJOY_CHIP_OFFER", "store_tapjoy_chip_product_title")});
+        _productsData->AddProducts({MakeOfferProduct(TapJoyChipOfferProductId)});
     if (Activate(PlacementType::DiamondOfferWall, isDiamondOpen))
-        _productsData->Diamonds.push_back(
-            MakeOfferProduct("TAPJOY_DIAMOND_OFFER", "store_tapjoy_diamond_product_title"));
+        _productsData->Diamonds.push_back(MakeOfferProduct(TapJoyDiamondOfferProductId));
     const bool status = !_activePlacements.empty();
     LogTapJoy(__func__, "Status has changed: {0}", status);
     OnTapJoyServiceStatus.Raise(status);
