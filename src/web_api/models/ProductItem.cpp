@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "engine/base/console.h"
 #include "engine/base/errors.h"
+#include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Util.h"
@@ -14,20 +16,6 @@ std::optional<std::int64_t> ReadAmount(const std::string& text) {
     std::int64_t amount = 0;
     if (!engine::TryParseNumber(text, engine::NumberStyle::Whole, amount)) return std::nullopt;
     return amount;
-}
-
-// The price with another amount, in the same notation: "₺79,99", "$1,800", "TRY 40".
-std::string WithAmount(const std::string& price, float amount) {
-    constexpr std::string_view digits = "0123456789";
-    const auto first = price.find_first_of(digits), last = price.find_last_of(digits);
-    if (first == price.npos) return engine::NumberText(amount, "0.##", engine::Culture::Current());
-    const auto mark = price.find_last_of(".,", last);
-    const bool hasMark = mark != price.npos && mark > first, hasCents = hasMark && last - mark == 2;
-    const engine::Culture& culture = !hasMark                           ? engine::Culture::Current()
-                                     : (price[mark] == ',') == hasCents ? engine::Culture::TrTr()
-                                                                        : engine::Culture::EnUs();
-    const char* format = hasCents ? "N2" : hasMark ? "N0" : "0.##";
-    return price.substr(0, first) + engine::NumberText(amount, format, culture) + price.substr(last + 1);
 }
 
 }    // namespace
@@ -82,7 +70,9 @@ int ProductItem::GetDiscountOrAdvantagePercentage() const {
     if (std::abs(percentage) <= 0.00001f) {
         const auto before = ReadAmount(OldInterval), now = ReadAmount(Interval);
         if (!before || !now || *before == 0) return 0;
+        engine::console.Plain(engine::Format("old - new {0} : {1}", *before, *now));
         percentage = static_cast<float>(*now - *before) * 100 / static_cast<float>(*before);
+        engine::console.Plain(engine::Format("Calculated Discount is {0}", percentage));
     }
     return engine::ToWhole<int>(percentage);
 }
@@ -128,14 +118,24 @@ std::string ProductItem::PriceTaxonomyForAppsflyer() const {
 }
 
 std::string ProductItem::OldPrice() const {
-    const engine::Decimal now = PriceAmount();
-    return now.IsZero() ? Price() : GetOldPriceAsString(now);
+    if (IsStorePriceKnown()) {
+        Logger::Info("ProductItem.OldPrice: Id: {0}, PriceAmount: {1}, Currency: {2}, DisplayAmount: {3}", ProductId,
+                     PurchasableItem->PriceAmount, PurchasableItem->Currency, PurchasableItem->DisplayPrice);
+        return PurchasableItem->Currency + " " + GetOldPriceAsString(PurchasableItem->PriceAmount);
+    }
+    const auto price = FirstWebPrice();
+    if (!price) return "...";
+    if (price->Currency == "USD")
+        Logger::Info("ProductItem.OldPrice: Id: {0}, PriceAmount: {1}, Currency: USD", ProductId, price->Text);
+    engine::Decimal amount;
+    return price->Currency + " " +
+           (engine::Decimal::TryParse(price->Text, amount) ? GetOldPriceAsString(amount) : price->Text);
 }
 
 std::string ProductItem::GetOldPriceAsString(const engine::Decimal& price) const {
     const float now = static_cast<float>(price.ToDouble()), discount = Discount();
     const float before = discount < 100 ? now / (100 - discount) * 100 : now;
-    const std::string result = WithAmount(Price(), before);
+    const std::string result = engine::NumberText(before, "0.##", engine::Culture::Current());
     Logger::Info("{0}.{1}: price: {2}, discount: {3}, Discount:{4} priceAsDecimal: {5}, result:{6}",
                  "FetchProductsResponse", "GetOldPriceAsString", price, DiscountText, discount, now, result);
     return result;

@@ -42,7 +42,7 @@ struct ProductItem {
     std::string Currency() const;
     std::string PriceTaxonomy() const;    // "12.99:TRY"
     std::string PriceTaxonomyForAppsflyer() const;
-    std::string OldPrice() const;    // before the discount, written as Price()
+    std::string OldPrice() const;    // before the discount
     std::string ToString() const;
 
 private:

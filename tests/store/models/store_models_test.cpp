@@ -26,7 +26,7 @@ TEST(ProductItemTest, ShowsTheStoresPriceOrTheBackends) {
     } cases[] = {
         {R"({"interval":"50000","old_interval":"40000","prices":{"USD":"1.99"}})",
          false,
-         {"USD 1.99", "USD", "1.99:USD", "USD 1.99", "50.000", "40.000"},
+         {"USD 1.99", "USD", "1.99:USD", "USD 1,99", "50.000", "40.000"},
          "1.99",
          25},
         {R"({"interval":"50000","discount":"20","prices":{"USD":"1.99","TRY":"40"}})",
@@ -36,7 +36,7 @@ TEST(ProductItemTest, ShowsTheStoresPriceOrTheBackends) {
          20},
         {R"({"interval":"50000","discount":"20","prices":{"TRY":"40"}})",
          true,
-         {"₺49,99", "TRY", "49.99:TRY", "₺62,49", "50.000", ""},
+         {"₺49,99", "TRY", "49.99:TRY", "TRY 62,49", "50.000", ""},
          "49.99",
          20},
         {R"({"interval":"lots","old_interval":"0","discount":"100","prices":{"TRY":"free"}})",

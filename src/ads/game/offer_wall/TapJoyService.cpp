@@ -1,5 +1,7 @@
 #include "ads/game/offer_wall/TapJoyService.h"
 
+#include <algorithm>
+
 #include "ads/game/offer_wall/TapJoyLog.h"
 #include "engine/base/clock.h"
 #include "engine/base/number_text.h"
@@ -10,14 +12,11 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/BasicPopupModel.h"
-#include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "web_api/events/ads/TapJoyStatusEvent.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 
 namespace Tessaro {
-
-using namespace Constants::TapJoy;
 
 namespace {
 
@@ -25,17 +24,12 @@ constexpr std::int64_t StatusIntervalSeconds = 10;
 constexpr const char* PromoExperiment = "tapjoy_promo_multipliers_kovela";
 constexpr const char *ChipIcon = R"( <sprite="icons" index=7>)", *DiamondIcon = R"( <sprite="icons" index=8>)";
 
-void Translate(ProductItem& offer) {
-    offer.Title = Util::Localized(offer.ProductId == TapJoyChipOfferProductId ? "store_tapjoy_chip_product_title"
-                                                               : "store_tapjoy_diamond_product_title");
-    offer.Description = Util::Localized("store_tapjoy_product_button");
-}
-
-// What stands for a wall in the store.
-std::shared_ptr<ProductItem> MakeOfferProduct(const char* id) {
+// What stands for a wall in the store, in the player's language.
+std::shared_ptr<ProductItem> MakeOfferProduct(const char* id, const char* titleTerm) {
     const auto product = std::make_shared<ProductItem>();
     product->ProductId = id;
-    Translate(*product);
+    product->Title = Util::Localized(titleTerm);
+    product->Description = Util::Localized("store_tapjoy_product_button");
     product->IsTapjoyOffer = product->IsStoreProduct = true;
     product->Interval = product->OldInterval = "0";
     product->Prices = ProductPrice{.USD = "-1", .TRY = "-1", .EUR = "-1"};
@@ -55,6 +49,7 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
     , _trackHandler(locator, *this) {
     LogTapJoy(__func__, " Creating TapjoyService.");
     _subscriptions.push_back(_productsData->OnMobileProductsReady.Subscribe([this] {
+        ListOffers();    // a catalogue that was fetched anew has lost them
         if (_userModel->CurrentContext != ContextType::Login) CheckStatus();
     }));
     _subscriptions.push_back(locator.Require<ITransitionManager>()->OnTransitionCompleted.Subscribe(
@@ -64,9 +59,8 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
     _subscriptions.push_back(_postPurchaseData->OnPostPurchaseCompleted.Subscribe([this] { StartRewarding(); }));
     _subscriptions.push_back(_optimizationService->OnAssignmentsReady.Subscribe([this] { OnAssignmentReady(); }));
     _subscriptions.push_back(engine::texts.LanguageChanged.Subscribe([this] {
-        for (const auto& products : {_productsData->Chips(), _productsData->Diamonds})
-            for (const auto& product : products)
-                if (product->IsTapjoyOffer) Translate(*product);
+        _productsData->RemoveTapjoyOffers();
+        ListOffers();
     }));
 }
 
@@ -93,19 +87,28 @@ void TapJoyService::SetOpenStatus(bool isChipOpen, bool isDiamondOpen) {
         _lastSendTime = 0;    // so that it asks again as soon as they are ready
         return LogTapJoy(__func__, "Product data list null");
     }
-    if (Activate(PlacementType::ChipsOfferWall, isChipOpen))
-        _productsData->AddProducts({MakeOfferProduct(TapJoyChipOfferProductId)});
-    if (Activate(PlacementType::DiamondOfferWall, isDiamondOpen))
-        _productsData->Diamonds.push_back(MakeOfferProduct(TapJoyDiamondOfferProductId));
+    SetActive(PlacementType::ChipsOfferWall, isChipOpen);
+    SetActive(PlacementType::DiamondOfferWall, isDiamondOpen);
+    ListOffers();
     const bool status = !_activePlacements.empty();
     LogTapJoy(__func__, "Status has changed: {0}", status);
     OnTapJoyServiceStatus.Raise(status);
 }
 
-bool TapJoyService::Activate(PlacementType placementType, bool isOpen) {
-    if (isOpen && TapJoySdk::IsPresent()) return _activePlacements.insert(placementType).second;
-    _activePlacements.erase(placementType);
-    return false;
+void TapJoyService::SetActive(PlacementType placementType, bool isOpen) {
+    if (isOpen && TapJoySdk::IsPresent()) _activePlacements.insert(placementType);
+    else _activePlacements.erase(placementType);
+}
+
+void TapJoyService::ListOffers() {
+    const auto isListed = [](const ProductsData::Products& products) {
+        return std::ranges::any_of(products, [](const auto& product) { return product->IsTapjoyOffer; });
+    };
+    if (IsChipOfferActive() && !isListed(_productsData->Chips()))
+        _productsData->AddProducts({MakeOfferProduct("TAPJOY_CHIP_OFFER", "store_tapjoy_chip_product_title")});
+    if (IsDiamondOfferActive() && !isListed(_productsData->Diamonds))
+        _productsData->Diamonds.push_back(
+            MakeOfferProduct("TAPJOY_DIAMOND_OFFER", "store_tapjoy_diamond_product_title"));
 }
 
 void TapJoyService::OnAssignmentReady() {
