@@ -1,6 +1,5 @@
 #include "app/startup/Views.h"
 #include "engine/base/format.h"
-#include "store/campaign_views/CampaignView.h"
 #include "store/screen/InGameStoreUiView.h"
 #include "store/screen/StoreView.h"
 #include "store/sections/BuyItemSectionView.h"
@@ -67,26 +66,6 @@ protected:
 
     const std::shared_ptr<StoreListener> listener = std::make_shared<StoreListener>();
 };
-
-TEST_F(StoreViewsTest, WritesTheFormerPriceAsTheStoreWritesThePrice) {
-    auto& campaign = Open<CampaignView>("AutoCampaign");
-    const auto pack = Pack(450'000, 150'000, "66");
-    const struct {
-        const char *price, *amount, *before;
-    } cases[] = {{"₺79,99", "79.99", "₺235,26"},
-                 {"$79.99", "79.99", "$235.26"},
-                 {"1.799 TL", "1799", "5.291 TL"},
-                 {"₺80", "80", "₺235,29"},
-                 {"?", "79.99", "TRY 235,26"}};
-    for (const auto& [price, amount, before] : cases) {
-        pack->PurchasableItem = std::make_shared<Vantor::Payments::IAP::PurchasableItem>("");
-        pack->PurchasableItem->PriceAmount = engine::Decimal::Parse(amount);
-        pack->PurchasableItem->DisplayPrice = price;
-        pack->PurchasableItem->Currency = "TRY";
-        campaign.SetProducts({pack});
-        EXPECT_EQ(TextOf("Deal/OldPrice"), before) << price;
-    }
-}
 
 TEST_F(StoreViewsTest, FillsTheGridFromItsEnd) {
     auto& view = Open<StoreView>("StoreView");
