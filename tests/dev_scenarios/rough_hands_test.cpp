@@ -145,6 +145,16 @@ TEST_F(TableOnScreen, TheChatHidesNeitherRackNorOwnStack) {
     }
 }
 
+TEST_F(TableOnScreen, AnOpenQuestionEndsWithTheClient) {
+    SitDown({});
+    Tap(Button("GoDouble"));
+    Wait(0.5);
+    ASSERT_TRUE(Find("BasicPopupView"));
+    const std::weak_ptr popups = Get<Tessaro::IBasicPopupManager>();
+    EndClient();
+    EXPECT_TRUE(popups.expired());
+}
+
 struct RoughHands : Hands, testing::WithParamInterface<Mishap> {};
 
 TEST_P(RoughHands, LeaveTheTableAsTheServerKnowsIt) {
