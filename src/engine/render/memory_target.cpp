@@ -102,10 +102,13 @@ void MemoryTarget::Resize(int width, int height) {
 void MemoryTarget::FillRow(const Paint& paint, int y, int left, int right) {
     const int count = right - left;
     if (count <= 0) return;
+    if (!paint.raster && paint.isOneColor) {
+        ClearRow(y);
+        return pixel_rows::Blend(_pixels.Row(y) + left, paint.color, count);
+    }
     const float x = left + 0.5f, middle = y + 0.5f;
     if (!paint.isOneColor)
         for (int i = 0; i < count; i++) _colors[i] = paint.ColorAt(x + i, middle);
-    else if (!paint.raster) std::fill_n(_colors.data(), count, paint.color);
 
     const std::uint32_t* pixels = _colors.data();
     if (paint.raster) {

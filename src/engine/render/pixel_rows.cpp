@@ -93,7 +93,47 @@ bool IsOneColor(const Raster& raster, const Walk& walk, int count) {
     return isEven(y.first) && isEven(y.second);
 }
 
+// Whether each place of the walk has all its four texels, so that none needs to be looked for at an edge.
+bool StaysInside(const Raster& raster, const Walk& walk, int count) {
+    const auto isInside = [count](std::int64_t from, std::int64_t step, int size) {
+        const std::int64_t low = Walk::One / 2, high = (size - 1) * Walk::One + low, to = from + step * (count - 1);
+        return std::min(from, to) >= low && std::max(from, to) < high;
+    };
+    return isInside(walk.u, walk.stepU, raster.width) && isInside(walk.v, walk.stepV, raster.height);
+}
+
+// The texels are collected first and mixed then, four at a time: most of what turns or grows is drawn here.
+void FilterInside(const Raster& raster, const Walk& walk, Pixel* to, int count) {
+    constexpr int room = 64;
+    Pixel upperLeft[room], upperRight[room], lowerLeft[room], lowerRight[room];
+    // Within a raster these fit 32 bits.
+    auto u = static_cast<std::uint32_t>(walk.u - Walk::One / 2), v = static_cast<std::uint32_t>(walk.v - Walk::One / 2);
+    const auto stepU = static_cast<std::uint32_t>(walk.stepU), stepV = static_cast<std::uint32_t>(walk.stepV);
+    const Pixel* const texels = raster.pixels.data();
+    const std::size_t width = raster.width;
+    for (int done = 0; done < count; done += room) {
+        const int some = std::min(room, count - done);
+        Four fromU = u + stepU * Four{0, 1, 2, 3}, fromV = v + stepV * Four{0, 1, 2, 3};
+        for (int i = 0; i < some; ++i, u += stepU, v += stepV) {
+            const Pixel* const texel = texels + (v >> Walk::Shift) * width + (u >> Walk::Shift);
+            upperLeft[i] = texel[0];
+            upperRight[i] = texel[1];
+            lowerLeft[i] = texel[width];
+            lowerRight[i] = texel[width + 1];
+        }
+        for (int i = 0; i < some; i += 4, fromU += 4 * stepU, fromV += 4 * stepV) {
+            const Four right = fromU >> (Walk::Shift - 8) & 255, down = fromV >> (Walk::Shift - 8) & 255;
+            const Four mixed = Mix(Mix(Load(upperLeft + i), Load(upperRight + i), right),
+                                   Mix(Load(lowerLeft + i), Load(lowerRight + i), right), down);
+            if (some - i >= 4) Store(to + done + i, mixed);
+            else
+                for (int last = 0; last < some - i; ++last) to[done + i + last] = mixed[last];
+        }
+    }
+}
+
 void Filter(const Raster& raster, Walk walk, Pixel* to, int count) {
+    if (StaysInside(raster, walk, count)) return FilterInside(raster, walk, to, count);
     struct Around {
         Pixel upperLeft, upperRight, lowerLeft, lowerRight, right, down;
     };
@@ -154,6 +194,11 @@ void Blend(Pixel* under, const Pixel* pixels, int count) {
     }
     CombineRows(under + at, pixels + at, under + at, count - at,
                 [](Four four, Four below) { return Over(four, below); });
+}
+
+void Blend(Pixel* under, Pixel color, int count) {
+    if ((color & Opaque) == Opaque) std::fill_n(under, count, color);
+    else CombineRows(under, under, under, count, [color](Four below, Four) { return Over(Four{} + color, below); });
 }
 
 void BlendOverBlack(Pixel* to, const Pixel* pixels, int count) {

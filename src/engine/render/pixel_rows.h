@@ -23,6 +23,7 @@ void Tint(Pixel* to, const Pixel* pixels, Pixel color, int count);            //
 void Tint(Pixel* to, const Pixel* pixels, const Pixel* colors, int count);    // or `colors`
 
 void Blend(Pixel* under, const Pixel* pixels, int count);    // a pixel without alpha adds light
+void Blend(Pixel* under, Pixel color, int count);
 void BlendOverBlack(Pixel* to, const Pixel* pixels, int count);
 
 }    // namespace engine::pixel_rows
