@@ -13,9 +13,11 @@
 #include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
+#include "engine/storage/preferences.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/logging/Logger.h"
 #include "shell/ui/ButtonBase.h"
 #include "standin/attribution.h"
 #include "table/model/ActiveGameModel.h"
@@ -97,6 +99,13 @@ void QuickGame::PayOffer(const standin::OfferWall::Reward& reward) {
 void QuickGame::WriteState() {
     const auto table = _client->Table();
     _states << (table ? TableState::Of(*table, *Get<ActiveGameModel>()) : TableState()).ToJson() << std::endl;
+}
+
+void QuickGame::End() {
+    Tessaro::Logger::SetLogger(nullptr);
+    engine::scenes.Clear();
+    engine::input.Reset();
+    engine::preferences.Reload();
 }
 
 void QuickGame::Step(double seconds) {

@@ -32,7 +32,8 @@ struct QuickGameOptions {
 class QuickGame {
 public:
     explicit QuickGame(const QuickGameOptions& options);    // starts the client
-    void Start();    // another client in the same world, once the scene of the last one is cleared
+    void Start();         // another client in the same world, once the last one has ended
+    static void End();    // of the client that runs; its world stays
 
     standin::World& World() { return _world.value(); }
     standin::GameServer* OwnServer() { return _world ? &_world->Game() : nullptr; }

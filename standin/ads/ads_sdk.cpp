@@ -125,6 +125,7 @@ void AdsSdk::Load(Ad& ad) {
 }
 
 void AdsSdk::Show(Ad& ad) {
+    if (UseOne(script.ignoredShows)) return;
     if (UseOne(script.displaysWithoutMemory)) return ReportNoMemory(ad, "show");
     if (!ad.isAvailable || _adOnScreen || UseOne(script.failedDisplays)) return ReportShow(ad, "FailedToDisplay");
     ad.isAvailable = false;

@@ -24,6 +24,7 @@ struct AdsScript {
     int readyMessages = 1;
     int failedLoads = 0, failedDisplays = 0;
     int loadsWithoutMemory = 0, displaysWithoutMemory = 0;
+    int ignoredShows = 0;    // it takes them and never answers
     bool givesCredit = true;
     std::optional<std::string> validationError = {};    // the code with which credits are refused
     bool repeatsAfterDestroy = false;                   // a destroyed ad sends its last message again

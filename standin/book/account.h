@@ -20,7 +20,7 @@ struct Statistics {
 };
 
 struct WeekScores {
-    std::int64_t tournaments = 0, chips = 0, pots = 0;    // won in that week
+    std::int64_t tournaments = 0, chips = 0, pots = 0;    // won in that week; only chips is an amount
 };
 
 struct TournamentRun {

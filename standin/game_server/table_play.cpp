@@ -276,7 +276,7 @@ std::int64_t Table::PayWinner(int winner, bool withPot) {
         _house.Pay(user, _pot / count, Reason::PotWon);
         ++done.pots;
         done.biggestPot = std::max(done.biggestPot, _pot / count);
-        user.account.ThisWeek().pots += _pot / count;
+        ++user.account.ThisWeek().pots;
     }
     return stakes;
 }

@@ -10,7 +10,6 @@
 #include "lobby/deep_links/IDeepLinkService.h"
 #include "shell/contexts/IMainStarter.h"
 #include "tests/app/client_fixture.h"
-#include "tests/support/fakes/context.h"
 
 namespace tests {
 namespace {
@@ -60,15 +59,13 @@ TEST_F(ClientTest, KnowsTheFirstStartAndSetsTheFrameRateASecondLater) {
     }
 }
 
-TEST_F(ClientTest, FailsToStartWhenAServiceStillHasAPlaceholder) {
+TEST_F(ClientTest, SaysWhyItFailsToStart) {
     std::string console;
     const engine::Subscription onLine =
         engine::console.Written.Subscribe([&](const engine::ConsoleLine& line) { console += line.text; });
-    const auto addPlaceholder = [](MasterServiceLocator& locator) {
-        locator.AddPlaceholder<ITransitionManager>(std::make_shared<fakes::Transitions>());
-    };
-    EXPECT_THROW(StartClient(addPlaceholder), std::runtime_error);
-    EXPECT_THAT(console, testing::HasSubstr("ITransitionManager is registered while its placeholder stands"));
+    const auto failing = [](MasterServiceLocator&) { throw std::runtime_error("the disk is full"); };
+    EXPECT_THROW(StartClient(failing), std::runtime_error);
+    EXPECT_THAT(console, testing::HasSubstr("the disk is full"));
 }
 
 TEST_F(ClientTest, LeadsThroughItsThreeContexts) {

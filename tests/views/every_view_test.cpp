@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "app/startup/Views.h"
 #include "dev_scenarios/register.h"
 #include "dev_scenarios/samples/Samples.h"
@@ -11,6 +13,8 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 #include "engine/ui/view_samples.h"
+#include "shell/screens/ViewName.h"
+#include "shell/ui/UiButton.h"
 #include "table/chat/ChatBubble.h"
 #include "table/views/TileView.h"
 
@@ -38,6 +42,22 @@ TEST_F(EveryView, CanBeLoadedAndCopied) {
         } catch (const std::exception& error) { ADD_FAILURE() << error.what(); }
 }
 
+TEST_F(EveryView, IsThereForEveryNameThatScreensAskFor) {
+    using enum Tessaro::ViewName;
+    const std::set unused{None, RoomSelectionView, DoubleKillView, NewStoreView, OfferWallView};
+    for (const auto& [value, name] : Tessaro::NamesOf(None).Members())
+        EXPECT_NE(HasView(name), unused.contains(static_cast<Tessaro::ViewName>(value))) << name;
+}
+
+// Bound in the file, or by the component that the button belongs to.
+void ExpectEveryButtonToLeadSomewhere(const Node& view) {
+    for (const auto* button : view.GetAllInChildren<Tessaro::UiButton>()) {
+        const Node& node = button->GetNode();
+        if (!node.IsActiveInScene() || !button->IsInteractable()) continue;
+        EXPECT_FALSE(button->onClick.IsEmpty()) << view.Name() << ": " << node.Parent()->Name() << "/" << node.Name();
+    }
+}
+
 TEST_F(EveryView, ShowsItsSampleWithoutAComplaint) {
     engine::clock.TakeInHand();
     OpenPicture(640, 360);
@@ -46,8 +66,9 @@ TEST_F(EveryView, ShowsItsSampleWithoutAComplaint) {
         console.Written.Subscribe([&](const ConsoleLine& line) { ADD_FAILURE() << view << ": " << line.text; });
     for (const std::string& each : AllViews()) {
         view = each;
-        viewSamples.Open(view);
+        const Ref<Node> node = viewSamples.Open(view);
         for (int i = 0; i < 3; ++i) StepFrame(0.5);
+        if (EnumValue<Tessaro::ViewName>(view)) ExpectEveryButtonToLeadSomewhere(*node);    // others are only parts
         scenes.Clear();
     }
     CloseSurface();

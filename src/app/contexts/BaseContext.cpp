@@ -11,6 +11,7 @@
 #include "shell/logging/Logger.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/screens/IPartOfScreen.h"
 #include "shell/screens/ITransitionController.h"
 
 namespace Tessaro {
@@ -88,10 +89,11 @@ void BaseContext::OpenController(const Controller& controller) {
     std::function<void()> callback;
     if (controller->TriggersTransitionAnimation())
         callback = [curtain = _transitionController] { curtain->AnimateClose(); };
-    if (!_activeControllers.empty()) _activeControllers.front()->UnFocus();
+    const bool isPart = std::dynamic_pointer_cast<IPartOfScreen>(controller) != nullptr;
+    if (!isPart && !_activeControllers.empty()) _activeControllers.front()->UnFocus();
     const engine::Task<> showing = controller->Show(std::move(callback));
     controller->Focus();
-    _activeControllers.insert(_activeControllers.begin(), controller);
+    _activeControllers.insert(isPart ? _activeControllers.end() : _activeControllers.begin(), controller);
     Logger::Info("{0} Controller Opened", engine::ShortTypeName(typeid(*controller)));
     static_cast<void>(CloseIfItFails(controller, showing));
 }

@@ -77,6 +77,7 @@ private:
     void OnAndroidBack();
     void OnApplicationPauseChanged(bool isAppPaused);
     void CloseOldNotices();    // which make no sense any more after a long time in the background
+    bool IsPlayerBanned() const;
     void OnSecondClient();
     BasicPopupButton ReconnectButton();
     void Reconnect();

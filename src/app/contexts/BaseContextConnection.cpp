@@ -16,7 +16,9 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
+#include "web_api/AccountScreens.h"
 #include "web_api/login/ILoginFlowFactory.h"
+#include "web_api/models/UserBannedData.h"
 
 namespace Tessaro {
 
@@ -33,6 +35,7 @@ void BaseContext::OnDisconnected() {
     constexpr double delay = 0.5;
     if (_isSecondConnectionHappened || _disconnectionNotice.IsActive()) return;
     _disconnectionNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(delay), [this] {
+        if (IsPlayerBanned()) return;
         const auto model = BasicPopupModel::Builder()
                                .SetMessage(Util::Localized("disconnected"))
                                .SetRightButton(ReconnectButton())
@@ -42,6 +45,11 @@ void BaseContext::OnDisconnected() {
                                .Build();
         _basicPopupManager->CreateBasicPopup(model, false);
     });
+}
+
+// From more than the chat: the notice says so, and asks for no other connection.
+bool BaseContext::IsPlayerBanned() const {
+    return IsOpen<IBanPopupController>() && ServiceLocator->Require<UserBannedData>()->Type() != BanType::Chat;
 }
 
 void BaseContext::OnSecondClient() {
@@ -76,7 +84,7 @@ BasicPopupButton BaseContext::ReconnectButton() {
 void BaseContext::Reconnect() {
     if (*_isReconnectFlow) return;    // the button stays there meanwhile
     // A line that the server closed counts as connected until its silence is noticed, and would refuse the new one.
-    if (_isSecondConnectionHappened) ServiceLocator->Get<IRemoteLayer>()->Disconnect(false);
+    if (_isSecondConnectionHappened) ServiceLocator->Require<IRemoteLayer>()->Disconnect(false);
     _userModel->Source = "reconnect";
     ServiceLocator->Require<ActiveGameModel>()->Reset();
     ServiceLocator->Require<TournamentLobbyModel>()->Clear();

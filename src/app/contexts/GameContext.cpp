@@ -53,9 +53,9 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _activeGameModel(ServiceLocator->Require<ActiveGameModel>())
     , _timeBonusManager(ServiceLocator->Require<ITimeBonusManager>())
     , _tilePool(std::make_shared<TilePool>(*ServiceLocator)) {
+    Register<InGameCampaignModel>(*ServiceLocator);
     Register<ChatMessageModel>(*ServiceLocator);
     Register<InfoBarModel>(*ServiceLocator);
-    Register<InGameCampaignModel>(*ServiceLocator);
     Register<GiftAnimationController, IGiftAnimationController>(*ServiceLocator, *ServiceLocator);
     ServiceLocator->Add<ITilePool>(_tilePool);
     Make<GoingDoublePopupController, IGoingDoublePopupController>();
@@ -65,9 +65,9 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     if (_activeGameModel->GameType != ActiveGameModel::GameMode::Tournament) CreateInviteToTableController();
     Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
     Make<StoreController, IStoreController>();
-    Make<InGameCampaignController, IInGameCampaignController>();
     Make<UserProfileController, IUserProfileController>();
     Make<LevelUpController, ILevelUpController>();
+    Make<InGameCampaignController, IInGameCampaignController>();
     Make<GdprPopupController, IGdprPopupController>();
 }
 

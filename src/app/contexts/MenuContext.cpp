@@ -53,7 +53,6 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateRoomControllers(*this);
     CreateFriendRequestIncomingController(*this);
     CreateSettingsController(*this);
-    CreateCampaignControllers(*this);
     CreateFeedbackController(*this);
     CreateStoreController(*this);
     CreateDailyBonusController(*this);
@@ -65,8 +64,8 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateInfoBarController(*this);
     CreateRateUsController(*this);
     CreateWelcomeToNewVersionController(*this);
+    CreateWatchAdPopupController(*this);
     CreateTop100Controllers(*this);
-    CreateAdPopupControllers(*this);
     CreateGdprPopupController(*this);
     CreateFortuneWheelControllers(*this);
     CreateInvitePopUpController(*this);
@@ -74,6 +73,8 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
     CreateNotificationConsentPopupController(*this);
     CreateLegalPopupController(*this);
     CreateRepublicDayAnnouncementController(*this);
+    CreateOfferWallPromoPopUpController(*this);
+    CreateCampaignControllers(*this);
 }
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return ShowHome(); }

@@ -26,8 +26,9 @@ void CreateCampaignControllers(MenuContext& menu) {
 
 void CreateDailyBonusController(MenuContext& menu) { menu.Make<DailyBonusController, IDailyBonusController>(); }
 
-void CreateAdPopupControllers(MenuContext& menu) {
-    menu.Make<WatchAdPopupController, IWatchAdPopupController>();
+void CreateWatchAdPopupController(MenuContext& menu) { menu.Make<WatchAdPopupController, IWatchAdPopupController>(); }
+
+void CreateOfferWallPromoPopUpController(MenuContext& menu) {
     menu.Make<OfferWallPromoPopUpController, IOfferWallPromoPopUpController>();
 }
 

@@ -7,6 +7,7 @@ class MenuContext;
 void CreatePromotionPopupManager(MenuContext& menu);
 void CreateCampaignControllers(MenuContext& menu);
 void CreateDailyBonusController(MenuContext& menu);
-void CreateAdPopupControllers(MenuContext& menu);
+void CreateWatchAdPopupController(MenuContext& menu);
+void CreateOfferWallPromoPopUpController(MenuContext& menu);
 
 }    // namespace Tessaro

@@ -3,9 +3,7 @@
 #include "dev_scenarios/Injection.h"
 #include "dev_scenarios/QuickGame.h"
 #include "dev_scenarios/harness/ViewMembers.h"
-#include "engine/storage/preferences.h"
 #include "server_link/models/UserModel.h"
-#include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
 #include "web_api/login/screen/LoginView.h"
@@ -36,10 +34,7 @@ void IntegrationTestBase::LoadMainScene() {
 }
 
 void IntegrationTestBase::EndClient() {
-    Logger::SetLogger(nullptr);
-    engine::scenes.Clear();
-    engine::input.Reset();
-    engine::preferences.Reload();
+    dev_scenarios::QuickGame::End();
     _game.reset();
 }
 

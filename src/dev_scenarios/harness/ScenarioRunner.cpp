@@ -6,16 +6,13 @@
 #include <sstream>
 #include <thread>
 
-#include "core_runtime/results/Preconditions.h"
+#include "dev_scenarios/ErrorWatch.h"
 #include "engine/base/clock.h"
-#include "engine/base/console.h"
 #include "engine/device/application.h"
 #include "engine/device/program.h"
 
 namespace dev_scenarios {
 namespace {
-
-namespace Preconditions = Vantor::Core::ErrorHandling::Preconditions;
 
 // Any thread.
 class Tally {
@@ -44,14 +41,6 @@ private:
 // The first thing that goes wrong while it lives, on any thread.
 class Mishaps {
 public:
-    Mishaps() {
-        Preconditions::EnablePreconditionFailCallback([this](const std::string& text) { Note(text); });
-        _onConsoleLine = engine::console.Written.Subscribe([this](const engine::ConsoleLine& line) {
-            if (line.kind != engine::ConsoleKind::Plain && line.kind != engine::ConsoleKind::Warning) Note(line.text);
-        });
-    }
-    ~Mishaps() { Preconditions::DisablePreconditionFailCallback(); }
-
     void Note(const std::string& text) {
         const std::lock_guard lock(_mutex);
         if (_first.empty()) _first = text.empty() ? "an error without a text" : text;
@@ -64,7 +53,7 @@ public:
 private:
     std::mutex _mutex;
     std::string _first;
-    engine::Subscription _onConsoleLine;
+    const ErrorWatch _watch{[this](const std::string& text) { Note(text); }};
 };
 
 void PlayClass(const ScenarioClass& played, Stage& stage, Tally& tally) {

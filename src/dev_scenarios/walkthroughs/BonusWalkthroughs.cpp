@@ -54,7 +54,8 @@ private:
         return view;
     }
     template <class T> static T& Part(const TimeBonusView& view, const std::string& name) {
-        return ExpectPresent(ExpectPresent(view.GetNode().Find("SafeArea/CollectButton/" + name), name).Get<T>(), name);
+        return ExpectPresent(
+            ExpectPresent(view.GetNode().Find("BesideRack/SafeArea/CollectButton/" + name), name).Get<T>(), name);
     }
 };
 
@@ -69,7 +70,8 @@ public:
         Wait(1);
         view.OnClick();
         Wait(1);
-        const engine::Node& list = ExpectPresent(view.GetNode().Find("SafeArea/ChestList"), "the list of chests");
+        const engine::Node& list =
+            ExpectPresent(view.GetNode().Find("BesideRack/SafeArea/ChestList"), "the list of chests");
         Expect(list.IsActive(), "a click opens it");
 
         auto& outside = ExpectPresent(view.GetNode().Get<UIComplementButton>(), "what hears of touches outside");

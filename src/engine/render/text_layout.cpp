@@ -23,7 +23,7 @@ InlinePicture PictureOf(int number) {
         case 0:
         case 7: return {"icons/chip", false};
         case 1: return {"icons/chip", true};
-        case 2: return {"icons/safe", false};
+        case 2: return {"icons/pot", false};
         case 3: return {"icons/diamond", true};
         case 8: return {"icons/diamond", false};
         case 16: return {"icons/trophy", false};

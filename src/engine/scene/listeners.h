@@ -26,6 +26,7 @@ public:
     [[nodiscard]] Subscription Add(std::function<void(Args...)> handler) {
         return _event->Subscribe(std::move(handler));
     }
+    bool IsEmpty() const { return _bound.empty() && !_event->HasHandlers(); }
     void Clear() {    // both kinds
         _bound.clear();
         _event->Clear();

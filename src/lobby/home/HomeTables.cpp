@@ -1,5 +1,6 @@
 #include "lobby/home/HomeTables.h"
 
+#include "engine/base/text.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/home/HomeMessages.h"
 #include "lobby/home/HomeScreen.h"
@@ -92,7 +93,8 @@ void HomeTables::OnTablesListed() {
     }
 }
 
-bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(_room->Name); }
+// The lobby names it in lower case.
+bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(engine::ToLower(_room->Name)); }
 
 void HomeTables::OnTableJoined() {
     // A friend's table can be joined from the tournament's lobby too.

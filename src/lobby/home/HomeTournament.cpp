@@ -49,7 +49,8 @@ void HomeTournament::OnOpened() const {
 void HomeTournament::OnTick(const std::string& timeLeft) {
     _timeLeft = timeLeft;
     Item->IsActive.SetValue(true);
-    Item->IsPlayerActiveTournament = _screen.User->ActiveTournamentState() != nullptr;
+    const auto& run = _screen.User->ActiveTournamentState();
+    Item->IsPlayerActiveTournament = run && !run->IsCompleted;
     Item->GoldTournamentPrize = _info->PrizeDiamonds;
     ShowCard();
 }
@@ -59,7 +60,9 @@ void HomeTournament::OnClosed() {
     ShowCard();
     const auto& run = _screen.User->ActiveTournamentState();
     if (!run) return;
-    const auto leave = [lobby = _lobby, context = _screen.Context, requests = _requestService] {
+    const auto leave = [user = _screen.User, lobby = _lobby, context = _screen.Context, requests = _requestService] {
+        if (const auto& told = user->ActiveTournamentState(); told && told->IsCompleted)
+            user->SetActiveTournamentState(nullptr);
         if (!lobby->IsActive()) return;
         CloseTournamentScreens(context);
         requests->SendLeaveRoom();
@@ -80,9 +83,13 @@ void HomeTournament::Enter() {
     if (user.Level < _info->MinLevel)
         return _screen.ShowPopup(Notice(Localized("tournament_level_warning_text", _info->MinLevel)));
     user.LastGameStatus = LastGameStatus::None;
-    if (const auto& run = user.ActiveTournamentState())
+    const auto run = user.ActiveTournamentState();
+    if (run && !run->IsCompleted) {
         _requestService->SendTournamentJoin(run->RoomId, static_cast<int>(run->PaymentType()));
-    else _lobby->SetIsActive(true);
+    } else {
+        user.SetActiveTournamentState(nullptr);
+        _lobby->SetIsActive(true);
+    }
     _screen.CloseSideScreens();
 }
 

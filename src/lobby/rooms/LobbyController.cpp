@@ -210,9 +210,10 @@ void LobbyController::OnBackButtonPressed() {
     _filterOptions->ResetFilters();
 }
 
+// A tournament is left with the same answer: a curtain for this lobby would take the place of that for the other one.
 void LobbyController::OnRoomLeft() {
     _currentRoom->Clear();
-    Context->Close<ILobbyController>();
+    if (Context->IsOpen<ILobbyController>()) Context->Close<ILobbyController>();
 }
 
 void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {

@@ -85,14 +85,22 @@ struct TournamentMatchFoundResponseCommand
 };
 
 struct TournamentNotificationResponseCommand
-    : ResponseCommandFor<TournamentNotificationResponse, ITournamentTimeManager, TournamentInfoModel> {
+    : ResponseCommandFor<TournamentNotificationResponse, ITournamentTimeManager, TournamentInfoModel, UserModel> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentNotificationResponse& response) override {
         if (response.ErrorCode != Success || !response.TrnRoomInfo) return;
         response.TrnRoomInfo->CopyTo(Get<TournamentInfoModel>());
         auto& time = Get<ITournamentTimeManager>();
-        if (response.NotificationType == TournamentNotificationResponse::Started) time.Initialize(true);
-        else time.Finish();
+        if (response.NotificationType == TournamentNotificationResponse::Started) return time.Initialize(true);
+        EndRun();
+        time.Finish();
+    }
+
+    // The server says no more of it, and going on with it in the next tournament would pay for a new one. Only a prize
+    // that is won can still be claimed.
+    void EndRun() {
+        const auto& run = Get<UserModel>().ActiveTournamentState();
+        if (run && !run->IsNeedToClaim) run->IsCompleted = true;
     }
 };
 

@@ -1,11 +1,9 @@
 #pragma once
 #include <map>
-#include <set>
 #include <stdexcept>
 #include <unordered_map>
 #include <utility>
 
-#include "engine/base/type_name.h"
 #include "shell/locator/IServiceLocator.h"
 
 namespace Meridane::ServiceLocating {
@@ -27,11 +25,6 @@ public:
 
     template <class T> bool Add(TContext context, const std::shared_ptr<std::type_identity_t<T>>& instance) {
         return AddEntry(context, typeid(T), Entry::Of<T>(instance));
-    }
-    // Stands in the root for a service that the client lacks, unless that type is taken. Registering the type
-    // afterwards, in any context, throws: the real service would otherwise stay unused without a word.
-    template <class T> void AddPlaceholder(const std::shared_ptr<std::type_identity_t<T>>& instance) {
-        if (Add<T>(TContext(), instance)) _placeholders.insert(typeid(T));
     }
     template <class T> std::shared_ptr<T> Get(TContext context) const {
         const Entry* entry = Find(context, typeid(T));
@@ -69,8 +62,6 @@ public:
     }
 
     bool AddEntry(TContext context, std::type_index type, Entry entry) {
-        if (_placeholders.contains(type))
-            throw std::logic_error(engine::FullTypeName(type) + " is registered while its placeholder stands");
         Registry& registry = _contexts[context];
         if (!registry.places.emplace(type, registry.entries.size()).second) return false;
         registry.entries.push_back(std::move(entry));
@@ -116,7 +107,6 @@ private:
 
     std::map<TContext, Registry> _contexts;
     std::map<TContext, TContext> _parents;
-    std::set<std::type_index> _placeholders;
 };
 
 // What services get: the locator seen from one context. It must not outlive the locator.

@@ -3,15 +3,18 @@
 
 namespace Tessaro {
 
-// Holds the table's root in the middle of the safe area.
+// Holds the table's root in the middle of the safe area. With `inInterface` it takes what stands on a canvas sideways
+// by as much, so that it stays beside the rack.
 class GameParentPositioner : public ScreenListener<engine::Component, IScreenSizeListener, ISafeAreaListener> {
 public:
     void OnScreenSizeChanged(engine::Vec2 size) override;
     void OnSafeAreaChanged(const engine::Rect& safeArea) override;
+    void Describe(engine::Fields& fields) override;
 
 private:
     void Redraw();
 
+    bool inInterface = false;
     float _screenWidth = 0, _screenHeight = 0;    // of the safe area, in the world
     engine::Rect _safeArea;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/base/format.h"
 #include "engine/scene/fields.h"
+#include "shell/utils/Util.h"
 #include "web_api/models/ProductItem.h"
 
 namespace Tessaro {
@@ -24,8 +25,8 @@ void AutoCampaignView::SetProducts(const ProductsData::Products& products) {
     if (products.empty()) return;
     chipHolder->SetProduct(products.front());
     _onPressed = chipHolder->OnButtonPressed.Subscribe([this](const auto& product) { Purchase(product); });
-    discountText->SetText(
-        engine::Format(hasPercentageInDiscountText ? "%{0}" : "{0}", std::floor(products.front()->Discount())));
+    const std::string discount = engine::Format("{0}", std::floor(products.front()->Discount()));
+    discountText->SetText(hasPercentageInDiscountText ? Util::Localized("percentage", discount) : discount);
 }
 
 void AutoCampaignView::SetGroup(int group) {

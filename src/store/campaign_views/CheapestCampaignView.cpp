@@ -17,7 +17,8 @@ void CheapestCampaignView::SetProducts(const ProductsData::Products& products) {
     if (products.empty()) return;
     _productData = products.front();
     chipAmountText->SetText(Util::Localized("cheapest_campaign_chips", Util::ChipFormat(_productData->AmountAsLong())));
-    priceAmountText->SetText(_productData->Price() + " " + _productData->Currency());
+    const std::string price = _productData->Price(), currency = _productData->Currency();
+    priceAmountText->SetText(price.find(currency) == price.npos ? price + " " + currency : price);
 }
 
 }    // namespace Tessaro

@@ -3,8 +3,8 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/base/format.h"
 #include "engine/base/number_text.h"
+#include "shell/utils/Util.h"
 
 namespace Tessaro {
 
@@ -56,7 +56,7 @@ void StoreGridCellView::ShowCampaign() {
     campaignAmountText->SetText(_product->AmountBeforeCampaign());
     if (!(_product->Discount() > 0)) return;
     discountParent->SetActive(true);
-    discountAmountText->SetText(engine::Format("%{0}", engine::RoundToEven(_product->Discount())));
+    discountAmountText->SetText(Util::Localized("percentage", engine::RoundToEven(_product->Discount())));
 }
 
 void StoreGridCellView::Clear() {

@@ -37,7 +37,8 @@ void OfferButton::ShowDiscount(int percentage) {
     if (!isWorthTelling) return;
     const std::string digits = std::to_string(percentage);
     const int size = widthForDigits / std::max(fewestDigits, static_cast<int>(digits.size()));
-    discountText->SetText(engine::Format(DiscountTextFormat, digits, Util::Localized("offer_button_advantage"), size));
+    discountText->SetText(engine::Format(DiscountTextFormat, Util::Localized("percentage", digits),
+                                         Util::Localized("offer_button_advantage"), size));
 }
 
 }    // namespace Tessaro

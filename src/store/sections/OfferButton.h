@@ -10,7 +10,7 @@ namespace Tessaro {
 // One package of chips on offer, with a badge that says how much better it is than usual.
 class OfferButton : public UiButton {
 public:
-    static constexpr const char *DiscountTextFormat = "<size={2}>%{0}</size>\n<size=10>{1}</size>",
+    static constexpr const char *DiscountTextFormat = "<size={2}>{0}</size>\n<size=10>{1}</size>",
                                 *AmountTextFormat = R"({0}<space=5><sprite="icons" index=7>)";
 
     void Fill(const std::shared_ptr<ProductItem>& product, bool animate) { StartRoutine(FillItem(product, animate)); }

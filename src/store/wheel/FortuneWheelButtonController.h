@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "shell/screens/BaseController.h"
+#include "shell/screens/IPartOfScreen.h"
 #include "store/StoreScreens.h"
 #include "store/wheel/FortuneWheelTracker.h"
 #include "store/wheel/IFortuneWheelViews.h"
@@ -13,7 +14,8 @@ struct IRewardedAdService;
 // The home screen's way to the wheels. It opens their popup by itself when a paid spin waits.
 class FortuneWheelButtonController : public BaseController,
                                      public IFortuneWheelButtonController,
-                                     public IFortuneWheelButtonListener {
+                                     public IFortuneWheelButtonListener,
+                                     public IPartOfScreen {
 public:
     FortuneWheelButtonController(IServiceLocator& locator, IContext* context);
 

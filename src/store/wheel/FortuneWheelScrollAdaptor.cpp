@@ -9,6 +9,7 @@
 #include "engine/scene/fields.h"
 #include "engine/scene/node.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/EaseUtil.h"
 #include "shell/utils/Util.h"
 #include "store/wheel/FortuneWheelView.h"
 #include "store/wheel/WheelOffers.h"
@@ -65,7 +66,7 @@ void FortuneWheelScrollAdaptor::ScalePages() const {
         if (!row) continue;
         const engine::Rectangle& area = engine::Rectangle::Of(*row);
         const float nearness = std::max(0.f, 1 - std::abs(area.Corner().x + area.Width() / 2 - middle) / reach);
-        const float scale = std::lerp(smallest, 1.f, std::pow(nearness, 4.f));
+        const float scale = std::lerp(smallest, 1.f, EaseUtil::EaseInQuart(nearness));
         FortuneWheelView& page = *row->GetInChildren<FortuneWheelView>();
         page.SetCanvasOrder(static_cast<int>(scale * FortuneWheelView::FrontOrder));
         page.SetScale({scale, scale});

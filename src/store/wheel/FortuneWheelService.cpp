@@ -189,7 +189,7 @@ engine::Task<> FortuneWheelService::Refresh() {
     const auto answer = std::make_shared<FortuneWheelUserData>();
     Failure failure = co_await Execute(std::make_shared<FortuneWheelUserEvent>(_serviceLocator, answer));
     if (!failure) {
-        if (answer->Checksum != _fortuneWheelData->Checksum) {
+        if (!answer->Checksum.empty() && answer->Checksum != _fortuneWheelData->Checksum) {
             failure = co_await Execute(std::make_shared<FortuneWheelEvent>(_serviceLocator, _fortuneWheelData));
             if (!failure) _prefs->SetData(Constants::FortuneWheelDataChecksumKey, _fortuneWheelData);
             ApplyExperiment();

@@ -113,8 +113,8 @@ void EndGamePopupView::OnUpdate(float seconds) {
     if (!_isStartedTime) return;
     _updatedTime += seconds;
     _remainingTime = _totalTime - static_cast<int>(_updatedTime);
-    constexpr char format[] = "<color={0}>{1}</color>  SANİYE İÇİNDE YENİ OYUN BAŞLAYACAK";
-    infoText->SetText(_remainingTime < 1 ? "YENİ OYUN BAŞLIYOR" : engine::Format(format, TimerColor, _remainingTime));
+    infoText->SetText(_remainingTime < 1 ? Util::Localized("end_popup_new_game")
+                                         : Util::Localized("end_popup_countdown", TimerColor, _remainingTime));
     if (_remainingTime > 0) return;
     _isStartedTime = false;
     if (_disposeRequired) OnClickNewGame();

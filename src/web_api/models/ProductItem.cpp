@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "engine/base/console.h"
 #include "engine/base/errors.h"
+#include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Util.h"
@@ -68,7 +70,9 @@ int ProductItem::GetDiscountOrAdvantagePercentage() const {
     if (std::abs(percentage) <= 0.00001f) {
         const auto before = ReadAmount(OldInterval), now = ReadAmount(Interval);
         if (!before || !now || *before == 0) return 0;
+        engine::console.Plain(engine::Format("old - new {0} : {1}", *before, *now));
         percentage = static_cast<float>(*now - *before) * 100 / static_cast<float>(*before);
+        engine::console.Plain(engine::Format("Calculated Discount is {0}", percentage));
     }
     return engine::ToWhole<int>(percentage);
 }
@@ -114,9 +118,15 @@ std::string ProductItem::PriceTaxonomyForAppsflyer() const {
 }
 
 std::string ProductItem::OldPrice() const {
-    if (IsStorePriceKnown()) return PurchasableItem->Currency + " " + GetOldPriceAsString(PurchasableItem->PriceAmount);
+    if (IsStorePriceKnown()) {
+        Logger::Info("ProductItem.OldPrice: Id: {0}, PriceAmount: {1}, Currency: {2}, DisplayAmount: {3}", ProductId,
+                     PurchasableItem->PriceAmount, PurchasableItem->Currency, PurchasableItem->DisplayPrice);
+        return PurchasableItem->Currency + " " + GetOldPriceAsString(PurchasableItem->PriceAmount);
+    }
     const auto price = FirstWebPrice();
     if (!price) return "...";
+    if (price->Currency == "USD")
+        Logger::Info("ProductItem.OldPrice: Id: {0}, PriceAmount: {1}, Currency: USD", ProductId, price->Text);
     engine::Decimal amount;
     return price->Currency + " " +
            (engine::Decimal::TryParse(price->Text, amount) ? GetOldPriceAsString(amount) : price->Text);

@@ -17,6 +17,7 @@ public:
     // An unknown type leaves the last one.
     void SetData(const std::string& type, const std::string& reason, const std::string& tillDate);
     std::string GetBanMessage() const;
+    BanType Type() const { return _type; }
 
 private:
     BanType _type = BanType::Chat;

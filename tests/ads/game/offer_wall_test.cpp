@@ -80,6 +80,9 @@ TEST_F(OfferWalls, TheMenuAsksForTheStatusAtMostEveryTenSeconds) {
     ASSERT_TRUE(waitForAnswer());
     service->SetOpenStatus(true, false);
     EXPECT_THAT(Products(), ElementsAre("TAPJOY_CHIP_OFFER"));
+    Get<ProductsData>()->SetChips({});
+    Get<ProductsData>()->UpdateProductsPrices({});
+    EXPECT_THAT(Products(), ElementsAre("TAPJOY_CHIP_OFFER")) << "in a new catalogue";
     EXPECT_EQ(backend.Requests("tapjoy/status").size(), 2u);
     EXPECT_FALSE(Find("BasicPopupView"));
 }

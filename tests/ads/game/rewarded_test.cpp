@@ -157,6 +157,7 @@ struct SdkFault {
     std::string statuses;    // of one video for the wheel
     bool hasVideoAfterwards = true;
     bool logsError = false;
+    double coveredSeconds = 0.5;    // at most
 };
 
 void PrintTo(const SdkFault& fault, std::ostream* out) { *out << fault.name; }
@@ -173,6 +174,7 @@ const SdkFault sdkFaults[] = {
     {"NoMemoryToLoad", [](AdsScript& script) { script.loadsWithoutMemory = 3; }, ""},
     {"DisplayFails", [](AdsScript& script) { script.failedDisplays = 1; }, NotDisplayed, true, true},
     {"NoMemoryToDisplay", [](AdsScript& script) { script.displaysWithoutMemory = 1; }, NotDisplayed, true, true},
+    {"NeverAnswersAShow", [](AdsScript& script) { script.ignoredShows = 1; }, NotDisplayed, true, true, 7.5},
     {"NoCredit", [](AdsScript& script) { script.givesCredit = false; },
      "FortuneWheel Playing, FortuneWheel OnClose, FortuneWheel Cancelled"},
     {"CreditRefused", [](AdsScript& script) { script.validationError = "40962"; }, Rewarded, true, true},
@@ -190,7 +192,7 @@ TEST_P(SdkFaults, LeaveNobodyWaitingAndRewardAtMostOnce) {
     sdk->Send("OnSomethingNew", hash);
 
     Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::FortuneWheel, nullptr);
-    Wait(0.5);
+    Wait(GetParam().coveredSeconds);
     EXPECT_FALSE(IsCovered() || engine::application.IsPaused());
     Wait(11);
     EXPECT_EQ(engine::Join(statuses, ", "), GetParam().statuses);

@@ -5,15 +5,21 @@
 #include <filesystem>
 #include <sstream>
 
+#include "app/startup/Views.h"
 #include "core_runtime/results/Preconditions.h"
 #include "dev_scenarios/harness/ScenarioRunner.h"
+#include "dev_scenarios/simulations/TableScenario.h"
 #include "engine/device/program.h"
 #include "engine/scene/view_file.h"
+#include "server_link/models/UserModel.h"
+#include "table/model/ActiveGameModel.h"
 #include "tests/support/temporary_directory.h"
+#include "web_api/login/screen/LoginView.h"
 
 namespace {
 
 using namespace dev_scenarios;
+namespace GamePlayUtils = Tessaro::Test::Simulation::GamePlayUtils;
 using testing::EndsWith, testing::HasSubstr;
 
 std::string DeveloperProgram() { return std::filesystem::canonical("/proc/self/exe").parent_path() / "okey_dev"; }
@@ -80,6 +86,39 @@ TEST(ScenarioRunner, LeavesAPictureAtEachWait) {
                                                                 "--size", "320x180", "--screenshots", folder.Path()});
     EXPECT_EQ(result.exitCode, 0) << result.output << result.errors;
     EXPECT_TRUE(std::filesystem::exists(folder / "UIComplementButtonTest.OutsideTouchTest.04.png"));
+}
+
+// What the harness offers and no scenario uses.
+struct Spare : Tessaro::Test::Simulation::TableScenario {
+    void EntersWithFacebookAndLeaves() {
+        AcceptTerms();
+        const auto& login = ExpectPresent(FindView<Tessaro::LoginView>(), "the login screen");
+        Expect(GetClickableFromView(login, "Safe/Ways/Facebook"), "the button can be clicked");
+        Expect(!GetClickableFromView(login, "Safe/Logo"), "the logo can't");
+        FacebookLogin();
+        Expect(Get<Tessaro::UserModel>()->IsFacebookUser(), "the account is Facebook's");
+        ChangeContext(Tessaro::ContextInitializerType::Login);
+        WaitUntil([] { return FindView<Tessaro::LoginView>(); });
+    }
+    void TiesAndIsLeft() {
+        Test_Create_Table(GamePlayUtils::GameStart());
+        const auto game = Get<Tessaro::ActiveGameModel>();
+        ReceiveMockGameResponse(GamePlayUtils::EndGameResultTie());
+        Expect(game->GameState() == Tessaro::ActiveGameModel::State::Ending && game->LastWinnerUid == 0, "nobody won");
+        Wait(3);
+        ReceiveMockGameResponse(GamePlayUtils::UserLeft());
+        Expect(!game->GetPlayerFromUserId(1), "the seat is free");
+        Wait(1);
+    }
+};
+
+TEST(ScenarioHarness, OffersWhatNoScenarioUses) {
+    RegisterViews();
+    ScenarioList list;
+    list.Add<Spare>("Spare", {SCENARIO(Spare, EntersWithFacebookAndLeaves), SCENARIO(Spare, TiesAndIsLeft)});
+    ScriptedStage stage({1280, 720}, "");
+    std::ostringstream report;
+    EXPECT_TRUE(PlayScenarios(list, stage, report)) << report.str();
 }
 
 }    // namespace

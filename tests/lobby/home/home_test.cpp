@@ -60,6 +60,12 @@ TEST_F(HomeTest, SaysWhyATableIsRefused) {
     }
 
     Get<CurrentRoomModel>()->Name = "Salon";
+    Get<ActiveGameModel>()->SetSource("salon");
+    Server().Send(R"({"command":2001,"error_code":3})");
+    Wait(0.5);
+    Press(Left);
+    EXPECT_THAT(TakeCounts("sit"), ElementsAre("failure/not_enough//")) << "the lobby names the room so";
+
     Get<ActiveGameModel>()->SetSource("invitation");
     Server().Send(R"({"command":2001,"error_code":3})");
     Wait(0.5);
@@ -178,6 +184,9 @@ TEST_F(HomeTest, SpeaksAnotherLanguageAtOnce) {
 
 TEST_F(HomeTest, TheBackKeyAsksOnceBeforeQuitting) {
     StartAtHome();
+    World().Kit().Assign("fortune_wheel_experiment", {.variables = {{"IsActive", "true"}}});
+    Get<IOptimizationService>()->RestartService();    // the wheels' button comes when the screen is there already
+    Wait(1);
     PressKey(engine::Key::Escape);
     PressKey(engine::Key::Escape);
     ASSERT_EQ(FindAll(Message).size(), 1u);

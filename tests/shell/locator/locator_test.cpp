@@ -44,14 +44,6 @@ TEST_F(ServiceLocatorTest, RequireNamesWhatIsMissing) {
                 testing::ThrowsMessage<std::logic_error>(testing::HasSubstr("ISecond is required")));
 }
 
-TEST_F(ServiceLocatorTest, APlaceholderServesUntilTheRealOneComesAndThenItThrows) {
-    const auto placeholder = std::make_shared<Both>(), real = std::make_shared<Both>();
-    locator.AddPlaceholder<IFirst>(placeholder);
-    EXPECT_EQ(login->Get<IFirst>(), placeholder);
-    EXPECT_THROW(master->Add<IFirst>(real), std::logic_error);
-    EXPECT_THROW(login->Add<IFirst>(real), std::logic_error);
-}
-
 TEST_F(ServiceLocatorTest, FindsByExactTypeInItsContextThenInTheMaster) {
     const auto inMaster = std::make_shared<Both>(), inLogin = std::make_shared<Both>();
     EXPECT_TRUE(master->Add<IFirst>(inMaster));

@@ -39,6 +39,26 @@ TEST_F(TournamentLobby, TellsWhatTheServerRefuses) {
     EXPECT_EQ(Get<StoreData>()->NotEnoughReason, "tournament_gold_entry");
 }
 
+TEST_F(TournamentLobby, IsLeftInTheMiddleOfARunAlsoAfterAVisitToARoom) {
+    StartWith([](standin::Account&) {});
+    const auto leave = [this](const char* lobby) {
+        PressKey(engine::Key::Escape);
+        WaitUntil([=] { return !Find(lobby); });
+        WaitUntilAt(ContextType::Menu);
+    };
+    OpenLobby();
+    leave("TournamentLobbyView");
+    Press("ClassicCard/Join");
+    WaitFor("LobbyView");
+    WaitUntilAt(ContextType::Menu);
+    leave("LobbyView");
+
+    OpenLobby();
+    Press("Silver/Join");
+    WaitFor("TournamentLobbyView/Run");
+    leave("TournamentLobbyView");
+}
+
 TEST_F(TournamentLobby, SearchesUntilCancelledAndRevealsAsManyAsThereAreSlots) {
     StartInRun({.lives = 3});
     Press("Stage/Play");

@@ -167,6 +167,21 @@ TEST_F(TournamentRun, IsOverWhenTheTournamentEndsDuringALostGame) {
     EXPECT_THAT(Counts(), Contains("silver tournament_end 1 chips:0"));
 }
 
+TEST_F(TournamentRun, IsNotGoneOnWithInTheNextTournament) {
+    StartWith([](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 3, .wins = 2}; });
+    PlayNow();
+    Server().EndTournament();
+    Server().StartTournament();
+    Press("MenuButton");
+    Press("Menu/Leave");
+    WaitUntilAt(ContextType::Menu);
+    ClosePopups();
+    EXPECT_EQ(TextOf("TournamentCard/Join/Content/Label"), "Katıl");
+    OpenLobby();
+    EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
+    EXPECT_TRUE(World().Ledger("tournament-fee").empty());
+}
+
 TEST_F(TournamentRun, CostsALifeWhenThePlayerIsSentAwayForNotPlaying) {
     StartInRun({.currency = Currency::Diamonds, .lives = 3});
     SitDown();

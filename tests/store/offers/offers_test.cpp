@@ -225,6 +225,23 @@ TEST_F(OffersTest, TheWatchAdPopupPaysOnceAndRestsForFiveMinutes) {
     EXPECT_EQ(experiment->PopupShowCountForAfterGame, 1);
 }
 
+TEST_F(OffersTest, ThePlayerIsAskedToInviteOnceADayAtEachMoment) {
+    StartAtHome();
+    const auto experiment = Get<InviteVaroModel>();
+    experiment->IsMainMenu = experiment->IsAfterGame = true;
+    const auto asksAfterAGame = [this] {
+        Get<IPromotionPopupManager>()->OnMainMenuOpened();    // both moments come when the home screen does
+        Get<IPromotionPopupManager>()->OnAfterGame();
+        Wait(1);
+        if (!Find("SharePopUp")) return false;
+        Press("SharePopUp/Popup/Close");
+        return true;
+    };
+    EXPECT_TRUE(asksAfterAGame());
+    EXPECT_TRUE(asksAfterAGame());
+    EXPECT_FALSE(asksAfterAGame());
+}
+
 TEST_F(OffersTest, ThePromotionOpensTheOfferWall) {
     StartAtLogin();
     World().Kit().Assign("tapjoy_promo_multipliers_kovela",

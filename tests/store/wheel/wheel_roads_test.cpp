@@ -191,6 +191,11 @@ TEST_F(WheelTest, TheServiceSharesARefreshLeavesOddSpinsOutAndForgetsWhoLeft) {
     EXPECT_EQ(service->GetRewardValue(), 0);
     EXPECT_THAT(service->GetAvailableWheels(), SizeIs(3));
 
+    World().Backend().Fail("wheel/user", WebFault::Body("{}").Times(1));    // which tells of no change
+    const auto poorRefresh = service->GetFreshUserData();
+    WaitUntil([&] { return poorRefresh.IsDone(); });
+    EXPECT_THAT(World().Backend().Requests("wheel"), SizeIs(1));
+
     static_cast<void>(service->GetFreshUserData());
     service->Clear();
     Wait(1);

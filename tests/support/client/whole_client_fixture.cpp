@@ -1,9 +1,7 @@
 #include "tests/support/client/whole_client_fixture.h"
 
 #include "app/startup/Views.h"
-#include "core_runtime/results/Preconditions.h"
 #include "engine/async/main_thread.h"
-#include "engine/base/console.h"
 #include "engine/storage/preferences.h"
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
@@ -12,10 +10,6 @@
 namespace tests {
 
 using namespace Tessaro;
-namespace Preconditions = Vantor::Core::ErrorHandling::Preconditions;
-
-// Every newcomer's log has it: the automatic login finds nobody to sign in.
-static constexpr char ButtonsShownLine[] = "Login failed with error: 0";
 
 WholeClientTest::WholeClientTest() {
     Resize(1280, 720);
@@ -25,7 +19,7 @@ WholeClientTest::WholeClientTest() {
 WholeClientTest::~WholeClientTest() {
     EndClient();
     client.reset();
-    Preconditions::DisablePreconditionFailCallback();
+    _errorWatch.reset();
     if (_ignoresErrors) return;
     for (const std::string& error : TakeErrors()) ADD_FAILURE() << "The client reported: " << error;
 }
@@ -77,13 +71,6 @@ void WholeClientTest::Restart() {
     Watch([this] { client->Start(); });
 }
 
-void WholeClientTest::EndClient() {
-    Logger::SetLogger(nullptr);
-    engine::scenes.Clear();
-    engine::input.Reset();
-    engine::preferences.Reload();
-}
-
 // What the frame has handed to other threads is done before the next one, however busy the machine is.
 void WholeClientTest::Step(double seconds) {
     if (client) client->Step(seconds);
@@ -111,14 +98,13 @@ void WholeClientTest::WaitUntilAt(ContextType context, Caller caller) {
 // --- what the client reports
 
 void WholeClientTest::Watch(const std::function<void()>& start) {
-    Preconditions::EnablePreconditionFailCallback([this](const std::string& text) { NoteError(text); });
-    _onConsoleLine = engine::console.Written.Subscribe([this](const engine::ConsoleLine& line) {
-        if (line.kind != engine::ConsoleKind::Plain && line.kind != engine::ConsoleKind::Warning) NoteError(line.text);
-    });
+    _errorWatch.emplace([this](const std::string& text) { NoteError(text); });
     start();
     engine::clock.Advance(0);    // what the start handed to the pool has ended, and logs no more
     _onLogLine = Logger::Subscribe([this](const std::string& line) {
-        if (line.find(" | ERROR | ") != line.npos && !line.ends_with(ButtonsShownLine)) NoteError(line);
+        const bool isError = line.find(" | ERROR | ") != line.npos,
+                   hasOpenedNothing = line.find("Base Context Open Action") != line.npos;
+        if (isError || hasOpenedNothing) NoteError(line);
         const std::lock_guard lock(_mutex);
         _log += line + "\n";
     });

@@ -1,7 +1,9 @@
 #pragma once
 #include <memory>
 #include <mutex>
+#include <optional>
 
+#include "dev_scenarios/ErrorWatch.h"
 #include "dev_scenarios/QuickGame.h"
 #include "shell/logging/Logger.h"
 #include "tests/support/scene_fixture.h"
@@ -16,7 +18,8 @@ namespace tests {
 //     SignIn();
 //     Press("Settings");
 //
-// From the start on, an error on the console or in the log, or a failed precondition, fails the test at its end.
+// From the start on, an error on the console or in the log, a failed precondition, or a press that opens a screen which
+// its context lacks, fails the test at its end.
 class WholeClientTest : public SceneTest {
 public:
     // Before the start: the client gets this one, and its own stays unused.
@@ -34,7 +37,7 @@ public:
     void PlayNow();    // by pointer from the menu, past its popups, until the table is uncovered
     void Start(dev_scenarios::QuickGameOptions options = {});    // signs in, and is on the way to a table
     void Restart();    // on the same profile, in the same world. Only after Start does it sign in again by itself
-    static void EndClient();
+    static void EndClient() { dev_scenarios::QuickGame::End(); }
 
     void Step(double seconds) override;
     bool IsAt(Tessaro::ContextType context) const;    // with neither curtain nor loading overlay in front
@@ -67,7 +70,8 @@ private:
     mutable std::mutex _mutex;    // lines come from any thread
     std::string _log;
     std::vector<std::string> _errors;
-    engine::Subscription _onConsoleLine, _onLogLine;
+    std::optional<dev_scenarios::ErrorWatch> _errorWatch;
+    engine::Subscription _onLogLine;
 };
 
 }    // namespace tests

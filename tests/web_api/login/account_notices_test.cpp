@@ -76,6 +76,9 @@ TEST_F(AccountNotices, AChatBanIsClosedAndALaterBanStillEndsTheConnection) {
     Wait(0.3);
     EXPECT_THAT(TextOf("BanPopup/Popup/Message"), StartsWith("Hesabın"));
     EXPECT_FALSE(IsConnected() || Find("BanPopup/Popup/Ok"));
+    Wait(1);
+    Press("BanPopup/Popup/Action");    // which no offer to reconnect covers
+    EXPECT_TRUE(Find("GdprView"));
 }
 
 TEST_F(AccountNotices, TheDataSaleStateFollowsItsExperimentAndItsPageCarriesThePin) {

@@ -1,5 +1,7 @@
 #include "ads/game/offer_wall/TapJoyService.h"
 
+#include <algorithm>
+
 #include "ads/game/offer_wall/TapJoyLog.h"
 #include "engine/base/clock.h"
 #include "engine/base/number_text.h"
@@ -46,6 +48,7 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
     , _trackHandler(locator, *this) {
     LogTapJoy(__func__, " Creating TapjoyService.");
     _subscriptions.push_back(_productsData->OnMobileProductsReady.Subscribe([this] {
+        ListOffers();    // a catalogue that was fetched anew has lost them
         if (_userModel->CurrentContext != ContextType::Login) CheckStatus();
     }));
     _subscriptions.push_back(locator.Require<ITransitionManager>()->OnTransitionCompleted.Subscribe(
@@ -79,20 +82,28 @@ void TapJoyService::SetOpenStatus(bool isChipOpen, bool isDiamondOpen) {
         _lastSendTime = 0;    // so that it asks again as soon as they are ready
         return LogTapJoy(__func__, "Product data list null");
     }
-    if (Activate(PlacementType::ChipsOfferWall, isChipOpen))
-        _productsData->AddProducts({MakeOfferProduct("TAPJOY_CHIP_OFFER", "store_tapjoy_chip_product_title")});
-    if (Activate(PlacementType::DiamondOfferWall, isDiamondOpen))
-        _productsData->Diamonds.push_back(
-            MakeOfferProduct("TAPJOY_DIAMOND_OFFER", "store_tapjoy_diamond_product_title"));
+    SetActive(PlacementType::ChipsOfferWall, isChipOpen);
+    SetActive(PlacementType::DiamondOfferWall, isDiamondOpen);
+    ListOffers();
     const bool status = !_activePlacements.empty();
     LogTapJoy(__func__, "Status has changed: {0}", status);
     OnTapJoyServiceStatus.Raise(status);
 }
 
-bool TapJoyService::Activate(PlacementType placementType, bool isOpen) {
-    if (isOpen && TapJoySdk::IsPresent()) return _activePlacements.insert(placementType).second;
-    _activePlacements.erase(placementType);
-    return false;
+void TapJoyService::SetActive(PlacementType placementType, bool isOpen) {
+    if (isOpen && TapJoySdk::IsPresent()) _activePlacements.insert(placementType);
+    else _activePlacements.erase(placementType);
+}
+
+void TapJoyService::ListOffers() {
+    const auto isListed = [](const ProductsData::Products& products) {
+        return std::ranges::any_of(products, [](const auto& product) { return product->IsTapjoyOffer; });
+    };
+    if (IsChipOfferActive() && !isListed(_productsData->Chips()))
+        _productsData->AddProducts({MakeOfferProduct("TAPJOY_CHIP_OFFER", "store_tapjoy_chip_product_title")});
+    if (IsDiamondOfferActive() && !isListed(_productsData->Diamonds))
+        _productsData->Diamonds.push_back(
+            MakeOfferProduct("TAPJOY_DIAMOND_OFFER", "store_tapjoy_diamond_product_title"));
 }
 
 void TapJoyService::OnAssignmentReady() {

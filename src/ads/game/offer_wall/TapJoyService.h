@@ -48,7 +48,8 @@ private:
     };
 
     void CheckStatus();
-    bool Activate(PlacementType placementType, bool isOpen);    // true when it has just opened
+    void SetActive(PlacementType placementType, bool isOpen);
+    void ListOffers();    // of the open walls, among the store's products
     void OnAssignmentReady();
     void StartRewarding();
 

@@ -81,7 +81,7 @@ private:
     engine::Ref<Manager> _manager;
     std::optional<CachedInterstitial> _interstitial;    // there with the manager
     std::map<std::string, std::unique_ptr<RewardedAdObject>> _rewardedAds;
-    engine::DelayedCall _rewardedRequest, _prestitialRequest, _failureReport;
+    engine::DelayedCall _rewardedRequest, _prestitialRequest, _showTimeout, _failureReport;
     std::vector<engine::Subscription> _subscriptions;
 };
 

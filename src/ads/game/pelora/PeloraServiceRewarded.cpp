@@ -23,6 +23,7 @@ void PeloraService::SubscribeRewardedEvents() {
     route(_manager->OnRewardedAdClicked, &RewardedAdObject::OnRewardedAdClicked);
     route(_manager->OnRewardedAdDismissedWithResult, &RewardedAdObject::OnRewardedAdDismissedWithResult);
     route(_manager->OnRewardedAdDisplayed, [this](RewardedAdObject& object, const Arguments& arguments) {
+        _showTimeout.Cancel();
         Loading().Hide();
         object.OnRewardedAdDisplayed(arguments);
     });
@@ -102,6 +103,11 @@ void PeloraService::ShowRewardedAd(RewardedVideoPlace place, const std::shared_p
     if (!object) return;
     Loading().ShowWithTimeout(ShowTimeoutSeconds, nullptr);
     object->Show(place);
+    // An SDK that says nothing counts as one that failed, or the slot would play for ever.
+    _showTimeout = engine::DelayedCall(ShowTimeoutSeconds, [this, object, place] {
+        if (object->IsPlaying())
+            OnRewardedAdFailedToDisplay(*object, RewardedAdObject::Arguments(engine::EnumName(place)));
+    });
 }
 
 void PeloraService::OnRewardedAdFailedToDisplay(RewardedAdObject& object,

@@ -14,6 +14,8 @@ void InviteFromTableView::Describe(engine::Fields& fields) {
     fields.Value("singlesIcon", singlesIcon);
     fields.Value("pairsIcon", pairsIcon);
     fields.Links("playerViews", playerViews);
+    fields.Value("playerWidth", playerWidth);
+    fields.Value("playerWidthWhenFull", playerWidthWhenFull);
     fields.Operation("OnAccept", this, &InviteFromTableView::OnAccept);
     fields.Operation("OnClose", this, &InviteFromTableView::OnClose);
 }
@@ -23,7 +25,9 @@ void InviteFromTableView::FillView(const InviteFromTableModel& model) {
     jackpotText->SetText(Util::ChipFormat(model.Jackpot));
     playerTypeText->SetKey(model.IsPairs ? "pairs_capital" : "singles_capital");
     playerTypeIcon->SetSprite(model.IsPairs ? pairsIcon : singlesIcon);
+    const bool isFull = model.WaitingPlayers.size() >= playerViews.size();
     for (std::size_t i = 0; i < playerViews.size(); ++i) {
+        engine::Rectangle::Of(playerViews[i]->GetNode()).SetWidth(isFull ? playerWidthWhenFull : playerWidth);
         if (i < model.WaitingPlayers.size()) playerViews[i]->Fill(model.WaitingPlayers[i]);
         else playerViews[i]->Reset();
     }

@@ -23,6 +23,7 @@ private:
     engine::Ref<engine::Image> playerTypeIcon;
     engine::SpritePtr singlesIcon, pairsIcon;
     std::vector<engine::Ref<InvitatePlayerInfoView>> playerViews;
+    float playerWidth = 0, playerWidthWhenFull = 0;
     engine::Ref<IInviteFromTableListener> _listener;
 };
 

@@ -148,12 +148,15 @@ void LoginController::OnLoginStateChanged(LoginState state, int percentage) {
         case LoginState::LoginProgress:
             if (_loginView) _loginView->UpdateProgress(percentage, true);
             return;
-        case LoginState::LoginFailed:
+        case LoginState::LoginFailed: {
+            const bool hasStarted = _state != LoginViewState::Idle;    // else the automatic login knew nobody
             _remoteLayer->Resume();
             _locator->Require<UserModel>()->Clear();
             _locator->Require<IFacebookService>()->Logout();
             SetState(LoginViewState::Idle);
-            return Logger::Error("Login failed with error: {0}", percentage);
+            if (hasStarted) Logger::Error("Login failed with error: {0}", percentage);
+            return;
+        }
         case LoginState::LoginSuccess: return;    // the screen waits for its bar
     }
 }

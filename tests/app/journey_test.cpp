@@ -1,0 +1,330 @@
+#include <algorithm>
+#include <set>
+#include <sstream>
+
+#include "analytics/game/AnalyticsEvent.h"
+#include "engine/device/application.h"
+#include "engine/texts/texts.h"
+#include "shell/ui/UiSwitchButton.h"
+#include "shell/utils/Util.h"
+#include "table/model/ActiveGameModel.h"
+#include "tests/support/client/whole_client_fixture.h"
+
+namespace tests {
+namespace {
+
+using namespace Tessaro;
+
+// A guest who plays for an evening and comes back later. All is done with the finger; models and the book are only
+// read.
+class Journey : public WholeClientTest {
+protected:
+    ~Journey() override { engine::texts.SetLanguage("tr"); }
+
+    // The episodes, in their order. Each begins and ends on the home screen, but for those at the table.
+    void StartForTheFirstTime();
+    void TakeTheDailyBonus();
+    void SitDownInARoom();
+    void WinAGame();
+    void SendAGift();
+    void MakeAFriend();
+    void LeaveTheTable();
+    void BuyChips();
+    void WatchAVideo();
+    void SpinTheWheel();
+    void WinATournamentRound();
+    void LookAtTheBoards();
+    void VisitTheClub();
+    void ChangeTheSettings();
+    void WriteToSupport();
+    void Quit();
+    void FindAllOfItAgain();
+
+    void ExpectEveryCountOnce();
+
+private:
+    void PressOnceThere(std::string_view path) {
+        WaitFor(path);
+        Wait(0.5);    // it has opened
+        Press(path);
+    }
+    void PressOneOf(std::string_view path, std::size_t which, const Node* top = nullptr) {
+        engine::input.Click(*FindAll(path, top).at(which));
+        Wait(1);
+    }
+    void ExpectHome(Caller caller = Caller::current());
+    void WishForAGoodHand(int seat);
+    std::int64_t Sum(const std::string& reason) const;
+    std::string ClubPoints() const { return std::to_string(World().AccountOf(Guest).club.points); }
+};
+
+// The top bar shows what the server's book says, once the coins have landed.
+void Journey::ExpectHome(Caller caller) {
+    WaitUntilAt(ContextType::Menu, caller);
+    const standin::Account account = World().AccountOf(Guest);
+    const auto shows = [](const char* balance, std::int64_t amount) {
+        return TextOf(std::string(balance) + "/Amount", Find("HudView")) == Util::NumberToString(amount);
+    };
+    WaitUntil([&] { return shows("Chips", account.chips) && shows("Diamonds", account.diamonds); }, 10, caller);
+    EXPECT_TRUE(Find("MainView"));
+}
+
+std::int64_t Journey::Sum(const std::string& reason) const {
+    std::int64_t sum = 0;
+    for (const standin::LedgerEntry& entry : World().Ledger(reason))
+        if (entry.currency == standin::Currency::Chips) sum += entry.amount;
+    return sum;
+}
+
+// Three runs and three of a kind: any thirteenth ends the game. The dealer begins with one tile more.
+void Journey::WishForAGoodHand(int seat) {
+    Server().WishDeal({.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 5}, .indicator = 60, .dealer = seat});
+}
+
+// --- the first minutes
+
+void Journey::StartForTheFirstTime() {
+    standin::WorldOptions world;
+    world.game.isLively = false;    // nobody comes in between
+    StartAtLogin(world);
+    PressOnceThere("LegalView/Terms/Popup/Action");
+    Press("Ways/Guest");
+    WaitUntilAt(ContextType::Menu);
+    PressOnceThere("LoyaltyWelcomeView/SafeArea/Stage/Close");
+    PressOnceThere("AutoCampaign/Stage/Popup/Close");
+}
+
+void Journey::TakeTheDailyBonus() {
+    PressOnceThere("DailyBonusNewView/Stage/Popup/WithAdFooter/Collect");
+    PressOnceThere("FortuneWheel/SafeArea/Close");
+    PressOnceThere("Top100WinnersView/SafeArea/Close");
+    EXPECT_GT(Sum("daily-bonus"), 0);
+    ExpectHome();
+}
+
+// --- at a table
+
+void Journey::SitDownInARoom() {
+    Press("ClassicCard/Join");
+    WaitFor("LobbyView/SafeArea/Tables/Table");
+    Wait(1);
+    const auto size = [](const Node* table) { return table->LocalScale().x; };
+    const Node* front = std::ranges::max(FindAll("Tables/Table"), {}, size);
+    PressOneOf("LobbySeat/Sit", 0, front);
+    WaitUntilAt(ContextType::Game);
+}
+
+void Journey::WinAGame() {
+    WishForAGoodHand(Get<ActiveGameModel>()->MyPosition);
+    client->Play(1);
+    EXPECT_EQ(TextOf("Single/Winner/Name"), World().AccountOf(Guest).name);
+    EXPECT_GT(Sum("win"), 0);
+}
+
+void Journey::SendAGift() {
+    WaitUntil([&] { return !Find("EndGamePopup") && Get<ActiveGameModel>()->IsGameActive; });
+    Wait(2);
+    PressOneOf("Player/Gift", 1);    // the first is the own one
+    WaitFor("Cells/Flirt");
+    PressOneOf("Cells/Flirt", 0);
+    Wait(2);    // it flies there
+    EXPECT_EQ(Sum("gift"), -1000);
+    EXPECT_FALSE(Find("ProfileView"));
+}
+
+void Journey::MakeAFriend() {
+    const std::int64_t friendId = Server().AskToBeFriends(Guest);
+    PressOnceThere("FriendInComingNotification/Notice/Accept");
+    PressOnceThere("BasicPopupView/Popup/Buttons/Right");
+    EXPECT_TRUE(World().AccountOf(Guest).friends.contains(friendId));
+}
+
+void Journey::LeaveTheTable() {
+    Press("MenuButton");
+    Press("Menu/Leave");
+    Press("BasicPopupView/Popup/Buttons/Right");
+    WaitUntilAt(ContextType::Menu);
+    PressOnceThere("RateUs/Popup/Later");
+    Press("LobbyView/SafeArea/Back");
+    WaitUntil([] { return !Find("LobbyView"); });
+    ExpectHome();
+    EXPECT_EQ(TextOf("FriendsOnline/Count"), "1");
+}
+
+// --- from the home screen
+
+void Journey::BuyChips() {
+    Press("HudView/SafeArea/Store");
+    PressOnceThere("SmallPacks/Pack2");
+    PressOnceThere("Sheet/Buy");
+    PressOnceThere("LoyaltyMainView/SafeArea/Stage/Close");    // which shows the points for it
+    EXPECT_EQ(Sum("purchase"), 60'000);
+    ExpectHome();
+}
+
+void Journey::WatchAVideo() {
+    Press("MainView/SafeArea/Video");
+    WaitFor("PracticeAd");
+    Wait(standin::PracticeAd::Seconds + 1);
+    Press("PracticeAd/SafeArea/Close");
+    EXPECT_EQ(Sum("video"), standin::Videos().prize);
+    ExpectHome();
+}
+
+void Journey::SpinTheWheel() {
+    Press("FortuneWheelButton/SafeArea/Free");
+    PressOnceThere("Wheels/Rows/Free0/Page/FreeWheel/Middle");
+    WaitFor("PracticeAd");
+    Wait(standin::PracticeAd::Seconds + 1);
+    Press("PracticeAd/SafeArea/Close");
+    const auto waitFor = [](const char* key) {
+        return [key] { return TextOf("Bought/FreeWheel/Middle/Label") == Util::Localized(key); };
+    };
+    WaitUntil(waitFor("fortune_wheel_spin"));
+    Wait(2);
+    Press("Bought/FreeWheel/Middle");
+    WaitUntil(waitFor("fortune_wheel_button_collect"));
+    Press("Bought/FreeWheel/Middle");
+    PressOnceThere("FortuneWheel/SafeArea/Close");
+    EXPECT_EQ(World().Ledger("wheel").size(), 1u);
+    ExpectHome();
+}
+
+void Journey::WinATournamentRound() {
+    Press("TournamentCard/Join");
+    WaitFor("TournamentLobbyView");
+    WaitUntilAt(ContextType::Menu);
+    Press("Silver/Join");
+    WishForAGoodHand(0);
+    PressOnceThere("Stage/Play");
+    WaitUntilAt(ContextType::Game);
+    client->Play(1);
+    PressOnceThere("TournamentEndGameView/Panel/Leave");
+    WaitUntilAt(ContextType::Menu);
+    WaitFor("TournamentWinView");
+    Wait(8);    // the ladder moves
+    Press("TournamentWinView/SafeArea/Ok");
+    EXPECT_EQ(TextOf("Stage/Play/Label"), "2. oyunu oyna");
+    Press("TournamentLobbyView/Controls/Back");
+    WaitUntil([] { return !Find("TournamentLobbyView"); });
+    EXPECT_EQ(Sum("tournament-fee"), -10'000);
+    ExpectHome();
+}
+
+void Journey::LookAtTheBoards() {
+    Press("LeftButtons/Leaderboard");
+    WaitFor("ThisWeek/Boards/Chips/Area/List/Rows/Row");
+    EXPECT_EQ(TextOf("Own/Name", &TheOnly("ThisWeek/Boards/Chips")), TextOf("HudView/SafeArea/Profile/Name"));
+    Press("LastWeekTab");
+    EXPECT_TRUE(Find("LastWeek/Chips/Area/List/Rows/Row"));
+    Press("Top100View/SafeArea/Close");
+    ExpectHome();
+}
+
+void Journey::VisitTheClub() {
+    Press("LeftButtons/Club");
+    Wait(3);
+    EXPECT_EQ(TextOf("LoyaltyMainView/SafeArea/Stage/Ring/Points"), ClubPoints());
+    Press("LoyaltyMainView/SafeArea/Stage/Close");
+    ExpectHome();
+}
+
+void Journey::ChangeTheSettings() {
+    Press("RightButtons/Settings");
+    Press("Invitations/Switch");
+    Press("Languages");
+    PressOneOf("Languages/List/Window/Rows/Row", 1);
+    EXPECT_EQ(TextOf("SettingsView/Popup/Title"), "Settings");
+    Press("SettingsView/Popup/Close");
+    EXPECT_EQ(TextOf("PlayNow/Label"), "Play Now");
+    ExpectHome();
+}
+
+void Journey::WriteToSupport() {
+    Press("RightButtons/Feedback");
+    TypeInto("FeedbackView/Popup/Email", "ada@example.com");
+    TypeInto("FeedbackView/Popup/Message", "What a lovely evening!");
+    Press("FeedbackView/Popup/Send");
+    PressOnceThere("BasicPopupView/Popup/Buttons/Right");
+    const auto letters = World().Backend().Requests("feedback");
+    ASSERT_EQ(letters.size(), 1u);
+    EXPECT_EQ(letters[0].Value("user_message"), "What a lovely evening!");
+    ExpectHome();
+}
+
+void Journey::Quit() {
+    PressKey(engine::Key::Escape);
+    Press("BasicPopupView/Popup/Buttons/Left");
+    EXPECT_TRUE(engine::application.IsQuitting());
+}
+
+// --- later
+
+void Journey::FindAllOfItAgain() {
+    Restart();
+    WaitFor("Ways/Guest");
+    Wait(1);
+    EXPECT_FALSE(Find("LegalView"));
+    Press("Ways/Guest");
+    WaitUntilAt(ContextType::Menu);
+    ClosePopups();
+    ExpectHome();
+    EXPECT_EQ(World().Ledger("daily-bonus").size(), 1u);
+    EXPECT_EQ(TextOf("FriendsOnline/Count"), "1");
+    EXPECT_EQ(TextOf("TournamentCard/Join/Content/Label"), "Devam et");
+    VisitTheClub();
+    Press("RightButtons/Settings");
+    EXPECT_FALSE(TheOnly("Invitations/Switch").Get<UiSwitchButton>()->IsOn());
+    EXPECT_TRUE(TheOnly("Chat/Switch").Get<UiSwitchButton>()->IsOn());
+    Press("SettingsView/Popup/Close");
+}
+
+// The log has each count as it was made. Those of the first frames come before the test reads along.
+void Journey::ExpectEveryCountOnce() {
+    Wait(6);    // until the next batch has gone
+    std::multiset<std::string> made, arrived;
+    std::istringstream log(Log());
+    constexpr std::string_view mark = "EVENT: ";
+    for (std::string line; std::getline(log, line);)
+        if (const std::size_t start = line.find(mark); start != line.npos)
+            made.insert(line.substr(start + mark.size()));
+    for (const standin::TrackedRecord& record : World().Kit().Tracked()) {
+        EXPECT_EQ(record.arrivals, 1) << record.json;
+        arrived.insert(AnalyticsEvent{.Counter = record.Member("counter"),
+                                      .Kingdom = record.Member("kingdom"),
+                                      .Phylum = record.Member("phylum"),
+                                      .Class = record.Member("class"),
+                                      .Family = record.Member("family"),
+                                      .Genus = record.Member("genus"),
+                                      .Value = std::stoll("0" + record.Member("value")),
+                                      .Attribute = record.Member("attribute")}
+                           .ToString());
+    }
+    EXPECT_GT(made.size(), 50u);
+    for (const std::string& count : std::set(made.begin(), made.end()))
+        EXPECT_EQ(arrived.count(count), made.count(count)) << count;
+}
+
+TEST_F(Journey, LeadsThroughAnEveningAndBackToIt) {
+    StartForTheFirstTime();
+    TakeTheDailyBonus();
+    SitDownInARoom();
+    WinAGame();
+    SendAGift();
+    MakeAFriend();
+    LeaveTheTable();
+    BuyChips();
+    WatchAVideo();
+    SpinTheWheel();
+    WinATournamentRound();
+    LookAtTheBoards();
+    VisitTheClub();
+    ChangeTheSettings();
+    WriteToSupport();
+    Quit();
+    FindAllOfItAgain();
+    ExpectEveryCountOnce();
+}
+
+}    // namespace
+}    // namespace tests
