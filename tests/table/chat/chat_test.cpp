@@ -65,6 +65,7 @@ TEST_F(ChatTest, WaitsThreeSecondsBetweenTwoMessages) {
     EXPECT_EQ(line->texts.back(), R"({"command":1011,"message":"Selam <3"})");
     EXPECT_EQ(Shown(*view->Find("Lower/Input/Field/Window/Words")), "");
     engine::input.Type("Nasılsınız?");    // without another press on the field
+    Wait(0.1);
     EXPECT_EQ(Shown(*view->Find("Lower/Input/Field/Window/Words")), "Nasılsınız?");
 }
 
