@@ -91,15 +91,16 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     Play(Outcome::Loss);
     WaitFor("TournamentLoseView");
     EXPECT_EQ(FindAll("Heart", Find("TournamentLoseView")).size(), 1u);
-    WaitFor("RateUs");
-    Wait(70);    // the offer's minute doesn't run behind another popup
-    Press("Popup/Later");
     WaitFor("TournamentOfferView");
-    EXPECT_GE(TextOf("Popup/Seconds"), "00:58");
+    Server().SetFullPot(3600);
+    Wait(2);
+    EXPECT_FALSE(Find("RateUs") || Find("FullPotPopup")) << "it would cover the offers";
     EXPECT_EQ(TextOf("Multiple/Lives"), "2 can");
     EXPECT_EQ(PressTwice("Single/Buy", ServerCommands::TournamentOfferUserReaction), 1);
     WaitUntil([] { return !Find("TournamentOfferView"); });
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
+    WaitFor("FullPotPopup");
+    Press("FullPotPopup/Popup/Close");
 
     SitDown();
     WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
