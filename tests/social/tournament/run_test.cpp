@@ -101,6 +101,7 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
     WaitFor("FullPotPopup");
     Press("FullPotPopup/Popup/Close");
+    Server().SetFullPot(0);
 
     SitDown();
     WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
