@@ -96,6 +96,7 @@ void TournamentGameController::OnReturnToRoom() {
     if (isKicked) TrackKick();
     if (isKicked || _isLeaveMyself) {
         _userModel->LastGameStatus = LastGameStatus::Lost;
+        _userModel->WasLastGameInTournament = true;
         _activeGameModel->Reset();
     }
     _returnToLobbyInterval =
