@@ -48,10 +48,6 @@ private:
         Wait(0.5);    // it has opened
         Press(path);
     }
-    void PressOneOf(std::string_view path, std::size_t which, const Node* top = nullptr) {
-        engine::input.Click(*FindAll(path, top).at(which));
-        Wait(1);
-    }
     void ExpectHome(Caller caller = Caller::current());
     void WishForAGoodHand(int seat);
     std::int64_t Sum(const std::string& reason) const;
@@ -110,7 +106,7 @@ void Journey::SitDownInARoom() {
     Wait(1);
     const auto size = [](const Node* table) { return table->LocalScale().x; };
     const Node* front = std::ranges::max(FindAll("Tables/Table"), {}, size);
-    PressOneOf("LobbySeat/Sit", 0, front);
+    Press("Label", FindAll("LobbySeat/Sit", front).front());
     WaitUntilAt(ContextType::Game);
 }
 
@@ -124,9 +120,10 @@ void Journey::WinAGame() {
 void Journey::SendAGift() {
     WaitUntil([&] { return !Find("EndGamePopup") && Get<ActiveGameModel>()->IsGameActive; });
     Wait(2);
-    PressOneOf("Player/Gift", 1);    // the first is the own one
+    Press("Gift", FindAll("Player/Gift").at(1)->Parent());    // the first is the own one
     WaitFor("Cells/Flirt");
-    PressOneOf("Cells/Flirt", 0);
+    Wait(0.5);
+    Press("Title", FindAll("Cells/Flirt").front());
     Wait(2);    // it flies there
     EXPECT_EQ(Sum("gift"), -1000);
     EXPECT_FALSE(Find("ProfileView"));
@@ -233,7 +230,7 @@ void Journey::ChangeTheSettings() {
     Press("RightButtons/Settings");
     Press("Invitations/Switch");
     Press("Languages");
-    PressOneOf("Languages/List/Window/Rows/Row", 1);
+    Press("Label", FindAll("Languages/List/Window/Rows/Row").at(1));
     EXPECT_EQ(TextOf("SettingsView/Popup/Title"), "Settings");
     Press("SettingsView/Popup/Close");
     EXPECT_EQ(TextOf("PlayNow/Label"), "Play Now");

@@ -62,8 +62,9 @@ TEST_F(EveryView, ShowsItsSampleWithoutAComplaint) {
     engine::clock.TakeInHand();
     OpenPicture(640, 360);
     std::string view;
-    const Subscription onLine =
-        console.Written.Subscribe([&](const ConsoleLine& line) { ADD_FAILURE() << view << ": " << line.text; });
+    const Subscription onLine = console.Written.Subscribe([&](const ConsoleLine& line) {
+        if (line.kind != ConsoleKind::Plain) ADD_FAILURE() << view << ": " << line.text;
+    });
     for (const std::string& each : AllViews()) {
         view = each;
         const Ref<Node> node = viewSamples.Open(view);

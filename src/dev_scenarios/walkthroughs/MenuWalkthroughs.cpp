@@ -68,7 +68,7 @@ public:
         RateUsView& view = CreateViewRoutine<RateUsView>(ViewName::RateUs);
         ExpectStars(view, 0);
         for (const int count : {5, 3, 2, 4}) {
-            view.OnStarPressed(count);
+            view.OnClickedStar(count);
             ExpectStars(view, count);
             Wait(1);
         }
@@ -77,7 +77,7 @@ public:
 
 private:
     static void ExpectStars(RateUsView& view, int count) {
-        const std::vector<engine::Node*> stars = dev_scenarios::LinkedNodes(view, "filledStars");
+        const std::vector<engine::Node*> stars = dev_scenarios::LinkedNodes(view, "activeStars");
         Expect(stars.size() == 5, "there are five stars");
         for (int i = 0; i < std::ssize(stars); ++i)
             Expect(stars[i]->IsActive() == (i < count), "the first " + std::to_string(count) + " are filled");

@@ -6,6 +6,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
+#include "social/models/TournamentOffersModel.h"
 
 namespace Tessaro {
 
@@ -14,6 +15,7 @@ RateUsController::RateUsController(IServiceLocator& locator, IContext* context)
     , _prefs(locator.Require<IPrefs>())
     , _userModel(locator.Require<UserModel>())
     , _feedbackModel(locator.Require<FeedbackModel>())
+    , _tournamentOffersModel(locator.Require<TournamentOffersModel>())
     , _reviewService(locator.Require<IReviewService>()) {}
 
 bool RateUsController::IsPreconditionsSatisfied() const {
@@ -21,6 +23,7 @@ bool RateUsController::IsPreconditionsSatisfied() const {
     if (!AutoDisplayController::IsPreconditionsSatisfied()) return false;
     if (_prefs->GetData(Constants::PrefKeyIsUserRated, false)) return false;
     if (_userModel->LastGameStatus == LastGameStatus::None) return false;
+    if (!_tournamentOffersModel->GetOffers().empty()) return false;    // it would cover them while their minute runs
     const std::int64_t lastSeen = _prefs->GetLong(Constants::PrefKeyRateUsLastSeen);
     return lastSeen == 0 || lastSeen <= engine::clock.UnixSeconds() - pauseSeconds;
 }

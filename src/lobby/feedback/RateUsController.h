@@ -8,6 +8,7 @@ namespace Tessaro {
 struct FeedbackModel;
 class IPrefs;
 struct IReviewService;
+class TournamentOffersModel;
 class UserModel;
 
 // Asks for a rating after a game, once a week until the player has given one.
@@ -30,6 +31,7 @@ private:
     const std::shared_ptr<IPrefs> _prefs;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<FeedbackModel> _feedbackModel;
+    const std::shared_ptr<TournamentOffersModel> _tournamentOffersModel;
     const std::shared_ptr<IReviewService> _reviewService;
 };
 

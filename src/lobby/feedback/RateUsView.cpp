@@ -6,7 +6,7 @@
 
 namespace Tessaro {
 
-void RateUsView::OnStarPressed(int rating) {
+void RateUsView::OnClickedStar(int rating) {
     if (rating == std::exchange(_selectedRating, rating)) return;
     ShowRating();
     AnimateStars();
@@ -22,12 +22,12 @@ void RateUsView::AnimateStars() {
     _animation->Complete();    // no star stays half faded
     engine::Sequence sequence;
     float start = 0;
-    for (int i = 0; i < std::ssize(filledStars); ++i) {
-        engine::Node& star = filledStars[i]->GetNode();
+    for (int i = 0; i < std::ssize(activeStars); ++i) {
+        engine::Node& star = activeStars[i]->GetNode();
         const bool isFilled = i < _selectedRating, isNew = isFilled && !star.IsActive();
         star.SetActive(isFilled);
         if (!isNew) continue;
-        filledStars[i]->SetAlpha(0);
+        activeStars[i]->SetAlpha(0);
         star.SetLocalScale({startScale, startScale, 1});
         sequence.Insert(start, engine::ScaleTo(star, {1, 1, 1}, landingSeconds));
         sequence.Insert(start, engine::FadeTo(star, 1, landingSeconds));
@@ -50,11 +50,11 @@ void RateUsView::OnLaterPressed() {
 
 void RateUsView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
-    fields.Links("filledStars", filledStars);
+    fields.Links("activeStars", activeStars);
     fields.Value("descriptions", descriptions);
     fields.Link("descriptionText", descriptionText);
     fields.Link("rateButton", rateButton);
-    fields.Operation("OnStarPressed", this, &RateUsView::OnStarPressed);
+    fields.Operation("OnClickedStar", this, &RateUsView::OnClickedStar);
     fields.Operation("OnRatePressed", this, &RateUsView::OnRatePressed);
     fields.Operation("OnLaterPressed", this, &RateUsView::OnLaterPressed);
 }

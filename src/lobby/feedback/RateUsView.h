@@ -13,7 +13,7 @@ class UiButton;
 class RateUsView : public BaseView, public IRateUsView {
 public:
     void SetListener(engine::Ref<IRateUsListener> listener) override { _listener = std::move(listener); }
-    void OnStarPressed(int rating);    // the star's place, from 1
+    void OnClickedStar(int rating);    // the star's place, from 1
     void OnCreated() override { ShowRating(); }
     void Describe(engine::Fields& fields) override;
 
@@ -23,7 +23,7 @@ private:
     void OnRatePressed();
     void OnLaterPressed();
 
-    std::vector<engine::Ref<engine::Image>> filledStars;    // each with a ParticleEffect on its node
+    std::vector<engine::Ref<engine::Image>> activeStars;    // each with a ParticleEffect on its node
     std::vector<engine::TextKey> descriptions;              // by rating, from 0
     engine::Ref<engine::Text> descriptionText;
     engine::Ref<UiButton> rateButton;

@@ -87,10 +87,13 @@ TEST_F(TournamentRun, EndsWithThePrizeWhichALostLineDoesNotTake) {
 
 TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     StartInRun({.currency = Currency::Chips, .lives = 1, .wins = 2});
+    Get<IPrefs>()->SetData(Constants::PrefKeyIsUserRated, false);
     Play(Outcome::Loss);
     WaitFor("TournamentLoseView");
     EXPECT_EQ(FindAll("Heart", Find("TournamentLoseView")).size(), 1u);
     WaitFor("TournamentOfferView");
+    Wait(2);
+    EXPECT_FALSE(Find("RateUs")) << "it would cover the offers";
     EXPECT_EQ(TextOf("Multiple/Lives"), "2 can");
     EXPECT_EQ(PressTwice("Single/Buy", ServerCommands::TournamentOfferUserReaction), 1);
     WaitUntil([] { return !Find("TournamentOfferView"); });

@@ -7,7 +7,7 @@ namespace tests {
 namespace {
 
 using State = ActiveGameModel::State;
-using testing::ElementsAre;
+using testing::ElementsAre, testing::HasSubstr;
 using testing::IsEmpty;
 
 constexpr char Message[] = "BasicPopupView/Popup/Message/Text";
@@ -35,6 +35,8 @@ TEST_F(TableScreenTest, ShowsWhatIsPlayedForAndOpensItsMenu) {
     Press("ChatButton");
     Wait(0.5);
     EXPECT_FALSE(Find("SafeArea/Menu")) << "a press beside it does";
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("ISettingsController"), HasSubstr("IChatController")))
+        << "this context has neither";
 }
 
 TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {

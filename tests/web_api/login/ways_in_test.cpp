@@ -88,6 +88,8 @@ TEST_F(WaysIn, AFacebookPlayerMayCancelAndIsSignedInUnaskedNextTime) {
     WaitUntil([&] { return Get<ILoginService>()->LoginType() == LoginType::None; });
     EXPECT_TRUE(Find(GuestButton));
     EXPECT_THAT(WebLogins(), SizeIs(3));
+    const auto failure = HasSubstr("Login failed with error");    // cancelled, without a profile, and Apple's
+    EXPECT_THAT(TakeErrors(), ElementsAre(failure, failure, failure));
 }
 
 TEST_F(WaysIn, WhoSignsInAfterSomebodyElseFindsNothingOfThem) {
