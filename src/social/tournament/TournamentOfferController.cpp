@@ -20,10 +20,8 @@ namespace Tessaro {
 using Constants::Tournament::OfferTimer;
 using Constants::Tournament::OfferTimerKey;
 
-static constexpr int BeforeAllThatCanWait = 7;    // among Constants::AutoViewPriority
-
 TournamentOfferController::TournamentOfferController(IServiceLocator& locator, IContext* context)
-    : AutoDisplayController(locator, context, {ViewName::TournamentOfferView, BeforeAllThatCanWait, ViewLayer::Middle})
+    : DisposableBaseController(locator, context)
     , _userModel(locator.Require<UserModel>())
     , _tournamentOffersModel(locator.Require<TournamentOffersModel>())
     , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
@@ -41,13 +39,21 @@ TournamentOfferController::~TournamentOfferController() {
 }
 
 void TournamentOfferController::Dispose() {
-    AutoDisplayController::Dispose();
+    DisposableBaseController::Dispose();
     _runLostNotice.Cancel();
     _onStateSet.Cancel();
 }
 
+engine::Task<> TournamentOfferController::LoadView() {
+    return TakeView(ViewGenerator->GetViewFromMiddle<ITournamentOfferView>(ViewName::TournamentOfferView),
+                    [this](const engine::Ref<ITournamentOfferView>& view) {
+                        _offerView = view;
+                        view->SetListener(this);
+                        OnViewCreated(view);
+                    });
+}
+
 void TournamentOfferController::OnViewLoaded() {
-    _popupView->SetListener(this);
     _onStateSet = _userModel->OnActiveTournamentStateSet.Subscribe([this] { OnFirstStateSet(); });
     _onOffersCleared =
         _tournamentOffersModel->OnOffersCleared.Subscribe([this] { Context->Close<ITournamentOfferController>(); });
@@ -57,7 +63,7 @@ void TournamentOfferController::OnViewLoaded() {
 }
 
 void TournamentOfferController::OnViewShown() {
-    AutoDisplayController::OnViewShown();
+    DisposableBaseController::OnViewShown();
     _onPostPurchase = _postPurchaseData->OnPostPurchase.Subscribe([this](auto, auto) { Accept(); });
     _tracker.TrackRun("retry", "seen");
 }
@@ -69,7 +75,7 @@ void TournamentOfferController::OnViewUnloadStarted() {
     _onOffersCleared.Cancel();
     _onPostPurchase.Cancel();
     _chosenOffer.reset();
-    AutoDisplayController::OnViewUnloadStarted();
+    _offerView = {};
 }
 
 bool TournamentOfferController::HasOffers() const { return !_tournamentOffersModel->GetOffers().empty(); }
@@ -77,26 +83,26 @@ bool TournamentOfferController::HasOffers() const { return !_tournamentOffersMod
 void TournamentOfferController::FillOffers() {
     const auto& offers = _tournamentOffersModel->GetOffers();
     if (offers.size() == 1) {
-        _popupView->SetSingleOffer(offers[0]);
-        _popupView->HideMultipleOffer();
+        _offerView->SetSingleOffer(offers[0]);
+        _offerView->HideMultipleOffer();
         return Logger::Info("Tournament Offer Received : Single Offer");
     }
     const auto isSingle = [](const TournamentOfferModel& offer) { return offer.LifeCount == 1; };
     const auto single = std::ranges::find_if(offers, isSingle), multiple = std::ranges::find_if_not(offers, isSingle);
     const bool hasBothKinds = single != offers.end() && multiple != offers.end();
-    _popupView->SetSingleOffer(hasBothKinds ? *single : offers[0]);
-    _popupView->SetMultipleOffer(hasBothKinds ? *multiple : offers[1]);
+    _offerView->SetSingleOffer(hasBothKinds ? *single : offers[0]);
+    _offerView->SetMultipleOffer(hasBothKinds ? *multiple : offers[1]);
     Logger::Info("Tournament Offer Received : Double Offer");
 }
 
 void TournamentOfferController::StartCountdown() {
-    const auto onTick = [this](std::int64_t remaining) { _popupView->UpdateTimer(remaining); };
+    const auto onTick = [this](std::int64_t remaining) { _offerView->UpdateTimer(remaining); };
     const auto onFinished = [this] {
         _isTimeUp = true;
         if (!_awaitedAnswer.IsActive()) GiveUp();
     };
     _isTimeUp = false;
-    _popupView->SetTimer(OfferTimer);
+    _offerView->SetTimer(OfferTimer);
     _timerManager->StartTimer(std::make_shared<TimeData>(OfferTimerKey, OfferTimer, onTick, onFinished), false);
 }
 

@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/motion/tween.h"
-#include "shell/screens/AutoDisplayController.h"
+#include "shell/screens/DisposableBaseController.h"
 #include "social/SocialScreens.h"
 #include "social/tournament/ITournamentViews.h"
 #include "social/tournament/TournamentTracker.h"
@@ -17,9 +17,8 @@ struct ITimerManager;
 struct ITimingManager;
 struct KovelaErrorModel;
 
-// More hearts for a price, for a minute. Bought or given up, it closes when the offers are cleared. It waits for its
-// turn and keeps it, so that no other popup covers it while the minute runs.
-class TournamentOfferController : public AutoDisplayController<ITournamentOfferView>,
+// More hearts for a price, for a minute. Bought or given up, it closes when the offers are cleared.
+class TournamentOfferController : public DisposableBaseController,
                                   public ITournamentOfferController,
                                   public ITournamentOfferListener {
 public:
@@ -31,6 +30,7 @@ public:
     void Dispose() override;
 
 protected:
+    engine::Task<> LoadView() override;
     void OnViewLoaded() override;
     void OnViewUnloadStarted() override;
     void OnViewShown() override;
@@ -55,6 +55,7 @@ private:
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<KovelaErrorModel> _errorModel;
     const TournamentTracker _tracker;
+    engine::Ref<ITournamentOfferView> _offerView;
     std::optional<TournamentOfferModel> _chosenOffer;
     bool _isTimeUp = false;
 

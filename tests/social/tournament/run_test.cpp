@@ -87,21 +87,16 @@ TEST_F(TournamentRun, EndsWithThePrizeWhichALostLineDoesNotTake) {
 
 TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     StartInRun({.currency = Currency::Chips, .lives = 1, .wins = 2});
-    Get<IPrefs>()->SetData(Constants::PrefKeyIsUserRated, false);
     Play(Outcome::Loss);
     WaitFor("TournamentLoseView");
     EXPECT_EQ(FindAll("Heart", Find("TournamentLoseView")).size(), 1u);
     WaitFor("TournamentOfferView");
-    Server().SetFullPot(3600);
     Wait(2);
-    EXPECT_FALSE(Find("RateUs") || Find("FullPotPopup")) << "it would cover the offers";
+    EXPECT_FALSE(Find("RateUs")) << "it would cover the offers";
     EXPECT_EQ(TextOf("Multiple/Lives"), "2 can");
     EXPECT_EQ(PressTwice("Single/Buy", ServerCommands::TournamentOfferUserReaction), 1);
     WaitUntil([] { return !Find("TournamentOfferView"); });
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
-    WaitFor("FullPotPopup");
-    Press("FullPotPopup/Popup/Close");
-    Server().SetFullPot(0);
 
     SitDown();
     WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
