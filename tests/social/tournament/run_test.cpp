@@ -87,6 +87,7 @@ TEST_F(TournamentRun, EndsWithThePrizeWhichALostLineDoesNotTake) {
 
 TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     StartInRun({.currency = Currency::Chips, .lives = 1, .wins = 2});
+    Get<IPrefs>()->SetData(Constants::PrefKeyIsUserRated, false);
     Play(Outcome::Loss);
     WaitFor("TournamentLoseView");
     EXPECT_EQ(FindAll("Heart", Find("TournamentLoseView")).size(), 1u);
