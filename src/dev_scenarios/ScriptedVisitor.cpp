@@ -19,8 +19,10 @@ constexpr const char* ButtonsThatLeadOn[] = {
     "BasicPopupView/Popup/Buttons/Left",
     "LegalView/Terms/Popup/Action",
     "LegalView/Policy/Popup/Close",
+    "GdprView/Popup/Close",
     "BanPopup/Popup/Ok",
     "AgeGatePopup/Choice/Approve",    // once a range is chosen: the oldest that there is
+    "AgeGatePopup/Waiting/Update",
     "Ranges/Range6",
     "Ranges/Range5",
     "Ranges/Range4",

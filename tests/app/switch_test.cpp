@@ -1,3 +1,4 @@
+#include "engine/storage/files.h"
 #include "tests/app/client_fixture.h"
 
 namespace tests {
@@ -110,10 +111,22 @@ TEST_F(SwitchTest, AMainScreenThatCannotBeShownLeadsToTheLogin) {
     Wait(3);
     EXPECT_EQ(TakeEvents(), "Menu|changed|0 unloaded|1 unloaded|2 unloaded|Login|changed|0 loaded|Login to Login|");
     EXPECT_EQ(CurtainState(), Curtain::Closed);
-    EXPECT_EQ(remoteLayer->calls, std::vector<std::string>{"Resume"});
+    EXPECT_EQ(remoteLayer->calls, (std::vector<std::string>{"Disconnect, logged out", "Resume"}));
     EXPECT_TRUE(std::ranges::any_of(log->lines, [](const std::string& line) {
         return line.starts_with("Error: [TransitionManager]::Switch Menu failed: ");
     }));
+}
+
+// Over the old line the next login would wait for ever.
+TEST_F(WholeClientTest, ATableThatCannotBeShownDoesNotShutThePlayerOut) {
+    IgnoreErrors();
+    StartAtHome();
+    WriteView("BasicGameView", "<node");
+    client->PlayNow();
+    WaitUntil([this] { return Get<UserModel>()->CurrentContext == ContextType::Login; });
+    WriteView("BasicGameView", engine::files::ReadText("assets/views/table/BasicGameView.xml"));
+    client->SignIn();
+    WaitUntil([this] { return IsAt(ContextType::Menu) || IsAt(ContextType::Game); });
 }
 
 // A press on "log out" runs in a controller of the context that it ends.

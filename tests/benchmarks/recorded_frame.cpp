@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <array>
 #include <cmath>
 #include <map>
 #include <memory>
@@ -14,7 +16,7 @@ namespace benchmarks {
 using namespace engine;
 
 // Takes the upright rectangles that show a picture, which SDL2 draws quickest. It leaves out plain colours, tints and
-// what is turned or round, so the reference has rather less to do than the engine.
+// what is round, and what is turned unless it is asked for, so the reference has rather less to do than the engine.
 class RecordedFrame::Recorder : public Target {
 public:
     explicit Recorder(RecordedFrame& frame) : _frame(frame) {}
@@ -35,6 +37,8 @@ public:
             const auto isCorner = [&](Vec2 corner) { return Length(b.place - corner) < 0.01f; };
             if (isCorner({a.place.x, c.place.y}) || isCorner({c.place.x, a.place.y}))
                 _frame._pieces.push_back({known->second, Between(a.texel, c.texel), Between(a.place, c.place)});
+            else if (_frame._kept == Pieces::All)
+                _frame._pieces.push_back({known->second, {}, {}, {vertices.begin(), vertices.begin() + 6}});
         }
     }
 
@@ -49,7 +53,7 @@ private:
     std::map<const Raster*, std::size_t> _known;
 };
 
-RecordedFrame::RecordedFrame() : _size(camera.ScreenSize()) {
+RecordedFrame::RecordedFrame(Pieces kept) : _kept(kept), _size(camera.ScreenSize()) {
     Recorder recorder(*this);
     ScreenPainter painter(recorder, camera);
     drawList.Draw(painter);
@@ -74,6 +78,18 @@ void RecordedFrame::DrawWithSdl(benchmark::State& state) const {
     const auto draw = [&] {
         SDL_RenderClear(renderer.get());
         for (const Piece& piece : _pieces) {
+            if (!piece.turned.empty()) {
+                const Raster& picture = _pictures[piece.picture];
+                std::array<SDL_Vertex, 6> corners;
+                std::ranges::transform(piece.turned, corners.begin(), [&](const Target::Vertex& corner) {
+                    return SDL_Vertex{{corner.place.x, corner.place.y},
+                                      {255, 255, 255, 255},
+                                      {corner.texel.x / picture.width, corner.texel.y / picture.height}};
+                });
+                isDrawn &= SDL_RenderGeometry(renderer.get(), textures[piece.picture], corners.data(),
+                                              static_cast<int>(corners.size()), nullptr, 0) == 0;
+                continue;
+            }
             const SDL_Rect part = toSdl(piece.part), place = toSdl(piece.place);
             isDrawn &= SDL_RenderCopy(renderer.get(), textures[piece.picture], &part, &place) == 0;
         }

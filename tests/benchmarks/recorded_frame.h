@@ -3,14 +3,16 @@
 
 #include <vector>
 
-#include "engine/render/raster.h"
+#include "engine/render/target.h"
 
 namespace benchmarks {
 
 // All that the scene draws at this moment, kept so that bare SDL2 can draw the same pictures.
 class RecordedFrame {
 public:
-    RecordedFrame();
+    // What is turned or growing counts only where it is what the figure is about.
+    enum class Pieces { Upright, All };
+    explicit RecordedFrame(Pieces kept = Pieces::Upright);
 
     void DrawWithSdl(benchmark::State& state) const;    // in software, each picture ready in the size it is shown in
 
@@ -22,8 +24,10 @@ private:
     struct Piece {
         std::size_t picture;
         Box part, place;
+        std::vector<engine::Target::Vertex> turned = {};    // two triangles instead
     };
 
+    Pieces _kept;
     engine::Vec2 _size;
     std::vector<engine::Raster> _pictures;
     std::vector<Piece> _pieces;

@@ -25,6 +25,9 @@ public:
             for (auto* wheel : top->GetAllInChildren<Tessaro::SuperWheelView>())
                 if (wheel->State() == Tessaro::WheelState::SpinAvailable) _wheel = wheel;
         if (!_wheel) throw std::logic_error("no spin was bought");
+        constexpr int framesToGetGoing =
+            60;    // the reference draws what is there now: the lightning at its largest, too
+        for (int frame = 0; frame < framesToGetGoing; ++frame) Step();
     }
     void Step() {
         if (_wheel->State() != Tessaro::WheelState::Spinning) {
@@ -40,7 +43,7 @@ private:
 
 const Figure wheelFigures[] = {
     {"open-wheel", 3, LongestFrameOfOpening<ToWheel>, WholeFrames<AtRest<ToWheel>>},
-    {"frame-whole-wheel", 1.1, WholeFrames<SpinningWheel>, SameFrameWithSdl<SpinningWheel>},
+    {"frame-whole-wheel", 1.1, WholeFrames<SpinningWheel>, SameFrameWithSdl<SpinningWheel, RecordedFrame::Pieces::All>},
 };
 
 }    // namespace

@@ -25,10 +25,11 @@ template <class Scene> void WholeFrames(benchmark::State& state) {
     engine::CloseSurface();
 }
 
-template <class Scene> void SameFrameWithSdl(benchmark::State& state) {
+template <class Scene, RecordedFrame::Pieces Kept = RecordedFrame::Pieces::Upright>
+void SameFrameWithSdl(benchmark::State& state) {
     static const auto frame = [] {
         const Scene scene;
-        return RecordedFrame();
+        return RecordedFrame(Kept);
     }();
     frame.DrawWithSdl(state);
 }

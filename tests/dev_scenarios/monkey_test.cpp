@@ -1,8 +1,7 @@
-#include <cstdlib>
-#include <numeric>
 #include <random>
 
 #include "tests/support/client/hands_fixture.h"
+#include "tests/support/seeds.h"
 
 namespace {
 
@@ -85,14 +84,7 @@ TEST_P(Monkey, CannotSpoilTheTable) {
     }
 }
 
-std::vector<int> Seeds() {
-    const char* count = std::getenv("MONKEYS");
-    if (!count) return {3, 6};    // these push tiles aside on the rack, which many don't get to
-    std::vector<int> seeds(static_cast<std::size_t>(std::atoi(count)));
-    std::iota(seeds.begin(), seeds.end(), 0);
-    return seeds;
-}
-
-INSTANTIATE_TEST_SUITE_P(, Monkey, testing::ValuesIn(Seeds()));
+// These push tiles aside on the rack, which many don't get to.
+INSTANTIATE_TEST_SUITE_P(, Monkey, testing::ValuesIn(tests::Seeds({3, 6})));
 
 }    // namespace

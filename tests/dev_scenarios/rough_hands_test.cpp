@@ -130,9 +130,10 @@ TEST_F(TableOnScreen, MovesAsideForANotch) {
     EXPECT_NEAR(AreaOf("Medallion").Center().x, middle, 0.1f);
     EXPECT_NEAR((AreaOf("Strip/Pot").Center().x + AreaOf("Strip/Bet").Center().x) / 2, middle, 0.1f);
     EXPECT_LT(AreaOf("CollectButton/Face").Right(), RackFrame().x);
+    EXPECT_NEAR(AreaOf("CollectButton").Center().x, Button("GoDouble").x, 0.02f) << "below the other button";
 }
 
-TEST_F(TableOnScreen, TheChatEndsAboveTheRack) {
+TEST_F(TableOnScreen, TheChatHidesNeitherRackNorOwnStack) {
     SitDown({});
     Tap(AreaOf("ChatButton").Center());
     for (const auto& [width, height] : {std::pair(1280, 720), {1440, 1080}, {2400, 1080}}) {
@@ -140,7 +141,18 @@ TEST_F(TableOnScreen, TheChatEndsAboveTheRack) {
         Wait(1);
         EXPECT_LT(AreaOf("ChatView/Back").x, RackFrame().Right()) << "it is open";
         EXPECT_GT(AreaOf("ChatView/Back").y, RackFrame().Top()) << width;
+        EXPECT_GT(AreaOf("ChatView/Back").x, Stack(Place::Bottom).x + 0.4f) << width;
     }
+}
+
+TEST_F(TableOnScreen, AnOpenQuestionEndsWithTheClient) {
+    SitDown({});
+    Tap(Button("GoDouble"));
+    Wait(0.5);
+    ASSERT_TRUE(Find("BasicPopupView"));
+    const std::weak_ptr popups = Get<Tessaro::IBasicPopupManager>();
+    EndClient();
+    EXPECT_TRUE(popups.expired());
 }
 
 struct RoughHands : Hands, testing::WithParamInterface<Mishap> {};

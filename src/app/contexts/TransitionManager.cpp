@@ -31,8 +31,12 @@ engine::Task<> TransitionManager::Run(ContextInitializerType type, int number) {
     }
     if (number != _switches) co_return;
     _reached = number;
-    if (type == Login) UncoverScreen();
-    else Switch(Login);
+    if (type == Login) {
+        UncoverScreen();
+    } else {
+        _masterServiceLocator->Get<IRemoteLayer>(Master)->Disconnect(true);    // the login needs a line of its own
+        Switch(Login);
+    }
 }
 
 engine::Task<> TransitionManager::ChangeContext(ContextInitializerType type, int number) {

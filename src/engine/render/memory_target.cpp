@@ -103,9 +103,16 @@ void MemoryTarget::FillRow(const Paint& paint, int y, int left, int right) {
     const int count = right - left;
     if (count <= 0) return;
     const float x = left + 0.5f, middle = y + 0.5f;
+    if (paint.isOneColor) {
+        const auto plain = paint.raster ? pixel_rows::OneColor(*paint.raster, paint.WalkFrom(x, middle), count)
+                                        : std::optional(WhitePixel);
+        if (plain) {
+            ClearRow(y);
+            return pixel_rows::Blend(_pixels.Row(y) + left, pixel_rows::Tint(*plain, paint.color), count);
+        }
+    }
     if (!paint.isOneColor)
         for (int i = 0; i < count; i++) _colors[i] = paint.ColorAt(x + i, middle);
-    else if (!paint.raster) std::fill_n(_colors.data(), count, paint.color);
 
     const std::uint32_t* pixels = _colors.data();
     if (paint.raster) {

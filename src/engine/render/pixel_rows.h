@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 
 #include "engine/render/raster.h"
 
@@ -19,10 +20,15 @@ struct Walk {
 // The filtered texels along the walk: a row of the raster itself where that fits, else written to `room`.
 const Pixel* Sample(const Raster& raster, const Walk& walk, Pixel* room, int count);
 
+// The only colour that a level walk passes, if there is only one, as in the middle of a sliced picture.
+std::optional<Pixel> OneColor(const Raster& raster, const Walk& walk, int count);
+
+Pixel Tint(Pixel pixel, Pixel color);
 void Tint(Pixel* to, const Pixel* pixels, Pixel color, int count);            // `to` may be `pixels`
 void Tint(Pixel* to, const Pixel* pixels, const Pixel* colors, int count);    // or `colors`
 
 void Blend(Pixel* under, const Pixel* pixels, int count);    // a pixel without alpha adds light
+void Blend(Pixel* under, Pixel color, int count);
 void BlendOverBlack(Pixel* to, const Pixel* pixels, int count);
 
 }    // namespace engine::pixel_rows

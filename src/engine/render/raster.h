@@ -25,6 +25,18 @@ struct Raster {
         virtual ~Copy() = default;
     };
     mutable std::shared_ptr<Copy> copy;
+
+    // The squares of it in which there is nothing to draw, row by row. Found when they are first asked for.
+    struct Gaps {
+        static constexpr int Side = 32;
+        int columns;
+        std::uint32_t version;    // of the raster
+        std::vector<char> isEmpty;
+    };
+    const Gaps& FindGaps() const;
+
+private:
+    mutable std::shared_ptr<const Gaps> _gaps;
 };
 
 // One or more rasters of the same picture.

@@ -59,14 +59,14 @@ void BasicPlayerRackController::GoToDouble() {
     if (ActiveGameModel->AmIGoingDouble)
         return _infoBarModel->AddMessage(Util::Localized("player_already_going_double"));
     if (ActiveGameModel->AmISpectator() || !ActiveGameModel->IsGameActive) return;
-    BasicPopupButton close, check;
+    BasicPopupButton close, check;    // they must not own the manager, which owns them
     close.Type = PopupButtonType::Close;
-    close.ButtonAction = [popups = _basicPopupManager] { popups->Dispose(); };
+    close.ButtonAction = WhileHere([this] { _basicPopupManager->Dispose(); });
     check.Type = PopupButtonType::Check;
-    check.ButtonAction = [popups = _basicPopupManager, requests = RequestService] {
-        requests->SendGoToDouble();
-        popups->Dispose();
-    };
+    check.ButtonAction = WhileHere([this] {
+        RequestService->SendGoToDouble();
+        _basicPopupManager->Dispose();
+    });
     const auto question = BasicPopupModel::Builder()
                               .SetMessage(Util::Localized("double"))
                               .SetLeftButton(std::move(close))

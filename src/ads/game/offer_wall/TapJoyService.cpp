@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
+#include "engine/texts/texts.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
@@ -23,7 +24,7 @@ constexpr std::int64_t StatusIntervalSeconds = 10;
 constexpr const char* PromoExperiment = "tapjoy_promo_multipliers_kovela";
 constexpr const char *ChipIcon = R"( <sprite="icons" index=7>)", *DiamondIcon = R"( <sprite="icons" index=8>)";
 
-// What stands for a wall in the store. Made when the wall opens, so that it is in the player's language.
+// What stands for a wall in the store, in the player's language.
 std::shared_ptr<ProductItem> MakeOfferProduct(const char* id, const char* titleTerm) {
     const auto product = std::make_shared<ProductItem>();
     product->ProductId = id;
@@ -57,6 +58,10 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
         }));
     _subscriptions.push_back(_postPurchaseData->OnPostPurchaseCompleted.Subscribe([this] { StartRewarding(); }));
     _subscriptions.push_back(_optimizationService->OnAssignmentsReady.Subscribe([this] { OnAssignmentReady(); }));
+    _subscriptions.push_back(engine::texts.LanguageChanged.Subscribe([this] {
+        _productsData->RemoveTapjoyOffers();
+        ListOffers();
+    }));
 }
 
 void TapJoyService::Dispose() { _subscriptions.clear(); }
