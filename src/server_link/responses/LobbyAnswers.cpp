@@ -19,7 +19,7 @@ struct GetRoomsResponseCommand : ResponseCommandFor<GetRoomsResponse, RoomModelL
         if (!response.Rooms) return;
         auto& list = Get<RoomModelList>();
         for (const auto& [users, roomId] : *response.Rooms)
-            for (const auto& room : list.GetRooms(MenuItemType::ClassicRooms))
+            for (const auto& room : list.GetRooms())
                 if (room->Id == roomId) {
                     room->Users = users;
                     break;

@@ -52,6 +52,7 @@ TEST_F(PeopleAnswers, TheLobbyKnowsItsRoomsAndTables) {
     const auto known = std::make_shared<RoomModel>();
     known->Id = 7;
     rooms->SetRooms({known});
+    rooms->SelectedItemType = MenuItemType::ClassicRooms;
     room->PendingRoom = known;
     const std::string tables =
         R"("tableList":[{"tableId":5000000000,"bet":250,"safe":900,"state":"OPEN","isDouble":true,)"
