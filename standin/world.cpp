@@ -178,6 +178,13 @@ std::vector<std::string> World::Secrets() const {
     return secrets;
 }
 
+void World::ForgetPast() {
+    const auto lock = _servers->clockwork.Lock();
+    for (WebServer* server : {&Backend(), &LogCollector(), &Pictures(), &Kit().Web()}) server->ForgetRequests();
+    Kit().ForgetRecords();
+    _servers->book.ForgetLedger();
+}
+
 void World::Settle() {
     _servers->stillness.Settle([] { engine::StepFrame(0); });
 }

@@ -72,6 +72,8 @@ public:
     std::vector<LedgerEntry> Ledger(const std::string& reason = "") const;    // all, or those of one reason
     std::vector<std::string> Secrets() const;    // every hash, token, salt and PIN so far: none may reach a log
 
+    void ForgetPast();    // the requests, records and ledger, which are kept only to be looked at
+
     // For a clock in hand, on the main thread. Settle runs frames of no time until nothing is under way between the
     // client and the world, answers that a fault holds back excepted. It runs none when there was no traffic.
     void Settle();

@@ -51,6 +51,7 @@ public:
 
     void Post(Account& account, Currency currency, std::int64_t amount, std::string reason);    // changes his purse
     const std::vector<LedgerEntry>& Ledger() const { return _ledger; }    // of people, since the start
+    void ForgetLedger() { _ledger = {}; }
 
     void Save();        // when something changed
     void SaveSoon();    // once what is being handled is done

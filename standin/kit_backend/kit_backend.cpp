@@ -229,6 +229,13 @@ std::vector<TrackedRecord> KitBackend::Tracked(const std::string& event) const {
     return records;
 }
 
+void KitBackend::ForgetRecords() {
+    const auto lock = _clockwork.Lock();
+    _trackedByIdentity.clear();
+    _tracked.clear();
+    _experimentEvents.clear();
+}
+
 void KitBackend::RefuseRecords(std::function<bool(const TrackedRecord&)> isRefused) {
     const auto lock = _clockwork.Lock();
     _isRefused = std::move(isRefused);

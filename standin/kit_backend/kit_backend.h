@@ -61,6 +61,7 @@ public:
 
     // In order of first arrival, each uuid and index once; those whose event begins like this.
     std::vector<TrackedRecord> Tracked(const std::string& event = "") const;
+    void ForgetRecords();                                                       // and the events of experiments
     void RefuseRecords(std::function<bool(const TrackedRecord&)> isRefused);    // one by one, inside a good answer
 
 private:

@@ -85,6 +85,7 @@ std::vector<WebRequest> WebServer::Requests(const std::string& path) const {
 void WebServer::ForgetRequests() {
     const auto lock = _clockwork.Lock();
     _requests.clear();
+    _lines.ForgetEndedLines();
 }
 
 void WebServer::Remember(const WebRequest& request) {

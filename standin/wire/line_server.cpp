@@ -204,6 +204,11 @@ bool LineServer::IsRefusing() const {
     return _sockets->IsRefusing();
 }
 
+void LineServer::ForgetEndedLines() {
+    const auto lock = _sockets->clockwork.Lock();
+    std::erase_if(_sockets->states, [](const auto& state) { return state.second->isOver; });
+}
+
 int LineServer::OpenLines() const {
     const auto lock = _sockets->clockwork.Lock();
     return _sockets->OpenLines();

@@ -51,6 +51,8 @@ public:
     void SetRefusing(bool isRefusing);    // new connections; the port stays this server's
     bool IsRefusing() const;
 
+    void ForgetEndedLines();    // their states. Not while a socket's client may still wait to hear of the end
+
     int OpenLines() const;    // with one that waits to be taken
     bool HasWaitingLine() const;
     std::optional<LineState> StateOf(int clientPort) const;    // of the last line from that port

@@ -26,6 +26,10 @@ Figure::Figure(std::string name, double limit, Program ours, Program reference)
     Figures().push_back(*this);
 }
 
+Figure::Figure(std::string name, double limit, Ratio ratio) : Name(std::move(name)), Limit(limit), OwnRatio(ratio) {
+    Figures().push_back(*this);
+}
+
 // Keeps the best time of each side: other work on the machine can only make it worse.
 class BestTimes : public benchmark::BenchmarkReporter {
 public:
@@ -57,14 +61,18 @@ static bool IsWithin(const Figure& figure, double ratio) {
     return false;
 }
 
-// What such a process says: the time that its processors took.
+// What such a process says: the time that its processors took, or the ratio that it found.
 constexpr char Alone[] = "--alone";
 static int RunAlone(const std::string& name, const std::string& side) {
     for (const Figure& figure : Figures()) {
         if (figure.Name != name) continue;
-        const std::clock_t start = std::clock();
-        (side == "ours" ? figure.OurProgram : figure.ReferenceProgram)();
-        std::printf("%f\n", static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC);
+        if (figure.OwnRatio) {
+            std::printf("%f\n", figure.OwnRatio());
+        } else {
+            const std::clock_t start = std::clock();
+            (side == "ours" ? figure.OurProgram : figure.ReferenceProgram)();
+            std::printf("%f\n", static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC);
+        }
         std::fflush(stdout);
         std::_Exit(0);
     }
@@ -93,6 +101,7 @@ static bool HoldsAlone(const Figure& figure) {
 constexpr char Once[] = "--once";
 static bool Runs(const Figure& figure) {
     if (figure.OurProgram) return MeasureAlone(figure, "ours") > 0;
+    if (figure.OwnRatio) return figure.OwnRatio(), true;
     benchmark::ClearRegisteredBenchmarks();
     benchmark::RegisterBenchmark("ours", figure.Ours)->Iterations(1);
     BestTimes times;
@@ -103,6 +112,7 @@ static bool Runs(const Figure& figure) {
 
 static bool Holds(const Figure& figure) {
     if (figure.OurProgram) return HoldsAlone(figure);
+    if (figure.OwnRatio) return IsWithin(figure, MeasureAlone(figure, "ratio"));
     constexpr double Seconds = 0.02;
     benchmark::ClearRegisteredBenchmarks();
     benchmark::RegisterBenchmark("ours", figure.Ours)->MinTime(Seconds);
