@@ -180,7 +180,7 @@ std::vector<std::string> World::Secrets() const {
 
 void World::ForgetPast() {
     const auto lock = _servers->clockwork.Lock();
-    for (WebServer* server : {&Backend(), &LogCollector(), &Pictures(), &Kit().Web()}) server->ForgetRequests();
+    for (WebServer* server : {&Backend(), &LogCollector(), &Pictures(), &Kit().Web()}) server->ForgetPast();
     Kit().ForgetRecords();
     _servers->book.ForgetLedger();
 }

@@ -85,6 +85,10 @@ std::vector<WebRequest> WebServer::Requests(const std::string& path) const {
 void WebServer::ForgetRequests() {
     const auto lock = _clockwork.Lock();
     _requests.clear();
+}
+
+void WebServer::ForgetPast() {
+    ForgetRequests();
     _lines.ForgetEndedLines();
 }
 

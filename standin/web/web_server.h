@@ -33,6 +33,7 @@ public:
 
     std::vector<WebRequest> Requests(const std::string& path = "*") const;    // oldest first, also those that failed
     void ForgetRequests();
+    void ForgetPast();    // and the lines that have ended
 
     const LineServer& Lines() const { return _lines; }
 
