@@ -68,11 +68,11 @@ private:
     void Build() {
         _view = _text->Result()->Build();
         _text.reset();
-        _illustrations = PrepareIllustrations(*_view, _parent.Get());
+        _drawings = PrepareDrawings(*_view, _parent.Get());
     }
     bool MustWait() const {
         const auto before = _before.lock();
-        return (before && !before->Outcome().IsDone()) || !std::ranges::all_of(_illustrations, &Task<>::IsDone);
+        return (before && !before->Outcome().IsDone()) || !std::ranges::all_of(_drawings, &Task<>::IsDone);
     }
 
     const std::string _name;
@@ -81,7 +81,7 @@ private:
     TaskSource<Ref<Node>> _source;
     std::optional<Task<std::shared_ptr<ViewText>>> _text;    // until the nodes are built
     std::shared_ptr<Node> _view;
-    std::vector<Task<>> _illustrations;
+    std::vector<Task<>> _drawings;
     std::weak_ptr<ViewRequest> _before;
 };
 

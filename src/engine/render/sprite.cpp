@@ -83,9 +83,9 @@ SpritePtr GetSprite(std::string_view name) {
     const std::shared_ptr<const Texture> texture = Texture::FromFile(path);
     // A tile is 1.360 units wide.
     const float pixelsPerUnit = name.starts_with("tiles/") ? 100 : Sprite::PixelsPerUnit;
-    const auto sprite = std::make_shared<Sprite>(
-        std::string(name), texture, Rect{0, 0, texture->Size().x, texture->Size().y}, Vec2{0.5f, 0.5f},
-        own == borders.end() ? SpriteBorders{} : own->second, pixelsPerUnit);
+    const auto sprite =
+        std::make_shared<Sprite>(std::string(name), texture, Rect{0, 0, texture->Size().x, texture->Size().y},
+                                 Vec2{0.5f, 0.5f}, own == borders.end() ? SpriteBorders{} : own->second, pixelsPerUnit);
     const std::lock_guard lock(loaded.mutex);    // if two threads loaded it, both get the first
     return loaded.sprites.try_emplace(std::string(name), sprite).first->second;
 }
