@@ -145,6 +145,26 @@ TEST_F(TableOnScreen, TheChatHidesNeitherRackNorOwnStack) {
     }
 }
 
+struct TournamentHands : Hands {};
+
+TEST_F(TournamentHands, PlayTileByTileAsAtAnyTable) {
+    using Client = tests::WholeClientTest;
+    StartAtLogin();
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 3}; });
+    SignIn();
+    ClosePopups();
+    Client::Press("TournamentCard/Join");
+    WaitUntil([] { return Find("Stage/Play"); });
+    Wait(2);
+    Client::Press("Stage/Play");
+    AwaitDeal();
+    for (int turn = 0; turn < 3; ++turn) {
+        ComeToRest();
+        ExpectTableOfServer();
+        EXPECT_TRUE(TryToPlayTurn());
+    }
+}
+
 TEST_F(TableOnScreen, AnOpenQuestionEndsWithTheClient) {
     SitDown({});
     Tap(Button("GoDouble"));

@@ -48,6 +48,7 @@ public:
     std::string LevelName;
     int Exp = 0;
     Tessaro::LastGameStatus LastGameStatus = Tessaro::LastGameStatus::None;
+    bool WasLastGameInTournament = false;    // the one that this status tells of
     std::string AvatarUrl128Px;
     int GameCount = 0;
     engine::DateTime CreateDate;

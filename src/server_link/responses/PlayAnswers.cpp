@@ -118,6 +118,7 @@ struct GameOverResponseCommand : ResponseCommandFor<GameOverResponse, ActiveGame
                 game.LastWinnerName = winner->UserName;
                 auto& user = Get<UserModel>();
                 user.LastGameStatus = user.IsMe(response.WinnerUid) ? LastGameStatus::Won : LastGameStatus::Lost;
+                user.WasLastGameInTournament = game.GameType == ActiveGameModel::GameMode::Tournament;
             }
         if (game.GameType != ActiveGameModel::GameMode::Tournament)
             std::erase_if(game.GetPlayers(), [](const TablePlayerPtr& player) { return player->IsBot; });

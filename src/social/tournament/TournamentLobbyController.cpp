@@ -141,7 +141,8 @@ void TournamentLobbyController::ShowEntriesWhenRunEnds() {
 
 void TournamentLobbyController::ShowLastGame() {
     if (_userModel->ActiveTournamentState()->IsNeedToClaim) return;
-    switch (_userModel->LastGameStatus) {
+    // A friend's table can be joined from here, and its games are no part of the run.
+    switch (_userModel->WasLastGameInTournament ? _userModel->LastGameStatus : LastGameStatus::None) {
         case LastGameStatus::Won: return Context->Open<ITournamentWinController>();
         case LastGameStatus::Lost: return Context->Open<ITournamentLoseController>();
         case LastGameStatus::None:

@@ -54,7 +54,7 @@ std::shared_ptr<IAP::InAppPurchaseSettings> MobileBillingService::BuildSettings(
     settings.TransactionRetryInitialDelay = engine::TimeSpan::FromSeconds(2);
     settings.TransactionMaxRetryDelay = engine::TimeSpan::FromSeconds(15);
     settings.TransactionRetryIntervalMultiplier = 1.2;
-    settings.AndroidStoreOverride = IAP::AndroidStore::GooglePlay;
+    settings.AndroidStoreOverride = BuildInfo::GetAndroidStore();
     return settings.Build();
 }
 

@@ -1,5 +1,7 @@
 #include "store/models/PostPurchaseData.h"
 
+#include <utility>
+
 #include "shell/logging/Logger.h"
 
 namespace Tessaro {
@@ -12,9 +14,17 @@ const engine::EnumNames& NamesOf(PostPurchaseData::PurchaseCurrency) {
 }
 
 void PostPurchaseData::CompletePostPurchase(std::int64_t amount) {
-    OnPostPurchase.Raise(PurchaseType, amount);
+    _isCompleting = true;
+    OnPostPurchase.RaiseGuarded(PurchaseType, amount);
     Logger::Info("CompletePostPurchase; PurchaseType: {0}, Amount: {1}", engine::EnumName(PurchaseType), amount);
     Clear();
+    _isCompleting = false;
+    if (std::exchange(_hasEnded, false)) OnPostPurchaseCompleted.Raise();
+}
+
+void PostPurchaseData::InvokePostPurchaseEnd() {
+    if (_isCompleting) _hasEnded = true;
+    else OnPostPurchaseCompleted.Raise();
 }
 
 void PostPurchaseData::Clear() {

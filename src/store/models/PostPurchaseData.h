@@ -20,9 +20,14 @@ public:
     std::string LastPurchaseTransactionId;
 
     void CompletePostPurchase(std::int64_t amount);
-    void InvokePostPurchaseEnd() { OnPostPurchaseCompleted.Raise(); }
+    // Out of a handler of OnPostPurchase it is told after the last of them: whoever hears of it may mark the next
+    // credit.
+    void InvokePostPurchaseEnd();
     void Clear();
     void Dispose() override { OnPostPurchase.Clear(); }
+
+private:
+    bool _isCompleting = false, _hasEnded = false;
 };
 
 const engine::EnumNames& NamesOf(PostPurchaseData::PurchaseCurrency);

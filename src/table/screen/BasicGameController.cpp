@@ -168,8 +168,7 @@ void BasicGameController::OnPostPurchase(PostPurchaseData::PurchaseCurrency curr
         return _basicGameView->StartChipPurchaseAnimation(_playerBasicViewPosition, amount);
     _basicPopupManager->CreateBasicPopup(TableMessages::ChipsBought(amount), false);
     if (OnAnimationEndCallback) OnAnimationEndCallback(amount);
-    // In the next frame: whoever hears of the end may mark the next credit, and this one's mark is cleared after us.
-    engine::mainThread.Post([purchases = _postPurchaseData] { purchases->InvokePostPurchaseEnd(); });
+    _postPurchaseData->InvokePostPurchaseEnd();
 }
 
 void BasicGameController::OnChipPurchaseAnimationCompleted(std::int64_t amount) {

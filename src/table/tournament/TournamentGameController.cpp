@@ -2,12 +2,14 @@
 
 #include "analytics/game/ITrackService.h"
 #include "core_runtime/tasks/TaskUtil.h"
+#include "engine/async/main_thread.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentLobbyModel.h"
 #include "social/tournament/TournamentMessages.h"
+#include "store/models/PostPurchaseData.h"
 #include "table/tournament/TournamentEndGameController.h"
 
 namespace Tessaro {
@@ -18,6 +20,7 @@ TournamentGameController::TournamentGameController(IServiceLocator& locator, ICo
     , _tournamentLobbyModel(locator.Require<TournamentLobbyModel>())
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _timingManager(locator.Require<ITimingManager>())
+    , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _tracker(locator) {}
 
 bool TournamentGameController::IsGold() const {
@@ -46,6 +49,18 @@ engine::Task<> TournamentGameController::LoadView() {
                   onGameViewCreated)});
 }
 
+// Nothing flies to the seat here: bought chips count at once.
+void TournamentGameController::OnViewLoaded() {
+    BaseGameController::OnViewLoaded();
+    _onPostPurchase =
+        _postPurchaseData->OnPostPurchase.Subscribe([this](PostPurchaseData::PurchaseCurrency currency, std::int64_t) {
+            if (currency != PostPurchaseData::PurchaseCurrency::Chip) return;
+            RequestService->SendUserRefreshChips();
+            // In the next frame: whoever hears of the end may mark the next credit.
+            engine::mainThread.Post([purchases = _postPurchaseData] { purchases->InvokePostPurchaseEnd(); });
+        });
+}
+
 void TournamentGameController::OnViewShown() {
     BaseGameController::OnViewShown();
     _activeGameModel->SetSource(IsGold() ? "tournament_gold" : "tournament_silver");
@@ -53,6 +68,7 @@ void TournamentGameController::OnViewShown() {
 
 void TournamentGameController::OnViewUnloadStarted() {
     BaseGameController::OnViewUnloadStarted();
+    _onPostPurchase.Cancel();
     _returnToLobbyInterval.Cancel();
     if (const auto view = std::exchange(_tournamentBaseView, {})) view->Dispose();
     _tournamentGameView = {};
@@ -96,6 +112,7 @@ void TournamentGameController::OnReturnToRoom() {
     if (isKicked) TrackKick();
     if (isKicked || _isLeaveMyself) {
         _userModel->LastGameStatus = LastGameStatus::Lost;
+        _userModel->WasLastGameInTournament = true;
         _activeGameModel->Reset();
     }
     _returnToLobbyInterval =

@@ -7,6 +7,7 @@
 
 namespace Tessaro {
 
+class PostPurchaseData;
 class TournamentLobbyModel;
 struct IBasicPopupManager;
 struct ITimingManager;
@@ -21,6 +22,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
+    void OnViewLoaded() override;
     void OnViewShown() override;
     void OnViewUnloadStarted() override;
     void OnGamePlaying() override;
@@ -38,10 +40,12 @@ private:
     const std::shared_ptr<TournamentLobbyModel> _tournamentLobbyModel;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<ITimingManager> _timingManager;
+    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const TournamentTracker _tracker;
     bool _isLeaveMyself = false;
     bool _isOver = false;    // the game has its result: leaving costs nothing any more
     engine::DelayedCall _returnToLobbyInterval;
+    engine::Subscription _onPostPurchase;
 };
 
 }    // namespace Tessaro

@@ -5,9 +5,12 @@
 #include "core_runtime/net/NetStatus.h"
 #include "core_runtime/storage/PlatformPreferences.h"
 #include "engine/base/text.h"
+#include "payments/support/PackageInfo.h"
 #include "sdk_services/common/ServiceClientBase.h"
 #include "sdk_services/compliance/CompliancePinCacheBase.h"
 #include "sdk_services/compliance/OrvikDependencyServicesCompliance.h"
+#include "sdk_services/container/PackageDataManager.h"
+#include "sdk_services/log/OrvikDependencyServicesLog.h"
 #include "sdk_services/varo/IVaroService.h"
 #include "sdk_services/varo/OrvikDependencyServicesVaro.h"
 #include "server_link/models/BuildInfo.h"
@@ -29,6 +32,13 @@ static std::string KitAppIdOfBuild() {
                                                                   : Constants::DevVantorAppId();
 }
 
+// Those that the program has and doesn't register. The release report lists them too.
+static void AddUnregisteredPackages() {
+    using namespace Vantor::Core::PackageDataManager;
+    AddPackage(Kit::Log::PackageInfo::PackageName, Kit::Log::PackageInfo::PackageVersion);
+    AddPackage(Vantor::Payments::IAP::PackageInfo::PackageName, Vantor::Payments::IAP::PackageInfo::PackageVersion);
+}
+
 // A package that comes later replaces the factories of those before it.
 static std::shared_ptr<Orvik> BuildKit(const std::string& appId, std::shared_ptr<DeviceInfoBase> deviceInfo) {
     Orvik::Builder builder({.AppId = appId, .AppVersion = BuildInfo::Version()});
@@ -44,6 +54,7 @@ static std::shared_ptr<Orvik> BuildKit(const std::string& appId, std::shared_ptr
                                                        kit.Get<ThreadDispatcherBase>());
     });
     builder.Set<DeviceInfoBase>(std::move(deviceInfo));
+    AddUnregisteredPackages();
     return builder.Build(true);
 }
 

@@ -63,7 +63,10 @@ TEST_F(GameAnalyticsTest, TheStartTheTableAndALostLineReachTheBackend) {
                                        "associate", "click/lobby/play_now_lobby", "connection/disconnect/game",
                                        "connection/reconnect/"}));
     EXPECT_THAT(tracked, Contains(testing::StartsWith("game_start/classic/")));
-    IgnoreErrors();    // the lost line's
+    const auto releases = World().Kit().Tracked("count.orvik_release");
+    ASSERT_EQ(releases.size(), 1u);
+    EXPECT_THAT(releases[0].Member("genus"), testing::HasSubstr("AS-"));    // the purchases' package
+    IgnoreErrors();                                                         // the lost line's
 }
 
 TEST_F(GameAnalyticsTest, TheFunnelIsReportedInTheFirstSixStartsOfAVersion) {

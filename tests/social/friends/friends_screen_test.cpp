@@ -129,6 +129,13 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     Wait(1);
     EXPECT_FALSE(Find("FriendInComingNotification"));
     EXPECT_TRUE(friends->IsMyFriend(atTheTable));
+
+    const std::int64_t unanswered = ask();
+    EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(unanswered)));
+    Press("MenuButton");
+    Press("Menu/Leave");
+    WaitUntilAt(ContextType::Menu);
+    EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(unanswered)));
 }
 
 }    // namespace

@@ -153,6 +153,12 @@ TEST_F(TournamentRun, MakesNoTournamentOfANormalTableThatIsJoinedFromItsLobby) {
     Get<IRequestService>()->SendCreateTable(1000, false);
     WaitUntilAt(ContextType::Game);
     EXPECT_TRUE(Find("BasicGameView"));
+    Server().DecideGame(Guest, Outcome::Win);
+    WaitFor("EndGamePopup");
+    Get<IRequestService>()->SendReturnToRoom();
+    BackInLobby();
+    Wait(1);
+    EXPECT_FALSE(Find("TournamentWinView"));    // no step of the run was won
 }
 
 TEST_F(TournamentRun, IsOverWhenTheTournamentEndsDuringALostGame) {

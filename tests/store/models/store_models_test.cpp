@@ -100,4 +100,13 @@ TEST(PostPurchaseTest, TellsWhatWasCreditedBeforeItForgets) {
     EXPECT_EQ(data.LastPurchaseTransactionId, "");
 }
 
+TEST(PostPurchaseTest, ACreditThatEndsDuringTheNextLeavesTheMarkOfTheOneAfterIt) {
+    PostPurchaseData data;
+    const auto ended = data.OnPostPurchaseCompleted.Subscribe([&] { data.PurchaseType = Diamond; });
+    const auto credited = data.OnPostPurchase.Subscribe([&](auto, std::int64_t) { data.InvokePostPurchaseEnd(); });
+    data.PurchaseType = Chip;
+    data.CompletePostPurchase(500);
+    EXPECT_EQ(data.PurchaseType, Diamond);
+}
+
 }    // namespace

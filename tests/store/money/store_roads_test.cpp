@@ -180,6 +180,24 @@ TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
     ExpectAllSettled();
 }
 
+TEST_F(StoreRoadTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
+    StartAtLogin();
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 3}; });
+    SignIn();
+    ClosePopups();
+    Press("TournamentCard/Join");
+    WaitFor("TournamentLobbyView");
+    WaitUntilAt(ContextType::Menu);
+    Press("Stage/Play");
+    WaitUntilAt(ContextType::Game);
+    OpenStoreAtTable();
+    Press("Packs/Pack6");
+    Pay();
+    Wait(2);
+    EXPECT_THAT(Charges(), SizeIs(1));
+    ExpectAllSettled();
+}
+
 TEST_F(StoreRoadTest, ASpectatorBuysTwiceAndEachCreditEnds) {
     dev_scenarios::QuickGameOptions options;
     options.wish = dev_scenarios::Wish::Watch;

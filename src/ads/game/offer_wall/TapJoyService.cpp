@@ -12,6 +12,7 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/BasicPopupModel.h"
+#include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "web_api/events/ads/TapJoyStatusEvent.h"
 #include "web_api/kit/IVantorPackageProvider.h"
@@ -21,7 +22,6 @@ namespace Tessaro {
 namespace {
 
 constexpr std::int64_t StatusIntervalSeconds = 10;
-constexpr const char* PromoExperiment = "tapjoy_promo_multipliers_kovela";
 constexpr const char *ChipIcon = R"( <sprite="icons" index=7>)", *DiamondIcon = R"( <sprite="icons" index=8>)";
 
 // What stands for a wall in the store, in the player's language.
@@ -112,7 +112,7 @@ void TapJoyService::ListOffers() {
 }
 
 void TapJoyService::OnAssignmentReady() {
-    const auto assignment = _optimizationService->GetAssignment(PromoExperiment);
+    const auto assignment = _optimizationService->GetAssignment(Constants::Optimization::TapjoyPromoExperiment);
     if (!assignment) return;
     const auto currencyText = assignment->Variables.find("currency_type");
     const auto multiplierText = assignment->Variables.find("multiplier");
