@@ -3,7 +3,6 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <map>
 #include <memory>
@@ -15,8 +14,8 @@ namespace benchmarks {
 
 using namespace engine;
 
-// Takes the upright rectangles that show a picture, which SDL2 draws quickest. It leaves out plain colours, tints and
-// what is round, and what is turned unless it is asked for, so the reference has rather less to do than the engine.
+// Takes the rectangles that show a picture, the turned ones only if they are asked for. It leaves out plain colours,
+// tints, what is round and the soft edges of what is turned, so the reference has rather less to do than the engine.
 class RecordedFrame::Recorder : public Target {
 public:
     explicit Recorder(RecordedFrame& frame) : _frame(frame) {}
@@ -37,12 +36,24 @@ public:
             const auto isCorner = [&](Vec2 corner) { return Length(b.place - corner) < 0.01f; };
             if (isCorner({a.place.x, c.place.y}) || isCorner({c.place.x, a.place.y}))
                 _frame._pieces.push_back({known->second, Between(a.texel, c.texel), Between(a.place, c.place)});
-            else if (_frame._kept == Pieces::All)
-                _frame._pieces.push_back({known->second, {}, {}, {vertices.begin(), vertices.begin() + 6}});
+            else if (_frame._kept == Pieces::All) AddTurned(known->second, vertices);
         }
     }
 
 private:
+    void AddTurned(std::size_t picture, std::span<const Vertex> v) {
+        const Vertex &a = v[0], &b = v[1], &c = v[2], &d = v[4];
+        const Vec2 right = b.place - a.place, down = d.place - a.place;
+        const bool isRectangle = Length(a.place + right + down - c.place) < 0.1f && Length(v[5].place - a.place) < 0.1f;
+        const bool isSoftEdge = a.texel.x == c.texel.x || a.texel.y == c.texel.y;
+        if (!isRectangle || isSoftEdge) return;
+        const Vec2 middle = (a.place + c.place) * 0.5f, half = Vec2{Length(right), Length(down)} * 0.5f;
+        constexpr double degreesOfRadian = 57.29577951308232;
+        _frame._pieces.push_back({picture, Between(a.texel, c.texel), Between(middle - half, middle + half),
+                                  std::atan2(right.y, right.x) * degreesOfRadian,
+                                  right.x * down.y - right.y * down.x < 0});
+    }
+
     static RecordedFrame::Box Between(Vec2 one, Vec2 other) {
         const auto whole = [](float number) { return static_cast<int>(std::lround(number)); };
         return {whole(std::min(one.x, other.x)), whole(std::min(one.y, other.y)),
@@ -78,20 +89,12 @@ void RecordedFrame::DrawWithSdl(benchmark::State& state) const {
     const auto draw = [&] {
         SDL_RenderClear(renderer.get());
         for (const Piece& piece : _pieces) {
-            if (!piece.turned.empty()) {
-                const Raster& picture = _pictures[piece.picture];
-                std::array<SDL_Vertex, 6> corners;
-                std::ranges::transform(piece.turned, corners.begin(), [&](const Target::Vertex& corner) {
-                    return SDL_Vertex{{corner.place.x, corner.place.y},
-                                      {255, 255, 255, 255},
-                                      {corner.texel.x / picture.width, corner.texel.y / picture.height}};
-                });
-                isDrawn &= SDL_RenderGeometry(renderer.get(), textures[piece.picture], corners.data(),
-                                              static_cast<int>(corners.size()), nullptr, 0) == 0;
-                continue;
-            }
             const SDL_Rect part = toSdl(piece.part), place = toSdl(piece.place);
-            isDrawn &= SDL_RenderCopy(renderer.get(), textures[piece.picture], &part, &place) == 0;
+            SDL_Texture* const texture = textures[piece.picture];
+            const bool isUpright = piece.degrees == 0 && !piece.isMirrored;
+            isDrawn &= (isUpright ? SDL_RenderCopy(renderer.get(), texture, &part, &place)
+                                  : SDL_RenderCopyEx(renderer.get(), texture, &part, &place, piece.degrees, nullptr,
+                                                     piece.isMirrored ? SDL_FLIP_VERTICAL : SDL_FLIP_NONE)) == 0;
         }
         SDL_RenderPresent(renderer.get());
     };

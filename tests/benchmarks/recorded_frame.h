@@ -24,7 +24,8 @@ private:
     struct Piece {
         std::size_t picture;
         Box part, place;
-        std::vector<engine::Target::Vertex> turned = {};    // two triangles instead
+        double degrees = 0;    // clockwise, about the middle
+        bool isMirrored = false;
     };
 
     Pieces _kept;

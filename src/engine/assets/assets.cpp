@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "engine/assets/catalogue.h"
+#include "engine/async/pool.h"
 #include "engine/base/console.h"
 #include "engine/base/errors.h"
+#include "engine/render/sprite.h"
 #include "engine/scene/view_file.h"
 #include "engine/storage/files.h"
 #include "engine/ui/illustrations.h"
@@ -18,21 +20,41 @@ bool IsEnding(const Node* node) {
     return false;
 }
 
-// A view enters the scene once its illustrations are rasterised, and after the views that were asked for before it:
-// their order is that of drawing.
+// Loads the pictures too, so that building the nodes finds them ready. What can't be loaded is left to that, which
+// knows the line where it stands.
+std::shared_ptr<ViewText> ReadView(const std::string& name, const std::vector<std::string>& folders) {
+    const auto text = std::make_shared<ViewText>(name, folders);
+    text->VisitValues([](const std::string& value) {
+        if (value.find('/') != value.npos) try {
+                GetSprite(value);
+            } catch (const std::runtime_error&) {}
+    });
+    return text;
+}
+
+// The pool reads a view and rasterises its pictures. Then it enters the scene, after the views that were asked for
+// before it: their order is that of drawing.
 class ViewRequest : public std::enable_shared_from_this<ViewRequest> {
 public:
     ViewRequest(std::string name, Node* parent) : _name(std::move(name)), _hasParent(parent), _parent(parent) {}
     Task<Ref<Node>> Outcome() const { return _source.Task(); }
 
+    void Start() {
+        static std::weak_ptr<ViewRequest> latest;
+        _before = std::exchange(latest, weak_from_this());
+        _text = StartOnPool([name = _name, folders = ViewFolders()] { return ReadView(name, folders); });
+        mainThread.Post([self = shared_from_this()] { self->StepNextFrame(); });
+    }
+
+private:
     void Step() {
         if (_hasParent && (!_parent || IsEnding(_parent.Get()))) {
             _source.SetError(std::make_exception_ptr(GoneError()));
             return;
         }
         try {
-            if (!_view) Load();
-            if (MustWait()) mainThread.Post([self = shared_from_this()] { self->Step(); });
+            if (!_view && _text->IsDone()) Build();
+            if (!_view || MustWait()) StepNextFrame();
             else _source.SetResult(std::exchange(_view, nullptr)->Enter(_parent.Get()));
         } catch (const std::exception&) {
             _source.SetError(std::current_exception());
@@ -40,24 +62,26 @@ public:
         }
     }
 
-private:
-    void Load() {
-        static std::weak_ptr<ViewRequest> latest;
-        _view = LoadLooseView(_name);
-        _illustrations = PrepareIllustrations(*_view, _parent.Get());
-        _before = std::exchange(latest, weak_from_this());
+    void StepNextFrame() {
+        mainThread.Post([self = shared_from_this()] { self->Step(); });
+    }
+    void Build() {
+        _view = _text->Result()->Build();
+        _text.reset();
+        _drawings = PrepareDrawings(*_view, _parent.Get());
     }
     bool MustWait() const {
         const auto before = _before.lock();
-        return (before && !before->Outcome().IsDone()) || !std::ranges::all_of(_illustrations, &Task<>::IsDone);
+        return (before && !before->Outcome().IsDone()) || !std::ranges::all_of(_drawings, &Task<>::IsDone);
     }
 
     const std::string _name;
     const bool _hasParent;
     const Ref<Node> _parent;
     TaskSource<Ref<Node>> _source;
+    std::optional<Task<std::shared_ptr<ViewText>>> _text;    // until the nodes are built
     std::shared_ptr<Node> _view;
-    std::vector<Task<>> _illustrations;
+    std::vector<Task<>> _drawings;
     std::weak_ptr<ViewRequest> _before;
 };
 
@@ -70,7 +94,7 @@ void FromField(std::string_view text, AssetReference& value) {
 
 Task<Ref<Node>> Instantiate(const AssetReference& reference, Node* parent) {
     const auto request = std::make_shared<ViewRequest>(reference.view, parent);
-    mainThread.Post([request] { mainThread.Post([request] { request->Step(); }); });
+    request->Start();
     return request->Outcome();
 }
 

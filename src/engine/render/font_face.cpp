@@ -118,7 +118,9 @@ const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phas
 FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     TTF_Font* font = _files->drawn.get();
     // At 72 dots an inch a point is a pixel. Less than half a one is refused, and the font keeps the size it had.
-    if (TTF_SetFontSizeDPI(font, 1, 18 * quarters * Phases, 18 * quarters) != 0) return {};
+    if (quarters != _drawnQuarters && TTF_SetFontSizeDPI(font, 1, 18 * quarters * Phases, 18 * quarters) != 0)
+        return {};
+    _drawnQuarters = quarters;
     SDL_Surface* wide = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
     if (!wide) return {};
     int left = 0, top = 0;

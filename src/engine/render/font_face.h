@@ -47,6 +47,7 @@ private:
     std::unordered_map<std::uint64_t, float> _kernings;
     std::unordered_map<std::uint64_t, Glyph> _glyphs;
     int _renewals = 0;
+    int _drawnQuarters = 0;    // the size that the drawn font has now; another one takes long to set
 };
 
 void FromField(std::string_view text, FontStyle& font);    // by its name in the theme; its file has to be readable

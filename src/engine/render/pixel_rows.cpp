@@ -30,6 +30,7 @@ namespace {
 // The compiler's vector types, which become the processor's vector instructions.
 using Four = std::uint32_t __attribute__((vector_size(16)));    // pixels
 using Wide = std::uint16_t __attribute__((vector_size(16)));    // two channels of each, with room for a product
+using Bytes = std::uint8_t __attribute__((vector_size(16)));    // one channel each
 using Halves = std::uint64_t __attribute__((vector_size(16)));
 
 constexpr Pixel Opaque = 0xFF000000;
@@ -48,11 +49,14 @@ inline Four Times(Four a, Four b) {
     return Together(Times(RedBlue(a), RedBlue(b)), Times(GreenAlpha(a), GreenAlpha(b)));
 }
 
+inline Four Add(Four a, Four b) {    // each channel at most 255
+    const Bytes more = Bytes(a), room = ~Bytes(b);
+    return Four((more < room ? more : room) + Bytes(b));
+}
+
 inline Four Over(Four pixels, Four under) {
-    const auto atMostFull = [](Wide sum) { return (sum | -(sum >> 8)) & 255; };
     const Wide through = ForBothChannels(~pixels >> 24);
-    return Together(atMostFull(RedBlue(pixels) + Times(RedBlue(under), through)),
-                    atMostFull(GreenAlpha(pixels) + Times(GreenAlpha(under), through)));
+    return Add(pixels, Together(Times(RedBlue(under), through), Times(GreenAlpha(under), through)));
 }
 
 inline Four Mix(Four a, Four b, Four partOf256) {

@@ -1,6 +1,7 @@
 #include "engine/render/sprite.h"
 
 #include <map>
+#include <mutex>
 #include <sstream>
 #include <stdexcept>
 
@@ -31,10 +32,15 @@ std::map<std::string, SpriteBorders, std::less<>> ReadBorders() {
     return list;
 }
 
-std::map<std::string, SpritePtr, std::less<>>& LoadedArt() {
-    static std::map<std::string, SpritePtr, std::less<>> loaded;
-    return loaded;
-}
+struct LoadedArt {
+    std::mutex mutex;
+    std::map<std::string, SpritePtr, std::less<>> sprites;
+
+    static LoadedArt& Get() {
+        static LoadedArt loaded;
+        return loaded;
+    }
+};
 
 bool IsArtName(std::string_view name) {
     return !name.empty() && name.find("..") == name.npos &&
@@ -59,8 +65,11 @@ SpritePtr Sprite::Whole(std::shared_ptr<const Texture> texture, Vec2 pivot) {
 }
 
 SpritePtr GetSprite(std::string_view name) {
-    auto& loaded = LoadedArt();
-    if (const auto found = loaded.find(name); found != loaded.end()) return found->second;
+    LoadedArt& loaded = LoadedArt::Get();
+    {
+        const std::lock_guard lock(loaded.mutex);
+        if (const auto found = loaded.sprites.find(name); found != loaded.sprites.end()) return found->second;
+    }
     if (!IsArtName(name)) throw std::runtime_error("\"" + std::string(name) + "\" is no name of a picture");
 
     static const auto borders = ReadBorders();
@@ -74,14 +83,18 @@ SpritePtr GetSprite(std::string_view name) {
     const std::shared_ptr<const Texture> texture = Texture::FromFile(path);
     // A tile is 1.360 units wide.
     const float pixelsPerUnit = name.starts_with("tiles/") ? 100 : Sprite::PixelsPerUnit;
-    return loaded[std::string(name)] = std::make_shared<Sprite>(
-               std::string(name), texture, Rect{0, 0, texture->Size().x, texture->Size().y}, Vec2{0.5f, 0.5f},
-               own == borders.end() ? SpriteBorders{} : own->second, pixelsPerUnit);
+    const auto sprite =
+        std::make_shared<Sprite>(std::string(name), texture, Rect{0, 0, texture->Size().x, texture->Size().y},
+                                 Vec2{0.5f, 0.5f}, own == borders.end() ? SpriteBorders{} : own->second, pixelsPerUnit);
+    const std::lock_guard lock(loaded.mutex);    // if two threads loaded it, both get the first
+    return loaded.sprites.try_emplace(std::string(name), sprite).first->second;
 }
 
 // A hidden view keeps the size that it was last shown in, so that it comes back complete.
 void ForgetUnusedArt() {
-    for (const auto& [name, sprite] : LoadedArt()) {
+    LoadedArt& loaded = LoadedArt::Get();
+    const std::lock_guard lock(loaded.mutex);
+    for (const auto& [name, sprite] : loaded.sprites) {
         const bool isHeld = sprite.use_count() > 1 || sprite->GetTexture().use_count() > 1;
         sprite->GetTexture()->GetPicture().Forget(drawnFrames - ForgottenFrames, isHeld);
     }

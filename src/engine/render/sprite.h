@@ -43,7 +43,7 @@ private:
 using SpritePtr = std::shared_ptr<const Sprite>;
 
 // The art by its path below assets/art without extension: "ui/button_primary". Throws std::runtime_error with file and
-// reason.
+// reason. Any thread may ask, so that the pool can load what a view is about to show.
 SpritePtr GetSprite(std::string_view name);
 
 // The same, in a view file.

@@ -273,10 +273,10 @@ const std::string* TextLayout::LinkAt(Vec2 place) const {
 
 namespace {
 
-// Letters of one page at a time.
+// Letters of one page at a time, placed in pixels.
 class Batch {
 public:
-    Batch(Painter& painter, bool inPixels) : _painter(painter), _inPixels(inPixels) {}
+    explicit Batch(Painter& painter) : _painter(painter) {}
     ~Batch() { Flush(); }
     // `part` of the page over a rectangle given by a corner and two sides.
     void Add(const std::shared_ptr<Texture>& page, Rect part, Vec2 corner, Vec2 right, Vec2 up, Color color) {
@@ -289,13 +289,10 @@ public:
 
 private:
     void Flush() {
-        if (_corners.empty()) return;
-        if (_inPixels) _painter.TrianglesInPixels(*_page, _corners);
-        else _painter.Triangles(_page.get(), _corners);
+        if (!_corners.empty()) _painter.TrianglesInPixels(*_page, _corners);
         _corners.clear();
     }
     Painter& _painter;
-    bool _inPixels;
     std::shared_ptr<Texture> _page;
     std::vector<Painter::Corner> _corners;
 };
@@ -340,7 +337,7 @@ void TextLayout::Draw(Painter& painter, Color color, Color shadow) {
 // On whole pixels, quarters of them along the line.
 void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
     const Matrix toPixels = painter.ToPixels();
-    Batch batch(painter, true);
+    Batch batch(painter);
     for (std::size_t i = 0; i < _glyphs.size(); i++) {
         const Glyph& glyph = _glyphs[i];
         if (!_letters[i].visible || glyph.piece.character == RichText::Picture) continue;
@@ -356,7 +353,8 @@ void TextLayout::DrawSharp(Painter& painter, const Ink& ink) {
 }
 
 void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUnit) {
-    Batch batch(painter, false);
+    const Matrix toPixels = painter.ToPixels();
+    Batch batch(painter);
     for (std::size_t i = 0; i < _glyphs.size(); i++) {
         const Glyph& glyph = _glyphs[i];
         const auto& [lowerLeft, upperLeft, upperRight, lowerRight] = _letters[i].corners;
@@ -370,9 +368,10 @@ void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUni
         const Vec2 from{(drawn.offset.x / pixels - measures.left) / inkSize.x,
                         (drawn.offset.y / pixels - measures.bottom) / inkSize.y};
         const Vec2 right = lowerRight - lowerLeft, up = upperLeft - lowerLeft;
-        batch.Add(drawn.page, drawn.part, lowerLeft + ink.Shift(glyph) + right * from.x + up * from.y,
-                  right * (drawn.size.x / pixels / inkSize.x), up * (drawn.size.y / pixels / inkSize.y),
-                  ink.For(glyph.piece));
+        batch.Add(drawn.page, drawn.part,
+                  toPixels.Point(lowerLeft + ink.Shift(glyph) + right * from.x + up * from.y).XY(),
+                  toPixels.Direction(right * (drawn.size.x / pixels / inkSize.x)).XY(),
+                  toPixels.Direction(up * (drawn.size.y / pixels / inkSize.y)).XY(), ink.For(glyph.piece));
     }
 }
 

@@ -22,8 +22,9 @@ std::vector<std::string> WithSubfolders(const std::string& folder) {
     return all;
 }
 
-std::string FindFile(const std::string& view) {    // "" when there is none
-    for (const std::string& root : folders) {
+// "" when there is none
+std::string FindFile(const std::string& view, const std::vector<std::string>& roots) {
+    for (const std::string& root : roots) {
         std::string found;
         for (const std::string& folder : WithSubfolders(root)) {
             const std::string path = folder + "/" + view + ".xml";
@@ -79,6 +80,8 @@ struct Element {
 // Reads a view file and those it includes, and makes one tree of them.
 class Reader {
 public:
+    explicit Reader(std::vector<std::string> roots) : _roots(std::move(roots)) {}
+
     Element Read(const std::string& view) {
         Element root = ReadPiece(view, nullptr, nullptr);
         if (!root.Find("name")) root.attributes.push_back({"name", view, root.origin});
@@ -133,13 +136,14 @@ private:
 
     const XmlFile* File(const std::string& view, const Origin* by) {
         if (const auto known = _files.find(view); known != _files.end()) return &known->second;
-        if (const std::string path = FindFile(view); !path.empty()) try {
+        if (const std::string path = FindFile(view, _roots); !path.empty()) try {
                 return &_files.try_emplace(view, path, view + ".xml").first->second;
             } catch (const FieldError& error) { throw ViewFileError(error.what()); }
         if (by) by->Fail("there is no view called " + view);
         throw ViewFileError(view + ".xml: there is no such view");
     }
 
+    const std::vector<std::string> _roots;
     std::map<std::string, XmlFile> _files;
     std::deque<Piece> _pieces;
 };
@@ -398,14 +402,32 @@ Component* ComponentCatalogue::Make(const std::string& name) const {
 
 Ref<Node> LoadView(const std::string& name, Node* parent) { return LoadLooseView(name)->Enter(parent); }
 
-std::shared_ptr<Node> LoadLooseView(const std::string& name) {
-    Reader reader;
-    const Element root = reader.Read(name);
-    return Builder().Build(root);
+std::shared_ptr<Node> LoadLooseView(const std::string& name) { return ViewText(name, folders).Build(); }
+
+struct ViewText::Content {
+    Reader reader;    // what it read is what the elements point to
+    Element root;
+};
+
+ViewText::ViewText(const std::string& view, std::vector<std::string> roots)
+    : _content(new Content{Reader(std::move(roots)), {}}) {
+    _content->root = _content->reader.Read(view);
+}
+ViewText::~ViewText() = default;
+
+void ViewText::VisitValues(const std::function<void(const std::string&)>& visit) const {
+    const auto visitElement = [&](const auto& self, const Element& element) -> void {
+        for (const Attribute& attribute : element.attributes) visit(attribute.value);
+        for (const Element& child : element.children) self(self, child);
+    };
+    visitElement(visitElement, _content->root);
 }
 
-bool HasView(const std::string& name) { return !FindFile(name).empty(); }
+std::shared_ptr<Node> ViewText::Build() { return Builder().Build(_content->root); }
 
+bool HasView(const std::string& name) { return !FindFile(name, folders).empty(); }
+
+const std::vector<std::string>& ViewFolders() { return folders; }
 void SetViewFolders(std::vector<std::string> names) { folders = std::move(names); }
 
 std::vector<std::string> AllViews() {

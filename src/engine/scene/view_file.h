@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <memory>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -53,9 +54,24 @@ Ref<Node> LoadView(const std::string& name, Node* parent = nullptr);
 std::shared_ptr<Node> LoadLooseView(const std::string& name);
 bool HasView(const std::string& name);
 
+// The same in two steps, since reading takes longer than building: any thread may read what the files say, the main
+// thread builds the nodes from it, once.
+class ViewText {
+public:
+    ViewText(const std::string& view, std::vector<std::string> folders);
+    ~ViewText();
+    void VisitValues(const std::function<void(const std::string&)>& visit) const;    // of all attributes
+    std::shared_ptr<Node> Build();                                                   // outside of the scene
+
+private:
+    struct Content;
+    std::unique_ptr<Content> _content;
+};
+
 // Where views are looked for, in this order; "assets/views" at first. The folders directly below one count
 // as part of it: a name that stands in two of them is an error.
 void SetViewFolders(std::vector<std::string> folders);
+const std::vector<std::string>& ViewFolders();
 std::vector<std::string> AllViews();    // names of all that the folders hold
 
 }    // namespace engine

@@ -11,7 +11,7 @@ namespace {
 
 // A loose view has no layout, so this estimates it from anchors, sizes and scales. A picture whose size turns out to be
 // another is shown scaled until that size is ready too.
-class IllustrationFinder {
+class DrawingFinder {
 public:
     struct Frame {
         Vec2 area;             // of the nearest rectangle, in the node's units
@@ -47,17 +47,17 @@ private:
 
     void Prepare(const Sprite& sprite, Vec2 pixels) {
         Texture::Picture& picture = sprite.GetTexture()->GetPicture();
-        if (pixels.x >= 1 && pixels.y >= 1 && picture.IsIllustration(pixels)) tasks.push_back(picture.Prepare(pixels));
+        if (pixels.x >= 1 && pixels.y >= 1 && !picture.drawing.empty()) tasks.push_back(picture.Prepare(pixels));
     }
 };
 
 }    // namespace
 
-std::vector<Task<>> PrepareIllustrations(const Node& view, const Node* parent) {
+std::vector<Task<>> PrepareDrawings(const Node& view, const Node* parent) {
     if (!IsSurfaceLive()) return {};
     const Rectangle* above = parent ? parent->GetInParents<Rectangle>() : nullptr;
     const float pixels = camera.PixelsPerUnit() * (parent ? Length(parent->World().Direction({1, 0})) : 1);
-    IllustrationFinder finder;
+    DrawingFinder finder;
     finder.Visit(view, {above ? above->Area().Size() : Vec2(), {pixels, pixels}});
     return std::move(finder.tasks);
 }

@@ -6,8 +6,9 @@
 
 namespace engine {
 
-// Starts to rasterise the illustrations that a loose view will show below `parent`, in the sizes that its file gives
-// them. Each task ends with one of them. Does nothing where no frames are drawn, or only still ones.
-std::vector<Task<>> PrepareIllustrations(const Node& view, const Node* parent);
+// Starts to rasterise the drawings that a loose view will show below `parent`, in the sizes that its file gives them:
+// the small ones too, for together they would hold up its first frame. Each task ends with one of them. Does nothing
+// where no frames are drawn, or only still ones.
+std::vector<Task<>> PrepareDrawings(const Node& view, const Node* parent);
 
 }    // namespace engine

@@ -4,6 +4,7 @@
 
 #include "engine/assets/catalogue.h"
 #include "engine/assets/remote_content.h"
+#include "engine/base/clock.h"
 #include "engine/base/console.h"
 #include "engine/frame.h"
 #include "engine/scene/scenes.h"
@@ -31,6 +32,7 @@ public:
 class Assets : public testing::Test {
 protected:
     Assets() {
+        engine::clock.TakeInHand();    // so that each frame waits for the pool
         Sounds::created = 0;
         components.Add<Sounds>("Sounds");
         SetViewFolders({_folder.Path()});
@@ -50,6 +52,7 @@ protected:
         scenes.Clear();
         SetViewFolders({"assets/views"});
         SetCatalogue("assets/catalogue.xml");
+        engine::clock.Release();
     }
     void Write(const std::string& name, const std::string& text) { files::WriteText(_folder / name, text); }
     template <class T> static std::shared_ptr<const T> Load(const std::string& address) {
