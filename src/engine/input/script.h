@@ -7,7 +7,7 @@ namespace engine {
 // A file of things to do, one a line, each in a frame of its own or several:
 //
 //   click Menu/Play           a node, as for Input::Click; it is waited for, ten seconds at most
-//   click 640 360             or a place on the screen
+//   click 640 360             or a place on the screen, in pixels from its lower left corner
 //   press Tile                the same for press and move; release
 //   drag Tile 0 300           by so many pixels
 //   key Escape
