@@ -96,13 +96,17 @@ void HudView::StartCoinPurchaseAnimation(std::int64_t amount) {
     coinPurchaseAnimation->StartAnimation();
     _chipTextReturn.Cancel();    // of the credit before
     chipTextCanvas->SetOrder({engine::Layer::TopUI, aboveCoins});
+    chipTextCanvas->SetTakesHits(false);    // it may lie above a popup, and the store would open below
 }
 
 void HudView::CompletePurchaseAnimation() {
     _chipTextReturn = engine::DelayedCall(1, [this] { SetDefaultChipTextStatus(); });
 }
 
-void HudView::SetDefaultChipTextStatus() { chipTextCanvas->SetOrder({engine::Layer::UI, 0}); }
+void HudView::SetDefaultChipTextStatus() {
+    chipTextCanvas->SetOrder({engine::Layer::UI, 0});
+    chipTextCanvas->SetTakesHits(true);
+}
 
 void HudView::SetEventLogo(LogoType logoType) {
     if (logoType != LogoType::DoderedIdavezuz) return;
