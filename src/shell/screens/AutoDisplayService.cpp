@@ -5,11 +5,13 @@
 #include "engine/base/clock.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
+#include "shell/screens/ITransitionController.h"
 
 namespace Tessaro {
 
 AutoDisplayService::AutoDisplayService(IServiceLocator& locator)
-    : _onUpdate(locator.Require<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
+    : _locator(locator)
+    , _onUpdate(locator.Require<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
 
 engine::Task<bool> AutoDisplayService::RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) {
     const int priority = displayable->GetPriority();
@@ -27,12 +29,18 @@ engine::Task<bool> AutoDisplayService::RequestDisplay(const std::shared_ptr<IAut
 void AutoDisplayService::OnUpdate() {
     if (IsAutoDisplayViewActive() || engine::clock.RealTime() < _pausedUntil) return;
     std::erase_if(_displayQueue, [](const Request& request) { return request.displayable.expired(); });
-    if (_displayQueue.empty()) return;
+    if (_displayQueue.empty() || IsScreenCovered()) return;
     const Request next = std::move(_displayQueue.front());
     _displayQueue.erase(_displayQueue.begin());
     _autoDisplayable = next.displayable;
     Logger::Info("RequestDisplay on show for {0}", next.priority);
     next.turn.SetResult(true);
+}
+
+// Popups lie above the curtain: one that opened now would cover it while it goes.
+bool AutoDisplayService::IsScreenCovered() const {
+    const auto curtain = _locator.Get<ITransitionController>();
+    return curtain && curtain->GetState() != ITransitionController::State::Closed;
 }
 
 void AutoDisplayService::ViewClosed(IController& controller) {

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// After a change of environment nothing opens for half a second.
+// After a change of environment nothing opens for half a second, nor before the curtain has gone.
 class AutoDisplayService : public IAutoDisplayViewService, public IContextClearable {
 public:
     explicit AutoDisplayService(IServiceLocator& locator);
@@ -35,8 +35,10 @@ protected:
 
 private:
     void OnUpdate();
+    bool IsScreenCovered() const;
     void Refuse(const Request& request) const;
 
+    IServiceLocator& _locator;    // owns us; the curtain is registered after this
     std::weak_ptr<IAutoDisplayable> _autoDisplayable;
     engine::Subscription _onUpdate;
 };
