@@ -181,13 +181,21 @@ void BaseContext::OpenBelowPopups(const std::function<void()>& openScreens) {
     });
 }
 
+// A popup that waits for its turn is open, but nobody sees it.
+static bool WaitsForTurn(const std::shared_ptr<IController>& controller) {
+    return controller->ViewLoading() && std::dynamic_pointer_cast<IAutoDisplayable>(controller);
+}
+
+bool BaseContext::IsLoadingScreens() const {
+    return std::ranges::any_of(_activeControllers, [](const Controller& controller) {
+        return controller->ViewLoading() && !WaitsForTurn(controller);
+    });
+}
+
 void BaseContext::OnAndroidBack() {
     if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive())
         return;
-    // A popup that waits for its turn is open, but nobody sees it.
-    const auto seen = std::ranges::find_if_not(_activeControllers, [](const Controller& controller) {
-        return controller->ViewLoading() && std::dynamic_pointer_cast<IAutoDisplayable>(controller);
-    });
+    const auto seen = std::ranges::find_if_not(_activeControllers, WaitsForTurn);
     Controller top = seen == _activeControllers.end() ? nullptr : *seen;
     // A campaign has no place on the stack, and covers what is there.
     const auto popup = ServiceLocator->Require<IAutoDisplayViewService>()->OnDisplay();

@@ -44,6 +44,7 @@ protected:
 
     // What is open already and takes the back key stays above the screens that this opens.
     void OpenBelowPopups(const std::function<void()>& openScreens);
+    bool IsLoadingScreens() const;    // popups that wait for their turn are none
 
     bool IsDisposed() const { return _isDisposed; }    // worth a look after every co_await
 

@@ -79,7 +79,7 @@ MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : Base
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return ShowHome(); }
 
-// The lobby that the player was in opens at once, so that it is there when the curtain lifts.
+// The lobby that the player was in is there when the curtain lifts, and so is what that opens.
 engine::Task<> MenuContext::ShowHome() {
     const auto room = ServiceLocator->Require<CurrentRoomModel>();
     const auto tournamentLobby = ServiceLocator->Require<TournamentLobbyModel>();
@@ -92,6 +92,7 @@ engine::Task<> MenuContext::ShowHome() {
         if (room->IsInLobby()) Open<ILobbyController>();
         else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
     });
+    while (!IsDisposed() && IsLoadingScreens()) co_await engine::Later();
 }
 
 }    // namespace Tessaro

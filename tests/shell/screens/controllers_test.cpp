@@ -2,6 +2,7 @@
 #include "shell/screens/BaseView.h"
 #include "shell/screens/DisposableBaseController.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/screens/ITransitionController.h"
 #include "shell/screens/NewAutoDisplayableService.h"
 #include "shell/screens/ThemeModel.h"
 #include "tests/support/client/screens_fixture.h"
@@ -197,6 +198,17 @@ TEST_F(AutoDisplay, RefusesWithdrawsAndForgets) {
     Wait(1);
     EXPECT_EQ(Turns(), "C E ");    // neither the broken nor the dropped one holds up the others
     next->Hide();
+}
+
+TEST_F(AutoDisplay, WaitsUntilTheCurtainHasGone) {
+    const auto curtain = locator->Get<ITransitionController>();
+    curtain->AnimateOpen();
+    const auto popup = Open("A", 1);
+    Wait(3);
+    curtain->AnimateClose([this] { EXPECT_EQ(Turns(), ""); });
+    Wait(3);
+    EXPECT_EQ(Turns(), "A ");
+    popup->Hide();
 }
 
 TEST_F(AutoDisplay, PausesAfterAChangeOfEnvironment) {
