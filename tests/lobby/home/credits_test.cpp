@@ -15,7 +15,7 @@ TEST_F(HomeTest, AVideoPaysOnceAndTheNextOneWaits) {
     world.backend.videos = {.perDay = 2, .prize = 2500, .cooldown = 8};
     StartAtHome(world);
     client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
-    const auto chipsLayer = [] { return TheOnly("Chips/Amount", Hud()).Get<engine::Canvas>()->GetOrder().layer; };
+    const auto chipsLayer = [] { return TheOnly("Chips", Hud()).Get<engine::Canvas>()->GetOrder().layer; };
     EXPECT_EQ(TextOf("Video/Plate/Text"), "+2.500");
     EXPECT_FALSE(Find("Invite", Home()) || Find("Cooldown"));
 
