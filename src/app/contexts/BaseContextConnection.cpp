@@ -39,7 +39,7 @@ void BaseContext::OnDisconnected() {
         const auto model = BasicPopupModel::Builder()
                                .SetMessage(Util::Localized("disconnected"))
                                .SetRightButton(ReconnectButton())
-                               .WithUniqueId("OnDisconnectedPopup")
+                               .WithUniqueId(BasicPopupModel::LineLostId)
                                .WithOnTop()
                                .WithBackground()
                                .Build();
