@@ -192,7 +192,7 @@ void BaseContext::OnAndroidBack() {
     // A campaign has no place on the stack, and covers what is there.
     const auto popup = ServiceLocator->Require<IAutoDisplayViewService>()->OnDisplay();
     if (const auto shown = std::dynamic_pointer_cast<IController>(popup);
-        std::dynamic_pointer_cast<IBackButtonClickable>(shown) && !std::ranges::count(_activeControllers, shown))
+        shown && !std::ranges::count(_activeControllers, shown))
         top = shown;
     if (const auto clickable = std::dynamic_pointer_cast<IBackButtonClickable>(top)) clickable->OnAndroidBack();
     else OnContextBack();

@@ -32,20 +32,8 @@ InviteFromTableController::InviteFromTableController(IServiceLocator& locator, I
     , _requestService(locator.Require<IRequestService>())
     , _onInvitationReceived(_queue->OnInvitationReceived.Subscribe([this] { OnInvitationReceived(); })) {}
 
-// Somebody waits at the table: it goes before all offers and rewards.
-int InviteFromTableController::GetPriority() const { return Constants::AutoViewPriority::SubPackage - 1; }
-
 void InviteFromTableController::OnInvitationReceived() {
-    if (!_invitation && !ViewLoading() && !_awaitsTurn) static_cast<void>(ShowInTurn());
-}
-
-engine::Task<> InviteFromTableController::ShowInTurn() {
-    _awaitsTurn = true;
-    const engine::Task<bool> turn =
-        DisplayViewService->RequestDisplay(std::static_pointer_cast<InviteFromTableController>(shared_from_this()));
-    const bool hasTurn = co_await turn;
-    _awaitsTurn = false;
-    if (!hasTurn) co_return;
+    if (_invitation || ViewLoading()) return;
     if (_inviteView) ShowOldestInvitation();
     else static_cast<void>(Show(nullptr));
 }
@@ -73,10 +61,7 @@ void InviteFromTableController::OnViewUnloadStarted() {
 
 void InviteFromTableController::ShowOldestInvitation() {
     _invitation = _queue->TryGetCurrentInvitation();
-    if (!_invitation) {
-        _inviteView->Hide();
-        return DisplayViewService->ViewClosed(*this);
-    }
+    if (!_invitation) return _inviteView->Hide();
     _inviteView->Show();
     _inviteView->FillView(*_invitation);
 }

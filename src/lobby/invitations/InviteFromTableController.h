@@ -2,7 +2,6 @@
 #include "lobby/invitations/IInviteFromTableView.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/screens/BaseController.h"
-#include "shell/screens/IAutoDisplayViewService.h"
 
 namespace Tessaro {
 
@@ -14,16 +13,15 @@ struct IFriendsManager;
 struct IRequestService;
 struct ITrackService;
 
-// Shows the invitations that reach the player in the menu, one after the other, when no other popup that opened by
-// itself is there. It shows itself, and is never on the context's stack. The way to the table is the home screen's.
-class InviteFromTableController : public BaseController, public IInviteFromTableListener, public IAutoDisplayable {
+// Shows the invitations that reach the player in the menu, one after the other. It shows itself, and is never on the
+// context's stack. The way to the table is the home screen's.
+class InviteFromTableController : public BaseController, public IInviteFromTableListener {
 public:
     InviteFromTableController(IServiceLocator& locator, IContext* context);
 
     void OnAcceptPressed() override;
     void OnClosePressed() override;
     void Hide() override;    // drops the invitation on screen and those that wait
-    int GetPriority() const override;
 
 protected:
     engine::Task<> LoadView() override;
@@ -33,7 +31,6 @@ protected:
 
 private:
     void OnInvitationReceived();
-    engine::Task<> ShowInTurn();
     void ShowOldestInvitation();
     void EndInvitation();
     void StopListeningForJoin();
@@ -55,7 +52,7 @@ private:
 
     engine::Ref<IInviteFromTableView> _inviteView;
     InviteFromTableQueue::Invitation _invitation;    // the one on screen
-    bool _awaitsTurn = false, _isAccepted = false;
+    bool _isAccepted = false;
     engine::DelayedCall _warningTimer;    // runs for as long as our overlay is up
     engine::Subscription _onJoinTable, _onJoinTableError, _onInvitationReceived;
 };

@@ -79,21 +79,6 @@ TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     EXPECT_FALSE(Find("InviteFromTablePopup"));
 }
 
-TEST_F(InvitationTest, TakesItsTurnAmongThePopupsThatOpenByThemselves) {
-    StartAtLogin();
-    SignIn();
-    WaitFor("LoyaltyWelcomeView");    // last week's winners wait too
-    InviteFor(100);
-    Wait(1);
-    EXPECT_FALSE(Find("InviteFromTablePopup"));
-    PressKey(engine::Key::Escape);
-    WaitFor("InviteFromTablePopup");
-    Wait(1);
-    EXPECT_FALSE(Find("Top100WinnersView"));
-    Press("InviteFromTablePopup/Popup/Close");
-    WaitFor("Top100WinnersView");
-}
-
 TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     SitAlone();
     OpenInvitePopup();
