@@ -263,6 +263,8 @@ TEST_F(OffersTest, ThePromotionOpensTheOfferWall) {
                          {.variables = {{"currency_type", "Chip"}, {"multiplier", "3"}}});
     Reach("OfferWallPromoView");
     EXPECT_EQ(TextOf("Open/Content/Label"), "3 kat ödül kazan");
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("BasicPopupView")) << "behind the popup, the home screen asks whether to quit";
 
     PressTwice("Body/Open");
     WaitFor("PracticeWall");
