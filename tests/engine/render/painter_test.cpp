@@ -132,8 +132,8 @@ TEST(MemoryTargetTest, HiddenPartsDontShow) {
         show(sprite, {-9, -9, 18, 18}, 30, {1, 0.5f, 1, 0.6f});
         show(panel, {-15, -10, 20, 20}, 0);
         show(sprite, {2, -8, 15, 10}, 0, {1, 1, 1, 0.5f});
-        show(sprite, {-5, -10, 14, 14}, 0);
-        show(sprite, {9, -10, 8, 14}, 0);
+        show(sprite, {-9, -10, 14, 14}, 0);    // beside each other: together they hide the most
+        show(sprite, {5, -10, 12, 14}, 0);
         show(sprite, {-3, -3, 6, 6}, 200, {1, 1, 0, 0.5f});
         return target.Read()->pixels;
     };
