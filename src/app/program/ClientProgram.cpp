@@ -15,6 +15,7 @@
 #include "engine/render/surface.h"
 #include "engine/scene/scenes.h"
 #include "engine/storage/files.h"
+#include "server_link/models/BuildInfo.h"
 
 namespace Tessaro {
 
@@ -72,6 +73,7 @@ void PrepareClient(const ClientOptions& options) {
     if (!options.deployment.empty()) ApplyDeployment(options.deployment);
     if (!options.profile.empty()) engine::files::SetDataDirectory(options.profile);
     engine::device.productName = "Okey";
+    engine::device.productVersion = BuildInfo::Version();
     engine::application.launchAddress = options.address;
     engine::RegisterPhoneClasses();
     RegisterViews();

@@ -200,7 +200,8 @@ private:
             std::shared_ptr<Batch> Next(bool ignorePaused) {
                 std::lock_guard lock(core.mutex);
                 if (core.disposed || !core.MayStart(waiting) || (core.paused && !ignorePaused)) return nullptr;
-                core.startTimeForNextBatch = core.timeOfLastBatch = now;
+                // Not again: a handler may have asked for the next batch at once.
+                if (!std::exchange(hasBegun, true)) core.startTimeForNextBatch = core.timeOfLastBatch = now;
                 ++core.running;
                 return core.Take(waiting);
             }
@@ -208,6 +209,7 @@ private:
             Core& core;
             const engine::DateTime now;
             Queue waiting = {};
+            bool hasBegun = false;
         };
 
         void Process(bool ignorePaused) {

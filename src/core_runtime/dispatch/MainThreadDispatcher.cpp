@@ -57,7 +57,10 @@ void DriverRoutine::Start(std::function<engine::Routine()> make) {
         const auto driver = state->driver.Lock();
         if (!driver || number != state->latest) return;    // one made on the main thread overtakes those that wait
         driver->StopRoutine(state->running);
-        if (make) state->running = driver->StartRoutine(make());
+        if (!make) return;
+        const engine::RoutineId started = driver->StartRoutine(make());
+        if (number == state->latest) state->running = started;
+        else driver->StopRoutine(started);    // its first stretch has already changed it again
     };
     if (posted->IsCurrent()) change();
     else posted->Post(change);

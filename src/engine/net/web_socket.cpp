@@ -267,11 +267,17 @@ void WebSocket::Send(Bytes message, bool isBinary) {
 
 void WebSocket::Close(std::uint16_t code, const std::string& reason) {
     constexpr std::size_t longestReason = 123;    // in bytes, by the protocol
+    std::string text = RepairUtf8(reason);
+    if (text.size() > longestReason) {
+        std::size_t end = longestReason;
+        while ((text[end] & 0xC0) == 0x80) --end;    // inside a character
+        text.resize(end);
+    }
     {
         std::lock_guard lock(_connection->mutex);
         if (std::exchange(_connection->isClosing, true)) return;
         _connection->closeCode = code;
-        _connection->closeReason = RepairUtf8(reason.substr(0, longestReason));
+        _connection->closeReason = std::move(text);
     }
     State open = State::Open;
     _connection->state.compare_exchange_strong(open, State::Closing);

@@ -138,6 +138,16 @@ TEST_F(Batches, HandlersMayCancelJobsBeforeTheyAreSent) {
     EXPECT_EQ(batcher->TimeOfLastBatch(), engine::clock.UtcNow());
 }
 
+TEST_F(Batches, AskedForWhileOthersAreSentGoOutAtTheNextTick) {
+    Make(100, 16, 2).Add(Jobs{1, 2, 3});
+    const auto onBatch = batcher->OnBeforeBatch.Subscribe([&](const Batcher<int>::JobBatchEventArgs& batch) {
+        if (batch.Jobs.front().Job == 1) batcher->Add(4), batcher->SendBatchImmediately();
+    });
+    Tick();
+    Tick();
+    EXPECT_THAT(sent, ElementsAre(Jobs{1, 2}, Jobs{3}, Jobs{4}));
+}
+
 TEST_F(Batches, RefuseSettingsThatMakeNoSenseAndWorkAfterTheirEnd) {
     Make(100, 16, 10).SetMaxBatchSize(0);
     EXPECT_EQ(batcher->MaxBatchSize(), 10);

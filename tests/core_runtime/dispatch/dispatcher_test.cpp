@@ -109,6 +109,15 @@ TEST_F(Dispatchers, ATimerThatEndsBeforeItsStartArrivesNeverFires) {
     EXPECT_THAT(notes, IsEmpty());
 }
 
+TEST_F(Dispatchers, AHeartbeatMayEndAtItsFirstTick) {
+    const auto dispatcher = std::make_shared<MainThreadDispatcher>();
+    std::unique_ptr<MainThreadHeartBeat> heartBeat;
+    OnThread([&] { heartBeat = std::make_unique<MainThreadHeartBeat>(*dispatcher); });
+    const auto onTick = heartBeat->HeartBeat.Subscribe([&] { Note("tick")(), heartBeat->Dispose(); });
+    for (int i = 0; i < 3; ++i) StepFrame(1);
+    EXPECT_THAT(notes, ElementsAre("tick"));
+}
+
 TEST_F(Dispatchers, TheMainThreadsOneLeavesTheSceneAloneWhenItEndsElsewhere) {
     auto dispatcher = std::make_shared<MainThreadDispatcher>();
     const auto driver = dispatcher->Driver();

@@ -141,6 +141,17 @@ TEST(WebSocket, CarriesMessagesBothWaysUntilEitherSideCloses) {
     engine::TrustCertificates("");
 }
 
+TEST(WebSocket, CutsALongReasonBetweenTwoCharacters) {
+    Log heard;
+    tests::Peer peer([&](tests::PeerConnection& connection) { heard.Add(Server(connection).Read()); });
+    const auto socket = WebSocketFactory().New();
+    socket->Connect("ws" + peer.Address().substr(4), {"chat"});
+    const std::string fitting(122, 'x');
+    socket->Close(4001, fitting + "ş");
+    ASSERT_TRUE(heard.WaitFor(1));
+    EXPECT_THAT(heard.Seen(), ElementsAre("8 \x0F\xA1" + fitting));
+}
+
 TEST(WebSocket, TellsWhenAConnectionFails) {
     const tests::Certificate certificate("localhost");
     tests::Peer untrusted([](tests::PeerConnection& connection) { Server{connection}; }, &certificate);
