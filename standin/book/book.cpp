@@ -38,7 +38,7 @@ Account& Book::Open(std::int64_t id) {
     account.createdAt = account.lastSeenAt = engine::clock.UnixMilliseconds();
     if (!account.IsComputer()) {
         const std::string number = std::to_string(id);
-        if (id != 1) account.name += " " + number.substr(id < 0);
+        if (id != 1) account.name += number.substr(id < 0);    // one word: the game shortens all others
         account.kesh = firstKesh;
         for (const auto& [otherId, other] : _pages.accounts) account.kesh = std::max(account.kesh, other.kesh + 1);
     }

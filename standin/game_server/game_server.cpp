@@ -104,6 +104,7 @@ public:
         if (_isClosing || _hall.mode == Fault::Silence) return;
         _hall.Print("<", text);
         _line.Write(ToFrame(text, _hall.options.key));
+        AwaitSound();
         ++_hall.sent;
         if (_hall.untilClose > 0 && Json::parse(text).value("command", 0) != PingCommand && --_hall.untilClose == 0)
             for (Guest* guest : _hall.guests) guest->Close();
@@ -129,6 +130,7 @@ public:
     }
 
 private:
+    // A client pings only when it hears nothing.
     void AwaitSound() {
         _silence = _hall.realTime.After(LongestSilence, [this] { Close(); });
     }

@@ -220,6 +220,8 @@ TEST_F(ContextTest, AnotherDeviceTakesTheAccountOver) {
     Wait(1);
     EXPECT_EQ(Popups(), 1);    // and none about the connection
     PressReconnect();
+    remoteLayer->RaiseDisconnected();    // the screen behind the curtain asks for news
+    Wait(1);
     EXPECT_EQ(Popups(), 0);
     EXPECT_EQ(logins->flows.size(), 1u);
 }

@@ -251,8 +251,7 @@ private:
     const engine::Subscription _onConsole = engine::console.Written.Subscribe([](const engine::ConsoleLine& line) {
         if (line.kind != engine::ConsoleKind::Exception) return;
         const bool isAboutBrokenData = line.text.starts_with("engine.FormatError");
-        const bool isUnheard = line.text.ends_with("nothing is labelled WinterTheme");    // who asked has ended
-        EXPECT_TRUE(isAboutBrokenData || isUnheard) << line.text << line.trace;
+        EXPECT_TRUE(isAboutBrokenData) << line.text << line.trace;
     });
     std::map<std::string, int> _presses;
     std::mt19937 _random{static_cast<unsigned>(GetParam())};

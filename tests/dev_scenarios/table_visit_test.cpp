@@ -125,14 +125,14 @@ TEST_F(TableVisitTest, WhoWatchesPartnersSitsDownAndWinsWithTheOneAcross) {
     EXPECT_FALSE(Find("TimeBonus"));
     Press("Sit", Seats()[3]);
     EXPECT_TRUE(Find("TimeBonus"));
-    EXPECT_EQ(Shown(Seats()[0]), "Oyuncu 1001");
+    EXPECT_EQ(Shown(Seats()[0]), "Oyuncu1001");
     EXPECT_EQ(Shown(Seats()[1]), first);
     EXPECT_EQ(Shown(Seats()[2]), partner);
 
     client->Play(1);
     Wait(1);
     EXPECT_THAT((std::array{TextOf("Pair/First/Name"), TextOf("Pair/Second/Name")}),
-                testing::UnorderedElementsAre("Oyuncu 1001", partner));
+                testing::UnorderedElementsAre("Oyuncu1001", partner));
     Press("Popup/Leave");
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 4);
 }

@@ -203,10 +203,10 @@ TEST_F(PurchaserTest, BuildsTheLinkIntoTheWebStore) {
         WaitUntil([&] { return data.IsDone(); }, 2.5);
         return Succeeded(data) ? data.Result().QuarnURI : "failed: " + FailureMessage(data);
     };
-    EXPECT_EQ(link("okey://store?other=1&tv=a%26b&utm_source=mail", true),
+    EXPECT_EQ(link("okey://store?other=1&amp;tv=a%26b&amp;utm_source=mail&utm_source=ad", true),
               "https://web-store.example.com/"
               "55?tv=a%26b&duuid=&token=session+token&player_id=7&currency=TRY&country_of_purchase=TUR&locale=en_US&"
-              "utm_source=mail");
+              "utm_source=mail%2Cad");
     EXPECT_EQ(link("", false), "failed: Invalid deepLinkURI");
     EXPECT_THAT(link("no address", false), StartsWith("failed"));
     EXPECT_THAT(FailureMessage(purchaser->UpdateWebCurrency("")),

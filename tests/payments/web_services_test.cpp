@@ -61,10 +61,10 @@ TEST_F(PaymentsWebTest, TheStatusOfTheReplyDecidesAValidation) {
             {"transaction", engine::ValueMap{{"transaction_identifier", "T"}, {"customAttributes", attributes}}}});
     };
     const std::tuple<int, std::string, std::string> cases[] = {
-        {202, "{}", "202"},
-        {428, "no", "428"},
-        {404, "{}", "500"},
-        {200, "{}", "428"},
+        {202, "{}", "Pending"},
+        {428, "no", "InvalidTransaction"},
+        {404, "{}", "NetworkFailure"},
+        {200, "{}", "InvalidTransaction"},
         {200, accepted("not JSON"), "T  {}"},
         {200, accepted(R"({"iap_client_request_id":"Q","iap_client_store_product":{"productId":"chips"},"buyer":7})"),
          R"(T Q {"buyer":7})"},

@@ -177,7 +177,8 @@ void BaseContext::OpenBelowPopups(const std::function<void()>& openScreens) {
     openScreens();
     std::ranges::stable_partition(_activeControllers, [&](const Controller& controller) {
         return std::ranges::count(openBefore, controller) &&
-               std::dynamic_pointer_cast<IBackButtonClickable>(controller);
+               (std::dynamic_pointer_cast<IBackButtonClickable>(controller) ||
+                std::dynamic_pointer_cast<IAutoDisplayable>(controller));
     });
 }
 

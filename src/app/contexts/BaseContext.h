@@ -42,7 +42,7 @@ protected:
         return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get"));
     }
 
-    // What is open already and takes the back key stays above the screens that this opens.
+    // Popups that are open already, and what takes the back key, stay above the screens that this opens.
     void OpenBelowPopups(const std::function<void()>& openScreens);
     bool IsLoadingScreens() const;    // popups that wait for their turn are none
 

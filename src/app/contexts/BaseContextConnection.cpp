@@ -33,13 +33,13 @@ void BaseContext::OnSlowConnection() {
 
 void BaseContext::OnDisconnected() {
     constexpr double delay = 0.5;
-    if (_isSecondConnectionHappened || _disconnectionNotice.IsActive()) return;
+    if (_isSecondConnectionHappened || *_isReconnectFlow || _disconnectionNotice.IsActive()) return;
     _disconnectionNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(delay), [this] {
         if (IsPlayerBanned()) return;
         const auto model = BasicPopupModel::Builder()
                                .SetMessage(Util::Localized("disconnected"))
                                .SetRightButton(ReconnectButton())
-                               .WithUniqueId("OnDisconnectedPopup")
+                               .WithUniqueId(BasicPopupModel::LineLostId)
                                .WithOnTop()
                                .WithBackground()
                                .Build();

@@ -10,6 +10,8 @@
 #include "lobby/models/InviteTablePlayers.h"
 #include "lobby/settings/SettingsController.h"
 #include "server_link/messaging/ResponseFactory.h"
+#include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
 #include "social/friends/FriendRequestIncomingController.h"
 #include "social/gifts/GiftAnimationController.h"
 #include "social/gifts/GiftSpriteProvider.h"
@@ -69,6 +71,14 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     Make<LevelUpController, ILevelUpController>();
     Make<InGameCampaignController, IInGameCampaignController>();
     Make<GdprPopupController, IGdprPopupController>();
+    CatchUpWithOwnChips();
+}
+
+// The user model has bought chips only when their coins have flown, and the player may have come here before.
+void GameContext::CatchUpWithOwnChips() const {
+    const auto user = ServiceLocator->Require<UserModel>();
+    const auto me = _activeGameModel->GetPlayerFromUserId(user->UserId);
+    if (me && me->Chips != user->Chips) ServiceLocator->Require<IRequestService>()->SendUserRefreshChips();
 }
 
 void GameContext::CreateInviteToTableController() {

@@ -43,6 +43,7 @@ private:
     using Shows = std::vector<engine::Task<>>;
 
     void OnContextBack() override;
+    void CatchUpWithOwnChips() const;
     void CreateInviteToTableController();
     engine::Task<> CreatGameStuffControllers();
     template <class Type> void MakeProfile(Place place, ViewName viewName);

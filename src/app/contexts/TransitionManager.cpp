@@ -13,8 +13,9 @@ using enum ContextInitializerType;
 void TransitionManager::Initialize(MasterServiceLocator& masterServiceLocator, ContextMakers contextMakers) {
     _masterServiceLocator = &masterServiceLocator;
     _contextMakers = std::move(contextMakers);
-    _transitionController = masterServiceLocator.Get<ITransitionController>(Master);
-    _userModel = masterServiceLocator.Get<UserModel>(Master);
+    const ContextServiceLocator services(Master, masterServiceLocator);
+    _transitionController = services.Require<ITransitionController>();
+    _userModel = services.Require<UserModel>();
 }
 
 void TransitionManager::Switch(ContextInitializerType type) {
@@ -34,7 +35,8 @@ engine::Task<> TransitionManager::Run(ContextInitializerType type, int number) {
     if (type == Login) {
         UncoverScreen();
     } else {
-        _masterServiceLocator->Get<IRemoteLayer>(Master)->Disconnect(true);    // the login needs a line of its own
+        const ContextServiceLocator services(Master, *_masterServiceLocator);
+        services.Require<IRemoteLayer>()->Disconnect(true);    // the login needs a line of its own
         Switch(Login);
     }
 }

@@ -34,6 +34,8 @@ private:
 };
 
 template <class TError> class ErrorInfo : public ErrorInfo<> {
+    static_assert(!std::is_enum_v<TError> || engine::NamedEnum<TError>, "messages name the error, not its number");
+
 public:
     explicit ErrorInfo(TError error, std::optional<std::string> message = {},
                        std::shared_ptr<ErrorInfo<>> innerError = {}, std::exception_ptr exception = {})

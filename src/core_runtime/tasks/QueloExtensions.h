@@ -148,10 +148,12 @@ engine::Task<bool> CallbackOrLogIfUnsuccessful(const engine::Task<T>& task, cons
 template <class T>
 engine::Task<T> LogIfAnyErrors(const engine::Task<T>& task, const Sorvel::LoggerBase* logger,
                                std::string_view loggedIfErrors) {
-    return CallbackOrLogErrors(task, logger, loggedIfErrors, [](const engine::Task<T>& done) {
+    const engine::Task<T> same = CallbackOrLogErrors(task, logger, loggedIfErrors, [](const engine::Task<T>& done) {
         if constexpr (std::derived_from<T, Util::Result<>>) done.Result().PreventUncheckedError();
         if constexpr (!std::is_void_v<T>) return done;
     });
+    same.WhenDone([same] { same.Error(); });
+    return same;
 }
 
 enum class ContinuationOptions { None, ExecuteSynchronously };    // on a pool thread, or as all the others here

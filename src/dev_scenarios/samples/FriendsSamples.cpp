@@ -54,8 +54,18 @@ template <class T> static std::shared_ptr<const T> ReadSampleAsset(const std::st
     return asset;
 }
 
-static void FillSampleAchievements(AchievementSectionView& section) {
+static void FillSampleStatistics(engine::Node& node) {
+    UserProfile profile;
+    profile.GameCount = 12'486;
+    profile.BrokenPotCount = 214;
+    profile.BiggestWin = 4'500'000;
+    profile.BiggestPotWin = 18'250'000;
+    node.GetInChildren<StatisticProfileSectionView>()->Fill(profile);
+}
+
+static void FillSampleAchievements(engine::Node& node) {
     using namespace Constants::Profile;
+    auto& section = *node.GetInChildren<AchievementSectionView>();
     section.SetAchievements(
         {.Atlas = ReadSampleAsset<engine::SpriteAtlas>(AchievementAtlasIpad),
          .Catalogue = engine::ReadJson<std::vector<Achievement>>(*ReadSampleAsset<std::string>(AchievementsInfoTr)),
@@ -67,21 +77,22 @@ static void FillSampleAchievements(AchievementSectionView& section) {
     section.SetTabInfo(AchievementType::Gold, 0, 8);
 }
 
-static void FillSampleProfile(engine::Node& node, int tab) {
+static void FillSampleGifts(engine::Node& node) {
     using namespace Constants::Profile;
-    UserProfile profile;
-    profile.GameCount = 12'486;
-    profile.BrokenPotCount = 214;
-    profile.BiggestWin = 4'500'000;
-    profile.BiggestPotWin = 18'250'000;
-    node.GetInChildren<StatisticProfileSectionView>()->Fill(profile);
-    FillSampleAchievements(*node.GetInChildren<AchievementSectionView>());
     node.GetInChildren<GiftSectionView>()->CreateCells(
         engine::ReadJson<std::vector<Gift>>(*ReadSampleAsset<std::string>(GiftsInfoTr)),
         {ReadSampleAsset<engine::SpriteAtlas>(GiftAtlasInGame).get()}, {.Bet = 1000, .MyChips = 200'000});
+}
+
+static void FillSampleReport(engine::Node& node) {
     ReportCategories categories;
     categories.SetType(/*isFull=*/true);
     node.GetInChildren<ReportProfileSectionView>()->SetCategories(categories);
+}
+
+static void FillSampleProfile(engine::Node& node, int tab) {
+    for (const auto fill : {FillSampleStatistics, FillSampleAchievements, FillSampleGifts, FillSampleReport})
+        fill(node);
 
     auto& view = *node.Get<UserProfileView>();
     view.Show();
@@ -114,6 +125,7 @@ void AddFriendsSamples(engine::ViewSamples& samples) {
         node.Get<FriendsView>()->RetrieveDataAndUpdate(SampleFriends(12));
     });
     samples.Add("FriendsAsGuest", [](engine::Node& node) { node.Get<FriendsView>()->ShowGuestContent(); });
+    samples.Add("FriendsWithoutFacebook", [](engine::Node& node) { node.Get<FriendsView>()->ShowNoFacebookContent(); });
     samples.Add("FriendsInvited", [](engine::Node& node) {
         node.Get<FriendsView>()->ShowInvitedUsersContent(
             {{"1", "Çiğdem Tekin", 17, 0, ""}, {"2", "Zeynep Arslan", 22, 0, ""}});
@@ -122,6 +134,10 @@ void AddFriendsSamples(engine::ViewSamples& samples) {
     samples.Add("FriendInComingNotification", FillSampleRequest);
     for (int tab = 0; const char* view : {"ProfileView", "ProfileOnAchievements", "ProfileOnGifts", "ProfileOnReport"})
         samples.Add(view, [tab = tab++](engine::Node& node) { FillSampleProfile(node, tab); });
+    samples.Add("StatisticProfileSectionView", FillSampleStatistics);
+    samples.Add("AchievementSectionView", FillSampleAchievements);
+    samples.Add("GiftSectionView", FillSampleGifts);
+    samples.Add("ReportProfileSectionView", FillSampleReport);
     samples.AddInWorld("GiftPoolableItem");
 }
 

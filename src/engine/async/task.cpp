@@ -54,6 +54,7 @@ struct LastStop {
 
 Waiter::~Waiter() {
     if (!_coroutine) return;
+    GiveUp();
     if (IsHome()) _coroutine.destroy();
     else mainThread.Post([last = std::make_shared<LastStop>(_coroutine)] {});
 }
@@ -64,7 +65,14 @@ void Waiter::Resume() {
 }
 
 void Waiter::Free() {
-    if (auto coroutine = std::exchange(_coroutine, {})) coroutine.destroy();
+    const auto coroutine = std::exchange(_coroutine, {});
+    if (!coroutine) return;
+    GiveUp();
+    coroutine.destroy();
+}
+
+void Waiter::GiveUp() const {
+    if (const auto task = _awaited.lock()) task->MarkAsRead();
 }
 
 void TaskOwner::Waiting::Add(const std::shared_ptr<Waiter>& waiter) {
@@ -115,8 +123,13 @@ TaskStateBase::Errors TaskStateBase::Reasons(Errors errors) {
 
 const TaskStateBase::Errors& TaskStateBase::ReadErrors() const {
     std::lock_guard lock(_mutex);
-    _seen = _status != TaskStatus::Running;
+    if (_status != TaskStatus::Running) _seen = true;
     return _errors;
+}
+
+void TaskStateBase::MarkAsRead() const {
+    std::lock_guard lock(_mutex);
+    _seen = true;
 }
 
 void TaskStateBase::Check() const {

@@ -22,19 +22,24 @@ struct TaskCancelled : std::exception {
 
 bool IsCancellation(const std::exception_ptr& error);
 
+class TaskStateBase;
+
 // A coroutine that waits. It is resumed once, or freed: when the task it waits for is abandoned, or when its owner
 // ends. One that began to wait on the main thread goes on there, and its locals end there.
 class Waiter : public std::enable_shared_from_this<Waiter> {
 public:
-    explicit Waiter(std::coroutine_handle<> coroutine) : _coroutine(coroutine) {}
+    Waiter(std::coroutine_handle<> coroutine, std::weak_ptr<const TaskStateBase> awaited)
+        : _coroutine(coroutine), _awaited(std::move(awaited)) {}
     ~Waiter();
     void Resume();
     void Free();
 
 private:
     bool IsHome() const { return !_fromMain || mainThread.IsCurrent(); }
+    void GiveUp() const;    // the task's failure needs no report: its reader has ended
 
     std::coroutine_handle<> _coroutine;
+    const std::weak_ptr<const TaskStateBase> _awaited;
     const bool _fromMain = mainThread.IsCurrent();
 };
 
@@ -81,7 +86,8 @@ public:
 
     // The errors of a failed task; reading marks them as seen. Only once it is done: then nothing changes any more.
     const Errors& ReadErrors() const;
-    void Check() const;    // throws the first error, or TaskCancelled
+    void MarkAsRead() const;    // before it is done too
+    void Check() const;         // throws the first error, or TaskCancelled
 
 protected:
     static Errors Reasons(Errors errors);    // without empty ones, but never none
@@ -179,8 +185,8 @@ public:
 
     bool await_ready() const { return IsDone(); }
     template <class Promise> void await_suspend(std::coroutine_handle<Promise> coroutine) const {
-        auto waiter = std::make_shared<Waiter>(coroutine);
         const auto state = _state;    // the coroutine, and this task with it, may be gone before WhenDone returns
+        auto waiter = std::make_shared<Waiter>(coroutine, state);
         if constexpr (requires { coroutine.promise().owner; })
             if (const auto owner = coroutine.promise().owner) {
                 if (owner->ended) return;    // frees the coroutine

@@ -181,14 +181,4 @@ std::optional<Uri> Uri::Parse(std::string_view text, std::string* reason) {
     return uri;
 }
 
-std::vector<std::pair<std::string, std::string>> Uri::QueryPairs() const {
-    std::vector<std::pair<std::string, std::string>> pairs;
-    for (const std::string& piece : Split(query, "&", true)) {
-        const std::size_t mark = std::min(piece.find('='), piece.size());
-        pairs.emplace_back(PercentDecode(std::string_view(piece).substr(0, mark)),
-                           PercentDecode(std::string_view(piece).substr(std::min(mark + 1, piece.size()))));
-    }
-    return pairs;
-}
-
 }    // namespace engine

@@ -22,7 +22,6 @@ struct Uri {
 
     // On failure none, and the reason as a person would say it.
     static std::optional<Uri> Parse(std::string_view text, std::string* reason = nullptr);
-    std::vector<std::pair<std::string, std::string>> QueryPairs() const;    // decoded, in order
 };
 
 }    // namespace engine

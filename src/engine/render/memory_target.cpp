@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <ranges>
 
 #include "engine/render/pixel_rows.h"
 #include "engine/render/target.h"
@@ -11,6 +12,7 @@ namespace {
 using pixel_rows::Walk;
 
 constexpr std::uint32_t BlackPixel = 0xFF000000, WhitePixel = 0xFFFFFFFF;
+constexpr int largeArea = 128 * 128;    // in pixels; what is smaller doesn't hide enough to look for it
 
 // A pixel belongs to what covers its middle; of two neighbours always to one.
 inline int FirstPixel(float edge, int low, int high) {
@@ -35,6 +37,35 @@ bool IsUprightRectangle(std::span<const Target::Vertex> v) {
     const Target::Vertex &a = v[0], &c = v[2];
     return isCorner(v[1], c, a) && isCorner(v[3], c, c) && isCorner(v[4], a, c) && isCorner(v[5], a, a) &&
            a.color == c.color;
+}
+
+int AreaOf(const Target::Box& box) { return (box.right - box.left) * (box.bottom - box.top); }
+
+bool IsWithin(const Target::Box& inner, const Target::Box& outer) {
+    return inner.left >= outer.left && inner.right <= outer.right && inner.top >= outer.top &&
+           inner.bottom <= outer.bottom;
+}
+
+// Both where together they are a rectangle, as the strips of a curtain.
+Target::Box JoinedOrLarger(const Target::Box& a, const Target::Box& b) {
+    const bool isRow = a.top == b.top && a.bottom == b.bottom && a.left <= b.right && b.left <= a.right;
+    const bool isColumn = a.left == b.left && a.right == b.right && a.top <= b.bottom && b.top <= a.bottom;
+    if (isRow || isColumn)
+        return {std::min(a.left, b.left), std::min(a.top, b.top), std::max(a.right, b.right),
+                std::max(a.bottom, b.bottom)};
+    return AreaOf(a) > AreaOf(b) ? a : b;
+}
+
+// Whether a rectangle between these corners lets nothing through.
+bool IsSolid(const Raster* raster, const Target::Vertex& a, const Target::Vertex& c) {
+    if (a.color >> 24 < 255) return false;
+    if (!raster) return true;
+    const auto [left, right] = std::minmax(a.texel.x, c.texel.x);
+    const auto [top, bottom] = std::minmax(a.texel.y, c.texel.y);
+    const auto texel = [](float place, int size) { return std::clamp(static_cast<int>(place), 0, size - 1); };
+    return raster->FindSquares().AreAll(Raster::Squares::Solid,    // with those beside it, where filtering looks
+                                        texel(left - 0.5f, raster->width), texel(top - 0.5f, raster->height),
+                                        texel(right + 0.5f, raster->width), texel(bottom + 0.5f, raster->height));
 }
 
 }    // namespace
@@ -78,19 +109,42 @@ struct MemoryTarget::Paint {
     std::array<Gradient, 4> channels{};
 };
 
-// A row turns black only when it is first needed: most frames begin with a picture that covers all of it.
+struct MemoryTarget::Shape {
+    Paint paint;
+    std::array<Vec2, 3> corners;    // of a triangle, or the rectangle that it is half of
+    bool isRectangle, isSolid;
+    Box pixels;         // around it
+    Box hidden = {};    // by what is drawn later
+};
+
+MemoryTarget::MemoryTarget(int width, int height) : _pixels(width, height) { MemoryTarget::Clear(); }
+MemoryTarget::~MemoryTarget() = default;
+
 void MemoryTarget::Clear() {
-    _isRowStale.assign(static_cast<std::size_t>(_pixels.height), true);
     _texels.resize(static_cast<std::size_t>(_pixels.width));
     _colors.resize(_texels.size());
+    _shapes.clear();
+    _rasters.clear();
+    const Vec2 size{static_cast<float>(_pixels.width), static_cast<float>(_pixels.height)};
+    const auto corner = [](float x, float y) { return Vertex{{x, y}, {}, BlackPixel}; };
+    const Vertex a = corner(0, 0), b = corner(size.x, 0), c = corner(size.x, size.y), d = corner(0, size.y);
+    MemoryTarget::Triangles(nullptr, std::array{a, b, c, c, d, a}, {0, 0, _pixels.width, _pixels.height});
 }
 
-void MemoryTarget::ClearRow(int y) {
-    if (std::exchange(_isRowStale[y], false)) std::fill_n(_pixels.Row(y), _pixels.width, BlackPixel);
+void MemoryTarget::Finish() {
+    Box hidden{};
+    for (Shape& shape : _shapes | std::views::reverse) {
+        shape.hidden = hidden;
+        if (shape.isSolid) hidden = JoinedOrLarger(hidden, shape.pixels);
+    }
+    for (const Shape& shape : _shapes)
+        if (!IsWithin(shape.pixels, shape.hidden)) Fill(shape);
+    _shapes.clear();
+    _rasters.clear();
 }
 
 Raster& MemoryTarget::Drawn() {
-    for (int y = 0; y < _pixels.height; y++) ClearRow(y);
+    MemoryTarget::Finish();
     return _pixels;
 }
 
@@ -99,70 +153,75 @@ void MemoryTarget::Resize(int width, int height) {
     MemoryTarget::Clear();
 }
 
-void MemoryTarget::FillRow(const Paint& paint, int y, int left, int right) {
-    const int count = right - left;
-    if (count <= 0) return;
-    const float x = left + 0.5f, middle = y + 0.5f;
-    if (paint.isOneColor) {
-        const auto plain = paint.raster ? pixel_rows::OneColor(*paint.raster, paint.WalkFrom(x, middle), count)
-                                        : std::optional(WhitePixel);
-        if (plain) {
-            ClearRow(y);
-            return pixel_rows::Blend(_pixels.Row(y) + left, pixel_rows::Tint(*plain, paint.color), count);
-        }
+void MemoryTarget::Fill(const Shape& shape) {
+    const Box& pixels = shape.pixels;
+    if (shape.isRectangle) {
+        for (int y = pixels.top; y < pixels.bottom; y++) FillRow(shape, y, pixels.left, pixels.right);
+        return;
     }
-    if (!paint.isOneColor)
-        for (int i = 0; i < count; i++) _colors[i] = paint.ColorAt(x + i, middle);
-
-    const std::uint32_t* pixels = _colors.data();
-    if (paint.raster) {
-        pixels = pixel_rows::Sample(*paint.raster, paint.WalkFrom(x, middle), _texels.data(), count);
-        if (!paint.isOneColor) pixel_rows::Tint(_texels.data(), pixels, _colors.data(), count);
-        else if (paint.color != WhitePixel) pixel_rows::Tint(_texels.data(), pixels, paint.color, count);
-        if (!paint.isOneColor || paint.color != WhitePixel) pixels = _texels.data();
-    }
-    if (count == _pixels.width && std::exchange(_isRowStale[y], false))
-        return pixel_rows::BlendOverBlack(_pixels.Row(y), pixels, count);
-    ClearRow(y);
-    pixel_rows::Blend(_pixels.Row(y) + left, pixels, count);
-}
-
-void MemoryTarget::FillRectangle(const Paint& paint, Vec2 corner, Vec2 opposite, const Box& clip) {
-    const int left = FirstPixel(std::min(corner.x, opposite.x), clip.left, clip.right);
-    const int right = FirstPixel(std::max(corner.x, opposite.x), clip.left, clip.right);
-    const int last = FirstPixel(std::max(corner.y, opposite.y), clip.top, clip.bottom);
-    for (int y = FirstPixel(std::min(corner.y, opposite.y), clip.top, clip.bottom); y < last; y++)
-        FillRow(paint, y, left, right);
-}
-
-void MemoryTarget::FillTriangle(const Paint& paint, std::array<Vec2, 3> corners, const Box& clip) {
+    std::array<Vec2, 3> corners = shape.corners;
     std::ranges::sort(corners, {}, &Vec2::y);
     const auto [a, b, c] = corners;
     // Neighbours compute a shared edge from the same two ends.
     const auto edge = [](Vec2 from, Vec2 to, float y) {
         return from.x + (y - from.y) * ((to.x - from.x) / (to.y - from.y));
     };
-    const int last = FirstPixel(c.y, clip.top, clip.bottom);
-    for (int y = FirstPixel(a.y, clip.top, clip.bottom); y < last; y++) {
+    for (int y = pixels.top; y < pixels.bottom; y++) {
         const float middle = y + 0.5f;
         const float one = edge(a, c, middle), other = middle < b.y ? edge(a, b, middle) : edge(b, c, middle);
-        FillRow(paint, y, FirstPixel(std::min(one, other), clip.left, clip.right),
-                FirstPixel(std::max(one, other), clip.left, clip.right));
+        FillRow(shape, y, FirstPixel(std::min(one, other), pixels.left, pixels.right),
+                FirstPixel(std::max(one, other), pixels.left, pixels.right));
     }
+}
+
+void MemoryTarget::FillRow(const Shape& shape, int y, int left, int right) {
+    const auto fill = [&](int from, int to) {
+        if (from >= to) return;
+        FillPart(shape.paint, shape.paint.WalkFrom(left + 0.5f, y + 0.5f).After(from - left), y, from, to);
+    };
+    const Box& hidden = shape.hidden;
+    if (y < hidden.top || y >= hidden.bottom) return fill(left, right);
+    fill(left, std::min(right, hidden.left));
+    fill(std::max(left, hidden.right), right);
+}
+
+void MemoryTarget::FillPart(const Paint& paint, const Walk& walk, int y, int left, int right) {
+    const int count = right - left;
+    std::uint32_t* const under = _pixels.Row(y) + left;
+    if (paint.isOneColor) {
+        const auto plain = paint.raster ? pixel_rows::OneColor(*paint.raster, walk, count) : std::optional(WhitePixel);
+        if (plain) return pixel_rows::Blend(under, pixel_rows::Tint(*plain, paint.color), count);
+    }
+    if (!paint.isOneColor)
+        for (int i = 0; i < count; i++) _colors[i] = paint.ColorAt(left + i + 0.5f, y + 0.5f);
+
+    const std::uint32_t* pixels = _colors.data();
+    if (paint.raster) {
+        pixels = pixel_rows::Sample(*paint.raster, walk, _texels.data(), count);
+        if (!paint.isOneColor) pixel_rows::Tint(_texels.data(), pixels, _colors.data(), count);
+        else if (paint.color != WhitePixel) pixel_rows::Tint(_texels.data(), pixels, paint.color, count);
+        if (!paint.isOneColor || paint.color != WhitePixel) pixels = _texels.data();
+    }
+    pixel_rows::Blend(under, pixels, count);
 }
 
 void MemoryTarget::Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& wanted) {
     const Box clip{std::max(wanted.left, 0), std::max(wanted.top, 0), std::min(wanted.right, _pixels.width),
                    std::min(wanted.bottom, _pixels.height)};
     if (clip.top >= clip.bottom || clip.left >= clip.right) return;
+    if (raster) _rasters.push_back(raster->weak_from_this().lock());
     while (vertices.size() >= 3) {
         const Vertex &a = vertices[0], &b = vertices[1], &c = vertices[2];
         const bool isRectangle = IsUprightRectangle(vertices);
         vertices = vertices.subspan(isRectangle ? 6 : 3);
         const Paint paint(raster, a, b, c);
         if (!paint.hasArea) continue;
-        if (isRectangle) FillRectangle(paint, a.place, c.place, clip);
-        else FillTriangle(paint, {a.place, b.place, c.place}, clip);
+        const auto [left, right] = std::minmax({a.place.x, b.place.x, c.place.x});
+        const auto [top, bottom] = std::minmax({a.place.y, b.place.y, c.place.y});
+        const Box pixels{FirstPixel(left, clip.left, clip.right), FirstPixel(top, clip.top, clip.bottom),
+                         FirstPixel(right, clip.left, clip.right), FirstPixel(bottom, clip.top, clip.bottom)};
+        const bool isSolid = isRectangle && AreaOf(pixels) >= largeArea && IsSolid(raster, a, c);
+        _shapes.push_back({paint, {a.place, b.place, c.place}, isRectangle, isSolid, pixels});
     }
 }
 

@@ -3,27 +3,6 @@
 #include <algorithm>
 #include <cstring>
 
-namespace engine {
-
-const Raster::Gaps& Raster::FindGaps() const {
-    if (_gaps && _gaps->version == version) return *_gaps;
-    const auto gaps = std::make_shared<Gaps>();
-    gaps->columns = (width + Gaps::Side - 1) / Gaps::Side;
-    gaps->version = version;
-    gaps->isEmpty.assign(std::size_t(gaps->columns) * ((height + Gaps::Side - 1) / Gaps::Side), true);
-    for (int y = 0; y < height; ++y)
-        for (int column = 0; column < gaps->columns; ++column) {
-            const std::uint32_t* const row = Row(y);
-            const int left = column * Gaps::Side, right = std::min(width, left + Gaps::Side);
-            char& isEmpty = gaps->isEmpty[std::size_t(y / Gaps::Side) * gaps->columns + column];
-            isEmpty = isEmpty && std::all_of(row + left, row + right, [](std::uint32_t pixel) { return pixel == 0; });
-        }
-    _gaps = gaps;
-    return *_gaps;
-}
-
-}    // namespace engine
-
 namespace engine::pixel_rows {
 namespace {
 
@@ -74,6 +53,12 @@ inline Four Load(const Pixel* from) {
 }
 inline void Store(Pixel* to, Four pixels) { std::memcpy(to, &pixels, sizeof pixels); }
 
+// The first of each pair with the second.
+inline Four MixPairs(const Pixel* pairs, Four partOf256) {
+    const Four a = Load(pairs), b = Load(pairs + 4);
+    return Mix(__builtin_shufflevector(a, b, 0, 2, 4, 6), __builtin_shufflevector(a, b, 1, 3, 5, 7), partOf256);
+}
+
 // to = combine(a, b) for a whole row.
 template <class Combine>
 inline void CombineRows(Pixel* to, const Pixel* a, const Pixel* b, int count, Combine combine) {
@@ -119,30 +104,25 @@ bool IsOneColor(const Raster& raster, const Walk& walk, int count) {
 }
 
 // Whether nothing lies along a walk within the raster, nor beside it where filtering looks.
-bool IsEmpty(const Raster::Gaps& gaps, std::uint32_t u, std::uint32_t v, std::uint32_t toU, std::uint32_t toV) {
-    const auto square = [](std::uint32_t place, int more) {
-        return static_cast<int>((place >> Walk::Shift) + more) / Raster::Gaps::Side;
-    };
-    const int right = square(std::max(u, toU), 1), bottom = square(std::max(v, toV), 1);
-    for (int y = square(std::min(v, toV), 0); y <= bottom; ++y)
-        for (int x = square(std::min(u, toU), 0); x <= right; ++x)
-            if (!gaps.isEmpty[std::size_t(y) * gaps.columns + x]) return false;
-    return true;
+bool IsEmpty(const Raster::Squares& squares, std::uint32_t u, std::uint32_t v, std::uint32_t toU, std::uint32_t toV) {
+    const auto texel = [](std::uint32_t place) { return static_cast<int>(place >> Walk::Shift); };
+    return squares.AreAll(Raster::Squares::Nothing, texel(std::min(u, toU)), texel(std::min(v, toV)),
+                          texel(std::max(u, toU)) + 1, texel(std::max(v, toV)) + 1);
 }
 
 // The texels are collected first and mixed then, four at a time: most of what turns or grows is drawn here.
 void FilterInside(const Raster& raster, const Walk& walk, Pixel* to, int count) {
     constexpr int room = 32, longRow = 4 * room;    // one that is worth a look for gaps
-    Pixel upperLeft[room], upperRight[room], lowerLeft[room], lowerRight[room];
+    Pixel upper[2 * room], lower[2 * room];         // each time a texel and its neighbour to the right
     // Within a raster these fit 32 bits.
     auto u = static_cast<std::uint32_t>(walk.u - Walk::One / 2), v = static_cast<std::uint32_t>(walk.v - Walk::One / 2);
     const auto stepU = static_cast<std::uint32_t>(walk.stepU), stepV = static_cast<std::uint32_t>(walk.stepV);
     const Pixel* const texels = raster.pixels.data();
     const std::size_t width = raster.width;
-    const Raster::Gaps* const gaps = count >= longRow ? &raster.FindGaps() : nullptr;
+    const Raster::Squares* const squares = count >= longRow ? &raster.FindSquares() : nullptr;
     for (int done = 0; done < count; done += room) {
         const int some = std::min(room, count - done);
-        if (gaps && IsEmpty(*gaps, u, v, u + (some - 1) * stepU, v + (some - 1) * stepV)) {
+        if (squares && IsEmpty(*squares, u, v, u + (some - 1) * stepU, v + (some - 1) * stepV)) {
             std::fill_n(to + done, some, 0);
             u += some * stepU;
             v += some * stepV;
@@ -151,15 +131,12 @@ void FilterInside(const Raster& raster, const Walk& walk, Pixel* to, int count) 
         Four fromU = u + stepU * Four{0, 1, 2, 3}, fromV = v + stepV * Four{0, 1, 2, 3};
         for (int i = 0; i < some; ++i, u += stepU, v += stepV) {
             const Pixel* const texel = texels + (v >> Walk::Shift) * width + (u >> Walk::Shift);
-            upperLeft[i] = texel[0];
-            upperRight[i] = texel[1];
-            lowerLeft[i] = texel[width];
-            lowerRight[i] = texel[width + 1];
+            std::memcpy(upper + 2 * i, texel, 2 * sizeof(Pixel));
+            std::memcpy(lower + 2 * i, texel + width, 2 * sizeof(Pixel));
         }
         for (int i = 0; i < some; i += 4, fromU += 4 * stepU, fromV += 4 * stepV) {
             const Four right = fromU >> (Walk::Shift - 8) & 255, down = fromV >> (Walk::Shift - 8) & 255;
-            const Four mixed = Mix(Mix(Load(upperLeft + i), Load(upperRight + i), right),
-                                   Mix(Load(lowerLeft + i), Load(lowerRight + i), right), down);
+            const Four mixed = Mix(MixPairs(upper + 2 * i, right), MixPairs(lower + 2 * i, right), down);
             if (some - i >= 4) Store(to + done + i, mixed);
             else
                 for (int last = 0; last < some - i; ++last) to[done + i + last] = mixed[last];
@@ -192,22 +169,19 @@ void FilterAtEdge(const Raster& raster, Walk walk, Pixel* to, int count) {
 }
 
 void Filter(const Raster& raster, const Walk& walk, Pixel* to, int count) {
-    const auto after = [&](int steps) {
-        return Walk{walk.u + walk.stepU * steps, walk.v + walk.stepV * steps, walk.stepU, walk.stepV};
-    };
     const auto isInside = [&](int place) {    // with all four texels around it
         const auto fits = [](std::int64_t at, int size) {
             return at >= Walk::One / 2 && at < (size - 1) * Walk::One + Walk::One / 2;
         };
-        const Walk there = after(place);
+        const Walk there = walk.After(place);
         return fits(there.u, raster.width) && fits(there.v, raster.height);
     };
     int first = 0, end = count;
     while (first < end && !isInside(first)) ++first;
     while (end > first && !isInside(end - 1)) --end;
     FilterAtEdge(raster, walk, to, first);
-    FilterInside(raster, after(first), to + first, end - first);
-    FilterAtEdge(raster, after(end), to + end, count - end);
+    FilterInside(raster, walk.After(first), to + first, end - first);
+    FilterAtEdge(raster, walk.After(end), to + end, count - end);
 }
 
 }    // namespace
@@ -224,7 +198,8 @@ const Pixel* Sample(const Raster& raster, const Walk& walk, Pixel* room, int cou
 }
 
 std::optional<Pixel> OneColor(const Raster& raster, const Walk& walk, int count) {
-    if (count <= 4 || !IsOneColor(raster, walk, count)) return {};
+    const bool isStretched = std::abs(walk.stepU) < Walk::One;
+    if (count <= 4 || !isStretched || !IsOneColor(raster, walk, count)) return {};
     Pixel color;
     Filter(raster, walk, &color, 1);
     return color;
@@ -258,12 +233,9 @@ void Blend(Pixel* under, const Pixel* pixels, int count) {
 }
 
 void Blend(Pixel* under, Pixel color, int count) {
-    if ((color & Opaque) == Opaque) std::fill_n(under, count, color);
+    if ((color & Opaque) == Opaque)    // faster than std::fill_n, which takes one pixel at a time
+        CombineRows(under, under, under, count, [color](Four, Four) { return Four{} + color; });
     else CombineRows(under, under, under, count, [color](Four below, Four) { return Over(Four{} + color, below); });
-}
-
-void BlendOverBlack(Pixel* to, const Pixel* pixels, int count) {
-    CombineRows(to, pixels, pixels, count, [](Four four, Four) { return four | Opaque; });
 }
 
 }    // namespace engine::pixel_rows

@@ -15,6 +15,8 @@ struct Walk {
     static constexpr std::int64_t One = 1 << Shift;
     std::int64_t u, v;    // at the middle of the first pixel
     std::int64_t stepU, stepV;
+
+    Walk After(int steps) const { return {u + stepU * steps, v + stepV * steps, stepU, stepV}; }
 };
 
 // The filtered texels along the walk: a row of the raster itself where that fits, else written to `room`.
@@ -29,6 +31,5 @@ void Tint(Pixel* to, const Pixel* pixels, const Pixel* colors, int count);    //
 
 void Blend(Pixel* under, const Pixel* pixels, int count);    // a pixel without alpha adds light
 void Blend(Pixel* under, Pixel color, int count);
-void BlendOverBlack(Pixel* to, const Pixel* pixels, int count);
 
 }    // namespace engine::pixel_rows

@@ -11,7 +11,7 @@
 namespace engine {
 
 // Pixels ready to be drawn: four bytes each, red first, premultiplied, upper row first.
-struct Raster {
+struct Raster : std::enable_shared_from_this<Raster> {
     Raster(int width, int height) : width(width), height(height), pixels(std::size_t(width) * height) {}
     std::uint32_t* Row(int y) { return pixels.data() + std::size_t(y) * width; }
     const std::uint32_t* Row(int y) const { return pixels.data() + std::size_t(y) * width; }
@@ -26,17 +26,20 @@ struct Raster {
     };
     mutable std::shared_ptr<Copy> copy;
 
-    // The squares of it in which there is nothing to draw, row by row. Found when they are first asked for.
-    struct Gaps {
+    // What its squares hold, row by row. Found when it is first asked for.
+    struct Squares {
         static constexpr int Side = 32;
+        enum Content : char { Mixed, Nothing, Solid };    // solid hides what lies below
         int columns;
         std::uint32_t version;    // of the raster
-        std::vector<char> isEmpty;
+        std::vector<Content> contents;
+
+        bool AreAll(Content content, int left, int top, int right, int bottom) const;    // all these texels
     };
-    const Gaps& FindGaps() const;
+    const Squares& FindSquares() const;
 
 private:
-    mutable std::shared_ptr<const Gaps> _gaps;
+    mutable std::shared_ptr<const Squares> _squares;
 };
 
 // One or more rasters of the same picture.
@@ -73,7 +76,7 @@ private:
     void StartMaking(Sized& sized);
     void CollectMade();
 
-    std::unique_ptr<Raster> _original;
+    std::shared_ptr<Raster> _original;
     std::vector<Sized> _sized;
 };
 

@@ -52,6 +52,7 @@ void DrawFrame() {
     target->Clear();
     ScreenPainter painter(*target, camera);
     drawList.Draw(painter);
+    target->Finish();
 }
 
 void Present() {

@@ -11,6 +11,10 @@
 
 namespace engine {
 
+namespace pixel_rows {
+struct Walk;
+}
+
 // The pixels under a painter: a graphics card's or plain memory. Places count from the upper left here.
 class Target {
 public:
@@ -27,19 +31,23 @@ public:
     virtual Vec2 Size() const = 0;
     virtual void Clear() = 0;
     virtual void Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) = 0;
+    virtual void Finish() {}    // the frame is complete
     virtual std::unique_ptr<Raster> Read() = 0;
     virtual void Present() {}
     virtual bool SetVerticalSync(bool /*on*/) { return false; }    // whether Present waits now
     virtual bool IsStill() const { return false; }                 // each frame counts by itself, as in a screenshot
 };
 
-// Draws into memory. Pictures are filtered, and blended as a graphics card does it.
+// Draws into memory. Pictures are filtered, and blended as a graphics card does it. The work is put off until the frame
+// is complete: then it is known what hides the rest, as a popup does most of the screen behind it.
 class MemoryTarget : public Target {
 public:
-    MemoryTarget(int width, int height) : _pixels(width, height) { Clear(); }
+    MemoryTarget(int width, int height);
+    ~MemoryTarget() override;
     Vec2 Size() const override { return {static_cast<float>(_pixels.width), static_cast<float>(_pixels.height)}; }
     void Clear() override;
     void Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) override;
+    void Finish() override;
     std::unique_ptr<Raster> Read() override { return std::make_unique<Raster>(Drawn()); }
     bool IsStill() const override { return true; }
 
@@ -49,14 +57,15 @@ protected:
 
 private:
     struct Paint;
-    void FillTriangle(const Paint& paint, std::array<Vec2, 3> corners, const Box& clip);
-    void FillRectangle(const Paint& paint, Vec2 corner, Vec2 opposite, const Box& clip);
-    void FillRow(const Paint& paint, int y, int left, int right);
-    void ClearRow(int y);
+    struct Shape;
+    void Fill(const Shape& shape);
+    void FillRow(const Shape& shape, int y, int left, int right);
+    void FillPart(const Paint& paint, const pixel_rows::Walk& walk, int y, int left, int right);
 
     Raster _pixels;
-    std::vector<char> _isRowStale;                  // it still holds the frame before
-    std::vector<std::uint32_t> _texels, _colors;    // room for one row
+    std::vector<Shape> _shapes;                             // of this frame, not drawn yet
+    std::vector<std::shared_ptr<const Raster>> _rasters;    // that they show
+    std::vector<std::uint32_t> _texels, _colors;            // room for one row
 };
 
 // Draws into memory as a window does: a frame doesn't wait for pictures that aren't ready.

@@ -283,7 +283,9 @@ Task<> Texture::Picture::Prepare(Vec2 shown) {
 void Texture::Picture::StartMaking(Sized& sized) {
     sized.making =
         StartOnPool([name = name, drawing = drawing, size = size, width = sized.width, height = sized.height] {
-            return std::shared_ptr<Raster>(Rasterise(name, drawing, size, width, height));
+            const std::shared_ptr<Raster> raster = Rasterise(name, drawing, size, width, height);
+            raster->FindSquares();    // here too, for it takes a while
+            return raster;
         });
 }
 

@@ -23,7 +23,8 @@ bool RateUsController::IsPreconditionsSatisfied() const {
     if (!AutoDisplayController::IsPreconditionsSatisfied()) return false;
     if (_prefs->GetData(Constants::PrefKeyIsUserRated, false)) return false;
     if (_userModel->LastGameStatus == LastGameStatus::None) return false;
-    if (!_tournamentOffersModel->GetOffers().empty()) return false;    // it would cover them while their minute runs
+    // It would cover a run's offers while their minute runs.
+    if (_userModel->ActiveTournamentState() && !_tournamentOffersModel->GetOffers().empty()) return false;
     const std::int64_t lastSeen = _prefs->GetLong(Constants::PrefKeyRateUsLastSeen);
     return lastSeen == 0 || lastSeen <= engine::clock.UnixSeconds() - pauseSeconds;
 }

@@ -127,7 +127,10 @@ void HudController::OnCoinPurchaseAnimationCompleted(std::int64_t) {
 }
 
 void HudController::OnLoyaltyAnswer() {
-    if (_loyaltyUserModel->EarnBonusInfo) Context->Open<ILoyaltyMainController>();
+    if (!_loyaltyUserModel->EarnBonusInfo) return;
+    // The player may have opened the club himself while the coins flew.
+    if (Context->IsOpen<ILoyaltyMainController>()) Context->Close<ILoyaltyMainController>();
+    Context->Open<ILoyaltyMainController>();
 }
 
 void HudController::OnProfileButtonPressed() {

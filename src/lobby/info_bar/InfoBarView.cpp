@@ -24,6 +24,7 @@ void InfoBarView::ShowMessage(const std::string& message) {
     slideTm->GetNode().SetActive(true);
     _timer = 2.3f;
     if (!std::exchange(_showSlideAnimation, false)) return;
+    _tween->Kill();    // it may be on its way out, and would hide this text
     slideTm->SetAnchoredPosition(_waitPosition);
     StartRoutine(Slide());
 }

@@ -40,6 +40,7 @@ struct ISettingsView : virtual IView {
     virtual void ConfigureBadges(bool ppUpdated, bool tosUpdated) = 0;
     virtual void SetListener(engine::Ref<ISettingsListener> listener) = 0;
     virtual void SetFeedbackAnimation(bool active) = 0;
+    virtual void SetFacebookButtonActive(bool isActive) = 0;
     virtual void SetCcpaButtonStatus(CcpaState state) = 0;
 };
 

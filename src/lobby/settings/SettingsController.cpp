@@ -12,6 +12,7 @@
 #include "shell/utils/Constants.h"
 #include "shell/utils/UrlUtils.h"
 #include "shell/utils/Util.h"
+#include "social/facebook/IFacebookService.h"
 #include "web_api/AccountScreens.h"
 #include "web_api/login/ILoginService.h"
 #include "web_api/terms/TosPpEvent.h"
@@ -26,6 +27,7 @@ SettingsController::SettingsController(IServiceLocator& locator, IContext* conte
     , _feedbackModel(locator.Require<FeedbackModel>())
     , _requestService(locator.Require<IRequestService>())
     , _legalDataProvider(locator.Require<ILegalDataProvider>())
+    , _facebookService(locator.Require<IFacebookService>())
     , _loginService(locator.Require<ILoginService>())
     , _optimizationService(locator.Require<IOptimizationService>())
     , _transitionManager(locator.Require<ITransitionManager>())
@@ -48,6 +50,7 @@ engine::Task<> SettingsController::LoadView() {
 
 void SettingsController::OnViewLoaded() {
     _settingsView->InitializeSwitchActions();
+    _settingsView->SetFacebookButtonActive(_facebookService->IsSupported());
     _subscriptions.push_back(_optimizationService->OnAssignmentsReady.Subscribe([this] { RefreshCcpaButton(); }));
     _subscriptions.push_back(_settingsModel->OnLanguageChanged.Subscribe([this] { RefreshCcpaButton(); }));
     _subscriptions.push_back(_settingsModel->OnReceived.Subscribe([this] { ShowSettings(); }));

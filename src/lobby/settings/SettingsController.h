@@ -7,6 +7,7 @@
 namespace Tessaro {
 
 struct FeedbackModel;
+struct IFacebookService;
 struct ILoginService;
 struct IOptimizationService;
 struct IRequestService;
@@ -69,6 +70,7 @@ private:
     const std::shared_ptr<FeedbackModel> _feedbackModel;
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<ILegalDataProvider> _legalDataProvider;
+    const std::shared_ptr<IFacebookService> _facebookService;
     const std::shared_ptr<ILoginService> _loginService;
     const std::shared_ptr<IOptimizationService> _optimizationService;
     const std::shared_ptr<ITransitionManager> _transitionManager;

@@ -91,6 +91,7 @@ void SettingsView::Describe(engine::Fields& fields) {
     fields.Link("loyaltySwitch", loyaltySwitch);
     fields.Link("crownSwitch", crownSwitch);
     fields.Link("languageDropDown", languageDropDown);
+    fields.Link("fbButton", fbButton);
     fields.Link("fbButtonText", fbButtonText);
     fields.Link("ccpaButton", ccpaButton);
     fields.Link("ccpaButtonText", ccpaButtonText);

@@ -19,6 +19,7 @@ public:
     void ConfigureBadges(bool ppUpdated, bool tosUpdated) override;
     void SetListener(engine::Ref<ISettingsListener> listener) override { _listener = std::move(listener); }
     void SetFeedbackAnimation(bool active) override;
+    void SetFacebookButtonActive(bool isActive) override { fbButton->SetActive(isActive); }
     void SetCcpaButtonStatus(CcpaState state) override;
 
     void Show() override;
@@ -37,7 +38,7 @@ private:
         loyaltySwitch, crownSwitch;
     engine::Ref<DropDown> languageDropDown;
     engine::Ref<engine::Text> fbButtonText, ccpaButtonText;
-    engine::Ref<engine::Node> ccpaButton, deleteAccountButton, tosBadge, ppBadge;
+    engine::Ref<engine::Node> fbButton, ccpaButton, deleteAccountButton, tosBadge, ppBadge;
     engine::Ref<engine::Node> feedbackButton, backgroundDim;    // the dim lies behind the buttons
     engine::Ref<TextSizeSynchronizer> buttonTexts;
     engine::Ref<ISettingsListener> _listener;

@@ -13,6 +13,13 @@
 
 namespace Vantor::Payments::IAP {
 
+const engine::EnumNames& NamesOf(CatalogSerializerError) {
+    using enum CatalogSerializerError;
+    static const auto names =
+        engine::MakeEnumNames<CatalogSerializerError>({{Unknown, "Unknown"}, {NoCacheFound, "NoCacheFound"}});
+    return names;
+}
+
 bool CachedCatalog::IsUsable() const {
     return std::any_of(Items.begin(), Items.end(), [](const auto& item) { return item != nullptr; });
 }

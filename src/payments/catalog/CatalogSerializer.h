@@ -18,6 +18,7 @@ struct CachedCatalog {
 };
 
 enum class CatalogSerializerError { Unknown = -1, NoCacheFound = -2 };
+const engine::EnumNames& NamesOf(CatalogSerializerError);
 
 // Keeps the catalogue, so that items and prices can be shown before the network has answered.
 class CatalogSerializerBase {

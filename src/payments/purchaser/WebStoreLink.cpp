@@ -1,5 +1,6 @@
 #include "payments/purchaser/WebStoreLink.h"
 
+#include "core_runtime/util/HttpUtility.h"
 #include "engine/base/errors.h"
 #include "engine/base/text.h"
 #include "engine/base/web_text.h"
@@ -10,23 +11,24 @@ WebStoreLink::WebStoreLink(const std::string& deepLink) {
     std::string reason = "the deep link is no whole address";
     const auto uri = engine::Uri::Parse(deepLink, &reason);
     if (!uri || !uri->isAbsolute) throw engine::FormatError(reason);
-    _query = uri->QueryPairs();
+    _query = Core::Util::HttpUtility::ParseQueryString(uri->query);
 }
 
 std::string WebStoreLink::Parameter(const std::string& name) const {
-    for (const auto& [key, value] : _query)
-        if (key == name) return engine::Trim(value).empty() ? "" : value;
-    return "";
+    const std::string value = _query.Get(name).value_or("");
+    return engine::Trim(value).empty() ? "" : value;
 }
 
 std::string WebStoreLink::For(const std::string& baseUrl, const Buyer& buyer) const {
-    decltype(_query) query{{"tv", Parameter("tv")}, {"duuid", Parameter("duuid")}, {"token", buyer.Token}};
+    std::vector<std::pair<std::string, std::string>> query{
+        {"tv", Parameter("tv")}, {"duuid", Parameter("duuid")}, {"token", buyer.Token}};
     if (buyer.PlayerId) query.emplace_back("player_id", *buyer.PlayerId);
     if (!buyer.Currency.empty()) query.emplace_back("currency", buyer.Currency);
     if (!buyer.Country.empty()) query.emplace_back("country_of_purchase", buyer.Country);
     if (buyer.Locale) query.emplace_back("locale", *buyer.Locale);
-    for (const auto& pair : _query)
-        if (pair.first.starts_with("utm_") || pair.first.starts_with("meta")) query.push_back(pair);
+    for (const auto& [name, values] : _query)
+        if (name && (name->starts_with("utm_") || name->starts_with("meta")))
+            query.emplace_back(*name, engine::Join(values, ","));
     return baseUrl + "?" + engine::EncodeForm(query);
 }
 

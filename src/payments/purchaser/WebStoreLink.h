@@ -1,8 +1,8 @@
 #pragma once
 #include <optional>
 #include <string>
-#include <utility>
-#include <vector>
+
+#include "core_runtime/util/HttpQSCollection.h"
 
 namespace Vantor::Payments::IAP::Impl {
 
@@ -23,7 +23,7 @@ public:
     std::string For(const std::string& baseUrl, const Buyer& buyer) const;    // holds the token: not for logs
 
 private:
-    std::vector<std::pair<std::string, std::string>> _query;
+    Core::Util::HttpQSCollection _query;
 };
 
 }    // namespace Vantor::Payments::IAP::Impl

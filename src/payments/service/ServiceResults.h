@@ -22,6 +22,7 @@ using SubscriptionIntroductoryPricingEligibilityResult = InAppPurchaseServiceRes
 
 // All but InvalidTransaction are tried again.
 enum class CreateTransactionError { NoUserAuth = 1, Pending = 202, InvalidTransaction = 428, NetworkFailure = 500 };
+const engine::EnumNames& NamesOf(CreateTransactionError);
 
 struct CreateTransactionResult : CodedResult<CreateTransactionError> {
     using CodedResult::CodedResult;
@@ -80,6 +81,7 @@ enum class FetchUnconsumedError {
     NoUserAuth = 1,
     UnsupportedStore = 403
 };
+const engine::EnumNames& NamesOf(FetchUnconsumedError);
 using FetchUnconsumedResult = Core::Util::Result<std::vector<UnconsumedTransaction>, FetchUnconsumedError>;
 
 enum class ConsumeResult { Successful = 200, Failed = 500, Unfulfilled = 403, BadRequest = 422 };

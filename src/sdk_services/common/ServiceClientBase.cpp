@@ -7,6 +7,13 @@ namespace Vantor::Orvik::Services::Common {
 
 using engine::Task;
 
+const engine::EnumNames& NamesOf(ServiceClientJwtError) {
+    using enum ServiceClientJwtError;
+    static const auto names =
+        engine::MakeEnumNames<ServiceClientJwtError>({{Internal, "Internal"}, {Invalid, "Invalid"}});
+    return names;
+}
+
 static Task<JsonResult> WithObjectReply(const Task<TextResult>& request) {
     return Core::Tasks::QueloExtensions::CallbackOrForwardErrors(request, [](const Task<TextResult>& done) {
         const TextResult& reply = done.Result();

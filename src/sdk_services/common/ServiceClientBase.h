@@ -11,6 +11,7 @@
 namespace Vantor::Orvik::Services::Common {
 
 enum class ServiceClientJwtError : std::int32_t { Internal, Invalid };
+const engine::EnumNames& NamesOf(ServiceClientJwtError);
 using JwtLoginResult = Core::Util::Result<ServiceClientJwtError>;
 
 // None, ready JSON text, or parameters that are written as JSON.

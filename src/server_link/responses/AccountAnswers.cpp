@@ -100,7 +100,10 @@ struct MobileMessageResponseCommand : ResponseCommandFor<MobileMessageResponse, 
         const auto open = [link = link] {
             if (!link.empty()) UrlUtils::OpenUrl(link);
         };
+        // The screen below goes on asking for news. Without a line each request leads to an offer to reconnect, which
+        // must not cover this.
         BasicPopupModel::Builder popup;
+        popup.WithUniqueId(BasicPopupModel::LineLostId);
         popup.SetMessage(message->Text).SetRightButton({PopupButtonType::GreenWithText, text, open, false});
         Get<IBasicPopupManager>().CreateBasicPopup(popup.WithOnTop().WithBackground().Build(), false);
         Get<IRemoteLayer>().Disconnect(true);    // as a logout: nobody asks to connect again

@@ -10,6 +10,7 @@
 #include "shell/logging/Logger.h"
 #include "social/models/IFriendsManager.h"
 #include "social/tournament/ITournamentTimeManager.h"
+#include "store/models/PostPurchaseData.h"
 #include "web_api/models/TosPpModel.h"
 
 namespace Tessaro {
@@ -19,7 +20,8 @@ constexpr int Unreadable = -1;    // in place of an error code
 
 class AuthenticateResponseCommand
     : public ResponseCommandFor<AuthenticateResponse, UserModel, RoomModelList, TosPpModel, IFriendsManager,
-                                TournamentInfoModel, ITournamentTimeManager, IFacebookService, ITrackService> {
+                                TournamentInfoModel, ITournamentTimeManager, IFacebookService, ITrackService,
+                                PostPurchaseData> {
 public:
     using ResponseCommandFor::ResponseCommandFor;
 
@@ -37,6 +39,8 @@ private:
         if (response.Friends) FillFriends(*response.Friends);
         if (response.TrnRoomInfo) FillTournament(*response.TrnRoomInfo);
         FillUserTournaments(user, response);
+        // A credit that was pushed while the line was down is lost: this answer brings the new balance instead.
+        Get<PostPurchaseData>().Clear();
         user.AuthResult(Success);
         user.AuthSuccess();
     }

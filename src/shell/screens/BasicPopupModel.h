@@ -31,6 +31,7 @@ struct BasicPopupButton {
 // What a message popup shows. Texts are in the player's language already.
 struct BasicPopupModel {
     class Builder;
+    static constexpr char LineLostId[] = "OnDisconnectedPopup";    // of those that say that the line is lost, and why
 
     std::string Message;
     std::optional<std::string> Title;

@@ -39,6 +39,7 @@ template <class... Arguments> void AskSdk(const char* method, ResultHandler onRe
 
 }    // namespace
 
+bool IsPresent() { return engine::HasNativeClass(ClassName); }
 bool IsInitialized() { return CallSdk<bool>("isInitialized"); }
 void Init(std::function<void()> onEnded) {
     AskSdk("initialize", [onEnded](const auto&) { onEnded(); });

@@ -24,6 +24,7 @@ struct Result {
 };
 using ResultHandler = std::function<void(const std::optional<Result>&)>;
 
+bool IsPresent();
 bool IsInitialized();
 void Init(std::function<void()> onEnded);    // whether it worked or not
 void ActivateApp();

@@ -91,6 +91,8 @@ Error SdkErrorOf(const SdkResult& result) { return Error(ErrorType::FacebookSdkE
 
 }    // namespace
 
+bool FacebookService::IsSupported() const { return FacebookSdk::IsPresent(); }
+
 std::optional<std::string> FacebookService::GetAccessToken() const {
     const auto token = FacebookSdk::CurrentAccessToken();
     return token ? std::optional(token->TokenString) : std::nullopt;
@@ -117,7 +119,7 @@ void FacebookService::Init(std::function<void()> initCallback) {
         const auto self = weak.lock();
         if (!self) return;
         if (FacebookSdk::IsInitialized()) self->ActivateApp();
-        else Logger::Error("Facebook Failed to Initialize");
+        else if (self->IsSupported()) Logger::Error("Facebook Failed to Initialize");
         Tell(initCallback);
     });
 }

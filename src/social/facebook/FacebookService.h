@@ -13,6 +13,7 @@ namespace Tessaro {
 // The game's only contact with the Facebook SDK. Made with std::make_shared. Main thread only.
 class FacebookService : public IFacebookService, public std::enable_shared_from_this<FacebookService> {
 public:
+    bool IsSupported() const override;
     std::optional<std::string> GetAccessToken() const override;
     std::optional<std::string> GetFbUserId() const override;
     void Init(std::function<void()> initCallback) override;

@@ -32,6 +32,7 @@ struct IFacebookService {
     using Failure = std::function<void(const Error&)>;
 
     virtual ~IFacebookService() = default;
+    virtual bool IsSupported() const = 0;    // whether this device has the SDK: without it nobody can log in
     virtual std::optional<std::string> GetAccessToken() const = 0;
     virtual std::optional<std::string> GetFbUserId() const = 0;
     virtual void Init(std::function<void()> initCallback) = 0;    // called even when it failed

@@ -70,7 +70,8 @@ void FriendsController::OnViewUnloadStarted() {
 void FriendsController::SetupFriendViewContent() {
     if (!_userModel->IsFacebookUser()) {
         Logger::Info("FriendsController::SetupFriendViewContent: guestContent");
-        _friendsView->ShowGuestContent();
+        if (_facebookService->IsSupported()) _friendsView->ShowGuestContent();
+        else _friendsView->ShowNoFacebookContent();
     } else if (_facebookService->HasPermission(FriendListPermission)) {
         Logger::Info("FriendsController::SetupFriendViewContent: facebookFriendPermission: true");
         _friendsView->ShowFacebookUserContent();

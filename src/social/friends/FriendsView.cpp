@@ -19,6 +19,7 @@ void FriendsView::Describe(engine::Fields& fields) {
     fields.Link("facebookUserContent", facebookUserContent);
     fields.Link("friendPermissionContent", friendPermissionContent);
     fields.Link("guestContent", guestContent);
+    fields.Link("noFacebookContent", noFacebookContent);
     fields.Link("invitedUsersContent", invitedUsersContent);
     fields.Link("friendsList", friendsList);
     fields.Link("invitedList", invitedList);
@@ -50,7 +51,8 @@ void FriendsView::SetContext(bool isInLobby) {
 }
 
 void FriendsView::ShowPane(const engine::Ref<engine::Node>& pane) {
-    for (const auto& each : {facebookUserContent, friendPermissionContent, guestContent, invitedUsersContent})
+    for (const auto& each :
+         {facebookUserContent, friendPermissionContent, guestContent, noFacebookContent, invitedUsersContent})
         each->SetActive(each == pane);
     friendsTab->SetSelected(pane != invitedUsersContent);
     invitedTab->SetSelected(pane == invitedUsersContent);

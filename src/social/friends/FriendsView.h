@@ -15,6 +15,7 @@ public:
     void SetContext(bool isInLobby) override;
     void ShowFacebookUserContent() override { ShowPane(facebookUserContent); }
     void ShowGuestContent() override { ShowPane(guestContent); }
+    void ShowNoFacebookContent() override { ShowPane(noFacebookContent); }
     void ShowFriendPermission() override { ShowPane(friendPermissionContent); }
     void ShowInvitedUsersContent(std::vector<InviteeUserModel> invitees) override;
     void RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) override;
@@ -28,7 +29,8 @@ private:
         if (_listener) (*_listener.*Action)();
     }
 
-    engine::Ref<engine::Node> facebookUserContent, friendPermissionContent, guestContent, invitedUsersContent;
+    engine::Ref<engine::Node> facebookUserContent, friendPermissionContent, guestContent, noFacebookContent,
+        invitedUsersContent;
     engine::Ref<engine::ListView> friendsList, invitedList;
     engine::Ref<engine::Node> noFriendsNote, noInvitedNote;
     engine::Ref<UiTabButton> friendsTab, invitedTab;

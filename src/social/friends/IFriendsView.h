@@ -22,12 +22,13 @@ struct IFriendsListener {
     virtual void OnBackPressed() = 0;
 };
 
-// Of its four panes one is shown.
+// Of its five panes one is shown.
 struct IFriendsView : virtual IView {
     virtual void SetListener(engine::Ref<IFriendsListener> listener) = 0;
     virtual void SetContext(bool isInLobby) = 0;    // the arrow points at the button that opened it
     virtual void ShowFacebookUserContent() = 0;
     virtual void ShowGuestContent() = 0;
+    virtual void ShowNoFacebookContent() = 0;    // to a guest whose device has no Facebook
     virtual void ShowFriendPermission() = 0;
     virtual void ShowInvitedUsersContent(std::vector<InviteeUserModel> invitees) = 0;
     virtual void RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) = 0;

@@ -104,8 +104,7 @@ void MobileBillingService::Listen(IAP::InAppPurchaserBase& purchaser) {
     });
 
     listen(_postPurchaseData->OnPostPurchase, [this](auto, auto) { _awaitsCredit = false; });
-    // A credit that was pushed while the line was down is lost, and the sign-in brings the new balance instead.
-    listen(_userModel->OnAuthenticated, [this] { StopAwaitingCredit(); });
+    listen(_userModel->OnAuthenticated, [this] { _awaitsCredit = false; });    // the sign-in ends every mark
 }
 
 std::shared_ptr<IAP::InAppPurchaserBase> MobileBillingService::Purchaser() const {

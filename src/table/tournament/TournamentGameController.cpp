@@ -2,7 +2,6 @@
 
 #include "analytics/game/ITrackService.h"
 #include "core_runtime/tasks/TaskUtil.h"
-#include "engine/async/main_thread.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
@@ -56,8 +55,7 @@ void TournamentGameController::OnViewLoaded() {
         _postPurchaseData->OnPostPurchase.Subscribe([this](PostPurchaseData::PurchaseCurrency currency, std::int64_t) {
             if (currency != PostPurchaseData::PurchaseCurrency::Chip) return;
             RequestService->SendUserRefreshChips();
-            // In the next frame: whoever hears of the end may mark the next credit.
-            engine::mainThread.Post([purchases = _postPurchaseData] { purchases->InvokePostPurchaseEnd(); });
+            _postPurchaseData->InvokePostPurchaseEnd();
         });
 }
 

@@ -6,6 +6,20 @@ namespace Vantor::Orvik::Services::Track {
 
 namespace Preconditions = Core::ErrorHandling::Preconditions;
 
+const engine::EnumNames& NamesOf(TrackEventDroppedCause) {
+    using enum TrackEventDroppedCause;
+    static const auto names =
+        engine::MakeEnumNames<TrackEventDroppedCause>({{QueueSizeExceeded, "QueueSizeExceeded"},
+                                                       {MaxRetriesReached, "MaxRetriesReached"},
+                                                       {Canceled, "Canceled"},
+                                                       {CallsSentMaxFloodControl, "CallsSentMaxFloodControl"},
+                                                       {CallsQueuedMaxFloodControl, "CallsQueuedMaxFloodControl"},
+                                                       {BatchesSentMaxFloodControl, "BatchesSentMaxFloodControl"},
+                                                       {ServiceDisposed, "ServiceDisposed"},
+                                                       {PreconditionFailed, "PreconditionFailed"}});
+    return names;
+}
+
 TrackBatchEventArgs::TrackBatchEventArgs(const TrackEventList& trackEvents, bool isHighPriority)
     : IsHighPriority(isHighPriority) {
     for (const auto& event : trackEvents) {

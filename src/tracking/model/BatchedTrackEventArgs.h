@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/enum_names.h"
 #include "tracking/model/Taxonomy.h"
 #include "tracking/model/TrackEvent.h"
 
@@ -16,6 +17,7 @@ enum class TrackEventDroppedCause {
     ServiceDisposed,
     PreconditionFailed
 };
+const engine::EnumNames& NamesOf(TrackEventDroppedCause);
 using TrackCallDroppedCause = TrackEventDroppedCause;
 
 template <class T> struct CancelableTrackJob {

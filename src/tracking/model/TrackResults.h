@@ -19,6 +19,7 @@ struct TrackMultiResult : Result<> {
 };
 
 enum class LogBatchCallError : std::int32_t { Unknown = -1, InternalError = -2 };    // or any code of the backend
+const engine::EnumNames& NamesOf(LogBatchCallError);
 
 struct LogBatchResult {
     std::vector<Result<LogBatchCallError>> CallResults;    // in the order of the request

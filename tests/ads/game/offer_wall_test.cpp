@@ -173,6 +173,27 @@ TEST_F(OfferWalls, RewardsAreCreditedOneAfterAnother) {
     EXPECT_THAT(Tracked("complete"), ElementsAre("chip:5000 :chip_shop ", "diamond:3 :gem_shop "));
 }
 
+TEST_F(OfferWalls, ChipsThatTheBalanceHasAlreadyAreShownAllTheSame) {
+    backend.Route("GET", "tapjoy/status", [](const standin::WebRequest&) {
+        return standin::WebAnswer::Text(200, R"({"status":{"chip":1,"ticket":0},"reward":{"chip":5000,"ticket":3}})");
+    });
+    Get<IWebService>()->SetWebToken("token");
+    const auto credit = Get<PostPurchaseData>();
+    std::vector<std::int64_t> shown;
+    const auto onCredit = credit->OnPostPurchase.Subscribe([&](auto, std::int64_t chips) { shown.push_back(chips); });
+    Get<ITransitionManager>()->OnTransitionCompleted.Raise(ContextType::Game, ContextType::Menu);
+    ASSERT_TRUE(tests::WaitUntil([] { return Find("BasicPopupView"); }, [this] { Step(0); }));
+    Wait(0.5);
+    Get<UserModel>()->Chips += 5000;    // the home screen had asked for the balance
+    Press("Buttons/Right");
+    EXPECT_THAT(shown, ElementsAre(5000));
+    EXPECT_THAT(remoteLayer->commands, IsEmpty());
+
+    Get<UserModel>()->AuthSuccess();
+    credit->InvokePostPurchaseEnd();
+    EXPECT_THAT(remoteLayer->commands, IsEmpty()) << "a sign-in brings the diamonds too";
+}
+
 TEST_F(OfferWalls, ThePromotionTakesOnlyAWholeAssignmentAndNeedsTheSdk) {
     for (const auto& [currency, multiplier] : {std::pair("Diamond", "3"), {"Gold", "4"}, {"7", "4"}, {"Chip", "1.5"}}) {
         experiments->variables["tapjoy_promo_multipliers_kovela"] = {{"currency_type", currency},

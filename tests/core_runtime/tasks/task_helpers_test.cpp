@@ -90,6 +90,7 @@ TEST_F(TaskHelpers, LoggedFailuresCountAsSeen) {
     CallbackOrLogErrors(Task<>::Failed(first), nullptr, "text", [] {}).Status();
     CallbackOrLogErrors(Task<>::Done(), nullptr, "text", [] { throw std::runtime_error("thrown"); }).Status();
     LogIfAnyErrors(Task<>::Failed(first), nullptr, "text").Status();
+    LogIfAnyErrors(Task<int>::Failed(first), nullptr, "text").Status();
     EXPECT_THAT(lines, IsEmpty());
     CallbackOrForwardErrors(Task<>::Failed(first), [] {}).Status();
     EXPECT_THAT(lines, SizeIs(1));

@@ -124,6 +124,15 @@ TEST(Task, AFailureThatNobodyReadsGoesToTheConsole) {
         EXPECT_FALSE(source.Task().Error());    // asked too early: it hasn't been seen yet
         source.SetErrors({Error("first"), Error("second")});
     }
+    {
+        TaskSource<std::string> answer, posted;
+        auto screen = std::make_unique<Screen>();
+        auto loading = screen->Load(answer.Task()), other = screen->Load(posted.Task());
+        OnAnotherThread([&] { posted.SetError(Error("on its way")); });
+        screen.reset();
+        answer.SetError(Error("whoever would have read it has ended"));
+        mainThread.RunPosted();
+    }
     EXPECT_THAT(lines,
                 ElementsAre("std.runtime_error: unread", "std.runtime_error: first", "std.runtime_error: second"));
 }

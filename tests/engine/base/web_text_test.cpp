@@ -1,14 +1,11 @@
 #include "engine/base/web_text.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "tests/support/vectors.h"
 
 namespace engine {
 namespace {
-
-using testing::ElementsAre;
-using testing::Pair;
 
 TEST(WebText, IsEncodedAndDecodedAsExpected) {
     for (const auto& vector : tests::Vectors("encoding.json", "url encode"))
@@ -32,7 +29,7 @@ TEST(Uri, IsTakenApart) {
     EXPECT_EQ(uri->port, 8443);
     EXPECT_EQ(uri->path, "/a%20b/c");
     EXPECT_EQ(uri->fragment, "part");
-    EXPECT_THAT(uri->QueryPairs(), ElementsAre(Pair("x", "1"), Pair("y", "a b&"), Pair("z", ""), Pair("x", "2")));
+    EXPECT_EQ(uri->query, "x=1&y=a+b%26&z&x=2");
 
     const std::tuple<const char*, const char*, int, const char*> hosts[] = {
         {"tcp://10.0.0.1:9339", "10.0.0.1", 9339, ""},

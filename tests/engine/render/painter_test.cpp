@@ -108,5 +108,37 @@ TEST_F(Painting, ShowsPixelsAsTheyAreAndBlendsThem) {
     EXPECT_EQ(At(50, 5), (Color{0, 0, 0, 1}));    // outside the clip
 }
 
+// What is put off until the frame is complete, and left out where something hides it, shows as if drawn at once.
+TEST(MemoryTargetTest, HiddenPartsDontShow) {
+    Camera camera;
+    camera.FitScreen({400, 240});
+    camera.SetHalfHeight(12);
+    drawnFrames++;
+    const auto mottled = Texture::Blank(300, 200), framed = Texture::Blank(200, 200);
+    for (int x = 0; x < 300; x++)
+        for (int y = 0; y < 200; y++) mottled->SetPixel(x, y, {x / 300.f, y / 200.f, (x ^ y) % 7 / 7.f, 1});
+    for (int i = 0; i < 200; i++) framed->SetPixel(i, 0, {0, 0, 0, 0});    // lets the lowest row through
+    const Sprite sprite("mottled", mottled, {0, 0, 300, 200}), panel("framed", framed, {0, 0, 200, 200});
+
+    const auto draw = [&](bool atOnce) {
+        MemoryTarget target(400, 240);
+        ScreenPainter painter(target, camera);
+        const auto show = [&](const Sprite& shown, Rect place, float degrees, Color color = {}) {
+            painter.SetFrame(Matrix::From({}, Quaternion::FromAngles({0, 0, degrees}), {1, 1, 1}));
+            painter.DrawSprite(shown, place, SpriteDrawing::Simple, color, 0.1f);
+            if (atOnce) target.Finish();
+        };
+        show(sprite, {-19.7f, -11.3f, 37.1f, 22.9f}, 0);
+        show(sprite, {-9, -9, 18, 18}, 30, {1, 0.5f, 1, 0.6f});
+        show(panel, {-15, -10, 20, 20}, 0);
+        show(sprite, {2, -8, 15, 10}, 0, {1, 1, 1, 0.5f});
+        show(sprite, {-9, -10, 14, 14}, 0);    // beside each other: together they hide the most
+        show(sprite, {5, -10, 12, 14}, 0);
+        show(sprite, {-3, -3, 6, 6}, 200, {1, 1, 0, 0.5f});
+        return target.Read()->pixels;
+    };
+    EXPECT_EQ(draw(false), draw(true));
+}
+
 }    // namespace
 }    // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/ui/rectangle.h"
 #include "lobby/feedback/IReviewService.h"
 #include "shell/ui/UiButton.h"
+#include "social/models/TournamentOffersModel.h"
 #include "tests/lobby/settings/phone_fixture.h"
 
 namespace tests {
@@ -89,6 +90,7 @@ TEST_F(FeedbackTest, TheRatingIsAskedAfterAGameOnceAWeekUntilItIsGiven) {
     auto world = standin::WorldOptions::Calm();
     world.backend.asksForRating = true;
     StartAtHome(world);
+    Get<TournamentOffersModel>()->SetOffers({TournamentOfferModel{}});    // of a run that is over
     ComeHome(LastGameStatus::None);
     EXPECT_FALSE(Find("RateUs"));
     ComeHome(LastGameStatus::Lost);

@@ -130,7 +130,7 @@ TEST_F(Buttons, StandInTheWorldToo) {
     Node& root = OpenText(R"(
         <node><node name="Pile" position="2 1"><SpriteRenderer sprite="tiles/back"/><BoxCollider/><SpriteButton pressedSprite="tiles/fake_okey" iconHolder="Mark"/>
                 <node name="Mark" position="0.1 0.2"/></node>
-            <node name="Sound" position="-2 1"><SpriteRenderer sprite="icons/sound"/><BoxCollider/><SpriteToggleButton offImage="icons/sound_off"/></node></node>)",
+            <node name="Sound" position="-2 1"><SpriteRenderer sprite="icons/sound"/><BoxCollider/><SpriteToggleButton offImage="icons/offline"/></node></node>)",
                           true);
     const Node &pile = *root.Find("Pile"), &sound = *root.Find("Sound");
     int clicks = 0;
@@ -144,7 +144,7 @@ TEST_F(Buttons, StandInTheWorldToo) {
     StepFrame(0);
     pile.Get<SpriteButton>()->SetInteractable(false);
     Click("Sound");
-    EXPECT_EQ(sound.Get<engine::SpriteRenderer>()->GetSprite()->Name(), "icons/sound_off");
+    EXPECT_EQ(sound.Get<engine::SpriteRenderer>()->GetSprite()->Name(), "icons/offline");
     Click("Pile");
     EXPECT_EQ(clicks, 1);
 }

@@ -26,7 +26,7 @@ TEST_F(SmallViews, ABadgeShowsWhatThereIs) {
 
 TEST_F(SmallViews, ANumberInPicturesReplacesTheOneBefore) {
     Node& node = OpenText(
-        R"(<node><Row/><ImageTextView increasePerDigit="4" comaScale="0.5" comaSprite="icons/minus" numberSprites="tiles/back,
+        R"(<node><Row/><ImageTextView increasePerDigit="4" comaScale="0.5" comaSprite="icons/plus" numberSprites="tiles/back,
         tiles/red_01, tiles/red_02, tiles/red_03, tiles/red_04, tiles/red_05, tiles/red_06, tiles/red_07, tiles/red_08, tiles/red_09"/></node>)");
     auto& view = *node.Get<ImageTextView>();
     view.SetText("987");
@@ -34,7 +34,7 @@ TEST_F(SmallViews, ANumberInPicturesReplacesTheOneBefore) {
     StepFrame(0);
     std::string shown;
     for (const auto& child : node.Children()) shown += Shown(*child) + " ";
-    EXPECT_EQ(shown, "tiles/red_01 icons/minus tiles/red_02 tiles/red_05 tiles/back ");
+    EXPECT_EQ(shown, "tiles/red_01 icons/plus tiles/red_02 tiles/red_05 tiles/back ");
     EXPECT_EQ(node.Get<engine::RowLayout>()->GetMargins().left, 24);
 }
 

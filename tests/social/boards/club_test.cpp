@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "shell/utils/Util.h"
+#include "store/models/PostPurchaseData.h"
 #include "tests/support/client/whole_client_fixture.h"
 
 namespace {
@@ -79,6 +81,23 @@ TEST_F(ClubTest, AnnouncesEarnedPointsOnceAndThenCountsThemIn) {
     PressKey(engine::Key::Escape);
     Press("LeftButtons/Club");
     EXPECT_FALSE(Find("Earned"));
+}
+
+TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
+    SignInWith({.points = 110, .totalPoints = 110});
+    ClosePopups();
+    World().ChangeAccount(
+        Guest, [](standin::Account& guest) { guest.club.news = {.boughtChips = 250'000, .earnedPoints = 40}; });
+    const auto purchase = Get<Tessaro::PostPurchaseData>();
+    purchase->PurchaseType = Tessaro::PostPurchaseData::PurchaseCurrency::Chip;
+    purchase->CompletePostPurchase(250'000);
+    Press("LeftButtons/Club");    // while the coins fly
+    EXPECT_FALSE(Find("Earned"));
+    WaitFor("Earned");
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("LoyaltyMainView"));
+    PressKey(engine::Key::Escape);
+    EXPECT_EQ(TextOf("Popup/Message/Text"), Tessaro::Util::Localized("game_exit"));
 }
 
 TEST_F(ClubTest, TellsOfANewTierAndOfLastMonthOnce) {

@@ -1,3 +1,4 @@
+#include "engine/device/bridge.h"
 #include "social/models/IFriendsManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/social/friends/social_fixture.h"
@@ -61,6 +62,21 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     PressTwice(TheOnly("Join", &TheOnly("FriendsView")));    // she sits nowhere in truth
     EXPECT_THAT(Counts("join_friend_game"), ElementsAre("click  100002"));
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "friend_game");
+}
+
+TEST_F(FriendsScreenTest, ADeviceWithoutFacebookHasNoButtonForIt) {
+    StartAtLogin();
+    engine::RegisterNative("FacebookSdk", nullptr);
+    Restart();
+    WaitFor("Ways/Guest");
+    EXPECT_FALSE(Find("Ways/Facebook"));
+    SignIn();
+    ClosePopups();
+    Press("LeftButtons/Friends");
+    EXPECT_TRUE(Find("Panes/NoFacebook") && !Find("Panes/Guest"));
+    PressKey(engine::Key::Escape);
+    Press("RightButtons/Settings");
+    EXPECT_TRUE(Find("Buttons/Support") && !Find("Buttons/Facebook"));
 }
 
 TEST_F(FriendsScreenTest, RewardsForInvitedPlayersAreClaimedOneByOne) {

@@ -240,6 +240,20 @@ TEST_F(StandinGameServer, LetsPeopleMeet) {
     EXPECT_TRUE(ayse.IsCut());
 }
 
+TEST_F(StandinGameServer, KeepsTheLineOfWhoOnlyListens) {
+    GameServer server;
+    Person player(server.Port(), 1), watcher(server.Port(), 3);
+    SitDown(player);
+    const Json start = player.Await(4000);
+    watcher.SignIn();
+    watcher.Say({{"command", 2012}, {"userId", "1"}});
+    const double begin = engine::clock.RealTime();
+    EXPECT_TRUE(OkeyPlayer(player, start).Play().is_object());
+    EXPECT_GT(engine::clock.RealTime() - begin, 30);
+    watcher.Listen();
+    EXPECT_FALSE(watcher.Hear(4010).is_null() || watcher.IsCut());
+}
+
 TEST_F(StandinGameServer, KnowsOnePersonOnEachLine) {
     GameServer server;
     Person first(server.Port(), 1), second(server.Port(), 1);

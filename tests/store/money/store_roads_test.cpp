@@ -159,6 +159,16 @@ TEST_F(StoreRoadTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {
     ExpectAllSettled();
 }
 
+TEST_F(StoreRoadTest, ChipsWhoseCoinsStillFlyCountAtTheTable) {
+    StartAtHome();
+    OpenStore();
+    Press("Pack3/Buy");
+    Pay();
+    PlayNow();
+    Wait(1);
+    ExpectAllSettled();
+}
+
 TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
     SitDownToPlay();
     OpenStoreAtTable();

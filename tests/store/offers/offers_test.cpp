@@ -204,6 +204,21 @@ TEST_F(DailyBonusTest, SaysThatThereIsNoVideoAndClosesWhenTheClaimFails) {
     EXPECT_THAT(ChipsFor("daily-bonus"), IsEmpty());
 }
 
+// Its credit is pushed while the line is down. Nobody may wait for it afterwards, or the next balance looks like it.
+TEST_F(DailyBonusTest, IsInTheBalanceAfterTheLineWasCut) {
+    OpenBonus(AdsMode::NoAds);
+    Server().Do(standin::Fault::Close);
+    Click("Day4");
+    WaitFor("BasicPopupView/Popup/Buttons/Right");
+    Wait(0.5);
+    Press("BasicPopupView/Popup/Buttons/Right");
+    WaitUntilAt(ContextType::Menu);
+
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Disconnecting")));
+}
+
 // --- promotions
 
 TEST_F(OffersTest, TheWatchAdPopupPaysOnceAndRestsForFiveMinutes) {
@@ -248,6 +263,8 @@ TEST_F(OffersTest, ThePromotionOpensTheOfferWall) {
                          {.variables = {{"currency_type", "Chip"}, {"multiplier", "3"}}});
     Reach("OfferWallPromoView");
     EXPECT_EQ(TextOf("Open/Content/Label"), "3 kat ödül kazan");
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("BasicPopupView")) << "behind the popup, the home screen asks whether to quit";
 
     PressTwice("Body/Open");
     WaitFor("PracticeWall");

@@ -8,6 +8,7 @@ class Facebook : public Tessaro::IFacebookService {
 public:
     int logouts = 0;
 
+    bool IsSupported() const override { return true; }
     std::optional<std::string> GetAccessToken() const override { return {}; }
     std::optional<std::string> GetFbUserId() const override { return {}; }
     void Init(std::function<void()> initCallback) override { initCallback(); }

@@ -185,9 +185,16 @@ TEST_F(TableScreenTest, TellsNewsOneOverTheOther) {
     EXPECT_EQ(TextOf("Toast/Text"), "Rıfat masadan kalktı");
     Wait(1);
     EXPECT_FALSE(Find("InfoBar/SafeArea/Slide"));
-    Join(4, 3);
-    Wait(0.5);
-    EXPECT_EQ(TextOf("Toast/Text"), "Şükran masaya geldi");
+    for (int frame = 0; frame < 10; ++frame) {    // the former text slides out meanwhile
+        Join(4, 3);
+        Wait(0.5);
+        EXPECT_EQ(TextOf("Toast/Text"), "Şükran masaya geldi");
+        Wait(1.8 + frame * FrameTime);
+        game->OnPlayerLeftFromGame(4);
+        Wait(0.5);
+        EXPECT_EQ(TextOf("Toast/Text"), "Şükran masadan kalktı") << frame;
+        Wait(3);
+    }
 }
 
 }    // namespace

@@ -227,5 +227,16 @@ TEST_F(WaysIn, AReconnectLeadsBackToTheMenuAndToTheTable) {
     EXPECT_EQ(Get<ActiveGameModel>()->GameId, game);
 }
 
+TEST_F(WaysIn, NothingCoversTheServersLastWords) {
+    constexpr double untilHomeAsksForNews = 11;
+    StartAtHome();
+    Server().Send(R"({"command":1985,"error_code":0,"message":{"text":"Until tomorrow.","buttons":[{"text":"More"}],)"
+                  R"("forceDisconnect":true}})");
+    WaitFor(Notice);
+    Wait(untilHomeAsksForNews);
+    EXPECT_EQ(TextOf(Notice), "Until tomorrow.");
+    EXPECT_EQ(FindAll(Notice).size(), 1u);
+}
+
 }    // namespace
 }    // namespace tests

@@ -57,6 +57,7 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
             if (current == ContextType::Menu) CheckStatus();
         }));
     _subscriptions.push_back(_postPurchaseData->OnPostPurchaseCompleted.Subscribe([this] { StartRewarding(); }));
+    _subscriptions.push_back(_userModel->OnAuthenticated.Subscribe([this] { _rewards.clear(); }));    // all is credited
     _subscriptions.push_back(_optimizationService->OnAssignmentsReady.Subscribe([this] { OnAssignmentReady(); }));
     _subscriptions.push_back(engine::texts.LanguageChanged.Subscribe([this] {
         _productsData->RemoveTapjoyOffers();
@@ -72,6 +73,7 @@ void TapJoyService::CheckStatus() {
     if (_locator.Require<IWebService>()->WebToken().empty()) return;    // the backend wouldn't know who asks
     const std::int64_t now = engine::clock.UnixSeconds();
     if (now - _lastSendTime < StatusIntervalSeconds) return;
+    _chipsAtRequest = _userModel->Chips;
     std::make_shared<TapJoyStatusEvent>(_locator)->Execute();
     _lastSendTime = now;    // only now: the request begins with a Reset
 }
@@ -134,8 +136,8 @@ void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond
         amounts.push_back(Util::NumberToString(reward.Amount) + icon);
         _rewards.push_back(reward);
     };
-    add({PostPurchaseData::PurchaseCurrency::Chip, totalChip}, ChipIcon);
-    add({PostPurchaseData::PurchaseCurrency::Diamond, totalDiamond}, DiamondIcon);
+    add({PostPurchaseData::PurchaseCurrency::Chip, totalChip, _chipsAtRequest}, ChipIcon);
+    add({PostPurchaseData::PurchaseCurrency::Diamond, totalDiamond, _chipsAtRequest}, DiamondIcon);
     if (amounts.empty()) return;
 
     const auto collect = [weak = weak_from_this()] {
@@ -154,17 +156,21 @@ void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond
     _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup, false);    // it is registered after this service
 }
 
-// The game server's answer plays the credit's animation, whose end calls this again.
+// The credit's animation plays with the game server's answer, and its end calls this again.
 void TapJoyService::StartRewarding() {
     if (_rewards.empty()) return;
     const Reward reward = _rewards.front();
     _rewards.pop_front();
-    _postPurchaseData->PurchaseType = reward.Currency;
-    _requestService->SendUserRefreshChips();
     const bool isChip = reward.Currency == PostPurchaseData::PurchaseCurrency::Chip;
     _trackHandler.TrackCompletedEvent(
         isChip ? PlacementType::ChipsOfferWall : PlacementType::DiamondOfferWall,
         {.Currency = isChip ? "chip" : "diamond", .Amount = std::to_string(reward.Amount), .TaskInfo = ""});
+
+    _postPurchaseData->PurchaseType = reward.Currency;
+    // The home screen asks for the balance too. When it has the chips already, no answer would look like their credit.
+    if (isChip && _userModel->Chips - reward.ChipsBefore >= reward.Amount)
+        _postPurchaseData->CompletePostPurchase(reward.Amount);
+    else _requestService->SendUserRefreshChips();
 }
 
 }    // namespace Tessaro

@@ -45,6 +45,7 @@ private:
     struct Reward {
         PostPurchaseData::PurchaseCurrency Currency;
         std::int64_t Amount;
+        std::int64_t ChipsBefore;    // the player's, when the backend was asked
     };
 
     void CheckStatus();
@@ -72,6 +73,7 @@ private:
     bool _hasPromoOpened = false;
 
     std::int64_t _lastSendTime = 0;    // of the status request, in Unix seconds
+    std::int64_t _chipsAtRequest = 0;
     std::set<PlacementType> _activePlacements;
     std::deque<Reward> _rewards;
 

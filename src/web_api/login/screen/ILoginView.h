@@ -32,6 +32,7 @@ struct ILoginView : virtual IView {
     virtual void UpdateProgress(int percentage, bool isAnimated) = 0;
     virtual void SetGuestButtonActive(bool isActive) = 0;
     virtual void SetAppleButtonActive(bool isActive) = 0;
+    virtual void SetFacebookButtonActive(bool isActive) = 0;
     virtual void SetState(LoginViewState state) = 0;
 };
 

@@ -47,6 +47,7 @@ engine::Task<> LoginController::LoadView() {
 
 void LoginController::OnViewLoaded() {
     _loginView->SetAppleButtonActive(false);
+    _loginView->SetFacebookButtonActive(_locator->Require<IFacebookService>()->IsSupported());
     _subscriptions.push_back(
         _loginView->OnProgressCompleted.Subscribe([this](LoginViewState state) { OnProgressCompleted(state); }));
     _subscriptions.push_back(

@@ -18,6 +18,7 @@ void LoginView::Describe(engine::Fields& fields) {
     fields.Link("assetFill", assetFill);
     fields.Link("guestButton", guestButton);
     fields.Link("appleButton", appleButton);
+    fields.Link("facebookButton", facebookButton);
     fields.Link("feedbackButton", feedbackButton);
     fields.Link("connectingText", connectingText);
     fields.Link("stateText", stateText);

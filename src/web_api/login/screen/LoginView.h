@@ -16,6 +16,7 @@ public:
     void UpdateProgress(int percentage, bool isAnimated) override;
     void SetGuestButtonActive(bool isActive) override { guestButton->SetActive(isActive); }
     void SetAppleButtonActive(bool isActive) override { appleButton->SetActive(isActive); }
+    void SetFacebookButtonActive(bool isActive) override { facebookButton->SetActive(isActive); }
     void SetState(LoginViewState state) override;
 
     void Describe(engine::Fields& fields) override;
@@ -32,7 +33,7 @@ private:
 
     engine::Ref<engine::Node> buttonsContainer, assetLoadingContainer, loginLoadingContainer, assetBar;
     engine::Ref<engine::Image> loginFill, assetFill;    // cut straight until they are full
-    engine::Ref<engine::Node> guestButton, appleButton, feedbackButton;
+    engine::Ref<engine::Node> guestButton, appleButton, facebookButton, feedbackButton;
     engine::Ref<engine::Text> connectingText, stateText;
     std::vector<engine::Ref<engine::Text>> buttonTexts;
 
