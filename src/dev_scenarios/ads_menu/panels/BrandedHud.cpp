@@ -52,6 +52,7 @@ void BrandedHud::Describe(engine::Fields& fields) {
 
 void BrandedHud::OnCreated() {
     _onDismiss = dismissHudButton->AddOnClickListener([this] { DismissBrandedHUD(); });
+    DismissBrandedHUD();
 }
 
 void BrandedHud::Show(const std::optional<BrandedHudIcon>& icon) {

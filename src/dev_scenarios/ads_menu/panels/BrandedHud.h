@@ -16,7 +16,6 @@ public:
     void DismissBrandedHUD();
 
     void OnCreated() override;
-    void OnEnabled() override { DismissBrandedHUD(); }
     void Describe(engine::Fields& fields) override;
 
 private:
