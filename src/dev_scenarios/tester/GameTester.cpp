@@ -31,8 +31,8 @@ void GameTester::Initialize(std::shared_ptr<IServiceLocator> serviceLocator) {
     _serviceLocator = std::move(serviceLocator);
     window->SetActive(false);
     shield->SetActive(false);
-    environmentText->SetText(engine::Format("Environment : {0}", EnvironmentName()));
     versionText->SetText(engine::Format("Build Version : {0} ({1})", BuildInfo::Version(), BuildInfo::BuildNumber()));
+    ShowState();
     _hintEnd = _serviceLocator->Require<ITimingManager>()->SetDelayed(engine::TimeSpan::FromSeconds(hintSeconds),
                                                                       [this] { hint->SetActive(false); });
 }
@@ -59,6 +59,7 @@ void GameTester::Close() {
 }
 
 void GameTester::ShowState() {
+    environmentText->SetText(engine::Format("Environment : {0}", EnvironmentName()));
     environmentButton->SetActive(_serviceLocator->Require<UserModel>()->CurrentContext == ContextType::Login);
     environmentLabel->SetText(engine::Format("Change Environment : {0}", EnvironmentName()));
     const bool hasAds = _serviceLocator->Require<IRewardedAdService>()->IsServiceEnabled();

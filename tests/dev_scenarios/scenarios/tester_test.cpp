@@ -47,7 +47,8 @@ protected:
 TEST_F(TesterWindow, OpensOnTheThirdTapAndWorksOnTheRunningClient) {
     Tap(4);
     ASSERT_TRUE(Part("TesterWindow").IsActive());
-    EXPECT_TRUE(Row("ChangeEnvironment").IsActive());
+    Click("ChangeEnvironment");
+    EXPECT_EQ(Part("StartHint/Environment").Get<engine::Text>()->GetText(), "Environment : Dev");
     Tap(3);
     EXPECT_TRUE(Part("Shield").IsActive());
     SignIn();    // by pointer: the shield has gone
