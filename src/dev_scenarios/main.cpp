@@ -150,12 +150,14 @@ std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
     return game;
 }
 
+constexpr const char* AdsDemoView = "AdsDemo";    // the one view that keeps something: its settings
+
 // A view alone, or else the client.
 std::unique_ptr<dev_scenarios::QuickGame> Open(const Options& options) {
     for (const std::string& setting : options.device) SetDeviceValue(setting);
     if (options.view.empty()) return StartGame(options);
     LoadView("Backdrop");
-    if (options.view == "AdsDemo") dev_scenarios::AdsDemoScene::Open();
+    if (options.view == AdsDemoView) dev_scenarios::AdsDemoScene::Open();
     else viewSamples.Open(options.view);
     return nullptr;
 }
@@ -193,7 +195,7 @@ void PlayAlone(const Options& options) {
 }
 
 void Run(const Options& options) {
-    if (options.view.empty()) UseOwnProfile(options.client);
+    if (options.view.empty() || options.view == AdsDemoView) UseOwnProfile(options.client);
     OpenClientWindow(options.client);
     const auto game = Open(options);
     RunClientWindow(options.client);
