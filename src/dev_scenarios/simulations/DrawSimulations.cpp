@@ -68,19 +68,19 @@ class WaitingForPickResponseTest : public TableScenario {
 public:
     void Test_Pick_Joker_TileView_From_Stack() { PickFromStack(Okey); }
     void Test_Pick_Joker_TileView_From_Pool() { PickFromPool(Okey); }
-    void Test_Pick_Regular_TileView_From_Stack() { PickFromStack(0); }
-    void Test_Pick_Regular_TileView_From_Pool() { PickFromPool(1); }
+    void Test_Pick_Regular_TileView_From_Stack() { PickFromStack(Regular); }
+    void Test_Pick_Regular_TileView_From_Pool() { PickFromPool(Regular); }
 
     void Test_Pick_Null_TileView_From_Pool() {
         HoldTileOfPile();
         TileView& pulled = ExpectPresent(RackView().LastPulledTileView(), "the drawn tile");
-        GetPickTileResponse(1);
+        GetPickTileResponse(Regular);
         pulled.SetTransparency(0.25f);
         WaitForDropInRack();
     }
 
 private:
-    static constexpr int Okey = 88;
+    static constexpr int Okey = 88, Regular = 2;    // neither was dealt: the rack knows a tile by its id
 
     void Deal() {
         InitLogin();
@@ -95,6 +95,7 @@ private:
         GetThrowTileResponse(tileId);
         WaitForMouseUp("Drag the discard into the rack", Draws(tileId));
         Wait(1);
+        ExpectInRack(tileId);
     }
 
     void HoldTileOfPile() {
