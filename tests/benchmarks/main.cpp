@@ -79,8 +79,10 @@ static int RunAlone(const std::string& name, const std::string& side) {
     return 1;
 }
 static double MeasureAlone(const Figure& figure, const char* side) {
-    const std::string command =
-        "'" + std::filesystem::read_symlink("/proc/self/exe").string() + "' " + Alone + " " + figure.Name + " " + side;
+    // What the allocator keeps at hand for each thread would count as in use.
+    const std::string settings = figure.OwnRatio ? "GLIBC_TUNABLES=glibc.malloc.tcache_count=0 " : "";
+    const std::string command = settings + "'" + std::filesystem::read_symlink("/proc/self/exe").string() + "' " +
+                                Alone + " " + figure.Name + " " + side;
     std::FILE* output = ::popen(command.c_str(), "r");
     double seconds = 0;
     const bool isRead = output && std::fscanf(output, "%lf", &seconds) == 1;
