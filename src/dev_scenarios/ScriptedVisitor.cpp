@@ -76,6 +76,19 @@ const engine::Node* ViewAround(const engine::Node* node) {
     return nullptr;
 }
 
+bool IsClosingName(const std::string& name) { return std::ranges::count(ClosingNames, name) > 0; }
+
+// Another view that hides every way out of this one has to go first.
+const engine::Node* WhatHidesWayOut(const engine::Node& popup) {
+    const engine::Node* hiding = nullptr;
+    for (const auto* button : popup.GetAllInChildren<Tessaro::ButtonBase>()) {
+        if (!IsClosingName(button->GetNode().Name()) || !button->IsActive()) continue;
+        if (IsOnTop(button->GetNode())) return nullptr;
+        hiding = ViewAround(HitOver(button->GetNode()));
+    }
+    return hiding;
+}
+
 // Those with a closing name in that order; then, when asked for, the others from the last to the first.
 std::vector<const engine::Node*> WaysOut(const engine::Node& popup, bool withOthers) {
     const auto rank = [](const engine::Node* button) { return std::ranges::find(ClosingNames, button->Name()); };
@@ -131,6 +144,7 @@ bool ScriptedVisitor::GetOn() {
 bool ScriptedVisitor::Dismiss(const engine::Node* cover, bool triesEverything) {
     constexpr int pressesInARow = 6;
     const engine::Node* popup = ViewAround(cover);
+    if (const engine::Node* hiding = popup && triesEverything ? WhatHidesWayOut(*popup) : nullptr) popup = hiding;
     if (std::exchange(_popup, popup).Get() != popup) _presses.clear();
     if (!popup) return false;
     std::vector<const engine::Node*> ways = WaysOut(*popup, triesEverything);

@@ -196,6 +196,7 @@ bool BaseContext::IsLoadingScreens() const {
 void BaseContext::OnAndroidBack() {
     if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive())
         return;
+    if (_basicPopupManager->IsScreenBlocked()) return;    // what it would do would happen unseen below the message
     const auto seen = std::ranges::find_if_not(_activeControllers, WaitsForTurn);
     Controller top = seen == _activeControllers.end() ? nullptr : *seen;
     // A campaign has no place on the stack, and covers what is there.

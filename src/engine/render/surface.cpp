@@ -10,7 +10,9 @@
 namespace engine {
 namespace {
 
-std::unique_ptr<Target> target;
+// Never destroyed by itself: when the display server ends, its library ends the process in the middle of a call, and a
+// window that is closed then would wait for an answer for ever.
+std::unique_ptr<Target>& target = *new std::unique_ptr<Target>;
 bool waits = false;
 
 }    // namespace

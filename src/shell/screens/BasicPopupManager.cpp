@@ -47,6 +47,12 @@ void BasicPopupManager::OnPopupDisposed(const BasicPopupController& controller) 
     std::erase_if(_basicPopupControllers, isEnded);
 }
 
+bool BasicPopupManager::IsScreenBlocked() const {
+    return std::ranges::any_of(_basicPopupControllers, [](const Popup& popup) {
+        return !popup.controller->BasicPopupModel().CanClickForeground;
+    });
+}
+
 void BasicPopupManager::SetContext(IContext& context) {
     Dispose();
     _context = &context;

@@ -11,6 +11,7 @@ class BasicPopupManager : public IBasicPopupManager, public engine::TaskOwner {
 public:
     explicit BasicPopupManager(IServiceLocator& locator);
     void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) override;
+    bool IsScreenBlocked() const override;
     void SetContext(IContext& context);
     void Dispose() override;
 

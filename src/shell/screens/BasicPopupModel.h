@@ -89,6 +89,7 @@ private:
 
 struct IBasicPopupManager : IDisposable {    // which ends all popups
     virtual void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) = 0;
+    virtual bool IsScreenBlocked() const = 0;    // one is there that lets no press through
 };
 
 }    // namespace Tessaro

@@ -5,6 +5,7 @@
 #include "lobby/models/SettingsModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/prefs/IPrefs.h"
+#include "shell/screens/BasicPopupModel.h"
 #include "shell/utils/Constants.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentLobbyModel.h"
@@ -196,6 +197,17 @@ TEST_F(HomeTest, TheBackKeyAsksOnceBeforeQuitting) {
     PressKey(engine::Key::Escape);
     Press(Left);
     EXPECT_TRUE(engine::application.IsQuitting());
+}
+
+TEST_F(HomeTest, TheBackKeyDoesNothingBelowAMessage) {
+    StartAtHome();
+    const BasicPopupButton read{PopupButtonType::Check, "", nullptr, true};
+    Get<IBasicPopupManager>()->CreateBasicPopup(
+        BasicPopupModel::Builder().SetMessage("Merhaba").SetRightButton(read).Build(), false);
+    Wait(1);
+    PressKey(engine::Key::Escape);
+    Press(Right);
+    EXPECT_FALSE(Find(Message)) << "it asked whether to quit";
 }
 
 TEST_F(HomeTest, QuickPlayAsksForTheExperimentsBets) {

@@ -19,6 +19,7 @@ struct Popups : Tessaro::IBasicPopupManager {
     std::shared_ptr<Tessaro::BasicPopupModel> last;
 
     void CreateBasicPopup(const std::shared_ptr<Tessaro::BasicPopupModel>& model, bool) override { last = model; }
+    bool IsScreenBlocked() const override { return false; }
     void Dispose() override {}
 };
 
