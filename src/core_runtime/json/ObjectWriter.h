@@ -12,7 +12,7 @@ class ObjectWriter {
 public:
     ObjectWriter(engine::Value value, std::string& json, bool readable)
         : _root(std::move(value)), _json(&json), _readable(readable) {
-        _levels.reserve(16);
+        _levels.reserve(64);
     }
 
     // Changed: while it was being written; the rest of that list or map is left out.

@@ -1,5 +1,6 @@
 #include "engine/json/json_text.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -29,6 +30,8 @@ void AppendHexEscape(std::string& json, char32_t unit, std::string_view digits) 
     json += "\\u";
     for (int shift = 12; shift >= 0; shift -= 4) json += digits[unit >> shift & 0xF];
 }
+
+constexpr bool IsPlain(char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; }
 
 template <class T> void AppendFloating(std::string& json, T value) {
     // Below it a whole number needs no more digits than it gets.
@@ -67,12 +70,17 @@ char32_t ReadJsonEscape(std::string_view text, std::size_t& at) {
 }
 
 void AppendJsonText(std::string& json, std::string_view text, JsonEscaping escaping) {
+    if (std::ranges::all_of(text, IsPlain)) {    // most are, and go in at one stroke between two quotes
+        const std::size_t start = json.size();
+        json.resize(start + text.size() + 2, '"');
+        text.copy(json.data() + start + 1, text.size());
+        return;
+    }
     const std::string_view digits = escaping == JsonEscaping::Controls ? "0123456789ABCDEF" : "0123456789abcdef";
     json += '"';
     std::size_t copied = 0;
     for (std::size_t at = 0; at < text.size();) {
-        const char c = text[at];
-        if (c >= ' ' && c <= '~' && c != '"' && c != '\\') {
+        if (IsPlain(text[at])) {
             ++at;
             continue;
         }
