@@ -37,6 +37,7 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     Server().DecideGame(Guest, Outcome::Win);
     SitDown();
     EXPECT_FALSE(Find("ChatButton"));
+    Get<IPrefs>()->SetData(Constants::PrefKeyIsUserRated, false);
     EXPECT_EQ(WaitFor("TournamentRack/Glow").Get<engine::SpriteRenderer>()->GetSprite()->Name(),
               "tournament/rack_glow_won");
     Wait(1);
@@ -50,6 +51,7 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     Wait(6);
     EXPECT_EQ(MarkedStep("TournamentWinView"), "2");
     Press("SafeArea/Ok");
+    Press("RateUs/Popup/Later");    // it stood below the result
     EXPECT_EQ(TextOf("Stage/Play/Label"), "2. oyunu oyna");
     engine::texts.SetLanguage("en");
     EXPECT_EQ(TextOf("Stage/Play/Label"), "Play game 2");
