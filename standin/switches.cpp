@@ -119,7 +119,8 @@ void ThrowSwitch(World& world, const std::string& line) {
 std::string SwitchesHelp() {
     return Paragraph("what the backend offers", NamesOf(BackendSwitches)) +
            Paragraph("for every account, seen at its next sign-in", NamesOf(AccountSwitches)) +
-           Paragraph("for everybody who has signed in", NamesOf(PlayerSwitches)) +
+           Paragraph("for everybody who has signed in, so to be typed and not given at the start",
+                     NamesOf(PlayerSwitches)) +
            Paragraph("for the whole world", NamesOf(WorldSwitches)) +
            Paragraph("faults of the game server", FaultNames()) +
            Paragraph("fail PATH FAULT, until mend; PATH as mobile_login.php, or * for all", WebFaultNames());

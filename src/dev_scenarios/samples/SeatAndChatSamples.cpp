@@ -46,12 +46,12 @@ void FillRightSeat(engine::Node& seat) {
     seat.Get<IBasicGameProfileView>()->GoToDouble(true);
 }
 void FillTopSeat(engine::Node& seat) {
-    Sit(seat, SamplePlayer(3, "Şükran Abla", 11'700'000, 58, LoyaltyType::Vip, "diamond"));
+    Sit(seat, SamplePlayer(4, "Şükran Abla", 11'700'000, 58, LoyaltyType::Vip, "diamond"));
     seat.Get<IBasicGameProfileView>()->ShowChatBubble(
         InEither("Hadi bakalım, sıra kimde?", "Come on, whose turn is it?"), nullptr);
 }
 void FillLeftSeat(engine::Node& seat) {
-    Sit(seat, SamplePlayer(4, "Kaptan Rıfat", 2'400'000, 41, LoyaltyType::Elite, "gold"));
+    Sit(seat, SamplePlayer(3, "Kaptan Rıfat", 2'400'000, 41, LoyaltyType::Elite, "gold"));
     seat.Get<IBasicGameProfileView>()->SetDealerActive(true);
 }
 

@@ -57,9 +57,8 @@ struct Texture::Picture {
     const Raster& For(Vec2 size, bool still);
     std::unique_ptr<Raster> Make(int width, int height);    // throws std::runtime_error when it can't be drawn
 
-    // An illustration is a drawing that takes too long to rasterise within a frame; the pool does that.
-    bool IsIllustration(Vec2 size) const;
-    // Like For, but never waits for an illustration: until it is ready, another size of it, or null.
+    // Like For, but never waits for an illustration, a drawing that takes too long to rasterise within a frame: the
+    // pool does that, and until it is ready this is another size of it, or null.
     const Raster* ReadyFor(Vec2 size);
     Task<> Prepare(Vec2 size);                                  // done when ReadyFor has that very size
     void Forget(std::int64_t unusedSince, bool keepsLatest);    // frees the sizes not asked for since that frame
@@ -72,6 +71,7 @@ private:
         std::shared_ptr<Raster> raster;                              // none as long as the size may still be changing
         std::optional<Task<std::shared_ptr<Raster>>> making = {};    // on the pool
     };
+    bool IsIllustration(Vec2 shown) const;
     Sized& Want(Vec2 shown);
     void StartMaking(Sized& sized);
     void CollectMade();
