@@ -55,6 +55,7 @@ void OfferWall::RequestContent(const std::string& name) {
 void OfferWall::ShowContent(const std::string& name) {
     if (!_readyPlacements.erase(name)) return;
     _screen = std::make_unique<PracticeScreen>("PracticeWall");
+    _screen->TakeBackKey();
     _screen->OnPress("SafeArea/Close", [this, name] {
         _screen.reset();
         Notify("onContentDismiss", _placements.at(name));

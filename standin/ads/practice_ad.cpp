@@ -7,6 +7,7 @@ namespace standin {
 using Tessaro::Util::Localized;
 
 PracticeAd::PracticeAd(bool hasReward, const Listener& listener) : _hasReward(hasReward) {
+    _screen.TakeBackKey();
     _screen.SetText("Content/Note", Localized(hasReward ? "practice_ad_note_reward" : "practice_ad_note"));
     _screen.OnPress("Content/Picture", listener.onClick);
     _screen.OnPress("SafeArea/Close", [this, onClose = listener.onClose] { onClose(_secondsLeft == 0); });

@@ -1,5 +1,6 @@
 #include "standin/ads/practice_screen.h"
 
+#include "engine/input/input.h"
 #include "engine/scene/view_file.h"
 #include "engine/ui/text.h"
 #include "shell/ui/UiButton.h"
@@ -21,6 +22,12 @@ void PracticeScreen::SetText(const std::string& path, const std::string& text) c
 
 void PracticeScreen::OnPress(const std::string& path, std::function<void()> action) {
     _subscriptions.push_back(At(path).Get<Tessaro::UiButton>()->AddOnClickListener(std::move(action)));
+}
+
+void PracticeScreen::TakeBackKey() {
+    _subscriptions.push_back(engine::input.KeyDown.Subscribe([](engine::Key key) {
+        if (key == engine::Key::Escape) engine::input.Take(key);
+    }));
 }
 
 }    // namespace standin

@@ -18,6 +18,7 @@ public:
     engine::Node& At(const std::string& path) const { return *_view->Find(path); }
     void SetText(const std::string& path, const std::string& text) const;
     void OnPress(const std::string& path, std::function<void()> action);    // which may destroy this object
+    void TakeBackKey();                                                     // the game below doesn't hear of it
 
 private:
     engine::Ref<engine::Node> _canvas, _view;

@@ -156,4 +156,6 @@ std::optional<Touch> Input::GetTouch() const {
 
 bool Input::WasPressed(Key key) const { return std::find(_keys.begin(), _keys.end(), key) != _keys.end(); }
 
+void Input::Take(Key key) { std::erase(_keys, key); }
+
 }    // namespace engine

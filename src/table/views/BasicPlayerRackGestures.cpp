@@ -126,6 +126,7 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
     const auto rack = _playerRack.lock();
     const TileViews moving = std::exchange(_movingTileViews, {});
     const bool isOneKnown = moving.size() == 1 && !IsHidden(view);
+    const bool isBrought = isOneKnown && _isDragging;    // and not only drawn, by a press on the pile
     if (!rack) return;
 
     if (container == this) {
@@ -134,10 +135,10 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
         TryToPushTileViewToStack(view);
     } else if (dynamic_cast<BasicPlayerStackView*>(container)) {
         TryToRelocateTileViews(view, moving, true);
-    } else if (isOneKnown && CanShowTrump(*rack, container)) {
+    } else if (isBrought && CanShowTrump(*rack, container)) {
         rack->SendTrumpRequest(view.Tile()->Id);
         TryToRelocateTileViews(view, moving, false);
-    } else if (isOneKnown && CanFinishGame(*rack, container, pointer, dragTime, pressPosition)) {
+    } else if (isBrought && CanFinishGame(*rack, container, pointer, dragTime, pressPosition)) {
         rack->TryFinishGame(view.Tile());
         TryToRelocateTileViews(view, moving, true);
     } else {

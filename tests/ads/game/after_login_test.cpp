@@ -30,6 +30,7 @@ TEST_F(AdsAfterLogin, AVideoClosedEarlyPaysNothingAndTheButtonWorksAgain) {
         Press("MainView/SafeArea/Video");
         WaitFor("PracticeAd");
         Wait(seconds);
+        PressKey(engine::Key::Escape);    // it isn't the game's to hear
         Press("PracticeAd/SafeArea/Close");
         Wait(1);
     };
@@ -39,6 +40,7 @@ TEST_F(AdsAfterLogin, AVideoClosedEarlyPaysNothingAndTheButtonWorksAgain) {
     ClosePopups();
 
     watchFor(standin::PracticeAd::Seconds + 1);
+    EXPECT_FALSE(Find("Message/Text"));
     EXPECT_EQ(World().AccountOf(Guest).chips, chips + standin::Videos().prize);
 }
 

@@ -196,9 +196,11 @@ TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
     hand.shownIndicator = -1;
     hand.finishedWith = nullptr;
     hand.OnTurnStarted();
-    Press(Pile), Wait(0.5), Release();
-    EXPECT_EQ(hand.GetTileCount(), 16);
+    Press(Pile), Wait(0.5);
+    table->pile->Reveal(std::make_shared<Tile>(60, TableSample::Indicator));    // the answer comes under the finger
+    Release();
     EXPECT_EQ(hand.shownIndicator, -1);
+    EXPECT_EQ(At({4, 0}), 60);    // the first free cell, not the one nearest to the pile
     ExpectTidy();
 }
 
