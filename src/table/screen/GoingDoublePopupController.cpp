@@ -20,11 +20,13 @@ void GoingDoublePopupController::OnGoingDoublePopupCreated(const engine::Ref<IGo
     Hide();
     _onShowGoingDoublePopup = _activeGameModel->OnShowGoingDoublePopup.Subscribe(
         [view](const std::vector<TilePtr>& tiles) { view->Show(tiles); });
+    _onGameEnd = _activeGameModel->OnGameEnd.Subscribe([view] { view->Hide(); });    // its tiles are gone
 }
 
 void GoingDoublePopupController::OnViewUnloadStarted() {
     _loading.Cancel();
     _onShowGoingDoublePopup.Cancel();
+    _onGameEnd.Cancel();
     _view = {};
 }
 

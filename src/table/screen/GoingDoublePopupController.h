@@ -23,7 +23,7 @@ private:
 
     engine::Ref<IGoingDoublePopup> _view;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
-    engine::Subscription _onShowGoingDoublePopup;
+    engine::Subscription _onShowGoingDoublePopup, _onGameEnd;
     engine::DelayedCall _loading;
 };
 

@@ -159,6 +159,9 @@ TEST_F(TableScreenTest, ShowsTheTilesOfAStackUntilItIsClosed) {
     EXPECT_FALSE(Find("GoingDoublePopup"));
     EXPECT_THAT(show({}), ElementsAre());
     EXPECT_TRUE(Find("Tray/Empty"));
+    End({2}, false);
+    Wait(0.1);
+    EXPECT_FALSE(Find("GoingDoublePopup")) << "the tiles of a game that is over";
 }
 
 }    // namespace
