@@ -26,6 +26,13 @@ void LoyaltyMainController::OnViewShown() {
     FillPoints();
     FillPrizes();
     FillCard();
+    // Popups can lie over the club and pay chips.
+    _onChipChanged = _userModel->OnChipChanged.Subscribe([this](std::int64_t, EventType) { FillCard(); });
+}
+
+void LoyaltyMainController::OnViewUnloadStarted() {
+    _onChipChanged = {};
+    _delayedFill.Cancel();
 }
 
 // Points that were just earned are announced first, and counted in afterwards.

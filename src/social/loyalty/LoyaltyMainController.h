@@ -27,7 +27,7 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewShown() override;
-    void OnViewUnloadStarted() override { _delayedFill.Cancel(); }
+    void OnViewUnloadStarted() override;
 
 private:
     void FillPoints();
@@ -40,6 +40,7 @@ private:
     const std::shared_ptr<ILocalTrackingService> _pages;
     engine::Ref<ILoyaltyMainView> _mainView;
     engine::DelayedCall _delayedFill;
+    engine::Subscription _onChipChanged;
 };
 
 }    // namespace Tessaro
