@@ -25,13 +25,10 @@ void LoyaltyMainController::OnViewShown() {
     LoyaltyScreenController::OnViewShown();
     FillPoints();
     FillPrizes();
-    FillCard();
-    // Popups can lie over the club and pay chips.
-    _onChipChanged = _userModel->OnChipChanged.Subscribe([this](std::int64_t, EventType) { FillCard(); });
 }
 
 void LoyaltyMainController::OnViewUnloadStarted() {
-    _onChipChanged = {};
+    LoyaltyScreenController::OnViewUnloadStarted();
     _delayedFill.Cancel();
 }
 
@@ -65,7 +62,7 @@ void LoyaltyMainController::FillPrizes() {
     else _mainView->FillBuyChipsSection(prizes.back().Chips);
 }
 
-void LoyaltyMainController::FillCard() {
+void LoyaltyMainController::ShowMember() {
     const LoyaltyMember member = Member();
     const auto [elite, vip, points] = Progress();
     switch (member.Type) {

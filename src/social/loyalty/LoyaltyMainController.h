@@ -28,11 +28,11 @@ protected:
     engine::Task<> LoadView() override;
     void OnViewShown() override;
     void OnViewUnloadStarted() override;
+    void ShowMember() override;
 
 private:
     void FillPoints();
     void FillPrizes();
-    void FillCard();
 
     const std::shared_ptr<Tessaro::StoreData> _storeData;
     const std::shared_ptr<ITimingManager> _timingManager;
@@ -40,7 +40,6 @@ private:
     const std::shared_ptr<ILocalTrackingService> _pages;
     engine::Ref<ILoyaltyMainView> _mainView;
     engine::DelayedCall _delayedFill;
-    engine::Subscription _onChipChanged;
 };
 
 }    // namespace Tessaro
