@@ -4,6 +4,9 @@
 
 #include "engine/base/errors.h"
 #include "engine/base/type_name.h"
+#include "engine/render/camera.h"
+#include "engine/render/draw_list.h"
+#include "engine/scene/node.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
@@ -11,6 +14,7 @@
 #include "shell/logging/Logger.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/screens/ILoosePopup.h"
 #include "shell/screens/IPartOfScreen.h"
 #include "shell/screens/ITransitionController.h"
 
@@ -193,10 +197,16 @@ bool BaseContext::IsLoadingScreens() const {
     });
 }
 
+static bool IsLoosePopupInFront() {
+    const engine::Component* front = engine::drawList.HitAt(engine::camera.Visible().Center());
+    return front && front->GetNode().GetInParents<ILoosePopup>();
+}
+
 void BaseContext::OnAndroidBack() {
     if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive())
         return;
-    if (_basicPopupManager->IsScreenBlocked()) return;    // what it would do would happen unseen below the message
+    // What the key would do would happen unseen below the popup.
+    if (_basicPopupManager->IsScreenBlocked() || IsLoosePopupInFront()) return;
     const auto seen = std::ranges::find_if_not(_activeControllers, WaitsForTurn);
     Controller top = seen == _activeControllers.end() ? nullptr : *seen;
     // A campaign has no place on the stack, and covers what is there.

@@ -2,6 +2,7 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/text.h"
 #include "shell/screens/BaseView.h"
+#include "shell/screens/ILoosePopup.h"
 #include "shell/ui/RemoteUiImage.h"
 #include "social/friends/IFriendRequestIncomingPopupView.h"
 
@@ -24,7 +25,7 @@ private:
 };
 
 // In the menu.
-class FriendRequestIncomingPopupView : public FriendRequestIncomingView {
+class FriendRequestIncomingPopupView : public FriendRequestIncomingView, public ILoosePopup {
 public:
     void FillView(const FriendModel& sender) override;
     void Describe(engine::Fields& fields) override;

@@ -54,8 +54,13 @@ TEST_F(InvitationTest, AcceptingLeadsToTheInvitersTable) {
 
 TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     StartAtHome();
+    Press("RightButtons/Settings");
     InviteFor(100);
     WaitFor("InviteFromTablePopup");
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("SettingsView")) << "they lay over the invitation";
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("BasicPopupView")) << "it asked whether to quit";
     for (const int cost : {200, 10'001, 400}) InviteFor(cost);
     EXPECT_EQ(OfferedCost(), "100");
     Press("InviteFromTablePopup/Popup/Close");

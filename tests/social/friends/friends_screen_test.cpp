@@ -117,12 +117,17 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
         return Util::Localized("incoming_friend_request", World().AccountOf(id).name);
     };
 
+    Press("LeftButtons/Friends");
     const std::int64_t first = ask(), second = ask();
+    PressKey(engine::Key::Escape);
+    EXPECT_TRUE(Find("FriendsView")) << "it closed below the request";
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(first)));
     PressTwice(TheOnly("Popup/Accept"));
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(second)));
     Press("FriendInComingPopup/Popup/Close");
     EXPECT_FALSE(Find("FriendInComingPopup"));
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("FriendsView"));
     EXPECT_TRUE(friends->IsMyFriend(first));
     EXPECT_FALSE(friends->IsMyFriend(second));
     EXPECT_THAT(Counts("friend_request"), ElementsAre("view  ", fmt::format("click accept {}", first), "view  ",

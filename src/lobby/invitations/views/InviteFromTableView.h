@@ -3,11 +3,12 @@
 #include "lobby/invitations/IInviteFromTableView.h"
 #include "lobby/invitations/views/InvitatePlayerInfoView.h"
 #include "shell/screens/BaseView.h"
+#include "shell/screens/ILoosePopup.h"
 
 namespace Tessaro {
 
 // An invitation: the table's terms, and who waits there.
-class InviteFromTableView : public BaseView, public IInviteFromTableView {
+class InviteFromTableView : public BaseView, public IInviteFromTableView, public ILoosePopup {
 public:
     void FillView(const InviteFromTableModel& model) override;
     void SetListener(engine::Ref<IInviteFromTableListener> listener) override { _listener = listener; }
