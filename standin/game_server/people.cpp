@@ -109,6 +109,7 @@ void House::SendInvitation(const User& host, const User& guest) const {
     Json message{{"command", 2005}, {"resultCode", 0}};
     message.update(host.table->Invitation());
     message["invitingUser"] = UserRecord(host);
+    host.table->ExpectGuest();
     Send(guest, message);
 }
 

@@ -237,8 +237,13 @@ void Table::GoQuiet() {
     }
 }
 
+void Table::ExpectGuest() {
+    constexpr double toMakeUpHisMind = 120;
+    _expectsUntil = _house.Time().Now() + toMakeUpHisMind;
+}
+
 void Table::ChangeResidents(int by) {
-    if (HasPeople()) return;
+    if (HasPeople() || _house.Time().Now() < _expectsUntil) return;
     const int free = FindSeat([](const Seat& seat) { return !seat.user; });
     if (by > 0 && free >= 0) Take(_house.CallComputerPlayer(true), free);
     _residents = std::max(0, 4 - FreeSeats() + std::min(by, 0));

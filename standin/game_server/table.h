@@ -58,7 +58,8 @@ public:
     void ShowIndicator(User& user, int tile);
     void GoDouble(User& user);
     void DecideSoon();               // a running game, when one of its players has an outcome coming
-    void ChangeResidents(int by);    // one comes or goes, unless people are here
+    void ChangeResidents(int by);    // one comes or goes, unless people are here or expected
+    void ExpectGuest();              // who is being shown how things are here
     void Tell(const Json& message, const User* except = nullptr) const;    // everybody at the table
     Json Player(const User& user) const;
 
@@ -111,7 +112,7 @@ private:
     std::int64_t _pot = 0, _gameId = 0;
     std::optional<Game> _game;
     int _dealer = -1;
-    double _fullSince = 0, _startsFrom = 0, _fillsFrom = 0, _turnEnds = 0;
+    double _fullSince = 0, _startsFrom = 0, _fillsFrom = 0, _turnEnds = 0, _expectsUntil = 0;
     Clockwork::Alarm _next, _tidying, _deciding;    // what will happen by itself
 };
 

@@ -48,9 +48,8 @@ void BasicPopupManager::OnPopupDisposed(const BasicPopupController& controller) 
 }
 
 bool BasicPopupManager::IsScreenBlocked() const {
-    return std::ranges::any_of(_basicPopupControllers, [](const Popup& popup) {
-        return !popup.controller->BasicPopupModel().CanClickForeground;
-    });
+    const auto blocks = [](const Popup& popup) { return !popup.controller->BasicPopupModel().CanClickForeground; };
+    return std::ranges::any_of(_preparingPopups, blocks) || std::ranges::any_of(_basicPopupControllers, blocks);
 }
 
 void BasicPopupManager::SetContext(IContext& context) {

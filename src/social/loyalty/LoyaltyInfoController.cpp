@@ -10,7 +10,6 @@ engine::Task<> LoyaltyInfoController::LoadView() {
 
 void LoyaltyInfoController::OnViewShown() {
     LoyaltyScreenController::OnViewShown();
-    _infoView->SetUserData(Member());
     _infoView->SetCardsData(Progress());
     _infoView->SetChipBonusesData(Packages(), _loyaltyUserModel->LoyaltyType);
     _infoView->SetlPrizeSectionItems(_loyaltyInfoModel->LoyaltyPrizes);

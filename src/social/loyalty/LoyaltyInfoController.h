@@ -13,6 +13,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
+    void ShowMember() override { _infoView->SetUserData(Member()); }
     void OnViewShown() override;
 
 private:

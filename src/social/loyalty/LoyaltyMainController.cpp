@@ -25,7 +25,11 @@ void LoyaltyMainController::OnViewShown() {
     LoyaltyScreenController::OnViewShown();
     FillPoints();
     FillPrizes();
-    FillCard();
+}
+
+void LoyaltyMainController::OnViewUnloadStarted() {
+    LoyaltyScreenController::OnViewUnloadStarted();
+    _delayedFill.Cancel();
 }
 
 // Points that were just earned are announced first, and counted in afterwards.
@@ -58,7 +62,7 @@ void LoyaltyMainController::FillPrizes() {
     else _mainView->FillBuyChipsSection(prizes.back().Chips);
 }
 
-void LoyaltyMainController::FillCard() {
+void LoyaltyMainController::ShowMember() {
     const LoyaltyMember member = Member();
     const auto [elite, vip, points] = Progress();
     switch (member.Type) {

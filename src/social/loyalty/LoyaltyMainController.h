@@ -27,12 +27,12 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewShown() override;
-    void OnViewUnloadStarted() override { _delayedFill.Cancel(); }
+    void OnViewUnloadStarted() override;
+    void ShowMember() override;
 
 private:
     void FillPoints();
     void FillPrizes();
-    void FillCard();
 
     const std::shared_ptr<Tessaro::StoreData> _storeData;
     const std::shared_ptr<ITimingManager> _timingManager;

@@ -12,6 +12,13 @@ LoyaltyScreenController::LoyaltyScreenController(IServiceLocator& locator, ICont
     , _loyaltyInfoModel(locator.Require<LoyaltyInfoModel>())
     , _loyaltyUserModel(locator.Require<LoyaltyUserModel>()) {}
 
+// Chips can arrive while a screen is open: from a popup above it, or because their coins still fly.
+void LoyaltyScreenController::OnViewShown() {
+    DisposableBaseController::OnViewShown();
+    ShowMember();
+    _onChipChanged = _userModel->OnChipChanged.Subscribe([this](std::int64_t, EventType) { ShowMember(); });
+}
+
 LoyaltyMember LoyaltyScreenController::Member() const {
     LoyaltyMember member{.PictureUrl = _userModel->AvatarUrl128Px,
                          .Name = _userModel->Username,

@@ -25,12 +25,17 @@ protected:
             OnViewCreated(view);
         });
     }
+    virtual void ShowMember() {}    // when the view is shown, and whenever the chips change
     void OnViewLoaded() override {}
-    void OnViewUnloadStarted() override {}
+    void OnViewShown() override;
+    void OnViewUnloadStarted() override { _onChipChanged = {}; }
 
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<LoyaltyInfoModel> _loyaltyInfoModel;
     const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
+
+private:
+    engine::Subscription _onChipChanged;
 };
 
 }    // namespace Tessaro

@@ -23,7 +23,6 @@ void LoyaltyWelcomeController::OnRequestDisplayFailed() {
 
 void LoyaltyWelcomeController::OnViewShown() {
     LoyaltyScreenController::OnViewShown();
-    _welcomeView->SetUserData(Member());
     _welcomeView->SetLoyaltyData(Progress());
 }
 

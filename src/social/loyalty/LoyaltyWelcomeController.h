@@ -23,6 +23,7 @@ protected:
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }
     void OnRequestDisplaySucceed() override;
     void OnRequestDisplayFailed() override;
+    void ShowMember() override { _welcomeView->SetUserData(Member()); }
     void OnViewShown() override;
 
 private:

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "server_link/models/UserModel.h"
 #include "shell/utils/Util.h"
 #include "store/models/PostPurchaseData.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -98,6 +99,14 @@ TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     EXPECT_FALSE(Find("LoyaltyMainView"));
     PressKey(engine::Key::Escape);
     EXPECT_EQ(TextOf("Popup/Message/Text"), Tessaro::Util::Localized("game_exit"));
+}
+
+TEST_F(ClubTest, ShowsChipsThatArriveWhileItIsOpen) {
+    SignInWith({});
+    OpenClub();
+    const auto user = Get<Tessaro::UserModel>();
+    user->UpdateChip(900'000 - user->Chips, Tessaro::EventType::DailyBonus);    // from a popup over the club
+    EXPECT_EQ(TextOf("Card/Amount"), "$900.000");
 }
 
 TEST_F(ClubTest, TellsOfANewTierAndOfLastMonthOnce) {
