@@ -5,9 +5,7 @@
 #include "engine/base/clock.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/BasicPopupModel.h"
 #include "shell/screens/ITransitionController.h"
-#include "shell/utils/Constants.h"
 
 namespace Tessaro {
 
@@ -32,10 +30,8 @@ void AutoDisplayService::OnUpdate() {
     if (IsAutoDisplayViewActive() || engine::clock.RealTime() < _pausedUntil) return;
     std::erase_if(_displayQueue, [](const Request& request) { return request.displayable.expired(); });
     if (_displayQueue.empty() || IsScreenCovered()) return;
-    const auto found = FindNext();
-    if (found == _displayQueue.end()) return;
-    const Request next = std::move(*found);
-    _displayQueue.erase(found);
+    const Request next = std::move(_displayQueue.front());
+    _displayQueue.erase(_displayQueue.begin());
     _autoDisplayable = next.displayable;
     Logger::Info("RequestDisplay on show for {0}", next.priority);
     next.turn.SetResult(true);
@@ -45,13 +41,6 @@ void AutoDisplayService::OnUpdate() {
 bool AutoDisplayService::IsScreenCovered() const {
     const auto curtain = _locator.Get<ITransitionController>();
     return curtain && curtain->GetState() != ITransitionController::State::Closed;
-}
-
-// A popup would also cover a message that wants an answer. Those of a game open nevertheless: the game goes on.
-std::vector<AutoDisplayService::Request>::iterator AutoDisplayService::FindNext() {
-    const auto messages = _locator.Get<IBasicPopupManager>();
-    const int first = messages && messages->IsScreenBlocked() ? Constants::AutoViewPriority::EndGame : 0;
-    return std::ranges::lower_bound(_displayQueue, first, {}, &Request::priority);
 }
 
 void AutoDisplayService::ViewClosed(IController& controller) {

@@ -8,8 +8,7 @@
 
 namespace Tessaro {
 
-// After a change of environment nothing opens for half a second, nor before the curtain has gone and a message
-// popup is answered.
+// After a change of environment nothing opens for half a second, nor before the curtain has gone.
 class AutoDisplayService : public IAutoDisplayViewService, public IContextClearable {
 public:
     explicit AutoDisplayService(IServiceLocator& locator);
@@ -37,10 +36,9 @@ protected:
 private:
     void OnUpdate();
     bool IsScreenCovered() const;
-    std::vector<Request>::iterator FindNext();
     void Refuse(const Request& request) const;
 
-    IServiceLocator& _locator;    // owns us; the curtain and the message popups are registered after this
+    IServiceLocator& _locator;    // owns us; the curtain is registered after this
     std::weak_ptr<IAutoDisplayable> _autoDisplayable;
     engine::Subscription _onUpdate;
 };

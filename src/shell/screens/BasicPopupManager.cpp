@@ -48,8 +48,9 @@ void BasicPopupManager::OnPopupDisposed(const BasicPopupController& controller) 
 }
 
 bool BasicPopupManager::IsScreenBlocked() const {
-    const auto blocks = [](const Popup& popup) { return !popup.controller->BasicPopupModel().CanClickForeground; };
-    return std::ranges::any_of(_preparingPopups, blocks) || std::ranges::any_of(_basicPopupControllers, blocks);
+    return std::ranges::any_of(_basicPopupControllers, [](const Popup& popup) {
+        return !popup.controller->BasicPopupModel().CanClickForeground;
+    });
 }
 
 void BasicPopupManager::SetContext(IContext& context) {

@@ -112,20 +112,6 @@ TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
 
 INSTANTIATE_TEST_SUITE_P(Offers, CampaignTest, ValuesIn(CampaignRows), [](const auto& row) { return row.param.view; });
 
-TEST_F(OffersTest, NothingOpensOverTheNewsThatAPurchaseFailed) {
-    auto world = standin::WorldOptions::Calm();
-    world.backend.campaigns.chipOffer = world.backend.hasDailyBonus = true;
-    StartAtLogin(world);
-    Reach("ChipOffer");
-    client->Store().Script(standin::GooglePlay::Outcome::Error);
-    Press("Card2/Buy");
-    WaitFor("BasicPopupView");
-    Wait(2);
-    EXPECT_FALSE(Find("ChipOffer") || Find("DailyBonusNewView"));
-    Press("BasicPopupView/Popup/Buttons/Left");
-    WaitFor("DailyBonusNewView");
-}
-
 TEST(TableOffer, IsTheSmallestPackageThatSuffices) {
     ProductsData::Products packages;
     for (const auto& [chips, price] :
