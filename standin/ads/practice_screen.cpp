@@ -21,13 +21,13 @@ void PracticeScreen::SetText(const std::string& path, const std::string& text) c
 }
 
 void PracticeScreen::OnPress(const std::string& path, std::function<void()> action) {
-    _subscriptions.push_back(At(path).Get<Tessaro::UiButton>()->AddOnClickListener(std::move(action)));
+    _subscriptions.Add(At(path).Get<Tessaro::UiButton>()->AddOnClickListener(std::move(action)));
 }
 
 void PracticeScreen::TakeBackKey() {
-    _subscriptions.push_back(engine::input.KeyDown.Subscribe([](engine::Key key) {
+    _subscriptions.Add(engine::input.KeyDown, [](engine::Key key) {
         if (key == engine::Key::Escape) engine::input.Take(key);
-    }));
+    });
 }
 
 }    // namespace standin

@@ -22,7 +22,7 @@ public:
 
 private:
     engine::Ref<engine::Node> _canvas, _view;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace standin

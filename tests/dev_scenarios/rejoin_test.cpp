@@ -40,18 +40,19 @@ class Person {
 public:
     explicit Person(const QuickGameOptions& options = WithPairs())
         : quick(options), game(quick.Get<ActiveGameModel>()), server(*quick.OwnServer()) {
-        _subscriptions.push_back(quick.Client().MessageCame.Subscribe([this](int id) {
+        _subscriptions.Add(quick.Client().MessageCame, [this](int id) {
             if (id != ServerCommands::Ping) heard.push_back(id);
-        }));
-        _subscriptions.push_back(quick.Get<ITransitionManager>()->OnTransitionCompleted.Subscribe(
-            [this](ContextType, ContextType current) { _isBack = current == ContextType::Game && _hasNewLine; }));
+        });
+        _subscriptions.Add(
+            quick.Get<ITransitionManager>()->OnTransitionCompleted,
+            [this](ContextType, ContextType current) { _isBack = current == ContextType::Game && _hasNewLine; });
         _onConnected = quick.Get<IRemoteLayer>()->RegisterForConnectionState([this] { _hasNewLine = _isAway; }, nullptr,
                                                                              nullptr, nullptr);
-        _subscriptions.push_back(game->OnIllegalState.Subscribe([] { ADD_FAILURE() << "the table lost track"; }));
-        _subscriptions.push_back(engine::console.Written.Subscribe([](const engine::ConsoleLine& line) {
+        _subscriptions.Add(game->OnIllegalState, [] { ADD_FAILURE() << "the table lost track"; });
+        _subscriptions.Add(engine::console.Written, [](const engine::ConsoleLine& line) {
             EXPECT_TRUE(line.kind == engine::ConsoleKind::Plain || line.kind == engine::ConsoleKind::Warning)
                 << line.text;
-        }));
+        });
     }
     ~Person() { tests::WholeClientTest::EndClient(); }
 
@@ -172,7 +173,7 @@ private:
     }
 
     bool _isAway = false, _hasNewLine = false, _isBack = false;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
     IRemoteLayer::ConnectionStateSubscription _onConnected;
 };
 

@@ -73,8 +73,7 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         Kill();
         server->player = player;
         purchaser = InAppPurchaser::CreateWithCatalogFromFile(Parts());
-        subscriptions.push_back(
-            purchaser->PurchaseCompleted.Subscribe([&](const auto&) { now.announcedTo.insert(server->player); }));
+        subscriptions.Add(purchaser->PurchaseCompleted, [&](const auto&) { now.announcedTo.insert(server->player); });
     };
 
     constexpr int framesOfAPurchase = 5;
@@ -89,19 +88,18 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         now = {};
         server->credited.clear();
         startAs("Ada");
-        subscriptions.push_back(purchaser->PurchaseCompleted.Subscribe([&](const auto&) { step(); }));
+        subscriptions.Add(purchaser->PurchaseCompleted, [&](const auto&) { step(); });
         Listen();
         Wait(0.5);
 
         steps = 0;
         preferences->onSave = server->onValidation = step;
-        subscriptions.push_back(
-            store->Called.Subscribe([&](const auto&) { now.isPaid |= !store->Held().empty(), step(); }));
+        subscriptions.Add(store->Called, [&](const auto&) { now.isPaid |= !store->Held().empty(), step(); });
         Forget(Buy());
         for (int frame = 0; frame < framesOfAPurchase; ++frame) Step(FrameTime), step();
         ASSERT_THAT(Records(), IsEmpty()) << "the purchase is whole within these frames";
         preferences->onSave = server->onValidation = nullptr;
-        subscriptions.clear();
+        subscriptions.Clear();
         if (steps < last) break;
 
         fs::remove_all(profile);
@@ -165,7 +163,7 @@ TEST_F(PurchaserTest, APendingPurchaseKeepsItsBuyerWhenItGetsItsOrderId) {
 TEST_F(PurchaserTest, ACompletionWaitsForASubscriberAndIsRepeatedUntilItIsFinished) {
     finishes = false;
     Start();
-    subscriptions.clear();
+    subscriptions.Clear();
     Forget(Buy());
     Wait(10);    // beyond the last try
     Listen();

@@ -59,34 +59,34 @@ void PurchaserTest::Start() {
 
 void PurchaserTest::Listen() {
     const auto note = [this](auto& event, const std::string& name) {
-        subscriptions.push_back(event.Subscribe([this, name](const auto& args) {
+        subscriptions.Add(event, [this, name](const auto& args) {
             events.push_back(name + " " + args.ProductId);
             logTexts.push_back(args.ToString());
-        }));
+        });
     };
     note(purchaser->PurchaseCompleted, "completed");
     note(purchaser->PurchaseCancelled, "cancelled");
     note(purchaser->PurchasePending, "undecided");
     note(purchaser->PurchasePendingApprovalOccurred, "unpaid");
     note(purchaser->PurchaseWarningOccurred, "warning");
-    subscriptions.push_back(purchaser->PurchaseFailed.Subscribe([this](const PurchaseFailedEventArgs& args) {
+    subscriptions.Add(purchaser->PurchaseFailed, [this](const PurchaseFailedEventArgs& args) {
         events.push_back(
             engine::Format("{0} {1}: {2}", static_cast<int>(args.Error), args.ProductId, args.ErrorMessage));
         logTexts.push_back(args.ToString());
-    }));
-    subscriptions.push_back(purchaser->PurchaseRestored.Subscribe([this](const PurchaseRestoredEventArgs& args) {
+    });
+    subscriptions.Add(purchaser->PurchaseRestored, [this](const PurchaseRestoredEventArgs& args) {
         events.push_back(args.Restored ? "restored" : "not restored");
         for (const auto& purchase : args.RestoredProductIds.value_or(std::vector<PurchaseRestored>()))
             events.back() += " " + purchase.ProductId;
-    }));
-    subscriptions.push_back(purchaser->PurchaseCompleted.Subscribe([this](const PurchaseCompleteEventArgs& args) {
+    });
+    subscriptions.Add(purchaser->PurchaseCompleted, [this](const PurchaseCompleteEventArgs& args) {
         completions.push_back(args);
         if (finishes) Forget(purchaser->FinishTransaction(args.TransactionId));
-    }));
+    });
 }
 
 void PurchaserTest::Kill() {
-    subscriptions.clear();
+    subscriptions.Clear();
     purchaser.reset();
     engine::mainThread.DropPosted();
     engine::preferences.Reload();

@@ -65,7 +65,7 @@ public:
     bool finishes = true;
     Lines events, logTexts;
     std::vector<PurchaseCompleteEventArgs> completions;
-    std::vector<engine::Subscription> subscriptions;
+    engine::Subscriptions subscriptions;
 };
 
 }    // namespace tests

@@ -13,11 +13,11 @@ template <class Ad> class AdRegistry {
 public:
     struct Slot {
         std::shared_ptr<Ad> ad;
-        std::vector<engine::Subscription> relays = {};
+        engine::Subscriptions relays = {};
 
         template <class... Arguments>
         void Relay(engine::Event<Arguments...>& from, const engine::Event<Arguments...>& to) {
-            relays.push_back(from.Subscribe([&to](Arguments... arguments) { to.Raise(arguments...); }));
+            relays.Add(from, [&to](Arguments... arguments) { to.Raise(arguments...); });
         }
     };
 

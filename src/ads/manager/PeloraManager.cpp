@@ -99,19 +99,19 @@ void PeloraManager::InitializeSDKWithPeloraContext(std::int32_t clientID, const 
 }
 
 void PeloraManager::SubscribeRunner() {
-    _onRunner.clear();    // a second start must not double the reports
-    _onRunner.push_back(AdsRunner::MediatorSdkInitializationFinished.Subscribe(
-        [this](AdsRunner::SDK sdk, const std::string& message) { OnSdkInitializationFinished(sdk, message, true); }));
-    _onRunner.push_back(
-        AdsRunner::RequestIDFATrackingAuthorizationCompletion.Subscribe([this](const std::string& message) {
-            std::uint64_t status = 0;
-            if (!_disposed && engine::TryParseNumber(message, engine::NumberStyle::Whole, status))
-                OnRequestIDFATrackingAuthorizationCompletion.Raise(status);
-        }));
-    _onRunner.push_back(AdsRunner::DidTrackImpressionData.Subscribe(
-        [this](const AdImpressionData& data) { OnDidTrackImpressionData.Raise(data); }));
-    _onRunner.push_back(AdsRunner::MakeTrackCall.Subscribe(
-        [this](const TrackCall& call) { OnMakeTrackCall.Raise(TrackContext(call)); }));
+    _onRunner.Clear();    // a second start must not double the reports
+    _onRunner.Add(AdsRunner::MediatorSdkInitializationFinished, [this](AdsRunner::SDK sdk, const std::string& message) {
+        OnSdkInitializationFinished(sdk, message, true);
+    });
+    _onRunner.Add(AdsRunner::RequestIDFATrackingAuthorizationCompletion, [this](const std::string& message) {
+        std::uint64_t status = 0;
+        if (!_disposed && engine::TryParseNumber(message, engine::NumberStyle::Whole, status))
+            OnRequestIDFATrackingAuthorizationCompletion.Raise(status);
+    });
+    _onRunner.Add(AdsRunner::DidTrackImpressionData,
+                  [this](const AdImpressionData& data) { OnDidTrackImpressionData.Raise(data); });
+    _onRunner.Add(AdsRunner::MakeTrackCall,
+                  [this](const TrackCall& call) { OnMakeTrackCall.Raise(TrackContext(call)); });
 }
 
 void PeloraManager::RenewRegistries() {

@@ -183,7 +183,7 @@ private:
     AdRegistry<PrestitialAd> _prestitialAds;
     AdRegistry<RewardedAd> _rewardedAds;
 
-    std::vector<engine::Subscription> _onRunner;
+    engine::Subscriptions _onRunner;
     engine::Subscription _onCreditAvailable;
 };
 

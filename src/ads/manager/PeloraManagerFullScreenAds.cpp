@@ -105,10 +105,10 @@ void PeloraManager::CreateRewardedAd(const std::string& adSlot) {
     if (!_wasStarted || IsRewardedAdExists(adSlot)) return;
     const auto ad = RewardedAd::Create(adSlot);
     auto& slot = _rewardedAds.Add(adSlot, ad);
-    slot.relays.push_back(ad->AdFailedToDisplay.Subscribe([](AdObject&, const RewardedAdEventArgs& arguments) {
+    slot.relays.Add(ad->AdFailedToDisplay, [](AdObject&, const RewardedAdEventArgs& arguments) {
         console.Plain("PELORA: PeloraManagerRewardedAd - RewardedAdAdFailedToDisplay surfaceName: " +
                       arguments.SurfaceName.value_or(""));
-    }));
+    });
     slot.Relay(ad->AdLoaded, OnRewardedAdLoaded);
     slot.Relay(ad->AdDisplayed, OnRewardedAdDisplayed);
     slot.Relay(ad->AdFailedToDisplay, OnRewardedAdFailedToDisplay);

@@ -28,16 +28,15 @@ AnalyticsService::AnalyticsService(Setup setup, Core::Util::IApplicationLifecycl
     , _frameTimes(_state) {
     if (_state->Settings->WasAlreadyInstalled) _stored.Preferences->SetInt(_stored.InstalledKey, 1);
     auto& lifecycle = applicationLifecycleConsumer;
-    _onLifecycle.push_back(lifecycle.Started.Subscribe([this] { OnAppStarted(); }));
-    _onLifecycle.push_back(lifecycle.AddUpdateHandler([this](float seconds) { DoTrackFrameTime(seconds * 1000); }));
-    _onLifecycle.push_back(
-        lifecycle.Paused.Subscribe([this](bool paused) { paused ? OnAppPaused() : OnAppResumed(); }));
-    _onLifecycle.push_back(lifecycle.Stopped.Subscribe([this] { OnAppShutdown(); }));
+    _onLifecycle.Add(lifecycle.Started, [this] { OnAppStarted(); });
+    _onLifecycle.Add(lifecycle.AddUpdateHandler([this](float seconds) { DoTrackFrameTime(seconds * 1000); }));
+    _onLifecycle.Add(lifecycle.Paused, [this](bool paused) { paused ? OnAppPaused() : OnAppResumed(); });
+    _onLifecycle.Add(lifecycle.Stopped, [this] { OnAppShutdown(); });
 }
 
 void AnalyticsService::Dispose() {
     _disposed = true;
-    _onLifecycle.clear();
+    _onLifecycle.Clear();
 }
 
 bool AnalyticsService::CheckNotDisposed(const char* operation) const {

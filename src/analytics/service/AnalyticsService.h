@@ -130,7 +130,7 @@ private:
     std::optional<Core::Util::Snid> _authenticatedSnid;
     engine::DateTime _lastVisitUtc;
 
-    std::vector<engine::Subscription> _onLifecycle;
+    engine::Subscriptions _onLifecycle;
 };
 
 }    // namespace Vantor::Metrics::Analytics

@@ -28,19 +28,18 @@ void TestDemo::StartSdk() {
 }
 
 void TestDemo::AddListeners() {
-    _subscriptions.push_back(
-        _peloraInstance->OnSDKInitialized.Subscribe([this](AdsRunner::SDK sdk, const std::string& message) {
-            console.Plain(engine::Format("{0} Initialized. Message: {1} and IsInitialized: {2}", engine::EnumName(sdk),
-                                         message, _peloraInstance->IsInitialized()));
-        }));
+    _subscriptions.Add(_peloraInstance->OnSDKInitialized, [this](AdsRunner::SDK sdk, const std::string& message) {
+        console.Plain(engine::Format("{0} Initialized. Message: {1} and IsInitialized: {2}", engine::EnumName(sdk),
+                                     message, _peloraInstance->IsInitialized()));
+    });
     // The runner passes on only impressions that have both parts.
-    _subscriptions.push_back(_peloraInstance->OnDidTrackImpressionData.Subscribe([](const AdImpressionData& data) {
+    _subscriptions.Add(_peloraInstance->OnDidTrackImpressionData, [](const AdImpressionData& data) {
         console.Plain(engine::Format("Impression Details: {0} and Revenue Details: {1}",
                                      data.GetAdImpressionDetails()->ToString(),
                                      data.GetAdRevenueDetails()->ToString()));
-    }));
-    _subscriptions.push_back(_peloraInstance->OnMakeTrackCall.Subscribe(
-        [](const TrackContext& call) { console.Plain("TrackContext: " + call.ToString()); }));
+    });
+    _subscriptions.Add(_peloraInstance->OnMakeTrackCall,
+                       [](const TrackContext& call) { console.Plain("TrackContext: " + call.ToString()); });
 }
 
 std::shared_ptr<PeloraContext> TestDemo::CreatePeloraContext() {

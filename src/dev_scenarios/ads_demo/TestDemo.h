@@ -25,5 +25,5 @@ private:
     static std::shared_ptr<Vantor::Ads::Engine::PeloraContext> CreatePeloraContext();
 
     engine::Ref<Manager> _peloraInstance;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };

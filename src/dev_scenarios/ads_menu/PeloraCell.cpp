@@ -15,12 +15,12 @@ PeloraCell& PeloraCellList::Add(const std::string& id, const std::string& label,
     cell.GetNode().SetName(label);
     cell.id = id;
     cell.primaryLabel->SetText(label);
-    _onSelected.push_back(cell.OnCellSelected.Subscribe(std::move(onSelected)));
+    _onSelected.Add(cell.OnCellSelected, std::move(onSelected));
     return cell;
 }
 
 void PeloraCellList::Clear() {
-    _onSelected.clear();
+    _onSelected.Clear();
     for (const auto& cell : ScrollArea().Content()->GetNode().Children()) cell->Destroy();
     ScrollArea().SetVerticalPosition(1);
 }

@@ -29,7 +29,7 @@ public:
 private:
     engine::ScrollArea& ScrollArea() const { return *GetNode().Get<engine::ScrollArea>(); }
 
-    std::vector<engine::Subscription> _onSelected;
+    engine::Subscriptions _onSelected;
 };
 
 }    // namespace Vantor::Ads::Engine::DebugMenu

@@ -79,7 +79,7 @@ void PeloraUISettingsManager::OnCreated() {
 void PeloraUISettingsManager::Bind(const Toggle& toggle, const char* key, bool isOnByDefault, bool* mirror) {
     toggle->SetValue(preferences.GetInt(key, isOnByDefault) != 0);
     if (mirror) *mirror = toggle->Value();
-    _onToggles.push_back(toggle->onToggle.Add([key, mirror](bool isOn) {
+    _onToggles.Add(toggle->onToggle.Add([key, mirror](bool isOn) {
         if (mirror) *mirror = isOn;
         preferences.SetInt(key, isOn);
         preferences.Save();

@@ -43,7 +43,7 @@ private:
     Toggle developmentModeToggle, continueLoadingI12Toggle, automatedInAppPurchaseTrackingEnabledToggle,
         automationDialogEnabledToggle, useSafeAreaOnlyForBannersToggle, networksTestModeEnabledToggle,
         peloraSDKEnabledToggle;
-    std::vector<engine::Subscription> _onToggles;
+    engine::Subscriptions _onToggles;
 };
 
 }    // namespace Vantor::Ads::Engine::DebugMenu

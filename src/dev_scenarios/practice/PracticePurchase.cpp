@@ -31,7 +31,7 @@ private:
 
     void Offer(const char* button, Outcome outcome) {
         auto& pressed = *GetNode().Find(button)->Get<Tessaro::UiButton>();
-        _subscriptions.push_back(pressed.AddOnClickListener([this, outcome] { Close(outcome); }));
+        _subscriptions.Add(pressed.AddOnClickListener([this, outcome] { Close(outcome); }));
     }
 
     void Close(Outcome outcome) {
@@ -41,7 +41,7 @@ private:
     }
 
     standin::GooglePlay& _store;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace

@@ -12,14 +12,7 @@ LevelUpController::LevelUpController(IServiceLocator& locator, IContext* context
     , _audioController(locator.Require<IAudioController>())
     , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>()) {}
 
-engine::Task<> LevelUpController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<ILevelUpView>(ViewName::LevelUp),
-                    [this](const engine::Ref<ILevelUpView>& view) {
-                        _levelUpView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
-}
+engine::Task<> LevelUpController::LoadView() { return LoadInto(_levelUpView, ViewName::LevelUp, ViewLayer::Top, this); }
 
 void LevelUpController::OnViewLoaded() {
     _audioController->PlaySfx(AudioClipType::LevelUp);

@@ -15,12 +15,7 @@ FeedbackController::FeedbackController(IServiceLocator& locator, IContext* conte
     , _feedbackEvent(std::make_shared<FeedbackEvent>(locator, isAuthenticated, /*skipLoading=*/false)) {}
 
 engine::Task<> FeedbackController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<IFeedbackView>(ViewName::FeedbackView),
-                    [this](const engine::Ref<IFeedbackView>& view) {
-                        _feedbackView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_feedbackView, ViewName::FeedbackView, ViewLayer::Top, this);
 }
 
 void FeedbackController::OnViewLoaded() {

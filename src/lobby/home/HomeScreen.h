@@ -31,14 +31,14 @@ public:
     void CloseSideScreens() const;
 
     template <class Event> void Listen(Event& event, typename Event::Handler handler) {
-        _subscriptions.push_back(event.Subscribe(std::move(handler)));
+        _subscriptions.Add(event, std::move(handler));
     }
-    void StopListening() { _subscriptions.clear(); }
+    void StopListening() { _subscriptions.Clear(); }
 
 private:
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<IBasicPopupManager> _popupManager;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

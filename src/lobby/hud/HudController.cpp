@@ -31,14 +31,7 @@ HudController::HudController(IServiceLocator& locator, IContext* context)
     , _requestService(locator.Require<IRequestService>())
     , _optimizationService(locator.Require<IOptimizationService>()) {}
 
-engine::Task<> HudController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<IHudView>(ViewName::HudView),
-                    [this](const engine::Ref<IHudView>& view) {
-                        _hudView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
-}
+engine::Task<> HudController::LoadView() { return LoadInto(_hudView, ViewName::HudView, ViewLayer::Middle, this); }
 
 void HudController::OnViewLoaded() {
     constexpr float beforePulse = 1.5f, afterPulse = 12;
@@ -56,28 +49,29 @@ void HudController::OnViewLoaded() {
 }
 
 void HudController::ListenToModels() {
-    const auto listen = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
-    listen(_dailyBonusData->OnClaimed, [this](std::int64_t amount) {
+    _subscriptions.Add(_dailyBonusData->OnClaimed, [this](std::int64_t amount) {
         _hudView->StartCoinPurchaseAnimation(amount);
         RefreshStats();
     });
-    listen(_postPurchaseData->OnPostPurchase, [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
-        if (currency == PostPurchaseData::PurchaseCurrency::Chip) _hudView->StartCoinPurchaseAnimation(amount);
-    });
-    listen(_user->OnDiamondChanged, [this](std::int64_t, EventType) { RefreshStats(); });
-    listen(_user->OnChipChanged, [this](std::int64_t, EventType reason) {
+    _subscriptions.Add(_postPurchaseData->OnPostPurchase,
+                       [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
+                           if (currency == PostPurchaseData::PurchaseCurrency::Chip)
+                               _hudView->StartCoinPurchaseAnimation(amount);
+                       });
+    _subscriptions.Add(_user->OnDiamondChanged, [this](std::int64_t, EventType) { RefreshStats(); });
+    _subscriptions.Add(_user->OnChipChanged, [this](std::int64_t, EventType reason) {
         if (reason != EventType::DailyBonus) RefreshStats();    // that shows with its coins
     });
-    listen(_loyaltyUserModel->OnUpdated, [this] { ShowLoyaltyType(); });
-    listen(_loyaltyEvent->OnSucceeded, [this] { OnLoyaltyAnswer(); });
-    listen(_user->OnUserInfoChanged, [this] { RefreshStats(); });
-    listen(_optimizationService->OnAssignmentsReady, [this] { CheckLogo(); });
-    listen(engine::texts.LanguageChanged, [this] { RefreshStats(); });
+    _subscriptions.Add(_loyaltyUserModel->OnUpdated, [this] { ShowLoyaltyType(); });
+    _subscriptions.Add(_loyaltyEvent->OnSucceeded, [this] { OnLoyaltyAnswer(); });
+    _subscriptions.Add(_user->OnUserInfoChanged, [this] { RefreshStats(); });
+    _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { CheckLogo(); });
+    _subscriptions.Add(engine::texts.LanguageChanged, [this] { RefreshStats(); });
 }
 
 void HudController::OnViewUnloadStarted() {
     _animationSequence = {};
-    _subscriptions.clear();
+    _subscriptions.Clear();
     _hudView = {};
 }
 

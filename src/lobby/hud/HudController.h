@@ -58,7 +58,7 @@ private:
     const std::shared_ptr<IOptimizationService> _optimizationService;
     engine::Ref<IHudView> _hudView;
     engine::OwnedTween _animationSequence;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -10,14 +10,7 @@ InfoBarController::InfoBarController(IServiceLocator& locator, IContext* context
     , _infoBarModel(locator.Require<InfoBarModel>())
     , _activeGameModel(locator.Require<ActiveGameModel>()) {}
 
-engine::Task<> InfoBarController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<IInfoBarView>(ViewName::InfoBar),
-                    [this](const engine::Ref<IInfoBarView>& view) {
-                        _infoBarView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
-}
+engine::Task<> InfoBarController::LoadView() { return LoadInto(_infoBarView, ViewName::InfoBar, ViewLayer::Top, this); }
 
 void InfoBarController::OnViewLoaded() {
     _infoBarView->Initialize();

@@ -39,12 +39,7 @@ void InviteFromTableController::OnInvitationReceived() {
 }
 
 engine::Task<> InviteFromTableController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<IInviteFromTableView>(ViewName::InviteFromTablePopup),
-                    [this](const engine::Ref<IInviteFromTableView>& view) {
-                        _inviteView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_inviteView, ViewName::InviteFromTablePopup, ViewLayer::Middle, this);
 }
 
 void InviteFromTableController::OnViewShown() {

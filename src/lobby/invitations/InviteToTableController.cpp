@@ -21,12 +21,7 @@ InviteToTableController::InviteToTableController(IServiceLocator& locator, ICont
     , _requestService(locator.Require<IRequestService>()) {}
 
 engine::Task<> InviteToTableController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<IInviteToTableView>(ViewName::InviteToTablePopup),
-                    [this](const engine::Ref<IInviteToTableView>& view) {
-                        _inviteView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_inviteView, ViewName::InviteToTablePopup, ViewLayer::Top, this);
 }
 
 void InviteToTableController::OnViewLoaded() {

@@ -40,11 +40,7 @@ void CreateTableController::ShowNotEnoughChipsView(const std::string& reason) co
 }
 
 engine::Task<> CreateTableController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<ICreateTableView>(ViewName::CreateTableView),
-                    [this](const engine::Ref<ICreateTableView>& view) {
-                        _createTableView = view;
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_createTableView, ViewName::CreateTableView, ViewLayer::Middle);
 }
 
 void CreateTableController::OnViewShown() {

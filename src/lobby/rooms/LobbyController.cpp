@@ -57,25 +57,20 @@ LobbyController::LobbyController(IServiceLocator& locator, IContext* context)
     , _minPercent(MinChipRatio(*_optimizationService)) {}
 
 engine::Task<> LobbyController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromBottom<ILobbyView>(ViewName::LobbyView),
-                    [this](const engine::Ref<ILobbyView>& view) {
-                        _lobbyView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_lobbyView, ViewName::LobbyView, ViewLayer::Bottom, this);
 }
 
 void LobbyController::OnViewLoaded() {
-    const auto listen = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
-    listen(_tableFilter->OnFilterApplied, [this](bool isEligible) { UpdateTables(isEligible); });
-    listen(_friendsManager->OnFriendListUpdated, [this](const IFriendsManager::Friends&) { UpdateFriendBadge(); });
-    listen(_loyaltyUserModel->OnUpdated, [this] { UpdateLoyaltyBadge(); });
-    listen(_currentRoom->OnTableUpdated, [this] { ApplyFilter(); });
-    listen(_activeGameModel->OnLeaveRoom, [this] { OnRoomLeft(); });
-    listen(_currentRoom->JoinRoomResulted, [this](int result) {
+    _subscriptions.Add(_tableFilter->OnFilterApplied, [this](bool isEligible) { UpdateTables(isEligible); });
+    _subscriptions.Add(_friendsManager->OnFriendListUpdated,
+                       [this](const IFriendsManager::Friends&) { UpdateFriendBadge(); });
+    _subscriptions.Add(_loyaltyUserModel->OnUpdated, [this] { UpdateLoyaltyBadge(); });
+    _subscriptions.Add(_currentRoom->OnTableUpdated, [this] { ApplyFilter(); });
+    _subscriptions.Add(_activeGameModel->OnLeaveRoom, [this] { OnRoomLeft(); });
+    _subscriptions.Add(_currentRoom->JoinRoomResulted, [this](int result) {
         if (result != 0) ShowRooms();    // back to the room that the player is still in
     });
-    listen(engine::texts.LanguageChanged, [this] {
+    _subscriptions.Add(engine::texts.LanguageChanged, [this] {
         if (!Context->IsOpen<ILobbyController>()) return;
         ApplyFilter();
         ShowRooms();
@@ -110,7 +105,7 @@ void LobbyController::Hide() {
 
 void LobbyController::OnViewUnloadStarted() {
     if (_lobbyView) _remoteLayer->Pause();    // what arrives from now on is for the next context
-    _subscriptions.clear();
+    _subscriptions.Clear();
     _lobbyView = {};
 }
 

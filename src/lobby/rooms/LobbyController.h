@@ -93,7 +93,7 @@ private:
     engine::Ref<ILobbyView> _lobbyView;
     DoublePressGuard _profilePress;
     engine::DelayedCall _tableListInterval;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

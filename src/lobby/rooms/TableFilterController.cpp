@@ -27,11 +27,7 @@ TableFilterController::TableFilterController(IServiceLocator& locator, IContext*
     , _minPercent(MinChipRatio(*locator.Require<IOptimizationService>())) {}
 
 engine::Task<> TableFilterController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<ITableFilterView>(ViewName::TableFilterView),
-                    [this](const engine::Ref<ITableFilterView>& view) {
-                        _filterView = view;
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_filterView, ViewName::TableFilterView, ViewLayer::Middle);
 }
 
 void TableFilterController::OnViewShown() {

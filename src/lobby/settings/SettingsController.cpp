@@ -40,22 +40,16 @@ SettingsController::SettingsController(IServiceLocator& locator, IContext* conte
 // --- the view
 
 engine::Task<> SettingsController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<ISettingsView>(ViewName::SettingsView),
-                    [this](const engine::Ref<ISettingsView>& view) {
-                        _settingsView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_settingsView, ViewName::SettingsView, ViewLayer::Top, this);
 }
 
 void SettingsController::OnViewLoaded() {
     _settingsView->InitializeSwitchActions();
     _settingsView->SetFacebookButtonActive(_facebookService->IsSupported());
-    _subscriptions.push_back(_optimizationService->OnAssignmentsReady.Subscribe([this] { RefreshCcpaButton(); }));
-    _subscriptions.push_back(_settingsModel->OnLanguageChanged.Subscribe([this] { RefreshCcpaButton(); }));
-    _subscriptions.push_back(_settingsModel->OnReceived.Subscribe([this] { ShowSettings(); }));
-    for (const auto& event : {_tosEvent, _ppEvent})
-        _subscriptions.push_back(event->OnCompleted.Subscribe([this] { RefreshBadges(); }));
+    _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { RefreshCcpaButton(); });
+    _subscriptions.Add(_settingsModel->OnLanguageChanged, [this] { RefreshCcpaButton(); });
+    _subscriptions.Add(_settingsModel->OnReceived, [this] { ShowSettings(); });
+    for (const auto& event : {_tosEvent, _ppEvent}) _subscriptions.Add(event->OnCompleted, [this] { RefreshBadges(); });
 }
 
 void SettingsController::OnViewShown() {
@@ -66,7 +60,7 @@ void SettingsController::OnViewShown() {
 }
 
 void SettingsController::OnViewUnloadStarted() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     EndPortalWait();
     _settingsView = {};
 }

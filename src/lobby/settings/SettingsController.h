@@ -81,7 +81,7 @@ private:
     engine::Ref<ISettingsView> _settingsView;
     std::string _initialConfig;
     bool _awaitsPortal = false;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -9,9 +9,9 @@ ServiceClientDecorator::ServiceClientDecorator(std::shared_ptr<ServiceClientBase
     : _decorated(std::move(decoratedInstance)), _settings(std::move(settings)) {
     if (!Core::ErrorHandling::Preconditions::NotNull(_decorated, "decoratedInstance"))
         throw std::invalid_argument("decoratedInstance");
-    _forwardedEvents.push_back(_decorated->SessionIsSet.Subscribe([this] { SessionIsSet.Raise(); }));
-    _forwardedEvents.push_back(_decorated->Ready.Subscribe([this] { Ready.Raise(); }));
-    _forwardedEvents.push_back(_decorated->SessionExpired.Subscribe([this] { SessionExpired.RaiseGuarded(); }));
+    _forwardedEvents.Add(_decorated->SessionIsSet, [this] { SessionIsSet.Raise(); });
+    _forwardedEvents.Add(_decorated->Ready, [this] { Ready.Raise(); });
+    _forwardedEvents.Add(_decorated->SessionExpired, [this] { SessionExpired.RaiseGuarded(); });
 }
 
 void ServiceClientDecorator::Dispose() {

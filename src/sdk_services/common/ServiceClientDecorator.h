@@ -35,7 +35,7 @@ private:
     const std::shared_ptr<ServiceClientBase> _decorated;
     const std::shared_ptr<const ServicesSettings> _settings;
     bool _disposed = false;
-    std::vector<engine::Subscription> _forwardedEvents;
+    engine::Subscriptions _forwardedEvents;
 };
 
 }    // namespace Vantor::Orvik::Services::Common

@@ -32,28 +32,27 @@ BatchedLogService::BatchedLogService(std::shared_ptr<ILogService> service,
         Dispose();
         return;
     }
-    _subscriptions.push_back(
-        _logBatcher.OnJobDropped.Subscribe([this](const auto& drop) { OnCallDropped.Raise(DropOf(drop)); }));
+    _subscriptions.Add(_logBatcher.OnJobDropped, [this](const auto& drop) { OnCallDropped.Raise(DropOf(drop)); });
     for (const auto& storage : {_fileLogStorage, _fileQueueStorage})
         if (storage) StartStorage(*storage);
     if (auto* raising = dynamic_cast<LogServiceBase*>(_service.get())) ForwardEventsOf(*raising);
 }
 
 void BatchedLogService::StartStorage(LogJobStorage& storage) {
-    _subscriptions.push_back(storage.OnInsufficientJobStorage.Subscribe(
-        [this](const auto& full) { OnInsufficientFileStorage.Raise(full); }));
-    _subscriptions.push_back(
-        storage.OnJobLoaded.Subscribe([this](const auto& loaded) { (void)Log(loaded.Job->Level, loaded.Job->Entry); }));
+    _subscriptions.Add(storage.OnInsufficientJobStorage,
+                       [this](const auto& full) { OnInsufficientFileStorage.Raise(full); });
+    _subscriptions.Add(storage.OnJobLoaded,
+                       [this](const auto& loaded) { (void)Log(loaded.Job->Level, loaded.Job->Entry); });
     storage.Init();
 }
 
 void BatchedLogService::ForwardEventsOf(LogServiceBase& service) {
-    _subscriptions.push_back(service.BeginLog.Subscribe([this](const auto& call) { BeginLog.Raise(call); }));
-    _subscriptions.push_back(service.BeginLogBatch.Subscribe([this](const auto& call) { BeginLogBatch.Raise(call); }));
+    _subscriptions.Add(service.BeginLog, [this](const auto& call) { BeginLog.Raise(call); });
+    _subscriptions.Add(service.BeginLogBatch, [this](const auto& call) { BeginLogBatch.Raise(call); });
 }
 
 void BatchedLogService::OnDispose() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     if (_service) _service->Dispose();
     _logBatcher.Dispose();
     for (const auto& storage : {_fileLogStorage, _fileQueueStorage})

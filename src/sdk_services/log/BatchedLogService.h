@@ -68,7 +68,7 @@ private:
     BatchModifierCache _batchModifiers;
     EntryBatcher _logBatcher;
     MetricBatcher _performanceBatcher;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Vantor::Orvik::Services::Log

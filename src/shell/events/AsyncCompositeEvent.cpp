@@ -7,14 +7,14 @@ void AsyncCompositeEvent::Execute() {
     const auto commands = _commands;
     _completedCommands = 0;
     for (const auto& command : commands) {
-        _onCompleted.push_back(command->OnCompleted.Subscribe([this] { OnCommandCompleted(); }));
+        _onCompleted.Add(command->OnCompleted, [this] { OnCommandCompleted(); });
         command->Execute();
     }
 }
 
 void AsyncCompositeEvent::OnCommandCompleted() {
     if (++_completedCommands != _commands.size()) return;
-    _onCompleted.clear();
+    _onCompleted.Clear();
     OnEventCompleted();
 }
 

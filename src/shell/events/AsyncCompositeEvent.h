@@ -19,7 +19,7 @@ private:
 
     std::vector<std::shared_ptr<QueueableEvent>> _commands;
     std::size_t _completedCommands = 0;
-    std::vector<engine::Subscription> _onCompleted;
+    engine::Subscriptions _onCompleted;
 };
 
 }    // namespace Tessaro

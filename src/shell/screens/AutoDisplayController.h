@@ -31,14 +31,7 @@ protected:
     engine::Ref<TView> _popupView;
 
 private:
-    void OnRequestDisplaySucceed() override {
-        const auto request = _place.Layer == ViewLayer::Top ? ViewGenerator->GetViewFromTop<TView>(_place.View)
-                                                            : ViewGenerator->GetViewFromMiddle<TView>(_place.View);
-        static_cast<void>(TakeView(request, [this](const engine::Ref<TView>& view) {
-            _popupView = view;
-            OnViewCreated(view);
-        }));
-    }
+    void OnRequestDisplaySucceed() override { static_cast<void>(LoadInto(_popupView, _place.View, _place.Layer)); }
 
     void OnRequestDisplayFailed() override {
         Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}",

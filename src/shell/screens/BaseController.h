@@ -23,12 +23,7 @@ class ThemeModel;
 // disposed. One that is an ITrackable is reported to the analytics while it shows. Make it with std::make_shared.
 //
 //     engine::Task<> LobbyController::LoadView() {
-//         return TakeView(ViewGenerator->GetViewFromMiddle<ILobbyView>(ViewName::LobbyView), [this](const
-//         engine::Ref<ILobbyView>& view) {
-//             _lobbyView = view;
-//             view->SetListener(this);
-//             OnViewCreated(view);
-//         });
+//         return LoadInto(_lobbyView, ViewName::LobbyView, ViewLayer::Bottom, this);
 //     }
 class BaseController : public IController,
                        public engine::TaskOwner,
@@ -57,8 +52,17 @@ protected:
     virtual void OnViewUnloadStarted() = 0;    // and takes that back; runs without a view too
     virtual void OnViewShown();                // overrides call it, unless the page isn't to be reported
 
-    // Hands the requested view on when it arrives, unless it is no longer wanted: then it is disposed. When it can't be
-    // made, the controller is as if it had never been shown, and the task fails.
+    // What LoadView does on most screens: keeps the view in `own` when it arrives, with its listener, and shows it.
+    template <class T, class... Listener>
+    engine::Task<> LoadInto(engine::Ref<T>& own, ViewName name, ViewLayer layer, Listener*... listener) {
+        return TakeView(ViewGenerator->GetView<T>(name, layer), [this, &own, listener...](const engine::Ref<T>& view) {
+            if (!ViewLoaded()) own = view;
+            (view->SetListener(listener), ...);
+            OnViewCreated(view);
+        });
+    }
+    // For what needs more. Hands the requested view on when it arrives, unless it is no longer wanted: then it is
+    // disposed. When it can't be made, the controller is as if it had never been shown, and the task fails.
     template <class T, class Action> engine::Task<> TakeView(engine::Task<engine::Ref<T>> request, Action onArrived) {
         return Take<T>(weak_from_this(), _load, std::move(request), std::move(onArrived));
     }

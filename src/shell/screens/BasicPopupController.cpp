@@ -3,15 +3,8 @@
 namespace Tessaro {
 
 engine::Task<> BasicPopupController::LoadView() {
-    const auto onArrived = [this](const engine::Ref<IBasicPopupView>& view) {
-        _basicPopupView = view;
-        view->SetListener(this);
-        OnViewCreated(view);
-    };
-    return TakeView(_basicPopupModel->IsOnTop
-                        ? ViewGenerator->GetViewFromTop<IBasicPopupView>(ViewName::BasicPopupView)
-                        : ViewGenerator->GetViewFromMiddle<IBasicPopupView>(ViewName::BasicPopupView),
-                    onArrived);
+    return LoadInto(_basicPopupView, ViewName::BasicPopupView,
+                    _basicPopupModel->IsOnTop ? ViewLayer::Top : ViewLayer::Middle, this);
 }
 
 void BasicPopupController::OnViewShown() {

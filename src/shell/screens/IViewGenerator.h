@@ -28,6 +28,9 @@ public:
     template <class T> engine::Task<engine::Ref<T>> GetViewFromTop(ViewName name) {
         return GetView<T>(name, ViewLayer::Top);
     }
+    template <class T> engine::Task<engine::Ref<T>> GetView(ViewName name, ViewLayer layer) {
+        return ViewOf<T>(name, CreateView(name, layer, engine::FullTypeName<T>()));
+    }
     template <class T> engine::Task<engine::Ref<T>> GetViewInWorld(ViewName name) {
         return ViewOf<T>(name, CreateViewInWorld(name));
     }
@@ -41,9 +44,6 @@ protected:
     virtual engine::Task<engine::Ref<engine::Node>> CreateViewInWorld(ViewName name) = 0;
 
 private:
-    template <class T> engine::Task<engine::Ref<T>> GetView(ViewName name, ViewLayer layer) {
-        return ViewOf<T>(name, CreateView(name, layer, engine::FullTypeName<T>()));
-    }
     template <class T>
     static engine::Task<engine::Ref<T>> ViewOf(ViewName name, engine::Task<engine::Ref<engine::Node>> making) {
         const engine::Ref<engine::Node> node = co_await making;

@@ -17,7 +17,7 @@ void TabView::Describe(engine::Fields& fields) {
 
 void TabView::OnCreated() {
     for (const TabSection& section : sections)
-        _onClick.push_back(section.TabButton->AddOnClickListener([this, index = section.TabIndex] {
+        _onClick.Add(section.TabButton->AddOnClickListener([this, index = section.TabIndex] {
             if (index != selectedSection) SelectTabWithIndex(index, false);
         }));
 }

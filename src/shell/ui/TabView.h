@@ -29,7 +29,7 @@ private:
     std::vector<TabSection> sections;
     int selectedSection = 0;
     std::string tabViewName;
-    std::vector<engine::Subscription> _onClick;
+    engine::Subscriptions _onClick;
 };
 
 }    // namespace Tessaro

@@ -29,7 +29,7 @@ void UiParticles::OnCreated() {
     for (int i = 0; i < particleCount; ++i) {
         UiParticle& particle = prototypes[engine::random.Index(static_cast<int>(prototypes.size()))]->Clone();
         particle.Activate();
-        _onDurationEnded.push_back(particle.OnDurationEnded.Subscribe(startAnew));
+        _onDurationEnded.Add(particle.OnDurationEnded, startAnew);
         SetParticleParameters(particle);
         particles.push_back(&particle);
     }

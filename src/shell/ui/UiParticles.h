@@ -26,7 +26,7 @@ private:
     engine::Vec2 minLinearVelocity{1, 1}, maxLinearVelocity{1, 1};
     engine::Vec2 minMaxAngularVelocity{1, 1}, minMaxSize{1, 1}, minMaxInitialRotation{1, 1};    // least and most
     std::vector<engine::Ref<UiParticle>> prototypes;
-    std::vector<engine::Subscription> _onDurationEnded;
+    engine::Subscriptions _onDurationEnded;
 };
 
 }    // namespace Tessaro

@@ -41,12 +41,7 @@ FriendsController::FriendsController(IServiceLocator& locator, IContext* context
     , _inviteVaroModel(locator.Require<InviteVaroModel>()) {}
 
 engine::Task<> FriendsController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<IFriendsView>(ViewName::FriendsView),
-                    [this](const engine::Ref<IFriendsView>& view) {
-                        _friendsView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_friendsView, ViewName::FriendsView, ViewLayer::Middle, this);
 }
 
 void FriendsController::OnViewLoaded() {

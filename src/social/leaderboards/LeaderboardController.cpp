@@ -20,12 +20,7 @@ LeaderboardController::LeaderboardController(IServiceLocator& locator, IContext*
     , _basicPopupManager(locator.Require<IBasicPopupManager>()) {}
 
 engine::Task<> LeaderboardController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<ILeaderboardView>(ViewName::Leaderboard),
-                    [this](const engine::Ref<ILeaderboardView>& view) {
-                        _leaderboardView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_leaderboardView, ViewName::Leaderboard, ViewLayer::Middle, this);
 }
 
 void LeaderboardController::OnViewLoaded() {

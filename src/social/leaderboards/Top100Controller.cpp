@@ -20,12 +20,7 @@ Top100Controller::Top100Controller(IServiceLocator& locator, IContext* context)
     , _timingManager(locator.Require<ITimingManager>()) {}
 
 engine::Task<> Top100Controller::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<ITop100View>(ViewName::Top100View),
-                    [this](const engine::Ref<ITop100View>& view) {
-                        _top100View = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_top100View, ViewName::Top100View, ViewLayer::Top, this);
 }
 
 void Top100Controller::OnViewLoaded() {

@@ -5,7 +5,7 @@
 namespace Tessaro {
 
 engine::Task<> LoyaltyInfoController::LoadView() {
-    return TakeViewInto(_infoView, ViewGenerator->GetViewFromTop<ILoyaltyInfoView>(ViewName::LoyaltyInfoView), this);
+    return LoadInto(_infoView, ViewName::LoyaltyInfoView, ViewLayer::Top, this);
 }
 
 void LoyaltyInfoController::OnViewShown() {

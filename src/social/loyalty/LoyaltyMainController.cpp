@@ -18,7 +18,7 @@ LoyaltyMainController::LoyaltyMainController(IServiceLocator& locator, IContext*
     , _pages(locator.Require<ILocalTrackingService>()) {}
 
 engine::Task<> LoyaltyMainController::LoadView() {
-    return TakeViewInto(_mainView, ViewGenerator->GetViewFromMiddle<ILoyaltyMainView>(ViewName::LoyaltyMainView), this);
+    return LoadInto(_mainView, ViewName::LoyaltyMainView, ViewLayer::Middle, this);
 }
 
 void LoyaltyMainController::OnViewShown() {

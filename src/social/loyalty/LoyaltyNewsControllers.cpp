@@ -4,8 +4,7 @@ namespace Tessaro {
 
 engine::Task<> LoyaltyEndMonthController::LoadView() {
     _month = _loyaltyUserModel->LastMonthPrizeInfo.value();
-    return TakeViewInto(_endMonthView,
-                        ViewGenerator->GetViewFromTop<ILoyaltyEndMonthView>(ViewName::LoyaltyEndMonthView), this);
+    return LoadInto(_endMonthView, ViewName::LoyaltyEndMonthView, ViewLayer::Top, this);
 }
 
 void LoyaltyEndMonthController::OnViewLoaded() {
@@ -22,8 +21,7 @@ void LoyaltyEndMonthController::OnViewLoaded() {
 
 engine::Task<> LoyaltyLevelUpController::LoadView() {
     _newType = _loyaltyUserModel->TypeChangeInfo.value().NewType;
-    return TakeViewInto(_levelUpView, ViewGenerator->GetViewFromTop<ILoyaltyLevelUpView>(ViewName::LoyaltyLevelUpView),
-                        this);
+    return LoadInto(_levelUpView, ViewName::LoyaltyLevelUpView, ViewLayer::Top, this);
 }
 
 void LoyaltyLevelUpController::OnViewShown() {

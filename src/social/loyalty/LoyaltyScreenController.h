@@ -16,15 +16,6 @@ protected:
     LoyaltyProgress Progress() const;    // a threshold that isn't known is 0
     void OpenInfo();
 
-    // Puts the requested view into `own` when it arrives, with the listener.
-    template <class View, class Listener>
-    engine::Task<> TakeViewInto(engine::Ref<View>& own, engine::Task<engine::Ref<View>> request, Listener* listener) {
-        return TakeView(std::move(request), [this, &own, listener](const engine::Ref<View>& view) {
-            own = view;
-            view->SetListener(listener);
-            OnViewCreated(view);
-        });
-    }
     virtual void ShowMember() {}    // when the view is shown, and whenever the chips change
     void OnViewLoaded() override {}
     void OnViewShown() override;

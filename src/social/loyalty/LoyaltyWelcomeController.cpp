@@ -13,8 +13,7 @@ bool LoyaltyWelcomeController::IsPreconditionsSatisfied() const {
 }
 
 void LoyaltyWelcomeController::OnRequestDisplaySucceed() {
-    (void)TakeViewInto(_welcomeView, ViewGenerator->GetViewFromTop<ILoyaltyWelcomeView>(ViewName::LoyaltyWelcomeView),
-                       this);
+    (void)LoadInto(_welcomeView, ViewName::LoyaltyWelcomeView, ViewLayer::Top, this);
 }
 
 void LoyaltyWelcomeController::OnRequestDisplayFailed() {

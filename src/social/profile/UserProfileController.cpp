@@ -32,47 +32,42 @@ UserProfileController::UserProfileController(IServiceLocator& locator, IContext*
     , _requestService(locator.Require<IRequestService>()) {}
 
 engine::Task<> UserProfileController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<IUserProfileView>(ViewName::ProfileView),
-                    [this](const engine::Ref<IUserProfileView>& view) {
-                        _profileView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_profileView, ViewName::ProfileView, ViewLayer::Top, this);
 }
 
 void UserProfileController::OnViewLoaded() {
     ListenToTable();
     ListenToFriends();
     CreateSections();
-    _subscriptions.push_back(
+    _subscriptions.Add(
         _profileView->SetTabListener([this](const std::string&, const std::string& tabName) { TrackClick(tabName); }));
 }
 
 void UserProfileController::ListenToTable() {
     ActiveGameModel& game = *_activeGameModel;
-    _subscriptions.push_back(game.GameStart.Subscribe([this] { Close(); }));
-    _subscriptions.push_back(game.OnGameEnd.Subscribe([this] { Close(); }));
-    _subscriptions.push_back(
-        game.OnGiftSent.Subscribe([this](const TablePlayerPtr& sender, const TablePlayerPtr&, const std::string&) {
-            if (sender && _userModel->IsMe(sender->UserId)) Close();
-        }));
-    _subscriptions.push_back(game.OnGiftSentError.Subscribe([this] {
+    _subscriptions.Add(game.GameStart, [this] { Close(); });
+    _subscriptions.Add(game.OnGameEnd, [this] { Close(); });
+    _subscriptions.Add(game.OnGiftSent,
+                       [this](const TablePlayerPtr& sender, const TablePlayerPtr&, const std::string&) {
+                           if (sender && _userModel->IsMe(sender->UserId)) Close();
+                       });
+    _subscriptions.Add(game.OnGiftSentError, [this] {
         SocialPopups::ShowNotice(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
-    }));
+    });
 }
 
 void UserProfileController::ListenToFriends() {
     using Friend = IFriendsManager::Friend;
     IFriendsManager& friends = *_friendsManager;
-    _subscriptions.push_back(friends.OnFriendReply.Subscribe(
-        [this](int result, const Friend& replier) { OnFriendReply(result, *replier); }));
-    _subscriptions.push_back(friends.OnFriendRemove.Subscribe([this](const Friend& removed) {
+    _subscriptions.Add(friends.OnFriendReply,
+                       [this](int result, const Friend& replier) { OnFriendReply(result, *replier); });
+    _subscriptions.Add(friends.OnFriendRemove, [this](const Friend& removed) {
         if (IsShown(removed->UserId))
             _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
-    }));
-    _subscriptions.push_back(friends.OnUserBlocked.Subscribe([this](const std::string& uid) {
+    });
+    _subscriptions.Add(friends.OnUserBlocked, [this](const std::string& uid) {
         if (_currentProfile && uid == std::to_string(_currentProfile->Uid)) FillView();
-    }));
+    });
 }
 
 void UserProfileController::CreateSections() {
@@ -160,7 +155,7 @@ void UserProfileController::TrackClick(const std::string& family) const {
 }
 
 void UserProfileController::OnViewUnloadStarted() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     for (const auto& section : _sections) section->Dispose();
     _sections.clear();
     _profileView = nullptr;

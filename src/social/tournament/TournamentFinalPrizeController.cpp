@@ -15,12 +15,7 @@ TournamentFinalPrizeController::TournamentFinalPrizeController(IServiceLocator& 
     , _tracker(locator) {}
 
 engine::Task<> TournamentFinalPrizeController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<ITournamentFinalPrizeView>(ViewName::TournamentFinalPrizeView),
-                    [this](const engine::Ref<ITournamentFinalPrizeView>& view) {
-                        _prizeView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_prizeView, ViewName::TournamentFinalPrizeView, ViewLayer::Top, this);
 }
 
 void TournamentFinalPrizeController::OnViewLoaded() {

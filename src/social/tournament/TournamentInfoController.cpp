@@ -10,12 +10,7 @@ TournamentInfoController::TournamentInfoController(IServiceLocator& locator, ICo
     : BaseController(locator, context), _tournamentInfoModel(locator.Require<TournamentInfoModel>()) {}
 
 engine::Task<> TournamentInfoController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<ITournamentInfoView>(ViewName::TournamentInfoView),
-                    [this](const engine::Ref<ITournamentInfoView>& view) {
-                        _infoView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_infoView, ViewName::TournamentInfoView, ViewLayer::Top, this);
 }
 
 // At every showing: the language or the tournament may be another one by now.

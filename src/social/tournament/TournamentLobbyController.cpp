@@ -43,25 +43,19 @@ std::string TournamentLobbyController::TrackingName() const {
 }
 
 engine::Task<> TournamentLobbyController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromBottom<ITournamentLobbyView>(ViewName::TournamentLobbyView),
-                    [this](const engine::Ref<ITournamentLobbyView>& view) {
-                        _lobbyView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_lobbyView, ViewName::TournamentLobbyView, ViewLayer::Bottom, this);
 }
 
 void TournamentLobbyController::OnViewLoaded() {
-    _whileLoaded.push_back(_applicationEventHandler->ApplicationQuit.Subscribe([this] { OnBackButtonPressed(); }));
-    _whileLoaded.push_back(_tournamentTimeManager->OnTournamentTick.Subscribe(
-        [this](const std::string& text) { _lobbyView->SetTimer(text); }));
-    _whileLoaded.push_back(_userModel->OnActiveTournamentStateSet.Subscribe([this] { ShowRun(); }));
-    _whileLoaded.push_back(
-        _activeGameModel->OnLeaveRoom.Subscribe([this] { _tournamentLobbyModel->SetIsActive(false); }));
-    _whileLoaded.push_back(engine::texts.LanguageChanged.Subscribe([this] {    // the settings open over the lobby
+    _whileLoaded.Add(_applicationEventHandler->ApplicationQuit, [this] { OnBackButtonPressed(); });
+    _whileLoaded.Add(_tournamentTimeManager->OnTournamentTick,
+                     [this](const std::string& text) { _lobbyView->SetTimer(text); });
+    _whileLoaded.Add(_userModel->OnActiveTournamentStateSet, [this] { ShowRun(); });
+    _whileLoaded.Add(_activeGameModel->OnLeaveRoom, [this] { _tournamentLobbyModel->SetIsActive(false); });
+    _whileLoaded.Add(engine::texts.LanguageChanged, [this] {    // the settings open over the lobby
         FillView();
         ShowRunFace();
-    }));
+    });
     _onLeaveLobby = _tournamentLobbyModel->OnLeaveLobby.Subscribe([this] { OnLeaveLobby(); });
     _onConnectionState = _remoteLayer->RegisterForConnectionState(
         nullptr, [this] { OnDisconnected(); }, nullptr, nullptr);
@@ -77,8 +71,8 @@ void TournamentLobbyController::FillView() {
 }
 
 void TournamentLobbyController::OnViewUnloadStarted() {
-    _whileLoaded.clear();
-    _whileShown.clear();
+    _whileLoaded.Clear();
+    _whileShown.Clear();
     _onLeaveLobby.Cancel();
     _onFrameWithRun.Cancel();
     _onConnectionState = {};
@@ -97,16 +91,15 @@ void TournamentLobbyController::OnViewShown() {
     }
     _userModel->LastGameStatus = LastGameStatus::None;
 
-    _whileShown.clear();
-    _whileShown.push_back(_errorModel->OnTournamentJoinError.Subscribe([this](auto error) { OnJoinError(error); }));
-    _whileShown.push_back(
-        _errorModel->OnTournamentMatchMakeError.Subscribe([this](auto error) { OnMatchMakeError(error); }));
-    _whileShown.push_back(_errorModel->OnTournamentClientError.Subscribe([this](auto error) { OnClientError(error); }));
+    _whileShown.Clear();
+    _whileShown.Add(_errorModel->OnTournamentJoinError, [this](auto error) { OnJoinError(error); });
+    _whileShown.Add(_errorModel->OnTournamentMatchMakeError, [this](auto error) { OnMatchMakeError(error); });
+    _whileShown.Add(_errorModel->OnTournamentClientError, [this](auto error) { OnClientError(error); });
 }
 
 void TournamentLobbyController::Hide() {
     BaseLobbyController::Hide();
-    _whileShown.clear();
+    _whileShown.Clear();
 }
 
 // --- the run

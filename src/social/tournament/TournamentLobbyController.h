@@ -81,7 +81,7 @@ private:
     const TournamentTracker _tracker;
     engine::Ref<ITournamentLobbyView> _lobbyView;
 
-    std::vector<engine::Subscription> _whileLoaded, _whileShown;
+    engine::Subscriptions _whileLoaded, _whileShown;
     engine::Subscription _onLeaveLobby, _onFrameWithRun;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };

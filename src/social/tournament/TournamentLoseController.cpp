@@ -19,11 +19,7 @@ TournamentLoseController::TournamentLoseController(IServiceLocator& locator, ICo
     , _tracker(locator) {}
 
 engine::Task<> TournamentLoseController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<ITournamentLoseView>(ViewName::TournamentLoseView),
-                    [this](const engine::Ref<ITournamentLoseView>& view) {
-                        _loseView = view;
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_loseView, ViewName::TournamentLoseView, ViewLayer::Top);
 }
 
 void TournamentLoseController::OnViewLoaded() {

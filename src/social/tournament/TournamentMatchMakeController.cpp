@@ -22,12 +22,7 @@ bool TournamentMatchMakeController::IsPreconditionsSatisfied() const {
 }
 
 engine::Task<> TournamentMatchMakeController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<ITournamentMatchMakeView>(ViewName::TournamentMatchMakeView),
-                    [this](const engine::Ref<ITournamentMatchMakeView>& view) {
-                        _matchMakeView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_matchMakeView, ViewName::TournamentMatchMakeView, ViewLayer::Middle, this);
 }
 
 void TournamentMatchMakeController::OnViewLoaded() {

@@ -45,12 +45,7 @@ void TournamentOfferController::Dispose() {
 }
 
 engine::Task<> TournamentOfferController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<ITournamentOfferView>(ViewName::TournamentOfferView),
-                    [this](const engine::Ref<ITournamentOfferView>& view) {
-                        _offerView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_offerView, ViewName::TournamentOfferView, ViewLayer::Middle, this);
 }
 
 void TournamentOfferController::OnViewLoaded() {

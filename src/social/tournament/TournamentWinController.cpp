@@ -14,12 +14,7 @@ TournamentWinController::TournamentWinController(IServiceLocator& locator, ICont
     , _userModel(locator.Require<UserModel>()) {}
 
 engine::Task<> TournamentWinController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<ITournamentWinView>(ViewName::TournamentWinView),
-                    [this](const engine::Ref<ITournamentWinView>& view) {
-                        _winView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_winView, ViewName::TournamentWinView, ViewLayer::Top, this);
 }
 
 void TournamentWinController::OnViewLoaded() {

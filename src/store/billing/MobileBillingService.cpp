@@ -32,7 +32,7 @@ MobileBillingService::~MobileBillingService() { MobileBillingService::Dispose();
 
 void MobileBillingService::Dispose() {
     EndTasks();
-    _subscriptions.clear();
+    _subscriptions.Clear();
     _lastPurchase.reset();
     if (_package) _package->Dispose();
 }
@@ -78,33 +78,34 @@ void MobileBillingService::CreatePackage() {
 }
 
 void MobileBillingService::Listen(IAP::InAppPurchaserBase& purchaser) {
-    const auto listen = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
-    listen(purchaser.PurchaseCompleted, std::bind_front(&MobileBillingService::OnPurchaseCompleted, this));
-    listen(purchaser.PurchaseWarningOccurred, [this](const IAP::PurchaseWarningEventArgs& args) {
+    _subscriptions.Add(purchaser.PurchaseCompleted, std::bind_front(&MobileBillingService::OnPurchaseCompleted, this));
+    _subscriptions.Add(purchaser.PurchaseWarningOccurred, [this](const IAP::PurchaseWarningEventArgs& args) {
         LogBilling("OnPurchaseWarningOccurred: " + args.ToString());
         StopWaitingFor(args);
     });
-    listen(purchaser.PurchaseFailed, std::bind_front(&MobileBillingService::OnPurchaseFailed, this));
-    listen(purchaser.PurchaseCancelled, [this](const IAP::PurchaseCanceledEventArgs& args) {
+    _subscriptions.Add(purchaser.PurchaseFailed, std::bind_front(&MobileBillingService::OnPurchaseFailed, this));
+    _subscriptions.Add(purchaser.PurchaseCancelled, [this](const IAP::PurchaseCanceledEventArgs& args) {
         LogBilling("OnPurchaseCancelled: " + args.ToString());
         ReportFailure(BillingStatus::Cancel);    // only the dialog of the last purchase can be open
     });
-    listen(purchaser.PurchasePending, [](const IAP::PurchasePendingEventArgs& args) {
+    _subscriptions.Add(purchaser.PurchasePending, [](const IAP::PurchasePendingEventArgs& args) {
         LogBilling(engine::Format("OnPurchasePending: WillComplete: {0}, {1}", args.WillComplete, args.ToString()));
     });
-    listen(purchaser.PurchasePendingApprovalOccurred, [this](const IAP::PurchasePendingApprovalEventArgs& args) {
-        LogBilling("OnPurchasePendingApprovalOccurred: " + args.ToString());
-        StopWaitingFor(args);
-    });
-    listen(purchaser.PurchaseRestored, [](const IAP::PurchaseRestoredEventArgs& args) {
+    _subscriptions.Add(purchaser.PurchasePendingApprovalOccurred,
+                       [this](const IAP::PurchasePendingApprovalEventArgs& args) {
+                           LogBilling("OnPurchasePendingApprovalOccurred: " + args.ToString());
+                           StopWaitingFor(args);
+                       });
+    _subscriptions.Add(purchaser.PurchaseRestored, [](const IAP::PurchaseRestoredEventArgs& args) {
         LogBilling(engine::Format("OnPurchaseRestored: HasRestored: {0}", args.Restored));
     });
-    listen(purchaser.CatalogUpdated, [this](const IAP::CatalogEventArgs&) {
+    _subscriptions.Add(purchaser.CatalogUpdated, [this](const IAP::CatalogEventArgs&) {
         _productsData->UpdateProductsPrices(Purchaser()->PurchasableItems());
     });
 
-    listen(_postPurchaseData->OnPostPurchase, [this](auto, auto) { _awaitsCredit = false; });
-    listen(_userModel->OnAuthenticated, [this] { _awaitsCredit = false; });    // the sign-in ends every mark
+    _subscriptions.Add(_postPurchaseData->OnPostPurchase, [this](auto, auto) { _awaitsCredit = false; });
+    _subscriptions.Add(_userModel->OnAuthenticated,
+                       [this] { _awaitsCredit = false; });    // the sign-in ends every mark
 }
 
 std::shared_ptr<IAP::InAppPurchaserBase> MobileBillingService::Purchaser() const {

@@ -90,7 +90,7 @@ private:
     std::optional<Purchase> _lastPurchase;
     std::set<std::string> _completedTransactions;    // the package announces each until it is finished
     bool _awaitsCredit = false;                      // PostPurchaseData is marked for a purchase
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

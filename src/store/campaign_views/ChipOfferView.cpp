@@ -15,13 +15,12 @@ void ChipOfferView::Describe(engine::Fields& fields) {
 void ChipOfferView::SetProducts(const ProductsData::Products& products) {
     ProductsData::Products sorted = products;
     std::ranges::stable_sort(sorted, {}, &ProductItem::AmountAsLong);
-    _onPressed.clear();
+    _onPressed.Clear();
     for (std::size_t i = 0; i < chipHolders.size(); ++i) {
         chipHolders[i]->GetNode().SetActive(i < sorted.size());
         if (i >= sorted.size()) continue;
         chipHolders[i]->SetProduct(sorted[i]);
-        _onPressed.push_back(
-            chipHolders[i]->OnButtonPressed.Subscribe([this](const auto& product) { Purchase(product); }));
+        _onPressed.Add(chipHolders[i]->OnButtonPressed, [this](const auto& product) { Purchase(product); });
     }
 }
 

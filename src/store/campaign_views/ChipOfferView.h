@@ -12,7 +12,7 @@ public:
 
 private:
     std::vector<engine::Ref<ChipOfferChipHolder>> chipHolders;
-    std::vector<engine::Subscription> _onPressed;
+    engine::Subscriptions _onPressed;
 };
 
 }    // namespace Tessaro

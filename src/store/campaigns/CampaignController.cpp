@@ -40,12 +40,12 @@ bool CampaignController::IsInPopupExperiment() const {
            !assignment->Variables.empty();
 }
 
-std::vector<engine::Subscription> CampaignController::RegisterTickRemainingTime(
-    std::function<void(std::int64_t)> onTick, std::function<void()> onFinish) {
-    std::vector<engine::Subscription> subscriptions;
+engine::Subscriptions CampaignController::RegisterTickRemainingTime(std::function<void(std::int64_t)> onTick,
+                                                                    std::function<void()> onFinish) {
+    engine::Subscriptions subscriptions;
     if (!_timedModel) return subscriptions;
-    subscriptions.push_back(_timedModel->OnTickAction.Subscribe(std::move(onTick)));
-    subscriptions.push_back(_timedModel->OnFinishAction.Subscribe(std::move(onFinish)));
+    subscriptions.Add(_timedModel->OnTickAction, std::move(onTick));
+    subscriptions.Add(_timedModel->OnFinishAction, std::move(onFinish));
     return subscriptions;
 }
 
@@ -64,11 +64,7 @@ engine::Task<> CampaignController::LoadView() {
 
 void CampaignController::OnRequestDisplaySucceed() {
     if (!HasOffer()) return Hide();    // it ended while it waited
-    static_cast<void>(TakeView(ViewGenerator->GetViewFromTop<ICampaignView>(ChooseView()),
-                               [this](const engine::Ref<ICampaignView>& view) {
-                                   _campaignView = view;
-                                   OnViewCreated(view);
-                               }));
+    static_cast<void>(LoadInto(_campaignView, ChooseView(), ViewLayer::Top));
 }
 
 void CampaignController::OnRequestDisplayFailed() {

@@ -34,8 +34,8 @@ public:
     CampaignModel& GetCampaignModel() const override { return *_model; }
     bool BelongsTo(const IContext& context) const override { return Context.Get() == &context; }
     bool HasOffer() const override;
-    std::vector<engine::Subscription> RegisterTickRemainingTime(std::function<void(std::int64_t)> onTick,
-                                                                std::function<void()> onFinish) override;
+    engine::Subscriptions RegisterTickRemainingTime(std::function<void(std::int64_t)> onTick,
+                                                    std::function<void()> onFinish) override;
     void OnPurchaseButtonPressed(const std::shared_ptr<ProductItem>& product) override;
     void OnCloseButtonPressed() override;
     void OnAndroidBack() override { OnCloseButtonPressed(); }

@@ -122,7 +122,7 @@ void CampaignManager::CloseCurrentCampaignController() {
 }
 
 void CampaignManager::ClearCurrentCampaign() {
-    _countdown.clear();
+    _countdown.Clear();
     _currentCampaign = nullptr;
 }
 

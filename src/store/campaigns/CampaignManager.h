@@ -37,7 +37,7 @@ private:
     bool _isCheapestShown = false;                                 // for as long as the program runs
     std::function<void(std::int64_t)> _onTick;
     std::function<void()> _onFinish;
-    std::vector<engine::Subscription> _countdown;
+    engine::Subscriptions _countdown;
     engine::Subscription _onChipOfferAvailable, _onChipOfferUnavailable;    // only while the home screen is up
     engine::Subscription _onContextChanged;
 };

@@ -22,8 +22,8 @@ struct ICampaignController {
     virtual CampaignModel& GetCampaignModel() const = 0;
     virtual void Show() = 0;
     virtual void Hide() = 0;
-    [[nodiscard]] virtual std::vector<engine::Subscription> RegisterTickRemainingTime(
-        std::function<void(std::int64_t)> onTick, std::function<void()> onFinish) = 0;
+    [[nodiscard]] virtual engine::Subscriptions RegisterTickRemainingTime(std::function<void(std::int64_t)> onTick,
+                                                                          std::function<void()> onFinish) = 0;
     virtual bool HasOffer() const = 0;    // it is active, and has enough products that can be sold
     virtual bool CanShow() const = 0;     // by itself
     virtual bool BelongsTo(const IContext& context) const = 0;

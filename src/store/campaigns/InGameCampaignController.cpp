@@ -52,11 +52,7 @@ bool InGameCampaignController::IsPreconditionsSatisfied() const {
 }
 
 engine::Task<> InGameCampaignController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<IInGameCampaignView>(ViewName::InGameCampaign),
-                    [this](const engine::Ref<IInGameCampaignView>& view) {
-                        _offerView = view;
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_offerView, ViewName::InGameCampaign, ViewLayer::Top);
 }
 
 void InGameCampaignController::OnViewShown() {

@@ -34,10 +34,10 @@ bool DailyBonusController::IsPreconditionsSatisfied() const {
 void DailyBonusController::OnViewLoaded() {
     _popupView->SetListener(this);
     _popupView->SetDailyBonusData(_bonus->TotalBonusByDay, _bonus->Sequence);
-    _subscriptions.push_back(
-        _videos->OnVideoStatusChanged.Subscribe(std::bind_front(&DailyBonusController::OnVideoStatusChange, this)));
-    _subscriptions.push_back(_claimEvent->OnSucceeded.Subscribe([this] { OnClaimSucceeded(); }));
-    _subscriptions.push_back(_claimEvent->OnFailed.Subscribe([this](const Error&) { Close(); }));
+    _subscriptions.Add(_videos->OnVideoStatusChanged,
+                       std::bind_front(&DailyBonusController::OnVideoStatusChange, this));
+    _subscriptions.Add(_claimEvent->OnSucceeded, [this] { OnClaimSucceeded(); });
+    _subscriptions.Add(_claimEvent->OnFailed, [this](const Error&) { Close(); });
 }
 
 void DailyBonusController::OnViewShown() {
@@ -53,7 +53,7 @@ void DailyBonusController::OnViewShown() {
 }
 
 void DailyBonusController::OnViewUnloadStarted() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     _closing.Cancel();
     _videoRequest.EndWait();
     SetClaim(Claim::None);

@@ -62,7 +62,7 @@ private:
     VideoRequest _videoRequest;
     DoublePressGuard _presses;
     engine::DelayedCall _closing;
-    std::vector<engine::Subscription> _subscriptions;    // while the view is there
+    engine::Subscriptions _subscriptions;    // while the view is there
 };
 
 }    // namespace Tessaro

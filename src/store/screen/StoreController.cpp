@@ -43,8 +43,8 @@ StoreController::StoreController(IServiceLocator& locator, IContext* context)
     , _tapJoyService(locator.Require<ITapJoyService>())
     , _tracker(locator, context)
     , _offerWall(locator) {
-    _subscriptions.push_back(locator.Require<IJSMessageReceiver>()->MessageReceive.Subscribe(
-        std::bind_front(&StoreController::OnMessageReceive, this)));
+    _subscriptions.Add(locator.Require<IJSMessageReceiver>()->MessageReceive,
+                       std::bind_front(&StoreController::OnMessageReceive, this));
 }
 
 bool StoreController::IsPreconditionsSatisfied() const {
@@ -63,25 +63,19 @@ bool StoreController::IsPreconditionsSatisfied() const {
 
 engine::Task<> StoreController::LoadView() {
     const bool isAtTable = _userModel->CurrentContext == ContextType::Game;
-    return TakeView(
-        ViewGenerator->GetViewFromTop<IStoreView>(isAtTable ? ViewName::InGameStoreView : ViewName::StoreView),
-        [this](const engine::Ref<IStoreView>& view) {
-            _view = view;
-            view->SetListener(this);
-            OnViewCreated(view);
-        });
+    return LoadInto(_view, isAtTable ? ViewName::InGameStoreView : ViewName::StoreView, ViewLayer::Top, this);
 }
 
 void StoreController::OnViewLoaded() {
-    _subscriptions.push_back(
-        _partnerService->OnPartnerCodeSucceed.Subscribe(std::bind_front(&StoreController::OnPartnerCodeSuccess, this)));
-    _subscriptions.push_back(
-        _partnerService->OnPartnerCodeFailed.Subscribe(std::bind_front(&StoreController::OnPartnerCodeFailure, this)));
+    _subscriptions.Add(_partnerService->OnPartnerCodeSucceed,
+                       std::bind_front(&StoreController::OnPartnerCodeSuccess, this));
+    _subscriptions.Add(_partnerService->OnPartnerCodeFailed,
+                       std::bind_front(&StoreController::OnPartnerCodeFailure, this));
 }
 
 // A purchase under way goes on without the store, but its overlay must not cover the next context.
 void StoreController::OnViewUnloadStarted() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     _onPurchaseSucceeded.Cancel();
     _onPurchaseFailed.Cancel();
     _tracker.DropPostPurchaseEvent();

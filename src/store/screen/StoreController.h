@@ -70,7 +70,7 @@ private:
     bool _isWaiting = false;    // behind the overlay, for a purchase or the check of a code
     StoreTracker _tracker;
     OfferWallOpener _offerWall;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
     engine::Subscription _onPurchaseSucceeded, _onPurchaseFailed;
 };
 

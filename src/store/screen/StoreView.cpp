@@ -16,9 +16,9 @@ void StoreView::Describe(engine::Fields& fields) {
 }
 
 void StoreView::OnCreated() {
-    _subscriptions.push_back(adapter->OnPurchase.Subscribe(std::bind_front(&StoreView::OnPurchaseClicked, this)));
-    _subscriptions.push_back(adapter->OnCodeVerify.Subscribe(std::bind_front(&StoreView::OnCodeVerify, this)));
-    _subscriptions.push_back(adapter->OnSnapped.Subscribe([this] { OnSnapped(); }));
+    _subscriptions.Add(adapter->OnPurchase, std::bind_front(&StoreView::OnPurchaseClicked, this));
+    _subscriptions.Add(adapter->OnCodeVerify, std::bind_front(&StoreView::OnCodeVerify, this));
+    _subscriptions.Add(adapter->OnSnapped, [this] { OnSnapped(); });
 }
 
 void StoreView::Hide() {

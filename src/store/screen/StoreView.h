@@ -35,7 +35,7 @@ private:
 
     EStoreSection _current = EStoreSection::None;
     engine::Ref<IStoreListener> _listener;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

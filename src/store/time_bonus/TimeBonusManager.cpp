@@ -33,18 +33,17 @@ TimeBonusManager::TimeBonusManager(IServiceLocator& locator)
         if (_isAlreadyStarted) Pause();
     };
     _onConnectionState = locator.Require<IRemoteLayer>()->RegisterForConnectionState(nullptr, onAway, nullptr, nullptr);
-    const auto on = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
     ActiveGameModel& game = *_activeGameModel;
-    on(game.OnSitTable, [this](int errorCode) {
+    _subscriptions.Add(game.OnSitTable, [this](int errorCode) {
         if (errorCode == Constants::Success) ShowChest();
     });
-    on(game.OnGameEnd, [this] {
+    _subscriptions.Add(game.OnGameEnd, [this] {
         if (!_activeGameModel->AmISpectator()) Pause();
     });
-    on(game.GameStart, [this] { OnGameStart(); });
-    on(game.OnReturnToRoom, onAway);
-    on(game.OnJoinTable, [this] { OnJoinTable(); });
-    on(_model->OnClaimed, [this](std::int64_t amount) { OnClaimed(amount); });
+    _subscriptions.Add(game.GameStart, [this] { OnGameStart(); });
+    _subscriptions.Add(game.OnReturnToRoom, onAway);
+    _subscriptions.Add(game.OnJoinTable, [this] { OnJoinTable(); });
+    _subscriptions.Add(_model->OnClaimed, [this](std::int64_t amount) { OnClaimed(amount); });
 }
 
 TimeBonusManager::~TimeBonusManager() { _timerManager->Kill(TimeBonusTimerKey); }

@@ -56,7 +56,7 @@ private:
     std::weak_ptr<TimeData> _countdown;                  // gone once the timer manager is done with it
     int _countedStage = 0;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

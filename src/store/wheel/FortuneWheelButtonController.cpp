@@ -13,12 +13,7 @@ FortuneWheelButtonController::FortuneWheelButtonController(IServiceLocator& loca
     , _tracker(locator) {}
 
 engine::Task<> FortuneWheelButtonController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromBottom<IFortuneWheelButtonView>(ViewName::FortuneWheelButton),
-                    [this](const engine::Ref<IFortuneWheelButtonView>& view) {
-                        _buttonView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_buttonView, ViewName::FortuneWheelButton, ViewLayer::Bottom, this);
 }
 
 void FortuneWheelButtonController::OnViewLoaded() {

@@ -22,35 +22,26 @@ ChatController::ChatController(IServiceLocator& locator, IContext* context)
     ActiveGameModel& game = *_activeGameModel;
     const auto joined = [this](const TablePlayerPtr& player) { OnPlayerJoined(*player); };
     const auto left = [this](const TablePlayerPtr&) { OnPlayerLeftTable(); };
-    const auto on = [this](auto& event, auto handler) {
-        _subscriptions.push_back(event.Subscribe(std::move(handler)));
-    };
-    on(_userBannedData->OnBanDataReceived,
-       [this](BanType type, const std::string& message) { OnBanDataReceived(type, message); });
-    on(game.OnPlayerLeft, left);
-    on(game.OnSpectatorLeft, left);
-    on(game.OnPlayerJoined, joined);
-    on(game.OnSpectatorJoined, joined);
-    on(_gameChatMessages->OnMessageReceived, [this](const GameChatMessages::Message& message) { AddMessage(message); });
+    _subscriptions.Add(_userBannedData->OnBanDataReceived,
+                       [this](BanType type, const std::string& message) { OnBanDataReceived(type, message); });
+    _subscriptions.Add(game.OnPlayerLeft, left);
+    _subscriptions.Add(game.OnSpectatorLeft, left);
+    _subscriptions.Add(game.OnPlayerJoined, joined);
+    _subscriptions.Add(game.OnSpectatorJoined, joined);
+    _subscriptions.Add(_gameChatMessages->OnMessageReceived,
+                       [this](const GameChatMessages::Message& message) { AddMessage(message); });
     game.OnChatRequested = [this] { return GetChatLogs(); };
 }
 
 void ChatController::StopListening() {
-    if (_subscriptions.empty()) return;    // the next table's chat may be asked already
-    _subscriptions.clear();
+    if (_subscriptions.IsEmpty()) return;    // the next table's chat may be asked already
+    _subscriptions.Clear();
     _activeGameModel->OnChatRequested = nullptr;
 }
 
 // --- the panel
 
-engine::Task<> ChatController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<IChatView>(ViewName::ChatView),
-                    [this](const engine::Ref<IChatView>& view) {
-                        _chatView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
-}
+engine::Task<> ChatController::LoadView() { return LoadInto(_chatView, ViewName::ChatView, ViewLayer::Middle, this); }
 
 void ChatController::OnViewLoaded() {
     _chatView->OnSpectatorUpdated();

@@ -55,7 +55,7 @@ private:
     const std::shared_ptr<GameChatMessages> _gameChatMessages;
     const std::shared_ptr<IRequestService> _requestService;
     engine::Ref<IChatView> _chatView;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -15,17 +15,18 @@ RemotePlayerPool::RemotePlayerPool(IServiceLocator& locator, IContext* context)
 
 void RemotePlayerPool::OnViewLoaded() {
     auto& game = *ActiveGameModel;
-    _subscriptions.clear();
-    _subscriptions.push_back(game.OnPickTile.Subscribe(
-        [this](bool isFromPool, int tileId, auto, bool isAutoMove) { OnPickTile(isFromPool, tileId, isAutoMove); }));
-    _subscriptions.push_back(
-        game.OnThrowTile.Subscribe([this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); }));
-    _subscriptions.push_back(game.GameStart.Subscribe([this] { ShowPile(); }));
-    _subscriptions.push_back(game.OnIllegalState.Subscribe([this] { Restore(); }));
+    _subscriptions.Clear();
+    _subscriptions.Add(game.OnPickTile, [this](bool isFromPool, int tileId, auto, bool isAutoMove) {
+        OnPickTile(isFromPool, tileId, isAutoMove);
+    });
+    _subscriptions.Add(game.OnThrowTile,
+                       [this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); });
+    _subscriptions.Add(game.GameStart, [this] { ShowPile(); });
+    _subscriptions.Add(game.OnIllegalState, [this] { Restore(); });
 }
 
 void RemotePlayerPool::OnViewUnloadStarted() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     _playerDrawTile = false;
     PlayerPool::OnViewUnloadStarted();
 }

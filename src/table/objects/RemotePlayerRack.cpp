@@ -9,31 +9,30 @@ namespace Tessaro {
 void RemotePlayerRack::OnViewShown() {
     PlayerRack::OnViewShown();
     auto& game = *ActiveGameModel;
-    _subscriptions.clear();
-    _subscriptions.push_back(game.OnPrepareRackWhenReconnect.Subscribe([this] {
+    _subscriptions.Clear();
+    _subscriptions.Add(game.OnPrepareRackWhenReconnect, [this] {
         const auto& running = *ActiveGameModel;
         if (running.IsReconnectAndGameActive()) PrepareRack(running.TileIds, running.CurrentPlayingPosition(), true);
-    }));
-    _subscriptions.push_back(game.OnIllegalState.Subscribe([this] {
+    });
+    _subscriptions.Add(game.OnIllegalState, [this] {
         const auto& running = *ActiveGameModel;    // a move may be refused because the game is over
         if (running.IsGameActive) PrepareRack(running.TileIds, running.CurrentPlayingPosition(), false);
-    }));
-    _subscriptions.push_back(game.OnThrowTile.Subscribe([this](int tileId, auto, bool) { OnThrowTile(tileId); }));
-    _subscriptions.push_back(game.OnGameDraw.Subscribe([this] { Reset(); }));
-    _subscriptions.push_back(game.GameStart.Subscribe([this] { OnGameStarted(); }));
-    _subscriptions.push_back(game.OnGameEnd.Subscribe([this] { OnGameEnd(); }));
-    _subscriptions.push_back(game.OnPlayerLeft.Subscribe([this](const TablePlayerPtr& player) {
+    });
+    _subscriptions.Add(game.OnThrowTile, [this](int tileId, auto, bool) { OnThrowTile(tileId); });
+    _subscriptions.Add(game.OnGameDraw, [this] { Reset(); });
+    _subscriptions.Add(game.GameStart, [this] { OnGameStarted(); });
+    _subscriptions.Add(game.OnGameEnd, [this] { OnGameEnd(); });
+    _subscriptions.Add(game.OnPlayerLeft, [this](const TablePlayerPtr& player) {
         const bool isEnding = ActiveGameModel->GameState() == Tessaro::ActiveGameModel::State::Ending;
         if (!isEnding && player->Position == Index) SetUserIdFromPosition(Index);
-    }));
-    _subscriptions.push_back(
-        game.OnJoinTable.Subscribe([this] { SetUserIdFromPosition(ActiveGameModel->MyPosition); }));
-    _subscriptions.push_back(game.OnGameStarting.Subscribe([this] { Reset(); }));
+    });
+    _subscriptions.Add(game.OnJoinTable, [this] { SetUserIdFromPosition(ActiveGameModel->MyPosition); });
+    _subscriptions.Add(game.OnGameStarting, [this] { Reset(); });
 }
 
 void RemotePlayerRack::OnViewUnloadStarted() {
     if (const auto view = std::exchange(RackView, {})) view->Reset();
-    _subscriptions.clear();
+    _subscriptions.Clear();
     PlayerRack::OnViewUnloadStarted();
 }
 

@@ -31,7 +31,7 @@ private:
     void OnThrowTile(int tileId);
 
     std::string _userId;    // while the player sits there
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -7,22 +7,22 @@ namespace Tessaro {
 void RemoteRack::OnViewLoaded() {
     InitializeUserId();
     auto& game = *ActiveGameModel;
-    _subscriptions.clear();
-    _subscriptions.push_back(game.OnPlayerJoined.Subscribe([this](const TablePlayerPtr& player) {
+    _subscriptions.Clear();
+    _subscriptions.Add(game.OnPlayerJoined, [this](const TablePlayerPtr& player) {
         if (player->Position == Index) _userId = std::to_string(player->UserId);
-    }));
-    _subscriptions.push_back(game.OnPlayerLeft.Subscribe([this](const TablePlayerPtr& player) {
+    });
+    _subscriptions.Add(game.OnPlayerLeft, [this](const TablePlayerPtr& player) {
         if (player->Position == Index) _userId.clear();
-    }));
-    _subscriptions.push_back(
-        game.OnThrowTile.Subscribe([this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); }));
-    _subscriptions.push_back(game.GameStart.Subscribe([this] { PrepareRack(); }));
+    });
+    _subscriptions.Add(game.OnThrowTile,
+                       [this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); });
+    _subscriptions.Add(game.GameStart, [this] { PrepareRack(); });
     if (game.IsReconnectAndGameActive() || game.GameState() == Tessaro::ActiveGameModel::State::Playing) PrepareRack();
 }
 
 void RemoteRack::OnViewUnloadStarted() {
     _canDraw = false;
-    _subscriptions.clear();
+    _subscriptions.Clear();
     Rack::OnViewUnloadStarted();
 }
 

@@ -29,7 +29,7 @@ private:
 
     std::string _userId;
     bool _canDraw = false;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -8,18 +8,17 @@
 namespace Tessaro {
 
 RemotePlayerStack::RemotePlayerStack(IServiceLocator& locator, IContext* context) : PlayerStackPile(locator, context) {
-    _subscriptions.push_back(ActiveGameModel->OnGameEnd.Subscribe([this] { Reset(); }));
-    _subscriptions.push_back(
-        ActiveGameModel->GameStart.Subscribe([this] { Reset(); }));    // the end may have been lost
-    _subscriptions.push_back(ActiveGameModel->OnThrowTile.Subscribe([this](int, auto, bool) { EndTurn(); }));
-    _subscriptions.push_back(ActiveGameModel->OnPickTile.Subscribe([this](bool isFromPool, int, auto, bool) {
+    _subscriptions.Add(ActiveGameModel->OnGameEnd, [this] { Reset(); });
+    _subscriptions.Add(ActiveGameModel->GameStart, [this] { Reset(); });    // the end may have been lost
+    _subscriptions.Add(ActiveGameModel->OnThrowTile, [this](int, auto, bool) { EndTurn(); });
+    _subscriptions.Add(ActiveGameModel->OnPickTile, [this](bool isFromPool, int, auto, bool) {
         // Granted, but the refusal of an earlier move has put the tile back meanwhile.
         if (!isFromPool && ActiveGameModel->IsMyTurn() && !HasGivenTile()) ActiveGameModel->IllegalStateError();
-    }));
+    });
 }
 
 void RemotePlayerStack::OnViewUnloadStarted() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     PlayerStackPile::OnViewUnloadStarted();
 }
 
@@ -32,19 +31,19 @@ bool RemotePlayerStack::TryToPush(const TilePtr& tile) {
 void RemoteStackPile::OnViewLoaded() {
     StackPile::OnViewLoaded();
     auto& game = *ActiveGameModel;
-    _subscriptions.clear();
-    _subscriptions.push_back(game.OnGameEnd.Subscribe([this] { Reset(); }));
-    _subscriptions.push_back(game.OnPickTile.Subscribe(
-        [this](bool isFromPool, int, auto, bool isAutoMove) { OnPickTile(isFromPool, isAutoMove); }));
-    _subscriptions.push_back(game.OnThrowTile.Subscribe([this](int, auto, bool) { EndTurn(); }));
-    _subscriptions.push_back(game.GameStart.Subscribe([this] {
+    _subscriptions.Clear();
+    _subscriptions.Add(game.OnGameEnd, [this] { Reset(); });
+    _subscriptions.Add(game.OnPickTile,
+                       [this](bool isFromPool, int, auto, bool isAutoMove) { OnPickTile(isFromPool, isAutoMove); });
+    _subscriptions.Add(game.OnThrowTile, [this](int, auto, bool) { EndTurn(); });
+    _subscriptions.Add(game.GameStart, [this] {
         Reset();    // the end of the game before may have been lost
         if (GetRackId().empty()) Hide();
-    }));
+    });
 }
 
 void RemoteStackPile::OnViewUnloadStarted() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     StackPile::OnViewUnloadStarted();
 }
 

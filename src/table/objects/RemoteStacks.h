@@ -13,7 +13,7 @@ protected:
     void OnViewUnloadStarted() override;
 
 private:
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 // Every other one: the server tells who draws from it.
@@ -28,7 +28,7 @@ protected:
 private:
     void OnPickTile(bool isFromPool, bool isAutoMove);
 
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -79,21 +79,22 @@ void BasicGameController::RegisterResponsesAndSubscribeActions() {
         return [this, key](const TablePlayerPtr& player) { AddInfo(key, player); };
     };
     ActiveGameModel& game = *_activeGameModel;
-    _subscriptions.clear();
-    _subscriptions.push_back(game.OnSitTable.Subscribe([this](int errorCode) { SpectatorSitTable(errorCode); }));
-    _subscriptions.push_back(game.OnSpectatorJoined.Subscribe(tell("alert_joined_game")));
-    _subscriptions.push_back(game.OnSpectatorLeft.Subscribe(tell("alert_left_game")));
-    _subscriptions.push_back(game.OnPlayerJoined.Subscribe(tell("alert_joined_game")));
-    _subscriptions.push_back(game.OnTrumpShowed.Subscribe(
-        [this](int position) { AddInfo("alert_trump_tile", _activeGameModel->GetPlayerFromPosition(position)); }));
-    _subscriptions.push_back(game.OnGameStarting.Subscribe([this] {
+    _subscriptions.Clear();
+    _subscriptions.Add(game.OnSitTable, [this](int errorCode) { SpectatorSitTable(errorCode); });
+    _subscriptions.Add(game.OnSpectatorJoined, tell("alert_joined_game"));
+    _subscriptions.Add(game.OnSpectatorLeft, tell("alert_left_game"));
+    _subscriptions.Add(game.OnPlayerJoined, tell("alert_joined_game"));
+    _subscriptions.Add(game.OnTrumpShowed, [this](int position) {
+        AddInfo("alert_trump_tile", _activeGameModel->GetPlayerFromPosition(position));
+    });
+    _subscriptions.Add(game.OnGameStarting, [this] {
         if (_activeGameModel->KickReason == KickReason::NotEnoughChip) BaseGameController::OnReturnToRoom();
-    }));
-    _subscriptions.push_back(
-        _postPurchaseData->OnPostPurchase.Subscribe([this](PostPurchaseData::PurchaseCurrency currency,
-                                                           std::int64_t amount) { OnPostPurchase(currency, amount); }));
-    _subscriptions.push_back(_userModel->OnChipChanged.Subscribe(
-        [this](std::int64_t amount, EventType eventType) { OnChipChanged(amount, eventType); }));
+    });
+    _subscriptions.Add(
+        _postPurchaseData->OnPostPurchase,
+        [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) { OnPostPurchase(currency, amount); });
+    _subscriptions.Add(_userModel->OnChipChanged,
+                       [this](std::int64_t amount, EventType eventType) { OnChipChanged(amount, eventType); });
 }
 
 void BasicGameController::OnViewShown() {
@@ -105,7 +106,7 @@ void BasicGameController::OnViewUnloadStarted() {
     _noChipWaitTimerDisposable.Cancel();
     _inGamePopupManager->Dispose();
     BaseGameController::OnViewUnloadStarted();
-    _subscriptions.clear();
+    _subscriptions.Clear();
     _tiePopUpTimingDisposable.Cancel();
     _spectatorJoinTimingDisposable.Cancel();
     OnAnimationEndCallback = nullptr;

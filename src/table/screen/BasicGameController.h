@@ -64,7 +64,7 @@ private:
     TableGameTracker _tracker;
     const std::shared_ptr<LoyaltyEvent> _loyaltyEvent;
     engine::DelayedCall _tiePopUpTimingDisposable, _spectatorJoinTimingDisposable, _noChipWaitTimerDisposable;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -59,48 +59,47 @@ void BasicGameProfileController::OnViewLoaded() {
 }
 
 void BasicGameProfileController::OnViewUnloadStarted() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     _profileView = {};
 }
 
 void BasicGameProfileController::Subscribe() {
     UserModel& user = *_userModel;
     ActiveGameModel& game = *_activeGameModel;
-    _subscriptions.clear();
-    const auto on = [this](auto& event, auto handler) {
-        _subscriptions.push_back(event.Subscribe(std::move(handler)));
-    };
-    on(user.LevelUp, [this](int level, std::int64_t) {
+    _subscriptions.Clear();
+    _subscriptions.Add(user.LevelUp, [this](int level, std::int64_t) {
         if (IsOwnSeat()) _profileView->OnLevelUp(level);
     });
-    on(user.OnChipChanged,
-       [this](std::int64_t, EventType) {    // a purchase shows its chips at the end of its own animation
-           if (IsOwnSeat() && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::None)
-               _profileView->OnUserChipUpdated(_userModel->Chips);
-       });
-    on(game.OnTurnChanged, [this](const std::string& userId) { OnTurnChanged(userId); });
-    on(game.OnShowChatBubble,
-       [this](const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& callback) {
-           if (message->SenderPosition == _playerBackendPosition && !message->IsSystemMessage)
-               _profileView->ShowChatBubble(message->Content, callback);
-       });
-    on(game.OnPlayerWithGiftJoined,
-       [this](const TablePlayerPtr& player, const ActiveGameModel::GiftTask& gift) { OnPlayerJoined(player, gift); });
-    on(game.OnPlayerLeft, [this](const TablePlayerPtr& player) { OnPlayerLeft(*player); });
-    on(game.ChipUpdate, [this](std::int64_t userId, std::int64_t chips) {
+    _subscriptions.Add(
+        user.OnChipChanged,
+        [this](std::int64_t, EventType) {    // a purchase shows its chips at the end of its own animation
+            if (IsOwnSeat() && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::None)
+                _profileView->OnUserChipUpdated(_userModel->Chips);
+        });
+    _subscriptions.Add(game.OnTurnChanged, [this](const std::string& userId) { OnTurnChanged(userId); });
+    _subscriptions.Add(game.OnShowChatBubble,
+                       [this](const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& callback) {
+                           if (message->SenderPosition == _playerBackendPosition && !message->IsSystemMessage)
+                               _profileView->ShowChatBubble(message->Content, callback);
+                       });
+    _subscriptions.Add(
+        game.OnPlayerWithGiftJoined,
+        [this](const TablePlayerPtr& player, const ActiveGameModel::GiftTask& gift) { OnPlayerJoined(player, gift); });
+    _subscriptions.Add(game.OnPlayerLeft, [this](const TablePlayerPtr& player) { OnPlayerLeft(*player); });
+    _subscriptions.Add(game.ChipUpdate, [this](std::int64_t userId, std::int64_t chips) {
         if (Holds(std::to_string(userId))) _profileView->OnUserChipUpdated(chips);
     });
-    on(game.OnThrowTile, [this](int, std::int64_t nextUserId, bool) {
+    _subscriptions.Add(game.OnThrowTile, [this](int, std::int64_t nextUserId, bool) {
         const auto next = _activeGameModel->GetPlayerFromUserId(nextUserId);
         PrepareTimer(next ? next->Position : -1, DefaultTurnTime);
     });
-    on(game.OnGameDraw, [this] { _profileView->StopTimer(); });
-    on(game.OnGoingDouble, [this](bool, const std::string& userId) {
+    _subscriptions.Add(game.OnGameDraw, [this] { _profileView->StopTimer(); });
+    _subscriptions.Add(game.OnGoingDouble, [this](bool, const std::string& userId) {
         if (Holds(userId)) _profileView->GoToDouble(true);
     });
-    on(game.GameStart, [this] { OnGameStart(); });
-    on(game.OnGameEnd, [this] { OnGameEnd(); });
-    on(_settingsModel->OnLoyaltySettingsChanged, [this] {
+    _subscriptions.Add(game.GameStart, [this] { OnGameStart(); });
+    _subscriptions.Add(game.OnGameEnd, [this] { OnGameEnd(); });
+    _subscriptions.Add(_settingsModel->OnLoyaltySettingsChanged, [this] {
         if (IsOwnSeat())
             _profileView->SetLoyalty(_settingsModel->IsLoyaltyVisibilityActive(), _loyaltyUserModel->LoyaltyType);
     });

@@ -89,7 +89,7 @@ private:
     engine::Ref<IBasicGameProfileView> _profileView;
     int _playerBackendPosition;
     TablePlayerPtr _player;    // none while the seat is free
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -20,15 +20,11 @@ EndGamePopupController::EndGamePopupController(IServiceLocator& locator, IContex
     , _timingManager(locator.Require<ITimingManager>()) {}
 
 void EndGamePopupController::OnRequestDisplaySucceed() {
-    const auto onArrived = [this](const engine::Ref<IEndGamePopupView>& view) {
-        _view = view;
-        view->SetEndGamePopupListener(this);
-        OnViewCreated(view);
-    };
-    static_cast<void>(TakeView(ViewGenerator->GetViewFromMiddle<IEndGamePopupView>(ViewName::EndGamePopup), onArrived));
+    static_cast<void>(LoadInto(_view, ViewName::EndGamePopup, ViewLayer::Middle));
 }
 
 void EndGamePopupController::OnViewLoaded() {
+    _view->SetEndGamePopupListener(this);
     Fill();
     const auto onPlayersChange = [this](const TablePlayerPtr&) { _view->DisposeAfterCountdown(); };
     _onPlayerLeft = _activeGameModel->OnPlayerLeft.Subscribe(onPlayersChange);

@@ -7,16 +7,11 @@
 namespace Tessaro {
 
 void StartGamePopupController::OnRequestDisplaySucceed() {
-    const auto onArrived = [this](const engine::Ref<IStartGamePopupView>& view) {
-        _view = view;
-        view->SetStartGamePopupListener(this);
-        OnViewCreated(view);
-    };
-    static_cast<void>(
-        TakeView(ViewGenerator->GetViewFromMiddle<IStartGamePopupView>(ViewName::StartGamePopup), onArrived));
+    static_cast<void>(LoadInto(_view, ViewName::StartGamePopup, ViewLayer::Middle));
 }
 
 void StartGamePopupController::OnViewLoaded() {
+    _view->SetStartGamePopupListener(this);
     _onJoinTable = _activeGameModel->OnJoinTable.Subscribe([this] { UpdateData(); });
     _onPlayersChange = _activeGameModel->OnPlayersChange.Subscribe([this](bool) { OnCanStartGame(); });
 }

@@ -24,12 +24,7 @@ engine::Task<> TournamentEndGameController::LoadView() {
     const std::string outcome = IsPlayerWinner() ? "win" : "lose";
     _runEvent = _tracker.RunEvent("game_end", outcome + ":" + std::to_string(_tracker.LivesLost()));
     _gameEvent = _tracker.GameEvent("game_end", outcome, _activeGameModel->GameId);
-    return TakeView(ViewGenerator->GetViewFromTop<ITournamentEndGameView>(ViewName::TournamentEndGameView),
-                    [this](const engine::Ref<ITournamentEndGameView>& view) {
-                        _tournamentEndGameView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_tournamentEndGameView, ViewName::TournamentEndGameView, ViewLayer::Top, this);
 }
 
 void TournamentEndGameController::OnViewLoaded() {

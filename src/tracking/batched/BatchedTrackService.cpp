@@ -69,15 +69,17 @@ BatchedTrackService::BatchedTrackService(Setup setup)
     _disposed = !checks.IsSuccessful();
     if (_disposed) return;
 
-    const auto on = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(handler)); };
-    on(_setup.HeartBeat->HeartBeat, [this] { Tick(); });
-    on(_setup.ServiceClient->SessionExpired, [this] { _isSessionExpired = true; });
-    on(_setup.ServiceClient->Ready, [this] { _isSessionExpired = false; });
+    _subscriptions.Add(_setup.HeartBeat->HeartBeat, [this] { Tick(); });
+    _subscriptions.Add(_setup.ServiceClient->SessionExpired, [this] { _isSessionExpired = true; });
+    _subscriptions.Add(_setup.ServiceClient->Ready, [this] { _isSessionExpired = false; });
     for (TrackQueue* queue : {&_normal, &_high}) {
-        on(queue->Batcher.OnBeforeBatch, [this, queue](auto& batch) { HandleOnBeforeBatch(*queue, batch.Jobs); });
-        on(queue->Batcher.OnJobDropped, [this, queue](const auto& dropped) { HandleOnJobDropped(*queue, dropped); });
+        _subscriptions.Add(queue->Batcher.OnBeforeBatch,
+                           [this, queue](auto& batch) { HandleOnBeforeBatch(*queue, batch.Jobs); });
+        _subscriptions.Add(queue->Batcher.OnJobDropped,
+                           [this, queue](const auto& dropped) { HandleOnJobDropped(*queue, dropped); });
         if (queue->Storage)
-            on(queue->Storage->OnTrackEventsLoaded, [this](const auto& loaded) { HandleTrackEventsLoaded(loaded); });
+            _subscriptions.Add(queue->Storage->OnTrackEventsLoaded,
+                               [this](const auto& loaded) { HandleTrackEventsLoaded(loaded); });
     }
     // Last: a storage may hand its events back inside Init.
     for (const TrackQueue* queue : {&_normal, &_high})

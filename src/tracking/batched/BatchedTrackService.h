@@ -102,7 +102,7 @@ private:
     std::mutex _loadedMutex;
     std::set<std::pair<std::string, std::int32_t>> _loadedPositions;
 
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Vantor::Orvik::Services::Track

@@ -32,17 +32,15 @@ TrackHeartbeat::TrackHeartbeat(std::shared_ptr<BatchedTrackServiceBase> batchedT
     _jobScheduler = std::make_unique<Core::Util::PeriodicJobScheduler>(heartBeat, schedule.Build());
     _jobScheduler->Start(_settings.Interval);
 
-    _subscriptions.push_back(_jobScheduler->OnUpdate.Subscribe([this] { Heartbeat(); }));
-    _subscriptions.push_back(
-        trackHooks->AppLoadIdInitialized.Subscribe([this](auto& args) { OnAppLoadIdInitialized(args); }));
-    _subscriptions.push_back(
-        trackHooks->TrackCallsGenerated.Subscribe([this](auto& args) { OnTrackCallsGenerated(args); }));
-    _subscriptions.push_back(_batchedTrackService->OnBatchFlush.Subscribe([this](auto& args) { OnBatchFlush(args); }));
+    _subscriptions.Add(_jobScheduler->OnUpdate, [this] { Heartbeat(); });
+    _subscriptions.Add(trackHooks->AppLoadIdInitialized, [this](auto& args) { OnAppLoadIdInitialized(args); });
+    _subscriptions.Add(trackHooks->TrackCallsGenerated, [this](auto& args) { OnTrackCallsGenerated(args); });
+    _subscriptions.Add(_batchedTrackService->OnBatchFlush, [this](auto& args) { OnBatchFlush(args); });
 }
 
 void TrackHeartbeat::Dispose() {
-    if (_subscriptions.empty()) return;
-    _subscriptions.clear();
+    if (_subscriptions.IsEmpty()) return;
+    _subscriptions.Clear();
     _jobScheduler->Dispose();
 }
 

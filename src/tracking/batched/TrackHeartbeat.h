@@ -67,7 +67,7 @@ private:
     std::int64_t _sequenceId = 0;
     OptionalLong _coldAppLoadId;
 
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Vantor::Orvik::Services::Track

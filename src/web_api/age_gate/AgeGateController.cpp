@@ -18,12 +18,7 @@ AgeGateController::AgeGateController(IServiceLocator& locator, IContext* context
     , _trackService(locator.Require<ITrackService>()) {}
 
 engine::Task<> AgeGateController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<IAgeGateView>(ViewName::AgeGatePopup),
-                    [this](const engine::Ref<IAgeGateView>& view) {
-                        _ageGateView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_ageGateView, ViewName::AgeGatePopup, ViewLayer::Top, this);
 }
 
 void AgeGateController::OnViewLoaded() {

@@ -23,12 +23,7 @@ void BanPopupController::OnBanDataReceived(BanType type, const std::string& mess
 }
 
 engine::Task<> BanPopupController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromMiddle<IBanPopupView>(ViewName::BanPopup),
-                    [this](const engine::Ref<IBanPopupView>& view) {
-                        _banView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_banView, ViewName::BanPopup, ViewLayer::Middle, this);
 }
 
 void BanPopupController::OnViewShown() {

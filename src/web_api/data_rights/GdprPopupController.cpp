@@ -14,14 +14,7 @@ GdprPopupController::GdprPopupController(IServiceLocator& locator, IContext* con
     , _kit(locator.Require<IVantorPackageProvider>())
     , _overlay(locator.Require<ILoadingController>()) {}
 
-engine::Task<> GdprPopupController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<IGdprPopupView>(ViewName::GdprView),
-                    [this](const engine::Ref<IGdprPopupView>& view) {
-                        _gdprView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
-}
+engine::Task<> GdprPopupController::LoadView() { return LoadInto(_gdprView, ViewName::GdprView, ViewLayer::Top, this); }
 
 void GdprPopupController::OnViewUnloadStarted() {
     StopWaitingForPin();

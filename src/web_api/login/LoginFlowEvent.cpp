@@ -50,19 +50,19 @@ LoginFlowEvent::LoginFlowEvent(LoginType loginType, IServiceLocator& locator, st
     locator.Require<SessionModel>()->LastLoginType = loginType;
     const std::string vendorName = engine::ToLower(engine::EnumName(loginType));
     _funnel->OnLoginStart(vendorName);
-    _subscriptions.push_back(OnSucceeded.Subscribe([this] { _funnel->OnSuccessfulLogin(); }));
-    _subscriptions.push_back(OnSucceeded.Subscribe(std::move(onChainSuccess)));
-    _subscriptions.push_back(OnFailed.Subscribe(std::move(onChainFailure)));
+    _subscriptions.Add(OnSucceeded, [this] { _funnel->OnSuccessfulLogin(); });
+    _subscriptions.Add(OnSucceeded, std::move(onChainSuccess));
+    _subscriptions.Add(OnFailed, std::move(onChainFailure));
 
     Enqueue(std::make_shared<FetchDeviceIdEvent>(locator));
     EnqueueVendorLogin(vendorName);
     const auto login = std::make_shared<LoginEvent>(loginType, locator, testUserId);
-    _subscriptions.push_back(login->OnSucceeded.Subscribe([this] { StartPostLoginRequests(); }));
+    _subscriptions.Add(login->OnSucceeded, [this] { StartPostLoginRequests(); });
     EnqueueWithProgress(login);
 }
 
 void LoginFlowEvent::EnqueueWithProgress(const std::shared_ptr<QueueableEvent>& step) {
-    if (_progressListener) _subscriptions.push_back(step->OnProgressUpdate.Subscribe(_progressListener));
+    if (_progressListener) _subscriptions.Add(step->OnProgressUpdate, _progressListener);
     Enqueue(step);
 }
 
@@ -74,12 +74,11 @@ void LoginFlowEvent::EnqueueVendorLogin(const std::string& vendorName) {
             std::make_shared<FacebookLoginEvent>(_locator->Require<IFacebookService>(), _locator->Require<UserModel>());
     else return _funnel->OnVendorLogin(vendorName, "");
 
-    _subscriptions.push_back(
-        step->OnSucceeded.Subscribe([this, vendorName] { _funnel->OnVendorLogin(vendorName, ""); }));
-    _subscriptions.push_back(step->OnFailed.Subscribe([this, vendorName](const Error& error) {
+    _subscriptions.Add(step->OnSucceeded, [this, vendorName] { _funnel->OnVendorLogin(vendorName, ""); });
+    _subscriptions.Add(step->OnFailed, [this, vendorName](const Error& error) {
         _funnel->OnVendorLogin(vendorName,
                                _loginType == LoginType::Apple ? "apple_login_failed" : FacebookFunnelError(error));
-    }));
+    });
     EnqueueWithProgress(step);
 }
 

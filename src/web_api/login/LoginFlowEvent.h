@@ -24,7 +24,7 @@ private:
     const std::shared_ptr<IServiceLocator> _locator;
     const std::shared_ptr<ISumoLogicService> _funnel;
     const std::function<void(int)> _progressListener;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 struct LoginFlowFactory : ILoginFlowFactory {

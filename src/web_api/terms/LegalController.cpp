@@ -36,14 +36,7 @@ LegalController::LegalController(IServiceLocator& locator, IContext* context)
 
 int LegalController::GetPriority() const { return Constants::AutoViewPriority::LegalPopup; }
 
-engine::Task<> LegalController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromTop<ILegalPopupView>(ViewName::LegalView),
-                    [this](const engine::Ref<ILegalPopupView>& view) {
-                        _legalView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
-}
+engine::Task<> LegalController::LoadView() { return LoadInto(_legalView, ViewName::LegalView, ViewLayer::Top, this); }
 
 void LegalController::OnViewLoaded() {
     _onAccepted = _tosPpEvent->OnSucceeded.Subscribe([this] { OnAccepted(); });

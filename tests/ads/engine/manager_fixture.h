@@ -21,9 +21,9 @@ protected:
 
     AdsManagerTest() {
         RegisterViews();
-        subscriptions.push_back(sdk.Called().Subscribe([this](const std::string& call) { calls.push_back(call); }));
-        subscriptions.push_back(engine::console.Written.Subscribe(
-            [this](const engine::ConsoleLine& line) { console += line.text + "\n"; }));
+        subscriptions.Add(sdk.Called(), [this](const std::string& call) { calls.push_back(call); });
+        subscriptions.Add(engine::console.Written,
+                          [this](const engine::ConsoleLine& line) { console += line.text + "\n"; });
         manager = Node::Make("PeloraManager")->Add<PeloraManager>();
     }
     ~AdsManagerTest() override { engine::mainThread.DropPosted(); }
@@ -41,9 +41,9 @@ protected:
     // Notes each raise in `events`, as "name slot" and what `describe` makes of its arguments.
     template <class... Arguments, class Describe>
     void Watch(engine::Event<AdObject&, Arguments...>& event, std::string name, Describe describe) {
-        subscriptions.push_back(event.Subscribe([this, name, describe](AdObject& ad, Arguments... arguments) {
+        subscriptions.Add(event, [this, name, describe](AdObject& ad, Arguments... arguments) {
             events.push_back(name + " " + ad.SlotName() + describe(arguments...));
-        }));
+        });
     }
     void Watch(AdEvent<>& event, std::string name) {
         Watch(event, std::move(name), [] { return ""; });
@@ -53,7 +53,7 @@ protected:
     engine::Ref<PeloraManager> manager;
     Lines calls, events;
     std::string console;
-    std::vector<engine::Subscription> subscriptions;
+    engine::Subscriptions subscriptions;
 };
 
 }    // namespace tests

@@ -7,10 +7,9 @@ namespace {
 using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
 
 TEST_F(AdsManagerTest, RejectsAStartWithBadParametersAndCreatesNoAdBeforeAGoodOne) {
-    subscriptions.push_back(
-        manager->OnSDKInitialized.Subscribe([this](AdsRunner::SDK name, const std::string& message) {
-            events.push_back(engine::EnumName(name) + " " + message);
-        }));
+    subscriptions.Add(manager->OnSDKInitialized, [this](AdsRunner::SDK name, const std::string& message) {
+        events.push_back(engine::EnumName(name) + " " + message);
+    });
     calls.clear();
     manager->InitializeSDKWithPeloraContext(0, "app", nullptr, "1.0");
     manager->InitializeSDKWithPeloraContext(-1, "", nullptr, "");
@@ -41,8 +40,7 @@ TEST_F(AdsManagerTest, ThereIsOneManagerAndOneReceiverHoweverOftenItStarts) {
     manager->CreateRewardedAd("Old");
     manager->CreateBannerAd("Banner");
     int reports = 0;
-    subscriptions.push_back(
-        manager->OnSDKInitialized.Subscribe([&](AdsRunner::SDK, const std::string&) { ++reports; }));
+    subscriptions.Add(manager->OnSDKInitialized, [&](AdsRunner::SDK, const std::string&) { ++reports; });
     StartSdk();
     EXPECT_FALSE(second);
     EXPECT_TRUE(PeloraManager::Instance() == manager);
@@ -64,10 +62,11 @@ TEST_F(AdsManagerTest, ThereIsOneManagerAndOneReceiverHoweverOftenItStarts) {
 
 TEST_F(AdsManagerTest, PassesOnTrackCallsAndKeepsTheLastRevenueOfEachKind) {
     StartSdk();
-    subscriptions.push_back(
-        manager->OnMakeTrackCall.Subscribe([this](const TrackContext& call) { events.push_back(call.ToString()); }));
-    subscriptions.push_back(manager->OnDidTrackImpressionData.Subscribe(
-        [this](const AdImpressionData& data) { events.push_back(data.GetAdImpressionDetails()->impressionId); }));
+    subscriptions.Add(manager->OnMakeTrackCall,
+                      [this](const TrackContext& call) { events.push_back(call.ToString()); });
+    subscriptions.Add(manager->OnDidTrackImpressionData, [this](const AdImpressionData& data) {
+        events.push_back(data.GetAdImpressionDetails()->impressionId);
+    });
     const auto impression = [this](const std::string& id, const std::string& slotType) {
         Receive("OnDidTrackImpressionData",
                 R"({"impressionDetails":"{\"impressionId\":\")" + id + R"(\",\"slotType\":\")" + slotType +
@@ -90,12 +89,12 @@ TEST_F(AdsManagerTest, PassesOnTrackCallsAndKeepsTheLastRevenueOfEachKind) {
 
 TEST_F(AdsManagerTest, ACreditIsAcknowledgedWhenItsAnswerIsFinal) {
     StartSdk();
-    subscriptions.push_back(manager->OnCreditValidationSuccess.Subscribe([this](const CreditSuccessEventArgs& credit) {
+    subscriptions.Add(manager->OnCreditValidationSuccess, [this](const CreditSuccessEventArgs& credit) {
         events.push_back(credit.SlotName + " " + credit.SurfaceName + " " + credit.RewardType);
-    }));
-    subscriptions.push_back(manager->OnCreditValidationFailure.Subscribe([this](const CreditFailureEventArgs& credit) {
+    });
+    subscriptions.Add(manager->OnCreditValidationFailure, [this](const CreditFailureEventArgs& credit) {
         events.push_back(credit.SlotName + " " + credit.ErrorCode + credit.ErrorMessage);
-    }));
+    });
     const struct {
         const char* name;
         std::optional<std::string> error;

@@ -122,10 +122,10 @@ TEST_F(AdMessages, EachReachesItsAdWithItsFieldsOrIsDropped) {
 
 TEST_F(AdMessages, AnAdMayBeDestroyedInsideItsOwnEventAndThenHearsNoMore) {
     const std::string hash = sdk.HashOf("R");
-    subscriptions.push_back(manager->OnRewardedAdClicked.Subscribe([this](AdObject& ad, const RewardedAdEventArgs&) {
+    subscriptions.Add(manager->OnRewardedAdClicked, [this](AdObject& ad, const RewardedAdEventArgs&) {
         manager->DestroyRewardedAd(ad.SlotName());
         ad.Dispose();
-    }));
+    });
     Watch(manager->OnRewardedAdClicked, "still", [](const RewardedAdEventArgs&) { return ""; });
     Logger::SetEnabled(true);
     Receive("OnRewardedAdClicked", hash + ":Main:abc");

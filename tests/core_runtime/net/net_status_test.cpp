@@ -31,11 +31,11 @@ protected:
 
     void Watch(NetStatusBase& status) {
         const auto note = [this](std::string name) { return [this, name] { events.push_back(name); }; };
-        _subscriptions.push_back(status.ConnectionUpdated.Subscribe(note("updated")));
-        _subscriptions.push_back(status.FirstCheckPerformed.Subscribe(note("first")));
-        _subscriptions.push_back(status.WentOnline.Subscribe(note("online")));
-        _subscriptions.push_back(status.WentOffline.Subscribe(note("offline")));
-        _subscriptions.push_back(status.StatusChanged.Subscribe(note("changed")));
+        _subscriptions.Add(status.ConnectionUpdated, note("updated"));
+        _subscriptions.Add(status.FirstCheckPerformed, note("first"));
+        _subscriptions.Add(status.WentOnline, note("online"));
+        _subscriptions.Add(status.WentOffline, note("offline"));
+        _subscriptions.Add(status.StatusChanged, note("changed"));
     }
     // A request of the client that is sent, to be ended by hand.
     std::shared_ptr<WebRequestManual> Send(double timeout = 15, const std::string& url = "https://x/") {
@@ -53,7 +53,7 @@ protected:
     std::vector<std::string> events;
 
 private:
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 TEST_F(NetStatusTest, RequestsShowWhetherTheNetworkWorks) {

@@ -27,9 +27,9 @@ protected:
                 events.push_back(name + (args.Result ? ":" + engine::EnumName(Kind(*args.Result)) : ""));
             };
         };
-        _subscriptions.push_back(client->OnRequestStarted.Subscribe(note("started")));
-        _subscriptions.push_back(client->OnSuccess.Subscribe(note("success")));
-        _subscriptions.push_back(client->OnError.Subscribe(note("error")));
+        _subscriptions.Add(client->OnRequestStarted, note("started"));
+        _subscriptions.Add(client->OnSuccess, note("success"));
+        _subscriptions.Add(client->OnError, note("error"));
     }
     ~WebRequests() override {
         engine::scenes.Clear();
@@ -51,7 +51,7 @@ protected:
     std::vector<std::string> events;
 
 private:
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 TEST_F(WebRequests, BringTheAnswerWhateverItsStatus) {

@@ -53,10 +53,10 @@ protected:
     }
     template <class... Arguments>
     void Hear(const char* name, engine::Event<Arguments...>& event, const char* labels = "") {
-        _subscriptions.push_back(event.Subscribe([this, name, labels](Arguments... arguments) {
+        _subscriptions.Add(event, [this, name, labels](Arguments... arguments) {
             const char* blank = sizeof...(Arguments) > 0 ? " " : "";
             _heard.push_back(name + (blank + Join(" ", engine::SplitFieldList(labels), arguments...)));
-        }));
+        });
     }
 
     // A message, the events that it must bring, and what the models say then.
@@ -116,7 +116,7 @@ private:
     Tessaro::GameResponseFactory _game{*_locator, _socketService};
     Tessaro::MenuResponseFactory _menu{*_locator, _socketService};
     std::vector<std::string> _heard;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace tests

@@ -52,16 +52,16 @@ protected:
     AssetLoading() {
         engine::clock.TakeInHand();
         engine::remoteContent = content;
-        subscriptions.push_back(service.UpdateCheckCompleted.Subscribe([this](const UpdateCheckArgs& check) {
+        subscriptions.Add(service.UpdateCheckCompleted, [this](const UpdateCheckArgs& check) {
             events.push_back("to download:");
             for (const std::string& label : check.Labels) events.back() += " " + label;
-        }));
-        subscriptions.push_back(service.DownloadComplete.Subscribe(
-            [this](const auto& complete) { events.push_back("has " + complete.Label); }));
-        subscriptions.push_back(service.DownloadFailed.Subscribe([this](const auto& failed) {
+        });
+        subscriptions.Add(service.DownloadComplete,
+                          [this](const auto& complete) { events.push_back("has " + complete.Label); });
+        subscriptions.Add(service.DownloadFailed, [this](const auto& failed) {
             events.push_back("lacks " + failed.Label + ": " + engine::Describe(failed.OperationException).message);
-        }));
-        subscriptions.push_back(service.DownloadQueueComplete.Subscribe([this] { events.push_back("end"); }));
+        });
+        subscriptions.Add(service.DownloadQueueComplete, [this] { events.push_back("end"); });
     }
     ~AssetLoading() override {
         engine::remoteContent = std::make_shared<engine::RemoteContent>();
@@ -78,7 +78,7 @@ protected:
     const std::shared_ptr<Content> content = std::make_shared<Content>();
     AssetLoadingService service;
     std::vector<std::string> events;
-    std::vector<engine::Subscription> subscriptions;
+    engine::Subscriptions subscriptions;
 };
 
 TEST_F(AssetLoading, FetchesWhatIsMissingInTheOrderAsked) {
@@ -88,9 +88,9 @@ TEST_F(AssetLoading, FetchesWhatIsMissingInTheOrderAsked) {
     static_cast<void>(service.PrioritizeAsync("b"));    // is here already
     content->asked.clear();
     std::vector<float> progress;
-    subscriptions.push_back(service.DownloadProgress.Subscribe([&](const DownloadProgressArgs& args) {
+    subscriptions.Add(service.DownloadProgress, [&](const DownloadProgressArgs& args) {
         if (args.Label == "c") progress.push_back(args.PercentComplete);
-    }));
+    });
     EXPECT_THAT(Run(), ElementsAre("to download: a d c", "has a", "has d", "has c", "end"));
     EXPECT_THAT(content->asked, ElementsAre("a", "d", "b", "unknown", "c"));
     EXPECT_THAT(progress, testing::AllOf(testing::SizeIs(testing::Ge(5)), testing::Each(0.5f)));

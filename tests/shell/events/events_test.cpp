@@ -37,15 +37,14 @@ protected:
         return step;
     }
     void Listen(QueueableEvent& event) {
-        _subscriptions.push_back(event.OnSucceeded.Subscribe([this] { log += "succeeded "; }));
-        _subscriptions.push_back(
-            event.OnFailed.Subscribe([this](const Error& error) { log += error.ErrorMessage() + " "; }));
-        _subscriptions.push_back(event.OnCompleted.Subscribe([this] { log += "completed "; }));
+        _subscriptions.Add(event.OnSucceeded, [this] { log += "succeeded "; });
+        _subscriptions.Add(event.OnFailed, [this](const Error& error) { log += error.ErrorMessage() + " "; });
+        _subscriptions.Add(event.OnCompleted, [this] { log += "completed "; });
     }
     std::string log;
 
 private:
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 TEST_F(Events, AChainEndsWithItsFirstFailure) {
@@ -216,11 +215,10 @@ protected:
 TEST_F(Events, AWebEventLastsUntilItsAnswerAndCoversTheScreenMeanwhile) {
     const auto backend = std::make_shared<Backend>();
     const auto cover = std::make_shared<fakes::Loading>();
-    std::vector<engine::Subscription> subscriptions;
+    engine::Subscriptions subscriptions;
     const auto start = [&] {
         const auto event = std::make_shared<FetchChips>(backend, cover);
-        subscriptions.push_back(
-            event->OnCompletedWithMessage.Subscribe([this](const std::string& message) { log += message + " "; }));
+        subscriptions.Add(event->OnCompletedWithMessage, [this](const std::string& message) { log += message + " "; });
         Listen(*event);
         event->Execute();
         EXPECT_TRUE(cover->isShown);

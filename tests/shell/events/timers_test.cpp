@@ -109,20 +109,20 @@ TEST_F(Timers, CallsAreDelayedOrRepeated) {
 TEST_F(Timers, TheApplicationTellsWhatHappensToIt) {
     auto& handler = *engine::Node::Make("ApplicationEventHandler")->Add<ApplicationEventHandler>();
     auto& receiver = *engine::Node::Make("JSMessageReceiver")->Add<JSMessageReceiver>();
-    std::vector<engine::Subscription> subscriptions;
+    engine::Subscriptions subscriptions;
     const auto listen = [&](auto& event, const char* name) {
-        subscriptions.push_back(event.Subscribe([this, name](auto... value) {
+        subscriptions.Add(event, [this, name](auto... value) {
             log += name;
             (..., (log += engine::Format(" {0}", value)));
             log += ", ";
-        }));
+        });
     };
     listen(handler.UpdateLoop, "update");
     listen(handler.AndroidBack, "back");
     listen(handler.ApplicationFocus, "focus");
     listen(handler.ApplicationPause, "pause");
     listen(receiver.MessageReceive, "message");
-    subscriptions.push_back(handler.OnDeepLinkActivated([this](const std::string& url) { log += url + ", "; }));
+    subscriptions.Add(handler.OnDeepLinkActivated([this](const std::string& url) { log += url + ", "; }));
 
     engine::input.PressKey(engine::Key::Escape);
     StepFrame(0.5);

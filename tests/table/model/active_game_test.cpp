@@ -27,7 +27,7 @@ struct ActiveGameTest : testing::Test {
         Hear(game.OnPlayerJoined.Subscribe([this](const TablePlayerPtr&) { heard.push_back("joined"); }));
         Hear(game.OnSpectatorJoined.Subscribe([this](const TablePlayerPtr&) { heard.push_back("watches"); }));
     }
-    void Hear(engine::Subscription subscription) { subscriptions.push_back(std::move(subscription)); }
+    void Hear(engine::Subscription subscription) { subscriptions.Add(std::move(subscription)); }
     static TablePlayerPtr Player(int position, std::int64_t id = 0) {
         auto player = std::make_shared<TablePlayer>();
         player->UserId = id ? id : 10 + position;
@@ -37,7 +37,7 @@ struct ActiveGameTest : testing::Test {
 
     ActiveGameModel game;
     Texts heard;
-    std::vector<engine::Subscription> subscriptions;
+    engine::Subscriptions subscriptions;
 };
 
 TEST_F(ActiveGameTest, FollowsATurnFromHandToStackToHand) {

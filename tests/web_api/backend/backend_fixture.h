@@ -94,12 +94,12 @@ protected:
     // Starts the event and writes each of its reports into `outcome`: "ok", or "failed: " and the error's message.
     void Start(const std::shared_ptr<QueueableEvent>& event) {
         outcome.clear();
-        _listening.clear();
-        _listening.push_back(event->OnSucceeded.Subscribe([this] { outcome += "ok"; }));
-        _listening.push_back(event->OnFailed.Subscribe([this](const Error& error) {
+        _listening.Clear();
+        _listening.Add(event->OnSucceeded, [this] { outcome += "ok"; });
+        _listening.Add(event->OnFailed, [this](const Error& error) {
             outcome += "failed: " + error.ErrorMessage();
             errorType = error.Type;
-        }));
+        });
         event->Execute();
     }
     std::string RunToEnd(const std::shared_ptr<QueueableEvent>& event) {
@@ -135,7 +135,7 @@ protected:
 
 private:
     std::map<std::string, std::string> _deployed;
-    std::vector<engine::Subscription> _listening;
+    engine::Subscriptions _listening;
 };
 
 }    // namespace tests

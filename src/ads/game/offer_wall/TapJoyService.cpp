@@ -48,24 +48,24 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
     , _optimizationService(locator.Require<IOptimizationService>())
     , _trackHandler(locator, *this) {
     LogTapJoy(__func__, " Creating TapjoyService.");
-    _subscriptions.push_back(_productsData->OnMobileProductsReady.Subscribe([this] {
+    _subscriptions.Add(_productsData->OnMobileProductsReady, [this] {
         ListOffers();    // a catalogue that was fetched anew has lost them
         if (_userModel->CurrentContext != ContextType::Login) CheckStatus();
-    }));
-    _subscriptions.push_back(locator.Require<ITransitionManager>()->OnTransitionCompleted.Subscribe(
-        [this](ContextType, ContextType current) {
-            if (current == ContextType::Menu) CheckStatus();
-        }));
-    _subscriptions.push_back(_postPurchaseData->OnPostPurchaseCompleted.Subscribe([this] { StartRewarding(); }));
-    _subscriptions.push_back(_userModel->OnAuthenticated.Subscribe([this] { _rewards.clear(); }));    // all is credited
-    _subscriptions.push_back(_optimizationService->OnAssignmentsReady.Subscribe([this] { OnAssignmentReady(); }));
-    _subscriptions.push_back(engine::texts.LanguageChanged.Subscribe([this] {
+    });
+    _subscriptions.Add(locator.Require<ITransitionManager>()->OnTransitionCompleted,
+                       [this](ContextType, ContextType current) {
+                           if (current == ContextType::Menu) CheckStatus();
+                       });
+    _subscriptions.Add(_postPurchaseData->OnPostPurchaseCompleted, [this] { StartRewarding(); });
+    _subscriptions.Add(_userModel->OnAuthenticated, [this] { _rewards.clear(); });    // all is credited
+    _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { OnAssignmentReady(); });
+    _subscriptions.Add(engine::texts.LanguageChanged, [this] {
         _productsData->RemoveTapjoyOffers();
         ListOffers();
-    }));
+    });
 }
 
-void TapJoyService::Dispose() { _subscriptions.clear(); }
+void TapJoyService::Dispose() { _subscriptions.Clear(); }
 
 // --- which walls are open
 

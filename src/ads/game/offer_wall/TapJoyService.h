@@ -84,7 +84,7 @@ private:
     std::map<PlacementType, TapJoySdk::Placement> _placements;
     ContentShown _onContentShown;
     ContentDismissed _onContentDismissed;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

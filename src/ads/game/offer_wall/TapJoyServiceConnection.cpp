@@ -9,26 +9,27 @@ void TapJoyService::OnTapJoyObjectCreated() {
     LogTapJoy(__func__, "SDK object has created.");
     if (_sdk || !TapJoySdk::IsPresent()) return;
     TapJoySdk::Notifications& on = _sdk.emplace().On();
-    _subscriptions.push_back(on.ConnectSuccess.Subscribe([this] { OnConnectSuccess(); }));
-    _subscriptions.push_back(on.ConnectFailure.Subscribe([this] { OnConnectFailure(); }));
-    _subscriptions.push_back(on.SetUserIdSuccess.Subscribe([this] {
+    _subscriptions.Add(on.ConnectSuccess, [this] { OnConnectSuccess(); });
+    _subscriptions.Add(on.ConnectFailure, [this] { OnConnectFailure(); });
+    _subscriptions.Add(on.SetUserIdSuccess, [this] {
         _acceptedUserId = _sentUserId;
         OnConnectionSuccess.Raise();
-    }));
-    _subscriptions.push_back(on.SetUserIdFailure.Subscribe(
-        [](const std::string&) { LogTapJoyError("OnSetUserIdFailure", "Can not set user id to Tapjoy."); }));
-    _subscriptions.push_back(on.ContentReady.Subscribe([](const TapJoySdk::Placement& placement) {
+    });
+    _subscriptions.Add(on.SetUserIdFailure, [](const std::string&) {
+        LogTapJoyError("OnSetUserIdFailure", "Can not set user id to Tapjoy.");
+    });
+    _subscriptions.Add(on.ContentReady, [](const TapJoySdk::Placement& placement) {
         LogTapJoy("OnContentReady", "{0} is ready", placement.Name());
         placement.ShowContent();
-    }));
-    _subscriptions.push_back(on.ContentShown.Subscribe([this](const TapJoySdk::Placement& placement) {
+    });
+    _subscriptions.Add(on.ContentShown, [this](const TapJoySdk::Placement& placement) {
         LogTapJoy("OnContentShow", "{0} was shown", placement.Name());
         ReportShown(true, TapJoyStatusCode::Success);
-    }));
-    _subscriptions.push_back(on.ContentDismissed.Subscribe([this](const TapJoySdk::Placement& placement) {
+    });
+    _subscriptions.Add(on.ContentDismissed, [this](const TapJoySdk::Placement& placement) {
         LogTapJoy("OnContentDismiss", "{0} was dismissed", placement.Name());
         ReportDismissed();
-    }));
+    });
 }
 
 // The rewards go to the id that the SDK holds, so a wall must not open under none, or under an earlier player's.

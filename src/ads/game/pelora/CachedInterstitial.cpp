@@ -27,16 +27,14 @@ void CachedInterstitial::SubscribeEvents() {
             (this->*handler)(arguments.SurfaceName);
         };
     };
-    _subscriptions.push_back(
-        _manager->OnInterstitialAdLoaded.Subscribe([this](AdObject&) { OnInterstitialAdLoaded(); }));
-    _subscriptions.push_back(
-        _manager->OnInterstitialAdFailedToLoad.Subscribe([this](AdObject&) { OnInterstitialAdFailedToLoad(); }));
-    _subscriptions.push_back(
-        _manager->OnInterstitialAdDisplayed.Subscribe(withSurface(&CachedInterstitial::OnInterstitialAdDisplayed)));
-    _subscriptions.push_back(
-        _manager->OnInterstitialAdDismissed.Subscribe(withSurface(&CachedInterstitial::OnInterstitialAdDismissed)));
-    _subscriptions.push_back(_manager->OnInterstitialAdFailedToDisplay.Subscribe(
-        withSurface(&CachedInterstitial::OnInterstitialAdFailedToDisplay)));
+    _subscriptions.Add(_manager->OnInterstitialAdLoaded, [this](AdObject&) { OnInterstitialAdLoaded(); });
+    _subscriptions.Add(_manager->OnInterstitialAdFailedToLoad, [this](AdObject&) { OnInterstitialAdFailedToLoad(); });
+    _subscriptions.Add(_manager->OnInterstitialAdDisplayed,
+                       withSurface(&CachedInterstitial::OnInterstitialAdDisplayed));
+    _subscriptions.Add(_manager->OnInterstitialAdDismissed,
+                       withSurface(&CachedInterstitial::OnInterstitialAdDismissed));
+    _subscriptions.Add(_manager->OnInterstitialAdFailedToDisplay,
+                       withSurface(&CachedInterstitial::OnInterstitialAdFailedToDisplay));
 }
 
 void CachedInterstitial::StartRequests() { PrecacheAfter(InterstitialAdPreCacheNoDelay); }

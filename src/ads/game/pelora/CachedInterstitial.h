@@ -46,7 +46,7 @@ private:
     std::string _mediationName;
     std::string _interstitialType;    // empty until the first show
     engine::DelayedCall _precacheLoop;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -50,8 +50,8 @@ PeloraService::PeloraService(IServiceLocator& locator)
     , _crashReportService(locator.Require<ICrashReportService>())
     , _rewardedTracker(locator, "rewarded")
     , _interstitialTracker(locator, "interstitial") {
-    _subscriptions.push_back(locator.Require<IApplicationEventHandler>()->ApplicationPause.Subscribe(
-        [this](bool isPaused) { OnApplicationPause(isPaused); }));
+    _subscriptions.Add(locator.Require<IApplicationEventHandler>()->ApplicationPause,
+                       [this](bool isPaused) { OnApplicationPause(isPaused); });
 }
 
 // --- the credentials
@@ -100,10 +100,11 @@ void PeloraService::CreateManager() {
     _manager->SetDevelopmentModeEnabled(false);
     _manager->SetEnvironment(Ads::AdsRunner::NuvoEnvironment::production);
 
-    _subscriptions.push_back(_manager->OnSDKInitialized.Subscribe(
-        [this](Ads::AdsRunner::SDK sdk, const std::string& message) { OnPeloraInitialized(sdk, message); }));
-    _subscriptions.push_back(_manager->OnDidTrackImpressionData.Subscribe(
-        [this](const Ads::AdImpressionData& data) { OnDidTrackImpressionData(data); }));
+    _subscriptions.Add(_manager->OnSDKInitialized, [this](Ads::AdsRunner::SDK sdk, const std::string& message) {
+        OnPeloraInitialized(sdk, message);
+    });
+    _subscriptions.Add(_manager->OnDidTrackImpressionData,
+                       [this](const Ads::AdImpressionData& data) { OnDidTrackImpressionData(data); });
     _interstitial.emplace(INTERSTITIAL_SLOT, _manager, _interstitialTracker);
     SubscribeRewardedEvents();
     SubscribeCreditEvents();
@@ -132,10 +133,10 @@ void PeloraService::StartRequestProcess() {
 
 void PeloraService::SubscribePrestitialEvents() {
     const auto listen = [this](Ads::AdEvent<>& event, const char* name, const std::function<void()>& action = {}) {
-        _subscriptions.push_back(event.Subscribe([name, action](Ads::AdObject& ad) {
+        _subscriptions.Add(event, [name, action](Ads::AdObject& ad) {
             LogPelora(name, "{0}", ad.SlotName());
             if (action) action();
-        }));
+        });
     };
     const auto show = [this] {
         LogPelora("ShowPrestitial", "showing..");

@@ -82,7 +82,7 @@ private:
     std::optional<CachedInterstitial> _interstitial;    // there with the manager
     std::map<std::string, std::unique_ptr<RewardedAdObject>> _rewardedAds;
     engine::DelayedCall _rewardedRequest, _prestitialRequest, _showTimeout, _failureReport;
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

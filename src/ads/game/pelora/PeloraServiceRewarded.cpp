@@ -14,9 +14,9 @@ void PeloraService::SubscribeRewardedEvents() {
     using Arguments = RewardedAdObject::Arguments;
     // To the object of the ad's slot, if there is one.
     const auto route = [this](auto& event, auto handler) {
-        _subscriptions.push_back(event.Subscribe([this, handler](Ads::AdObject& ad, const auto&... arguments) {
+        _subscriptions.Add(event, [this, handler](Ads::AdObject& ad, const auto&... arguments) {
             if (RewardedAdObject* object = FindRewarded(ad.SlotName())) std::invoke(handler, *object, arguments...);
-        }));
+        });
     };
     route(_manager->OnRewardedAdLoaded, &RewardedAdObject::OnRewardedAdLoaded);
     route(_manager->OnRewardedAdFailedToLoad, &RewardedAdObject::OnRewardedAdFailedToLoad);
@@ -39,18 +39,15 @@ void PeloraService::SubscribeRewardedEvents() {
 
 // Only for the log: the game's backend grants the reward.
 void PeloraService::SubscribeCreditEvents() {
-    _subscriptions.push_back(
-        _manager->OnCreditValidationSuccess.Subscribe([](const Ads::CreditSuccessEventArgs& credit) {
-            LogPelora("OnCreditValidationSuccess",
-                      "Credit validation ad slot {0} for surface {1}; type: {2}, value: {3}", credit.SlotName,
-                      credit.SurfaceName, credit.RewardType, credit.RewardValue);
-        }));
-    _subscriptions.push_back(
-        _manager->OnCreditValidationFailure.Subscribe([](const Ads::CreditFailureEventArgs& credit) {
-            LogPelora("OnCreditValidationFailure",
-                      "Credit validation ad slot {0} for surface {1} failed with error; {2}:{3}", credit.SlotName,
-                      credit.SurfaceName, credit.ErrorCode, credit.ErrorMessage);
-        }));
+    _subscriptions.Add(_manager->OnCreditValidationSuccess, [](const Ads::CreditSuccessEventArgs& credit) {
+        LogPelora("OnCreditValidationSuccess", "Credit validation ad slot {0} for surface {1}; type: {2}, value: {3}",
+                  credit.SlotName, credit.SurfaceName, credit.RewardType, credit.RewardValue);
+    });
+    _subscriptions.Add(_manager->OnCreditValidationFailure, [](const Ads::CreditFailureEventArgs& credit) {
+        LogPelora("OnCreditValidationFailure",
+                  "Credit validation ad slot {0} for surface {1} failed with error; {2}:{3}", credit.SlotName,
+                  credit.SurfaceName, credit.ErrorCode, credit.ErrorMessage);
+    });
 }
 
 void PeloraService::RequestRewardedAds() {
@@ -64,10 +61,9 @@ void PeloraService::RequestRewardedAd(const std::string& adSlot) try {
     if (!object) {
         object = std::make_unique<RewardedAdObject>(adSlot, _manager, _crashReportService, _rewardedTracker);
         // Guarded: a screen that throws must not leave the slot half cleared.
-        _subscriptions.push_back(
-            object->OnVideoStatusChanged.Subscribe([this](RewardedVideoPlace place, RewardedVideoResult result) {
-                OnVideoStatusChanged.RaiseGuarded(place, result);
-            }));
+        _subscriptions.Add(object->OnVideoStatusChanged, [this](RewardedVideoPlace place, RewardedVideoResult result) {
+            OnVideoStatusChanged.RaiseGuarded(place, result);
+        });
     }
     object->Load();
 } catch (const std::exception& error) { Logger::Error("{0}", error.what()); }

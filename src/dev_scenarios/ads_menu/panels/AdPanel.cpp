@@ -43,7 +43,7 @@ void AdPanel::OnEnabled() {
 }
 
 void AdPanel::OnDisabled() {
-    _onEvents.clear();
+    _onEvents.Clear();
     if (PeloraManager::Instance()) Dispose();
 }
 
@@ -54,7 +54,7 @@ void AdPanel::SetSlotName(const std::string& slotName) {
 }
 
 void AdPanel::OnClick(const engine::Ref<Tessaro::UiButton>& button, std::function<void()> action) {
-    if (button) _onClicks.push_back(button->AddOnClickListener(std::move(action)));
+    if (button) _onClicks.Add(button->AddOnClickListener(std::move(action)));
 }
 
 void AdPanel::Report(const char* eventName, const std::string& message, Kind kind) const {

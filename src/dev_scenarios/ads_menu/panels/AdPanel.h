@@ -55,7 +55,7 @@ protected:
     void OnClick(const engine::Ref<Tessaro::UiButton>& button, std::function<void()> action);    // if there is one
 
     template <class Event, class Handler> void Listen(Event& event, Handler handler) {
-        _onEvents.push_back(event.Subscribe(std::move(handler)));
+        _onEvents.Add(event, std::move(handler));
     }
     // Reports an event of the panel's own ads. In the message {0} is the event's surface and {1} its stage.
     template <class Event>
@@ -84,7 +84,7 @@ private:
 
     bool autoCreate = true;
     engine::Ref<engine::Text> slotNameLabel;
-    std::vector<engine::Subscription> _onClicks, _onEvents;
+    engine::Subscriptions _onClicks, _onEvents;
 };
 
 }    // namespace Vantor::Ads::Engine::DebugMenu

@@ -99,12 +99,12 @@ void LobbyView::SetTablesStatus(const ITableFilter::Tables& tables) {
 void LobbyView::MakeCards() {
     while (_tableViews.size() < MaxTableViewCount) {
         TableViewEntry& card = AddToCarousel(*tableTemplate, *tableScroller);
-        _onCardPressed.push_back(card.OnSitRequested.Subscribe([this](int seat, const TableModel& table) {
+        _onCardPressed.Add(card.OnSitRequested, [this](int seat, const TableModel& table) {
             if (_listener) _listener->OnSitRequested(seat, table);
-        }));
-        _onCardPressed.push_back(card.OnProfileRequested.Subscribe([this](const std::string& userId) {
+        });
+        _onCardPressed.Add(card.OnProfileRequested, [this](const std::string& userId) {
             if (_listener) _listener->OnProfileRequested(userId);
-        }));
+        });
         _tableViews.emplace_back(&card);
     }
     TurnToFirstTable();

@@ -55,7 +55,7 @@ private:
     std::vector<engine::Ref<RoomListItem>> _scrollerRoomList;
     int _scrollIndex = 0, _roomIndex = 0;
     std::string _userName;
-    std::vector<engine::Subscription> _onCardPressed;
+    engine::Subscriptions _onCardPressed;
 };
 
 }    // namespace Tessaro

@@ -27,11 +27,10 @@ void TableViewEntry::Describe(engine::Fields& fields) {
 void TableViewEntry::Initialize() {
     ScrollableView::Initialize();
     if (auto* winter = GetNode().GetInChildren<WinterThemeApplier>()) winter->StartAnimations();
-    _onSeatPressed.clear();
+    _onSeatPressed.Clear();
     for (int index = 0; const auto& seat : profileViews) {
         seat->Index = index++;
-        _onSeatPressed.push_back(
-            seat->OnButtonPressed.Subscribe([this](int pressed, bool sits) { OnSeatPressed(pressed, sits); }));
+        _onSeatPressed.Add(seat->OnButtonPressed, [this](int pressed, bool sits) { OnSeatPressed(pressed, sits); });
     }
     background->SetSprite(defaultBackground);
 }

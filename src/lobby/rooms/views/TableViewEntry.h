@@ -30,7 +30,7 @@ private:
     engine::SpritePtr defaultBackground, specialBackground, singlesIcon, pairsIcon, singleStrip, pairStrip;
 
     std::shared_ptr<const TableModel> _tableModel;
-    std::vector<engine::Subscription> _onSeatPressed;
+    engine::Subscriptions _onSeatPressed;
 };
 
 }    // namespace Tessaro

@@ -37,23 +37,17 @@ LoginController::LoginController(IServiceLocator& locator, IContext* context)
 // --- the view
 
 engine::Task<> LoginController::LoadView() {
-    return TakeView(ViewGenerator->GetViewFromBottom<ILoginView>(ViewName::LoginView),
-                    [this](const engine::Ref<ILoginView>& view) {
-                        _loginView = view;
-                        view->SetListener(this);
-                        OnViewCreated(view);
-                    });
+    return LoadInto(_loginView, ViewName::LoginView, ViewLayer::Bottom, this);
 }
 
 void LoginController::OnViewLoaded() {
     _loginView->SetAppleButtonActive(false);
     _loginView->SetFacebookButtonActive(_locator->Require<IFacebookService>()->IsSupported());
-    _subscriptions.push_back(
-        _loginView->OnProgressCompleted.Subscribe([this](LoginViewState state) { OnProgressCompleted(state); }));
-    _subscriptions.push_back(
-        _locator->Require<ILegalDataProvider>()->OnGdprDataInitialized.Subscribe([this] { OnGdprDataInitialized(); }));
-    _subscriptions.push_back(
-        _locator->Require<IAgeGateService>()->OnAgeGateShowRequired.Subscribe([this] { OnAgeGateShowRequired(); }));
+    _subscriptions.Add(_loginView->OnProgressCompleted, [this](LoginViewState state) { OnProgressCompleted(state); });
+    _subscriptions.Add(_locator->Require<ILegalDataProvider>()->OnGdprDataInitialized,
+                       [this] { OnGdprDataInitialized(); });
+    _subscriptions.Add(_locator->Require<IAgeGateService>()->OnAgeGateShowRequired,
+                       [this] { OnAgeGateShowRequired(); });
     ListenToAssets();
     _locator->Require<ISumoLogicService>()->OnInteractive();
     CheckForUpdate();    // not before: the start of a context ends all message popups
@@ -74,7 +68,7 @@ void LoginController::Hide() {
 }
 
 void LoginController::OnViewUnloadStarted() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     _onTermsAfterAgeGate.Cancel();
     _assets.Stop();
     _loginView = {};
@@ -88,22 +82,21 @@ void LoginController::SetState(LoginViewState state) {
 // --- before the login
 
 void LoginController::ListenToAssets() {
-    _subscriptions.push_back(_assets.OnDownloadStarted.Subscribe([this] { SetState(LoginViewState::AssetsLoading); }));
-    _subscriptions.push_back(_assets.OnProgress.Subscribe([this](int percentage) {
+    _subscriptions.Add(_assets.OnDownloadStarted, [this] { SetState(LoginViewState::AssetsLoading); });
+    _subscriptions.Add(_assets.OnProgress, [this](int percentage) {
         if (_loginView) _loginView->UpdateProgress(percentage, false);
-    }));
-    _subscriptions.push_back(_assets.OnFinished.Subscribe([this] { OnPrepared(); }));
+    });
+    _subscriptions.Add(_assets.OnFinished, [this] { OnPrepared(); });
 }
 
 void LoginController::CheckForUpdate() {
     SetState(LoginViewState::CheckingAssetUpdate);
-    _subscriptions.push_back(_forcedUpdateEvent->OnSucceeded.Subscribe([this] {
+    _subscriptions.Add(_forcedUpdateEvent->OnSucceeded, [this] {
         _isUpdateRequired = true;
         SetState(LoginViewState::Idle);
         ShowUpdatePopup();
-    }));
-    _subscriptions.push_back(
-        _forcedUpdateEvent->OnFailed.Subscribe([this](const Error&) { static_cast<void>(Prepare()); }));
+    });
+    _subscriptions.Add(_forcedUpdateEvent->OnFailed, [this](const Error&) { static_cast<void>(Prepare()); });
     _forcedUpdateEvent->Execute();
 }
 

@@ -59,7 +59,7 @@ private:
     LoginViewState _state = LoginViewState::None;
     bool _isUpdateRequired = false;
 
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
     engine::Subscription _onNetStatusChanged, _onTermsAfterAgeGate;
 };
 

@@ -16,22 +16,21 @@ void SeasonalAssets::Fetch() {
     Stop();
     IAssetLoadingService& assets = *_assetLoadingService;
     assets.Add(std::vector<std::string>(OptionalRemoteLabels.begin(), OptionalRemoteLabels.end()));
-    _subscriptions.push_back(assets.UpdateCheckCompleted.Subscribe([this](const UpdateCheckArgs& found) {
+    _subscriptions.Add(assets.UpdateCheckCompleted, [this](const UpdateCheckArgs& found) {
         if (!found.Labels.empty()) OnDownloadStarted.Raise();
-    }));
-    _subscriptions.push_back(
-        assets.DownloadProgress.Subscribe([this](const auto& progress) { NoteProgress(progress); }));
-    _subscriptions.push_back(assets.DownloadFailed.Subscribe([](const DownloadFailedArgs& failed) {
+    });
+    _subscriptions.Add(assets.DownloadProgress, [this](const auto& progress) { NoteProgress(progress); });
+    _subscriptions.Add(assets.DownloadFailed, [](const DownloadFailedArgs& failed) {
         Logger::Error("[AssetLoadingController] {0}-{1}", failed.Label,
                       engine::Describe(failed.OperationException).message);
-    }));
-    _subscriptions.push_back(assets.DownloadQueueComplete.Subscribe([this] { static_cast<void>(ApplyThemes()); }));
+    });
+    _subscriptions.Add(assets.DownloadQueueComplete, [this] { static_cast<void>(ApplyThemes()); });
     assets.StartDownload();
 }
 
 void SeasonalAssets::Stop() {
     EndTasks();
-    _subscriptions.clear();
+    _subscriptions.Clear();
 }
 
 void SeasonalAssets::NoteProgress(const DownloadProgressArgs& progress) {
@@ -42,7 +41,7 @@ void SeasonalAssets::NoteProgress(const DownloadProgressArgs& progress) {
 }
 
 engine::Task<> SeasonalAssets::ApplyThemes() {
-    _subscriptions.clear();
+    _subscriptions.Clear();
     _fractions.clear();
     for (const char* label : OptionalRemoteLabels) {
         const engine::Task<LabelState> check = _assetLoadingService->CheckLabelState(label);

@@ -29,7 +29,7 @@ private:
     const std::shared_ptr<IAssetLoadingService> _assetLoadingService;
     const std::shared_ptr<ThemeModel> _themeModel;
     std::map<std::string, float> _fractions;    // by label
-    std::vector<engine::Subscription> _subscriptions;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

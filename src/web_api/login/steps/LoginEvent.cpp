@@ -37,9 +37,9 @@ std::string LoginEvent::GetLoginHashSalt() { return engine::DeploymentValue("Log
 // --- the web login
 
 void LoginEvent::Execute() {
-    _subscriptions.push_back(_locator->Require<UserBannedData>()->OnBanDataReceived.Subscribe(
-        [this](BanType, const std::string&) { OnBanDataReceived(); }));
-    _subscriptions.push_back(_userModel->OnAuthResult.Subscribe([this](int code) { OnAuthResult(code); }));
+    _subscriptions.Add(_locator->Require<UserBannedData>()->OnBanDataReceived,
+                       [this](BanType, const std::string&) { OnBanDataReceived(); });
+    _subscriptions.Add(_userModel->OnAuthResult, [this](int code) { OnAuthResult(code); });
     const auto onFailure = [this](const WebError& error) {
         _funnel->OnWebLoginFail(error.ErrorMessage());
         Fail(error);
@@ -56,7 +56,7 @@ void LoginEvent::OnResponseSuccess(const WebLoginResponse& answer) {
     if (!answer.Status) return Fail(answer.WebError().value_or(WebError()));
     _answer = answer;
     WebLogin::OpenSession(*_locator, _loginType, answer);
-    _subscriptions.push_back(_experiments->OnSucceeded.Subscribe(WhileHere([this] { OnAssignmentReady(); })));
+    _subscriptions.Add(_experiments->OnSucceeded, WhileHere([this] { OnAssignmentReady(); }));
     _experiments->Execute();
 }
 
@@ -66,15 +66,15 @@ void LoginEvent::OnResponseSuccess(const WebLoginResponse& answer) {
 bool LoginEvent::CanAskPlayer() const { return _userModel->CurrentContext == ContextType::Login; }
 
 void LoginEvent::OnAssignmentReady() {
-    _onAgeGate.push_back(_ageGateService->OnAgeGateApproved.Subscribe([this] { OnAgeGateApproved(); }));
-    _onAgeGate.push_back(_ageGateService->OnAgeGateDataFailed.Subscribe([this] { Connect(); }));
+    _onAgeGate.Add(_ageGateService->OnAgeGateApproved, [this] { OnAgeGateApproved(); });
+    _onAgeGate.Add(_ageGateService->OnAgeGateDataFailed, [this] { Connect(); });
     if (!_ageGateService->CheckAgeGateAvailable() || CanAskPlayer()) return;
     _ageGateService->StopTimer();
     Fail(Error(ErrorType::LoginFailed, "the player's age has to be asked"));
 }
 
 void LoginEvent::OnAgeGateApproved() {
-    _onAgeGate.clear();
+    _onAgeGate.Clear();
     TosPpModel& terms = *_locator->Require<TosPpModel>();
     terms.OnNewUserLoginSuccess = WhileHere([this] {
         _ageGateService->OnAgeGateTossPpAccepted();
@@ -86,7 +86,7 @@ void LoginEvent::OnAgeGateApproved() {
 // --- the game server
 
 void LoginEvent::Connect() {
-    _onAgeGate.clear();
+    _onAgeGate.Clear();
     if (_locator->Require<ILegalDataProvider>()->GdprState() != GdprState::None ||
         _ageGateService->AgeGateState() != AgeGateState::Approved) {
         if (!CanAskPlayer()) Fail(Error(ErrorType::LoginFailed, "the account is suspended or deleted"));
@@ -138,8 +138,8 @@ void LoginEvent::OnBanDataReceived() {
 void LoginEvent::StopListening() {
     _hasEnded = true;
     _authenticationTimeOut.Cancel();
-    _subscriptions.clear();
-    _onAgeGate.clear();
+    _subscriptions.Clear();
+    _onAgeGate.Clear();
     _onConnectionState = {};
 }
 

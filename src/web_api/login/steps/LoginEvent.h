@@ -48,7 +48,7 @@ private:
     bool _hasEnded = false;
 
     engine::DelayedCall _authenticationTimeOut;
-    std::vector<engine::Subscription> _subscriptions, _onAgeGate;
+    engine::Subscriptions _subscriptions, _onAgeGate;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };
 
