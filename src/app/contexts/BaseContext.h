@@ -69,7 +69,8 @@ private:
     Controller Find(std::type_index type) const;
     Controller FindOrLog(std::type_index type, const char* action) const;
     void OpenController(const Controller& controller);
-    engine::Task<> CloseIfItFails(Controller controller, engine::Task<> showing);
+    void PutOnStack(const Controller& controller);
+    engine::Task<> ShowOrClose(Controller controller, std::function<void()> callback);
     void CloseUnshown(Controller controller);
     void CloseController(const Controller& controller);
     void TakeOffStack(const Controller& controller);
