@@ -42,6 +42,9 @@ protected:
         return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get"));
     }
 
+    // For the main screen, which is shown first: this only puts it on the stack.
+    template <class T> void OpenShown() { PutOnStack(Find(typeid(T))); }
+
     // Popups that are open already, and what takes the back key, stay above the screens that this opens.
     void OpenBelowPopups(const std::function<void()>& openScreens);
     bool IsLoadingScreens() const;    // popups that wait for their turn are none

@@ -170,7 +170,7 @@ engine::Task<> MenuContext::ShowHome() {
     co_await Vantor::Core::Tasks::TaskUtil::WhenAll(shows);
     if (IsDisposed()) co_return;
     OpenBelowPopups([&] {    // which the home screen has opened while it loaded
-        Open<IMainController>();
+        OpenShown<IMainController>();
         if (room->IsInLobby()) Open<ILobbyController>();
         else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
     });
