@@ -47,9 +47,9 @@ private:
     bool _isConnected = false;
     std::string _userId;
     engine::NativeLink _listener;
-    std::map<std::string, engine::NativeLink> _placements;    // by name, as the next
-    std::set<std::string> _readyPlacements;
-    std::set<std::string> _doneOffers;    // player, placement and row
+    std::map<std::string, engine::NativeLink> _placements;    // by name
+    std::set<std::string> _readyPlacements;                   // names
+    std::set<std::string> _doneOffers;                        // player, placement and row
     std::unique_ptr<PracticeScreen> _screen;
     NativeObjects _native;
 };

@@ -126,7 +126,7 @@ WebAnswer WheelState(Office& office, const WebRequest&, Account& account) {
     return WebAnswer::Of(state);
 }
 
-// These two give the reason when they refuse.
+// A payment gives the reason when it is refused, else null.
 const char* PayWithVideo(Office& office, const WebRequest& request, Account& account) {
     const std::int64_t time = request.Number("ad_timestamp").value_or(0);
     if (request.Value("ad_token") != office.Grant(account, "wheel", account.freeSpins.usedEver, time))

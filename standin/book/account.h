@@ -8,7 +8,7 @@
 
 namespace standin {
 
-enum class Standing { Good, Deleted, Suspended, Erased, Refused };    // the first four as the login answer has them
+enum class Standing { Good, Deleted, Suspended, Erased, Refused };    // all but Refused are numbers of the login answer
 enum class Ban { None, Chat, Temporary, Permanent };
 enum class TermsToAccept { None, Optional, Mandatory };
 enum class Currency { Chips, Diamonds, Money };
@@ -26,7 +26,7 @@ struct WeekScores {
 struct TournamentRun {
     Currency currency = Currency::Chips;
     int lives = 0, wins = 0;
-    int number = 1;        // the how-manieth of its player in this tournament
+    int number = 1;        // counts the player's runs in this tournament
     bool isWon = false;    // and the prize not yet claimed
 };
 

@@ -23,7 +23,8 @@ struct IPeloraService : IContextClearable {
 
     virtual void SetKeshPref(LoginType loginType, const std::string& keshId) = 0;    // in decimal digits
     virtual void SetKeshTokenPref(LoginType loginType, const std::string& token) = 0;
-    virtual std::string GetKeshPref(LoginType loginType) const = 0;    // empty when none is stored, as the next
+    // Empty when none is stored.
+    virtual std::string GetKeshPref(LoginType loginType) const = 0;
     virtual std::string GetKeshTokenPref(LoginType loginType) const = 0;
 };
 

@@ -29,9 +29,9 @@ static std::string GetRefererId(const engine::ValueMap* deepLinkParams) {
     }
     if (const engine::Value* value = deepLinkParams->Find(Marketing::DeepLinkParamKeyReferrerId)) {
         const std::string referrer = engine::Format("{0}", *value);
-        Logger::Info("[{0}]::[{1}] Referrer: {2}", "AppsFlyerTrackService", "GetRefererId", referrer);
+        Logger::Info("[AppsFlyerTrackService]::[GetRefererId] Referrer: {0}", referrer);
         if (referrer.find_first_not_of("0123456789") == referrer.npos) return referrer;
-        Logger::Error("[AppsFlyerTrackService]::[GetRefererId] Error parsing deepLinkParams {0}", "(not a number)");
+        Logger::Error("[AppsFlyerTrackService]::[GetRefererId] Error parsing deepLinkParams (not a number)");
     } else {
         Logger::Error("[AppsFlyerTrackService]::[GetRefererId] deep_link_sub1 param does not exist");
     }

@@ -136,7 +136,7 @@ void BaseContext::Close(const ControllerType& type) {
     });
 }
 
-// The curtain knows one who waits for it: the way to the next context goes first.
+// The curtain keeps only one callback, and must not lose that of a switch to another context.
 void BaseContext::CoverScreen(std::function<void()> action) {
     if (!ServiceLocator->Require<ITransitionManager>()->IsSwitching())
         _transitionController->AnimateOpen(WhileHere(std::move(action)));

@@ -47,7 +47,7 @@ void BaseContext::OnDisconnected() {
     });
 }
 
-// From more than the chat: the notice says so, and asks for no other connection.
+// Banned from the game, not only from the chat: the notice on the screen says so, and no reconnect is offered.
 bool BaseContext::IsPlayerBanned() const {
     return IsOpen<IBanPopupController>() && ServiceLocator->Require<UserBannedData>()->Type() != BanType::Chat;
 }

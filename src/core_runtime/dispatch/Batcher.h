@@ -162,7 +162,7 @@ private:
             , settings(settings ? std::move(settings)
                                 : std::make_shared<BatcherSettings>(64000, 16, 2000, 5.f, 3, false)) {}
 
-        // These three run under the lock.
+        // Enqueue, MayStart and Take run under the lock.
 
         void Enqueue(QueuedJob job, Drops& drops) {
             if (queue.empty() && settings->ResetTimerOnNewBatch) startTimeForNextBatch = TimeUtil::CurrentDateTime();

@@ -55,12 +55,12 @@ void DriverRoutine::Start(std::function<engine::Routine()> make) {
     if (!posted) return;
     const auto change = [state = _state, number = ++_state->latest, make = std::move(make)] {
         const auto driver = state->driver.Lock();
-        if (!driver || number != state->latest) return;    // one made on the main thread overtakes those that wait
+        if (!driver || number != state->latest) return;    // a newer change has been made since
         driver->StopRoutine(state->running);
         if (!make) return;
         const engine::RoutineId started = driver->StartRoutine(make());
         if (number == state->latest) state->running = started;
-        else driver->StopRoutine(started);    // its first stretch has already changed it again
+        else driver->StopRoutine(started);    // it has begun another one, or stopped itself
     };
     if (posted->IsCurrent()) change();
     else posted->Post(change);

@@ -153,7 +153,7 @@ struct Size {
 };
 
 struct Version {
-    int Major = 0, Minor = 0, Build = -1, Revision = -1;    // the last two may be missing
+    int Major = 0, Minor = 0, Build = -1, Revision = -1;    // -1: missing
 
     static std::optional<Version> Parse(std::string_view text);    // "13.0", two to four numbers
     std::string ToString() const;

@@ -55,7 +55,7 @@ void NotEqual(const T& expected, const U& actual, Message message = {}, const Ar
     else Fail("{0} is equal to expected.", TextOf(actual));
 }
 
-// These two take pointers.
+// Same and NotSame take pointers.
 template <class T, class U, class... Arguments>
 void Same(const T& expected, const U& actual, Message message = {}, const Arguments&... arguments) {
     if (expected == actual) return;

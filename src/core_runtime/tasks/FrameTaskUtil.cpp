@@ -71,7 +71,7 @@ std::shared_ptr<LiveRoutine> AddFrameRoutine(engine::Routine routine, const engi
 engine::Routine FrameRoutineRunner(std::shared_ptr<LiveRoutine> live) {
     for (live->Advance(); !live->IsOver(); live->Advance()) {
         engine::Routine::Wait wait = live->Waiting();
-        // A pump may take the routine past its question, and past what the question looks at.
+        // PumpFrameRoutines may have moved the routine on meanwhile: then its old condition must not be asked any more.
         if (wait.isTrue)
             wait.isTrue = [&live] { return live->IsOver() || !live->Waiting().isTrue || live->Waiting().isTrue(); };
         co_await std::move(wait);

@@ -156,7 +156,7 @@ engine::Task<T> LogIfAnyErrors(const engine::Task<T>& task, const Sorvel::Logger
     return same;
 }
 
-enum class ContinuationOptions { None, ExecuteSynchronously };    // on a pool thread, or as all the others here
+enum class ContinuationOptions { None, ExecuteSynchronously };    // None: on a pool thread
 
 template <class T, class Function>
 auto ContinueWithGeneric(const engine::Task<T>& task, Function function, ContinuationOptions options) {

@@ -139,7 +139,7 @@ private:
         _work.notify_one();
     }
 
-    // Those that wait for a task, or for nobody knows what, don't count: others take their place.
+    // Threads that are blocked don't count for the limit: others take their place.
     void AddWorkers() {
         const auto count = [this](State state) {
             return std::count_if(_workers.begin(), _workers.end(),

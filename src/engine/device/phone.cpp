@@ -115,9 +115,9 @@ NativeLink MakeDeviceInfo() {
         {"CPUNumberOfLogicalCores", Tell([] { return device.ProcessorCount(); })},
         {"RemainingBatteryPercentage",
          Tell([] { return device.Battery().level < 0 ? -1 : 100.0 * device.Battery().level; })},
-        {"IsPowerSaveMode", Tell([] { return -1; })},    // these three: unknown
-        {"BatteryTemperatureInCelsius", Tell([] { return -1000; })},
-        {"ThermalState", Tell([] { return -1; })},
+        {"IsPowerSaveMode", Tell([] { return -1; })},                   // unknown
+        {"BatteryTemperatureInCelsius", Tell([] { return -1000; })},    // unknown
+        {"ThermalState", Tell([] { return -1; })},                      // unknown
         {"ChargingMode", Tell(ChargingMode)},
         {"DisplayCount", Tell([] { return screen.displays; })},
         {"MainDisplaySize", Tell([] { return fmt::format("{}:{}", screen.width, screen.height); })},

@@ -34,7 +34,7 @@ void AppendHexEscape(std::string& json, char32_t unit, std::string_view digits) 
 constexpr bool IsPlain(char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; }
 
 template <class T> void AppendFloating(std::string& json, T value) {
-    // Below it a whole number needs no more digits than it gets.
+    // A whole number below it is written with all its digits, and without an exponent.
     constexpr T Exact = sizeof(T) == sizeof(float) ? 1e7 : 1e15;
     if (!std::isfinite(value)) json += "null";
     else if (std::abs(value) < Exact && value == std::trunc(value))

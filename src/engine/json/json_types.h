@@ -49,7 +49,7 @@ struct JsonType {
     std::int64_t (*number)(const void* enumeration) = nullptr;
     void (*setNumber)(void* enumeration, std::int64_t number) = nullptr;
     const EnumNames& (*names)() = nullptr;
-    const JsonType* content = nullptr;    // of an optional, a list or a map, as the next two
+    const JsonType* content = nullptr;    // for an optional, a list or a map, like `add` and `at`
     void* (*add)(void* holder, std::string_view key) = nullptr;
     Item (*at)(void* holder, std::size_t place) = nullptr;
 };

@@ -35,8 +35,8 @@ private:
     Clip* Choose();    // by the flags
     void Begin(Clip* clip);
     void GoOn();
-    bool Show();    // these two say false when something that they set off did something else with the animator
-    bool RunMarks();
+    bool Show();        // false when what it showed made the animator begin another clip
+    bool RunMarks();    // false when an operation did that, or hid or showed the node
 
     std::vector<Clip> clips;
     float speed = 1;

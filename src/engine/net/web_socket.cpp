@@ -100,7 +100,7 @@ struct WebSocket::Connection {
     std::atomic<State> state = State::Connecting;
     std::atomic<bool> isDropped = false;    // by its owner
 
-    std::mutex mutex;    // for these
+    std::mutex mutex;    // for what is to be sent, and how it closes
     lws_context* context = nullptr;
     std::deque<Outgoing> outgoing;
     bool isClosing = false;

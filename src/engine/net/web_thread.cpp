@@ -333,8 +333,8 @@ private:
     CURLM* const _multi = (curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init());
     std::mutex _mutex;
     std::vector<std::function<void()>> _actions;
-    Running _running;    // this and the next are for the thread alone
-    bool _ending = false;
+    Running _running;        // for the thread alone
+    bool _ending = false;    // for the thread alone
     std::thread _thread{[this] { Run(); }};
 };
 

@@ -15,7 +15,7 @@ class Painter;
 
 enum class TextAlignment { Left, Center, Right };
 const EnumNames& NamesOf(TextAlignment);
-// The last has the middle of the capital letters in the middle.
+// Capitals: the middle of the capital letters lies in the middle.
 enum class TextAnchor { Top, Middle, Bottom, Capitals };
 const EnumNames& NamesOf(TextAnchor);
 

@@ -34,14 +34,14 @@ public:
 
     // Once, when the node is active in the scene for the first time; all fields are set.
     virtual void OnCreated() {}
-    virtual void OnEnabled() {}     // on every change of "active in the scene" or of the component's own flag,
-    virtual void OnDisabled() {}    // inside the call that causes it
+    virtual void OnEnabled() {}     // inside the call that makes it active: by its own flag, or with its node
+    virtual void OnDisabled() {}    // inside the call that ends that
     virtual void OnStart() {}       // once, before the first update
-    // Every frame while active, with the scaled seconds since the last one.
+    // Every frame while active, with the scaled seconds since the last one. What isn't overridden costs nothing.
     virtual void OnUpdate(float seconds);
-    virtual void OnLateUpdate(float seconds);    // Left as they are, these three cost nothing
-    virtual void OnDispatch();                   // early in the frame, after what other threads posted
-    virtual void OnDestroyed() {}                // once, if created ran
+    virtual void OnLateUpdate(float seconds);
+    virtual void OnDispatch();       // early in the frame, after what other threads posted
+    virtual void OnDestroyed() {}    // once, if created ran
     virtual void OnFocus(bool) {}
     virtual void OnPause(bool) {}
     virtual void OnQuit() {}

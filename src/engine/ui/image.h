@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// How a picture that shows only a part of itself grows.
-enum class FillFrom { Left, Right, Bottom, Top, Clockwise, Counterclockwise };    // the last two from 12 o'clock
+// How a picture that shows only a part of itself grows: from a side, or as the hand of a clock goes, from 12 on.
+enum class FillFrom { Left, Right, Bottom, Top, Clockwise, Counterclockwise };
 const EnumNames& NamesOf(FillFrom);
 
 // A sprite over its rectangle. One with borders is drawn sliced.

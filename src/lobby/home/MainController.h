@@ -73,8 +73,8 @@ private:
     const std::shared_ptr<IApplicationEventHandler> _application;
     const std::shared_ptr<ILocalTrackingService> _pages;
     const std::shared_ptr<IOptimizationService> _experiments;
-    const std::shared_ptr<IPromotionPopupManager> _promotions;    // may be null, as the next
-    const std::shared_ptr<ISumoLogicService> _loginFunnel;
+    const std::shared_ptr<IPromotionPopupManager> _promotions;    // may be null
+    const std::shared_ptr<ISumoLogicService> _loginFunnel;        // may be null
 
     HomeScreen _screen;
     HomeRewardedAd _rewardedAd;

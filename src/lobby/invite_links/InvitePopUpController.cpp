@@ -65,7 +65,7 @@ void InvitePopUpController::OnViewShown() {
                           .Phylum = TrackingName(),
                           .Class = source,
                           .Genus = _userModel->Genus()});
-    Logger::Info("[{0}]::[{1}]; Source:{2}", "InvitePopUpController", "OnViewShown", source);
+    Logger::Info("[InvitePopUpController]::[OnViewShown]; Source:{0}", source);
 }
 
 void InvitePopUpController::CountShowing() {

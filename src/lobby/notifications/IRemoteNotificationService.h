@@ -11,8 +11,8 @@ struct IRemoteNotificationService {
     virtual ~IRemoteNotificationService() = default;
     virtual void PromptForPermission(std::function<void(bool)> onUserResponse) = 0;    // may be null
     virtual NotificationPermissionStatus GetPermissionStatus() const = 0;
-    virtual std::string GetUserId() const = 0;    // empty without a subscription, as the next
-    virtual std::string GetDeviceToken() const = 0;
+    virtual std::string GetUserId() const = 0;         // empty without a subscription
+    virtual std::string GetDeviceToken() const = 0;    // empty without a subscription
     virtual void OnUserAuthenticated() = 0;
 };
 

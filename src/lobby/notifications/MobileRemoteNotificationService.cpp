@@ -105,12 +105,13 @@ void MobileRemoteNotificationService::SendTags() {
 void MobileRemoteNotificationService::OnNotificationOpened(const engine::PushNotification& notification,
                                                            const std::string& actionType) {
     Logger::Info("[RemoteNotificationService]::OneSignalHandleNotificationOpened => {0}", actionType);
-    const engine::Value* key = notification.data.Find(Constants::DeepLink::DeepLinkUrlSchemeNotificationKey);
+    constexpr const char* keyName = Constants::DeepLink::DeepLinkUrlSchemeNotificationKey;
+    const engine::Value* key = notification.data.Find(keyName);
     std::int32_t code = 0;
     if (!key || !key->Text() || !engine::TryParseNumber(*key->Text(), engine::NumberStyle::Whole, code)) return;
     if (const auto locator = _locator.lock())
-        locator->Require<IDeepLinkService>()->SetDeeplink("orlith-tessaro://notificationKey?code=" +
-                                                          std::to_string(code));
+        locator->Require<IDeepLinkService>()->SetDeeplink(
+            engine::Format("orlith-tessaro://{0}?code={1}", keyName, code));
 }
 
 }    // namespace Tessaro

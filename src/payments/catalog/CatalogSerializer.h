@@ -38,8 +38,8 @@ public:
 
 protected:
     virtual bool IsCatalogPresent() = 0;
-    virtual std::string ReadCatalog() = 0;    // these two may throw
-    virtual void WriteCatalog(const std::string& contents) = 0;
+    virtual std::string ReadCatalog() = 0;                         // may throw
+    virtual void WriteCatalog(const std::string& contents) = 0;    // may throw
 };
 
 class FileCatalogSerializer : public JsonCatalogSerializerCommon {

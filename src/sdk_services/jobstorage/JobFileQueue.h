@@ -79,7 +79,7 @@ private:
     std::atomic<int> _queued = 0;                // writes that wait
     std::atomic<bool> _hasMissedJobs = false;    // since the old file was read, a job wasn't written
 
-    std::mutex _batchMutex;    // for these two
+    std::mutex _batchMutex;    // for the batch ids below
     int _currentBatchId = 0;
     std::set<int> _unendedBatches;
 

@@ -65,7 +65,7 @@ METRIC(StutterLevel, "stutter_level", WithDeviceInfo, LevelId, StutterRate);
 METRIC(StutterLoadToInteractive, "stutter_load_to_interactive", WithDeviceInfo, StutterRate);
 METRIC(ToActivity, "to_activity", WithDeviceInfo, AvgFrameTime, Defcon, GameActionId, MaxFrameTime, MemUsage);
 
-// These two send their confirmation method only when it isn't empty.
+// The login funnel's metrics send their confirmation method only when it isn't empty.
 
 struct PerformanceMetricLoginFunnel : PerformanceMetricWithLoginFunnel {
     MetricText ConfirmationMethod;

@@ -7,6 +7,7 @@
 #include "server_link/responses/PlayerPicture.h"
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "social/achievements/IAchievementInfoProvider.h"
 #include "social/gifts/IGiftInfoProvider.h"
@@ -33,7 +34,7 @@ struct ChatMessageResponseCommand
         message->SenderName = sender->UserName;
         message->Content = response.Message;
         const auto player = Get<ActiveGameModel>().GetPlayerFromUserId(sender->UserId);
-        message->SenderPosition = player ? player->Position : -1;
+        message->SenderPosition = player ? player->Position : Constants::TablePlayer::SpectatorPosition;
         message->Color = PlayerColorUtils::ColorForPosition(message->SenderPosition);
         Get<GameChatMessages>().AddMessage(message);
     }

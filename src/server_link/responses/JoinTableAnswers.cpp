@@ -6,6 +6,7 @@
 #include "server_link/responses/PlayerPicture.h"
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/screens/ThemeModel.h"
+#include "shell/utils/Constants.h"
 #include "social/gifts/IGiftInfoProvider.h"
 #include "store/models/TimeBonusModel.h"
 #include "table/model/ActiveGameModel.h"
@@ -31,7 +32,8 @@ public:
 
     GiftTask AskFor(const TablePlayerPtr& player, bool isTold) const {
         const ThemeType theme = _themeModel->ActiveTheme();
-        if (player->GiftId != 0) return PutBefore(player, _giftInfoProvider->GetGift(player->GiftId), isTold);
+        if (player->GiftId != Constants::Profile::InvalidGift)
+            return PutBefore(player, _giftInfoProvider->GetGift(player->GiftId), isTold);
         if (theme == ThemeType::Ramazan || theme == ThemeType::WinterTheme)
             return PutBefore(player, _giftInfoProvider->GetRandomGiftByTheme(theme), isTold);
         return {};

@@ -1,6 +1,7 @@
 #include "server_link/responses/Plausible.h"
 
 #include "engine/base/errors.h"
+#include "shell/utils/Constants.h"
 #include "table/rules/Tile.h"
 
 namespace Tessaro::Plausible {
@@ -11,7 +12,10 @@ void Require(bool holds, const char* otherwise) {
     if (!holds) throw engine::FormatError(otherwise);
 }
 
-void Position(int position) { Require(position >= -1 && position < static_cast<int>(Seats), "no such seat"); }
+void Position(int position) {
+    Require(position >= Constants::TablePlayer::SpectatorPosition && position < static_cast<int>(Seats),
+            "no such seat");
+}
 
 void TileId(int id) { Require(id >= 0 && id < TilesInGame, "no such tile"); }
 

@@ -19,8 +19,8 @@ struct HeartBeatData {
     int ReconnectionAttempts = 0;             // of its own, since the last connection
     bool DisconnectionWanted = false;         // by the owner
     bool ForceDisconnectWanted = false;       // at the next look
-    bool ReconnectWanted = false;             // by itself...
-    engine::TimeSpan NextReconnectionTime;    // ...then
+    bool ReconnectWanted = false;             // it will connect again by itself
+    engine::TimeSpan NextReconnectionTime;    // when it will do that
 };
 
 enum class NetworkStatusResult { None = 0, Ok = 1, ReconnectWanted = 2, Reconnecting = 3, ForceDisconnect = 4 };

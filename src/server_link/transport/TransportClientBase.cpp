@@ -10,7 +10,7 @@ static constexpr char WrongState[] = "Transport's state was \"{0}\" but expected
 
 std::string TransportErrorEventArgs::ToString() const {
     const char* name = Code == ErrorCode::ClientDisposed ? "ClientDisposed" : "TransportStateIncorrect";
-    return engine::Format("{0}: {1}, {2}: {3}", "Code", name, "Message", Message);
+    return engine::Format("Code: {0}, Message: {1}", name, Message);
 }
 
 TransportClientBase::TransportClientBase(const TransportSettings& settings, std::unique_ptr<TransportBase> transport)

@@ -96,7 +96,7 @@ engine::Task<> AssetLoadingService::DownloadInternalAsync(std::string label) {
         const DownloadCompleteArgs complete{label};
         DownloadComplete.RaiseGuarded(complete);
     } else if (int& retries = _retries[label]; retries < MaxRetries) {
-        Logger::Warn("[AssetLoadingService]::DownloadInternalAsync Retrying: {0}, status:{1}", label, "Failed");
+        Logger::Warn("[AssetLoadingService]::DownloadInternalAsync Retrying: {0}, status:Failed", label);
         ++retries;
         Enqueue(label, 0);
     } else {

@@ -14,7 +14,7 @@ namespace Tessaro {
 // What a view, a listener or a callback does may end the last one who holds the controller: `self` keeps it until the
 // call returns.
 
-// Only showing needs the last four, and the racks and piles of a table can be played without being shown.
+// What is fetched with Get is for showing only: the racks and piles of a table can be played without being shown.
 BaseController::BaseController(IServiceLocator& locator, IContext* context)
     : ViewGenerator(locator.Require<IViewGenerator>())
     , Context(context)

@@ -4,8 +4,8 @@
 namespace Tessaro {
 
 // The visible half of a screen: a component of the scene. Whoever asked for it holds an engine::Ref and disposes it.
-// Interfaces of views extend it virtually, and BaseView then does these three for them. The controller may go before
-// the view:
+// Interfaces of views extend it virtually, so that BaseView has Show, Hide and Dispose for them. The controller may go
+// before the view:
 //
 //     struct ILobbyView : virtual IView {
 //         virtual void SetListener(engine::Ref<ILobbyListener> listener) = 0;    // view->SetListener(this)

@@ -3,8 +3,8 @@
 
 namespace Tessaro {
 
-// To choose in its place: who asks again while waiting gets the same answer, and a change of environment brings no
-// pause.
+// A variant that can be registered instead: a popup that asks again while it waits gets the same answer, and after a
+// change of environment there is no pause.
 class NewAutoDisplayableService : public AutoDisplayService {
 public:
     using AutoDisplayService::AutoDisplayService;

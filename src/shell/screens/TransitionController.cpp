@@ -46,7 +46,7 @@ void TransitionController::AnimateOpen(std::function<void()> callback) {
 
 void TransitionController::AnimateClose(std::function<void()> callback) {
     if (callback) _closeCallback = std::move(callback);
-    // On its way out, but to come back: then it goes once more, as who wanted it back may be gone by then.
+    // It is closing, and was asked to open again after that: then it closes once more, or nobody might ever close it.
     if (_state == State::Opening || _isOpenedAfterClosing) _isClosedAfterOpening = true;
     else if (_state == State::Closed) RunOnce(_closeCallback);
     else Close();

@@ -8,7 +8,7 @@ void OpenUrl(const std::string& url);
 void OpenDataRequestUrl(const std::string& url);
 void RedirectUrl(const std::string& url);
 void OpenCampaignOverlay(const std::string& url);
-void ReloadPage();         // only means something in a browser
-void OpenIosSettings();    // and this on another phone
+void ReloadPage();         // for a build that runs in a browser; does nothing here
+void OpenIosSettings();    // for an iPhone's build; only logs here
 
 }    // namespace Tessaro::UrlUtils

@@ -38,7 +38,8 @@ private:
     const std::shared_ptr<LeaderboardCategories> _categories;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     engine::Ref<ILeaderboardView> _leaderboardView;
-    engine::Subscription _onJoinRoom, _onFetched, _onFetchFailed;    // the last two of the tab that is shown
+    engine::Subscription _onJoinRoom;
+    engine::Subscription _onFetched, _onFetchFailed;    // of the tab that is shown
 };
 
 }    // namespace Tessaro

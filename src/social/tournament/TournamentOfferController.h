@@ -61,7 +61,7 @@ private:
 
     engine::DelayedCall _awaitedAnswer;    // to an accepted offer: nothing else is sent meanwhile
     engine::Subscription _onOffersCleared, _onPostPurchase;
-    // These two outlast the view: what follows a give-up comes when the popup has closed.
+    // What follows a give-up comes when the popup has closed, so both outlast the view.
     engine::DelayedCall _runLostNotice;
     engine::Subscription _onStateSet;
 };

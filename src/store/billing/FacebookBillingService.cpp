@@ -9,6 +9,7 @@
 #include "payments/models/Reading.h"
 #include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
 #include "social/facebook/FacebookSdk.h"
 #include "store/models/ProductsData.h"
 #include "web_api/http/IWebService.h"
@@ -20,7 +21,6 @@ namespace Tessaro {
 namespace {
 
 constexpr const char* CanvasDialogClosed = "1383010";
-constexpr double CanvasSettleSeconds = 3;    // until the backend can look the payment up
 
 BillingResult ReadCanvasPayment(const std::string& rawResult, const std::string& requestId) {
     namespace Read = Vantor::Payments::IAP::Impl::Read;
@@ -84,7 +84,9 @@ engine::Task<> FacebookBillingService::Buy(std::shared_ptr<ProductItem> item,
     _postPurchaseData->PurchaseType = _productsData->SelectedProductType;
     if (payment.BillingStatus != BillingStatus::Ok) co_return fail(payment.BillingStatus);
 
-    const auto settled = Vantor::Core::Tasks::TaskUtil::Delay(engine::TimeSpan::FromSeconds(CanvasSettleSeconds));
+    // Until the backend can look the payment up.
+    const auto pause = engine::TimeSpan::FromSeconds(Constants::BillingService::FacebookVerificationDelay);
+    const auto settled = Vantor::Core::Tasks::TaskUtil::Delay(pause);
     co_await settled;
     const bool isVerified = co_await VerifyTransaction(payment, item->ProductId);
     Logger::Info("[FacebookBillingService] Verification {0}", isVerified ? "Success" : "Error");

@@ -21,8 +21,6 @@ using IAP::CreateTransactionResult;
 using IAP::Finished;
 using VerificationAnswer = std::optional<MobilePurchaseVerificationResponse>;
 
-constexpr const char* ValidateName = "ValidateTransaction";
-
 AndroidReceipt ReceiptOf(const IAP::Impl::TransactionData& transaction) {
     const auto& purchase = transaction.Purchase.value();
     const auto& google = purchase.GooglePlay;
@@ -38,7 +36,7 @@ bool SaysInvalidPurchase(const std::string& body) {
         const auto answer = engine::ReadJson<VerificationAnswer>(body);
         return answer && answer->GetStatus() == MobilePurchaseVerificationStatus::Invalid;
     } catch (const engine::FormatError& unreadable) {
-        Logger::Info("{0}: JsonDeserialize error: {1}", ValidateName, unreadable.what());
+        Logger::Info("ValidateTransaction: JsonDeserialize error: {0}", unreadable.what());
         return false;
     }
 }
@@ -97,7 +95,7 @@ engine::Task<CreateTransactionResult> KovelaIAPService::ValidateTransaction(
     validation->TransactionId = receipt.OrderId;
 
     _callbacks.OnVerificationStarted(receipt.ProductId);
-    Logger::Info("{0}: TransactionData: {1}", ValidateName, transactionData.ToString());
+    Logger::Info("ValidateTransaction: TransactionData: {0}", transactionData.ToString());
     _webService->SendRequest<VerificationAnswer>(
         request,
         [weak = weak_from_this(), validation](const VerificationAnswer& answer) {
@@ -125,7 +123,7 @@ void KovelaIAPService::OnError(Validation& validation, const WebError& error) co
     // The body of an error answer may repeat the request, and the purchase token with it.
     const std::string shown =
         message.empty() || message == "no_internet_connection" ? message : WebLogMask::Json(message);
-    Logger::Info("{0}: Type: {1}, Message: {2}", ValidateName, engine::EnumName(error.Type), shown);
+    Logger::Info("ValidateTransaction: Type: {0}, Message: {1}", engine::EnumName(error.Type), shown);
     if (message.empty()) return Fail(validation, BillingStatus::NetworkFailed, CreateTransactionError::NetworkFailure);
     Fail(validation, BillingStatus::TransactionError,
          SaysInvalidPurchase(message) ? CreateTransactionError::InvalidTransaction

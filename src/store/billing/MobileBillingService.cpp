@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/assets/deployment.h"
 #include "engine/base/format.h"
 #include "payments/purchaser/InAppPurchaser.h"
 #include "server_link/models/BuildInfo.h"
@@ -10,6 +9,7 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/ICrashReportService.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
 #include "store/billing/KovelaCatalogService.h"
 #include "store/billing/KovelaIAPPackage.h"
 #include "store/billing/KovelaIAPService.h"
@@ -49,11 +49,11 @@ std::shared_ptr<IAP::InAppPurchaseSettings> MobileBillingService::BuildSettings(
     settings.VantorAppId = _packageProvider->AppId();
     settings.GameVersion = std::to_string(BuildInfo::BuildNumber());
     settings.ThreadDispatcher = _packageProvider->ThreadDispatcher();
-    settings.GooglePublicKey = engine::DeploymentValue("GooglePublicKey");
+    settings.GooglePublicKey = Constants::GooglePublicKey();
     settings.Environment = isProduction ? IAP::Environment::Production : IAP::Environment::Local;
-    settings.TransactionRetryInitialDelay = engine::TimeSpan::FromSeconds(2);
-    settings.TransactionMaxRetryDelay = engine::TimeSpan::FromSeconds(15);
-    settings.TransactionRetryIntervalMultiplier = 1.2;
+    settings.TransactionRetryInitialDelay = engine::TimeSpan::FromSeconds(Constants::BillingService::RetryInitialDelay);
+    settings.TransactionMaxRetryDelay = engine::TimeSpan::FromSeconds(Constants::BillingService::MaxRetryDelay);
+    settings.TransactionRetryIntervalMultiplier = Constants::BillingService::RetryIntervalMultiplier;
     settings.AndroidStoreOverride = BuildInfo::GetAndroidStore();
     return settings.Build();
 }
@@ -115,7 +115,7 @@ std::shared_ptr<IAP::InAppPurchaserBase> MobileBillingService::Purchaser() const
 void MobileBillingService::PurchaseItem(const std::shared_ptr<ProductItem>& item,
                                         std::function<void(const BillingResult&)> onSuccess,
                                         std::function<void(BillingStatus)> onFailure) {
-    Logger::Info("{0}: item: {1}", "PurchaseItem", item->ToString());
+    Logger::Info("PurchaseItem: item: {0}", item->ToString());
     const auto request = std::make_shared<IAP::PurchaseRequest>(
         item->ProductId, engine::ValueMap{{KovelaIAPService::BuyerKey, _userModel->UserId}});
     _lastPurchase = Purchase{item->ProductId, request->RequestId, std::move(onSuccess), std::move(onFailure)};
@@ -160,7 +160,7 @@ void MobileBillingService::OnVerificationStarted(const std::string& productId) {
 }
 
 void MobileBillingService::OnVerificationFailed(const IAP::PurchaseEventArgs& args, BillingStatus status) {
-    Logger::Info("{0}: BillingStatus: {1}", "OnVerificationFailed", engine::EnumName(status));
+    Logger::Info("OnVerificationFailed: BillingStatus: {0}", engine::EnumName(status));
     StopAwaitingCredit();
     if (IsOfLastPurchase(args)) ReportFailure(status);
 }
@@ -178,8 +178,8 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
     const bool isLast = IsOfLastPurchase(args);
     const bool wasAwaited = isLast && std::exchange(_lastPurchase->IsAwaited, false);
-    // No credit ends the mark of a spin: the wheel that waits for the purchase does. While it stands, chips stand
-    // still.
+    // The purchase of a spin brings no chips whose credit could end the wait. The wheel ends it, but only for a
+    // purchase that it still awaits; otherwise the shown chips would never change again.
     if (!wasAwaited && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel)
         StopAwaitingCredit();
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;

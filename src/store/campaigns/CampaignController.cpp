@@ -108,8 +108,8 @@ void CampaignController::Dispose() {
 
 void CampaignController::OnPurchaseButtonPressed(const std::shared_ptr<ProductItem>& product) {
     if (!ViewLoaded() || _purchase.IsRunning()) return;
-    Logger::Info("{0}.{1}: Current chip: {2}, item; productId: {3}, amount: {4}, price: {5}", Name(),
-                 "OnPurchaseButtonPressed", _userModel->Chips, product->ProductId, product->Amount(), product->Price());
+    Logger::Info("{0}.OnPurchaseButtonPressed: Current chip: {1}, item; productId: {2}, amount: {3}, price: {4}",
+                 Name(), _userModel->Chips, product->ProductId, product->Amount(), product->Price());
     _purchase.Start(
         *product, [this, product] { OnPurchaseSucceeded(*product); },
         [this](const Error& error) { OnPurchaseFailed(error); });

@@ -98,8 +98,8 @@ void InGameCampaignController::OnExpandClicked() {
 void InGameCampaignController::OnPurchaseButtonClicked() {
     const auto product = _model->ProductItem;
     if (!product || _purchase.IsRunning()) return;
-    Logger::Info("{0}.{1}: Product: {2} - {3} - {4}", "InGameCampaignController", "OnPurchaseButtonClicked",
-                 product->ProductId, product->Price(), product->AmountAsLong());
+    Logger::Info("InGameCampaignController.OnPurchaseButtonClicked: Product: {0} - {1} - {2}", product->ProductId,
+                 product->Price(), product->AmountAsLong());
     _purchase.Start(
         *product, [this, product] { OnPurchaseSucceeded(*product); },
         [this](const Error&) {

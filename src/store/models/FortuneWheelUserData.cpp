@@ -24,7 +24,7 @@ void FortuneWheelUserState::Describe(engine::JsonFields& fields) {
 
 void FortuneWheelUserData::Fill(const FortuneWheelUserState& state) {
     FortuneWheelUserState::operator=(state);
-    Logger::Info("{0} Fill Ad is null? {1} == {2}", "FortuneWheelUserData", !AdData, !AdData);
+    Logger::Info("FortuneWheelUserData Fill Ad is null? {0} == {1}", !AdData, !AdData);
     OnDataUpdated.Raise();
 }
 

@@ -44,7 +44,7 @@ void ProductsData::UpdateProductsPrices(const StoreItems& storeItems) {
                         "item.id: {0}, storeProduct.ProductId: {1}, priceAmount: {2}, displayAmount: {3}\n",
                         product->ProductId, storeItem->ProductId, storeItem->PriceAmount, storeItem->DisplayPrice);
                 }
-    Logger::Info("{0}", "store: OnCatalogUpdated all: \n" + linked);
+    Logger::Info("store: OnCatalogUpdated all: \n{0}", linked);
     IsMobileProductsReady = true;
     OnMobileProductsReady.Raise();
 }

@@ -14,7 +14,8 @@ enum class StoreAbGroup { None = 0, New = 1, Old = 2 };
 class StoreData {
 public:
     StoreAbGroup AbGroup = StoreAbGroup::None;
-    std::string Source = "shop";    // for analytics, as the next two
+    // For analytics.
+    std::string Source = "shop";
     std::string NotEnoughReason;    // with the source "not_enough"
     std::string Kingdom;            // in place of the page below
 

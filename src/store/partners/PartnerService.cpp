@@ -3,17 +3,18 @@
 #include <algorithm>
 
 #include "engine/base/text.h"
+#include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "web_api/events/social/PartnerTicketEvent.h"
 
 namespace Tessaro {
 
 bool PartnerValidation::IsValidPartnerCode(PartnerType type, const std::string& code) {
-    constexpr std::size_t shortDodovCode = 8, longestCode = 10;
+    using namespace Constants::Partner;
     const std::size_t length = engine::Utf16Length(code);
     switch (type) {
-        case PartnerType::Dodov: return length == shortDodovCode || length == longestCode;
-        case PartnerType::Vidozove: return length <= longestCode;
+        case PartnerType::Dodov: return length == DodovCodeFirstValidLength || length == DodovCodeSecondValidLength;
+        case PartnerType::Vidozove: return length <= VidozoveMaxValidLength;
     }
     return false;
 }

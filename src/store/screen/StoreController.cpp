@@ -124,9 +124,10 @@ void StoreController::OnBuyItemButtonClicked(const std::shared_ptr<ProductItem>&
     if (_isWaiting) return;
     _tracker.TrackClick(*item);
     _productsData->SetSelectedProduct(item->ProductId);
-    Log(engine::Format("{0}; Current; Chip: {1}, ProductItem; id: {2}, PurchaseType: {3}, amount: {4}, price: {5}",
-                       "OnBuyItemButtonClicked", _userModel->Chips, item->ProductId,
-                       engine::EnumName(_productsData->SelectedProductType), item->Amount(), item->Price()));
+    Log(engine::Format(
+        "OnBuyItemButtonClicked; Current; Chip: {0}, ProductItem; id: {1}, PurchaseType: {2}, amount: {3}, price: {4}",
+        _userModel->Chips, item->ProductId, engine::EnumName(_productsData->SelectedProductType), item->Amount(),
+        item->Price()));
     const auto flow = std::make_shared<PurchaseFlowEvent>(_locator);
     _onPurchaseSucceeded = flow->OnSucceeded.Subscribe([this, item] { OnPurchaseSucceeded(item); });
     _onPurchaseFailed = flow->OnFailed.Subscribe([this](const Error& error) { OnPurchaseFailed(error); });
@@ -147,7 +148,7 @@ void StoreController::OnPurchaseSucceeded(const std::shared_ptr<ProductItem>& it
 
 // The purchase flow has shown its own message.
 void StoreController::OnPurchaseFailed(const Error& error) {
-    Log(engine::Format("{0}; Error: type: {1}, message: {2}", "OnPurchaseFailed", engine::EnumName(error.Type),
+    Log(engine::Format("OnPurchaseFailed; Error: type: {0}, message: {1}", engine::EnumName(error.Type),
                        error.ErrorMessage()));
     _tracker.DropPostPurchaseEvent();
     SetActiveLoadingController(false);
@@ -171,7 +172,7 @@ void StoreController::OnPartnerCodeSuccess(PartnerType type) {
 }
 
 void StoreController::OnPartnerCodeFailure(PartnerType type, const Error& error) {
-    Log(engine::Format("{0}:{1} : Error: type: {2}, message: {3}", "OnPartnerCodeFailure", engine::EnumName(type),
+    Log(engine::Format("OnPartnerCodeFailure:{0} : Error: type: {1}, message: {2}", engine::EnumName(type),
                        engine::EnumName(error.Type), error.ErrorMessage()));
     SetActiveLoadingController(false);
     ShowAlertPopup(error.ErrorMessage(), false);

@@ -26,8 +26,8 @@ void TimeBonusController::Initialize(std::shared_ptr<TimeBonusModel> model, engi
     _model = std::move(model);
     _endPosition = endPosition;
     _onFinish = std::move(onFinish);
-    Logger::Info("[{0}]::[{1}]:: BonusModel; CanClaim: {2}, CurrentStage: {3}, Remaining: {4}", "TimeBonusController",
-                 "Initialize", _model->CanClaim, _model->CurrentStage, _model->RemainingTime);
+    Logger::Info("[TimeBonusController]::[Initialize]:: BonusModel; CanClaim: {0}, CurrentStage: {1}, Remaining: {2}",
+                 _model->CanClaim, _model->CurrentStage, _model->RemainingTime);
 }
 
 engine::Task<> TimeBonusController::LoadView() {

@@ -145,9 +145,8 @@ void TimeBonusManager::OnFinished() {
 }
 
 void TimeBonusManager::LogState(const char* operation) const {
-    Logger::Info("{0}::[{1}]:: Current; IsCompleted: {2}, CanClaim: {3}, Stage: {4}, Remaining: {5}",
-                 "TimeBonusManager", operation, _model->IsCompleted, _model->CanClaim, _model->CurrentStage,
-                 _model->RemainingTime);
+    Logger::Info("TimeBonusManager::[{0}]:: Current; IsCompleted: {1}, CanClaim: {2}, Stage: {3}, Remaining: {4}",
+                 operation, _model->IsCompleted, _model->CanClaim, _model->CurrentStage, _model->RemainingTime);
 }
 
 }    // namespace Tessaro

@@ -93,9 +93,9 @@ void FortuneWheelService::BuyInStore(int segment) {
 }
 
 engine::Task<> FortuneWheelService::PayInStore(std::shared_ptr<ProductItem> product) {
-    Logger::Info("{0}.{1}: Current chip: {2}, item; productId: {3}, amount: {4}, price: {5}",
-                 "IFortuneWheelScrollController", "OnPurchaseEvent", _userModel->Chips, product->ProductId,
-                 product->Amount(), product->Price());
+    Logger::Info("IFortuneWheelScrollController.OnPurchaseEvent: Current chip: {0}, item; productId: {1}, amount: {2}, "
+                 "price: {3}",
+                 _userModel->Chips, product->ProductId, product->Amount(), product->Price());
     _productsData->SetSelectedProduct(product->ProductId);
     const auto flow = std::make_shared<PurchaseFlowEvent>(_serviceLocator);
     const auto outcome = OutcomeOf(flow);

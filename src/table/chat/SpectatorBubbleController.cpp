@@ -1,5 +1,6 @@
 #include "table/chat/SpectatorBubbleController.h"
 
+#include "shell/utils/Constants.h"
 #include "social/gifts/GiftPlacement.h"
 #include "social/gifts/IGiftAnimationController.h"
 #include "table/model/ActiveGameModel.h"
@@ -19,7 +20,7 @@ engine::Task<> SpectatorBubbleController::LoadView() {
                         view->GetNode().SetActive(false);
                         OnViewCreated(view);
                         auto& placement = *view->GetNode().Get<GiftPlacement>();
-                        placement.Id = "-1";
+                        placement.Id = std::to_string(Constants::TablePlayer::SpectatorPosition);
                         _giftAnimationController->AddGiftPlacement(&placement);
                     });
 }

@@ -5,6 +5,7 @@
 
 #include "engine/base/event.h"
 #include "engine/json/json.h"
+#include "shell/utils/Constants.h"
 #include "social/models/Gift.h"
 
 namespace Tessaro {
@@ -38,7 +39,7 @@ public:
     std::string GameAvatarUrl;
     engine::Event<> OnGiftSet;
 
-    bool IsSpectator() const { return Position == -1; }
+    bool IsSpectator() const { return Position == Constants::TablePlayer::SpectatorPosition; }
     void SetCurrentGift(std::shared_ptr<Gift> gift) {
         CurrentGift = std::move(gift);
         OnGiftSet.Raise();

@@ -1,4 +1,5 @@
 #pragma once
+#include "shell/utils/Constants.h"
 #include "table/rules/List2D.h"
 #include "table/rules/OkeySorter.h"
 #include "table/rules/TileSet.h"
@@ -8,7 +9,7 @@ namespace Tessaro {
 // The tiles on the player's rack: two rows of fourteen cells. It tells tiles apart by their ids.
 class RackList : public List2D<Tile> {
 public:
-    static constexpr int Columns = 14, Rows = 2;
+    static constexpr int Columns = Constants::Tile::ColumnTileCount, Rows = 2;
     explicit RackList(const std::vector<TilePtr>& tiles = {}) : List2D(Columns, Rows, tiles) {}
 
     std::vector<TilePtr> ToList() const;              // column by column, which is how the sorter gets them

@@ -31,7 +31,7 @@ bool TileSet::CheckPair() {
     if (left.IsJoker && right.IsJoker) return false;
     const TilePtr first = FaceOf(_tiles[left.IsJoker ? 1 : 0]), second = FaceOf(_tiles[left.IsJoker ? 0 : 1]);
     const bool isSameFace = first->Index == second->Index && first->Color == second->Color;
-    // Which no okey can make a pair of any other face.
+    // An okey pairs with any tile. A fake okey stands for one face, and pairs with that alone.
     const bool hasFakeJoker = left.IsFakeJoker() || right.IsFakeJoker();
     if (!isSameFace && (hasFakeJoker || !second->IsJoker)) return false;
     PairIndex = first->Index;

@@ -44,7 +44,7 @@ public:
     bool CanJoinAt(const Tile& tile, int index) const;
     bool TryToJoinTileAt(const TilePtr& tile, int index, TilePtr& replaced);
     bool TryToJoinTile(const TilePtr& tile, int& index, TilePtr& replaced);
-    // What was there. Without a replacement the place goes, too.
+    // Takes the tile at that place out again, and returns it. Without a replacement the set gets shorter.
     TilePtr RecallJoin(const TilePtr& replacement, int index);
 
     // Both keep the front here, and return this set and those cut off, from left to right.

@@ -18,7 +18,6 @@ using engine::TimeSpan;
 
 namespace {
 
-constexpr int SitErrorNotEnoughChips = 3;
 constexpr float CostsLeftForOffer = 1.5f;    // chips are offered when the balance pays for no more games than this
 
 // In seconds.
@@ -147,7 +146,7 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
     if (errorCode <= Constants::Success) {
         if (auto* context = dynamic_cast<IGameContext*>(Context.Get()))
             static_cast<void>(context->ReArrangeAllGameItemConnections());
-    } else if (errorCode == SitErrorNotEnoughChips) {
+    } else if (errorCode == Constants::Error::NotEnoughChips) {
         ShowNotEnoughChipsPopup("sit");
     } else {
         _basicPopupManager->CreateBasicPopup(TableMessages::SeatRefused(errorCode, ClosePopups()), false);

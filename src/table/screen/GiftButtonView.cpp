@@ -12,7 +12,7 @@ void GiftButtonView::SetGiftIcon(const engine::SpritePtr& sprite, bool isActive)
     const engine::SpritePtr shown = sprite ? sprite : defaultSprite;
     giftButton->SetSprites(shown, shown);
     SpriteRenderer()->SetSprite(shown);
-    // Of a mirrored seat.
+    // In a mirrored seat the button is turned around.
     if (std::floor(GetNode().LocalAngles().y) == RightAngle) GetNode().SetLocalAngles({0, 0, 90});
     GetNode().SetLocalScale(engine::Vec3(1, 1, 1) * (GiftWidth / std::max(shown->Size().x, shown->Size().y)));
 }

@@ -1,5 +1,6 @@
 #include "table/screen/TableMessages.h"
 
+#include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro::TableMessages {
@@ -32,10 +33,9 @@ Model NotEnoughChips(Action buy) {
 }
 
 Model SeatRefused(int errorCode, Action close) {
-    constexpr int lastErrorWithText = 6;
     BasicPopupModel::Builder popup;
-    popup.SetMessage(
-        Localized(errorCode <= lastErrorWithText ? "sit_table_error_" + std::to_string(errorCode) : "generic_error"));
+    popup.SetMessage(Localized(
+        errorCode <= Constants::Error::MaxSitError ? "sit_table_error_" + std::to_string(errorCode) : "generic_error"));
     popup.SetRightButton({PopupButtonType::Check, "", std::move(close)});
     return popup.Build();
 }

@@ -157,7 +157,7 @@ bool BasicPlayerRackView::CanFinishGame(const IPlayerRack& rack, const TileViewC
         return engine::ColliderAt(position.XY(), {"TrumpTile", "TileViewContainer"}) != nullptr;
     };
     const bool isInside = (dragTime > 0.3f || !isInsidePool(pressPosition)) && isInsidePool(pointer);
-    Logger::Info("Finish Game Attempt: {0}:{1}:{2}", rack.GetTileCount(), 1, isInside ? "True" : "False");
+    Logger::Info("Finish Game Attempt: {0}:1:{1}", rack.GetTileCount(), isInside ? "True" : "False");
     return rack.GetTileCount() == 15 && isInside;
 }
 

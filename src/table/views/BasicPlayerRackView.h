@@ -3,7 +3,7 @@
 #include "shell/ui/ScreenHandler.h"
 #include "shell/ui/SpriteButton.h"
 #include "table/rules/Index2D.h"
-#include "table/rules/OkeySorter.h"
+#include "table/rules/RackList.h"
 #include "table/views/RackView.h"
 #include "table/views/TileMoveEvent.h"
 #include "table/views/TileView.h"
@@ -16,7 +16,7 @@ class BasicPlayerRackView : public ScreenListener<RackView, ISafeAreaListener>,
                             public IPlayerRackView,
                             public engine::PointerClickHandler {
 public:
-    static constexpr int ColumnCount = 14, RowCount = 2;
+    static constexpr int ColumnCount = RackList::Columns, RowCount = RackList::Rows;
     static constexpr int MovingTileRenderOrder = 100;
 
     void SetRack(const std::shared_ptr<IRack>& rack) override;

@@ -1,6 +1,7 @@
 #include "table/views/BasicRemoteRackView.h"
 
 #include "engine/scene/fields.h"
+#include "shell/utils/Constants.h"
 #include "table/views/TileMoveEvent.h"
 #include "table/views/TileView.h"
 
@@ -28,7 +29,7 @@ TileView* BasicRemoteRackView::GetTileView(const TilePtr& tile) {
     view.SetTile(tile);
     view.SetInputListener(this);
     view.SetLocalPosition(LocalPosition());
-    view.SetSize(_tileWidth, _tileHeight);
+    view.SetSize(Constants::Tile::Width, Constants::Tile::Height);
     return &view;
 }
 
@@ -37,7 +38,8 @@ void BasicRemoteRackView::Push(TileView& tileView) {
     tileView.SetInputEnabled(false);
     const auto rack = Rack.lock();
     if (!rack) return tileView.Hide();
-    const auto move = std::make_shared<TileMoveEvent>(tileView, LocalPosition(), _tileWidth, _tileHeight, 0.6f, 0);
+    const auto move = std::make_shared<TileMoveEvent>(tileView, LocalPosition(), Constants::Tile::Width,
+                                                      Constants::Tile::Height, 0.6f, 0);
     move->Then([rack = Rack, view = engine::Ref<TileView>(&tileView)] {
         const auto pool = rack.lock();
         if (pool && view) pool->AddToPool(*view);

@@ -18,7 +18,6 @@ public:
 private:
     std::vector<TablePositionPointPair> pairs;
     engine::Ref<ObjectPositioner> _place;
-    float _tileWidth = 0.5216997f, _tileHeight = 0.7047361f;
 };
 
 }    // namespace Tessaro

@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
 #include "table/views/BasicPlayerRackView.h"
 
 namespace Tessaro {
@@ -23,7 +24,7 @@ void PoolView::OnTopTileUpdated(const TilePtr& tile) {
     view.SetTile(tile);
     view.SetInputListener(this);
     view.SetLocalPosition(LocalPosition() + tilePoolObject->LocalPosition());
-    view.SetSize(_tileWidth * LocalScale().x, _tileHeight * LocalScale().x);
+    view.SetSize(Constants::Tile::PoolTileWidth * LocalScale().x, Constants::Tile::PoolTileHeight * LocalScale().x);
     view.SetRenderOrder(0);
     view.QuickFlipTile(true);
 }

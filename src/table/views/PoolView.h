@@ -41,7 +41,6 @@ private:
     std::vector<engine::Ref<IRackView>> _rackViews;    // as the pile counts them
     engine::Ref<TileView> _topTileView;
     engine::Ref<IStackPileView> _stackPile;
-    float _tileWidth = 0.6599501f, _tileHeight = 0.8914912f;
     engine::OwnedTween _wobble;
 };
 

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/scene/fields.h"
+#include "shell/utils/Constants.h"
 #include "table/views/BasicPlayerRackView.h"
 #include "table/views/TileMoveEvent.h"
 
@@ -30,7 +31,8 @@ void StackView::Push(TileView& tileView) {
     const int order = 2 * static_cast<int>(_tileViews.size());
     tileView.SetRenderOrder(order);
     tileView.SetRenderLayerId(engine::Layer::Tile);
-    const auto move = std::make_shared<TileMoveEvent>(tileView, LocalPosition(), _tileWidth, _tileHeight, 0.3f, order);
+    const auto move = std::make_shared<TileMoveEvent>(tileView, LocalPosition(), Constants::Tile::StackWidth,
+                                                      Constants::Tile::StackHeight, 0.3f, order);
     if (const auto stackPile = _stackPileListener.lock()) stackPile->RunTileMoveEvent(move);
     else Lay(tileView, static_cast<int>(_tileViews.size()));
 }
@@ -50,7 +52,7 @@ void StackView::OnFilled(const std::vector<TilePtr>& tiles) {
 
 void StackView::Lay(TileView& tileView, int place) {
     tileView.SetLocalPosition(LocalPosition());
-    tileView.SetSize(_tileWidth, _tileHeight);
+    tileView.SetSize(Constants::Tile::StackWidth, Constants::Tile::StackHeight);
     tileView.SetRenderOrder(2 * place);
     tileView.SetRenderLayerId(engine::Layer::Tile);
 }

@@ -44,7 +44,6 @@ private:
     std::weak_ptr<ITilePool> _tilePool;
     std::weak_ptr<IStackPile> _stackPileListener;
     TablePosition _position = TablePosition::Bottom;    // of who discards here
-    float _tileWidth = 0.6782096f, _tileHeight = 0.9161569f;
 };
 
 // The one that the player draws from, by pressing its top tile.

@@ -6,6 +6,7 @@
 #include "engine/render/camera.h"
 #include "engine/scene/fields.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/Constants.h"
 #include "table/views/TileViewContainer.h"
 
 namespace Tessaro {
@@ -25,6 +26,14 @@ void TileView::Initialize() {
     _tileSpriteHolder = GetNode().Get<TileSpriteHolder>();
     if (tileViewPick) tileViewPick->Initialize();
     NodeView::Initialize();
+}
+
+float TileView::Width() const { return LocalScale().x / Constants::Tile::WidthMultiplier; }
+
+float TileView::Height() const { return LocalScale().y / Constants::Tile::HeightMultiplier; }
+
+engine::Vec3 TileView::ScaleFor(float width, float height) const {
+    return {Constants::Tile::WidthMultiplier * width, Constants::Tile::HeightMultiplier * height, 1};
 }
 
 void TileView::Reset() {

@@ -29,14 +29,12 @@ public:
     void SetTile(const TilePtr& tile);
 
     // In units of the world.
-    float Width() const { return LocalScale().x / _widthMultiplier; }
-    float Height() const { return LocalScale().y / _heightMultiplier; }
+    float Width() const;
+    float Height() const;
     void SetWidth(float width) { SetSize(width, Height()); }
     void SetHeight(float height) { SetSize(Width(), height); }
     void SetSize(float width, float height) { SetLocalScale(ScaleFor(width, height)); }
-    engine::Vec3 ScaleFor(float width, float height) const {
-        return {_widthMultiplier * width, _heightMultiplier * height, 1};
-    }
+    engine::Vec3 ScaleFor(float width, float height) const;
 
     void SetRenderOrder(int order);    // its marks are one above, its shadow is one below
     void SetRenderLayerId(engine::Layer layer);
@@ -61,7 +59,7 @@ public:
     void FlipTileBack();    // for all to see; ends as a drag that leads nowhere
     void SetTransparency(float transparency);
 
-    // Who takes the tile over ends what moves it, or what still waits to.
+    // For whoever takes the tile over: ends the moves that run, and those that wait.
     void StopMoves();
     engine::Event<> MovesStopped;
 
@@ -100,7 +98,6 @@ private:
     TilePtr _tile;
     engine::Ref<ITileInputListener> _inputListener;
     bool _isAutoMove = false, _isTileShowingBack = false, _isJoinable = false, _isFlipAnimationContinue = false;
-    float _widthMultiplier = 0.7353f, _heightMultiplier = 0.5443254f;    // of the picture at scale 1
 
     bool _onPointerDown = false, _onPointerUp = false, _onDrag = false;
     double _latestPointerDownTime = -1;

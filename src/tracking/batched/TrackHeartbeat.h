@@ -62,7 +62,7 @@ private:
     std::unique_ptr<Core::Util::PeriodicJobSchedulerBase> _jobScheduler;
     std::atomic<std::int32_t> _consecutiveBatchFlushFailureCount = 0;
 
-    std::mutex _statsLock;    // for these three; not held while logging, which counts the report itself
+    std::mutex _statsLock;    // for the counts below; not held while logging, which counts the report itself
     std::array<std::int32_t, TrackApi::KindCount> _trackApiStats{};    // by the id of the kind
     std::int64_t _sequenceId = 0;
     OptionalLong _coldAppLoadId;

@@ -17,8 +17,8 @@ public:
     void AssignPosition(TrackEvent& event);    // the next uuid and index, also to its call
     void Add(const std::shared_ptr<TrackEventBase>& event);
 
-    // Each frame gets one of these two. While nothing can be posted the batcher doesn't tick: it would prepare a full
-    // batch in every frame, until flood control drops it. TickBlocked is true once an interval while events wait.
+    // Each frame calls Tick, or TickBlocked while nothing can be posted: a batcher that ticked then would prepare a
+    // full batch in every frame, until flood control drops it. TickBlocked is true once an interval while events wait.
     void Tick();
     bool TickBlocked();
 
@@ -26,7 +26,7 @@ private:
     const std::shared_ptr<Core::Util::IHeartBeat> _ticks = std::make_shared<Core::Util::IHeartBeat>();
     std::optional<engine::DateTime> _blockedSince;
 
-    std::mutex _positionMutex;    // for these two
+    std::mutex _positionMutex;    // for the uuid and the index
     std::string _currentBatchUuid;
     std::int32_t _nextRecordIndex = 0;
 

@@ -96,7 +96,7 @@ struct TelvoPlayerDemographics : TelvoRecord<TelvoDemographic> {
 
     void SetBirthDate(engine::DateTime date);    // the zero date stands for none
 
-    // These three make the channel together.
+    // The channel is made of all of them.
     void SetSourceAppId(const Api::Text& appId);
     void SetSurfaceLocation(const Api::Text& location);
     void SetSourceLocation(ESourceLocation location);

@@ -11,8 +11,8 @@ struct FileTrackStorageSetup {
     std::shared_ptr<Core::Util::ThreadDispatcherBase> MainThreadDispatcher;
     std::shared_ptr<const TrackCallFactoryBase> TrackCallFactory;
     std::string Path;
-    std::shared_ptr<Core::Util::SingleThreadDispatcher> IoDispatcher{};    // without these two it has its own
-    std::shared_ptr<Core::Util::IFileSystem> FileSystem{};
+    std::shared_ptr<Core::Util::SingleThreadDispatcher> IoDispatcher{};    // its own unless given
+    std::shared_ptr<Core::Util::IFileSystem> FileSystem{};                 // the system's unless given
 };
 
 // Keeps its batches as "trackCalls/TrackCalls0.txt" and so on, below the path.

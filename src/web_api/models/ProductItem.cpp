@@ -136,8 +136,9 @@ std::string ProductItem::GetOldPriceAsString(const engine::Decimal& price) const
     const float now = static_cast<float>(price.ToDouble()), discount = Discount();
     const float before = discount < 100 ? now / (100 - discount) * 100 : now;
     const std::string result = engine::NumberText(before, "0.##", engine::Culture::Current());
-    Logger::Info("{0}.{1}: price: {2}, discount: {3}, Discount:{4} priceAsDecimal: {5}, result:{6}",
-                 "FetchProductsResponse", "GetOldPriceAsString", price, DiscountText, discount, now, result);
+    Logger::Info("FetchProductsResponse.GetOldPriceAsString: price: {0}, discount: {1}, Discount:{2} priceAsDecimal: "
+                 "{3}, result:{4}",
+                 price, DiscountText, discount, now, result);
     return result;
 }
 

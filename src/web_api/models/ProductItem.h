@@ -33,9 +33,9 @@ struct ProductItem {
     void Describe(engine::JsonFields& fields);
 
     std::int64_t AmountAsLong() const;
-    std::string Amount() const;    // empty when it isn't known, as the next
-    std::string AmountBeforeCampaign() const;
-    float Discount() const;    // in percent
+    std::string Amount() const;                  // empty when it isn't known
+    std::string AmountBeforeCampaign() const;    // empty when it isn't known
+    float Discount() const;                      // in percent
     int GetDiscountOrAdvantagePercentage() const;
     std::string Price() const;    // "..." when it isn't known, as in the other texts
     engine::Decimal PriceAmount() const;

@@ -107,10 +107,11 @@ void TapJoyService::ListOffers() {
         return std::ranges::any_of(products, [](const auto& product) { return product->IsTapjoyOffer; });
     };
     if (IsChipOfferActive() && !isListed(_productsData->Chips()))
-        _productsData->AddProducts({MakeOfferProduct("TAPJOY_CHIP_OFFER", "store_tapjoy_chip_product_title")});
+        _productsData->AddProducts(
+            {MakeOfferProduct(Constants::TapJoy::TapJoyChipOfferProductId, "store_tapjoy_chip_product_title")});
     if (IsDiamondOfferActive() && !isListed(_productsData->Diamonds))
         _productsData->Diamonds.push_back(
-            MakeOfferProduct("TAPJOY_DIAMOND_OFFER", "store_tapjoy_diamond_product_title"));
+            MakeOfferProduct(Constants::TapJoy::TapJoyDiamondOfferProductId, "store_tapjoy_diamond_product_title"));
 }
 
 void TapJoyService::OnAssignmentReady() {

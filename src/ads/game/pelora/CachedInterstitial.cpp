@@ -9,7 +9,8 @@ namespace Tessaro {
 
 namespace {
 
-constexpr double InterstitialAdPreCacheDelay = 10, InterstitialAdPreCacheNoDelay = 0;    // seconds, as the next
+// In seconds.
+constexpr double InterstitialAdPreCacheDelay = 10, InterstitialAdPreCacheNoDelay = 0;
 constexpr double LongestPreCacheDelay = 24 * 60 * 60;
 constexpr const char* GameEnd = "game_end";
 

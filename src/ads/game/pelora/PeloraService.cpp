@@ -3,6 +3,7 @@
 #include "ads/game/pelora/PeloraServiceLog.h"
 #include "analytics/game/IThirdPartyTrackService.h"
 #include "engine/assets/deployment.h"
+#include "engine/base/format.h"
 #include "engine/base/number_text.h"
 #include "engine/scene/node.h"
 #include "engine/storage/secrets.h"
@@ -10,6 +11,7 @@
 #include "server_link/models/KovelaDeviceInfo.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/prefs/IPrefs.h"
+#include "shell/utils/Constants.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 
 namespace Tessaro {
@@ -20,8 +22,13 @@ namespace {
 
 constexpr double InitialAdRequestDelay = 2;    // seconds
 
-std::string KeshPrefKey(LoginType loginType) { return engine::EnumName(loginType) + "_KeshPrefKey"; }
-std::string KeshTokenPrefKey(LoginType loginType) { return engine::EnumName(loginType) + "_KeshTokenPrefKey"; }
+std::string KeshPrefKey(LoginType loginType) {
+    return engine::Format(Constants::LoginTypeSpecificPrefKey::KeshPrefKey, engine::EnumName(loginType));
+}
+
+std::string KeshTokenPrefKey(LoginType loginType) {
+    return engine::Format(Constants::LoginTypeSpecificPrefKey::KeshTokenPrefKey, engine::EnumName(loginType));
+}
 
 const char* GetTrackingClassName(RewardedVideoPlace place) {
     switch (place) {

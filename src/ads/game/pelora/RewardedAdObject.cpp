@@ -11,7 +11,8 @@ namespace Tessaro {
 namespace {
 
 constexpr int LoadRetryLimit = 3;
-constexpr int AdFailedToLoadAdRequestDelay = 5, LongestLoadRetryDelay = 60;    // seconds, as the next
+// In seconds.
+constexpr int AdFailedToLoadAdRequestDelay = 5, LongestLoadRetryDelay = 60;
 constexpr int AdFailedToDisplayAdRequestDelay = 2, LongestDisplayRetryDelay = 30;
 constexpr const char* LoadTrackClass = "mainad";
 

@@ -25,8 +25,8 @@ protected:
 
 private:
     MenuItemType menuItemType{};
-    engine::Ref<engine::Text> playerCount;    // may be absent, as the next
-    engine::Ref<UiButton> joinButton;
+    engine::Ref<engine::Text> playerCount;    // may be absent
+    engine::Ref<UiButton> joinButton;         // may be absent
     std::shared_ptr<MenuItem> _menuItem;
 };
 

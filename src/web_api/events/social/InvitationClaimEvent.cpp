@@ -28,13 +28,13 @@ void InvitationClaimEvent::OnAnswer(const InvitationClaimResponse& answer) {
     _overlay->Hide();
     _invitedUsers->RemoveInvitedByUid(_inviteeUid);
     OnEventSucceeded();
-    Logger::Info("[{0}]::[{1}]; award: {2}", "InvitationClaimEvent", "OnClaimSuccess", answer.Award);
+    Logger::Info("[InvitationClaimEvent]::[OnClaimSuccess]; award: {0}", answer.Award);
 }
 
 void InvitationClaimEvent::OnWebRequestFailure(const WebError& error) {
     _overlay->Hide();
     FailClaim(error);
-    Logger::Info("[{0}]::[{1}]; error: {2}", "InvitationClaimEvent", "OnClaimFailed", error.Error);
+    Logger::Info("[InvitationClaimEvent]::[OnClaimFailed]; error: {0}", error.Error);
 }
 
 }    // namespace Tessaro

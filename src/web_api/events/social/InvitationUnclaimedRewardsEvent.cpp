@@ -26,12 +26,12 @@ void InvitationUnclaimedRewardsEvent::OnAnswer(const InvitationUnclaimedRewardsR
         invitee.ProfileImageUrl =
             _facebookService->GetProfilePictureUrl(invitee.Uid, ProfilePictureSize, ProfilePictureSize);
     _invitedUsers->SetInviteeUserModels(std::move(invitees));
-    Logger::Info("[{0}]::[{1}]; count: {2}", "InvitationUnclaimedRewardsEvent", "OnInvitationSucceeded",
+    Logger::Info("[InvitationUnclaimedRewardsEvent]::[OnInvitationSucceeded]; count: {0}",
                  answer.UnclaimedRewards.size());
 }
 
 void InvitationUnclaimedRewardsEvent::OnWebRequestFailure(const WebError& error) {
-    Logger::Info("[{0}]::[{1}]; error: {2}", "InvitationUnclaimedRewardsEvent", "OnInvitationFailed", error.Error);
+    Logger::Info("[InvitationUnclaimedRewardsEvent]::[OnInvitationFailed]; error: {0}", error.Error);
     OnEventFailed(error);
 }
 
