@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/async/cancellation.h"
+#include "engine/base/date_time.h"
 #include "engine/scene/component.h"
 
 // Work spread over frames, seen as tasks, and the other way round. Main thread only; a token may be cancelled on any.

@@ -12,11 +12,6 @@ static auto& Types() {    // packages may add theirs before main
     return types;
 }
 
-void AddType(const std::string& typeName) {
-    std::lock_guard lock(mutex);
-    Types()[typeName];
-}
-
 std::vector<std::string> TypeNames() {
     std::lock_guard lock(mutex);
     std::vector<std::string> names;

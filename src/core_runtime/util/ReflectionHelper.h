@@ -9,7 +9,6 @@
 // Type names are full, with points: "Vantor.Core.PackageInfo". Any thread.
 namespace Vantor::Core::Util::ReflectionHelper {
 
-void AddType(const std::string& typeName);
 std::vector<std::string> TypeNames();    // sorted
 bool TryResolveType(const std::string& typeName);
 

@@ -5,6 +5,7 @@
 #include "dev_scenarios/harness/IntegrationTestBase.h"
 #include "dev_scenarios/harness/PlayModeTestBase.h"
 #include "dev_scenarios/harness/ViewMembers.h"
+#include "engine/assets/deployment.h"
 #include "engine/base/format.h"
 #include "engine/motion/animator.h"
 #include "engine/scene/view_file.h"
@@ -18,7 +19,7 @@
 #include "shell/ui/RemoteSpriteImage.h"
 #include "shell/utils/Constants.h"
 #include "social/leaderboards/Top100LeaderboardWinnersView.h"
-#include "standin/web/pictures.h"
+#include "standin/world.h"
 #include "store/StoreScreens.h"
 #include "store/models/ProductsData.h"
 #include "store/sections/OfferButton.h"
@@ -216,32 +217,55 @@ private:
 
 namespace RemoteImage {
 
-// The view ends while its picture loads.
+// The stand-in world sends the picture half a second after it was asked for it.
 class RemoteImageTest : public PlayModeTestBase {
 public:
-    RemoteImageTest() { standin::RoutePictures(_pictures, ""); }
+    RemoteImageTest() { _world.Pictures().Fail("*", standin::WebFault::Slow(0.5)); }
 
-    void FillAnimTest() { AskAndDestroy(1); }
-    void CacheTest() { AskAndDestroy(100); }
-
-private:
-    void AskAndDestroy(int times) {
-        WaitFrame();
-        engine::Node::Make("Cache")->Add<ImageCacheLoader>();
-        WaitFrame();
-        engine::Node& seat =
-            CreateViewWorldRoutine<BasicGameProfileView>(ViewName::BasicGameProfileViewBottom).GetNode();
-        auto& image = ExpectPresent(seat.GetInChildren<RemoteSpriteImage>(), "the picture");
-        for (engine::Node* node = &image.GetNode(); node; node = node->Parent()) node->SetActive(true);
-        for (int i = 0; i < times; ++i) {
-            image.SetImageUrl(_pictures.Address() + "/7/picture");
-            WaitFrame();
-        }
-        seat.Destroy();
-        Wait(10);
+    void FillAnimTest() {    // the view ends while its picture loads
+        AskForPicture(1);
+        EndView();
+    }
+    void CacheTest() {
+        AskForPicture(100);
+        const auto& shown = ExpectPresent(_image->GetNode().Get<engine::SpriteRenderer>(), "the picture's place");
+        WaitUntil([&] { return shown.GetSprite()->GetTexture() == _cache->GetCachedTexture(_url); });
+        EndView();
     }
 
-    standin::WebServer _pictures;
+private:
+    standin::World* World() override { return &_world; }
+
+    void AskForPicture(int times) {
+        WaitFrame();
+        _cache = engine::Node::Make("Cache")->Add<ImageCacheLoader>();
+        WaitFrame();
+        _seat = &CreateViewWorldRoutine<BasicGameProfileView>(ViewName::BasicGameProfileViewBottom).GetNode();
+        _image = _seat->GetInChildren<RemoteSpriteImage>();
+        for (engine::Node* node = &ExpectPresent(_image, "the picture").GetNode(); node; node = node->Parent())
+            node->SetActive(true);
+        _world.Pictures().ForgetRequests();
+        for (int i = 0; i < times; ++i) {
+            _image->SetImageUrl(_url);
+            WaitFrame();
+        }
+        WaitUntil([this] { return !_world.Pictures().Requests().empty(); });
+    }
+
+    void EndView() {
+        _cache->GetTextureForUrl(_url, {}, {});    // it shall come although the view no longer waits for it
+        _seat->Destroy();
+        WaitUntil([this] { return _cache->GetCachedTexture(_url) != nullptr; });
+        Wait(10);
+        Expect(_world.Pictures().Requests().size() == 1, "the picture was fetched once");
+    }
+
+    standin::World _world{standin::WorldOptions::Calm()};
+    const std::string _url =
+        _world.Pictures().Address() + "/7/picture?access_token=" + engine::DeploymentValue("FacebookAppToken");
+    engine::Ref<ImageCacheLoader> _cache;
+    engine::Ref<engine::Node> _seat;
+    engine::Ref<RemoteSpriteImage> _image;
 };
 
 }    // namespace RemoteImage

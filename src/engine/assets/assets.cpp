@@ -123,8 +123,4 @@ std::optional<std::string> FindTextResource(const std::string& path) {
     return {};
 }
 
-Ref<Node> MakeResource(const std::string& view, Node* parent) {
-    return HasView(view) ? LoadView(view, parent) : Ref<Node>();
-}
-
 }    // namespace engine

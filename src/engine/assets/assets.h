@@ -58,8 +58,7 @@ template <class T> Task<std::shared_ptr<const T>> LoadAsset(const std::string& a
     return source.Task();
 }
 
-// What is built in: there at once, or none. A text lies below assets/resources and is named without its extension.
+// A text that is built in, there at once, or none. It lies below assets/resources and is named without its extension.
 std::optional<std::string> FindTextResource(const std::string& path);
-Ref<Node> MakeResource(const std::string& view, Node* parent = nullptr);    // throws ViewFileError when it is broken
 
 }    // namespace engine

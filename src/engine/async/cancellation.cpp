@@ -4,8 +4,6 @@
 #include <mutex>
 #include <vector>
 
-#include "engine/async/pool.h"
-
 namespace engine {
 
 struct CancellationToken::State {
@@ -17,12 +15,10 @@ struct CancellationToken::State {
 
     void Cancel() {
         std::vector<std::shared_ptr<Action>> waiting;
-        PoolTimer ended;
         {
             std::lock_guard lock(mutex);
             cancelled = true;
             waiting.swap(actions);
-            std::swap(ended, timer);
         }
         for (const auto& action : waiting) try {
                 if (action->live) action->run();
@@ -32,14 +28,9 @@ struct CancellationToken::State {
     std::mutex mutex;
     std::atomic<bool> cancelled = false;
     std::vector<std::shared_ptr<Action>> actions;
-    PoolTimer timer;
 };
 
 bool CancellationToken::IsCancelled() const { return _state && _state->cancelled; }
-
-void CancellationToken::Check() const {
-    if (IsCancelled()) throw TaskCancelled();
-}
 
 Subscription CancellationToken::WhenCancelled(std::function<void()> run) const {
     if (!_state) return {};
@@ -66,15 +57,6 @@ CancellationSource::CancellationSource() { _token._state = std::make_shared<Canc
 void CancellationSource::Cancel() const {
     const auto state = _token._state;    // an action may end this source
     state->Cancel();
-}
-
-void CancellationSource::CancelAfter(TimeSpan delay) const {
-    const auto& state = _token._state;
-    PoolTimer timer(delay, [weak = std::weak_ptr(state)] {
-        if (const auto state = weak.lock()) state->Cancel();
-    });
-    std::lock_guard lock(state->mutex);
-    if (!state->cancelled) std::swap(state->timer, timer);    // the one before ends with it
 }
 
 }    // namespace engine

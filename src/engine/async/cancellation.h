@@ -2,7 +2,6 @@
 #include <functional>
 #include <memory>
 
-#include "engine/base/date_time.h"
 #include "engine/base/event.h"
 
 namespace engine {
@@ -12,7 +11,6 @@ class CancellationToken {
 public:
     CancellationToken() = default;
     bool IsCancelled() const;
-    void Check() const;    // throws TaskCancelled
 
     // Runs inside Cancel, or at once when that was before. Ends with the subscription.
     [[nodiscard]] Subscription WhenCancelled(std::function<void()> action) const;
@@ -28,7 +26,6 @@ public:
     CancellationSource();
     CancellationToken Token() const { return _token; }
     void Cancel() const;    // a later call does nothing
-    void CancelAfter(TimeSpan delay) const;
     bool IsCancelled() const { return _token.IsCancelled(); }
 
 private:

@@ -5,6 +5,7 @@
 
 #include "engine/async/cancellation.h"
 #include "engine/async/task.h"
+#include "engine/base/date_time.h"
 
 namespace engine {
 

@@ -19,7 +19,6 @@ struct AudioGroup {
 class AudioMixer {
 public:
     explicit AudioMixer(std::vector<std::string> groups);
-    const std::vector<std::shared_ptr<AudioGroup>>& Groups() const { return _groups; }
     std::shared_ptr<AudioGroup> FindGroup(std::string_view name) const;
 
     bool SetParameter(std::string_view name, float value);    // false when there is none of that name

@@ -139,24 +139,4 @@ Bytes Gzip(const Bytes& bytes) {
     return packed;
 }
 
-std::optional<Bytes> Gunzip(const Bytes& bytes, std::size_t limit) {
-    z_stream stream{};
-    if (inflateInit2(&stream, 16 + MAX_WBITS) != Z_OK) throw std::bad_alloc();
-    stream.next_in = Input(bytes);
-    stream.avail_in = static_cast<uInt>(bytes.size());
-    Bytes plain;
-    int state = Z_OK;
-    while (state == Z_OK && plain.size() <= limit) {
-        const std::size_t before = plain.size();
-        plain.resize(before + 64 * 1024);
-        stream.next_out = plain.data() + before;
-        stream.avail_out = static_cast<uInt>(plain.size() - before);
-        state = inflate(&stream, Z_NO_FLUSH);
-        plain.resize(plain.size() - stream.avail_out);
-    }
-    inflateEnd(&stream);
-    if (state != Z_STREAM_END || stream.avail_in != 0 || plain.size() > limit) return {};
-    return plain;
-}
-
 }    // namespace engine

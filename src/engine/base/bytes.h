@@ -29,6 +29,5 @@ Bytes EncryptDes(const Bytes& plain, const Bytes& key);
 std::optional<Bytes> DecryptDes(const Bytes& secret, const Bytes& key);    // none when it isn't whole
 
 Bytes Gzip(const Bytes& bytes);
-std::optional<Bytes> Gunzip(const Bytes& bytes, std::size_t limit);    // none when broken or larger than the limit
 
 }    // namespace engine

@@ -19,7 +19,6 @@ public:
     double UnscaledTime() const { return _unscaledTime; }
     double UnscaledDelta() const { return _unscaledDelta; }
     std::int64_t FrameCount() const { return _frames; }
-    double TimeScale() const { return _scale; }
     void SetTimeScale(double scale) { _scale = scale; }    // 0 freezes
 
     double RealTime() const { return RealSpan().TotalSeconds(); }    // since the start

@@ -91,7 +91,6 @@ int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calend
 int DateTime::Hour() const { return TimeOfDay().Hours(); }
 int DateTime::Minute() const { return TimeOfDay().Minutes(); }
 int DateTime::Second() const { return TimeOfDay().Seconds(); }
-int DateTime::Millisecond() const { return TimeOfDay().Milliseconds(); }
 int DateTime::DayOfYear() const { return static_cast<int>((_ticks - DateTime(Year(), 1, 1)._ticks) / TicksPerDay) + 1; }
 // 0001-01-01 was a Monday.
 int DateTime::DayOfWeek() const { return static_cast<int>((_ticks / TicksPerDay + 1) % 7); }

@@ -30,7 +30,6 @@ public:
     double TotalMilliseconds() const { return static_cast<double>(_ticks) / TicksPerMillisecond; }
     double TotalMinutes() const { return TotalSeconds() / 60; }
     double TotalHours() const { return TotalSeconds() / 3600; }
-    double TotalDays() const { return TotalSeconds() / 86400; }
     int Days() const { return static_cast<int>(_ticks / (86400 * TicksPerSecond)); }
     int Hours() const { return static_cast<int>(_ticks / (3600 * TicksPerSecond) % 24); }    // within the day
     int Minutes() const { return static_cast<int>(_ticks / (60 * TicksPerSecond) % 60); }
@@ -74,7 +73,6 @@ public:
     int Hour() const;
     int Minute() const;
     int Second() const;
-    int Millisecond() const;
     int DayOfYear() const;
     int DayOfWeek() const;     // Sunday is 0
     int WeekOfYear() const;    // week 1 ends before the first Monday after 1 January; then weeks from Monday

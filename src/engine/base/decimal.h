@@ -25,7 +25,6 @@ public:
 
     double ToDouble() const;
     std::string ToText() const;    // with the digits it was given: 1.50 stays "1.50"
-    bool IsNegative() const { return _negative; }
     bool IsZero() const { return _low == 0 && _high == 0; }
     Decimal Rounded(int digits) const;    // digits after the point, halves to even
 

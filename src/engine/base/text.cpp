@@ -109,18 +109,6 @@ std::string CutUtf16(std::string_view text, std::size_t limit) {
     return std::string(text.substr(0, end));
 }
 
-std::string SubstringUtf16(std::string_view text, std::size_t start, std::size_t count) {
-    const auto skip = [](std::string_view from, std::size_t units) {
-        std::size_t at = 0;
-        for (std::size_t seen = 0; at < from.size() && seen < units;) seen += Units(NextCharacter(from, at));
-        return at;
-    };
-    // Counted from the start both times, so that pieces put together give the whole again.
-    const std::size_t begin = skip(text, start);
-    const std::size_t end = count > text.size() ? text.size() : skip(text, start + count);
-    return std::string(text.substr(begin, end - begin));
-}
-
 std::u16string ToUtf16(std::string_view text) {
     std::u16string result;
     result.reserve(text.size());

@@ -8,19 +8,16 @@ namespace engine {
 void Application::SetFocus(bool focus) {
     if (std::exchange(_focus, focus) == focus) return;
     scenes.SendFocus(focus);
-    FocusChanged.RaiseGuarded(focus);
 }
 
 void Application::SetPaused(bool paused) {
     if (std::exchange(_paused, paused) == paused) return;
     scenes.SendPause(paused);
-    PauseChanged.RaiseGuarded(paused);
 }
 
 void Application::End() {
     if (std::exchange(_ended, true)) return;
     scenes.SendQuit();
-    Quitting.RaiseGuarded();
     preferences.Save();
 }
 

@@ -5,21 +5,17 @@
 
 namespace engine {
 
-// What happens to the program as a whole. The window's loop reports it, and so do tests; components hear of it first,
-// by their hooks. Main thread only.
+// What happens to the program as a whole. The window's loop reports it, and so do tests; components hear of it by
+// their hooks. Main thread only.
 class Application {
 public:
-    Event<bool> FocusChanged;
-    Event<bool> PauseChanged;    // true: into the background, which on a desktop means minimised or hidden
-    Event<> Quitting;
     Event<const std::string&> DeepLinkActivated;    // an address that was opened with the program while it ran
 
     std::string launchAddress;    // the one it was started with; may be empty
 
-    bool HasFocus() const { return _focus; }
     bool IsPaused() const { return _paused; }
-    void SetFocus(bool focus);    // these do nothing when it is so already
-    void SetPaused(bool paused);
+    void SetFocus(bool focus);      // these do nothing when it is so already
+    void SetPaused(bool paused);    // true: into the background, which on a desktop means minimised or hidden
     void OpenDeepLink(const std::string& address) { DeepLinkActivated.RaiseGuarded(address); }
 
     void Quit() { _quits = true; }    // the loop ends after this frame, and then calls End

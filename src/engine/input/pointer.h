@@ -1,16 +1,11 @@
 #pragma once
 #include "engine/base/math.h"
-#include "engine/base/ref.h"
 #include "engine/scene/node.h"
 
 namespace engine {
 
 struct PointerEvent {
     Vec2 position;    // screen pixels from the lower left
-    Vec2 delta;       // of the move that this tells of
-    Vec2 pressPosition;
-    Ref<Node> pressed;    // heard the press; none when nobody did
-    bool dragging = false;
 };
 
 // A component hears those events whose interface it has; the hit node or its nearest ancestor with one gets them. Enter

@@ -43,8 +43,6 @@ void Tell(const Ref<Node>& to, void (Handler::*hear)(const PointerEvent&), const
 
 }    // namespace
 
-PointerEvent PointerRoute::Event() const { return {_position, _delta, _pressPosition, _pressed, _isDragging}; }
-
 void PointerRoute::FindHit() {
     const Vec2 world = camera.ToWorld(_position);
     const Component* hit = _isPresent && camera.Visible().Contains(world) ? drawList.HitAt(world) : nullptr;
@@ -63,18 +61,17 @@ void PointerRoute::FindHit() {
 }
 
 void PointerRoute::Follow() {
-    for (Ref<Node>* node : {&_pressed, &_released, &_clicked, &_dragged})
+    for (Ref<Node>* node : {&_released, &_clicked, &_dragged})
         if (!IsThere(node->Get())) *node = {};    // hidden once, it has lost the pointer
     if (_isPresent) FindHit();
 }
 
 void PointerRoute::MoveTo(Vec2 position) {
-    _delta = _isPresent ? position - _position : Vec2();
+    const bool hasMoved = _isPresent && position != _position;
     _position = position;
     _isPresent = true;
     FindHit();
-    if (_isHeld && _dragged && _delta != Vec2()) Drag();
-    _delta = {};
+    if (_isHeld && _dragged && hasMoved) Drag();
 }
 
 void PointerRoute::Drag() {
@@ -92,12 +89,12 @@ void PointerRoute::Press() {
     _isHeld = true;
     _pressPosition = _position;
     Node* hit = Hit();
-    _pressed = FindHearer<PointerDownHandler>(hit);
+    const Ref<Node> pressed = FindHearer<PointerDownHandler>(hit);
     _released = FindHearer<PointerUpHandler>(hit);
     _clicked = FindHearer<PointerClickHandler>(hit);
     _dragged = FindHearer<DragHandler>(hit);
     Tell(_dragged, &DragAwaitHandler::OnDragAwait, Event());
-    Tell(_pressed, &PointerDownHandler::OnPointerDown, Event());
+    Tell(pressed, &PointerDownHandler::OnPointerDown, Event());
 }
 
 void PointerRoute::Release() {
@@ -107,7 +104,7 @@ void PointerRoute::Release() {
     if (isClick) Tell(_clicked, &PointerClickHandler::OnPointerClick, Event());
     if (_isDragging) Tell(_dragged, &DragEndHandler::OnDragEnd, Event());
     _isHeld = _isDragging = false;
-    _pressed = _released = _clicked = _dragged = {};
+    _released = _clicked = _dragged = {};
 }
 
 void PointerRoute::Leave() {

@@ -21,14 +21,14 @@ public:
 private:
     void FindHit();
     void Drag();
-    PointerEvent Event() const;
+    PointerEvent Event() const { return {_position}; }
 
     bool _isPresent = false, _isHeld = false, _isDragging = false;
-    Vec2 _position, _delta, _pressPosition;
+    Vec2 _position, _pressPosition;
     std::vector<Ref<Node>> _under;    // the hit node and its ancestors
 
     // Who was there for the press.
-    Ref<Node> _pressed, _released, _clicked, _dragged;
+    Ref<Node> _released, _clicked, _dragged;
 };
 
 }    // namespace engine

@@ -18,7 +18,6 @@ public:
     void SetFlag(const std::string& name, bool value);
     bool Flag(const std::string& name) const { return _flags.contains(name); }
     void SetSpeed(float factor) { speed = factor; }
-    float Speed() const { return speed; }
     void Rebind();                  // all flags off, and from the start
     void Advance(float seconds);    // by hand, also while it is disabled. 0 shows the pose
     bool IsPlaying() const { return _clip && !_isOver && IsActive(); }

@@ -53,9 +53,6 @@ public:
     // Moves on. Once it has ended, says how much of the time was left over. The end callback is the caller's.
     std::optional<double> Advance(double seconds);
 
-    // Shows the values it had that long after its beginning, without any callback. Negative: before it.
-    void ShowAt(double time);
-
     const MotionPlan& Plan() const { return *_plan; }
 
 private:
@@ -66,6 +63,8 @@ private:
     void BeginLoop();
     void PlayMembers(double from, double to);
     void Play(Member& member, double seconds);
+    // Shows the values it had that long after its beginning, without any callback. Negative: before it.
+    void ShowAt(double time);
     void Show(double at, int loop);
     void ShowPart(double part);
     bool IsWayBack(int loop) const { return _plan->loopKind == LoopKind::BackAndForth && loop % 2 == 1; }

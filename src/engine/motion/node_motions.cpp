@@ -74,7 +74,6 @@ Motion MoveAnchored(Node& node, Vec2 position, float seconds) {
     return MoveValue(node, anchoredPosition, position, seconds);
 }
 Motion ResizeTo(Node& node, Vec2 size, float seconds) { return MoveValue(node, rectangleSize, size, seconds); }
-Motion MoveAnchorMin(Node& node, Vec2 anchor, float seconds) { return MoveValue(node, anchorMin, anchor, seconds); }
 Motion MoveAnchorMax(Node& node, Vec2 anchor, float seconds) { return MoveValue(node, anchorMax, anchor, seconds); }
 
 Motion MoveTo(Node& node, float Vec3::*axis, float world, float seconds) {

@@ -48,7 +48,6 @@ constinit const NodeValue<Vec3> localAngles = OfNode<Vec3, &Node::LocalAngles, &
 
 constinit const NodeValue<Vec2> anchoredPosition =
     OfRectangle<Vec2, &Rectangle::AnchoredPosition, &Rectangle::SetAnchoredPosition>;
-constinit const NodeValue<Vec2> anchorMin = OfRectangle<Vec2, &Rectangle::AnchorMin, &Rectangle::SetAnchorMin>;
 constinit const NodeValue<Vec2> anchorMax = OfRectangle<Vec2, &Rectangle::AnchorMax, &Rectangle::SetAnchorMax>;
 constinit const NodeValue<Vec2> rectangleSize{
     [](const Node& node) { return Rectangle::Of(const_cast<Node&>(node)).Area().Size(); },

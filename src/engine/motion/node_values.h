@@ -11,7 +11,7 @@ template <class T> struct NodeValue {
     void (*set)(Node&, T);
 };
 extern const NodeValue<Vec3> worldPosition, localPosition, localScale, localAngles;
-extern const NodeValue<Vec2> anchoredPosition, rectangleSize, anchorMin, anchorMax;
+extern const NodeValue<Vec2> anchoredPosition, rectangleSize, anchorMax;
 extern const NodeValue<float> opacity, shownPart;
 extern const NodeValue<Color> tint;
 extern const NodeValue<SpritePtr> picture;

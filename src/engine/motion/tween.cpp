@@ -75,7 +75,6 @@ public:
         Stop();
         if (_plan && _plan->isKept) return;
         _plan.reset();    // and what its callbacks hold
-        _last.reset();
     }
     void Complete() {
         if (!_playing) return;
@@ -85,19 +84,15 @@ public:
     }
     void SetTimeScale(float scale) { _timeScale = std::max(0.f, scale); }
 
-    void Replay(const std::shared_ptr<RunningTween>& self) {
-        if (!_plan || !_plan->isKept) return console.Error("only a tween that was kept can play again");
-        Stop();
-        if (_last) _last->run.ShowAt(-1);
-        Start(self);
-    }
     template <class T> void Replay(const std::shared_ptr<RunningTween>& self, T from, T to) {
-        const auto change = _plan && _plan->change ? _plan->change->Copy() : nullptr;
+        if (!_plan || !_plan->isKept) return console.Error("only a tween that was kept can play again");
+        const auto change = _plan->change ? _plan->change->Copy() : nullptr;
         auto* typed = dynamic_cast<ChangeOf<T>*>(change.get());
         if (!typed) return console.Error("a tween can't play again with values of another kind");
         typed->Give(from, to);
         Edit().change = std::make_shared<ChangeOf<T>>(*typed);
-        Replay(self);
+        Stop();
+        Start(self);
     }
     void OnDone(std::function<void()> action) {
         if (_plan) Edit().onDone = std::move(action);
@@ -116,7 +111,7 @@ private:
     void Stop() {
         if (!_playing) return;
         _playing->isStopped = true;
-        _last = std::exchange(_playing, nullptr);
+        _playing.reset();
     }
     void Go(double seconds) {
         const auto playing = _playing;
@@ -136,8 +131,8 @@ private:
         return *copy;
     }
 
-    std::shared_ptr<const MotionPlan> _plan;     // none once it has ended for good
-    std::shared_ptr<Playing> _playing, _last;    // the last one knows its start values
+    std::shared_ptr<const MotionPlan> _plan;    // none once it has ended for good
+    std::shared_ptr<Playing> _playing;
     float _timeScale = 1;
 };
 
@@ -150,9 +145,6 @@ void Tween::Complete() const {
 }
 void Tween::SetTimeScale(float scale) const {
     if (_running) _running->SetTimeScale(scale);
-}
-void Tween::Replay() const {
-    if (_running) _running->Replay(_running);
 }
 void Tween::OnDone(std::function<void()> action) const {
     if (_running) _running->OnDone(std::move(action));

@@ -24,8 +24,7 @@ public:
     void Complete() const;    // end values and callbacks, nested ones too; an endless one is killed
     void SetTimeScale(float scale) const;
 
-    // For a tween that was kept. It plays again, from its old start values or from new ones.
-    void Replay() const;
+    // For a tween that was kept: it plays again, with other values.
     template <class T> void Replay(T from, T to) const;    // T as it was for Move: Vec2 for MoveAnchored
     void OnDone(std::function<void()> action) const;       // from now on, instead of the action it has
 
@@ -114,7 +113,6 @@ Motion TurnTo(Node& node, Vec3 degrees, float seconds, bool shortestWay = true);
 // Of its rectangle.
 Motion MoveAnchored(Node& node, Vec2 position, float seconds);
 Motion ResizeTo(Node& node, Vec2 size, float seconds);
-Motion MoveAnchorMin(Node& node, Vec2 anchor, float seconds);
 Motion MoveAnchorMax(Node& node, Vec2 anchor, float seconds);
 
 // One axis, while the others are free for something else: MoveAnchored(panel, &Vec2::x, 0, 0.25f).

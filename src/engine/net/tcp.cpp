@@ -145,8 +145,6 @@ Task<> TcpClient::Write(std::vector<std::uint8_t> bytes) {
     return source.Task();
 }
 
-Task<> TcpClient::Flush() { return Write({}); }    // nothing is held back
-
 bool TcpClient::IsConnected() const { return _connection->connected; }
 
 void TcpClient::Close() {

@@ -30,7 +30,6 @@ public:
     Task<> Connect(const std::string& host, int port);                 // tries all addresses of the name
     Task<std::size_t> Read(std::uint8_t* buffer, std::size_t size);    // 0: closed by the peer. The buffer must last
     Task<> Write(std::vector<std::uint8_t> bytes);
-    Task<> Flush();
     bool IsConnected() const;    // until Close or a failure; the peer's closing shows in Read only
     void Close();                // ends what is pending with an error
 

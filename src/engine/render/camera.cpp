@@ -10,10 +10,10 @@ void Camera::FitScreen(Vec2 pixels) {
 
 Rect Camera::Visible() const {
     const Vec2 half{_halfHeight * Aspect(), _halfHeight};
-    return {_position.x - half.x, _position.y - half.y, 2 * half.x, 2 * half.y};
+    return {-half.x, -half.y, 2 * half.x, 2 * half.y};
 }
 
-Vec2 Camera::ToWorld(Vec2 screen) const { return (screen - _pixels * 0.5f) * (1 / PixelsPerUnit()) + _position; }
-Vec2 Camera::ToScreen(Vec2 world) const { return (world - _position) * PixelsPerUnit() + _pixels * 0.5f; }
+Vec2 Camera::ToWorld(Vec2 screen) const { return (screen - _pixels * 0.5f) * (1 / PixelsPerUnit()); }
+Vec2 Camera::ToScreen(Vec2 world) const { return world * PixelsPerUnit() + _pixels * 0.5f; }
 
 }    // namespace engine

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// The one camera of the client: it looks straight at the world. Screen points are pixels from the lower left.
+// The one camera of the client: it looks straight at the world's middle. Screen points are pixels from the lower left.
 class Camera {
 public:
     // Every screen up to 2:1 shows a world 13.33 units wide; wider ones keep the height of 2:1 and show more at the
@@ -15,8 +15,6 @@ public:
     void SetHalfHeight(float units) { _halfHeight = units; }
     Vec2 ScreenSize() const { return _pixels; }
     float Aspect() const { return _pixels.x / _pixels.y; }
-    Vec2 Position() const { return _position; }
-    void SetPosition(Vec2 position) { _position = position; }
     Rect Visible() const;    // part of the world
 
     Vec2 ToWorld(Vec2 screen) const;
@@ -24,7 +22,7 @@ public:
     float PixelsPerUnit() const { return _pixels.y / (2 * _halfHeight); }
 
 private:
-    Vec2 _pixels{1920, 1080}, _position;
+    Vec2 _pixels{1920, 1080};
     float _halfHeight = 3.75f;
 };
 

@@ -14,7 +14,6 @@ public:
     bool IsPlaying() const { return _playing; }
     bool HasParticles() const { return !_particles.empty(); }
 
-    float StartDelay() const { return startDelay; }
     void SetStartDelay(float seconds) { startDelay = seconds; }
     float Duration() const { return duration; }    // of one run, without the delay
 

@@ -24,8 +24,7 @@ public:
 
     const std::string& Name() const { return _name; }
     const std::shared_ptr<const Texture>& GetTexture() const { return _texture; }
-    Rect Part() const { return _part; }    // in pixels of the texture
-    Vec2 PixelSize() const { return _part.Size(); }
+    Rect Part() const { return _part; }                                  // in pixels of the texture
     Vec2 Size() const { return _part.Size() * (1 / _pixelsPerUnit); }    // in units of the world
     Vec2 Pivot() const { return _pivot; }                                // 0 to 1
     const SpriteBorders& GetBorders() const { return _borders; }

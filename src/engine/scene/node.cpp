@@ -185,14 +185,8 @@ const Matrix& Node::World() const {
         const Matrix local = Matrix::From(_position, _rotation, _scale);
         _world = _parent ? _parent->World() * local : local;
         _worldIsOld = false;
-        ++_worldVersion;
     }
     return _world;
-}
-
-std::uint32_t Node::WorldVersion() const {
-    World();
-    return _worldVersion;
 }
 
 void Node::MoveWorld() {

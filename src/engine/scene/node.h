@@ -94,8 +94,7 @@ public:
     Quaternion Rotation() const;
     void SetPosition(Vec3 position);
     void SetRotation(const Quaternion& rotation);
-    const Matrix& World() const;           // from its own frame to the world's
-    std::uint32_t WorldVersion() const;    // another number whenever World is another
+    const Matrix& World() const;    // from its own frame to the world's
 
     // --- the end
     void Destroy();       // at the end of the frame: hooks and memory. From now on left out of layout, drawing and hits
@@ -143,7 +142,6 @@ private:
     Quaternion _rotation;
     mutable Matrix _world;
     mutable bool _worldIsOld = true;
-    mutable std::uint32_t _worldVersion = 0;
 };
 
 }    // namespace engine

@@ -190,7 +190,6 @@ FileInfo GetInfo(const std::string& path) {
     return {.length = static_cast<std::int64_t>(status.stx_size),
             .created = ToDate(knowsBirth ? status.stx_btime : status.stx_mtime),
             .written = ToDate(status.stx_mtime),
-            .isDirectory = S_ISDIR(status.stx_mode),
             .isReadOnly = !(status.stx_mode & 0222)};
 }
 

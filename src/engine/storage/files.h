@@ -37,7 +37,7 @@ public:
 struct FileInfo {
     std::int64_t length = 0;
     DateTime created, written;    // UTC
-    bool isDirectory = false, isReadOnly = false;
+    bool isReadOnly = false;
 };
 
 // All throw FileError.

@@ -38,13 +38,6 @@ void Canvas::SetOrder(DrawOrder value) {
     drawList.Invalidate();
 }
 
-void Canvas::SetOverridesOrder(bool value) {
-    if (value) return SetOrder(GetOrder());
-    layer.reset();
-    order.reset();
-    drawList.Invalidate();
-}
-
 void Canvas::SetTakesHits(bool value) {
     hits = value;
     drawList.Invalidate();

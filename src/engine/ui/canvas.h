@@ -20,7 +20,6 @@ public:
     DrawOrder GetOrder() const;
     void SetOrder(DrawOrder value);    // and leaves that of the canvas above
     bool OverridesOrder() const { return layer || order || IsRoot(); }
-    void SetOverridesOrder(bool value);
     void SetTakesHits(bool value);
 
     const DrawOrder* Order() const override;

@@ -13,8 +13,6 @@ class Image : public Graphic {
 public:
     const SpritePtr& GetSprite() const { return sprite; }
     void SetSprite(SpritePtr value);
-    bool IsTiled() const { return tiled; }
-    void SetTiled(bool value) { tiled = value; }
 
     float Fill() const { return fill; }    // the part that shows, 0 to 1
     void SetFill(float value);

@@ -55,7 +55,6 @@ void MarkChangedGroups() {
 
 // --- a row or a column
 
-void LineLayout::SetGap(float value) { Set(gap, value); }
 bool LineLayout::TakesPart(const Rectangle& child) const { return !child.Follows(_along); }
 
 Vec2 LineLayout::Put(const std::vector<Rectangle*>& children, const Rect& room) {
@@ -90,7 +89,6 @@ void LineLayout::Describe(Fields& fields) {
 // --- a grid
 
 void GridLayout::SetCell(Vec2 size) { Set(cell, size); }
-void GridLayout::SetGap(Vec2 value) { Set(gap, value); }
 bool GridLayout::TakesPart(const Rectangle& child) const {
     return !child.Follows(&Vec2::x) && !child.Follows(&Vec2::y);
 }

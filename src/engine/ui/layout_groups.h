@@ -43,7 +43,6 @@ private:
 
 class LineLayout : public LayoutGroup {
 public:
-    void SetGap(float value);
     void Describe(Fields& fields) override;
 
 protected:
@@ -74,7 +73,6 @@ class GridLayout : public LayoutGroup {
 public:
     GridLayout() : LayoutGroup(Place::TopLeft) {}
     void SetCell(Vec2 size);
-    void SetGap(Vec2 value);
     void Describe(Fields& fields) override;
 
 private:

@@ -42,7 +42,6 @@ void ListView::Change(int at, int removed, int added) {
     if (!Content()) return;
     if (!IsDragging()) _offset = std::clamp(_offset, 0.f, std::max(0.f, ContentSize().*Along() - WindowLength()));
     Update();
-    Refreshed.Raise();
 }
 
 void ListView::SetRowLength(float length) {

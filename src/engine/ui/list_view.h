@@ -33,7 +33,6 @@ public:
 
     void ScrollTo(int item, ListScroll how = {});    // takes it out of the player's hand
     void Stop() override;
-    Event<> Refreshed;    // after a change of the items
 
     Node* Row(int item) const;                                                   // none while it can't be seen
     int FirstItem() const { return _rows.empty() ? -1 : _rows.front().item; }    // that can be seen; −1 is none

@@ -9,8 +9,6 @@ namespace engine {
 // by pressing the track, where the node has something that can be hit.
 class Slider : public Component, public PointerDownHandler, public DragHandler {
 public:
-    float Minimum() const { return minimum; }
-    float Maximum() const { return maximum; }
     void SetRange(float from, float to);    // the value stays inside
     float Value() const { return value; }
     void SetValue(float to);

@@ -25,7 +25,6 @@ public:
 
     float FontSize() const;    // the one chosen, with automatic size
     void SetFontSize(float size);
-    bool IsAutomaticSize() const { return shrink; }
     void SetAutomaticSize(bool value);    // as large as fits, up to the size that the view gave it
 
     Vec2 RenderedSize() const { return Bounds().Size(); }

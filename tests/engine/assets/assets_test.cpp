@@ -160,7 +160,6 @@ TEST(AssetsOfTheGame, AreThere) {
     EXPECT_NO_THROW(GetCatalogue());
     EXPECT_THAT(FindTextResource("buildConfig").value(), HasSubstr("BuildNumber"));
     EXPECT_EQ(FindTextResource("IAP/NOWHERE"), std::nullopt);
-    EXPECT_FALSE(MakeResource("Nowhere"));
 }
 
 }    // namespace

@@ -56,11 +56,8 @@ TEST_F(Pool, ADelayEndsWithItsToken) {
     CancellationSource source;
     const Task<> delays[] = {Delay(Seconds(1), source.Token()), Delay(Seconds(3), source.Token()),
                              Delay(TimeSpan::Max(), source.Token())};
-    source.CancelAfter(Seconds(1.5));
-    source.CancelAfter(Seconds(2));
-    clock.Advance(1.9);
-    EXPECT_FALSE(source.IsCancelled());
-    clock.Advance(5);
+    clock.Advance(2);
+    source.Cancel();
     EXPECT_EQ(delays[0].Status(), TaskStatus::Completed);
     EXPECT_EQ(delays[1].Status(), TaskStatus::Cancelled);
     EXPECT_EQ(delays[2].Status(), TaskStatus::Cancelled);
@@ -130,11 +127,11 @@ TEST(Cancellation, RunsEachActionOnce) {
     Subscription ended = token.WhenCancelled([&] { order.push_back(2); });
     const Subscription last = token.WhenCancelled([&] { order.push_back(3); });
     ended.Cancel();
-    EXPECT_NO_THROW(token.Check());
+    EXPECT_FALSE(token.IsCancelled());
     source.Cancel();
     const Subscription late = token.WhenCancelled([&] { order.push_back(4); });
     EXPECT_THAT(order, ElementsAre(1, 3, 4));
-    EXPECT_THROW(token.Check(), TaskCancelled);
+    EXPECT_TRUE(token.IsCancelled());
     EXPECT_FALSE(CancellationToken().IsCancelled());
 
     std::atomic<int> calls = 0;

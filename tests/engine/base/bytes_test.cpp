@@ -37,16 +37,5 @@ TEST(Bytes, AreEncryptedAsTheServerExpects) {
     }
 }
 
-TEST(Bytes, AreUnpackedWithinALimit) {
-    Bytes plain(200'000, 7);
-    const Bytes packed = Gzip(plain);
-    EXPECT_LT(packed.size(), 2000u);
-    EXPECT_EQ(Gunzip(packed, plain.size()), plain);
-    EXPECT_FALSE(Gunzip(packed, plain.size() - 1));
-    EXPECT_FALSE(Gunzip(Bytes(packed.begin(), packed.end() - 1), plain.size()));
-    EXPECT_FALSE(Gunzip(ToBytes("no gzip"), 100));
-    EXPECT_EQ(Gunzip(Gzip({}), 0), Bytes());
-}
-
 }    // namespace
 }    // namespace engine

@@ -32,7 +32,8 @@ TEST(Clock, GameTimeIsScaledAndNeverJumps) {
     EXPECT_EQ(clock.Time(), 0.75);
     EXPECT_EQ(clock.FrameCount(), 3);
     clock.Release();
-    EXPECT_EQ(clock.TimeScale(), 1);
+    clock.NextFrame(0.5);
+    EXPECT_EQ(clock.Time(), 0.5);
 }
 
 }    // namespace

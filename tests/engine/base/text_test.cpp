@@ -12,9 +12,6 @@ TEST(Text, CountsAndCutsInSixteenBitUnits) {
     EXPECT_EQ(CutUtf16(text, 3), "ağ");
     EXPECT_EQ(CutUtf16(text, 4), "ağ😀");
     EXPECT_EQ(CutUtf16(text, 99), text);
-    EXPECT_EQ(SubstringUtf16(text, 1, 1), "ğ");
-    EXPECT_EQ(SubstringUtf16(text, 9), "");
-    EXPECT_EQ(SubstringUtf16(text, 0, 3) + SubstringUtf16(text, 3), text);
 }
 
 TEST(Text, GoesToUtf16AndBack) {

@@ -14,21 +14,19 @@ namespace {
 std::vector<std::string> heard;
 
 struct Listener : Component {
-    void OnFocus(bool focus) override { heard.push_back(focus ? "hook focus" : "hook no focus"); }
-    void OnPause(bool pause) override { heard.push_back(pause ? "hook pause" : "hook return"); }
-    void OnQuit() override { heard.push_back("hook quit"); }
+    void OnFocus(bool focus) override { heard.push_back(focus ? "focus" : "no focus"); }
+    void OnPause(bool pause) override { heard.push_back(pause ? "pause" : "return"); }
+    void OnQuit() override {
+        heard.push_back("quit");
+        preferences.SetInt("last words", 1);
+    }
 };
 
-TEST(Application, TellsComponentsThenListenersOfEachChangeOnce) {
+TEST(Application, TellsComponentsOfEachChangeOnce) {
     const tests::TemporaryDirectory directory;
     files::SetDataDirectory(directory.Path());
     heard.clear();
     Application application;
-    const Subscription subscriptions[] = {
-        application.FocusChanged.Subscribe([](bool focus) { heard.push_back(focus ? "focus" : "no focus"); }),
-        application.PauseChanged.Subscribe([](bool) { throw std::runtime_error("one listener's failure"); }),
-        application.PauseChanged.Subscribe([](bool pause) { heard.push_back(pause ? "pause" : "return"); }),
-        application.Quitting.Subscribe([] { preferences.SetInt("last words", 1); })};
     scenes.Register("Listening", [] { Node::Make("Listener")->Add<Listener>(); });
     scenes.Load("Listening");
 
@@ -37,8 +35,7 @@ TEST(Application, TellsComponentsThenListenersOfEachChangeOnce) {
     for (const bool paused : {true, true, false}) application.SetPaused(paused);
     application.End();
     application.End();
-    EXPECT_EQ(heard, (std::vector<std::string>{"hook no focus", "no focus", "hook pause", "pause", "hook return",
-                                               "return", "hook quit"}));
+    EXPECT_EQ(heard, (std::vector<std::string>{"no focus", "pause", "return", "quit"}));
     preferences.Reload();
     EXPECT_EQ(preferences.GetInt("last words"), 1);
 

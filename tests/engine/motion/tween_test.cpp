@@ -293,20 +293,20 @@ TEST_F(TweenTest, WithoutLengthItEndsInsideStart) {
 TEST_F(TweenTest, AKeptOnePlaysAgain) {
     const Tween slide = MoveLocal(*node, {4, 0}, 1).With(Easing::Linear).OnDone(Say("in")).Kept().Start();
     StepFrame(1);
-    slide.Replay();
-    EXPECT_EQ(X(), 0);
+    slide.Replay(Vec3(6, 0), Vec3(0, 0));
+    EXPECT_EQ(X(), 6);
     StepFrame(0.5);
     slide.Replay(Vec3(10, 0), Vec3(20, 0));
     EXPECT_EQ(X(), 10);
     slide.OnDone([&] {
         Say("out")();
         slide.OnDone({});
-        slide.Replay();
+        slide.Replay(Vec3(30, 0), Vec3(40, 0));
     });
     StepFrame(1);
-    EXPECT_EQ(X(), 10);
+    EXPECT_EQ(X(), 30);
     StepFrame(0.5);
-    EXPECT_EQ(X(), 15);
+    EXPECT_EQ(X(), 35);
     StepFrame(0.5);
     EXPECT_FALSE(slide.IsRunning());
     EXPECT_THAT(lines, ElementsAre("in", "out"));

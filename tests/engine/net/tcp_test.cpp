@@ -32,7 +32,6 @@ TEST(Tcp, ReadsAndWritesUntilThePeerCloses) {
     Finish(client.Connect("localhost", peer.Port())).Result();
     EXPECT_TRUE(client.IsConnected());
     Finish(client.Write({'h', 'e', 'y'})).Result();
-    Finish(client.Flush()).Result();
 
     std::uint8_t buffer[3];
     std::string text;

@@ -82,8 +82,7 @@ TEST(Camera, ShowsTheSameWidthUpToTwoToOne) {
         camera.FitScreen(screen);
         EXPECT_NEAR(camera.Visible().width, width, 0.001f) << screen.x;
         EXPECT_NEAR(camera.Visible().height, height, 0.001f) << screen.x;
-        camera.SetPosition({1, 2});
-        EXPECT_EQ(camera.ToWorld(screen * 0.5f), Vec2(1, 2));
+        EXPECT_EQ(camera.ToWorld(screen * 0.5f), Vec2());
         const Vec2 corner = camera.ToScreen(camera.ToWorld({10, 20}));
         EXPECT_NEAR(corner.x, 10, 0.01f);
         EXPECT_NEAR(corner.y, 20, 0.01f);

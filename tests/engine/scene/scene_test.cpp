@@ -213,10 +213,7 @@ TEST_F(SceneTest, NodesMoveWithTheirLocalPlacement) {
     };
     expectAt(face, {6, 2});
 
-    const auto version = face->WorldVersion();
-    EXPECT_EQ(face->WorldVersion(), version);
     tile->SetPosition({2, 8});
-    EXPECT_NE(face->WorldVersion(), version);
     expectAt(face, {2, 8});
     EXPECT_NEAR(tile->LocalPosition().x, 4, 1e-4);
     EXPECT_NEAR(tile->LocalPosition().y, 2, 1e-4);

@@ -13,7 +13,7 @@ protected:
         area.OnDragAwait({});
         area.OnDragBegin({});
         for (int frame = 1; frame <= frames; ++frame) {
-            area.OnDrag({.position = by * (1.5f * frame / frames), .delta = {}, .pressPosition = {}, .pressed = {}});
+            area.OnDrag({.position = by * (1.5f * frame / frames)});
             StepFrame(0.02);
         }
     }
