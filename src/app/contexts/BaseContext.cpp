@@ -138,8 +138,10 @@ void BaseContext::Close(const ControllerType& type) {
 
 // The curtain keeps only one callback, and must not lose that of a switch to another context.
 void BaseContext::CoverScreen(std::function<void()> action) {
-    if (!ServiceLocator->Require<ITransitionManager>()->IsSwitching())
-        _transitionController->AnimateOpen(WhileHere(std::move(action)));
+    if (ServiceLocator->Require<ITransitionManager>()->IsSwitching()) return;
+    _transitionController->AnimateOpen(WhileHere([this, action = std::move(action)] {
+        if (!_isDisposed) action();
+    }));
 }
 
 void BaseContext::CloseController(const Controller& controller) {
@@ -171,12 +173,6 @@ void BaseContext::ReplaceTopControllerWith(const ControllerType& type) {
         TakeOffStack(top);
     }
     Open(type);
-}
-
-std::function<void()> BaseContext::WhileHere(std::function<void()> action) {
-    return [context = weak_from_this(), action = std::move(action)] {
-        if (const auto self = context.lock(); self && !self->_isDisposed) action();
-    };
 }
 
 void BaseContext::OpenBelowPopups(const std::function<void()>& openScreens) {

@@ -2,6 +2,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/async/callback_owner.h"
 #include "engine/motion/tween.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "shell/contexts/IContext.h"
@@ -17,7 +18,7 @@ class UserModel;
 
 // Base of the three contexts. It holds their controllers, each under one type, and the open ones as a stack; it hands
 // the back key to the top one, and answers what happens to the connection. Make it with std::make_shared.
-class BaseContext : public IContext, public engine::TaskOwner, public std::enable_shared_from_this<BaseContext> {
+class BaseContext : public IContext, public engine::TaskOwner, public engine::CallbackOwner<BaseContext> {
 public:
     using IContext::Close, IContext::IsOpen, IContext::Open, IContext::OpenOrClose, IContext::ReplaceTopControllerWith;
     void Dispose() override;
@@ -78,7 +79,6 @@ private:
     void CloseController(const Controller& controller);
     void TakeOffStack(const Controller& controller);
     void CoverScreen(std::function<void()> action);
-    std::function<void()> WhileHere(std::function<void()> action);    // for calls that come later
     void OnAndroidBack();
     void OnApplicationPauseChanged(bool isAppPaused);
     void CloseOldNotices();    // which make no sense any more after a long time in the background

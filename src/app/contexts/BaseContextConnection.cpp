@@ -82,7 +82,7 @@ BasicPopupButton BaseContext::ReconnectButton() {
 
 // What follows its login may come when this context has ended: it uses nothing of it.
 void BaseContext::Reconnect() {
-    if (*_isReconnectFlow) return;    // the button stays there meanwhile
+    if (_isDisposed || *_isReconnectFlow) return;    // the button stays there meanwhile
     // A line that the server closed counts as connected until its silence is noticed, and would refuse the new one.
     if (_isSecondConnectionHappened) ServiceLocator->Require<IRemoteLayer>()->Disconnect(false);
     _userModel->Source = "reconnect";

@@ -7,6 +7,7 @@
 #include "dev_scenarios/harness/Scenario.h"
 #include "engine/json/json.h"
 #include "engine/scene/scenes.h"
+#include "web_api/events/BackendEvent.h"
 
 namespace dev_scenarios {
 class QuickGame;
@@ -49,8 +50,8 @@ protected:
     template <class Response> void ReceiveMockGameRecord(const Response& response) {
         ReceiveMockGameResponse(engine::WriteJson(response));
     }
-    template <class Response, class Event> static void ReceiveMockWebResponse(Event& webEvent, std::string_view json) {
-        webEvent.Deliver(engine::ReadJson<Response>(json));
+    template <class Answer> static void ReceiveMockWebResponse(BackendEvent<Answer>& webEvent, std::string_view json) {
+        webEvent.Deliver(engine::ReadJson<std::optional<Answer>>(json));
     }
 
 private:

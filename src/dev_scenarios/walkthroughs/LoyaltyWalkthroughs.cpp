@@ -22,8 +22,7 @@ protected:
 
     void Deliver(const News& news) {
         const auto event = std::make_shared<LoyaltyEvent>(ServiceLocator());
-        ReceiveMockWebResponse<LoyaltyResponse>(*event,
-                                                "{'user_info':" + UserInfo(news) + ",'loyalty_info':" + Club + "}");
+        ReceiveMockWebResponse(*event, "{'user_info':" + UserInfo(news) + ",'loyalty_info':" + Club + "}");
     }
     template <class View> View& ExpectShown(Place place = Place::current()) {
         return ExpectPresent(FindView<View>(), engine::FullTypeName<View>(), place);

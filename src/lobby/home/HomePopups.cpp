@@ -122,8 +122,9 @@ void HomePopups::OnDailyBonus() {
 }
 
 void HomePopups::ApplyTheme() const {
-    if (const auto theme = Variable(Constants::Optimization::ThemeExperiment, "themeType"))
-        _theme->SetActiveTheme(ThemeTypeHelper::ToThemeType(*theme));
+    const auto theme =
+        _experiments->GetVariableValueForExperiment(Constants::Optimization::ThemeExperiment, "themeType");
+    if (theme) _theme->SetActiveTheme(ThemeTypeHelper::ToThemeType(*theme));
 }
 
 void HomePopups::ShowInterstitial() const {
@@ -146,7 +147,8 @@ void HomePopups::OnAnnouncementsFetched() const {
 }
 
 void HomePopups::OfferFortuneWheel() const {
-    const auto isActive = Variable(Constants::Optimization::FortuneWheelExperiment, "IsActive");
+    const auto isActive =
+        _experiments->GetVariableValueForExperiment(Constants::Optimization::FortuneWheelExperiment, "IsActive");
     if (_screen.View && Vantor::Core::Util::StringUtil::ParseBool(isActive, false))
         _screen.Context->Open<IFortuneWheelButtonController>();
 }
@@ -162,13 +164,6 @@ void HomePopups::OfferFullPot() const {
     if (!_serverConfig->SafeData || !_serverConfig->SafeData->IsAvailableForShow()) return;
     Logger::Info("CheckAndOpenFullPotPopup opened");
     _screen.Context->Open<IFullPotPopupController>();
-}
-
-std::optional<std::string> HomePopups::Variable(const char* experiment, const char* name) const {
-    const auto assignment = _experiments->GetAssignment(experiment);
-    if (!assignment) return std::nullopt;
-    const auto variable = assignment->Variables.find(name);
-    return variable == assignment->Variables.end() ? std::nullopt : std::optional(variable->second);
 }
 
 }    // namespace Tessaro

@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "engine/base/event.h"
@@ -46,7 +45,6 @@ private:
     void OnLastWeeksWinners();
     void OnFortuneWheelError(FortuneWheelError error) const;
     std::string WinnersShownKey() const;
-    std::optional<std::string> Variable(const char* experiment, const char* name) const;
 
     HomeScreen& _screen;
     const HomeShortages _shortages;

@@ -101,12 +101,9 @@ void HudController::RefreshStats() {
 void HudController::ShowLoyaltyType() { _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType); }
 
 void HudController::CheckLogo() {
-    const auto assignment =
-        _optimizationService->GetAssignment(Constants::Optimization::MainMenuLogoReplacementExperiment);
-    if (!assignment) return;
-    const auto logo = assignment->Variables.find("LogoType");
-    if (logo != assignment->Variables.end() && logo->second == "DoderedIdavezuz")
-        _hudView->SetEventLogo(LogoType::DoderedIdavezuz);
+    const auto logo = _optimizationService->GetVariableValueForExperiment(
+        Constants::Optimization::MainMenuLogoReplacementExperiment, "LogoType");
+    if (logo == "DoderedIdavezuz") _hudView->SetEventLogo(LogoType::DoderedIdavezuz);
 }
 
 void HudController::ScheduleChipGainAnimation(engine::Ref<engine::Text> text) {

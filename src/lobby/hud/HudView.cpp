@@ -2,8 +2,8 @@
 
 #include "engine/base/format.h"
 #include "engine/scene/fields.h"
+#include "shell/ui/DefaultFace.h"
 #include "shell/utils/Util.h"
-#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 

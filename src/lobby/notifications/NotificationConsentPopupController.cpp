@@ -46,9 +46,7 @@ void NotificationConsentPopupController::OnApproveButtonPressed() {
     if (std::exchange(_isAsking, true)) return;
     Logger::Info("NotificationConsentPopupController.OnApproveButtonPressed: Current Perm Status: {0}",
                  engine::EnumName(_permissionStatus));
-    _pushNotificationService->GetUserConsent([this, controller = weak_from_this()](bool isAuthorized) {
-        if (const auto self = controller.lock()) OnConsentResult(isAuthorized);
-    });
+    _pushNotificationService->GetUserConsent(WhileHere([this](bool isAuthorized) { OnConsentResult(isAuthorized); }));
 }
 
 void NotificationConsentPopupController::OnConsentResult(bool isAuthorized) {

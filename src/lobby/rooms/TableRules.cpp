@@ -33,10 +33,11 @@ bool CanSitAt(const TableModel& table, std::int64_t chips, LoyaltyType loyaltyTy
 }    // namespace
 
 float MinChipRatio(const IOptimizationService& experiments) {
-    const auto assignment = experiments.GetAssignment(Constants::Optimization::PlayNowParameterExperiment);
-    if (!assignment || !assignment->Variables.contains("min_percent")) return Constants::Room::TableFilterMinChipRatio;
+    const auto text =
+        experiments.GetVariableValueForExperiment(Constants::Optimization::PlayNowParameterExperiment, "min_percent");
+    if (!text) return Constants::Room::TableFilterMinChipRatio;
     float percent = 0;
-    engine::TryParseNumber(assignment->Variables.at("min_percent"), engine::NumberStyle::Float, percent);
+    engine::TryParseNumber(*text, engine::NumberStyle::Float, percent);
     return percent / 100;
 }
 

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "core_runtime/platform/PluginCallbackBridge.h"
+#include "engine/base/errors.h"
 #include "engine/base/format.h"
 #include "engine/base/text.h"
 #include "payments/models/Reading.h"
@@ -13,7 +14,7 @@ namespace Vantor::Payments::IAP::Impl {
 using Core::PlatformUtil::PluginCallbackBridge;
 
 PlainResult FailedWithCurrentException() {
-    return Failed(MessageOf(std::current_exception()), std::current_exception());
+    return Failed(engine::Describe(std::current_exception()).message, std::current_exception());
 }
 
 // The wait is gone before anybody hears of its end, so that they can begin the next.

@@ -4,8 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "core_runtime/results/Result.h"
-#include "engine/async/task.h"
+#include "core_runtime/tasks/Outcomes.h"
 
 namespace Vantor::Payments::IAP {
 
@@ -36,27 +35,8 @@ inline PlainResult Failed(std::string message, std::exception_ptr exception = {}
     return PlainResult(MakeFailure(std::move(message), std::move(exception)));
 }
 
-// Ends with the task and never throws: the caller then looks at the task. A fault counts as seen.
-engine::Task<> Ended(const engine::Task<>& task);
-inline void Forget(const engine::Task<>& task) { static_cast<void>(Ended(task)); }
-
-// The task that the call gives, or a faulted one when the call throws.
-template <class Call> auto Started(Call call) -> decltype(call()) {
-    try {
-        return call();
-    } catch (...) { return decltype(call())::Failed(std::current_exception()); }
-}
-
-// Of a task that has ended.
-template <class T> bool Succeeded(const engine::Task<T>& task) {
-    return task.IsCompleted() && task.Result().IsSuccessful();
-}
-std::optional<std::string> FaultMessage(const engine::Task<>& task);    // none unless it faulted
-template <class T> std::string FailureMessage(const engine::Task<T>& task) {
-    return task.IsCompleted() ? task.Result().ErrorInfo()->Message : FaultMessage(task).value_or("cancelled");
-}
-
-std::string MessageOf(const std::exception_ptr& exception);
+using Core::Tasks::Ended, Core::Tasks::FailureMessage, Core::Tasks::FaultMessage, Core::Tasks::Forget,
+    Core::Tasks::Started, Core::Tasks::Succeeded;
 
 // What log texts show in place of a receipt, a signature or a purchase token.
 inline constexpr const char* Masked = "***";

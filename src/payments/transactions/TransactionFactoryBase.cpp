@@ -1,6 +1,7 @@
 #include "payments/transactions/TransactionFactoryBase.h"
 
 #include "core_runtime/results/MultiPreconditions.h"
+#include "engine/base/errors.h"
 #include "engine/base/format.h"
 #include "payments/support/RetryHelper.h"
 
@@ -119,9 +120,9 @@ engine::Task<PlainResult> TransactionFactoryBase::TryValidation(Attempt attempt)
         co_return Conclude(attempt, answer);
     } catch (...) {
         const auto exception = std::current_exception();
-        _context.Telemetry.Send(
-            Counts::SaveTransaction,
-            {.Phylum = "failed", .Class = attempt.Transaction.SanitizedProductId(), .Family = MessageOf(exception)});
+        _context.Telemetry.Send(Counts::SaveTransaction, {.Phylum = "failed",
+                                                          .Class = attempt.Transaction.SanitizedProductId(),
+                                                          .Family = engine::Describe(exception).message});
         Warn(attempt, "Exception during saving transaction.");
         co_return Failed("Error saving transaction, code=saving_transaction_failure " + attempt.Ids(), exception);
     }
@@ -130,7 +131,8 @@ engine::Task<PlainResult> TransactionFactoryBase::TryValidation(Attempt attempt)
 PlainResult TransactionFactoryBase::Conclude(const Attempt& attempt,
                                              const engine::Task<CreateTransactionResult>& answer) {
     if (const auto exception = answer.Error()) {
-        _context.Telemetry.Send(Counts::SaveTransaction, attempt.Counted("failed", MessageOf(exception)));
+        _context.Telemetry.Send(Counts::SaveTransaction,
+                                attempt.Counted("failed", engine::Describe(exception).message));
         Warn(attempt, "Exception during validation.");
         return Failed("Exception during validation, code=validating_transaction_exception, " + attempt.Ids(),
                       exception);

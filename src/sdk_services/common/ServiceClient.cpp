@@ -110,7 +110,7 @@ Task<TextResult> ServiceClient::DoSimpleRequest(ServiceCall call) {
     const ServicesSettings& settings = SettingsOf(call);
     const Task<> waited = Core::Tasks::QueloExtensions::CallbackWithTimeout(
         request->Send(), finish, settings.ServiceTimeoutTimeSpan, settings.ThreadDispatcher);
-    waited.WhenDone([waited] { waited.Error(); });    // the caller has it through the outcome
+    Core::Tasks::Forget(waited);    // the caller has it through the outcome
     return outcome.Task();
 }
 

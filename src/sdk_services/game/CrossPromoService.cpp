@@ -34,14 +34,13 @@ CrossPromoService::CrossPromoService(IServiceLocator& serviceLocator)
     , _kovelaDeviceInfo(serviceLocator.Require<KovelaDeviceInfo>()) {}
 
 void CrossPromoService::ProcessAssignment() {
-    const auto assignment = _optimizationService->GetAssignment(Constants::Optimization::CrossPromoExperiment);
-    if (!assignment) return;
-    const auto& variables = assignment->Variables;
-    const auto isActive = variables.find("IsActive"), gameCode = variables.find("GameCode");
-    if (isActive == variables.end() || gameCode == variables.end()) return;
-    if (!Vantor::Core::Util::StringUtil::ParseBool(isActive->second, false)) return;
+    const auto variable = [this](const char* name) {
+        return _optimizationService->GetVariableValueForExperiment(Constants::Optimization::CrossPromoExperiment, name);
+    };
+    const auto gameCode = variable("GameCode");
+    if (!gameCode || !Vantor::Core::Util::StringUtil::ParseBool(variable("IsActive"), false)) return;
 
-    const auto game = std::ranges::find(sisterGames, gameCode->second, &SisterGame::Code);
+    const auto game = std::ranges::find(sisterGames, *gameCode, &SisterGame::Code);
     const bool isKnown = game != sisterGames.end();
     _trackFamily = "gaid:" + _kovelaDeviceInfo->AndroidId();
     _trackPhylum = isKnown ? game->TrackingId() : "";

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -22,6 +23,11 @@ struct IOptimizationService {
     virtual std::shared_ptr<const VaroAssignmentResult> GetAssignment(std::string_view assignmentName) const = 0;
     virtual void LogEvent(const std::string& experiment, VaroEventType type,
                           const engine::JsonMap<std::string>& variables) = 0;
+
+    // What most who ask want of an assignment. None for an experiment that the player isn't in.
+    std::optional<std::string> GetVariantForExperiment(std::string_view name) const;
+    std::optional<VaroAssignmentResult::VariableMap> GetVariablesForExperiment(std::string_view name) const;
+    std::optional<std::string> GetVariableValueForExperiment(std::string_view name, std::string_view variable) const;
 };
 
 }    // namespace Tessaro

@@ -112,23 +112,6 @@ std::shared_ptr<const VaroAssignmentResult> VaroService::GetAssignment(std::stri
     return found == _assignments.end() ? nullptr : found->second;
 }
 
-std::optional<std::string> VaroService::GetVariantForExperiment(std::string_view name) const {
-    const auto assignment = GetAssignment(name);
-    return assignment && !assignment->Variant.empty() ? std::optional(assignment->Variant) : std::nullopt;
-}
-
-std::optional<VaroAssignmentResult::VariableMap> VaroService::GetVariablesForExperiment(std::string_view name) const {
-    return GetVariantForExperiment(name) ? std::optional(GetAssignment(name)->Variables) : std::nullopt;
-}
-
-std::optional<std::string> VaroService::GetVariableValueForExperiment(std::string_view name,
-                                                                      std::string_view variable) const {
-    const auto assignment = GetAssignment(name);
-    if (!assignment) return {};
-    const auto found = assignment->Variables.find(variable);
-    return found == assignment->Variables.end() ? std::nullopt : std::optional(found->second);
-}
-
 void VaroService::LogEvent(const std::string& experiment, VaroEventType type,
                            const engine::JsonMap<std::string>& variables) {
     const auto assignment = GetAssignment(experiment);

@@ -25,11 +25,6 @@ public:
     void LogEvent(const std::string& experiment, VaroEventType type,
                   const engine::JsonMap<std::string>& variables) override;
 
-    // None for an experiment that the player isn't in.
-    std::optional<std::string> GetVariantForExperiment(std::string_view name) const;
-    std::optional<VaroAssignmentResult::VariableMap> GetVariablesForExperiment(std::string_view name) const;
-    std::optional<std::string> GetVariableValueForExperiment(std::string_view name, std::string_view variable) const;
-
     // What the age gate found out; none before it has asked.
     Vantor::Orvik::Services::Varo::VaroAttributes Attributes() const;
 

@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "core_runtime/tasks/Outcomes.h"
 #include "core_runtime/tasks/QueloExtensions.h"
 #include "sdk_services/common/ServiceClientResult.h"
 
@@ -97,7 +98,7 @@ template <std::derived_from<Result<>> R> void IgnoreErrors(const engine::Task<R>
 // The same, and the task's own failure counts as seen.
 template <std::derived_from<Result<>> R> void DiscardErrors(const engine::Task<R>& task) {
     IgnoreErrors(task);
-    task.WhenDone([task] { task.Error(); });
+    Core::Tasks::Forget(task);
 }
 
 // --- of a result

@@ -27,10 +27,9 @@ template <class T> static engine::Value ListOf(const std::vector<T>& values) {
 
 int GameServerRequestService::GetUserGroupForFillExperiment() {
     if (_groupId == -1) {
-        const auto assignment = _optimizationService->GetAssignment(Constants::Optimization::TableFillExperiment);
-        if (!assignment) return 0;
-        if (const auto group = assignment->Variables.find("group_id"); group != assignment->Variables.end())
-            engine::TryParseNumber(group->second, engine::NumberStyle::Whole, _groupId);
+        const auto group = _optimizationService->GetVariableValueForExperiment(
+            Constants::Optimization::TableFillExperiment, "group_id");
+        if (group) engine::TryParseNumber(*group, engine::NumberStyle::Whole, _groupId);
     }
     return _groupId == -1 ? 0 : _groupId;
 }

@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/async/callback_owner.h"
 #include "engine/base/event.h"
 #include "shell/events/Error.h"
 
@@ -13,7 +14,7 @@ struct IEvent {
 };
 
 // A step that starts on Execute and says later how it ended. Whoever runs it keeps it alive until then.
-class QueueableEvent : public IEvent, public std::enable_shared_from_this<QueueableEvent> {
+class QueueableEvent : public IEvent, public engine::CallbackOwner<QueueableEvent> {
 public:
     virtual void Terminate() {}
     bool IsCompleted() const { return _isCompleted; }

@@ -106,12 +106,6 @@ void BaseController::OnThemeChanged(ThemeType theme) {
     if (const auto view = _view.As<BaseView>()) view->ApplyTheme(theme);
 }
 
-std::function<void()> BaseController::WhileHere(std::function<void()> action) {
-    return [controller = weak_from_this(), action = std::move(action)] {
-        if (const auto self = controller.lock()) action();
-    };
-}
-
 void BaseController::CloseTurn() {
     if (dynamic_cast<IAutoDisplayable*>(this)) DisplayViewService->ViewClosed(*this);
 }

@@ -3,6 +3,7 @@
 #include <memory>
 #include <utility>
 
+#include "engine/async/callback_owner.h"
 #include "engine/async/task.h"
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
@@ -25,9 +26,7 @@ class ThemeModel;
 //     engine::Task<> LobbyController::LoadView() {
 //         return LoadInto(_lobbyView, ViewName::LobbyView, ViewLayer::Bottom, this);
 //     }
-class BaseController : public IController,
-                       public engine::TaskOwner,
-                       public std::enable_shared_from_this<BaseController> {
+class BaseController : public IController, public engine::TaskOwner, public engine::CallbackOwner<BaseController> {
 public:
     BaseController(IServiceLocator& locator, IContext* context);
 
@@ -70,8 +69,6 @@ protected:
     void OnViewCreated(const engine::Ref<IView>& view);
     void UnloadView();
     void OnThemeChanged(ThemeType theme);
-    // For popups and others that may outlast the controller.
-    std::function<void()> WhileHere(std::function<void()> action);
 
     const std::shared_ptr<IViewGenerator> ViewGenerator;
     const ContextLink Context;    // a service may keep the controller beyond its context

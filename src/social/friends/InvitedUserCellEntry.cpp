@@ -3,8 +3,8 @@
 #include <cstdlib>
 
 #include "engine/scene/fields.h"
+#include "shell/ui/DefaultFace.h"
 #include "shell/utils/Util.h"
-#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 

@@ -1,8 +1,8 @@
 #include "social/leaderboards/LeaderboardCellView.h"
 
 #include "engine/scene/fields.h"
+#include "shell/ui/DefaultFace.h"
 #include "shell/utils/Util.h"
-#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 

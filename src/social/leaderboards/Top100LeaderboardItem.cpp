@@ -1,8 +1,8 @@
 #include "social/leaderboards/Top100LeaderboardItem.h"
 
 #include "engine/scene/fields.h"
+#include "shell/ui/DefaultFace.h"
 #include "shell/utils/Util.h"
-#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "engine/scene/fields.h"
+#include "shell/ui/DefaultFace.h"
 #include "shell/utils/Constants.h"
-#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 

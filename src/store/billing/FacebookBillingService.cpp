@@ -3,10 +3,11 @@
 #include <optional>
 #include <utility>
 
+#include "core_runtime/json/Json.h"
 #include "core_runtime/tasks/TaskUtil.h"
+#include "core_runtime/util/CollectionsUtil.h"
 #include "engine/base/format.h"
 #include "engine/base/random.h"
-#include "payments/models/Reading.h"
 #include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
@@ -18,30 +19,33 @@
 #include "web_api/responses/PurchaseResponses.h"
 
 namespace Tessaro {
+
+namespace Collections = Vantor::Core::Util::CollectionsUtil;
+
 namespace {
 
 constexpr const char* CanvasDialogClosed = "1383010";
 
 BillingResult ReadCanvasPayment(const std::string& rawResult, const std::string& requestId) {
-    namespace Read = Vantor::Payments::IAP::Impl::Read;
     Logger::Info("[FacebookBillingService] Facebook Pay Result: {0}", WebLogMask::Json(rawResult));
     BillingResult result;
-    const auto answer = Read::Parse(rawResult);
+    const auto answer = Vantor::Core::JsonUtil::Json::Deserialize(rawResult).Map();    // null unless it is an object
     if (!answer) return result;
+    const auto text = [&](const char* key) { return Collections::GetString(*answer, key, ""); };
     if (answer->Has("error_code")) {
-        result.ErrorCode = Read::Text(*answer, "error_code");
-        Logger::Info("[FacebookBillingService] {0} -> {1}", result.ErrorCode, Read::Text(*answer, "error_message"));
+        result.ErrorCode = text("error_code");
+        Logger::Info("[FacebookBillingService] {0} -> {1}", result.ErrorCode, text("error_message"));
         result.RequestId = requestId;
         if (result.ErrorCode == CanvasDialogClosed) result.BillingStatus = BillingStatus::Cancel;
-    } else if (Read::Flag(*answer, "cancelled")) {
+    } else if (Collections::GetBool(*answer, "cancelled", false)) {
         result.BillingStatus = BillingStatus::Cancel;
         result.RequestId = requestId;
-    } else if (Read::Text(*answer, "status") == "completed") {
+    } else if (text("status") == "completed") {
         result.BillingStatus = BillingStatus::Ok;
-        result.PaymentId = Read::Text(*answer, "payment_id");
-        result.RequestId = Read::Text(*answer, "request_id");
-        result.SignedRequest = Read::Text(*answer, "signed_request");
-        result.Status = Read::Text(*answer, "status");
+        result.PaymentId = text("payment_id");
+        result.RequestId = text("request_id");
+        result.SignedRequest = text("signed_request");
+        result.Status = text("status");
     }
     return result;
 }

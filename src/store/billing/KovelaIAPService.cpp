@@ -2,8 +2,8 @@
 
 #include <utility>
 
+#include "core_runtime/util/CollectionsUtil.h"
 #include "engine/base/errors.h"
-#include "payments/models/Reading.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/ErrorTypeNames.h"
@@ -14,6 +14,9 @@
 #include "web_api/responses/PurchaseResponses.h"
 
 namespace Tessaro {
+
+namespace Collections = Vantor::Core::Util::CollectionsUtil;
+
 namespace {
 
 using IAP::CreateTransactionError;
@@ -78,7 +81,7 @@ engine::Task<CreateTransactionResult> KovelaIAPService::CreateTransaction(
 // A purchase whose record names no buyer goes to whoever is signed in.
 bool KovelaIAPService::IsBuyerSignedIn(const IAP::Impl::Passthrough& passthroughData) const {
     if (_userModel->CurrentContext == ContextType::Login) return false;
-    const std::string buyer = passthroughData ? IAP::Impl::Read::Text(passthroughData->Metadata, BuyerKey) : "";
+    const std::string buyer = passthroughData ? Collections::GetString(passthroughData->Metadata, BuyerKey, "") : "";
     return buyer.empty() || buyer == _userModel->UserId;
 }
 
@@ -97,13 +100,8 @@ engine::Task<CreateTransactionResult> KovelaIAPService::ValidateTransaction(
     _callbacks.OnVerificationStarted(receipt.ProductId);
     Logger::Info("ValidateTransaction: TransactionData: {0}", transactionData.ToString());
     _webService->SendRequest<VerificationAnswer>(
-        request,
-        [weak = weak_from_this(), validation](const VerificationAnswer& answer) {
-            if (const auto self = weak.lock()) self->OnAnswer(*validation, answer);
-        },
-        [weak = weak_from_this(), validation](const WebError& error) {
-            if (const auto self = weak.lock()) self->OnError(*validation, error);
-        });
+        request, WhileHere([this, validation](const VerificationAnswer& answer) { OnAnswer(*validation, answer); }),
+        WhileHere([this, validation](const WebError& error) { OnError(*validation, error); }));
     return validation->Result.Task();
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/async/callback_owner.h"
 #include "payments/service/InAppPurchaseServiceBase.h"
 #include "store/billing/IBillingService.h"
 
@@ -19,7 +20,7 @@ struct MobilePurchaseVerificationResponse;
 struct WebError;
 
 // The payments package's purchase server. The game backend verifies each purchase; everything else has a fixed answer.
-class KovelaIAPService : public IAP::InAppPurchaseServiceBase, public std::enable_shared_from_this<KovelaIAPService> {
+class KovelaIAPService : public IAP::InAppPurchaseServiceBase, public engine::CallbackOwner<KovelaIAPService> {
     template <class T> using Task = engine::Task<T>;
 
 public:

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core_runtime/tasks/Outcomes.h"
 #include "engine/base/format.h"
 #include "payments/purchaser/InAppPurchaser.h"
 #include "server_link/models/BuildInfo.h"
@@ -18,6 +19,8 @@
 #include "web_api/kit/IVantorPackageProvider.h"
 
 namespace Tessaro {
+
+namespace Tasks = Vantor::Core::Tasks;
 
 MobileBillingService::MobileBillingService(IServiceLocator& locator)
     : _packageProvider(locator.Require<IVantorPackageProvider>())
@@ -40,7 +43,7 @@ void MobileBillingService::Dispose() {
 void MobileBillingService::InitializeInventory() {
     LogBilling("InitializeInventory");
     if (!_package) return CreatePackage();
-    if (const auto purchaser = Purchaser()) IAP::Impl::Forget(purchaser->FetchProducts());
+    if (const auto purchaser = Purchaser()) Tasks::Forget(purchaser->FetchProducts());
 }
 
 std::shared_ptr<IAP::InAppPurchaseSettings> MobileBillingService::BuildSettings() const {
@@ -120,16 +123,16 @@ void MobileBillingService::PurchaseItem(const std::shared_ptr<ProductItem>& item
         item->ProductId, engine::ValueMap{{KovelaIAPService::BuyerKey, _userModel->UserId}});
     _lastPurchase = Purchase{item->ProductId, request->RequestId, std::move(onSuccess), std::move(onFailure)};
     if (!Purchaser()) return ReportFailure(BillingStatus::NotInitialized);
-    IAP::Impl::Forget(Buy(request));
+    Tasks::Forget(Buy(request));
 }
 
 engine::Task<> MobileBillingService::Buy(std::shared_ptr<IAP::PurchaseRequest> request) {
     const auto handedOver = Purchaser()->Purchase(request);
-    co_await IAP::Impl::Ended(handedOver);
+    co_await Tasks::Ended(handedOver);
     if (!_lastPurchase || _lastPurchase->RequestId != request->RequestId) co_return;
     _lastPurchase->HasStoreAnswered = true;
-    if (IAP::Impl::Succeeded(handedOver)) co_return;
-    LogBilling("PurchaseItem: " + IAP::Impl::FailureMessage(handedOver));
+    if (Tasks::Succeeded(handedOver)) co_return;
+    LogBilling("PurchaseItem: " + Tasks::FailureMessage(handedOver));
     ReportFailure(BillingStatus::NotInitialized);    // no event will come
 }
 
@@ -172,7 +175,7 @@ void MobileBillingService::StopAwaitingCredit() {
 void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args) {
     LogBilling("OnPurchaseCompleted: " + args.ToString());
     if (_completedTransactions.insert(args.TransactionId).second) AnnounceCompletion(args);
-    IAP::Impl::Forget(Finish(args.TransactionId));
+    Tasks::Forget(Finish(args.TransactionId));
 }
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
@@ -193,8 +196,8 @@ void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventAr
 engine::Task<> MobileBillingService::Finish(std::string transactionId) {
     if (!Purchaser()) co_return;
     const auto finished = Purchaser()->FinishTransaction(std::move(transactionId));
-    co_await IAP::Impl::Ended(finished);
-    if (!IAP::Impl::Succeeded(finished)) LogBilling("FinishTransaction: " + IAP::Impl::FailureMessage(finished));
+    co_await Tasks::Ended(finished);
+    if (!Tasks::Succeeded(finished)) LogBilling("FinishTransaction: " + Tasks::FailureMessage(finished));
 }
 
 void MobileBillingService::OnPurchaseFailed(const IAP::PurchaseFailedEventArgs& args) {

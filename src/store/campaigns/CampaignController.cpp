@@ -35,9 +35,9 @@ bool CampaignController::HasOffer() const {
 }
 
 bool CampaignController::IsInPopupExperiment() const {
-    const auto assignment = _optimizationService->GetAssignment(Constants::Optimization::CampaignPopupExperiment);
-    return assignment && !assignment->Experiment.empty() && !assignment->Variant.empty() &&
-           !assignment->Variables.empty();
+    const auto variables =
+        _optimizationService->GetVariablesForExperiment(Constants::Optimization::CampaignPopupExperiment);
+    return variables && !variables->empty();
 }
 
 engine::Subscriptions CampaignController::RegisterTickRemainingTime(std::function<void(std::int64_t)> onTick,

@@ -54,13 +54,9 @@ AutoCampaignController::AutoCampaignController(IServiceLocator& locator, IContex
     , _offer(locator.Require<AutoCampaignModel>()) {}
 
 void AutoCampaignController::ReadExperiment() {
-    const auto assignment = _optimizationService->GetAssignment(Constants::Optimization::CampaignPopupExperiment);
-    if (!assignment) return;
-    const auto design = assignment->Variables.find("autocampaign_design");
-    int type = 0;
-    if (design != assignment->Variables.end() &&
-        engine::TryParseNumber(design->second, engine::NumberStyle::Whole, type))
-        _offer->AbType = type;
+    const auto design = _optimizationService->GetVariableValueForExperiment(
+        Constants::Optimization::CampaignPopupExperiment, "autocampaign_design");
+    if (design) engine::TryParseNumber(*design, engine::NumberStyle::Whole, _offer->AbType);
 }
 
 ViewName AutoCampaignController::ChooseView() const {

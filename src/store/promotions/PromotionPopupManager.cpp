@@ -47,13 +47,13 @@ void PromotionPopupManager::CreateModels() {
 
 void PromotionPopupManager::CreateModel(PromotionVaroModel& model, const Names& names) const {
     if (std::exchange(model.IsInitialized, true)) return;
-    const auto assignment = _optimizationService->GetAssignment(names.Experiment);
-    if (!assignment || assignment->Variant.empty() || assignment->Variables.empty()) return;
+    const auto variables = _optimizationService->GetVariablesForExperiment(names.Experiment);
+    if (!variables || variables->empty()) return;
 
     // A variable that is missing, or is no boolean, allows nothing.
     const auto allows = [&](const char* name) {
-        const auto variable = assignment->Variables.find(name);
-        return variable != assignment->Variables.end() && engine::ToLower(variable->second) == "true";
+        const auto variable = variables->find(name);
+        return variable != variables->end() && engine::ToLower(variable->second) == "true";
     };
     const auto key = [&](const char* format) { return engine::Format(format, _userModel->UserId); };
     const auto lastShown = _prefs->GetData<engine::DateTime>(key(names.LastShown));

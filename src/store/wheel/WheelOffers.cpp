@@ -10,10 +10,9 @@
 namespace Tessaro {
 
 PriceType SuperWheelPriceType(const IOptimizationService& experiments) {
-    const auto assignment = experiments.GetAssignment(Constants::Optimization::FortuneWheelExperiment);
-    if (!assignment) return PriceType::Gem;
-    const auto variable = assignment->Variables.find("PriceType");
-    return variable != assignment->Variables.end() && variable->second == "inapp" ? PriceType::InApp : PriceType::Gem;
+    const auto priceType =
+        experiments.GetVariableValueForExperiment(Constants::Optimization::FortuneWheelExperiment, "PriceType");
+    return priceType == "inapp" ? PriceType::InApp : PriceType::Gem;
 }
 
 std::shared_ptr<ProductItem> FindWheelProduct(const std::vector<std::shared_ptr<ProductItem>>& products,

@@ -1,9 +1,9 @@
 #include "table/chat/SpectatorListItem.h"
 
 #include "engine/scene/fields.h"
+#include "shell/ui/DefaultFace.h"
 #include "shell/utils/LiveText.h"
 #include "shell/utils/Util.h"
-#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 

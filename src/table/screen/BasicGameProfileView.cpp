@@ -5,8 +5,8 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/fields.h"
+#include "shell/ui/DefaultFace.h"
 #include "shell/utils/LiveText.h"
-#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/saturating.h"
 #include "engine/scene/fields.h"
+#include "shell/ui/DefaultFace.h"
 #include "shell/utils/Util.h"
-#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 
@@ -16,11 +16,10 @@ void EndGamePopupView::Winner::Describe(engine::Fields& fields, const char* cons
 }
 
 void EndGamePopupView::Describe(engine::Fields& fields) {
-    BaseView::Describe(fields);
+    BetweenGamesPopupView::Describe(fields);
     _single.Describe(fields, {"username", "chip", "level", "ppImage", "targetSingleTransform"});
     _pairFirst.Describe(fields, {"username1", "chip1", "level1", "ppImage1", "targetPairFirstTransform"});
     _pairSecond.Describe(fields, {"username2", "chip2", "level2", "ppImage2", "targetPairSecondTransform"});
-    fields.Link("infoText", infoText);
     fields.Link("winText", winText);
     fields.Link("winTextSecond", winTextSecond);
     fields.Link("winTextThird", winTextThird);
@@ -28,23 +27,17 @@ void EndGamePopupView::Describe(engine::Fields& fields) {
     fields.Link("pairPlayerArea", pairPlayerArea);
     fields.Link("popUpWrapper", popUpWrapper);
     fields.Link("kovelaAnimController", kovelaAnimController);
-    fields.Link("leaveButton", leaveButton);
-    fields.Operation("OnClickLeaveTable", this, &EndGamePopupView::OnClickLeaveTable);
 }
 
 void EndGamePopupView::Show() {
     BaseView::Show();
-    _isStartedTime = true;
-    _remainingTime = _totalTime;
+    _isStartedTime = true;    // the pot's animation is part of the countdown
 }
 
 void EndGamePopupView::Hide() {
-    _isStartedTime = false;
-    _updatedTime = 0;
-    _remainingTime = _totalTime;
     kovelaAnimController->GetNode().SetActive(false);
     for (const auto& text : {winText, winTextSecond, winTextThird}) text->SetAlpha(1);
-    BaseView::Hide();
+    BetweenGamesPopupView::Hide();
 }
 
 void EndGamePopupView::StartKovelaAnimation(std::function<void()> animationEndCallback,
@@ -106,17 +99,12 @@ engine::Routine EndGamePopupView::AnimateChips(engine::Ref<engine::Text> amount,
 
 // --- the time
 
-void EndGamePopupView::OnUpdate(float seconds) {
-    if (const bool canLeave = _updatedTime < static_cast<float>(_totalTime - 1);
-        canLeave != leaveButton->IsInteractable())
-        leaveButton->SetInteractable(canLeave);
-    if (!_isStartedTime) return;
-    _updatedTime += seconds;
-    _remainingTime = _totalTime - static_cast<int>(_updatedTime);
-    infoText->SetText(_remainingTime < 1 ? Util::Localized("end_popup_new_game")
-                                         : Util::Localized("end_popup_countdown", TimerColor, _remainingTime));
-    if (_remainingTime > 0) return;
-    _isStartedTime = false;
+std::string EndGamePopupView::CountdownText(int secondsLeft) const {
+    return secondsLeft < 1 ? Util::Localized("end_popup_new_game")
+                           : Util::Localized("end_popup_countdown", TimerColor, secondsLeft);
+}
+
+void EndGamePopupView::OnCountdownOver() {
     if (_disposeRequired) OnClickNewGame();
 }
 
@@ -130,9 +118,7 @@ void EndGamePopupView::OnClickNewGame() {
     if (_listener) _listener->OnClickNewGame();
 }
 
-void EndGamePopupView::OnClickLeaveTable() {
-    _updatedTime = 0;
-    _isStartedTime = false;
+void EndGamePopupView::LeaveTable() {
     if (_listener) _listener->OnClickLeaveTable();
 }
 

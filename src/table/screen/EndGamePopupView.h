@@ -1,16 +1,15 @@
 #pragma once
-#include "engine/ui/text.h"
-#include "shell/screens/BaseView.h"
 #include "shell/ui/RemoteUiImage.h"
-#include "shell/ui/UiButton.h"
+#include "table/screen/BetweenGamesPopupView.h"
 #include "table/screen/IEndGamePopup.h"
 #include "table/screen/KovelaAnimController.h"
 
 namespace Tessaro {
 
 // The winners, to whom their chips fly, and the time until the next game.
-class EndGamePopupView : public BaseView, public IEndGamePopupView {
+class EndGamePopupView : public BetweenGamesPopupView, public IEndGamePopupView {
 public:
+    EndGamePopupView() { _totalTime = 5; }    // ShowWinner adds the rest
     void SetEndGamePopupListener(engine::Ref<IEndGamePopupListener> listener) override { _listener = listener; }
     void ShowWinner(const TablePlayer& player, std::int64_t winChips, int startTime) override;
     void ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips, int startTime) override;
@@ -20,10 +19,13 @@ public:
     void Show() override;
     void Hide() override;
     void OnClickNewGame();
-    void OnClickLeaveTable();
 
-    void OnUpdate(float seconds) override;
     void Describe(engine::Fields& fields) override;
+
+protected:
+    std::string CountdownText(int secondsLeft) const override;
+    void OnCountdownOver() override;
+    void LeaveTable() override;
 
 private:
     static constexpr char TimerColor[] = "#24BF00";
@@ -43,16 +45,10 @@ private:
 
     engine::Ref<IEndGamePopupListener> _listener;
     Winner _single, _pairFirst, _pairSecond;
-    engine::Ref<engine::Text> infoText;
     // One above the other: what flies off leaves the last one there.
     engine::Ref<engine::Text> winText, winTextSecond, winTextThird;
     engine::Ref<engine::Node> singlePlayerArea, pairPlayerArea, popUpWrapper;
     engine::Ref<Core::KovelaAnimation::KovelaAnimController> kovelaAnimController;
-    engine::Ref<UiButton> leaveButton;
-
-    int _totalTime = 5, _remainingTime = 0;    // seconds until the next game
-    float _updatedTime = 0;                    // counted so far, the pot's animation too
-    bool _isStartedTime = false;
     bool _disposeRequired = false;
 };
 

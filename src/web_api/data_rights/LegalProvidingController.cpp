@@ -37,8 +37,7 @@ std::string LegalProvidingController::GetGdprToBeDeletedUrl() const {
 }
 
 CcpaState LegalProvidingController::GetCcpaState() const {
-    const auto assignment = _optimizationService->GetAssignment(Constants::Optimization::CcpaExperiment);
-    const std::string variant = assignment ? assignment->Variant : "";
+    const auto variant = _optimizationService->GetVariantForExperiment(Constants::Optimization::CcpaExperiment);
     if (variant == "OptedIn") return CcpaState::OptedIn;
     if (variant == "OptedOut") return CcpaState::OptedOut;
     return variant == "InCaNoStatus" ? CcpaState::InCaNoStatus : CcpaState::None;

@@ -14,6 +14,10 @@ namespace Tessaro {
 // A web event whose answer may be JSON null. Unless the event says otherwise, that is a failure with the generic
 // error, and a failure is reported as it came.
 template <class TAnswer> class BackendEvent : public QueueableWebEvent<std::optional<TAnswer>> {
+public:
+    // For the developers' tools: as if the backend had answered so.
+    void Deliver(const std::optional<TAnswer>& answer) { OnWebRequestSuccess(answer); }
+
 protected:
     explicit BackendEvent(IServiceLocator& locator, bool showLoading = false)
         : QueueableWebEvent<std::optional<TAnswer>>(locator.Require<IWebService>(),

@@ -1,5 +1,6 @@
 #include "engine/render/register.h"
 #include "shell/register.h"
+#include "shell/ui/DefaultFace.h"
 #include "shell/ui/RemoteSpriteImage.h"
 #include "shell/ui/RemoteUiImage.h"
 #include "tests/engine/ui/ui_fixture.h"
@@ -159,6 +160,11 @@ TEST_F(RemoteImages, AViewMayGoWhileItsPictureIsLoading) {
     _answers = true;
     Image("Screen/One").SetImageUrl(Url("10"));
     EXPECT_TRUE(Until([&] { return Shown("Screen/One") != _default; }));
+}
+
+TEST(DefaultFace, ExistsForEveryId) {
+    EXPECT_EQ(DefaultFace(INT64_MIN), DefaultFace(-2));
+    EXPECT_EQ(DefaultFace(INT64_MAX), DefaultFace(1));
 }
 
 }    // namespace

@@ -1,4 +1,3 @@
-#include "table/views/DefaultFace.h"
 #include "tests/table/views/table_fixture.h"
 
 namespace Tessaro {
@@ -84,11 +83,6 @@ TEST_F(TileTest, ASecondPressAtTheLimitIsAlwaysADoubleClick) {
         Press({1, 0}), Release();
         EXPECT_EQ(std::exchange(hand.heard, ""), "begin end click double click ") << round;
     }
-}
-
-TEST(DefaultFace, ExistsForEveryId) {
-    EXPECT_EQ(DefaultFace(INT64_MIN), DefaultFace(-2));
-    EXPECT_EQ(DefaultFace(INT64_MAX), DefaultFace(1));
 }
 
 // Between half and twice its time, by the way it has to go; all at once when it has none.

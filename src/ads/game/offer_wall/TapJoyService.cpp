@@ -115,14 +115,15 @@ void TapJoyService::ListOffers() {
 }
 
 void TapJoyService::OnAssignmentReady() {
-    const auto assignment = _optimizationService->GetAssignment(Constants::Optimization::TapjoyPromoExperiment);
-    if (!assignment) return;
-    const auto currencyText = assignment->Variables.find("currency_type");
-    const auto multiplierText = assignment->Variables.find("multiplier");
-    if (currencyText == assignment->Variables.end() || multiplierText == assignment->Variables.end()) return;
-    const auto currency = engine::EnumValue<TapjoyPromoCurrencyType>(currencyText->second);
+    const auto variable = [this](const char* name) {
+        return _optimizationService->GetVariableValueForExperiment(Constants::Optimization::TapjoyPromoExperiment,
+                                                                   name);
+    };
+    const auto currencyText = variable("currency_type"), multiplierText = variable("multiplier");
+    if (!currencyText || !multiplierText) return;
+    const auto currency = engine::EnumValue<TapjoyPromoCurrencyType>(*currencyText);
     if (currency != TapjoyPromoCurrencyType::Chip && currency != TapjoyPromoCurrencyType::Diamond) return;
-    if (!engine::TryParseNumber(multiplierText->second, engine::NumberStyle::Whole, _multiplier)) return;
+    if (!engine::TryParseNumber(*multiplierText, engine::NumberStyle::Whole, _multiplier)) return;
     _promoCurrencyType = *currency;
     Logger::Info("[TapJoyService]::[OnAssignmentReady] Currency Type: {0}, Multiplier: {1}",
                  engine::EnumName(*currency), _multiplier);

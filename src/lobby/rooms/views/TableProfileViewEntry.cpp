@@ -4,8 +4,8 @@
 
 #include "engine/base/number_text.h"
 #include "engine/scene/fields.h"
+#include "shell/ui/DefaultFace.h"
 #include "shell/utils/Util.h"
-#include "table/views/DefaultFace.h"
 
 namespace Tessaro {
 

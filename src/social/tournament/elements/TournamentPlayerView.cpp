@@ -1,7 +1,7 @@
 #include "social/tournament/elements/TournamentPlayerView.h"
 
 #include "engine/scene/fields.h"
-#include "table/views/DefaultFace.h"
+#include "shell/ui/DefaultFace.h"
 
 namespace Tessaro {
 

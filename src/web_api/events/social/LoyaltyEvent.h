@@ -15,9 +15,6 @@ class LoyaltyEvent : public BackendEvent<LoyaltyResponse> {
 public:
     explicit LoyaltyEvent(IServiceLocator& locator);
 
-    // For the developers' tools: as if the backend had answered so.
-    void Deliver(const LoyaltyResponse& answer) { OnAnswer(answer); }
-
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const LoyaltyResponse& answer) override;

@@ -6,8 +6,8 @@
 #include <optional>
 #include <string>
 
+#include "core_runtime/util/StringUtil.h"
 #include "engine/base/errors.h"
-#include "engine/base/text.h"
 #include "engine/json/json.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/UserModel.h"
@@ -80,12 +80,12 @@ std::shared_ptr<WebRequest> FetchProductsEvent::GenerateRequest() {
 }
 
 bool FetchProductsEvent::IsAlmostFreeActive() const {
-    const auto assignment = _optimizationService->GetAssignment(Constants::Optimization::AlmostFreeExperiment);
-    Logger::Info("Is Almost Free experiment {0}", assignment ? assignment->Variant : "");
-    if (!assignment) return false;
-    const auto variable = assignment->Variables.find("is_almost_free_active");
-    return variable != assignment->Variables.end() &&
-           engine::EqualsIgnoringCase(engine::Trim(variable->second), "true");
+    using Constants::Optimization::AlmostFreeExperiment;
+    const auto variant = _optimizationService->GetVariantForExperiment(AlmostFreeExperiment);
+    Logger::Info("Is Almost Free experiment {0}", variant.value_or(""));
+    const auto isActive =
+        _optimizationService->GetVariableValueForExperiment(AlmostFreeExperiment, "is_almost_free_active");
+    return Vantor::Core::Util::StringUtil::ParseBool(isActive, false);
 }
 
 void FetchProductsEvent::OnAnswer(const FetchProductsResponse& answer) {

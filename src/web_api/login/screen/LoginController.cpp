@@ -131,9 +131,7 @@ void LoginController::LoginStart(LoginType type) {
 }
 
 ILoginService::StateCallback LoginController::LoginStateCallback() {
-    return [this, controller = weak_from_this()](LoginState state, int percentage) {
-        if (const auto self = controller.lock()) OnLoginStateChanged(state, percentage);
-    };
+    return WhileHere([this](LoginState state, int percentage) { OnLoginStateChanged(state, percentage); });
 }
 
 void LoginController::OnLoginStateChanged(LoginState state, int percentage) {

@@ -1,11 +1,11 @@
 #pragma once
+#include "shell/events/QueueableEvent.h"
 #include "shell/locator/IServiceLocator.h"
 #include "web_api/login/IAppleLoginService.h"
-#include "web_api/login/steps/LoginStep.h"
 
 namespace Tessaro {
 
-class AppleLoginEvent : public LoginStep {
+class AppleLoginEvent : public QueueableEvent {
 public:
     explicit AppleLoginEvent(IServiceLocator& locator) : _appleLoginService(locator.Require<IAppleLoginService>()) {}
     void Execute() override;

@@ -1,13 +1,13 @@
 #pragma once
+#include "shell/events/QueueableEvent.h"
 #include "social/facebook/IFacebookService.h"
-#include "web_api/login/steps/LoginStep.h"
 
 namespace Tessaro {
 
 class UserModel;
 
 // Signs in at Facebook, and fetches the player's profile and friends.
-class FacebookLoginEvent : public LoginStep {
+class FacebookLoginEvent : public QueueableEvent {
 public:
     FacebookLoginEvent(std::shared_ptr<IFacebookService> facebookService, std::shared_ptr<UserModel> userModel)
         : _facebookService(std::move(facebookService)), _userModel(std::move(userModel)) {}

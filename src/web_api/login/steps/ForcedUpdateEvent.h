@@ -1,6 +1,6 @@
 #pragma once
+#include "shell/events/QueueableEvent.h"
 #include "shell/locator/IServiceLocator.h"
-#include "web_api/login/steps/LoginStep.h"
 
 namespace Tessaro {
 
@@ -8,7 +8,7 @@ class IWebService;
 struct SessionModel;
 
 // Asks the backend, once in a process, whether this build is too old. Success means that it is.
-class ForcedUpdateEvent : public LoginStep {
+class ForcedUpdateEvent : public QueueableEvent {
 public:
     explicit ForcedUpdateEvent(IServiceLocator& locator);
     void Execute() override;

@@ -3,8 +3,8 @@
 
 #include "engine/motion/tween.h"
 #include "server_link/messaging/IRemoteLayer.h"
+#include "shell/events/QueueableEvent.h"
 #include "shell/locator/IServiceLocator.h"
-#include "web_api/login/steps/LoginStep.h"
 #include "web_api/login/steps/VaroStartEvent.h"
 #include "web_api/models/SessionModel.h"
 #include "web_api/responses/WebLoginResponse.h"
@@ -17,7 +17,7 @@ class UserModel;
 
 // From the web login, through the experiments and the age gate, to an authenticated connection to the game server.
 // It ends once, and then reacts to nothing.
-class LoginEvent : public LoginStep {
+class LoginEvent : public QueueableEvent {
 public:
     LoginEvent(LoginType loginType, IServiceLocator& locator, std::string testUserId);
     void Execute() override;

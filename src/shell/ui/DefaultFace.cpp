@@ -1,4 +1,4 @@
-#include "table/views/DefaultFace.h"
+#include "shell/ui/DefaultFace.h"
 
 #include <array>
 

@@ -1,8 +1,8 @@
-#include "payments/support/Outcomes.h"
+#include "core_runtime/tasks/Outcomes.h"
 
 #include "engine/base/errors.h"
 
-namespace Vantor::Payments::IAP::Impl {
+namespace Vantor::Core::Tasks {
 
 engine::Task<> Ended(const engine::Task<>& task) {
     const engine::TaskSource<> ended;
@@ -15,9 +15,7 @@ engine::Task<> Ended(const engine::Task<>& task) {
 
 std::optional<std::string> FaultMessage(const engine::Task<>& task) {
     const auto error = task.Error();
-    return error ? std::optional(MessageOf(error)) : std::nullopt;
+    return error ? std::optional(engine::Describe(error).message) : std::nullopt;
 }
 
-std::string MessageOf(const std::exception_ptr& exception) { return engine::Describe(exception).message; }
-
-}    // namespace Vantor::Payments::IAP::Impl
+}    // namespace Vantor::Core::Tasks

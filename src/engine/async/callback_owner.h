@@ -1,0 +1,19 @@
+#pragma once
+#include <memory>
+#include <utility>
+
+namespace engine {
+
+// Base of whatever hands callbacks to others that may outlive it: popups, services, requests. Self is the class that
+// derives from it. Make it with std::make_shared.
+template <class Self> class CallbackOwner : public std::enable_shared_from_this<Self> {
+protected:
+    // Does nothing once the owner is gone, and keeps it while it runs.
+    template <class Action> auto WhileHere(Action action) {
+        return [owner = this->weak_from_this(), action = std::move(action)](const auto&... arguments) {
+            if (const auto self = owner.lock()) action(arguments...);
+        };
+    }
+};
+
+}    // namespace engine
