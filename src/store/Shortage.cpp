@@ -29,8 +29,7 @@ BasicPopupModel::Builder OfferToBuy(std::string message, std::function<void()> b
 
 BasicPopupModel::Builder NotEnoughChipsPopup(std::function<void()> buy) {
     return OfferToBuy(Localized("chip_ticket_exchange_error"), std::move(buy))
-        .SetTitle(Localized("lobby_not_enough_chips"))
-        .WithUniqueId("lobby_not_enough_chips");
+        .SetTitle(Localized("lobby_not_enough_chips"));
 }
 
 }    // namespace Tessaro

@@ -9,12 +9,15 @@ namespace Tessaro {
 
 using Util::Localized;
 
+static constexpr char ChipsPopupId[] = "lobby_not_enough_chips";
+
 HomeShortages::HomeShortages(HomeScreen& screen) : _screen(screen), _storeData(screen.Locator->Require<StoreData>()) {}
 
 void HomeShortages::ShowNotEnough(PaymentType currency, const std::string& reason) const {
     const Shortage shortage{.Currency = currency, .Reason = reason, .Kingdom = "super_wheel"};
     const auto buy = shortage.WayToStore(_screen.Context, _storeData);
-    if (currency == PaymentType::Chip) return _screen.ShowPopup(NotEnoughChipsPopup(buy).WithOnTop());
+    if (currency == PaymentType::Chip)
+        return _screen.ShowPopup(NotEnoughChipsPopup(buy).WithOnTop().WithUniqueId(ChipsPopupId));
     _screen.ShowPopup(OfferToBuy(Localized("insufficient_diamond_error"), buy)
                           .SetTitle(Localized("lobby_not_enough_diamond"))
                           .WithOnTop()
@@ -23,7 +26,7 @@ void HomeShortages::ShowNotEnough(PaymentType currency, const std::string& reaso
 
 void HomeShortages::ShowOutOfChipsAtTable(const std::string& message, const std::string& reason) const {
     const auto buy = Shortage{.Reason = reason}.WayToStore(_screen.Context, _storeData);
-    _screen.ShowPopup(NotEnoughChipsPopup(buy).SetMessage(message).WithOnTop());
+    _screen.ShowPopup(NotEnoughChipsPopup(buy).SetMessage(message).WithOnTop().WithUniqueId(ChipsPopupId));
 }
 
 }    // namespace Tessaro

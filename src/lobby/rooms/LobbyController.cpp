@@ -212,7 +212,8 @@ void LobbyController::OnRoomLeft() {
 }
 
 void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
-    const auto popup = NotEnoughChipsPopup(Shortage{.Reason = reason}.WayToStore(Context, _storeData)).Build();
+    const auto buy = Shortage{.Reason = reason}.WayToStore(Context, _storeData);
+    const auto popup = NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build();
     popup->RightButton->IsDisposableOnAction = false;    // it waits below the store
     _popupManager->CreateBasicPopup(popup, false);
     if (_promotionPopupManager) _promotionPopupManager->OnNotEnoughChip();
