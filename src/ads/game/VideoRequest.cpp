@@ -4,8 +4,8 @@
 
 #include "ads/game/IPeloraService.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/BasicPopupModel.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -42,11 +42,8 @@ bool VideoRequest::EndWait() {
 void VideoRequest::OnTimeout() {
     Logger::Info("[{0}] Rewarded Video Timeout", _ownerName);
     _wait = nullptr;
-    BasicPopupModel::Builder popup;
-    popup.SetMessage(Util::Localized("video_not_ready_message"))
-        .SetRightButton({PopupButtonType::Check, {}, nullptr, true})
-        .WithOnTop();
-    _popupManager->CreateBasicPopup(popup.Build(), false);
+    const auto popup = Messages::Notice(Util::Localized("video_not_ready_message")).WithOnTop().Build();
+    _popupManager->CreateBasicPopup(popup, false);
 }
 
 }    // namespace Tessaro

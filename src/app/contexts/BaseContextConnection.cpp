@@ -10,6 +10,7 @@
 #include "shell/events/QueueableEvent.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/ITransitionController.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "social/facebook/IFacebookService.h"
@@ -36,9 +37,7 @@ void BaseContext::OnDisconnected() {
     if (_isSecondConnectionHappened || *_isReconnectFlow || _disconnectionNotice.IsActive()) return;
     _disconnectionNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(delay), [this] {
         if (IsPlayerBanned()) return;
-        const auto model = BasicPopupModel::Builder()
-                               .SetMessage(Util::Localized("disconnected"))
-                               .SetRightButton(ReconnectButton())
+        const auto model = Messages::Notice(Util::Localized("disconnected"), ReconnectButton())
                                .WithUniqueId(BasicPopupModel::LineLostId)
                                .WithOnTop()
                                .WithBackground()
@@ -56,9 +55,7 @@ void BaseContext::OnSecondClient() {
     _isSecondConnectionHappened = true;
     BasicPopupButton button = ReconnectButton();
     button.IsDisposableOnAction = true;
-    const auto model = BasicPopupModel::Builder()
-                           .SetMessage(Util::Localized("client_second_connection_message"))
-                           .SetRightButton(std::move(button))
+    const auto model = Messages::Notice(Util::Localized("client_second_connection_message"), std::move(button))
                            .WithOnTop()
                            .WithBackground()
                            .Build();

@@ -2,6 +2,7 @@
 
 #include "lobby/models/FeedbackModel.h"
 #include "server_link/models/UserModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "web_api/events/feedback/FeedbackEvent.h"
 
@@ -20,11 +21,12 @@ engine::Task<> FeedbackController::LoadView() {
 
 void FeedbackController::OnViewLoaded() {
     _onSucceeded = _feedbackEvent->OnSucceeded.Subscribe([this] {
-        ShowOutcome("feedback_send_success", PopupButtonType::Check);
+        Messages::ShowOnTop(*_popupManager, Util::Localized("feedback_send_success"), PopupButtonType::Check);
         Context->Close<IFeedbackController>();
     });
-    _onFailed = _feedbackEvent->OnFailed.Subscribe(
-        [this](const Error&) { ShowOutcome("feedback_send_error", PopupButtonType::Close); });
+    _onFailed = _feedbackEvent->OnFailed.Subscribe([this](const Error&) {
+        Messages::ShowOnTop(*_popupManager, Util::Localized("feedback_send_error"), PopupButtonType::Close);
+    });
 }
 
 void FeedbackController::OnViewShown() {
@@ -48,11 +50,5 @@ bool FeedbackController::ValidateMailAndMessage(const std::string& email, const 
 }
 
 void FeedbackController::OnSendFeedbackPressed() { _feedbackEvent->Execute(); }
-
-void FeedbackController::ShowOutcome(const char* messageKey, PopupButtonType button) {
-    BasicPopupModel::Builder popup;
-    popup.SetMessage(Util::Localized(messageKey)).SetRightButton({button, "", nullptr, true});
-    _popupManager->CreateBasicPopup(popup.WithBackground().WithOnTop().Build(), false);
-}
 
 }    // namespace Tessaro

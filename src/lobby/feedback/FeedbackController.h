@@ -2,12 +2,12 @@
 #include "lobby/LobbyScreens.h"
 #include "lobby/feedback/IFeedbackView.h"
 #include "shell/screens/BaseController.h"
-#include "shell/screens/BasicPopupModel.h"
 
 namespace Tessaro {
 
 class FeedbackEvent;
 struct FeedbackModel;
+struct IBasicPopupManager;
 class UserModel;
 
 // The form in which the player writes to us. Whoever opens it sets the model's origin first.
@@ -33,8 +33,6 @@ protected:
     void OnViewUnloadStarted() override;
 
 private:
-    void ShowOutcome(const char* messageKey, PopupButtonType button);
-
     const std::shared_ptr<FeedbackModel> _feedbackModel;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IBasicPopupManager> _popupManager;

@@ -5,7 +5,6 @@
 #include "core_runtime/util/StringUtil.h"
 #include "engine/base/format.h"
 #include "lobby/LobbyScreens.h"
-#include "lobby/home/HomeMessages.h"
 #include "lobby/home/HomeScreen.h"
 #include "lobby/models/Announcements.h"
 #include "sdk_services/game/IOptimizationService.h"
@@ -13,6 +12,7 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
+#include "shell/screens/Messages.h"
 #include "shell/screens/ThemeModel.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
@@ -155,8 +155,8 @@ void HomePopups::OfferFortuneWheel() const {
 
 void HomePopups::OnFortuneWheelError(FortuneWheelError error) const {
     if (error == FortuneWheelError::NotEnoughDiamonds)
-        return _shortages.ShowNotEnough(EStoreSection::Diamonds, "super_wheel");
-    _screen.ShowPopup(HomeMessages::Notice(Util::Localized("fortune_wheel_not_available"))
+        return _shortages.ShowNotEnough(PaymentType::Diamond, "super_wheel");
+    _screen.ShowPopup(Messages::Notice(Util::Localized("fortune_wheel_not_available"))
                           .SetTitle(Util::Localized("fortune_wheel_not_available_title")));
 }
 

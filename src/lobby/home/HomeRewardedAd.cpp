@@ -2,9 +2,9 @@
 
 #include "ads/game/AdmobModel.h"
 #include "ads/game/IPeloraService.h"
-#include "lobby/home/HomeMessages.h"
 #include "lobby/home/HomeScreen.h"
 #include "shell/logging/Logger.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "web_api/events/ads/AdmobDataEvent.h"
 #include "web_api/events/ads/AdmobVerificationEvent.h"
@@ -55,15 +55,14 @@ void HomeRewardedAd::Watch(const std::shared_ptr<IAdRewardListener>& listener) c
     _adsEngine->Track().SendRewardedAdClicked(isAvailable ? "MainView:available" : "MainView:not_available", "",
                                               funnelId);
     if (isAvailable) return _videos->ShowRewardedAd(RewardedVideoPlace::MainView, listener);
-    _screen.ShowPopup(HomeMessages::Notice(Util::Localized("video_not_ready_message")).WithOnTop().WithBackground());
+    _screen.ShowPopup(Messages::Notice(Util::Localized("video_not_ready_message")).WithOnTop().WithBackground());
 }
 
 void HomeRewardedAd::OnVideoStatus(RewardedVideoPlace place, RewardedVideoResult result) {
     using enum RewardedVideoResult;
     const bool isOurs = place == RewardedVideoPlace::MainView;
     if (result == Rewarded && (isOurs || place == RewardedVideoPlace::WatchAdPopup)) Verify(place);
-    if (result == Cancelled && isOurs)
-        _screen.ShowPopup(HomeMessages::Notice(Util::Localized("ads_cancelled_by_user")));
+    if (result == Cancelled && isOurs) _screen.ShowPopup(Messages::Notice(Util::Localized("ads_cancelled_by_user")));
     if (result == Playing && isOurs) Track("ad_start");
     if (result == Loaded) _onVideoLoaded();
     ShowButton();

@@ -1,34 +1,32 @@
 #include "lobby/home/HomeShortages.h"
 
-#include "lobby/home/HomeMessages.h"
 #include "lobby/home/HomeScreen.h"
-#include "store/StoreScreens.h"
+#include "shell/utils/Util.h"
+#include "store/Shortage.h"
 #include "store/models/StoreData.h"
 
 namespace Tessaro {
 
+using Util::Localized;
+
+static constexpr char ChipsPopupId[] = "lobby_not_enough_chips";
+
 HomeShortages::HomeShortages(HomeScreen& screen) : _screen(screen), _storeData(screen.Locator->Require<StoreData>()) {}
 
-void HomeShortages::ShowNotEnough(EStoreSection currency, const std::string& reason) const {
-    const auto buy = [store = _storeData, openStore = WayToStore(currency, reason)] {
-        store->Kingdom = "super_wheel";
-        openStore();
-    };
-    _screen.ShowPopup(currency == EStoreSection::Diamonds ? HomeMessages::NotEnoughDiamonds(buy)
-                                                          : HomeMessages::NotEnoughChips(buy));
+void HomeShortages::ShowNotEnough(PaymentType currency, const std::string& reason) const {
+    const Shortage shortage{.Currency = currency, .Reason = reason, .Kingdom = "super_wheel"};
+    const auto buy = shortage.WayToStore(_screen.Context, _storeData);
+    if (currency == PaymentType::Chip)
+        return _screen.ShowPopup(NotEnoughChipsPopup(buy).WithOnTop().WithUniqueId(ChipsPopupId));
+    _screen.ShowPopup(OfferToBuy(Localized("insufficient_diamond_error"), buy)
+                          .SetTitle(Localized("lobby_not_enough_diamond"))
+                          .WithOnTop()
+                          .WithUniqueId("lobby_not_enough_diamond"));
 }
 
-void HomeShortages::ShowOutOfChipsAtTable(const std::string& winnerName, const std::string& reason) const {
-    _screen.ShowPopup(HomeMessages::OutOfChipsAtTable(winnerName, WayToStore(EStoreSection::Chips, reason)));
-}
-
-std::function<void()> HomeShortages::WayToStore(EStoreSection section, const std::string& reason) const {
-    return [store = _storeData, context = _screen.Context, section, reason] {
-        store->Source = "not_enough";
-        store->NotEnoughReason = reason;
-        store->SetStoreSection(section);
-        context->Open<IStoreController>();
-    };
+void HomeShortages::ShowOutOfChipsAtTable(const std::string& message, const std::string& reason) const {
+    const auto buy = Shortage{.Reason = reason}.WayToStore(_screen.Context, _storeData);
+    _screen.ShowPopup(NotEnoughChipsPopup(buy).SetMessage(message).WithOnTop().WithUniqueId(ChipsPopupId));
 }
 
 }    // namespace Tessaro

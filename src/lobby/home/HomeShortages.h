@@ -1,9 +1,8 @@
 #pragma once
-#include <functional>
 #include <memory>
 #include <string>
 
-#include "shell/utils/EStoreSection.h"
+#include "social/models/TournamentUserModel.h"
 
 namespace Tessaro {
 
@@ -15,12 +14,10 @@ class HomeShortages {
 public:
     explicit HomeShortages(HomeScreen& screen);
 
-    void ShowNotEnough(EStoreSection currency, const std::string& reason) const;
-    void ShowOutOfChipsAtTable(const std::string& winnerName, const std::string& reason) const;
+    void ShowNotEnough(PaymentType currency, const std::string& reason) const;
+    void ShowOutOfChipsAtTable(const std::string& message, const std::string& reason) const;
 
 private:
-    std::function<void()> WayToStore(EStoreSection section, const std::string& reason) const;
-
     const HomeScreen& _screen;
     const std::shared_ptr<StoreData> _storeData;
 };

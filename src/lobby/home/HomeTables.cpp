@@ -2,15 +2,16 @@
 
 #include "engine/base/text.h"
 #include "lobby/LobbyScreens.h"
-#include "lobby/home/HomeMessages.h"
 #include "lobby/home/HomeScreen.h"
 #include "lobby/menu/QuickPlay.h"
 #include "lobby/models/RoomModel.h"
+#include "lobby/rooms/LastTable.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/responses/MembershipResponses.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/Logger.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "social/models/TournamentInfoModel.h"
@@ -108,38 +109,30 @@ void HomeTables::OnTableJoined() {
 void HomeTables::OnTableRefused(int errorCode) {
     if (IsSourceTheRoom()) _screen.Track({.Counter = "sit", .Kingdom = "failure", .Phylum = TrackedRefusal(errorCode)});
     if (errorCode == Constants::Error::NotEnoughChips)
-        return _shortages.ShowNotEnough(EStoreSection::Chips, IsSourceTheRoom() ? "sit" : _game->SourceValue());
+        return _shortages.ShowNotEnough(PaymentType::Chip, IsSourceTheRoom() ? "sit" : _game->SourceValue());
     const std::string term =
         JoinTable::IsValidError(errorCode) ? "join_table_error_" + std::to_string(errorCode) : "dirar_generic_error";
-    _screen.ShowPopup(HomeMessages::Notice(Util::Localized(term),
-                                           [requests = _requestService] { requests->SendTableListRequest(); }));
+    const auto refresh = [requests = _requestService] { requests->SendTableListRequest(); };
+    _screen.ShowPopup(
+        Messages::Notice(Util::Localized(term), Messages::ClosingButton(PopupButtonType::Check, refresh)));
 }
 
 void HomeTables::OnTableCreated(int errorCode) {
     if (errorCode == CreateTableResponse::CreateTableInsufficientChips) {
-        _shortages.ShowNotEnough(EStoreSection::Chips, _game->SourceValue());
+        _shortages.ShowNotEnough(PaymentType::Chip, _game->SourceValue());
         if (_promotions) _promotions->OnNotEnoughChip();
     } else if (errorCode == CreateTableResponse::CreateTableNotEligible) {
-        ShowInfo("create_table_not_eligible");
+        _screen.ShowPopup(Messages::Notice(Util::Localized("create_table_not_eligible")));
+        ForgetLastTable(*_game);
     }
 }
 
 void HomeTables::TellWhyKicked() {
     if (_room->IsInLobby() || _game->KickReason == KickReason::None) return;    // the lobby tells it itself
-    if (_game->KickReason != KickReason::NotEnoughChip) return ShowInfo("kicked_0");
-    _shortages.ShowOutOfChipsAtTable(_game->LastWinnerName, _game->SourceValue());
-    ForgetLastTable();
-}
-
-void HomeTables::ShowInfo(const char* term) {
-    _screen.ShowPopup(HomeMessages::Notice(Util::Localized(term)));
-    ForgetLastTable();
-}
-
-void HomeTables::ForgetLastTable() {
-    _game->KickReason = KickReason::None;
-    _game->LastWinnerName.clear();
-    _game->Reset();
+    const std::string message = WhyKicked(*_game);
+    if (_game->KickReason == KickReason::NotEnoughChip) _shortages.ShowOutOfChipsAtTable(message, _game->SourceValue());
+    else _screen.ShowPopup(Messages::Notice(message));
+    ForgetLastTable(*_game);
 }
 
 }    // namespace Tessaro

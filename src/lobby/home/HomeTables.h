@@ -37,8 +37,6 @@ private:
     void OnTableRefused(int errorCode);
     void OnTableCreated(int errorCode);
     bool IsSourceTheRoom() const;
-    void ShowInfo(const char* term);
-    void ForgetLastTable();
 
     HomeScreen& _screen;
     const HomeShortages _shortages;

@@ -2,10 +2,10 @@
 
 #include "engine/base/format.h"
 #include "engine/texts/texts.h"
-#include "lobby/home/HomeMessages.h"
 #include "lobby/home/HomeScreen.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "social/SocialScreens.h"
 #include "social/models/TournamentInfoModel.h"
@@ -14,7 +14,7 @@
 
 namespace Tessaro {
 
-using HomeMessages::Notice;
+using Messages::Notice;
 using Util::Localized;
 
 static void CloseTournamentScreens(const ContextLink& context) {
@@ -69,7 +69,7 @@ void HomeTournament::OnClosed() {
     };
     const bool isGold = run->Type() == TournamentType::Gold;
     const std::string message = Localized(isGold ? "tournament_gold_closed_text" : "tournament_silver_closed_text");
-    _screen.ShowPopup(Notice(message, leave).WithBackground());
+    _screen.ShowPopup(Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave)).WithBackground());
 }
 
 void HomeTournament::ShowCard() const {

@@ -2,7 +2,6 @@
 
 #include "analytics/game/ISumoLogicService.h"
 #include "lobby/LobbyScreens.h"
-#include "lobby/home/HomeMessages.h"
 #include "lobby/models/FeedbackModel.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/messaging/IRemoteLayer.h"
@@ -10,6 +9,8 @@
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/logging/Logger.h"
+#include "shell/screens/Messages.h"
+#include "shell/utils/Util.h"
 #include "social/SocialScreens.h"
 #include "store/models/PromotionModels.h"
 #include "store/promotions/IPromotionPopupManager.h"
@@ -100,7 +101,10 @@ void MainController::Focus() {
 }
 
 void MainController::OnAndroidBack() {
-    _screen.ShowPopup(HomeMessages::ConfirmQuitting(WhileHere([this] { _application->Quit(); })));
+    const auto quit = Messages::ClosingButton(PopupButtonType::Check, WhileHere([this] { _application->Quit(); }));
+    const auto stay = Messages::ClosingButton(PopupButtonType::Close);
+    _screen.ShowPopup(
+        Messages::Question(Util::Localized("game_exit"), quit, stay).WithBackground().WithUniqueId("exit"));
 }
 
 void MainController::OnFaqButtonPressed() {

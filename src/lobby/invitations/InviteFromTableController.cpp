@@ -8,8 +8,8 @@
 #include "lobby/models/RoomModel.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
-#include "shell/screens/BasicPopupModel.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "social/models/IFriendsManager.h"
@@ -78,13 +78,10 @@ void InviteFromTableController::ShowWarning() {
     const auto close = WhileHere([this, failed = _invitation] {
         if (_invitation == failed) OnClosePressed();
     });
-    const auto popup =
-        BasicPopupModel::Builder()
-            .SetMessage(Util::Localized("invited_to_table_error"))
-            .SetRightButton(
-                {.Type = PopupButtonType::Close, .ButtonText = "", .ButtonAction = close, .IsDisposableOnAction = true})
-            .WithBackground()
-            .Build();
+    const auto popup = Messages::Notice(Util::Localized("invited_to_table_error"),
+                                        Messages::ClosingButton(PopupButtonType::Close, close))
+                           .WithBackground()
+                           .Build();
     _popupManager->CreateBasicPopup(popup, false);
 }
 

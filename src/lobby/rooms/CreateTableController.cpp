@@ -1,12 +1,11 @@
 #include "lobby/rooms/CreateTableController.h"
 
 #include "analytics/game/ILocalTrackingService.h"
-#include "lobby/rooms/NotEnoughChipsPopup.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "store/Shortage.h"
 #include "store/models/StoreData.h"
 #include "table/model/ActiveGameModel.h"
 
@@ -29,14 +28,9 @@ bool CreateTableController::IsPreconditionsSatisfied() const {
     const std::int64_t required = ChipsToCreateTable(*_currentRoom, chips, MinChipRatio(*_optimizationService));
     if (chips >= required) return true;
     Logger::Info("Error occured while creating table. Min required chip {0}, but user has {1}", required, chips);
-    ShowNotEnoughChipsView("create_table");
+    const auto buy = Shortage{.Reason = "create_table"}.WayToStore(Context, _storeData);
+    _popupManager->CreateBasicPopup(NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build(), false);
     return false;
-}
-
-void CreateTableController::ShowNotEnoughChipsView(const std::string& reason) const {
-    const auto popup = NotEnoughChipsPopup(Context, _storeData, reason);
-    popup->RightButton->IsDisposableOnAction = true;
-    _popupManager->CreateBasicPopup(popup, false);
 }
 
 engine::Task<> CreateTableController::LoadView() {

@@ -34,8 +34,6 @@ protected:
     void OnViewUnloadStarted() override { _createTableView = {}; }
 
 private:
-    void ShowNotEnoughChipsView(const std::string& reason) const;
-
     const std::shared_ptr<CurrentRoomModel> _currentRoom;
     const std::shared_ptr<RoomModelList> _roomList;
     const std::shared_ptr<UserModel> _userModel;

@@ -8,9 +8,8 @@
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
 #include "engine/texts/texts.h"
-#include "lobby/home/HomeMessages.h"
 #include "lobby/menu/QuickPlay.h"
-#include "lobby/rooms/NotEnoughChipsPopup.h"
+#include "lobby/rooms/LastTable.h"
 #include "lobby/rooms/RoomContent.h"
 #include "lobby/rooms/TableFilterController.h"
 #include "lobby/rooms/TableRules.h"
@@ -21,12 +20,13 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "social/models/IFriendsManager.h"
 #include "social/models/LoyaltyModels.h"
 #include "social/profile/IProfileService.h"
 #include "social/profile/IUserProfileController.h"
+#include "store/Shortage.h"
 #include "store/models/StoreData.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
@@ -212,17 +212,17 @@ void LobbyController::OnRoomLeft() {
 }
 
 void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
-    _popupManager->CreateBasicPopup(NotEnoughChipsPopup(Context, _storeData, reason), false);
+    const auto buy = Shortage{.Reason = reason}.WayToStore(Context, _storeData);
+    const auto popup = NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build();
+    popup->RightButton->IsDisposableOnAction = false;    // it waits below the store
+    _popupManager->CreateBasicPopup(popup, false);
     if (_promotionPopupManager) _promotionPopupManager->OnNotEnoughChip();
 }
 
 void LobbyController::ShowKickPopup() {
-    ActiveGameModel& game = *_activeGameModel;
-    if (game.KickReason == KickReason::None || !_currentRoom->IsInLobby()) return;
-    const int reason = static_cast<int>(std::exchange(game.KickReason, KickReason::None));
-    const auto message = Util::Localized("kicked_" + std::to_string(reason), std::exchange(game.LastWinnerName, ""));
-    _popupManager->CreateBasicPopup(HomeMessages::Notice(message).Build(), false);
-    game.Reset();
+    if (_activeGameModel->KickReason == KickReason::None || !_currentRoom->IsInLobby()) return;
+    _popupManager->CreateBasicPopup(Messages::Notice(WhyKicked(*_activeGameModel)).Build(), false);
+    ForgetLastTable(*_activeGameModel);
 }
 
 }    // namespace Tessaro

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/base/number_text.h"
-#include "sdk_services/game/IOptimizationService.h"
+#include "lobby/menu/QuickPlay.h"
 #include "shell/utils/Constants.h"
 
 namespace Tessaro {
@@ -33,12 +33,8 @@ bool CanSitAt(const TableModel& table, std::int64_t chips, LoyaltyType loyaltyTy
 }    // namespace
 
 float MinChipRatio(const IOptimizationService& experiments) {
-    const auto text =
-        experiments.GetVariableValueForExperiment(Constants::Optimization::PlayNowParameterExperiment, "min_percent");
-    if (!text) return Constants::Room::TableFilterMinChipRatio;
-    float percent = 0;
-    engine::TryParseNumber(*text, engine::NumberStyle::Float, percent);
-    return percent / 100;
+    const auto percent = QuickPlayParameters::Read(experiments).Min;
+    return percent ? *percent / 100 : Constants::Room::TableFilterMinChipRatio;
 }
 
 void SortTables(ITableFilter::Tables& tables, std::int64_t chips, LoyaltyType loyaltyType) {

@@ -7,7 +7,7 @@
 #include "server_link/responses/AccountResponses.h"
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/UrlUtils.h"
 #include "store/models/PostPurchaseData.h"
 #include "web_api/models/TosPpModel.h"
@@ -102,10 +102,12 @@ struct MobileMessageResponseCommand : ResponseCommandFor<MobileMessageResponse, 
         };
         // The screen below goes on asking for news. Without a line each request leads to an offer to reconnect, which
         // must not cover this.
-        BasicPopupModel::Builder popup;
-        popup.WithUniqueId(BasicPopupModel::LineLostId);
-        popup.SetMessage(message->Text).SetRightButton({PopupButtonType::GreenWithText, text, open, false});
-        Get<IBasicPopupManager>().CreateBasicPopup(popup.WithOnTop().WithBackground().Build(), false);
+        const auto popup = Messages::Notice(message->Text, {PopupButtonType::GreenWithText, text, open})
+                               .WithUniqueId(BasicPopupModel::LineLostId)
+                               .WithOnTop()
+                               .WithBackground()
+                               .Build();
+        Get<IBasicPopupManager>().CreateBasicPopup(popup, false);
         Get<IRemoteLayer>().Disconnect(true);    // as a logout: nobody asks to connect again
     }
 };

@@ -28,7 +28,7 @@ struct BasicPopupButton {
     bool IsDisposableOnAction = false;    // pressing it also ends the popup
 };
 
-// What a message popup shows. Texts are in the player's language already.
+// What a message popup shows. Texts are in the player's language already. Messages.h makes the usual ones.
 struct BasicPopupModel {
     class Builder;
     static constexpr char LineLostId[] = "OnDisconnectedPopup";    // of those that say that the line is lost, and why

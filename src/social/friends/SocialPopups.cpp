@@ -2,25 +2,18 @@
 
 #include <utility>
 
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
 
-void SocialPopups::ShowNotice(IBasicPopupManager& popups, std::string message, PopupButtonType button) {
-    BasicPopupModel::Builder popup;
-    popup.SetMessage(std::move(message)).SetRightButton({button, "", nullptr, true}).WithBackground().WithOnTop();
-    popups.CreateBasicPopup(popup.Build(), false);
-}
-
 void SocialPopups::AskToRemoveFriend(IBasicPopupManager& popups, RemovalQuestion question) {
-    BasicPopupModel::Builder popup;
-    popup.SetMessage(Util::Localized("remove_friend"))
-        .SetRightButton({PopupButtonType::Check, "", std::move(question.OnConfirmed), true})
-        .SetLeftButton({PopupButtonType::Close, "", std::move(question.OnCancelled), true})
-        .WithBackground()
-        .WithUniqueId("RemoveFriendPopup");
+    using Messages::ClosingButton;
+    auto popup = Messages::Question(Util::Localized("remove_friend"),
+                                    ClosingButton(PopupButtonType::Close, std::move(question.OnCancelled)),
+                                    ClosingButton(PopupButtonType::Check, std::move(question.OnConfirmed)));
     if (question.IsOnTop) popup.WithOnTop();
-    popups.CreateBasicPopup(popup.Build(), false);
+    popups.CreateBasicPopup(popup.WithBackground().WithUniqueId("RemoveFriendPopup").Build(), false);
 }
 
 }    // namespace Tessaro

@@ -9,8 +9,6 @@ namespace Tessaro {
 // The message popups of friends and profiles.
 namespace SocialPopups {
 
-void ShowNotice(IBasicPopupManager& popups, std::string message, PopupButtonType button);    // on top, with one button
-
 struct RemovalQuestion {
     std::function<void()> OnConfirmed, OnCancelled = {};
     bool IsOnTop = false;

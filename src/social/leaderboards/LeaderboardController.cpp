@@ -2,7 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "lobby/models/RoomModel.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "social/profile/IProfileService.h"
@@ -64,9 +64,8 @@ void LeaderboardController::Fetch(LeaderboardCategory& category) {
 void LeaderboardController::OnFetchFailed() {
     _leaderboardView->FillView({});
     if (!Context->IsOpen<ILeaderboardController>()) return;
-    BasicPopupModel::Builder popup;
-    popup.SetMessage(Util::Localized("generic_error")).SetRightButton({PopupButtonType::Close, "", nullptr, true});
-    _basicPopupManager->CreateBasicPopup(popup.Build(), false);
+    const auto close = Messages::ClosingButton(PopupButtonType::Close);
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(Util::Localized("generic_error"), close).Build(), false);
 }
 
 engine::Task<> LeaderboardController::OpenProfile(std::int64_t uid) {

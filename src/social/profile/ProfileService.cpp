@@ -6,8 +6,8 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
-#include "social/friends/SocialPopups.h"
 
 namespace Tessaro {
 
@@ -50,7 +50,7 @@ void ProfileService::ReceiveProfile(const Profile& profile) {
 void ProfileService::OnResponseExpired() {
     _loadingController->Hide();
     _ongoingRequest.reset();
-    SocialPopups::ShowNotice(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
+    Messages::ShowOnTop(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
 }
 
 }    // namespace Tessaro

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "server_link/models/UserModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
-#include "social/friends/SocialPopups.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/events/social/ReportEvent.h"
 
@@ -33,11 +33,10 @@ void ReportSectionController::OnReportSendPressed(int categoryId, const std::str
                                                                    .CategoryId = categoryId,
                                                                    .Message = message,
                                                                    .ChatLogs = _activeGameModel->Chat().value_or("")});
-    _onSucceeded = report->OnSucceeded.Subscribe([this] {
-        SocialPopups::ShowNotice(*_popupManager, Util::Localized("complaint_success"), PopupButtonType::Check);
-    });
+    _onSucceeded = report->OnSucceeded.Subscribe(
+        [this] { Messages::ShowOnTop(*_popupManager, Util::Localized("complaint_success"), PopupButtonType::Check); });
     _onFailed = report->OnFailed.Subscribe([this](const Error&) {
-        SocialPopups::ShowNotice(*_popupManager, Util::Localized("complaint_failed"), PopupButtonType::Close);
+        Messages::ShowOnTop(*_popupManager, Util::Localized("complaint_failed"), PopupButtonType::Close);
     });
     _onCompleted = report->OnCompleted.Subscribe([this] { _view->Clear(); });
     report->Execute();

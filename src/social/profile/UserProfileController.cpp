@@ -3,6 +3,7 @@
 #include "analytics/game/ITrackService.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "social/achievements/AchievementSectionView.h"
@@ -52,7 +53,7 @@ void UserProfileController::ListenToTable() {
                            if (sender && _userModel->IsMe(sender->UserId)) Close();
                        });
     _subscriptions.Add(game.OnGiftSentError, [this] {
-        SocialPopups::ShowNotice(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
+        Messages::ShowOnTop(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
     });
 }
 
@@ -138,10 +139,9 @@ void UserProfileController::OnBlockUserPressed(bool isBlocked) {
 
 void UserProfileController::OnFriendReply(int result, const FriendModel& replier) {
     if (result == Constants::Friend::ReplySuccess)
-        return SocialPopups::ShowNotice(*_popupManager, Util::Localized("friend_request_approved", replier.Name),
-                                        PopupButtonType::Check);
-    SocialPopups::ShowNotice(*_popupManager, Util::Localized("friend_request_denied", replier.Name),
-                             PopupButtonType::Close);
+        return Messages::ShowOnTop(*_popupManager, Util::Localized("friend_request_approved", replier.Name),
+                                   PopupButtonType::Check);
+    Messages::ShowOnTop(*_popupManager, Util::Localized("friend_request_denied", replier.Name), PopupButtonType::Close);
     if (IsShown(replier.UserId)) _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
 }
 

@@ -12,7 +12,7 @@
 #include "social/models/TournamentLobbyModel.h"
 #include "social/tournament/ITournamentTimeManager.h"
 #include "social/tournament/TournamentFinalPrizeController.h"
-#include "store/StoreScreens.h"
+#include "store/Shortage.h"
 #include "store/models/StoreData.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
@@ -218,12 +218,9 @@ void TournamentLobbyController::OnClientError(TournamentClientsError error) {
 
 void TournamentLobbyController::ShowNotEnough(PaymentType paymentType) {
     const bool isGold = paymentType == PaymentType::Diamond;
-    const auto buy = WhileHere([this, paymentType, isGold] {
-        _storeData->Source = "not_enough";
-        _storeData->NotEnoughReason = isGold ? "tournament_gold_entry" : "tournament_silver_entry";
-        _storeData->SetStoreSection(paymentType);
-        Context->Open<IStoreController>();
-    });
+    const Shortage shortage{.Currency = paymentType,
+                            .Reason = isGold ? "tournament_gold_entry" : "tournament_silver_entry"};
+    const auto buy = WhileHere(shortage.WayToStore(Context, _storeData));
     ShowPopup(TournamentMessages::NotEnough(
         isGold ? "tournament_insufficient_diamond_error" : "tournament_insufficient_chip_error", buy));
     _promotionPopupManager->OnNotEnoughChip();

@@ -1,62 +1,47 @@
 #include "social/tournament/TournamentMessages.h"
 
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
+#include "store/Shortage.h"
 
 namespace Tessaro::TournamentMessages {
-namespace {
 
 using enum PopupButtonType;
+using Messages::ClosingButton;
 using Util::Localized;
 
-BasicPopupModel::Builder Saying(const std::string& text) {
-    return BasicPopupModel::Builder().SetMessage(text).WithUniqueId(text);
+static Model Once(const Messages::Popup& popup) {
+    const Model model = popup.Build();
+    model->UniqueId = model->Message;
+    return model;
 }
-
-BasicPopupButton Closing(PopupButtonType type, Action action = nullptr, std::string label = "") {
-    return {
-        .Type = type, .ButtonText = std::move(label), .ButtonAction = std::move(action), .IsDisposableOnAction = true};
-}
-
-BasicPopupModel::Builder Asking(const char* key, BasicPopupButton yes) {
-    return Saying(Localized(key)).SetLeftButton(Closing(Close)).SetRightButton(std::move(yes));
-}
-
-}    // namespace
 
 Model Notice(const std::string& text) {
-    return Saying(text.empty() ? Localized("tournament_general_error") : text)
-        .SetRightButton(Closing(Close))
-        .WithBackground()
-        .Build();
+    const std::string message = text.empty() ? Localized("tournament_general_error") : text;
+    return Once(Messages::Notice(message, ClosingButton(Close)).WithBackground());
 }
 
-Model LevelTooLow(int minLevel) {
-    return Saying(Localized("tournament_level_warning_text", minLevel)).SetRightButton(Closing(Check)).Build();
-}
+Model LevelTooLow(int minLevel) { return Once(Messages::Notice(Localized("tournament_level_warning_text", minLevel))); }
 
 Model LimitReached() {
-    return Saying(Localized("tournament_attend_limit"))
-        .SetRightButton(Closing(Check))
-        .WithOnTop()
-        .WithBackground()
-        .Build();
+    return Once(Messages::Notice(Localized("tournament_attend_limit")).WithOnTop().WithBackground());
 }
 
 Model NotEnough(const char* messageKey, Action buy) {
-    return Asking(messageKey, Closing(GreenWithText, std::move(buy), Localized("buy_now"))).WithBackground().Build();
+    return Once(OfferToBuy(Localized(messageKey), std::move(buy)).WithBackground());
 }
 
 Model LastChance(Action giveUp) {
-    return Asking("tournament_last_chance_text", Closing(Check, std::move(giveUp))).Build();
+    return Once(Messages::Question(Localized("tournament_last_chance_text"), ClosingButton(Close),
+                                   ClosingButton(Check, std::move(giveUp))));
 }
 
-Model Draw() {
-    return Saying(Localized("tournament_draw_text")).SetRightButton(Closing(Check)).WithForegroundClick().Build();
-}
+Model Draw() { return Once(Messages::Notice(Localized("tournament_draw_text")).WithForegroundClick()); }
 
 Model ConfirmLeaving(Action leave) {
-    const BasicPopupButton yes = Closing(GreenWithText, std::move(leave), Localized("playscreen_menu_leave_table"));
-    return Asking("tournament_leave_table_text", yes).WithForegroundClick().Build();
+    const auto yes = ClosingButton(GreenWithText, std::move(leave), Localized("playscreen_menu_leave_table"));
+    return Once(
+        Messages::Question(Localized("tournament_leave_table_text"), ClosingButton(Close), yes).WithForegroundClick());
 }
 
 }    // namespace Tessaro::TournamentMessages

@@ -11,7 +11,7 @@
 #include "social/models/KovelaErrorModel.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/tournament/TournamentMessages.h"
-#include "store/StoreScreens.h"
+#include "store/Shortage.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
 
@@ -126,13 +126,8 @@ void TournamentOfferController::OfferStore(const TournamentOfferModel& offer, st
     _tracker.TrackRun("retry", "not_enough:" + std::to_string(offer.LifeCount));
     const auto& run = _userModel->ActiveTournamentState();
     const std::string reason = "tournament_" + LowerCaseName(run ? run->Type() : TournamentType::Silver) + "_retry";
-    const auto buy = WhileHere([this, offer, balance, reason] {
-        _storeData->SetMinimumAmountForFilter(offer.Price - balance);
-        _storeData->SetStoreSection(offer.PaymentType);
-        _storeData->Source = "not_enough";
-        _storeData->NotEnoughReason = reason;
-        Context->Open<IStoreController>();
-    });
+    const Shortage shortage{.Currency = offer.PaymentType, .Reason = reason, .MissingAmount = offer.Price - balance};
+    const auto buy = WhileHere(shortage.WayToStore(Context, _storeData));
     const char* message = offer.PaymentType == PaymentType::Diamond ? "tournament_offer_not_enough_diamonds"
                                                                     : "tournament_offer_not_enough_chips";
     _basicPopupManager->CreateBasicPopup(TournamentMessages::NotEnough(message, buy), false);

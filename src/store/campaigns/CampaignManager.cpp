@@ -5,7 +5,7 @@
 #include "engine/base/type_name.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "store/campaigns/CampaignControllers.h"
 #include "table/model/ActiveGameModel.h"
@@ -108,12 +108,11 @@ void CampaignManager::ShowCampaignFromButton() {
         return _currentCampaign->Show();
     }
     Logger::Info("CampaignManager::ShowCampaignFromButton: Mobile products are not ready.");
-    BasicPopupModel::Builder popup;
-    popup.SetMessage(Util::Localized("buy_chips_failure_no_backend_access"))
-        .SetRightButton({PopupButtonType::Check, {}, nullptr, true})
-        .WithOnTop()
-        .WithUniqueId("campaign_not_ready");
-    _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup.Build(), false);
+    const auto popup = Messages::Notice(Util::Localized("buy_chips_failure_no_backend_access"))
+                           .WithOnTop()
+                           .WithUniqueId("campaign_not_ready")
+                           .Build();
+    _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup, false);
 }
 
 void CampaignManager::CloseCurrentCampaignController() {

@@ -10,7 +10,7 @@
 #include "shell/events/ErrorTypeNames.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "social/SocialScreens.h"
 #include "store/models/Sellable.h"
@@ -196,7 +196,7 @@ void StoreController::OnTapJoyButtonClicked(PlacementType placement) {
 // --- messages
 
 void StoreController::ShowAlertPopup(const std::string& message, bool check) const {
-    const BasicPopupButton button{check ? PopupButtonType::Check : PopupButtonType::Close, {}, nullptr, true};
+    const auto button = Messages::ClosingButton(check ? PopupButtonType::Check : PopupButtonType::Close);
     BasicPopupModel::Builder popup;
     popup.SetMessage(message).WithOnTop().WithUniqueId("store_alert");
     if (check) popup.SetRightButton(button);

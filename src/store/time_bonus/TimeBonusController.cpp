@@ -4,7 +4,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "store/models/TimeBonusModel.h"
 #include "store/time_bonus/ITimeBonusManager.h"
@@ -69,11 +69,7 @@ void TimeBonusController::OnClick() {
 
 void TimeBonusController::OnFinishAnimation() {
     if (_onFinish) _onFinish();
-    const auto message = BasicPopupModel::Builder()
-                             .SetMessage(Util::Localized("time_bonus_alert", _prize))
-                             .SetRightButton({PopupButtonType::Check, "", nullptr, true})
-                             .Build();
-    _basicPopupManager->CreateBasicPopup(message, false);
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(Util::Localized("time_bonus_alert", _prize)).Build(), false);
 }
 
 }    // namespace Tessaro

@@ -2,7 +2,7 @@
 
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/InfoBarModel.h"
@@ -59,20 +59,13 @@ void BasicPlayerRackController::GoToDouble() {
     if (ActiveGameModel->AmIGoingDouble)
         return _infoBarModel->AddMessage(Util::Localized("player_already_going_double"));
     if (ActiveGameModel->AmISpectator() || !ActiveGameModel->IsGameActive) return;
-    BasicPopupButton close, check;    // they must not own the manager, which owns them
-    close.Type = PopupButtonType::Close;
-    close.ButtonAction = WhileHere([this] { _basicPopupManager->Dispose(); });
-    check.Type = PopupButtonType::Check;
-    check.ButtonAction = WhileHere([this] {
-        RequestService->SendGoToDouble();
-        _basicPopupManager->Dispose();
-    });
-    const auto question = BasicPopupModel::Builder()
-                              .SetMessage(Util::Localized("double"))
-                              .SetLeftButton(std::move(close))
-                              .SetRightButton(std::move(check))
-                              .Build();
-    _basicPopupManager->CreateBasicPopup(question, false);
+    // They must not own the manager, which owns them.
+    const BasicPopupButton close{PopupButtonType::Close, "", WhileHere([this] { _basicPopupManager->Dispose(); })};
+    const BasicPopupButton check{PopupButtonType::Check, "", WhileHere([this] {
+                                     RequestService->SendGoToDouble();
+                                     _basicPopupManager->Dispose();
+                                 })};
+    _basicPopupManager->CreateBasicPopup(Messages::Question(Util::Localized("double"), close, check).Build(), false);
 }
 
 }    // namespace Tessaro

@@ -3,18 +3,21 @@
 #include "core_runtime/tasks/TaskUtil.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
+#include "shell/utils/Util.h"
+#include "store/Shortage.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
 #include "table/model/InfoBarModel.h"
 #include "table/screen/InGamePopupManager.h"
-#include "table/screen/TableMessages.h"
 #include "table/screen/TableScreens.h"
 #include "web_api/events/social/LoyaltyEvent.h"
 
 namespace Tessaro {
 
 using engine::TimeSpan;
+using Util::Localized;
 
 namespace {
 
@@ -149,7 +152,10 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
     } else if (errorCode == Constants::Error::NotEnoughChips) {
         ShowNotEnoughChipsPopup("sit");
     } else {
-        _basicPopupManager->CreateBasicPopup(TableMessages::SeatRefused(errorCode, ClosePopups()), false);
+        const bool hasText = errorCode <= Constants::Error::MaxSitError;
+        const auto message = Localized(hasText ? "sit_table_error_" + std::to_string(errorCode) : "generic_error");
+        const BasicPopupButton close{PopupButtonType::Check, "", ClosePopups()};
+        _basicPopupManager->CreateBasicPopup(Messages::Notice(message, close).Build(), false);
     }
 }
 
@@ -166,7 +172,8 @@ void BasicGameController::OnPostPurchase(PostPurchaseData::PurchaseCurrency curr
     _loyaltyEvent->Execute();
     if (!_activeGameModel->AmISpectator())
         return _basicGameView->StartChipPurchaseAnimation(_playerBasicViewPosition, amount);
-    _basicPopupManager->CreateBasicPopup(TableMessages::ChipsBought(amount), false);
+    const auto message = Localized("spectator_purchase_alert", Util::ChipFormat(amount), Localized("chip_key"));
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(message).Build(), false);
     if (OnAnimationEndCallback) OnAnimationEndCallback(amount);
     _postPurchaseData->InvokePostPurchaseEnd();
 }
@@ -201,15 +208,15 @@ std::function<void()> BasicGameController::ClosePopups() {
 }
 
 void BasicGameController::ShowDoYouWannaLeavePopup() {
-    const auto leave = WhileHere([this] {
-        RequestService->SendReturnToRoom();
-        _basicPopupManager->Dispose();
-        _tracker.TrackLeaveClick();
-        _tracker.TrackGameEnd("leave");
-    });
-    const auto popup =
-        TableMessages::ConfirmLeaving(_activeGameModel->GameCost, {.Leave = leave, .Stay = ClosePopups()});
-    _basicPopupManager->CreateBasicPopup(popup, true);
+    const BasicPopupButton stay{PopupButtonType::Close, "", ClosePopups()};
+    const BasicPopupButton leave{PopupButtonType::Check, "", WhileHere([this] {
+                                     RequestService->SendReturnToRoom();
+                                     _basicPopupManager->Dispose();
+                                     _tracker.TrackLeaveClick();
+                                     _tracker.TrackGameEnd("leave");
+                                 })};
+    const std::string message = Localized("exit", _activeGameModel->GameCost);
+    _basicPopupManager->CreateBasicPopup(Messages::Question(message, stay, leave).WithBackground().Build(), true);
 }
 
 void BasicGameController::ShowLeftNoTilePopUp() {
@@ -221,18 +228,17 @@ void BasicGameController::ShowLeftNoTilePopUp() {
         _activeGameModel->SetGameState(ActiveGameModel::State::Starting);
         _basicPopupManager->Dispose();
     });
-    const auto popup = TableMessages::NoTilesLeft(_activeGameModel->GameCost, {.Leave = leave, .Stay = stay});
+    const BasicPopupButton left{PopupButtonType::RedWithText, Localized("playscreen_menu_leave_table"), leave};
+    const BasicPopupButton right{PopupButtonType::GreenWithText, Localized("popup_continue"), stay};
+    const auto popup = Messages::Question(Localized("empty_library", _activeGameModel->GameCost), left, right).Build();
     _tiePopUpTimingDisposable = _timingManager->SetDelayed(
         TimeSpan::FromSeconds(TiePopupDelay), [this, popup] { _basicPopupManager->CreateBasicPopup(popup, true); });
 }
 
 void BasicGameController::ShowNotEnoughChipsPopup(const std::string& reason) {
-    const auto buy = WhileHere([this, reason] {
-        StoreData->Source = "not_enough";
-        StoreData->NotEnoughReason = reason;
-        Context->Open<IStoreController>();
-    });
-    _basicPopupManager->CreateBasicPopup(TableMessages::NotEnoughChips(buy), false);
+    const auto popup = NotEnoughChipsPopup(Shortage{.Reason = reason}.WayToStore(Context, StoreData)).Build();
+    popup->RightButton->IsDisposableOnAction = false;    // it waits below the store
+    _basicPopupManager->CreateBasicPopup(popup, false);
 }
 
 }    // namespace Tessaro

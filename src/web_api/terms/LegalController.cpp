@@ -5,7 +5,7 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/prefs/IPrefs.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/UrlUtils.h"
 #include "shell/utils/Util.h"
@@ -81,13 +81,10 @@ void LegalController::OnAccepted() {
 
 // Without a line another press can't help, and the Login context doesn't reconnect: the login begins anew.
 void LegalController::OnAcceptFailed() {
-    BasicPopupButton close;
-    close.IsDisposableOnAction = true;
+    BasicPopupButton close = Messages::ClosingButton(PopupButtonType::Close);
     if (_tosPpEvent->HasLostConnection())
         close.ButtonAction = WhileHere([this] { _transitionManager->Switch(ContextInitializerType::Login); });
-    const auto model = BasicPopupModel::Builder()
-                           .SetMessage(Util::Localized("generic_connection_error"))
-                           .SetRightButton(std::move(close))
+    const auto model = Messages::Notice(Util::Localized("generic_connection_error"), std::move(close))
                            .WithUniqueId("LegalConnectionErrorPopup")
                            .WithBackground()
                            .WithOnTop()

@@ -11,7 +11,7 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "web_api/events/ads/TapJoyStatusEvent.h"
@@ -145,12 +145,8 @@ void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond
     const auto collect = [weak = weak_from_this()] {
         if (const auto self = weak.lock()) self->StartRewarding();
     };
-    const auto popup = BasicPopupModel::Builder()
-                           .SetMessage(Util::Localized("offerwall_rewarded_pop_up_text", engine::Join(amounts, " & ")))
-                           .SetRightButton({.Type = PopupButtonType::Check,
-                                            .ButtonText = "",
-                                            .ButtonAction = collect,
-                                            .IsDisposableOnAction = true})
+    const auto popup = Messages::Notice(Util::Localized("offerwall_rewarded_pop_up_text", engine::Join(amounts, " & ")),
+                                        Messages::ClosingButton(PopupButtonType::Check, collect))
                            .WithRichMessage()
                            .WithOnTop()
                            .WithBackground()

@@ -1,6 +1,6 @@
 #include "web_api/events/deep_links/DeepLinkWebEvent.h"
 
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 
 namespace Tessaro {
 
@@ -10,9 +10,8 @@ DeepLinkWebEvent::DeepLinkWebEvent(IServiceLocator& locator, const std::string& 
     , _popupManager(locator.Require<IBasicPopupManager>()) {}
 
 void DeepLinkWebEvent::ShowMessage(const std::string& message, std::function<void()> onPressed) {
-    const BasicPopupButton check{PopupButtonType::Check, {}, std::move(onPressed), true};
-    _popupManager->CreateBasicPopup(BasicPopupModel::Builder().SetMessage(message).SetRightButton(check).Build(),
-                                    false);
+    const auto check = Messages::ClosingButton(PopupButtonType::Check, std::move(onPressed));
+    _popupManager->CreateBasicPopup(Messages::Notice(message, check).Build(), false);
 }
 
 }    // namespace Tessaro

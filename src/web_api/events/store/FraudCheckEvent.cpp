@@ -4,7 +4,7 @@
 
 #include "engine/base/number_text.h"
 #include "server_link/models/UserModel.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "web_api/requests/StoreRequests.h"
 #include "web_api/responses/PurchaseResponses.h"
@@ -32,10 +32,8 @@ std::shared_ptr<WebRequest> FraudCheckEvent::GenerateRequest() {
 
 void FraudCheckEvent::OnAnswer(const std::string& answer) {
     if (answer == FraudStatus::Success) return OnEventSucceeded();
-    const BasicPopupButton close{PopupButtonType::Close, {}, nullptr, true};
-    const auto popup =
-        BasicPopupModel::Builder().SetMessage(FraudRefusalText(answer)).SetRightButton(close).WithOnTop().Build();
-    _popupManager->CreateBasicPopup(popup, false);
+    const auto close = Messages::ClosingButton(PopupButtonType::Close);
+    _popupManager->CreateBasicPopup(Messages::Notice(FraudRefusalText(answer), close).WithOnTop().Build(), false);
     OnEventFailed(Error(ErrorType::IapFraudError));
 }
 

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "analytics/game/IThirdPartyTrackService.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "store/models/ProductsData.h"
 #include "web_api/models/ProductItem.h"
@@ -48,7 +48,7 @@ void PurchaseEvent::OnPurchaseFailed(BillingStatus status) {
     if (status == Cancel || status == NetworkFailed) return;
     const std::string message =
         Util::Localized(status == NotInitialized ? "buy_chips_failure_no_google_access" : "purchase_failed");
-    const BasicPopupButton close{PopupButtonType::Close, {}, nullptr, true};
+    const auto close = Messages::ClosingButton(PopupButtonType::Close);
     popupManager->CreateBasicPopup(
         BasicPopupModel::Builder().SetMessage(message).SetLeftButton(close).WithOnTop().Build(), false);
 }

@@ -10,7 +10,7 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/UrlUtils.h"
 #include "shell/utils/Util.h"
@@ -187,22 +187,17 @@ void LoginController::OnAgeGateShowRequired() {
 }
 
 void LoginController::ShowUpdatePopup() {
-    const auto model = BasicPopupModel::Builder()
-                           .SetMessage(Util::Localized("forced_update_text"))
-                           .SetRightButton({.Type = PopupButtonType::GreenWithText,
-                                            .ButtonText = Util::Localized("forced_update_popup_button"),
-                                            .ButtonAction = [] { UrlUtils::OpenUrl(Constants::AndroidStoreUrl()); }})
-                           .WithBackground()
-                           .Build();
+    const BasicPopupButton update{.Type = PopupButtonType::GreenWithText,
+                                  .ButtonText = Util::Localized("forced_update_popup_button"),
+                                  .ButtonAction = [] { UrlUtils::OpenUrl(Constants::AndroidStoreUrl()); }};
+    const auto model = Messages::Notice(Util::Localized("forced_update_text"), update).WithBackground().Build();
     _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, false);
 }
 
 void LoginController::ShowConnectionErrorPopup() {
-    BasicPopupButton close;
-    close.IsDisposableOnAction = true;
     const auto model = BasicPopupModel::Builder()
                            .SetMessage(Util::Localized("disconnected"))
-                           .SetLeftButton(std::move(close))
+                           .SetLeftButton(Messages::ClosingButton(PopupButtonType::Close))
                            .WithUniqueId("LoginConnectionErrorPopup")
                            .Build();
     _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, false);

@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+
+namespace Tessaro {
+
+class ActiveGameModel;
+
+// What the player hears after the server sent them away from a table, on whichever screen they come out.
+std::string WhyKicked(const ActiveGameModel& game);
+void ForgetLastTable(ActiveGameModel& game);    // so that it is told once
+
+}    // namespace Tessaro
