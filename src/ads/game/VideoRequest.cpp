@@ -5,7 +5,6 @@
 #include "ads/game/IPeloraService.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/BasicPopupModel.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -27,21 +26,18 @@ bool VideoRequest::ReportClick() const {
 }
 
 void VideoRequest::Wait() {
-    _wait = std::make_shared<bool>();
-    _loadingController->ShowWithTimeout(RewardedVideoTimeoutSeconds, [this, wait = std::weak_ptr(_wait)] {
-        if (!wait.expired()) OnTimeout();
-    });
+    _hold = _loadingController->Hold();
+    _timeout = engine::DelayedCall(RewardedVideoTimeoutSeconds, [this] { OnTimeout(); });
 }
 
 bool VideoRequest::EndWait() {
-    if (!std::exchange(_wait, nullptr)) return false;
-    _loadingController->Hide();
-    return true;
+    _timeout.Cancel();
+    return std::exchange(_hold, nullptr) != nullptr;
 }
 
 void VideoRequest::OnTimeout() {
     Logger::Info("[{0}] Rewarded Video Timeout", _ownerName);
-    _wait = nullptr;
+    _hold = nullptr;
     BasicPopupModel::Builder popup;
     popup.SetMessage(Util::Localized("video_not_ready_message"))
         .SetRightButton({PopupButtonType::Check, {}, nullptr, true})

@@ -43,6 +43,14 @@ TEST_F(Top25Test, KeepsAListForTwentySecondsAndSaysWhenThereIsNone) {
     World().Backend().Mend();
     Press("Tabs/Richest");
     Wait(1);
+    Server().Do(standin::Fault::Silence);
+    engine::input.Click(FirstRow(panel));
+    EXPECT_TRUE(Find("Loading", &panel));
+    WaitFor("BasicPopupView");
+    EXPECT_FALSE(Find("Loading", &panel) || Find("ProfileView"));
+    Press("BasicPopupView/Popup/Buttons/Right");
+    Server().Do(standin::Fault::None);
+
     engine::input.Click(FirstRow(panel));
     WaitFor("ProfileView");
     EXPECT_FALSE(Find("Loading", &panel));
