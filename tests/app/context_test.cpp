@@ -139,7 +139,10 @@ TEST_F(ContextTest, AControllerMayOutliveItsContext) {
     const auto kept = std::make_shared<BrokenAnnouncement>(*Context().ServiceLocator, &Context());
     kept->Context->Open<TestScreen<1>>();
     EXPECT_TRUE(kept->Context->IsOpen<TestScreen<1>>());
+    const LoadingHold hold = Get<ILoadingController>()->Hold();
+    EXPECT_TRUE(Get<ILoadingController>()->IsActive());
     Enter(Login);
+    EXPECT_FALSE(Get<ILoadingController>()->IsActive());
     kept->Context->Open<TestScreen<1>>();
     EXPECT_FALSE(kept->Context->IsOpen<TestScreen<1>>());
     EXPECT_EQ(TakeEvents(), "");

@@ -5,12 +5,10 @@ namespace Tessaro {
 OfferWallOpener::OfferWallOpener(IServiceLocator& locator)
     : _tapJoyService(locator.Require<ITapJoyService>()), _loadingController(locator.Require<ILoadingController>()) {}
 
-OfferWallOpener::~OfferWallOpener() { EndWait(); }
-
 void OfferWallOpener::Open(Request request) {
-    if (std::exchange(_isWaiting, true)) return;
+    if (_hold) return;
+    _hold = _loadingController->Hold();
     _request = std::make_shared<const Request>(std::move(request));
-    _loadingController->Show();
     _timeout = engine::DelayedCall(TimeoutSeconds, [this] { EndWait(); });
     // Without its object the service answers no Connect, but it refuses a wall at once.
     if (_tapJoyService->IsConnected() || !_tapJoyService->IsTapJoyObjectInitialized()) return ShowWall();
@@ -46,7 +44,7 @@ void OfferWallOpener::EndWait() {
     _timeout.Cancel();
     _onConnectionSuccess.Cancel();
     _onConnectionFailed.Cancel();
-    if (std::exchange(_isWaiting, false)) _loadingController->Hide();
+    _hold = nullptr;
 }
 
 }    // namespace Tessaro

@@ -21,7 +21,6 @@ public:
     };
 
     explicit OfferWallOpener(IServiceLocator& locator);
-    ~OfferWallOpener();
 
     void Open(Request request);
 
@@ -33,7 +32,7 @@ private:
     const std::shared_ptr<ITapJoyService> _tapJoyService;
     const std::shared_ptr<ILoadingController> _loadingController;
     std::shared_ptr<const Request> _request;    // the service's callbacks hold it weakly
-    bool _isWaiting = false;
+    LoadingHold _hold;                          // until the wall is there
     engine::DelayedCall _timeout;
     engine::Subscription _onConnectionSuccess, _onConnectionFailed;
 };

@@ -4,7 +4,6 @@
 
 #include "ads/game/IPeloraService.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 
@@ -27,21 +26,18 @@ bool VideoRequest::ReportClick() const {
 }
 
 void VideoRequest::Wait() {
-    _wait = std::make_shared<bool>();
-    _loadingController->ShowWithTimeout(RewardedVideoTimeoutSeconds, [this, wait = std::weak_ptr(_wait)] {
-        if (!wait.expired()) OnTimeout();
-    });
+    _hold = _loadingController->Hold();
+    _timeout = engine::DelayedCall(RewardedVideoTimeoutSeconds, [this] { OnTimeout(); });
 }
 
 bool VideoRequest::EndWait() {
-    if (!std::exchange(_wait, nullptr)) return false;
-    _loadingController->Hide();
-    return true;
+    _timeout.Cancel();
+    return std::exchange(_hold, nullptr) != nullptr;
 }
 
 void VideoRequest::OnTimeout() {
     Logger::Info("[{0}] Rewarded Video Timeout", _ownerName);
-    _wait = nullptr;
+    _hold = nullptr;
     const auto popup = Messages::Notice(Util::Localized("video_not_ready_message")).WithOnTop().Build();
     _popupManager->CreateBasicPopup(popup, false);
 }

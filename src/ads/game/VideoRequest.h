@@ -4,12 +4,12 @@
 #include <string>
 
 #include "ads/game/IRewardedAdService.h"
-#include "shell/locator/IServiceLocator.h"
+#include "engine/motion/tween.h"
+#include "shell/screens/ILoadingController.h"
 
 namespace Tessaro {
 
 struct IBasicPopupManager;
-struct ILoadingController;
 struct IPeloraService;
 
 // A popup's button for a rewarded video: counts the click, and lets the player wait a while when no video is ready.
@@ -33,7 +33,8 @@ private:
     const std::shared_ptr<IPeloraService> _adsEngine;
     const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<IBasicPopupManager> _popupManager;
-    std::shared_ptr<bool> _wait;    // there while it waits; the overlay's callback holds it weakly
+    LoadingHold _hold;    // while it waits
+    engine::DelayedCall _timeout;
 };
 
 }    // namespace Tessaro

@@ -1,7 +1,6 @@
 #include "lobby/announcements/AnnouncementClaim.h"
 
 #include "lobby/models/Announcements.h"
-#include "shell/screens/ILoadingController.h"
 #include "web_api/events/bonus/ClaimBonusEvent.h"
 
 namespace Tessaro {
@@ -17,7 +16,7 @@ void AnnouncementClaim::Start(const std::shared_ptr<BonusAnnouncementModel>& ann
     if (_announcement || !locator) return;
     _announcement = announcement;
     _onEnded = std::move(onEnded);
-    _loadingController->Show();
+    _claimHold = _loadingController->Hold();
     const auto event = std::make_shared<ClaimBonusEvent>(*locator, announcement->EventId, announcement->Token);
     _onSucceeded = event->OnSucceeded.Subscribe([this] { End(true); });
     _onFailed = event->OnFailed.Subscribe([this](const Error&) { End(false); });
@@ -27,7 +26,8 @@ void AnnouncementClaim::Start(const std::shared_ptr<BonusAnnouncementModel>& ann
 void AnnouncementClaim::Abandon() {
     _onSucceeded.Cancel();
     _onFailed.Cancel();
-    if (std::exchange(_announcement, nullptr)) _loadingController->Hide();
+    _announcement = nullptr;
+    _claimHold = nullptr;
 }
 
 void AnnouncementClaim::End(bool isSuccess) {

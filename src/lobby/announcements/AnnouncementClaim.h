@@ -2,13 +2,12 @@
 #include <functional>
 
 #include "engine/base/event.h"
-#include "shell/locator/IServiceLocator.h"
+#include "shell/screens/ILoadingController.h"
 
 namespace Tessaro {
 
 class Announcements;
 struct BonusAnnouncementModel;
-struct ILoadingController;
 
 // Claims the chips of an announcement behind the loading overlay, and takes it off the list whatever comes of that.
 class AnnouncementClaim {
@@ -28,6 +27,7 @@ private:
     const std::shared_ptr<ILoadingController> _loadingController;
     std::shared_ptr<BonusAnnouncementModel> _announcement;    // while it is claimed
     std::function<void(bool)> _onEnded;
+    LoadingHold _claimHold;
     engine::Subscription _onSucceeded, _onFailed;
 };
 

@@ -10,7 +10,6 @@
 #include "social/facebook/IFacebookService.h"
 #include "social/models/LoyaltyModels.h"
 #include "social/profile/IProfileService.h"
-#include "social/profile/IUserProfileController.h"
 #include "store/StoreScreens.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/StoreData.h"
@@ -124,11 +123,7 @@ void HudController::OnLoyaltyAnswer() {
     Context->Open<ILoyaltyMainController>();
 }
 
-void HudController::OnProfileButtonPressed() {
-    _profileService->GetProfile(UserId()).WhenDone([context = Context] {
-        if (!context->IsOpen<IUserProfileController>()) context->Open<IUserProfileController>();
-    });
-}
+void HudController::OnProfileButtonPressed() { static_cast<void>(_profileService->OpenProfile(UserId(), Context)); }
 
 void HudController::OnStoreButtonPressed(EStoreSection section, StoreButtonType buttonType) {
     switch (buttonType) {

@@ -8,7 +8,6 @@
 #include "lobby/models/RoomModel.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
@@ -65,7 +64,7 @@ void InviteFromTableController::OnAcceptPressed() {
     if (!_invitation || std::exchange(_isAccepted, true)) return;
     _onJoinTable = _activeGameModel->OnJoinTable.Subscribe([this] { OnClosePressed(); });
     _onJoinTableError = _activeGameModel->OnJoinTableError.Subscribe([this](int) { StopListeningForJoin(); });
-    _loadingOverlay->Show();
+    _joinHold = _loadingOverlay->Hold();
     const auto patience = engine::TimeSpan::FromSeconds(Constants::TableInvitation::InviteFromTableHideDuration);
     _warningTimer = _timingManager->SetDelayed(patience, [this] { ShowWarning(); });
     _requestService->SendJoinFriendGame(std::to_string(_invitation->InviterUid));
@@ -74,7 +73,7 @@ void InviteFromTableController::OnAcceptPressed() {
 }
 
 void InviteFromTableController::ShowWarning() {
-    _loadingOverlay->Hide();
+    _joinHold = nullptr;
     const auto close = WhileHere([this, failed = _invitation] {
         if (_invitation == failed) OnClosePressed();
     });
@@ -100,7 +99,7 @@ void InviteFromTableController::Hide() {
 
 void InviteFromTableController::EndInvitation() {
     StopListeningForJoin();
-    if (_warningTimer.IsActive()) _loadingOverlay->Hide();
+    _joinHold = nullptr;
     _warningTimer.Cancel();
     _invitation.reset();
     _isAccepted = false;

@@ -53,7 +53,8 @@ private:
     engine::Ref<IInviteFromTableView> _inviteView;
     InviteFromTableQueue::Invitation _invitation;    // the one on screen
     bool _isAccepted = false;
-    engine::DelayedCall _warningTimer;    // runs for as long as our overlay is up
+    LoadingHold _joinHold;
+    engine::DelayedCall _warningTimer;
     engine::Subscription _onJoinTable, _onJoinTableError, _onInvitationReceived;
 };
 

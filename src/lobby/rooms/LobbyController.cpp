@@ -25,7 +25,6 @@
 #include "social/models/IFriendsManager.h"
 #include "social/models/LoyaltyModels.h"
 #include "social/profile/IProfileService.h"
-#include "social/profile/IUserProfileController.h"
 #include "store/Shortage.h"
 #include "store/models/StoreData.h"
 #include "store/promotions/IPromotionPopupManager.h"
@@ -172,13 +171,9 @@ void LobbyController::OnProfileRequested(const std::string& userId) {
     std::int64_t id = 0;
     if (!engine::TryParseNumber(userId, engine::NumberStyle::Whole, id))
         return Logger::Error("[LobbyController]::OnProfileRequested {0} is no user id", userId);
-    if (_profilePress.Accept()) static_cast<void>(OpenProfile(id));
-}
-
-engine::Task<> LobbyController::OpenProfile(std::int64_t userId) {
-    co_await _profileService->GetProfile(userId);
-    if (Context->IsOpen<ILobbyController>() && !Context->IsOpen<IUserProfileController>())
-        Context->Open<IUserProfileController>();
+    if (!_profilePress.Accept()) return;
+    const auto isStillHere = [context = Context] { return context->IsOpen<ILobbyController>(); };
+    static_cast<void>(_profileService->OpenProfile(id, Context, isStillHere));
 }
 
 void LobbyController::OnPlayNowButtonPressed() {

@@ -67,7 +67,6 @@ private:
     void OnRoomLeft();
     void ShowNotEnoughChipsView(const std::string& reason);
     void ShowKickPopup();
-    engine::Task<> OpenProfile(std::int64_t userId);
     std::string DisplayName() const;
 
     const std::shared_ptr<IRemoteLayer> _remoteLayer;

@@ -8,7 +8,6 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/UrlUtils.h"
 #include "shell/utils/Util.h"
@@ -61,7 +60,7 @@ void SettingsController::OnViewShown() {
 
 void SettingsController::OnViewUnloadStarted() {
     _subscriptions.Clear();
-    EndPortalWait();
+    _portalHold = nullptr;
     _settingsView = {};
 }
 
@@ -165,27 +164,22 @@ void SettingsController::OnFbButtonPressed() {
 }
 
 void SettingsController::OnCcpaButtonPressed() {
-    if (!_awaitsPortal) static_cast<void>(OpenPortalPage(_legalDataProvider->GetCcpaUrl()));
+    if (!_portalHold) static_cast<void>(OpenPortalPage(_legalDataProvider->GetCcpaUrl()));
 }
 
 void SettingsController::OnDeleteAccountButtonPressed() {
     Logger::Info("[SettingsController]::OnDeleteAccountButtonPressed");
-    if (!_awaitsPortal) static_cast<void>(OpenPortalPage(_legalDataProvider->GetAccountDeleteUrl()));
+    if (!_portalHold) static_cast<void>(OpenPortalPage(_legalDataProvider->GetAccountDeleteUrl()));
 }
 
 engine::Task<> SettingsController::OpenPortalPage(engine::Task<std::string> address) {
-    _awaitsPortal = true;
-    _overlay->Show();
+    _portalHold = _overlay->Hold();
     std::string url;
     try {
         url = co_await address;
     } catch (const std::exception&) { engine::ReportException(); }
-    if (_awaitsPortal && !url.empty()) UrlUtils::OpenUrl(url);
-    EndPortalWait();
-}
-
-void SettingsController::EndPortalWait() {
-    if (std::exchange(_awaitsPortal, false)) _overlay->Hide();
+    if (_portalHold && !url.empty()) UrlUtils::OpenUrl(url);
+    _portalHold = nullptr;
 }
 
 void SettingsController::TrackClick(const std::string& button) {

@@ -61,7 +61,6 @@ private:
     void RefreshCcpaButton();
     void SendSettings();
     engine::Task<> OpenPortalPage(engine::Task<std::string> address);
-    void EndPortalWait();
     void TrackClick(const std::string& button);
 
     const std::shared_ptr<SettingsModel> _settingsModel;
@@ -80,7 +79,7 @@ private:
     const std::shared_ptr<TosPpEvent> _tosEvent, _ppEvent;
     engine::Ref<ISettingsView> _settingsView;
     std::string _initialConfig;
-    bool _awaitsPortal = false;
+    LoadingHold _portalHold;    // until the address of a page is there
     engine::Subscriptions _subscriptions;
 };
 

@@ -5,7 +5,6 @@
 
 #include "server_link/messaging/ServerCommands.h"
 #include "shell/events/ITimingManager.h"
-#include "shell/screens/ILoadingController.h"
 
 namespace Tessaro {
 
@@ -26,30 +25,28 @@ NetworkUILocker::NetworkUILocker(IServiceLocator& serviceLocator)
 void NetworkUILocker::SetRequest(int requestCommand) {
     const auto sync = RequestResponseSync.find(requestCommand);
     if (_awaitingRequest || sync == RequestResponseSync.end()) return;
-    _awaitingRequest.emplace(AwaitingRequest{requestCommand, sync->second});
-    ShowLoading(true);
-    _timeout = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(10), [this] { OnDisconnected(); });
+    const auto loading = _serviceLocator.Get<ILoadingController>();    // none in a client without a screen
+    _awaitingRequest.emplace(AwaitingRequest{requestCommand, sync->second, loading ? loading->Hold() : nullptr});
+    _timeout = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(10), [this] { Unlock(); });
 }
 
 void NetworkUILocker::SetResponse(int responseCommand) {
-    if (_awaitingRequest && std::ranges::count(_awaitingRequest->Responses, responseCommand) > 0) OnDisconnected();
+    if (_awaitingRequest && std::ranges::count(_awaitingRequest->Responses, responseCommand) > 0) Unlock();
 }
 
 void NetworkUILocker::SetError(int responseCommand) {
-    if (_awaitingRequest && _awaitingRequest->Request == responseCommand) OnDisconnected();
+    if (_awaitingRequest && _awaitingRequest->Request == responseCommand) Unlock();
 }
 
-void NetworkUILocker::OnDisconnected() {
+void NetworkUILocker::Unlock() {
     _awaitingRequest.reset();
     _timeout.Cancel();
-    ShowLoading(false);
 }
 
-void NetworkUILocker::ShowLoading(bool isShown) const {
-    const auto loading = _serviceLocator.Get<ILoadingController>();
-    if (!loading) return;    // a client without a screen
-    if (isShown) loading->Show();
-    else loading->Hide();
+// Nothing may cover the notice that offers the way back.
+void NetworkUILocker::OnDisconnected() {
+    Unlock();
+    if (const auto loading = _serviceLocator.Get<ILoadingController>()) loading->Clear();
 }
 
 }    // namespace Tessaro

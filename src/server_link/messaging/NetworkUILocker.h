@@ -4,7 +4,7 @@
 
 #include "engine/motion/tween.h"
 #include "server_link/messaging/INetworkUILocker.h"
-#include "shell/locator/IServiceLocator.h"
+#include "shell/screens/ILoadingController.h"
 
 namespace Tessaro {
 
@@ -22,8 +22,9 @@ private:
     struct AwaitingRequest {
         int Request;
         const std::vector<int>& Responses;
+        LoadingHold Lock;
     };
-    void ShowLoading(bool isShown) const;
+    void Unlock();
 
     IServiceLocator& _serviceLocator;
     const std::shared_ptr<ITimingManager> _timingManager;

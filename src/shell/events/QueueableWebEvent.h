@@ -16,7 +16,7 @@ public:
         : _webService(std::move(webService)), _loadingController(std::move(loadingController)) {}
 
     void Execute() override {
-        if (_loadingController) _loadingController->Show();
+        if (_loadingController) _answerHold = _loadingController->Hold();
         const auto self = std::static_pointer_cast<QueueableWebEvent>(shared_from_this());
         try {
             _webService->SendRequest<TResponse>(
@@ -24,7 +24,7 @@ public:
                 [self](const TResponse& response) { self->Handle([&] { self->OnWebRequestSuccess(response); }); },
                 [self](const WebError& error) { self->Handle([&] { self->OnWebRequestFailure(error); }); });
         } catch (...) {
-            HideLoading();
+            _answerHold = nullptr;
             throw;
         }
     }
@@ -50,11 +50,10 @@ private:
             engine::ReportException();
             if (!hasReported) OnEventFailed(Error());
         }
-        HideLoading();
+        _answerHold = nullptr;
     }
-    void HideLoading() {
-        if (_loadingController) _loadingController->Hide();
-    }
+
+    LoadingHold _answerHold;
 };
 
 }    // namespace Tessaro

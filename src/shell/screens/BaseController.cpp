@@ -6,7 +6,6 @@
 #include "shell/logging/Logger.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/IAutoDisplayViewService.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/screens/ThemeModel.h"
 
 namespace Tessaro {
@@ -30,7 +29,7 @@ engine::Task<> BaseController::Show(std::function<void()> callback) {
         _isViewStarted ? ShowView() : StartView();
         return engine::Task<>::Done();
     }
-    if (TriggerLoadingAnimation()) _loadingController->Show();
+    if (TriggerLoadingAnimation()) _viewHold = _loadingController->Hold();
     _viewLoading = true;
     return LoadView();
 }
@@ -99,7 +98,8 @@ void BaseController::OnViewFailed(const std::exception_ptr& error) {
 }
 
 void BaseController::EndLoading() {
-    if (std::exchange(_viewLoading, false) && TriggerLoadingAnimation()) _loadingController->Hide();
+    _viewLoading = false;
+    _viewHold = nullptr;
 }
 
 void BaseController::OnThemeChanged(ThemeType theme) {

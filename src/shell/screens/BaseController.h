@@ -9,6 +9,7 @@
 #include "engine/base/ref.h"
 #include "shell/contexts/IContext.h"
 #include "shell/screens/IController.h"
+#include "shell/screens/ILoadingController.h"
 #include "shell/screens/IView.h"
 #include "shell/screens/IViewGenerator.h"
 #include "shell/screens/ThemeType.h"
@@ -16,7 +17,6 @@
 namespace Tessaro {
 
 struct IAutoDisplayViewService;
-struct ILoadingController;
 struct ILocalTrackingService;
 class ThemeModel;
 
@@ -105,6 +105,7 @@ private:
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     engine::Ref<IView> _view;
     bool _viewLoading = false;
+    LoadingHold _viewHold;                     // while it loads
     bool _isViewStarted = false;               // it was wired
     bool _isClosedCalledBeforeView = false;    // hidden while it loads
     int _load = 0;                             // another number once a view under way isn't wanted any more

@@ -1,12 +1,22 @@
 #pragma once
 #include <functional>
+#include <memory>
+
+#include "shell/locator/IServiceLocator.h"
 
 namespace Tessaro {
 
-// Covers the screen while something loads.
-struct ILoadingController {
-    virtual ~ILoadingController() = default;
+// Keeps the screen covered until it is dropped. Null holds nothing.
+using LoadingHold = std::shared_ptr<void>;
+
+// Covers the screen while something loads. Whoever waits for something keeps a hold until it is there, and the overlay
+// stays for as long as anybody has one. Only Clear ends them all: after a change of context, and when the line is lost,
+// what the player sees next must be in reach.
+struct ILoadingController : IContextClearable {
     virtual bool IsActive() const = 0;
+    [[nodiscard]] virtual LoadingHold Hold() = 0;
+
+    // One switch that all its callers share. It ends no hold.
     virtual void Show() = 0;
     virtual void Hide() = 0;
     // Below 1: without a limit.

@@ -10,13 +10,35 @@ LoadingController::LoadingController(IServiceLocator& locator) {
 
 engine::Task<> LoadingController::LoadView(std::shared_ptr<IViewGenerator> viewGenerator) {
     _view = co_await viewGenerator->GetViewFromTop<ILoadingView>(ViewName::LoadingView);
-    _shown ? _view->Show() : _view->Hide();
+    UpdateView();
+}
+
+void LoadingController::UpdateView() {
+    if (_view) _shown || !_hold.expired() ? _view->Show() : _view->Hide();
+}
+
+LoadingHold LoadingController::Hold() {
+    LoadingHold hold = _hold.lock();
+    if (hold) return hold;
+    hold = LoadingHold(this, [controller = weak_from_this()](void*) {
+        if (const auto self = controller.lock()) self->UpdateView();
+        Logger::Info("LoadingController closed.");
+    });
+    _hold = hold;
+    UpdateView();
+    Logger::Info("LoadingController opened.");
+    return hold;
+}
+
+void LoadingController::Clear() {
+    _hold.reset();
+    Hide();
 }
 
 void LoadingController::SetShown(bool shown) {
     _timeout.Cancel();
     _shown = shown;
-    if (_view) shown ? _view->Show() : _view->Hide();
+    UpdateView();
 }
 
 void LoadingController::Show() {

@@ -12,7 +12,6 @@
 #include "social/friends/SocialPopups.h"
 #include "social/models/IFriendsManager.h"
 #include "social/profile/IProfileService.h"
-#include "social/profile/IUserProfileController.h"
 #include "store/models/PromotionModels.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/events/social/InvitationClaimEvent.h"
@@ -99,9 +98,8 @@ void FriendsController::OnJoinPressed(FriendInfoModel friendInfo) {
     _requestService->SendJoinFriendGame(uid);
 }
 
-engine::Task<> FriendsController::OpenProfile(std::int64_t uid) {
-    co_await _profileService->GetProfile(uid);
-    Context->Open<IUserProfileController>();
+void FriendsController::OnDetailPressed(FriendInfoModel friendInfo) {
+    static_cast<void>(_profileService->OpenProfile(friendInfo.Uid, Context));
 }
 
 void FriendsController::OnRemovePressed(FriendInfoModel friendInfo) {

@@ -30,7 +30,7 @@ public:
     FriendsController(IServiceLocator& locator, IContext* context);
 
     void OnJoinPressed(FriendInfoModel friendInfo) override;
-    void OnDetailPressed(FriendInfoModel friendInfo) override { static_cast<void>(OpenProfile(friendInfo.Uid)); }
+    void OnDetailPressed(FriendInfoModel friendInfo) override;
     void OnRemovePressed(FriendInfoModel friendInfo) override;
     void OnFriendPermissionRequestPressed() override;
     void OnFacebookLoginPressed() override;
@@ -50,7 +50,6 @@ private:
     void SetupFriendViewContent();
     void UpdateRows();
     void ShowInvitedUsers();
-    engine::Task<> OpenProfile(std::int64_t uid);
 
     const std::shared_ptr<IServiceLocator> _serviceLocator;
     const std::shared_ptr<IFriendsManager> _friendsManager;

@@ -6,7 +6,6 @@
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "social/profile/IProfileService.h"
-#include "social/profile/IUserProfileController.h"
 #include "web_api/events/social/LeaderboardEvents.h"
 
 namespace Tessaro {
@@ -69,13 +68,9 @@ void LeaderboardController::OnFetchFailed() {
 }
 
 engine::Task<> LeaderboardController::OpenProfile(std::int64_t uid) {
-    try {
-        co_await _profileService->GetProfile(uid);
-    } catch (const std::exception&) {}    // the profile's screen says that there is none
-    if (!_leaderboardView) co_return;
-    _leaderboardView->StopLoading();
-    if (Context->IsOpen<ILeaderboardController>() && !Context->IsOpen<IUserProfileController>())
-        Context->Open<IUserProfileController>();
+    const auto isStillHere = [context = Context] { return context->IsOpen<ILeaderboardController>(); };
+    co_await _profileService->OpenProfile(uid, Context, isStillHere);
+    if (_leaderboardView) _leaderboardView->StopLoading();
 }
 
 }    // namespace Tessaro

@@ -5,7 +5,6 @@
 #include "engine/base/clock.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 
@@ -26,9 +25,8 @@ engine::Task<ProfileService::Profile> ProfileService::GetProfile(std::int64_t ui
     if (const auto cached = _cachedProfiles.find(uid); cached != _cachedProfiles.end() && cached->second.IsFresh())
         return engine::Task<Profile>::From(cached->second.UserProfile);
 
-    _loadingController->Show();
-    const Request request{uid};
-    _ongoingRequest = request;
+    const Request request{.uid = uid, .hold = _loadingController->Hold()};
+    const auto replaced = std::exchange(_ongoingRequest, request);    // who waits for it hears of that last
     _requestService->SendFetchUserProfile(std::to_string(uid));
     _responseExpiryTimer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(ResponseExpiryDuration),
                                                       [this] { OnResponseExpired(); });
@@ -41,15 +39,14 @@ void ProfileService::ReceiveProfile(const Profile& profile) {
     if (!_ongoingRequest || _ongoingRequest->uid != profile->Uid) return;    // late, and nobody waits for it
 
     // The caller goes on inside SetResult, and may ask again.
-    const Request answered = *std::exchange(_ongoingRequest, std::nullopt);
+    Request answered = *std::exchange(_ongoingRequest, std::nullopt);
     _responseExpiryTimer.Cancel();
-    _loadingController->Hide();
+    answered.hold = nullptr;
     answered.answer.SetResult(profile);
 }
 
 void ProfileService::OnResponseExpired() {
-    _loadingController->Hide();
-    _ongoingRequest.reset();
+    const auto unanswered = std::exchange(_ongoingRequest, std::nullopt);
     Messages::ShowOnTop(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
 }
 

@@ -4,13 +4,12 @@
 #include <optional>
 
 #include "engine/motion/tween.h"
-#include "shell/locator/IServiceLocator.h"
+#include "shell/screens/ILoadingController.h"
 #include "social/profile/IProfileService.h"
 
 namespace Tessaro {
 
 struct IBasicPopupManager;
-struct ILoadingController;
 struct IRequestService;
 struct ITimingManager;
 
@@ -34,6 +33,7 @@ private:
     struct Request {
         std::int64_t uid;
         engine::TaskSource<Profile> answer = {};
+        LoadingHold hold = {};
     };
     void OnResponseExpired();
 

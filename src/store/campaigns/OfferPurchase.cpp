@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "shell/screens/ILoadingController.h"
 #include "store/models/ProductsData.h"
 #include "web_api/events/store/PurchaseFlowEvent.h"
 #include "web_api/models/ProductItem.h"
@@ -14,29 +13,24 @@ OfferPurchase::OfferPurchase(IServiceLocator& locator)
 
 void OfferPurchase::Start(const ProductItem& product, std::function<void()> onSucceeded,
                           std::function<void(const Error&)> onFailed) {
-    _isRunning = true;
+    _hold = _loadingController->Hold();
     _locator.Require<ProductsData>()->SetSelectedProduct(product.ProductId);
     const auto flow = std::make_shared<PurchaseFlowEvent>(_locator);
     _onSucceeded = flow->OnSucceeded.Subscribe([this, onSucceeded = std::move(onSucceeded)] {
-        End();
+        _hold = nullptr;
         onSucceeded();
     });
     _onFailed = flow->OnFailed.Subscribe([this, onFailed = std::move(onFailed)](const Error& error) {
-        End();
+        _hold = nullptr;
         onFailed(error);
     });
-    _loadingController->Show();
     _locator.Require<IEventExecutor>()->Enqueue(flow);
 }
 
 void OfferPurchase::Abandon() {
     _onSucceeded.Cancel();
     _onFailed.Cancel();
-    End();
-}
-
-void OfferPurchase::End() {
-    if (std::exchange(_isRunning, false)) _loadingController->Hide();
+    _hold = nullptr;
 }
 
 AnalyticsEvent OfferPurchase::TakePurchaseEvent(const ProductItem& product, const std::string& campaignName) const {

@@ -6,11 +6,10 @@
 #include "analytics/game/AnalyticsEvent.h"
 #include "engine/base/event.h"
 #include "shell/events/Error.h"
-#include "shell/locator/IServiceLocator.h"
+#include "shell/screens/ILoadingController.h"
 
 namespace Tessaro {
 
-struct ILoadingController;
 struct ProductItem;
 
 // Buys an offer's product behind the loading overlay, one at a time. Keep it as a member; its callbacks end with it.
@@ -18,7 +17,7 @@ class OfferPurchase {
 public:
     explicit OfferPurchase(IServiceLocator& locator);
 
-    bool IsRunning() const { return _isRunning; }
+    bool IsRunning() const { return _hold != nullptr; }
     void Start(const ProductItem& product, std::function<void()> onSucceeded,
                std::function<void(const Error&)> onFailed);
     void Abandon();    // the purchase goes on unwatched, and its overlay doesn't cover the next context
@@ -26,11 +25,9 @@ public:
     AnalyticsEvent TakePurchaseEvent(const ProductItem& product, const std::string& campaignName) const;
 
 private:
-    void End();
-
     IServiceLocator& _locator;
     const std::shared_ptr<ILoadingController> _loadingController;
-    bool _isRunning = false;
+    LoadingHold _hold;    // while it runs
     engine::Subscription _onSucceeded, _onFailed;
 };
 

@@ -6,7 +6,6 @@
 #include "server_link/models/UserModel.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/events/ITimingManager.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/utils/Constants.h"
 #include "store/wheel/IFortuneWheelService.h"
 #include "web_api/events/bonus/DailyBonusClaimEvent.h"
@@ -56,14 +55,15 @@ void DailyBonusController::OnViewUnloadStarted() {
     _subscriptions.Clear();
     _closing.Cancel();
     _videoRequest.EndWait();
-    SetClaim(Claim::None);
+    _claim = Claim::None;
+    _claimHold = nullptr;
     AutoDisplayController::OnViewUnloadStarted();
 }
 
 void DailyBonusController::OnClaim() {
     if (!ViewLoaded() || _claim != Claim::None || !_presses.Accept()) return;
     TrackClick("accept");
-    SetClaim(Claim::Plain);
+    _claim = Claim::Running;
     _claimEvent->Execute();
 }
 
@@ -91,18 +91,15 @@ void DailyBonusController::OnVideoStatusChange(RewardedVideoPlace place, Rewarde
 void DailyBonusController::ClaimWithVideo() {
     _popupView->DeactivateRewardButton();
     _bonus->IsAdWatched = _bonus->Ad.has_value();
-    SetClaim(Claim::BehindOverlay);
+    _claim = Claim::Running;
+    _claimHold = _overlay->Hold();
     _claimEvent->Execute();
-}
-
-void DailyBonusController::SetClaim(Claim claim) {
-    if (std::exchange(_claim, claim) == Claim::BehindOverlay) _overlay->Hide();
-    if (claim == Claim::BehindOverlay) _overlay->Show();
 }
 
 void DailyBonusController::OnClaimSucceeded() {
     constexpr double secondsUntilClosed = 1.5;
-    SetClaim(Claim::Done);
+    _claim = Claim::Done;
+    _claimHold = nullptr;
     _popupView->CompleteClaimed();
     _closing = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsUntilClosed), [this] { Close(); });
     _audioController->PlaySfx(AudioClipType::Coins);

@@ -32,7 +32,7 @@ public:
     void OnWatchAndClaim() override;
 
 private:
-    enum class Claim { None, Plain, BehindOverlay, Done };
+    enum class Claim { None, Running, Done };
 
     void OnViewLoaded() override;
     void OnViewShown() override;
@@ -41,7 +41,6 @@ private:
     void WatchAndClaim();
     void OnVideoStatusChange(RewardedVideoPlace place, RewardedVideoResult result);
     void ClaimWithVideo();
-    void SetClaim(Claim claim);
     void OnClaimSucceeded();
     void Close();
     void TrackVideo(const char* step) const;
@@ -58,6 +57,7 @@ private:
     const std::shared_ptr<IFortuneWheelService> _wheels;
     const std::shared_ptr<DailyBonusClaimEvent> _claimEvent;
     Claim _claim = Claim::None;
+    LoadingHold _claimHold;
     bool _isSeeEventLogged = false;
     VideoRequest _videoRequest;
     DoublePressGuard _presses;

@@ -79,7 +79,7 @@ void StoreController::OnViewUnloadStarted() {
     _onPurchaseSucceeded.Cancel();
     _onPurchaseFailed.Cancel();
     _tracker.DropPostPurchaseEvent();
-    if (_isWaiting) SetActiveLoadingController(false);
+    SetActiveLoadingController(false);
     _view = {};
 }
 
@@ -121,7 +121,7 @@ void StoreController::OnMessageReceive(const std::string& message) {
 // --- purchases
 
 void StoreController::OnBuyItemButtonClicked(const std::shared_ptr<ProductItem>& item) {
-    if (_isWaiting) return;
+    if (_answerHold) return;
     _tracker.TrackClick(*item);
     _productsData->SetSelectedProduct(item->ProductId);
     Log(engine::Format(
@@ -158,7 +158,7 @@ void StoreController::OnPurchaseFailed(const Error& error) {
 
 void StoreController::OnPartnerCodeSubmitted(EStoreSection section, const std::string& code) {
     const auto page = std::ranges::find(PartnerPages, section, &std::pair<EStoreSection, PartnerType>::first);
-    if (_isWaiting || page == std::end(PartnerPages)) return;
+    if (_answerHold || page == std::end(PartnerPages)) return;
     SetActiveLoadingController(true);
     _partnerService->VerifyCode(page->second, code);
 }
@@ -186,7 +186,7 @@ void StoreController::OnStoreTabChanged(EStoreSection section) {
 }
 
 void StoreController::OnTapJoyButtonClicked(PlacementType placement) {
-    if (_isWaiting) return;
+    if (_answerHold) return;
     Log("[OnTapJoyButtonClicked]: button is clicked: PlacementType: " + engine::EnumName(placement));
     _tapJoyService->TrackHandler().TrackClickedEvent(placement);
     _offerWall.Open({.Placement = placement,
@@ -205,9 +205,7 @@ void StoreController::ShowAlertPopup(const std::string& message, bool check) con
 }
 
 void StoreController::SetActiveLoadingController(bool active) {
-    _isWaiting = active;
-    if (active) _loadingController->Show();
-    else _loadingController->Hide();
+    _answerHold = active ? _loadingController->Hold() : nullptr;
 }
 
 void StoreController::Log(const std::string& text) { Logger::Info("StoreController.{0}", text); }

@@ -67,7 +67,7 @@ private:
     const std::shared_ptr<IPartnerService> _partnerService;
     const std::shared_ptr<ITapJoyService> _tapJoyService;
     engine::Ref<IStoreView> _view;
-    bool _isWaiting = false;    // behind the overlay, for a purchase or the check of a code
+    LoadingHold _answerHold;    // while it waits for a purchase or the check of a code
     StoreTracker _tracker;
     OfferWallOpener _offerWall;
     engine::Subscriptions _subscriptions;

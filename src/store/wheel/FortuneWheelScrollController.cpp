@@ -8,7 +8,6 @@
 #include "server_link/models/UserModel.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/events/ErrorTypeNames.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/utils/Constants.h"
 #include "social/models/KovelaErrorModel.h"
 #include "store/models/ProductsData.h"
@@ -53,7 +52,7 @@ void FortuneWheelScrollController::OnViewShown() {
 void FortuneWheelScrollController::OnViewUnloadStarted() {
     if (_popupView) _audioController->StopMusic();
     _videoRequest.EndWait();
-    SetOverlay(false);
+    _purchaseHold = nullptr;
     AutoDisplayController::OnViewUnloadStarted();
 }
 
@@ -149,12 +148,12 @@ bool FortuneWheelScrollController::LacksDiamondsFor(const Wheel& wheel) const {
 
 engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> wheel, PriceType priceType) {
     _isBusy = true;
-    SetOverlay(true);
+    _purchaseHold = _overlay->Hold();
     const auto result = co_await _service->PurchaseWheel(wheel->Type, wheel->Segment, priceType);
     const bool isPaid = !result.Error || result.Error->ErrorMessage() == IFortuneWheelService::PaidSpinNotFound;
     if (isPaid && result.Error) co_await _service->GetFreshUserData();
     _isBusy = false;
-    SetOverlay(false);
+    _purchaseHold = nullptr;
 
     if (isPaid) {
         _tracker.Purchased(*wheel);
@@ -168,12 +167,6 @@ engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> whe
         _videoRequest.Wait();
         Logger::Error("Something went wrong with the purchase. {0}", engine::EnumName(result.Error->Type));
     }
-}
-
-void FortuneWheelScrollController::SetOverlay(bool isShown) {
-    if (std::exchange(_showsOverlay, isShown) == isShown) return;
-    if (isShown) _overlay->Show();
-    else _overlay->Hide();
 }
 
 // --- spinning and claiming

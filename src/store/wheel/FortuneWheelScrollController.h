@@ -42,7 +42,6 @@ private:
     void OnPurchaseClicked(WheelType type, int segment);
     bool LacksDiamondsFor(const Wheel& wheel) const;
     engine::Task<> Purchase(std::shared_ptr<Wheel> wheel, PriceType priceType);
-    void SetOverlay(bool isShown);
 
     void OnSpinPressed(WheelType type, int segment);
     engine::Task<> OnClaimWheel(std::int64_t claimId, bool isDoublePrize);
@@ -60,7 +59,7 @@ private:
     Wheels _availableWheels;                  // as the list shows them
     PriceType _priceType = PriceType::Gem;    // which the list shows on its super wheels
     bool _isBusy = false;                     // with a purchase or a claim
-    bool _showsOverlay = false;
+    LoadingHold _purchaseHold;
 };
 
 }    // namespace Tessaro

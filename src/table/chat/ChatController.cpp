@@ -5,7 +5,6 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/utils/Util.h"
 #include "social/profile/IProfileService.h"
-#include "social/profile/IUserProfileController.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/models/UserBannedData.h"
 
@@ -45,7 +44,8 @@ engine::Task<> ChatController::LoadView() { return LoadInto(_chatView, ViewName:
 
 void ChatController::OnViewLoaded() {
     _chatView->OnSpectatorUpdated();
-    _chatView->SetOnSpectatorSelectedAction([this](std::int64_t uid) { static_cast<void>(OnSpectatorClicked(uid)); });
+    _chatView->SetOnSpectatorSelectedAction(
+        [this](std::int64_t uid) { static_cast<void>(_profileService->OpenProfile(uid, Context)); });
 }
 
 void ChatController::OnViewUnloadStarted() {
@@ -103,14 +103,6 @@ void ChatController::OnPlayerJoined(const TablePlayer& player) {
 
 void ChatController::OnPlayerLeftTable() {
     if (_chatView) _chatView->OnSpectatorUpdated();
-}
-
-engine::Task<> ChatController::OnSpectatorClicked(std::int64_t uid) {
-    // The screen says that there is none.
-    try {
-        co_await _profileService->GetProfile(uid);
-    } catch (const std::exception&) {}
-    Context->Open<IUserProfileController>();
 }
 
 }    // namespace Tessaro

@@ -46,7 +46,6 @@ private:
     void OnPlayerJoined(const TablePlayer& player);
     void OnPlayerLeftTable();
     std::string GetChatLogs() const;
-    engine::Task<> OnSpectatorClicked(std::int64_t uid);
 
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<UserBannedData> _userBannedData;

@@ -13,7 +13,6 @@
 #include "social/models/LoyaltyModels.h"
 #include "social/profile/IProfileService.h"
 #include "social/profile/IProfileViewDataBuilder.h"
-#include "social/profile/IUserProfileController.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ChatMessageModel.h"
 
@@ -242,20 +241,17 @@ void BasicGameProfileController::OnSitButtonPressed() {
     _requestService->SendSitTable(_activeGameModel->CurrentTableId, _playerBackendPosition);
 }
 
-void BasicGameProfileController::OnPlayerDetailButtonPressed() {
-    static_cast<void>(OpenProfile(ProfileDataBuildType::Classic));
-}
+void BasicGameProfileController::OnPlayerDetailButtonPressed() { OpenProfile(ProfileDataBuildType::Classic); }
 
-void BasicGameProfileController::OnGiftButtonPressed() { static_cast<void>(OpenProfile(ProfileDataBuildType::Gift)); }
+void BasicGameProfileController::OnGiftButtonPressed() { OpenProfile(ProfileDataBuildType::Gift); }
 
-engine::Task<> BasicGameProfileController::OpenProfile(ProfileDataBuildType type) {
-    if (!_player || _player->IsBot) co_return;
-    // The screen says that there is none.
-    try {
-        co_await _profileService->GetProfile(_player->UserId);
-    } catch (const std::exception&) {}
-    if (type == ProfileDataBuildType::Gift) _profileViewDataBuilder->SetBuildType(type);
-    Context->Open<IUserProfileController>();
+void BasicGameProfileController::OpenProfile(ProfileDataBuildType type) {
+    if (!_player || _player->IsBot) return;
+    const auto setType = [builder = _profileViewDataBuilder, type] {
+        if (type == ProfileDataBuildType::Gift) builder->SetBuildType(type);
+        return true;
+    };
+    static_cast<void>(_profileService->OpenProfile(_player->UserId, Context, setType));
 }
 
 void BasicGameProfileController::OnCoinPurchaseAnimationCompleted(std::int64_t) {

@@ -59,7 +59,7 @@ private:
     void PrepareViewState();
     void PrepareTimer(int position, float seconds);
     void StartTimer();
-    engine::Task<> OpenProfile(ProfileDataBuildType type);
+    void OpenProfile(ProfileDataBuildType type);
 
     void OnPlayerJoined(const TablePlayerPtr& player, const ActiveGameModel::GiftTask& giftTask);
     void OnPlayerLeft(const TablePlayer& player);

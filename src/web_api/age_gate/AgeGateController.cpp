@@ -2,7 +2,6 @@
 
 #include "analytics/game/ITrackService.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/ILoadingController.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/UrlUtils.h"
 #include "web_api/data_rights/ILegalDataProvider.h"
@@ -35,7 +34,7 @@ void AgeGateController::OnViewShown() {
 void AgeGateController::OnViewUnloadStarted() {
     _ageGateService->StopTimer();
     _onCooldownTick.Cancel();
-    StopWaitingForPage();
+    _pageHold = nullptr;
     _ageGateView = {};
 }
 
@@ -81,21 +80,17 @@ void AgeGateController::OnTermsOfServicePressed() { UrlUtils::OpenUrl(LegalLinks
 void AgeGateController::OnCustomerServicePressed() { UrlUtils::OpenUrl(Constants::CustomerServiceUrl()); }
 
 void AgeGateController::OnDeleteButtonClicked() {
-    if (!std::exchange(_isWaitingForPage, true)) static_cast<void>(OpenDeletePage());
+    if (!_pageHold) static_cast<void>(OpenDeletePage());
 }
 
 engine::Task<> AgeGateController::OpenDeletePage() {
-    _overlay->Show();
+    _pageHold = _overlay->Hold();
     try {
         const engine::Task<std::string> request = _legalDataProvider->GetAccountDeleteUrl();
         const std::string url = co_await request;
-        if (_isWaitingForPage && !url.empty()) UrlUtils::OpenDataRequestUrl(url);
+        if (_pageHold && !url.empty()) UrlUtils::OpenDataRequestUrl(url);
     } catch (const std::exception& error) { Logger::Error("[AgeGateController] error: {0}", error.what()); }
-    StopWaitingForPage();
-}
-
-void AgeGateController::StopWaitingForPage() {
-    if (std::exchange(_isWaitingForPage, false)) _overlay->Hide();
+    _pageHold = nullptr;
 }
 
 }    // namespace Tessaro

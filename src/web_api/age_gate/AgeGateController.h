@@ -28,14 +28,13 @@ protected:
 private:
     void TrackStep(const char* counter, const char* kingdom, bool isAllowed) const;
     engine::Task<> OpenDeletePage();
-    void StopWaitingForPage();
 
     const std::shared_ptr<IAgeGateService> _ageGateService;
     const std::shared_ptr<ILoadingController> _overlay;
     const std::shared_ptr<ILegalDataProvider> _legalDataProvider;
     const std::shared_ptr<ITrackService> _trackService;
     engine::Ref<IAgeGateView> _ageGateView;
-    bool _isWaitingForPage = false;
+    LoadingHold _pageHold;    // until the address of a page is there
     engine::Subscription _onCooldownTick;
 };
 

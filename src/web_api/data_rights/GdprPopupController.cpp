@@ -2,7 +2,6 @@
 
 #include "sdk_services/compliance/CompliancePinCacheBase.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/ILoadingController.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 #include "web_api/models/VantorModel.h"
 
@@ -17,13 +16,12 @@ GdprPopupController::GdprPopupController(IServiceLocator& locator, IContext* con
 engine::Task<> GdprPopupController::LoadView() { return LoadInto(_gdprView, ViewName::GdprView, ViewLayer::Top, this); }
 
 void GdprPopupController::OnViewUnloadStarted() {
-    StopWaitingForPin();
+    _pinHold = nullptr;
     _gdprView = {};
 }
 
 engine::Task<> GdprPopupController::ShowPin() {
-    _isWaitingForPin = true;
-    _overlay->Show();
+    _pinHold = _overlay->Hold();
     try {
         const auto request = _kit->CompliancePinCache()->Get();
         const Kit::Compliance::PinResult pin = co_await request;
@@ -35,11 +33,7 @@ engine::Task<> GdprPopupController::ShowPin() {
             _gdprView->Fill(kesh, pin.SuccessValue());
         }
     } catch (const std::exception& error) { Logger::Error("[GdprPopupController] error: {0}", error.what()); }
-    StopWaitingForPin();
-}
-
-void GdprPopupController::StopWaitingForPin() {
-    if (std::exchange(_isWaitingForPin, false)) _overlay->Hide();
+    _pinHold = nullptr;
 }
 
 }    // namespace Tessaro

@@ -21,13 +21,12 @@ protected:
 
 private:
     engine::Task<> ShowPin();
-    void StopWaitingForPin();
 
     const std::shared_ptr<VantorModel> _vantorModel;
     const std::shared_ptr<IVantorPackageProvider> _kit;
     const std::shared_ptr<ILoadingController> _overlay;
     engine::Ref<IGdprPopupView> _gdprView;
-    bool _isWaitingForPin = false;
+    LoadingHold _pinHold;    // until the PIN is there
 };
 
 }    // namespace Tessaro

@@ -136,6 +136,8 @@ TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
     const auto resume = [](RemoteLayerTest& test) { test.remoteLayer->Resume(); };
     const auto disconnect = [](RemoteLayerTest& test) { test.remoteLayer->OnServiceDisconnected(); };
     const auto showOther = [](RemoteLayerTest& test) { test.loading->Show(); };
+    LoadingHold hold;
+    const auto holdToo = [&](RemoteLayerTest& test) { hold = test.loading->Hold(); };
     const struct {
         const char* name;
         std::vector<std::function<void(RemoteLayerTest&)>> steps;
@@ -151,6 +153,7 @@ TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
         {"a pause", {send(1002), pause, receive(1002), resume}, "1110"},
         {"the line is lost", {send(1002), disconnect}, "10"},
         {"somebody else's later", {send(1002), receive(1002), showOther, wait(11)}, "1011"},
+        {"somebody else waits, until the line is lost", {send(1002), holdToo, receive(1002), disconnect}, "1110"},
         {"the next lock has its own time", {send(1002), wait(9), receive(1002), send(1001), wait(2)}, "11011"},
     };
     for (const auto& [name, steps, shown] : cases) {
@@ -162,6 +165,7 @@ TEST_F(RemoteLayerTest, LocksTheScreenUntilTheAnswer) {
         }
         EXPECT_EQ(seen, shown) << name;
         remoteLayer->OnServiceDisconnected();
+        hold = nullptr;
     }
 }
 

@@ -90,6 +90,54 @@ TEST_F(Overlays, TheLoadingOverlayEndsByItselfWhenAsked) {
     EXPECT_EQ(log, "dismissed ");
 }
 
+TEST_F(Overlays, TheLoadingOverlayStaysForWhoeverHoldsIt) {
+    const auto loading = locator->Get<ILoadingController>();
+    std::map<std::string, LoadingHold> holds;
+    holds["early"] = loading->Hold();
+    Wait(0.3);
+    EXPECT_TRUE(loading->IsActive()) << "held before its view was there";
+    holds.clear();
+    const std::map<std::string, std::function<void()>> steps{
+        {"A+", [&] { holds["A"] = loading->Hold(); }},
+        {"A-", [&] { holds.erase("A"); }},
+        {"B+", [&] { holds["B"] = loading->Hold(); }},
+        {"B-", [&] { holds.erase("B"); }},
+        {"move", [&] { holds["B"] = std::move(holds["A"]); }},
+        {"show", [&] { loading->Show(); }},
+        {"hide", [&] { loading->Hide(); }},
+        {"limit", [&] { loading->ShowWithTimeout(2, Note("over")); }},
+        {"wait", [&] { Wait(3); }},
+        {"clear", [&] { loading->Clear(); }},
+    };
+    const struct {
+        const char* steps;
+        const char* covered;    // after each step
+        const char* heard = "";
+    } cases[] = {
+        {"A+ A-", "10"},
+        {"A+ A+ A-", "110"},
+        {"A+ B+ A- hide B-", "11110"},
+        {"A+ move A- B-", "1110"},
+        {"show A+ A- hide", "1110"},
+        {"A+ show hide A-", "1110"},
+        {"limit A+ A- wait", "1110", "over "},
+        {"A+ limit wait A-", "1110", "over "},
+        {"A+ limit hide wait A-", "11110"},
+        {"A+ limit clear wait B+ A- B-", "1100110"},
+    };
+    for (const auto& each : cases) {
+        log.clear();
+        std::string covered;
+        std::istringstream words(each.steps);
+        for (std::string step; words >> step;) {
+            steps.at(step)();
+            covered += loading->IsActive() ? '1' : '0';
+        }
+        EXPECT_EQ(covered, each.covered) << each.steps;
+        EXPECT_EQ(log, each.heard) << each.steps;
+    }
+}
+
 TEST_F(Overlays, TextsFollowTheLanguageOfTheSettings) {
     const auto settings = std::make_shared<SettingsModel>();
     locator->Add<SettingsModel>(settings);

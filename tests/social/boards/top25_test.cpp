@@ -40,7 +40,20 @@ TEST_F(Top25Test, KeepsAListForTwentySecondsAndSaysWhenThereIsNone) {
     Press("BasicPopupView/Popup/Buttons/Right");
     EXPECT_THAT(TakeErrors(), testing::Not(testing::IsEmpty()));
 
+    // A player whom the game server doesn't know: it keeps silent.
+    World().Backend().Fail("top25Chips.php", WebFault::Body(R"([{"userName":"Ada","userId":7001,"rank":1}])"));
+    Press("Tabs/Richest");
+    Wait(1);
+    engine::input.Click(FirstRow(panel));
+    Wait(0.1);
+    EXPECT_TRUE(Find("Loading", &panel));
+    WaitFor("BasicPopupView");
+    EXPECT_FALSE(Find("Loading", &panel) || Find("ProfileView"));
+    Press("BasicPopupView/Popup/Buttons/Right");
+
     World().Backend().Mend();
+    Wait(20);
+    Press("Tabs/Daily");
     Press("Tabs/Richest");
     Wait(1);
     engine::input.Click(FirstRow(panel));

@@ -8,7 +8,6 @@
 #include "server_link/models/KovelaDeviceInfo.h"
 #include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/ILoadingController.h"
 #include "web_api/requests/FeedbackRequests.h"
 
 namespace Tessaro {
@@ -25,7 +24,7 @@ void FeedbackEvent::Execute() {
     ++_run;
     _runningUploads = 0;
     _sent = *_model;
-    if (!_skipLoading) _overlay->Show();
+    if (!_skipLoading) _runHold = _overlay->Hold();
     Logger::Info("Sending user feedback ...");
     BackendEvent::Execute();
 }
@@ -77,13 +76,13 @@ void FeedbackEvent::OnUploadEnded(bool isAccepted) {
 
 void FeedbackEvent::Succeed() {
     _model->Clear();
-    _overlay->Hide();
+    _runHold = nullptr;
     OnEventSucceeded();
 }
 
 void FeedbackEvent::Fail(const Error& error) {
     ++_run;
-    _overlay->Hide();
+    _runHold = nullptr;
     OnEventFailed(error);
 }
 

@@ -9,7 +9,6 @@
 
 namespace Tessaro {
 
-struct ILoadingController;
 class KovelaDeviceInfo;
 
 // Sends what the player wrote, then uploads the log and the screenshot where the answer says. Each run has one outcome.
@@ -39,6 +38,7 @@ private:
     FeedbackModel _sent;    // the form may close, and clear its model, before the answer is there
     int _run = 0;           // uploads of a run that has ended don't count
     int _runningUploads = 0;
+    LoadingHold _runHold;
 };
 
 }    // namespace Tessaro

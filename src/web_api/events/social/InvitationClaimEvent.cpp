@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "shell/logging/Logger.h"
-#include "shell/screens/ILoadingController.h"
 #include "store/models/InvitedUsersList.h"
 #include "web_api/requests/SocialRequests.h"
 
@@ -16,7 +15,7 @@ InvitationClaimEvent::InvitationClaimEvent(IServiceLocator& locator, std::string
     , _inviteeUid(std::move(inviteeUid)) {}
 
 void InvitationClaimEvent::Execute() {
-    _overlay->Show();
+    _claimHold = _overlay->Hold();
     ChipClaimEvent::Execute();
 }
 
@@ -25,14 +24,14 @@ std::shared_ptr<WebRequest> InvitationClaimEvent::GenerateRequest() {
 }
 
 void InvitationClaimEvent::OnAnswer(const InvitationClaimResponse& answer) {
-    _overlay->Hide();
+    _claimHold = nullptr;
     _invitedUsers->RemoveInvitedByUid(_inviteeUid);
     OnEventSucceeded();
     Logger::Info("[InvitationClaimEvent]::[OnClaimSuccess]; award: {0}", answer.Award);
 }
 
 void InvitationClaimEvent::OnWebRequestFailure(const WebError& error) {
-    _overlay->Hide();
+    _claimHold = nullptr;
     FailClaim(error);
     Logger::Info("[InvitationClaimEvent]::[OnClaimFailed]; error: {0}", error.Error);
 }

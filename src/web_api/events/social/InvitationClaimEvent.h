@@ -2,14 +2,13 @@
 #include <memory>
 #include <string>
 
-#include "shell/locator/IServiceLocator.h"
+#include "shell/screens/ILoadingController.h"
 #include "web_api/events/ChipClaimEvent.h"
 #include "web_api/http/WebError.h"
 #include "web_api/responses/FeatureResponses.h"
 
 namespace Tessaro {
 
-struct ILoadingController;
 class InvitedUsersList;
 
 // Claims the reward for one invited player. The overlay is gone before it reports.
@@ -26,6 +25,7 @@ private:
     const std::shared_ptr<ILoadingController> _overlay;
     const std::shared_ptr<InvitedUsersList> _invitedUsers;
     const std::string _inviteeUid;
+    LoadingHold _claimHold;
 };
 
 }    // namespace Tessaro
