@@ -10,6 +10,7 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/ICrashReportService.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/Exceptions.h"
 #include "store/billing/KovelaCatalogService.h"
 #include "store/billing/KovelaIAPPackage.h"
 #include "store/billing/KovelaIAPService.h"
