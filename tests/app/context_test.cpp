@@ -60,6 +60,28 @@ TEST_F(ContextTest, KeepsTheOpenScreensAsAStack) {
     EXPECT_TRUE(log->lines.back().ends_with("Controller does not exist in current context...")) << log->lines.back();
 }
 
+TEST_F(ContextTest, WhatAScreenOpensWhileItShowsLiesAboveIt) {
+    struct Lobby : TestScreen<3> {
+        using TestScreen::TestScreen;
+        void OnViewShown() override {
+            TestScreen::OnViewShown();
+            Context->Open<TestScreen<1>>();
+        }
+    };
+    TestContext& context = Context();
+    context.Add<Lobby>(std::make_shared<Lobby>(*context.ServiceLocator, &context, events));
+    for (const char* visit : {"its view is loaded", "its view is there"}) {
+        context.Open<Lobby>();
+        Wait(0.1);
+        TakeEvents();
+        engine::input.PressKey(engine::Key::Escape);
+        Wait(0.02);
+        EXPECT_EQ(TakeEvents(), "1 back|") << visit;
+        context.Close<TestScreen<1>>();
+        context.Close<Lobby>();
+    }
+}
+
 TEST_F(ContextTest, CoversTheScreenForThoseThatWantIt) {
     Context().Get<TestScreen<1>>()->hasCurtain = true;
     const auto curtain = Get<ITransitionController>();

@@ -93,18 +93,21 @@ void BaseContext::OpenController(const Controller& controller) {
     std::function<void()> callback;
     if (controller->TriggersTransitionAnimation())
         callback = [curtain = _transitionController] { curtain->AnimateClose(); };
-    const bool isPart = std::dynamic_pointer_cast<IPartOfScreen>(controller) != nullptr;
-    if (!isPart && !_activeControllers.empty()) _activeControllers.front()->UnFocus();
-    const engine::Task<> showing = controller->Show(std::move(callback));
-    controller->Focus();
-    _activeControllers.insert(isPart ? _activeControllers.end() : _activeControllers.begin(), controller);
-    Logger::Info("{0} Controller Opened", engine::ShortTypeName(typeid(*controller)));
-    static_cast<void>(CloseIfItFails(controller, showing));
+    PutOnStack(controller);    // first: what it opens while it shows has to lie above it
+    static_cast<void>(ShowOrClose(controller, std::move(callback)));
 }
 
-engine::Task<> BaseContext::CloseIfItFails(Controller controller, engine::Task<> showing) {
+void BaseContext::PutOnStack(const Controller& controller) {
+    const bool isPart = std::dynamic_pointer_cast<IPartOfScreen>(controller) != nullptr;
+    if (!isPart && !_activeControllers.empty()) _activeControllers.front()->UnFocus();
+    _activeControllers.insert(isPart ? _activeControllers.end() : _activeControllers.begin(), controller);
+    controller->Focus();
+    Logger::Info("{0} Controller Opened", engine::ShortTypeName(typeid(*controller)));
+}
+
+engine::Task<> BaseContext::ShowOrClose(Controller controller, std::function<void()> callback) {
     try {
-        co_await showing;
+        co_await controller->Show(std::move(callback));
         co_return;
     } catch (...) {
         Logger::Error("[BaseContext]::Open {0} failed: {1}", engine::ShortTypeName(typeid(*controller)),

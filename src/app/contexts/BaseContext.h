@@ -42,6 +42,9 @@ protected:
         return std::dynamic_pointer_cast<T>(FindOrLog(typeid(T), "Get"));
     }
 
+    // For the main screen, which is shown first: this only puts it on the stack.
+    template <class T> void OpenShown() { PutOnStack(Find(typeid(T))); }
+
     // Popups that are open already, and what takes the back key, stay above the screens that this opens.
     void OpenBelowPopups(const std::function<void()>& openScreens);
     bool IsLoadingScreens() const;    // popups that wait for their turn are none
@@ -69,7 +72,8 @@ private:
     Controller Find(std::type_index type) const;
     Controller FindOrLog(std::type_index type, const char* action) const;
     void OpenController(const Controller& controller);
-    engine::Task<> CloseIfItFails(Controller controller, engine::Task<> showing);
+    void PutOnStack(const Controller& controller);
+    engine::Task<> ShowOrClose(Controller controller, std::function<void()> callback);
     void CloseUnshown(Controller controller);
     void CloseController(const Controller& controller);
     void TakeOffStack(const Controller& controller);

@@ -1,29 +1,60 @@
 #include "app/contexts/MenuContext.h"
 
+#include "ads/game/popups/OfferWallPromoPopUpController.h"
+#include "ads/game/popups/WatchAdPopupController.h"
 #include "app/Register.h"
-#include "app/menu/AccountControllers.h"
-#include "app/menu/BoardAndClubControllers.h"
-#include "app/menu/FriendsControllers.h"
-#include "app/menu/LobbyControllers.h"
-#include "app/menu/OfferControllers.h"
-#include "app/menu/RoomControllers.h"
-#include "app/menu/SettingsControllers.h"
-#include "app/menu/StoreControllers.h"
-#include "app/menu/TournamentControllers.h"
 #include "core_runtime/tasks/TaskUtil.h"
-#include "lobby/LobbyScreens.h"
-#include "lobby/home/IMainController.h"
-#include "lobby/hud/IHudController.h"
+#include "lobby/announcements/FullPotPopupController.h"
+#include "lobby/announcements/LevelUpController.h"
+#include "lobby/announcements/RepublicDayAnnouncementController.h"
+#include "lobby/announcements/WelcomeToNewVersionController.h"
+#include "lobby/feedback/FeedbackController.h"
+#include "lobby/feedback/RateUsController.h"
+#include "lobby/home/MainController.h"
+#include "lobby/hud/HudController.h"
 #include "lobby/info_bar/InfoBarController.h"
+#include "lobby/invitations/InviteFromTableController.h"
+#include "lobby/invite_links/InvitePopUpController.h"
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/TableFilter.h"
+#include "lobby/notifications/NotificationConsentPopupController.h"
+#include "lobby/rooms/CreateTableController.h"
+#include "lobby/rooms/LobbyController.h"
+#include "lobby/rooms/TableFilterController.h"
+#include "lobby/settings/SettingsController.h"
 #include "server_link/messaging/ResponseFactory.h"
-#include "social/SocialScreens.h"
+#include "social/friends/FriendRequestIncomingController.h"
+#include "social/friends/FriendsController.h"
+#include "social/leaderboards/LeaderboardController.h"
+#include "social/leaderboards/Top100Controller.h"
+#include "social/leaderboards/Top100LeaderboardWinnersController.h"
+#include "social/loyalty/LoyaltyInfoController.h"
+#include "social/loyalty/LoyaltyMainController.h"
+#include "social/loyalty/LoyaltyNewsControllers.h"
+#include "social/loyalty/LoyaltyWelcomeController.h"
 #include "social/models/LeaderboardCategories.h"
 #include "social/models/TournamentLobbyModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
+#include "social/profile/UserProfileController.h"
+#include "social/tournament/TournamentFinalPrizeController.h"
+#include "social/tournament/TournamentInfoController.h"
+#include "social/tournament/TournamentLobbyController.h"
+#include "social/tournament/TournamentLoseController.h"
+#include "social/tournament/TournamentMatchMakeController.h"
+#include "social/tournament/TournamentOfferController.h"
+#include "social/tournament/TournamentWinController.h"
+#include "store/campaigns/CampaignControllers.h"
+#include "store/campaigns/ICampaignManager.h"
+#include "store/daily_bonus/DailyBonusController.h"
+#include "store/promotions/PromotionPopupManager.h"
+#include "store/screen/StoreController.h"
+#include "store/wheel/FortuneWheelButtonController.h"
+#include "store/wheel/FortuneWheelScrollController.h"
 #include "table/model/InfoBarModel.h"
+#include "web_api/data_rights/BanPopupController.h"
+#include "web_api/data_rights/GdprPopupController.h"
+#include "web_api/terms/LegalController.h"
 
 namespace Tessaro {
 
@@ -44,37 +75,88 @@ std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServic
 }
 
 MenuContext::MenuContext(std::shared_ptr<IServiceLocator> serviceLocator) : BaseContext(std::move(serviceLocator)) {
-    CreatePromotionPopupManager(*this);
-    CreateTournamentControllers(*this);
-    CreateLoyaltyControllers(*this);
-    CreateMainController(*this);
-    CreateHudController(*this);
-    CreateFriendController(*this);
-    CreateRoomControllers(*this);
-    CreateFriendRequestIncomingController(*this);
-    CreateSettingsController(*this);
-    CreateFeedbackController(*this);
-    CreateStoreController(*this);
-    CreateDailyBonusController(*this);
-    CreateBanPopupController(*this);
-    CreateUserProfileController(*this);
-    CreateLevelUpController(*this);
-    CreateLeaderboardController(*this);
-    CreateInviteFromTableController(*this);
-    CreateInfoBarController(*this);
-    CreateRateUsController(*this);
-    CreateWelcomeToNewVersionController(*this);
-    CreateWatchAdPopupController(*this);
-    CreateTop100Controllers(*this);
-    CreateGdprPopupController(*this);
-    CreateFortuneWheelControllers(*this);
-    CreateInvitePopUpController(*this);
-    CreateFullPotPopupController(*this);
-    CreateNotificationConsentPopupController(*this);
-    CreateLegalPopupController(*this);
-    CreateRepublicDayAnnouncementController(*this);
-    CreateOfferWallPromoPopUpController(*this);
-    CreateCampaignControllers(*this);
+    Register<PromotionPopupManager, IPromotionPopupManager>(*ServiceLocator, *ServiceLocator, this);
+    CreateTournamentControllers();
+    CreateLoyaltyControllers();
+    CreateMainController();
+    CreateHudController();
+    CreateFriendController();
+    CreateLobbyController();
+    CreateTableController();
+    CreateTableFilterController();
+    CreateFriendRequestIncomingController();
+    CreateSettingsController();
+    Make<FeedbackController, IFeedbackController>(/*isAuthenticated=*/true);
+    Make<StoreController, IStoreController>();
+    Make<DailyBonusController, IDailyBonusController>();
+    Make<BanPopupController, IBanPopupController>();
+    Make<UserProfileController, IUserProfileController>();
+    Make<LevelUpController, ILevelUpController>();
+    Make<LeaderboardController, ILeaderboardController>();
+    Make<InviteFromTableController>();
+    Make<InfoBarController>();
+    Make<RateUsController, IRateUsController>();
+    Make<WelcomeToNewVersionController, IWelcomeToNewVersionController>();
+    Make<WatchAdPopupController, IWatchAdPopupController>();
+    Make<Top100LeaderboardWinnersController, ITop100LeaderboardWinnersController>();
+    Make<Top100Controller, ITop100Controller>();
+    Make<GdprPopupController, IGdprPopupController>();
+    Make<FortuneWheelScrollController, IFortuneWheelScrollController>();
+    Make<FortuneWheelButtonController, IFortuneWheelButtonController>();
+    Make<InvitePopUpController, IInvitePopUpController>();
+    Make<FullPotPopupController, IFullPotPopupController>();
+    Make<NotificationConsentPopupController, INotificationConsentPopupController>();
+    Make<LegalController, ILegalController>();
+    Make<RepublicDayAnnouncementController, IRepublicDayAnnouncementController>();
+    Make<OfferWallPromoPopUpController, IOfferWallPromoPopUpController>();
+    CreateCampaignControllers();
+}
+
+void MenuContext::CreateTournamentControllers() {
+    Make<TournamentLobbyController, ITournamentLobbyController>();
+    Make<TournamentInfoController, ITournamentInfoController>();
+    Make<TournamentMatchMakeController, ITournamentMatchMakeController>();
+    Make<TournamentWinController, ITournamentWinController>();
+    Make<TournamentLoseController, ITournamentLoseController>();
+    Make<TournamentOfferController, ITournamentOfferController>();
+    Make<TournamentFinalPrizeController>();
+}
+
+void MenuContext::CreateLoyaltyControllers() {
+    Make<LoyaltyWelcomeController, ILoyaltyWelcomeController>();
+    Make<LoyaltyMainController, ILoyaltyMainController>();
+    Make<LoyaltyInfoController>();
+    Make<LoyaltyEndMonthController, ILoyaltyEndMonthController>();
+    Make<LoyaltyLevelUpController, ILoyaltyLevelUpController>();
+}
+
+void MenuContext::CreateMainController() { Make<MainController, IMainController>(); }
+
+void MenuContext::CreateHudController() {
+    ServiceLocator->Add<IChipAnimationCauser>(Make<HudController, IHudController>());
+}
+
+void MenuContext::CreateFriendController() { Make<FriendsController, IFriendsController>(); }
+
+void MenuContext::CreateLobbyController() { Make<LobbyController, ILobbyController>(); }
+
+void MenuContext::CreateTableController() { Make<Tessaro::CreateTableController, ICreateTableController>(); }
+
+void MenuContext::CreateTableFilterController() { Make<TableFilterController>(); }
+
+void MenuContext::CreateFriendRequestIncomingController() {
+    Register<FriendRequestIncomingController, IFriendRequestIncomingController>(*ServiceLocator, *ServiceLocator,
+                                                                                /*isInGame=*/false);
+}
+
+void MenuContext::CreateSettingsController() { Make<SettingsController, ISettingsController>(); }
+
+void MenuContext::CreateCampaignControllers() {
+    const auto campaigns = ServiceLocator->Require<ICampaignManager>();
+    campaigns->AddCampaign(std::make_shared<ChipOfferCampaignController>(*ServiceLocator, this));
+    campaigns->AddCampaign(std::make_shared<AutoCampaignController>(*ServiceLocator, this));
+    campaigns->AddCampaign(std::make_shared<SubPackageCampaignController>(*ServiceLocator, this));
+    campaigns->AddCampaign(std::make_shared<CheapestCampaignController>(*ServiceLocator, this));
 }
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return ShowHome(); }
@@ -88,7 +170,7 @@ engine::Task<> MenuContext::ShowHome() {
     co_await Vantor::Core::Tasks::TaskUtil::WhenAll(shows);
     if (IsDisposed()) co_return;
     OpenBelowPopups([&] {    // which the home screen has opened while it loaded
-        Open<IMainController>();
+        OpenShown<IMainController>();
         if (room->IsInLobby()) Open<ILobbyController>();
         else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();
     });

@@ -90,8 +90,8 @@ std::string InvitePopUpController::UserKey(const char* format) const {
 
 void InvitePopUpController::OnInviteButtonPressed() {
     _inviteService.Invite();
+    TrackClick("invite");    // while it is open: the count names the page below it
     Context->Close<IInvitePopUpController>();
-    TrackClick("invite");
     Logger::Info("[InvitePopUpController]::[OnInviteButtonPressed];");
 }
 
@@ -102,8 +102,8 @@ void InvitePopUpController::OnCopyButtonPressed() {
 }
 
 void InvitePopUpController::OnCloseButtonPressed() {
-    Context->Close<IInvitePopUpController>();
     TrackClick("close");
+    Context->Close<IInvitePopUpController>();
 }
 
 void InvitePopUpController::TrackClick(const char* button) const {

@@ -158,12 +158,6 @@ void TournamentLobbyController::OnBackButtonPressed() {
     else _tournamentLobbyModel->SetIsActive(false);
 }
 
-// A popup that opens while the lobby is being shown lies below it on the context's stack.
-void TournamentLobbyController::OnAndroidBack() {
-    if (!Context->IsOpen<TournamentFinalPrizeController>() && !Context->IsOpen<ITournamentOfferController>())
-        OnBackButtonPressed();
-}
-
 void TournamentLobbyController::OnInfoButtonPressed() {
     if (Context->IsOpen<ITournamentInfoController>()) return;
     const auto& run = _userModel->ActiveTournamentState();

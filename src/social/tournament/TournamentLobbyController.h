@@ -38,7 +38,7 @@ public:
     void OnInfoButtonPressed() override;
     void OnTournamentSelected(int paymentType) override;
     void OnPlayButtonPressed() override;
-    void OnAndroidBack() override;
+    void OnAndroidBack() override { OnBackButtonPressed(); }
 
     void Hide() override;
     std::string TrackingName() const override;

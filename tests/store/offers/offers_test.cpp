@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 #include "store/campaigns/InGameCampaignController.h"
@@ -255,6 +256,19 @@ TEST_F(OffersTest, ThePlayerIsAskedToInviteOnceADayAtEachMoment) {
     EXPECT_TRUE(asksAfterAGame());
     EXPECT_TRUE(asksAfterAGame());
     EXPECT_FALSE(asksAfterAGame());
+}
+
+TEST_F(OffersTest, AVisitOfTheHomeScreenOpensOnePromotion) {
+    StartAtHome();
+    Get<WatchAdVaroModel>()->IsMainMenu = Get<InviteVaroModel>()->IsMainMenu = true;
+    Get<ShownPopupList>()->LastShownPopups = {PopupType::WatchAd};    // another one, then the invitation's turn comes
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    WaitFor("WatchAdPopupView");
+    Wait(0.5);
+    Press("Close", Find("WatchAdPopupView"));
+    Wait(1);
+    EXPECT_FALSE(Find("WatchAdPopupView") || Find("SharePopUp"));
+    EXPECT_THAT(Log(), HasSubstr("K:lobby, P:watch_ad_popup:MainMenu, C:close"));
 }
 
 TEST_F(OffersTest, ThePromotionOpensTheOfferWall) {

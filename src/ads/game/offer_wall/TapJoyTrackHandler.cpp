@@ -48,8 +48,8 @@ void TapJoyTrackHandler::TrackOpeningFailed(PlacementType placementType, const s
 }
 
 void TapJoyTrackHandler::Track(PlacementType placementType, AnalyticsEvent event, bool isParentPath) const {
-    const std::string page =
-        isParentPath ? _localTrackingService->GetParentPath().value_or("") : _localTrackingService->GetActivePath(1);
+    const std::string active = _localTrackingService->GetActivePath(1);    // the home screen has no page below it
+    const std::string page = isParentPath ? _localTrackingService->GetParentPath().value_or(active) : active;
     event.Counter = "offer_wall";
     event.Class = page + (placementType == PlacementType::ChipsOfferWall ? ":chip_shop" : ":gem_shop");
     event.Genus = _userModel->Genus();

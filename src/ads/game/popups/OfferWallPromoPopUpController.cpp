@@ -36,8 +36,12 @@ void OfferWallPromoPopUpController::OnViewLoaded() {
     _popupView->SetListener(this);
     _tapJoyService->SetHasPromoOpenedInThisLoginSession(true);
     _uniqueId = engine::Format("{0}{1}", _packageProvider->Kesh().ToString(), engine::clock.UnixSeconds());
-    Track("seen");
     _popupView->SetData(_placementType, _tapJoyService->Multiplier());
+}
+
+void OfferWallPromoPopUpController::OnViewShown() {
+    AutoDisplayController::OnViewShown();
+    Track("seen");    // only now the page below is its parent
 }
 
 void OfferWallPromoPopUpController::OnPromoButtonClicked() {

@@ -30,6 +30,7 @@ public:
 private:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
+    void OnViewShown() override;
     void Track(const char* step) const;
 
     const std::shared_ptr<ITapJoyService> _tapJoyService;

@@ -129,8 +129,8 @@ void WatchAdPopupController::OnVideoStatusChanged(RewardedVideoPlace place, Rewa
 
 void WatchAdPopupController::OnClosed() {
     if (!ViewLoaded()) return;
+    TrackClick("close");    // while it is open: the count names the page below it
     Context->Close<IWatchAdPopupController>();
-    TrackClick("close");
 }
 
 std::string WatchAdPopupController::UserKey(const char* format) const {
