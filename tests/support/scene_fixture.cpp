@@ -10,6 +10,7 @@
 #include "engine/render/register.h"
 #include "engine/render/surface.h"
 #include "engine/storage/files.h"
+#include "engine/storage/preferences.h"
 #include "engine/ui/register.h"
 #include "engine/ui/text.h"
 
@@ -36,6 +37,7 @@ SceneTest::SceneTest() {
     engine::clock.TakeInHand();
     SetScreenSize(1920, 1080);
     engine::files::SetDataDirectory(_profile.Path());
+    engine::preferences.Reload();
     engine::SetViewFolders({_views.Path(), "assets/views", "src/dev_scenarios/views"});
     engine::RegisterAudio(engine::components);
     engine::RegisterMotion(engine::components);

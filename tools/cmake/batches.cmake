@@ -1,5 +1,5 @@
 # make_batches(RESULT SOURCE...): files that each include at most 12 of the sources, all of one folder. Compiling those
-# instead reads the shared headers once a batch. So names that are private to a file must differ within its folder.
+# instead reads the shared headers once a batch. What that asks of private names stands in ARCHITECTURE.md.
 #
 # CMake's own unity build writes absolute paths, with which a second checkout would find nothing in the compiler cache.
 function(make_batches result)

@@ -58,7 +58,7 @@
 
 namespace Tessaro {
 
-static void CreateModels(IServiceLocator& menuLocator) {
+static void CreateMenuModels(IServiceLocator& menuLocator) {
     Register<LeaderboardCategories>(menuLocator);
     Register<InviteFromTableQueue>(menuLocator);
     Register<TournamentMatchMakeModel>(menuLocator);
@@ -69,7 +69,7 @@ static void CreateModels(IServiceLocator& menuLocator) {
 
 std::shared_ptr<IServiceLocator> MenuContextInitializer::Initialize(MasterServiceLocator& masterLocator) {
     const auto locator = std::make_shared<ContextServiceLocator>(ContextInitializerType::Menu, masterLocator);
-    CreateModels(*locator);
+    CreateMenuModels(*locator);
     Register<MenuResponseFactory>(*locator, *locator, locator->Require<ISocketService>());
     return locator;
 }

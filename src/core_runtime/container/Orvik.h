@@ -59,8 +59,9 @@ public:
     };
 
     // What every package derives from, in the form that lists the packages it needs:
-    //   class OrvikDependencyCoreNet : public Orvik::Dependency<OrvikDependencyCoreUtil> { void Init(Orvik::Builder&
-    //   builder) override; };
+    //   class OrvikDependencyCoreNet : public Orvik::Dependency<OrvikDependencyCoreUtil> {
+    //       void Init(Orvik::Builder& builder) override;
+    //   };
     class DependencyBase {
     public:
         virtual ~DependencyBase() = default;

@@ -18,13 +18,13 @@ namespace engine {
 namespace {
 
 // The machine's sound, or a silent one in its place: files are read the same way with both.
-class Device {
+class SoundDevice {
 public:
-    static std::shared_ptr<Device> Get() {
-        static const auto device = std::make_shared<Device>();
+    static std::shared_ptr<SoundDevice> Get() {
+        static const auto device = std::make_shared<SoundDevice>();
         return device;
     }
-    Device() {
+    SoundDevice() {
         if (!Open()) {
             console.Warning(std::string("no sound: ") + SDL_GetError());
             SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -35,7 +35,7 @@ public:
         isSilent = !driver || !std::strcmp(driver, "dummy");
         Mix_AllocateChannels(static_cast<int>(voices.size()));
     }
-    ~Device() {
+    ~SoundDevice() {
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
@@ -56,7 +56,7 @@ using Chunk = std::shared_ptr<Mix_Chunk>;
 struct Sound::File {
     std::string path;
     double length = 0;
-    std::shared_ptr<Device> device = Device::Get();
+    std::shared_ptr<SoundDevice> device = SoundDevice::Get();
     std::optional<Task<Chunk>> samples;    // begun when it is first heard
 
     const Task<Chunk>& Samples() {

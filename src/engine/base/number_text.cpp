@@ -212,11 +212,11 @@ Layout ReadPicture(std::string_view picture) {
 }
 
 // A format as its letter in upper case and its number, -1 without one; a picture has the letter 0.
-struct Format {
+struct NumberFormat {
     char letter = 'G';
     int digits = -1;
 
-    explicit Format(std::string_view text) {
+    explicit NumberFormat(std::string_view text) {
         if (text.empty()) return;
         letter = static_cast<char>(text[0] & ~0x20);
         if (letter < 'A' || letter > 'Z') {
@@ -227,7 +227,7 @@ struct Format {
     }
 };
 
-std::string LayOut(std::string_view plain, const Format& format, std::string_view text, const Culture& culture) {
+std::string LayOut(std::string_view plain, const NumberFormat& format, std::string_view text, const Culture& culture) {
     const int digits = format.digits < 0 ? 2 : format.digits;
     const Layout layout{.leastFraction = digits, .mostFraction = digits, .groups = format.letter != 'F'};
     switch (format.letter) {
@@ -248,7 +248,7 @@ template <class T, class... Form> std::string Plain(T value, Form... form) {
 }
 
 template <std::integral T> std::string WholeText(T value, std::string_view text, const Culture& culture) {
-    const Format format(text);
+    const NumberFormat format(text);
     if (format.letter == 'G' && format.digits < 0) return Plain(value);
     if (format.letter == 'X') {
         std::string hex = Plain(static_cast<std::make_unsigned_t<T>>(value), 16);
@@ -268,7 +268,7 @@ template <std::floating_point T> std::string FloatingText(T value, std::string_v
     if (std::isinf(value)) return value < 0 ? "-Infinity" : "Infinity";
     if (value == 0) value = 0;    // no "-0"
 
-    const Format format(text);
+    const NumberFormat format(text);
     std::string result;
     if (format.letter == 'G') {
         const int precision = format.digits > 0 ? std::min(format.digits, Precision + 2) : Precision;
@@ -309,7 +309,7 @@ std::string NumberText(float value, std::string_view format, const Culture& cult
 }
 
 std::string NumberText(const Decimal& value, std::string_view text, const Culture& culture) {
-    const Format format(text);
+    const NumberFormat format(text);
     if (format.letter == 'E') return NumberText(value.ToDouble(), text, culture);
     if (format.letter == 'G' && format.digits < 0) return Replace(value.ToText(), ".", culture.decimalPoint);
     return LayOut(value.ToText(), format, text, culture);

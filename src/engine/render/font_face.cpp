@@ -42,7 +42,7 @@ struct Pages {
 };
 Pages pages;
 
-std::uint64_t Key(std::uint64_t a, std::uint64_t b, std::uint64_t c = 0) { return a << 32 | b << 8 | c; }
+std::uint64_t CacheKey(std::uint64_t a, std::uint64_t b, std::uint64_t c = 0) { return a << 32 | b << 8 | c; }
 
 }    // namespace
 
@@ -98,7 +98,7 @@ const FontFace::Measures& FontFace::Measure(char32_t character) {
 }
 
 float FontFace::Kerning(char32_t first, char32_t second) {
-    const auto [found, isNew] = _kernings.try_emplace(Key(first, second));
+    const auto [found, isNew] = _kernings.try_emplace(CacheKey(first, second));
     if (isNew)
         found->second = float(TTF_GetFontKerningSizeGlyphs32(_files->measured.get(), first, second)) / MeasuredSize;
     return found->second;
@@ -108,7 +108,7 @@ const FontFace::Glyph& FontFace::Draw(char32_t character, float pixels, int phas
     if (_renewals != pages.renewals) _glyphs.clear();
     _renewals = pages.renewals;
     const int quarters = std::max(1, static_cast<int>(std::lround(std::min(pixels, LargestSize) * 4)));
-    const auto [found, isNew] = _glyphs.try_emplace(Key(quarters, character, phase));
+    const auto [found, isNew] = _glyphs.try_emplace(CacheKey(quarters, character, phase));
     if (isNew) found->second = Make(character, quarters, phase);
     return found->second;
 }

@@ -38,9 +38,9 @@ private:
 };
 
 // Fills the copy, which describes the same fields in the same order.
-class Target : public Fields {
+class Filler : public Fields {
 public:
-    Target(const Source& source, const Copies& copies) : _next(source.fields.begin()), _copies(copies) {}
+    Filler(const Source& source, const Copies& copies) : _next(source.fields.begin()), _copies(copies) {}
 
 private:
     template <class T> const T& Next() { return std::get<T>(*_next++); }
@@ -61,8 +61,8 @@ private:
         for (std::size_t place = 0; place < from.count(); ++place) {
             Source source;
             from.describe(place, source);
-            Target target(source, _copies);
-            field.describe(place, target);
+            Filler filler(source, _copies);
+            field.describe(place, filler);
         }
     }
     void Bindings(const char*, std::vector<BoundOperation>& bound, std::size_t) override {
@@ -102,8 +102,8 @@ Ref<Node> Node::Copy(Node* parent) const {
     for (const auto& [from, to] : copies.components) {
         Source source;
         const_cast<Component*>(from)->Describe(source);    // names the fields, changes none
-        Target target(source, copies);
-        to->Describe(target);
+        Filler filler(source, copies);
+        to->Describe(filler);
     }
     if (!parent) {
         copy->_position = {};

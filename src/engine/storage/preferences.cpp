@@ -34,7 +34,7 @@ std::string Unescape(std::string_view text) {
     return plain;
 }
 
-template <class Number> std::string NumberText(Number number) {
+template <class Number> std::string ShortestText(Number number) {
     char text[32];
     return {text, std::to_chars(text, text + sizeof text, number).ptr};
 }
@@ -105,8 +105,8 @@ void Preferences::Save() {
     std::string content;
     for (const auto& [key, value] : _values) {
         const std::string name = Escape(key) + '\t';
-        if (const auto* whole = std::get_if<std::int32_t>(&value)) content += 'i' + name + NumberText(*whole);
-        else if (const auto* number = std::get_if<float>(&value)) content += 'f' + name + NumberText(*number);
+        if (const auto* whole = std::get_if<std::int32_t>(&value)) content += 'i' + name + ShortestText(*whole);
+        else if (const auto* number = std::get_if<float>(&value)) content += 'f' + name + ShortestText(*number);
         else content += 't' + name + Escape(std::get<std::string>(value));
         content += '\n';
     }

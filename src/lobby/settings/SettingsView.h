@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/tween.h"
+#include "engine/scene/node.h"
 #include "engine/ui/text.h"
 #include "lobby/settings/ISettingsView.h"
 #include "shell/screens/BaseView.h"

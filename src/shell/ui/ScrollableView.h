@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/node.h"
 #include "engine/ui/rectangle.h"
 #include "shell/screens/BaseView.h"
 

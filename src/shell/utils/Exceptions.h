@@ -10,7 +10,7 @@ struct TileIndexNotFoundException : OkeyException {};    // the tile isn't on th
 
 struct GameStartNotReceivedException : std::exception {};    // a tile was thrown before the game began
 struct ConnectionAttemptFailedException : std::exception {};
-struct PurchaseFailedException : std::runtime_error {
+struct PurchaseFailedException : std::runtime_error {    // says the name of the payments package's error code
     using std::runtime_error::runtime_error;
 };
 

@@ -11,6 +11,7 @@
 #include "shell/logging/ICrashReportService.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
+#include "shell/utils/Exceptions.h"
 #include "store/billing/KovelaCatalogService.h"
 #include "store/billing/KovelaIAPPackage.h"
 #include "store/billing/KovelaIAPService.h"

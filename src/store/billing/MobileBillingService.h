@@ -3,7 +3,6 @@
 #include <memory>
 #include <optional>
 #include <set>
-#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -33,11 +32,6 @@ class KovelaIAPPackage;
 class PostPurchaseData;
 class ProductsData;
 class UserModel;
-
-// For the crash reports. Its message is the name of the payments package's error code.
-struct PurchaseFailedException : std::runtime_error {
-    using runtime_error::runtime_error;
-};
 
 // Buys at the phone's store. Purchases left over from earlier are verified and finished too, but the callbacks hear
 // only of the purchase that they came with.

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/ref.h"
 #include "shell/screens/IView.h"
 #include "table/model/ChatMessageModel.h"
 #include "table/model/TablePlayer.h"

@@ -23,7 +23,6 @@ protected:
     AdsMenu() {
         RegisterViews();
         dev_scenarios::RegisterDeveloperViews(engine::components);
-        engine::preferences.Reload();
     }
     ~AdsMenu() override {
         engine::scenes.Clear();

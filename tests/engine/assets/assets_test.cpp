@@ -17,7 +17,7 @@ using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty, testing::Start
 
 namespace {
 
-struct Sound {
+struct Clip {
     void Describe(Fields& fields) { fields.Value("name", name); }
     std::string name;
 };
@@ -25,7 +25,7 @@ class Sounds : public Component {
 public:
     void Describe(Fields& fields) override { fields.Records("sound", sounds); }
     void OnCreated() override { ++created; }
-    std::vector<Sound> sounds;
+    std::vector<Clip> sounds;
     static inline int created = 0;
 };
 

@@ -12,7 +12,7 @@ namespace {
 
 using testing::ElementsAre;
 
-struct Screen : TaskOwner {
+struct Page : TaskOwner {
     std::string text;
     Task<> Load(Task<std::string> answer) { text = co_await answer; }
 };
@@ -22,23 +22,23 @@ template <class Work> void OnAnotherThread(Work work) { std::thread(std::move(wo
 std::exception_ptr Error(const char* text) { return std::make_exception_ptr(std::runtime_error(text)); }
 
 TEST(Task, GoesOnOnTheMainThread) {
-    Screen screen;
+    Page page;
     TaskSource<std::string> answer;
-    auto loading = screen.Load(answer.Task());
+    auto loading = page.Load(answer.Task());
     OnAnotherThread([&] { answer.SetResult("hello"); });
     EXPECT_FALSE(loading.IsDone());    // the main thread takes the answer up in its next frame
     mainThread.RunPosted();
     EXPECT_TRUE(loading.IsDone());
-    EXPECT_EQ(screen.text, "hello");
+    EXPECT_EQ(page.text, "hello");
 }
 
 TEST(Task, EndsWithItsOwner) {
     TaskSource<std::string> answer, later;
-    auto screen = std::make_unique<Screen>();
-    auto loading = screen->Load(answer.Task()), posted = screen->Load(later.Task());
+    auto page = std::make_unique<Page>();
+    auto loading = page->Load(answer.Task()), posted = page->Load(later.Task());
     OnAnotherThread([&] { later.SetResult("on its way"); });
-    screen.reset();
-    answer.SetResult("too late");    // either would write into a dead screen
+    page.reset();
+    answer.SetResult("too late");    // either would write into a dead page
     mainThread.RunPosted();
     EXPECT_FALSE(loading.IsDone() || posted.IsDone());
 }
@@ -126,10 +126,10 @@ TEST(Task, AFailureThatNobodyReadsGoesToTheConsole) {
     }
     {
         TaskSource<std::string> answer, posted;
-        auto screen = std::make_unique<Screen>();
-        auto loading = screen->Load(answer.Task()), other = screen->Load(posted.Task());
+        auto page = std::make_unique<Page>();
+        auto loading = page->Load(answer.Task()), other = page->Load(posted.Task());
         OnAnotherThread([&] { posted.SetError(Error("on its way")); });
-        screen.reset();
+        page.reset();
         answer.SetError(Error("whoever would have read it has ended"));
         mainThread.RunPosted();
     }

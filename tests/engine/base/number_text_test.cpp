@@ -34,7 +34,7 @@ TEST(NumberText, FormatsAsExpected) {
     }
 }
 
-template <class T> static std::string Reading(const std::string& text, NumberStyle style) {
+template <class T> static std::string ReadBack(const std::string& text, NumberStyle style) {
     try {
         return NumberText(ParseNumber<T>(text, style), std::floating_point<T> ? "R" : "");
     } catch (const FormatError&) { return "format"; } catch (const OverflowError&) {
@@ -44,16 +44,16 @@ template <class T> static std::string Reading(const std::string& text, NumberSty
 
 TEST(NumberText, ReadsAsExpected) {
     const std::map<std::string, std::function<std::string(const std::string&)>> readers = {
-        {"int8", [](auto& text) { return Reading<std::int8_t>(text, NumberStyle::Whole); }},
-        {"int16", [](auto& text) { return Reading<std::int16_t>(text, NumberStyle::Whole); }},
-        {"int32", [](auto& text) { return Reading<std::int32_t>(text, NumberStyle::Whole); }},
-        {"int64", [](auto& text) { return Reading<std::int64_t>(text, NumberStyle::Whole); }},
-        {"uint8", [](auto& text) { return Reading<std::uint8_t>(text, NumberStyle::Whole); }},
-        {"uint16", [](auto& text) { return Reading<std::uint16_t>(text, NumberStyle::Whole); }},
-        {"uint64", [](auto& text) { return Reading<std::uint64_t>(text, NumberStyle::Whole); }},
-        {"float", [](auto& text) { return Reading<float>(text, NumberStyle::Float); }},
-        {"double", [](auto& text) { return Reading<double>(text, NumberStyle::Float); }},
-        {"decimal", [](auto& text) { return Reading<Decimal>(text, NumberStyle::Decimal); }},
+        {"int8", [](auto& text) { return ReadBack<std::int8_t>(text, NumberStyle::Whole); }},
+        {"int16", [](auto& text) { return ReadBack<std::int16_t>(text, NumberStyle::Whole); }},
+        {"int32", [](auto& text) { return ReadBack<std::int32_t>(text, NumberStyle::Whole); }},
+        {"int64", [](auto& text) { return ReadBack<std::int64_t>(text, NumberStyle::Whole); }},
+        {"uint8", [](auto& text) { return ReadBack<std::uint8_t>(text, NumberStyle::Whole); }},
+        {"uint16", [](auto& text) { return ReadBack<std::uint16_t>(text, NumberStyle::Whole); }},
+        {"uint64", [](auto& text) { return ReadBack<std::uint64_t>(text, NumberStyle::Whole); }},
+        {"float", [](auto& text) { return ReadBack<float>(text, NumberStyle::Float); }},
+        {"double", [](auto& text) { return ReadBack<double>(text, NumberStyle::Float); }},
+        {"decimal", [](auto& text) { return ReadBack<Decimal>(text, NumberStyle::Decimal); }},
     };
     for (const auto& vector : Vectors("convert")) {
         const auto reader = readers.find(vector["to"]);
@@ -116,11 +116,11 @@ TEST(NumberText, ReadsLenientlyOnlyWhenAsked) {
         {"0x1p3", NumberStyle::Float, "format"},
         {"1e3", NumberStyle::Decimal, "format"},
     };
-    for (const auto& [text, style, expected] : cases) EXPECT_EQ(Reading<double>(text, style), expected) << text;
+    for (const auto& [text, style, expected] : cases) EXPECT_EQ(ReadBack<double>(text, style), expected) << text;
     EXPECT_EQ(ParseNumber<double>("1.234,5", NumberStyle::Float, Culture::TrTr()), 1234.5);
-    EXPECT_EQ(Reading<int>("1,200.00", NumberStyle::Any), "1200");
-    EXPECT_EQ(Reading<int>("12e-1", NumberStyle::Any), "overflow");
-    EXPECT_EQ(Reading<int>("-0", NumberStyle::Whole), "0");
+    EXPECT_EQ(ReadBack<int>("1,200.00", NumberStyle::Any), "1200");
+    EXPECT_EQ(ReadBack<int>("12e-1", NumberStyle::Any), "overflow");
+    EXPECT_EQ(ReadBack<int>("-0", NumberStyle::Whole), "0");
 }
 
 TEST(NumberText, RoundsAndCuts) {

@@ -10,7 +10,7 @@ namespace {
 
 using testing::HasSubstr;
 
-Bytes Text(const std::string& text) { return {text.begin(), text.end()}; }
+Bytes BytesOf(const std::string& text) { return {text.begin(), text.end()}; }
 
 std::string Failure(const Bytes& bytes,
                     std::shared_ptr<Texture> (*read)(const Bytes&, std::string) = Texture::FromBytes) {
@@ -39,7 +39,7 @@ TEST(Texture, ComesBackFromItsOwnFiles) {
 
 TEST(Texture, RefusesWhatIsNoPictureAndSaysWhy) {
     const auto svg = [](const std::string& start) {
-        return Failure(Text(start + "<rect width='9' height='9'/></svg>"), Texture::FromDrawing);
+        return Failure(BytesOf(start + "<rect width='9' height='9'/></svg>"), Texture::FromDrawing);
     };
     Bytes png = Texture::Blank(64, 64)->ToPng();
     Bytes huge = png;
@@ -49,7 +49,7 @@ TEST(Texture, RefusesWhatIsNoPictureAndSaysWhy) {
     jpeg.resize(100);
     EXPECT_THAT(Failure({}), HasSubstr("photo: "));
     // Whoever sends one may be hostile.
-    EXPECT_THAT(Failure(Text("<svg width='9' height='9'></svg>")), HasSubstr("no JPEG or PNG"));
+    EXPECT_THAT(Failure(BytesOf("<svg width='9' height='9'></svg>")), HasSubstr("no JPEG or PNG"));
     EXPECT_THAT(svg("<svg width='3'"), HasSubstr("broken"));
     EXPECT_THAT(svg("<svg>"), HasSubstr("no size"));
     EXPECT_THAT(svg("<svg width='1e9' height='20'>"), HasSubstr("too large"));

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/motion/tween.h"
+#include "engine/scene/node.h"
 #include "social/tournament/elements/TournamentHeartView.h"
 
 namespace Tessaro {

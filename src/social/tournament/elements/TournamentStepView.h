@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/motion/tween.h"
+#include "engine/scene/node.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/scene/node.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "shell/screens/BaseView.h"
