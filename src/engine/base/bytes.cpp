@@ -16,7 +16,7 @@ namespace {
 
 const std::uint8_t* Data(std::string_view text) { return reinterpret_cast<const std::uint8_t*>(text.data()); }
 
-std::uint8_t* Input(const Bytes& bytes) { return const_cast<std::uint8_t*>(bytes.data()); }    // zlib only reads it
+std::uint8_t* ZlibInput(const Bytes& bytes) { return const_cast<std::uint8_t*>(bytes.data()); }    // zlib only reads it
 
 des_ctx DesKey(const Bytes& key) {
     if (key.size() != DES_KEY_SIZE) throw std::invalid_argument("a DES key has 8 bytes");
@@ -129,7 +129,7 @@ Bytes Gzip(const Bytes& bytes) {
     if (deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, 16 + MAX_WBITS, 8, Z_DEFAULT_STRATEGY) != Z_OK)
         throw std::bad_alloc();
     Bytes packed(deflateBound(&stream, bytes.size()));
-    stream.next_in = Input(bytes);
+    stream.next_in = ZlibInput(bytes);
     stream.avail_in = static_cast<uInt>(bytes.size());
     stream.next_out = packed.data();
     stream.avail_out = static_cast<uInt>(packed.size());
