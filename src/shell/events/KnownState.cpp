@@ -1,0 +1,54 @@
+#include "shell/events/KnownState.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/errors.h"
+#include "shell/logging/Logger.h"
+
+namespace Tessaro {
+
+engine::Task<bool> KnownState::Ask() {
+    if (_outcome) return _outcome->Task();
+    const auto task = _outcome.emplace().Task();
+    static_cast<void>(Run());
+    return task;
+}
+
+engine::Task<bool> KnownState::AskAnew() {
+    _isFresh = false;
+    _isOutdated = true;
+    return Ask();
+}
+
+void KnownState::Forget() {
+    EndTasks();
+    _pause.Cancel();
+    _outcome.reset();
+    _isFresh = _isOutdated = false;
+    _nextPause = FirstPause;
+}
+
+engine::Task<> KnownState::Run() {
+    _pause.Cancel();
+    bool isAnswered = false;
+    do {
+        _isOutdated = false;
+        try {
+            isAnswered = co_await _request();
+        } catch (const std::exception& error) {
+            isAnswered = false;
+            Logger::Error("A request for a state failed: {0}", error.what());
+        }
+    } while (_isOutdated);
+    _isFresh = isAnswered;
+    if (isAnswered) _nextPause = FirstPause;
+    else
+        _pause = _timing->SetDelayed(
+            engine::TimeSpan::FromSeconds(std::exchange(_nextPause, std::min(2 * _nextPause, LongestPause))),
+            [this] { static_cast<void>(Ask()); });
+    // Whoever hears of the end may ask again at once.
+    if (const auto outcome = std::exchange(_outcome, std::nullopt)) outcome->SetResult(isAnswered);
+}
+
+}    // namespace Tessaro

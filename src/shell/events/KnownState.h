@@ -1,0 +1,44 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+
+#include "engine/async/task.h"
+#include "shell/events/ITimingManager.h"
+
+namespace Tessaro {
+
+// Something at the other end that the client must know, as what the player owns or may buy. It is asked for until an
+// answer comes, with growing pauses; who changes it there says so, and what was asked before that counts no more.
+// Belongs to the service that holds the state, so that no screen has to be open. Main thread only.
+class KnownState : public engine::TaskOwner {
+public:
+    static constexpr double FirstPause = 1,
+                            LongestPause = 30;    // seconds between two requests, twice as long each time
+
+    // Sends one request and takes its answer in; whether one came.
+    using Request = std::function<engine::Task<bool>()>;
+
+    KnownState(std::shared_ptr<ITimingManager> timing, Request request)
+        : _timing(std::move(timing)), _request(std::move(request)) {}
+
+    // Asks at once, or joins the request under way. The task tells whether that one was answered; if it wasn't, the
+    // asking goes on by itself.
+    engine::Task<bool> Ask();
+    // Paid, claimed or otherwise changed: only a request that begins after this call makes it fresh again.
+    engine::Task<bool> AskAnew();
+    bool IsFresh() const { return _isFresh; }
+    void Forget();    // at the end of a sign-in; who waits gets no answer
+
+private:
+    engine::Task<> Run();
+
+    const std::shared_ptr<ITimingManager> _timing;
+    const Request _request;
+    std::optional<engine::TaskSource<bool>> _outcome;    // while a request is under way
+    bool _isFresh = false, _isOutdated = false;          // the latter: by the time the request is answered
+    double _nextPause = FirstPause;
+    engine::DelayedCall _pause;
+};
+
+}    // namespace Tessaro
