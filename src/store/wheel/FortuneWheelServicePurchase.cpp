@@ -97,7 +97,7 @@ engine::Task<> FortuneWheelService::PayInStore(std::shared_ptr<ProductItem> prod
                  "price: {3}",
                  _userModel->Chips, product->ProductId, product->Amount(), product->Price());
     _productsData->SetSelectedProduct(product->ProductId);
-    const auto flow = std::make_shared<PurchaseFlowEvent>(_serviceLocator);
+    const auto flow = std::make_shared<PurchaseFlowEvent>(_serviceLocator, product);
     const auto outcome = OutcomeOf(flow);
     _eventExecutor->Enqueue(flow);
 
