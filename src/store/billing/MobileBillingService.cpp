@@ -180,14 +180,12 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 }
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
-    const bool isLast = IsOfLastPurchase(args);
-    const bool wasAwaited = isLast && std::exchange(_lastPurchase->IsAwaited, false);
-    // The purchase of a spin brings no chips whose credit could end the wait. The wheel ends it, but only for a
-    // purchase that it still awaits; otherwise the shown chips would never change again.
-    if (!wasAwaited && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel)
-        StopAwaitingCredit();
+    // The purchase of a spin brings no chips whose credit could end the wait.
+    if (_postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel) StopAwaitingCredit();
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;
-    if (!isLast) return;
+    OnItemPurchased.RaiseGuarded(args.ProductId);
+    if (!IsOfLastPurchase(args)) return;
+    _lastPurchase->IsAwaited = false;
     BillingResult result;
     result.BillingStatus = BillingStatus::Ok;
     if (const auto callback = _lastPurchase->OnPurchaseSuccessCallback) callback(result);
