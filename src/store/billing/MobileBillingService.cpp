@@ -181,20 +181,18 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 }
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
-    const bool isLast = IsOfLastPurchase(args);
-    const bool wasAwaited = isLast && std::exchange(_lastPurchase->IsAwaited, false);
-    // The purchase of a spin brings no chips whose credit could end the wait. The wheel ends it, but only for a
-    // purchase that it still awaits; otherwise the shown chips would never change again.
-    if (!wasAwaited && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel)
-        StopAwaitingCredit();
+    // The purchase of a spin brings no chips whose credit could end the wait.
+    if (_postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel) StopAwaitingCredit();
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;
-    if (!isLast) return;
+    OnItemPurchased.RaiseGuarded(args.ProductId);
+    if (!IsOfLastPurchase(args)) return;
+    _lastPurchase->IsAwaited = false;
     BillingResult result;
     result.BillingStatus = BillingStatus::Ok;
     if (const auto callback = _lastPurchase->OnPurchaseSuccessCallback) callback(result);
 }
 
-// After a failure the package announces the purchase again, at the latest in the next run.
+// After a failure the package tries again by itself, at the latest in the next run.
 engine::Task<> MobileBillingService::Finish(std::string transactionId) {
     if (!Purchaser()) co_return;
     const auto finished = Purchaser()->FinishTransaction(std::move(transactionId));
