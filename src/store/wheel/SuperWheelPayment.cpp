@@ -35,7 +35,7 @@ engine::Task<WheelPayment> SuperWheelPayment::PayWithMoney(const Wheel& wheel) {
         product,
         [this, payment, segment = wheel.Segment](AnalyticsEvent sold) {
             OnPurchaseSucceeded(segment, std::move(sold));
-            payment.SetResult({});
+            payment.SetResult(WheelPayment());
         },
         [payment](const Error& failure) {
             Logger::Info("IFortuneWheelScrollController.OnPurchaseFailed: Reason : {0}", failure.ErrorMessage());

@@ -69,9 +69,10 @@ void MoneyTest::ExpectAllSettled() {
     const standin::Account guest = World().AccountOf(Guest);
     EXPECT_EQ(Get<UserModel>()->Chips, guest.chips);
     EXPECT_EQ(Get<UserModel>()->Diamonds, guest.diamonds);
-    if (!Find("HudView")) return;
-    EXPECT_EQ(TextOf("SafeArea/Chips/Amount"), Util::NumberToString(guest.chips));
-    EXPECT_EQ(TextOf("SafeArea/Diamonds/Amount"), Util::NumberToString(guest.diamonds));
+    const Node* bar = Find("HudView");
+    if (!bar) return;
+    EXPECT_EQ(TextOf("SafeArea/Chips/Amount", bar), Util::NumberToString(guest.chips));
+    EXPECT_EQ(TextOf("SafeArea/Diamonds/Amount", bar), Util::NumberToString(guest.diamonds));
 }
 
 }    // namespace tests

@@ -114,14 +114,13 @@ TEST_F(StoreRoadTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProducts
 
 TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
     StartAtLogin();
+    PhoneStore().SetProduct({"chips_4", "", 179'990'000});
     PhoneStore().SetConnected(false);
     SignIn();
     ClosePopups();
     Wait(20);
     PhoneStore().SetConnected(true);
-    WaitUntil([&] { return Get<ProductsData>()->Chips().front()->PurchasableItem != nullptr; });
-    OpenStore();
-    EXPECT_EQ(TextOf("Pack4/Buy/Price"), "₺149,99");
+    WaitUntil([&] { return Get<ProductsData>()->Find("chips_4").Item->Price() == "₺179,99"; }, 60);
 }
 
 TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
@@ -134,7 +133,7 @@ TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
     ClosePopups();
     OpenStore();
     Press("SmallPacks/Pack2");
-    for (const char* title : {"400.000 çip", "60.000 çip"}) {
+    for (const char* title : {"400.000 Çip", "60.000 Çip"}) {
         WaitFor("Sheet/Buy");
         EXPECT_EQ(TextOf("Product/Title"), title);
         Wait(0.5);

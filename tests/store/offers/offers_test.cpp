@@ -118,7 +118,9 @@ class CampaignEndTest : public OffersTest, public WithParamInterface<bool> {};
 
 TEST_P(CampaignEndTest, ClosesThePopupOnceNoPurchaseIsUnderWay) {
     const bool isBuying = GetParam();
-    StartAtLogin();
+    auto world = standin::WorldOptions::Calm();
+    world.backend.campaigns = {};
+    StartAtLogin(world);
     Reach("AutoCampaign");
     if (isBuying) Press("Deal/Buy");
     Get<ITimerManager>()->Stop(Get<AutoCampaignModel>()->Key());
