@@ -213,9 +213,12 @@ TEST_F(WheelTest, TheSuperWheelsButtonComesAndGoesWithTheirWindow) {
     StartWith("gem", {.freeSpinsPerDay = 0, .opensAfter = 60, .staysOpen = 20});
     const auto hasButton = [] { return Find("FortuneWheelButton/SafeArea/Super") != nullptr; };
     EXPECT_FALSE(hasButton());
-    World().Backend().Fail("wheel/user", WebFault::Status(500, "").Times(2));
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.prizeFactor = 2; });
+    World().Backend().Fail("wheel/user", WebFault::Status(500, "").Times(1));
+    World().Backend().Fail("wheel", WebFault::Status(500, "").Times(1));    // the new wheels
     WaitUntil(hasButton, 70);
-    EXPECT_THAT(TakeErrors(), SizeIs(2)) << "both requests failed at the opening";
+    EXPECT_THAT(TakeErrors(), SizeIs(2));
+    OpenWheels("Super");
     WaitUntil([&] { return !hasButton(); });
 }
 
