@@ -75,6 +75,10 @@ GooglePlay::GooglePlay(std::string file) : _file(std::move(file)) {
                 if (const auto self = weakSelf.lock()) (*self)->Handle(call);
                 return engine::NativeValue();
             });
+        methods.emplace("isDialogOpen", [weakSelf] {
+            const auto self = weakSelf.lock();
+            return self && !(*self)->_openDialogs.empty();
+        });
         return engine::NativeProxy(std::move(methods));
     };
     engine::RegisterNative(PluginName, engine::NativeProxy({{engine::NativeConstructor, construct}}));
@@ -174,7 +178,9 @@ void GooglePlay::Decide(Outcome outcome) {
 void GooglePlay::Conclude(const std::string& productId, Outcome outcome) {
     switch (outcome) {
         case Outcome::Bought:
-        case Outcome::Pending: return Hold(productId, outcome == Outcome::Bought);
+        case Outcome::Pending: return Send(Channel::Purchase, AnswerFor(Hold(productId, outcome == Outcome::Bought)));
+        case Outcome::Unanswered: Hold(productId, true); return;
+        case Outcome::NoDialog: return;
         case Outcome::Cancelled: return Send(Channel::Purchase, NotBought(UserCancelled).dump());
         case Outcome::Error: return Send(Channel::Purchase, NotBought(GeneralError).dump());
         case Outcome::Silence: return _openDialogs.push_back(productId);
@@ -185,12 +191,12 @@ void GooglePlay::Conclude(const std::string& productId, Outcome outcome) {
     }
 }
 
-void GooglePlay::Hold(const std::string& productId, bool isPaid) {
+const GooglePlay::Order& GooglePlay::Hold(const std::string& productId, bool isPaid) {
     const PaidOrder ids{
         .orderId = "order." + engine::Guid::Random().ToText(), .packageName = PackageName, .productId = productId};
     _held.push_back({ids, engine::clock.UnixMilliseconds(), isPaid});
     Save();
-    Send(Channel::Purchase, AnswerFor(_held.back()));
+    return _held.back();
 }
 
 void GooglePlay::Approve(const std::string& productId) {

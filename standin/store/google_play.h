@@ -30,7 +30,9 @@ public:
         Cancelled,
         Error,
         TooOld,
-        Silence    // the dialog stays open: see Decide
+        Silence,       // the dialog stays open: see Decide
+        NoDialog,      // and no answer
+        Unanswered,    // bought, but the answer is lost
     };
 
     // The places among the callback ids.
@@ -79,7 +81,7 @@ private:
     void SendProducts(const std::string& idsJson) const;
     void BeginPurchase(const std::string& orderJson);
     void Conclude(const std::string& productId, Outcome outcome);
-    void Hold(const std::string& productId, bool isPaid);
+    const Order& Hold(const std::string& productId, bool isPaid);
     void Consume(const std::string& purchaseJson);
     void SendReceipts() const;
     void Load();

@@ -1,3 +1,4 @@
+#include "engine/base/clock.h"
 #include "engine/base/text.h"
 #include "tests/payments/purchaser_fixture.h"
 
@@ -163,6 +164,91 @@ static const Mishap mishaps[] = {
      },
      {"completed chips"},
      1,
+     0,
+     0},
+    {"DroppedAnswerThenNone",
+     [](PurchaserTest& t) {
+         t.store->Script(Outcome::NoDialog);
+         const auto dropped = t.Buy();
+         t.store->Send(Channel::Purchase, R"({"no_transaction":true})");
+         t.Wait(0.2);
+         EXPECT_EQ(dropped.Status(), engine::TaskStatus::Cancelled);
+
+         t.store->Script(Outcome::NoDialog);
+         const auto silent = t.Buy();
+         t.Wait(9);
+         t.purchaser->OnResume();
+         t.Wait(9);
+         EXPECT_FALSE(silent.IsDone());
+         t.Wait(2);
+         EXPECT_EQ(silent.Status(), engine::TaskStatus::Cancelled);
+         Forget(t.Buy());
+     },
+     {"completed chips"},
+     1,
+     0,
+     2},
+    {"AnswerLostAndThePlayerComesBack",
+     [](PurchaserTest& t) { t.BuyWith(Outcome::Unanswered), t.purchaser->OnResume(); },
+     {"completed chips"},
+     1,
+     0,
+     0},
+    {"AnswerLostAndAnotherPlayerBuysTheSame",
+     [](PurchaserTest& t) {
+         t.BuyWith(Outcome::Unanswered);
+         t.Wait(11);
+         t.server->player = "Bora";
+         Forget(t.Buy());
+         t.Wait(0.5);
+         EXPECT_THAT(t.server->credited, IsEmpty());
+         t.server->player = "Ada";
+         t.WaitThroughRetries(1);
+     },
+     {"-5000 chips: Item already owned", "warning chips", "completed chips"},
+     1,
+     0,
+     0},
+    {"ClockSetBackAfterAFailure",
+     [](PurchaserTest& t) {
+         t.BuyWith(Outcome::Error);
+         t.server->player = "Bora";
+         engine::clock.SetUtcNow(engine::clock.UtcNow() - engine::TimeSpan::FromHours(1));
+         t.store->Script(Outcome::Cancelled);
+         Forget(t.Buy("diamonds"));
+         t.Wait(0.5);
+         t.BuyWith(Outcome::Bought);
+     },
+     {"-5000 chips", "cancelled diamonds", "completed chips"},
+     1,
+     0,
+     1},
+    {"ProductLeavesTheCatalogue",
+     [](PurchaserTest& t) {
+         t.server->refusal = Refusal::NetworkFailure;
+         t.BuyWith(Outcome::Bought);
+         t.catalog->rows.erase(t.catalog->rows.begin());
+         Forget(t.purchaser->FetchProducts());
+         t.Wait(0.5);
+         EXPECT_FALSE(t.purchaser->FindByProductId("chips"));
+         t.server->refusal.reset();
+         t.WaitThroughRetries(1);
+     },
+     {"warning chips", "completed chips"},
+     1,
+     0,
+     0},
+    {"StoreAwayWhenThePurchaseIsToBeFinished",
+     [](PurchaserTest& t) {
+         Forget(t.Buy());
+         t.store->SetConnected(false);
+         t.Wait(0.5);
+         EXPECT_THAT(t.store->Held(), SizeIs(1));
+         t.store->SetConnected(true);
+         Forget(t.Buy());
+     },
+     {"completed chips", "completed chips"},
+     2,
      0,
      0},
     {"SuccessWithoutAPurchase",

@@ -83,6 +83,7 @@ public:
     void OnPurchasePendingEvent(const TransactionData& transaction, const Passthrough& passthrough,
                                 bool willComplete) override;
 
+    void OnStoreConnected() override { Forget(FinishTaken({})); }
     void RestorePurchases() override;
     void OnPurchaseRestoredEvent(bool restored, std::optional<std::vector<IAP::PurchaseRestored>> purchases) override;
     engine::Task<FetchTransactionHistoryResult> FetchTransactionHistory(TransactionHistoryRequest request) override;
@@ -149,6 +150,7 @@ private:
     void OnCompletionSubscribed();
     PlainResult CompleteTransaction();
     engine::Task<PlainResult> Finish(Completion completion);
+    engine::Task<> FinishTaken(std::optional<std::string> productId);    // none: all
 
     engine::Task<> RestoreWhenReady();
     engine::Task<FetchProductsResult> UpdateWebValue(std::string& field, const std::string& value,
@@ -170,7 +172,7 @@ private:
     std::optional<engine::ValueMap> _introPricingEligibility;
 
     std::vector<Completion> _transactionsPendingCompletion;
-    std::set<std::string> _finishedTransactions;
+    std::set<std::string> _takenTransactions, _finishedTransactions;    // the host has asked to finish the former
     std::atomic<int> _completionPasses = 0;
 
     std::optional<engine::TaskSource<PlainResult>> _storeInit;    // none before Initialize

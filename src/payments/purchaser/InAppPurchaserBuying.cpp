@@ -120,6 +120,7 @@ engine::Task<PlainResult> InAppPurchaser::PurchaseInternal(PurchaseRequest reque
         if (store.IsPurchaseInflight(request.ProductId)) co_return RefuseInflight(request);
         store.PruneNonInflightPassthroughData();
     }
+    co_await FinishTaken(request.ProductId);
     GetPassthroughDataRepository().Add(PassthroughData(request));
 
     const bool hashesUser = Settings().DetectIrregularActivity;
@@ -273,7 +274,10 @@ PlainResult InAppPurchaser::CompleteTransaction() {
 engine::Task<PlainResult> InAppPurchaser::FinishTransaction(std::string transactionId) {
     if (!_storeInit || _isDisposed) return Finished(Failed(NotInitializedMessage));
     const auto queued = std::ranges::find(_transactionsPendingCompletion, transactionId, &Completion::Id);
-    if (queued != _transactionsPendingCompletion.end()) return Finish(*queued);
+    if (queued != _transactionsPendingCompletion.end()) {
+        _takenTransactions.insert(transactionId);
+        return Finish(*queued);
+    }
     Track(Counts::FinishPurchase,
           {.Phylum = "initiated", .Class = "", .Family = _sessionId, .Genus = transactionId, .Milestone = ""});
     Track(Counts::FinishPurchase, {.Phylum = "failed",
@@ -282,6 +286,14 @@ engine::Task<PlainResult> InAppPurchaser::FinishTransaction(std::string transact
                                    .Genus = transactionId,
                                    .Milestone = ""});
     return Finished(Failed("Unable to FinishTransaction because it is not valid. TransactionId=" + transactionId));
+}
+
+// The store may have been out of reach. It sells a package again only once the last one is finished.
+engine::Task<> InAppPurchaser::FinishTaken(std::optional<std::string> productId) {
+    for (const Completion& completion : std::vector(_transactionsPendingCompletion))
+        if (_takenTransactions.contains(completion.Id()) && !_finishedTransactions.contains(completion.Id()) &&
+            (!productId || completion.Transaction.ProductId == *productId))
+            co_await Ended(Finish(completion));
 }
 
 engine::Task<PlainResult> InAppPurchaser::Finish(Completion completion) {

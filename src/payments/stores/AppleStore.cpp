@@ -50,7 +50,7 @@ void AppleStore::OnGetProductsCallback(const PluginCallbackResult& result) {
 }
 
 engine::Task<PlainResult> AppleStore::Purchase(const PurchaseRequest& request, const AdditionalPurchaseParams&) {
-    return AwaitPurchase(request.ProductId, [&] { _storeAdapter->Purchase(request.ProductId, request.RequestId); });
+    return AwaitPurchase(request, [&] { _storeAdapter->Purchase(request.ProductId, request.RequestId); });
 }
 
 void AppleStore::OnPurchaseCallback(const PluginCallbackResult& result) {

@@ -1,6 +1,8 @@
 #include "payments/stores/StoreCommon.h"
 
+#include <algorithm>
 #include <array>
+#include <ranges>
 
 #include "core_runtime/platform/PluginCallbackBridge.h"
 #include "engine/base/errors.h"
@@ -95,12 +97,33 @@ engine::Task<InAppPurchaseServiceResult> StoreCommon::InitializePurchase(const P
     return _context.PurchaseService->InitializePurchase(request, options);
 }
 
-engine::Task<PlainResult> StoreCommon::AwaitPurchase(const std::string& productId, const PluginCall& launch) {
-    const auto ended = _currentPurchasesTaskDict[productId].Task();
+engine::Task<PlainResult> StoreCommon::AwaitPurchase(const PurchaseRequest& request, const PluginCall& launch) {
+    const Wait wait = TakePurchaseWait(request.ProductId).value_or(Wait());
+    _purchaseWaits.push_back({request.ProductId, request.RequestId, wait});
     try {
         launch();
-    } catch (const std::exception&) { EndWait(_currentPurchasesTaskDict, productId, FailedWithCurrentException()); }
-    return ended;
+    } catch (const std::exception&) {
+        TakePurchaseWait(request.ProductId);
+        wait.SetResult(FailedWithCurrentException());
+    }
+    return wait.Task();
+}
+
+StoreCommon::PurchaseWait* StoreCommon::FindPurchaseWait(const std::string& productId) {
+    const auto found = std::ranges::find(_purchaseWaits, productId, &PurchaseWait::ProductId);
+    return found == _purchaseWaits.end() ? nullptr : &*found;
+}
+
+std::optional<StoreCommon::Wait> StoreCommon::TakePurchaseWait(const std::string& productId) {
+    const PurchaseWait* found = FindPurchaseWait(productId);
+    if (!found) return {};
+    const Wait wait = found->Ended;
+    std::erase_if(_purchaseWaits, [&](const PurchaseWait& each) { return each.ProductId == productId; });
+    return wait;
+}
+
+void StoreCommon::GiveUpPurchase(const std::string& productId) {
+    if (const auto wait = TakePurchaseWait(productId)) wait->SetCancelled();
 }
 
 void StoreCommon::CountPurchaseCallback() const {
@@ -109,14 +132,18 @@ void StoreCommon::CountPurchaseCallback() const {
         {.Phylum = "purchase_callback", .Class = "", .Family = "start", .Milestone = _context.Purchaser.SessionId()});
 }
 
+// The request of the wait that began last, else the one that was saved last. The times in the records say nothing: the
+// device's clock may have been set back.
 Passthrough StoreCommon::LatestUnassociated(const std::optional<std::string>& productId) const {
-    const auto isCandidate = [&](const PassthroughData& record, const auto& transactionId) {
-        return !transactionId && (!productId || record.ProductId == *productId);
-    };
-    Passthrough latest;
-    for (const PassthroughData& record : _context.PassthroughDataRepository->SelectMany(isCandidate))
-        if (!latest || record.StartTime > latest->StartTime) latest = record;
-    return latest;
+    const auto candidates =
+        _context.PassthroughDataRepository->SelectMany([&](const PassthroughData& record, const auto& transactionId) {
+            return !transactionId && (!productId || record.ProductId == *productId);
+        });
+    for (const PurchaseWait& wait : _purchaseWaits | std::views::reverse)
+        if (const auto awaited = std::ranges::find(candidates, wait.RequestId, &PassthroughData::PurchaseRequestId);
+            awaited != candidates.end())
+            return *awaited;
+    return candidates.empty() ? std::nullopt : Passthrough(candidates.back());
 }
 
 Passthrough StoreCommon::FindPassthroughData(const std::string& transactionId, const std::string& productId) {
@@ -139,7 +166,9 @@ bool StoreCommon::CheckAndCompletePurchaseTask(const TransactionData& transactio
     using enum Transaction::TransactionState;
     const auto state = transaction.State;
     const bool isFinal = state == Failed || state == Pending || state == Cancelled || state == Completed;
-    return isFinal && EndWait(_currentPurchasesTaskDict, transaction.ProductId, {});
+    if (!isFinal) return false;
+    const auto wait = TakePurchaseWait(transaction.ProductId);
+    return wait && wait->SetResult({});
 }
 
 // The wait ends first: a handler of the event may buy the same product again at once.

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "payments/stores/ProductFetch.h"
 #include "payments/stores/StoreBase.h"
@@ -67,8 +68,14 @@ protected:
     void TakeProductsAnswer(std::string text);
 
     // Purchases: one wait for each product.
-    engine::Task<PlainResult> AwaitPurchase(const std::string& productId, const PluginCall& launch);
-    bool IsPurchaseAwaited(const std::string& productId) const { return _currentPurchasesTaskDict.contains(productId); }
+    struct PurchaseWait {
+        std::string ProductId, RequestId;
+        Wait Ended;
+    };
+    engine::Task<PlainResult> AwaitPurchase(const PurchaseRequest& request, const PluginCall& launch);
+    PurchaseWait* FindPurchaseWait(const std::string& productId);    // null when there is none
+    bool HasPurchaseWaits() const { return !_purchaseWaits.empty(); }
+    void GiveUpPurchase(const std::string& productId);    // it is cancelled, but a late answer still counts
     void CountPurchaseCallback() const;
     Passthrough FindPassthroughData(const std::string& transactionId, const std::string& productId);
     Match MatchAnswer(const std::string& transactionId, const std::string& productId);
@@ -97,13 +104,15 @@ protected:
 
 private:
     Passthrough LatestUnassociated(const std::optional<std::string>& productId) const;
+    std::optional<Wait> TakePurchaseWait(const std::string& productId);
     bool CheckAndCompletePurchaseTask(const TransactionData& transaction);
 
     TransactionFactoryBase _transactionFactory;
     ProductFetch _productFetch;
     std::string _pluginBridgeCallbacks;
     engine::TaskSource<std::string> _productsAnswer;
-    std::map<std::string, Wait> _currentPurchasesTaskDict, _currentFinishTaskDict;
+    std::vector<PurchaseWait> _purchaseWaits;    // in the order they began
+    std::map<std::string, Wait> _currentFinishTaskDict;
 };
 
 // A failure with the message of the exception that is being handled.

@@ -28,6 +28,8 @@ public:
     // Paid, claimed or otherwise changed: only a request that begins after this call makes it fresh again.
     engine::Task<bool> AskAnew();
     bool IsFresh() const { return _isFresh; }
+    // Changed since the request under way began: its answer counts no more, and another request follows.
+    bool IsOutdated() const { return _isOutdated; }
     void Forget();    // at the end of a sign-in; who waits gets no answer
 
 private:

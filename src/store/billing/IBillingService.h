@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/enum_names.h"
+#include "engine/base/event.h"
 
 namespace Tessaro {
 
@@ -40,6 +41,8 @@ struct BillingResult {
 
 struct IBillingService {
     virtual ~IBillingService() = default;
+    // The product of each purchase that is paid and credited, also when nobody waits for it any more.
+    engine::Event<const std::string&> OnItemPurchased;
     virtual void PurchaseItem(const std::shared_ptr<ProductItem>& item,
                               std::function<void(const BillingResult&)> onSuccess,
                               std::function<void(BillingStatus)> onFailure) = 0;

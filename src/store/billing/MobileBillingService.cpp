@@ -8,6 +8,7 @@
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/ICrashReportService.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
@@ -30,7 +31,11 @@ MobileBillingService::MobileBillingService(IServiceLocator& locator)
     , _webService(locator.Require<IWebService>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _crashReportService(locator.Require<ICrashReportService>())
-    , _transitionManager(locator.Require<ITransitionManager>()) {}
+    , _transitionManager(locator.Require<ITransitionManager>()) {
+    _subscriptions.Add(locator.Require<IApplicationEventHandler>()->ApplicationPause, [this](bool isPaused) {
+        if (const auto purchaser = Purchaser(); purchaser && !isPaused) purchaser->OnResume();
+    });
+}
 
 MobileBillingService::~MobileBillingService() { MobileBillingService::Dispose(); }
 
@@ -122,7 +127,7 @@ void MobileBillingService::PurchaseItem(const std::shared_ptr<ProductItem>& item
     Logger::Info("PurchaseItem: item: {0}", item->ToString());
     const auto request = std::make_shared<IAP::PurchaseRequest>(
         item->ProductId, engine::ValueMap{{KovelaIAPService::BuyerKey, _userModel->UserId}});
-    _lastPurchase = Purchase{item->ProductId, request->RequestId, std::move(onSuccess), std::move(onFailure)};
+    _lastPurchase = Purchase{request->RequestId, std::move(onSuccess), std::move(onFailure)};
     if (!Purchaser()) return ReportFailure(BillingStatus::NotInitialized);
     Tasks::Forget(Buy(request));
 }
@@ -130,19 +135,15 @@ void MobileBillingService::PurchaseItem(const std::shared_ptr<ProductItem>& item
 engine::Task<> MobileBillingService::Buy(std::shared_ptr<IAP::PurchaseRequest> request) {
     const auto handedOver = Purchaser()->Purchase(request);
     co_await Tasks::Ended(handedOver);
-    if (!_lastPurchase || _lastPurchase->RequestId != request->RequestId) co_return;
-    _lastPurchase->HasStoreAnswered = true;
-    if (Tasks::Succeeded(handedOver)) co_return;
+    if (!_lastPurchase || _lastPurchase->RequestId != request->RequestId || Tasks::Succeeded(handedOver)) co_return;
     LogBilling("PurchaseItem: " + Tasks::FailureMessage(handedOver));
-    ReportFailure(BillingStatus::NotInitialized);    // no event will come
+    // No event will come. A silent store may have been paid all the same, so that is no failure to tell of.
+    const bool isSilent = handedOver.Status() == engine::TaskStatus::Cancelled;
+    ReportFailure(isSilent ? BillingStatus::NetworkFailed : BillingStatus::NotInitialized);
 }
 
-// The package gives a store's answer to the product's latest request by the device's clock, which may have been set
-// back. So once the store has answered, the product alone decides.
 bool MobileBillingService::IsOfLastPurchase(const IAP::PurchaseEventArgs& args) const {
-    if (!_lastPurchase) return false;
-    if (args.PurchaseRequestInfo && args.PurchaseRequestInfo->RequestId == _lastPurchase->RequestId) return true;
-    return _lastPurchase->HasStoreAnswered && args.ProductId == _lastPurchase->ProductId;
+    return _lastPurchase && args.PurchaseRequestInfo && args.PurchaseRequestInfo->RequestId == _lastPurchase->RequestId;
 }
 
 void MobileBillingService::ReportFailure(BillingStatus status) {
@@ -180,20 +181,18 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 }
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
-    const bool isLast = IsOfLastPurchase(args);
-    const bool wasAwaited = isLast && std::exchange(_lastPurchase->IsAwaited, false);
-    // The purchase of a spin brings no chips whose credit could end the wait. The wheel ends it, but only for a
-    // purchase that it still awaits; otherwise the shown chips would never change again.
-    if (!wasAwaited && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel)
-        StopAwaitingCredit();
+    // The purchase of a spin brings no chips whose credit could end the wait.
+    if (_postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel) StopAwaitingCredit();
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;
-    if (!isLast) return;
+    OnItemPurchased.RaiseGuarded(args.ProductId);
+    if (!IsOfLastPurchase(args)) return;
+    _lastPurchase->IsAwaited = false;
     BillingResult result;
     result.BillingStatus = BillingStatus::Ok;
     if (const auto callback = _lastPurchase->OnPurchaseSuccessCallback) callback(result);
 }
 
-// After a failure the package announces the purchase again, at the latest in the next run.
+// After a failure the package tries again by itself, at the latest in the next run.
 engine::Task<> MobileBillingService::Finish(std::string transactionId) {
     if (!Purchaser()) co_return;
     const auto finished = Purchaser()->FinishTransaction(std::move(transactionId));

@@ -47,10 +47,9 @@ public:
 
 private:
     struct Purchase {
-        std::string ProductId, RequestId;
+        std::string RequestId;
         std::function<void(const BillingResult&)> OnPurchaseSuccessCallback;
         std::function<void(BillingStatus)> OnPurchaseFailCallback;
-        bool HasStoreAnswered = false;
         bool IsAwaited = true;    // neither callback has been called
     };
 

@@ -1,6 +1,7 @@
 #include "store/campaigns/CampaignController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "analytics/game/ILocalTrackingService.h"
 #include "analytics/game/ITrackService.h"
@@ -76,14 +77,17 @@ void CampaignController::OnViewLoaded() {
     _campaignView->SetProducts(Products());
     _campaignView->SetLanguage(_settings->LanguageCode());
     FillView(*_campaignView);
-    if (_timedModel)
-        _onTick = _timedModel->OnTickAction.Subscribe([this](std::int64_t seconds) {
+    _countdown = RegisterTickRemainingTime(
+        [this](std::int64_t seconds) {
             if (_campaignView) _campaignView->SetRemainingTime(seconds);
+        },
+        [this] {
+            if (!_purchase.IsRunning()) Hide();
         });
 }
 
 void CampaignController::OnViewUnloadStarted() {
-    _onTick.Cancel();
+    _countdown.Clear();
     _campaignView = {};
 }
 
@@ -111,25 +115,25 @@ void CampaignController::OnPurchaseButtonPressed(const std::shared_ptr<ProductIt
     Logger::Info("{0}.OnPurchaseButtonPressed: Current chip: {1}, item; productId: {2}, amount: {3}, price: {4}",
                  Name(), _userModel->Chips, product->ProductId, product->Amount(), product->Price());
     _purchase.Start(
-        *product, [this, product] { OnPurchaseSucceeded(*product); },
+        product, [this](AnalyticsEvent sold) { OnPurchaseSucceeded(std::move(sold)); },
         [this](const Error& error) { OnPurchaseFailed(error); });
     Track("click", product->ProductId, "accept");
 }
 
-void CampaignController::OnPurchaseSucceeded(const ProductItem& product) {
+void CampaignController::OnPurchaseSucceeded(AnalyticsEvent sold) {
     Logger::Info("{0}.OnPurchaseSucceeded", Name());
-    AnalyticsEvent event = _purchase.TakePurchaseEvent(product, _kind.Name);
-    event.Kingdom = _pages->GetActivePath(1);
-    event.Genus = _userModel->Genus();
-    _trackService->Track(event);
+    sold.Kingdom = _pages->GetActivePath(1);
+    sold.Phylum = _kind.Name;
+    sold.Class = "offer";
+    sold.Genus = _userModel->Genus();
+    _trackService->Track(sold);
     Hide();
     if (_timedModel) _timerManager->Stop(_model->Key());    // which ends the campaign
 }
 
-// The purchase flow has shown its own message.
 void CampaignController::OnPurchaseFailed(const Error& error) {
     Logger::Info("{0}.OnPurchaseFailed: Reason : {1}", Name(), error.ErrorMessage());
-    if (_kind.ClosesOnFailedPurchase) Hide();
+    if (_kind.ClosesOnFailedPurchase || !HasOffer()) Hide();    // its time may have run out meanwhile
 }
 
 void CampaignController::Track(const char* counter, const std::string& productId, const char* family) const {

@@ -5,8 +5,8 @@
 #include "shell/screens/DisposableBaseController.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ViewName.h"
+#include "store/billing/ProductPurchase.h"
 #include "store/campaigns/ICampaignView.h"
-#include "store/campaigns/OfferPurchase.h"
 #include "store/models/CampaignModels.h"
 
 namespace Tessaro {
@@ -68,7 +68,7 @@ private:
     void OnViewLoaded() override;
     void OnViewUnloadStarted() override;
 
-    void OnPurchaseSucceeded(const ProductItem& product);
+    void OnPurchaseSucceeded(AnalyticsEvent sold);
     void OnPurchaseFailed(const Error& error);
     void Track(const char* counter, const std::string& productId, const char* family) const;
     std::string FirstProductId() const;
@@ -81,8 +81,8 @@ private:
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _pages;
     engine::Ref<ICampaignView> _campaignView;
-    OfferPurchase _purchase;
-    engine::Subscription _onTick;
+    ProductPurchase _purchase;
+    engine::Subscriptions _countdown;    // while the view is there
 };
 
 }    // namespace Tessaro

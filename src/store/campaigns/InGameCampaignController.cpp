@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "analytics/game/ITrackService.h"
 #include "server_link/models/UserModel.h"
@@ -101,19 +102,20 @@ void InGameCampaignController::OnPurchaseButtonClicked() {
     Logger::Info("InGameCampaignController.OnPurchaseButtonClicked: Product: {0} - {1} - {2}", product->ProductId,
                  product->Price(), product->AmountAsLong());
     _purchase.Start(
-        *product, [this, product] { OnPurchaseSucceeded(*product); },
+        product, [this](AnalyticsEvent sold) { OnPurchaseSucceeded(std::move(sold)); },
         [this](const Error&) {
             if (_offerView) _offerView->Collapse(true);
         });
     Track("click", "accept");
 }
 
-void InGameCampaignController::OnPurchaseSucceeded(const ProductItem& product) {
+void InGameCampaignController::OnPurchaseSucceeded(AnalyticsEvent sold) {
     Context->Close<IInGameCampaignController>();
-    AnalyticsEvent event = _purchase.TakePurchaseEvent(product, TableOfferName);
-    event.Kingdom = _model->Source;
-    event.Genus = _userModel->Genus();
-    _trackService->Track(event);
+    sold.Kingdom = _model->Source;
+    sold.Phylum = TableOfferName;
+    sold.Class = "offer";
+    sold.Genus = _userModel->Genus();
+    _trackService->Track(sold);
 }
 
 void InGameCampaignController::Track(const char* counter, const char* family) const {

@@ -1,8 +1,8 @@
 #pragma once
 #include "shell/screens/BaseController.h"
 #include "store/StoreScreens.h"
+#include "store/billing/ProductPurchase.h"
 #include "store/campaigns/ICampaignView.h"
-#include "store/campaigns/OfferPurchase.h"
 #include "store/models/CampaignModels.h"
 
 namespace Tessaro {
@@ -36,7 +36,7 @@ private:
     void OnViewShown() override;
     void OnViewUnloadStarted() override;
 
-    void OnPurchaseSucceeded(const ProductItem& product);
+    void OnPurchaseSucceeded(AnalyticsEvent sold);
     void Track(const char* counter, const char* family) const;
 
     const std::shared_ptr<InGameCampaignModel> _model;
@@ -46,7 +46,7 @@ private:
     const std::shared_ptr<ITimerManager> _timerManager;
     const std::shared_ptr<ITrackService> _trackService;
     engine::Ref<IInGameCampaignView> _offerView;
-    OfferPurchase _purchase;
+    ProductPurchase _purchase;
 };
 
 }    // namespace Tessaro

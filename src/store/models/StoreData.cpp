@@ -25,4 +25,12 @@ void StoreData::SetMinimumAmountForFilter(std::int64_t amount) {
     Logger::Info("StoreData.MinimumAmountForFilter: {0}", amount);
 }
 
+void StoreData::Reset() {
+    SetStoreSection(EStoreSection::Chips);
+    SetMinimumAmountForFilter(0);
+    Source = "shop";
+    NotEnoughReason.clear();
+    Kingdom.clear();
+}
+
 }    // namespace Tessaro

@@ -15,7 +15,6 @@
 #include "social/SocialScreens.h"
 #include "store/models/Sellable.h"
 #include "store/partners/IPartnerService.h"
-#include "web_api/events/store/PurchaseFlowEvent.h"
 
 namespace Tessaro {
 namespace {
@@ -31,16 +30,15 @@ bool BelongsInStore(const std::shared_ptr<ProductItem>& product) {
 
 StoreController::StoreController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , _locator(locator)
     , _productsData(locator.Require<ProductsData>())
     , _storeData(locator.Require<StoreData>())
     , _userModel(locator.Require<UserModel>())
-    , _eventExecutor(locator.Require<IEventExecutor>())
     , _loadingController(locator.Require<ILoadingController>())
     , _popupManager(locator.Require<IBasicPopupManager>())
     , _audioController(locator.Require<IAudioController>())
     , _partnerService(locator.Require<IPartnerService>())
     , _tapJoyService(locator.Require<ITapJoyService>())
+    , _purchase(locator)
     , _tracker(locator, context)
     , _offerWall(locator) {
     _subscriptions.Add(locator.Require<IJSMessageReceiver>()->MessageReceive,
@@ -76,8 +74,7 @@ void StoreController::OnViewLoaded() {
 // A purchase under way goes on without the store, but its overlay must not cover the next context.
 void StoreController::OnViewUnloadStarted() {
     _subscriptions.Clear();
-    _onPurchaseSucceeded.Cancel();
-    _onPurchaseFailed.Cancel();
+    _purchase.Abandon();
     _tracker.DropPostPurchaseEvent();
     SetActiveLoadingController(false);
     _view = {};
@@ -105,11 +102,7 @@ StoreContentModel StoreController::PageOf(EStoreSection section, const ProductsD
 
 void StoreController::Hide() {
     BaseController::Hide();
-    _storeData->SetStoreSection(EStoreSection::Chips);
-    _storeData->SetMinimumAmountForFilter(0);
-    _storeData->Source = "shop";
-    _storeData->NotEnoughReason.clear();
-    _storeData->Kingdom.clear();
+    _storeData->Reset();
 }
 
 void StoreController::OnMessageReceive(const std::string& message) {
@@ -121,24 +114,20 @@ void StoreController::OnMessageReceive(const std::string& message) {
 // --- purchases
 
 void StoreController::OnBuyItemButtonClicked(const std::shared_ptr<ProductItem>& item) {
-    if (_answerHold) return;
+    if (IsBusy()) return;
     _tracker.TrackClick(*item);
-    _productsData->SetSelectedProduct(item->ProductId);
     Log(engine::Format(
         "OnBuyItemButtonClicked; Current; Chip: {0}, ProductItem; id: {1}, PurchaseType: {2}, amount: {3}, price: {4}",
-        _userModel->Chips, item->ProductId, engine::EnumName(_productsData->SelectedProductType), item->Amount(),
+        _userModel->Chips, item->ProductId, engine::EnumName(_productsData->Find(item->ProductId).Type), item->Amount(),
         item->Price()));
-    const auto flow = std::make_shared<PurchaseFlowEvent>(_locator);
-    _onPurchaseSucceeded = flow->OnSucceeded.Subscribe([this, item] { OnPurchaseSucceeded(item); });
-    _onPurchaseFailed = flow->OnFailed.Subscribe([this](const Error& error) { OnPurchaseFailed(error); });
-    SetActiveLoadingController(true);
-    _eventExecutor->Enqueue(flow);
+    _purchase.Start(
+        item, [this, item](AnalyticsEvent sold) { OnPurchaseSucceeded(item, std::move(sold)); },
+        [this](const Error& error) { OnPurchaseFailed(error); });
 }
 
-void StoreController::OnPurchaseSucceeded(const std::shared_ptr<ProductItem>& item) {
+void StoreController::OnPurchaseSucceeded(const std::shared_ptr<ProductItem>& item, AnalyticsEvent sold) {
     Log("OnPurchaseSucceeded: Purchase Complete");
-    _tracker.PreparePostPurchaseEvent(*item);
-    SetActiveLoadingController(false);
+    _tracker.PreparePostPurchaseEvent(*item, std::move(sold));
     Context->Close<IStoreController>();
     if (Context->IsOpen<ILoyaltyMainController>()) Context->Close<ILoyaltyMainController>();
     _audioController->PlaySfx(AudioClipType::InAppPurchase);
@@ -146,19 +135,17 @@ void StoreController::OnPurchaseSucceeded(const std::shared_ptr<ProductItem>& it
     if (std::ranges::any_of(_productsData->Chips(), isBought)) _productsData->LastSoldChipInStore = item;
 }
 
-// The purchase flow has shown its own message.
 void StoreController::OnPurchaseFailed(const Error& error) {
     Log(engine::Format("OnPurchaseFailed; Error: type: {0}, message: {1}", engine::EnumName(error.Type),
                        error.ErrorMessage()));
     _tracker.DropPostPurchaseEvent();
-    SetActiveLoadingController(false);
 }
 
 // --- coupons
 
 void StoreController::OnPartnerCodeSubmitted(EStoreSection section, const std::string& code) {
     const auto page = std::ranges::find(PartnerPages, section, &std::pair<EStoreSection, PartnerType>::first);
-    if (_answerHold || page == std::end(PartnerPages)) return;
+    if (IsBusy() || page == std::end(PartnerPages)) return;
     SetActiveLoadingController(true);
     _partnerService->VerifyCode(page->second, code);
 }
@@ -186,7 +173,7 @@ void StoreController::OnStoreTabChanged(EStoreSection section) {
 }
 
 void StoreController::OnTapJoyButtonClicked(PlacementType placement) {
-    if (_answerHold) return;
+    if (IsBusy()) return;
     Log("[OnTapJoyButtonClicked]: button is clicked: PlacementType: " + engine::EnumName(placement));
     _tapJoyService->TrackHandler().TrackClickedEvent(placement);
     _offerWall.Open({.Placement = placement,

@@ -7,6 +7,7 @@
 #include "analytics/game/ILocalTrackingService.h"
 #include "shell/screens/BaseController.h"
 #include "store/StoreScreens.h"
+#include "store/billing/ProductPurchase.h"
 #include "store/screen/IStoreView.h"
 #include "store/screen/StoreTracker.h"
 
@@ -15,7 +16,6 @@ namespace Tessaro {
 class Error;
 struct IAudioController;
 struct IBasicPopupManager;
-struct IEventExecutor;
 struct IPartnerService;
 
 // The store: a whole screen in the menu, a narrow panel at the table. Whoever opens it fills StoreData first.
@@ -47,31 +47,30 @@ private:
     StoreContentModel PageOf(EStoreSection section, const ProductsData::Products& products) const;
 
     void OnMessageReceive(const std::string& message);
-    void OnPurchaseSucceeded(const std::shared_ptr<ProductItem>& item);
+    void OnPurchaseSucceeded(const std::shared_ptr<ProductItem>& item, AnalyticsEvent sold);
     void OnPurchaseFailed(const Error& error);
     void OnPartnerCodeSuccess(PartnerType type);
     void OnPartnerCodeFailure(PartnerType type, const Error& error);
 
     void ShowAlertPopup(const std::string& message, bool check) const;
     void SetActiveLoadingController(bool active);
+    bool IsBusy() const { return _answerHold || _purchase.IsRunning(); }
     static void Log(const std::string& text);
 
-    IServiceLocator& _locator;    // of the context, which keeps it
     const std::shared_ptr<ProductsData> _productsData;
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<UserModel> _userModel;
-    const std::shared_ptr<IEventExecutor> _eventExecutor;
     const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<IBasicPopupManager> _popupManager;
     const std::shared_ptr<IAudioController> _audioController;
     const std::shared_ptr<IPartnerService> _partnerService;
     const std::shared_ptr<ITapJoyService> _tapJoyService;
     engine::Ref<IStoreView> _view;
-    LoadingHold _answerHold;    // while it waits for a purchase or the check of a code
+    LoadingHold _answerHold;    // while it waits for the check of a code
+    ProductPurchase _purchase;
     StoreTracker _tracker;
     OfferWallOpener _offerWall;
     engine::Subscriptions _subscriptions;
-    engine::Subscription _onPurchaseSucceeded, _onPurchaseFailed;
 };
 
 }    // namespace Tessaro

@@ -61,16 +61,12 @@ void StoreTracker::TrackCoupon(const std::string& partnerName) const {
         {.Counter = engine::ToLower(partnerName), .Kingdom = "coupon_code", .Genus = _userModel->Genus()});
 }
 
-void StoreTracker::PreparePostPurchaseEvent(const ProductItem& item) {
+void StoreTracker::PreparePostPurchaseEvent(const ProductItem& item, AnalyticsEvent sold) {
     const std::string kingdom = PurchaseKingdom();
-    const std::string transactionId = std::exchange(_postPurchaseData->LastPurchaseTransactionId, {});
-    _postPurchaseEvent = {.Counter = "purchase",
-                          .Kingdom = kingdom,
-                          .Phylum = PurchasePhylum(kingdom),
-                          .Class = _storeData->Source,
-                          .Family = item.ProductId,
-                          .Value = item.AmountAsLong(),
-                          .Attribute = item.PriceTaxonomy() + (transactionId.empty() ? "" : ":" + transactionId)};
+    sold.Phylum = PurchasePhylum(kingdom);
+    sold.Kingdom = kingdom;
+    sold.Class = _storeData->Source;
+    _postPurchaseEvent = std::move(sold);
     Logger::Warn("THIS WILL BE SENT: {0}", _postPurchaseEvent.ToString());
 
     if (!_optimizationService) return;

@@ -26,7 +26,8 @@ public:
     void TrackVisit() const;
     void TrackClick(const ProductItem& item) const;
     void TrackCoupon(const std::string& partnerName) const;
-    void PreparePostPurchaseEvent(const ProductItem& item);    // sent with the next credit of chips or diamonds
+    // Sent with the next credit of chips or diamonds.
+    void PreparePostPurchaseEvent(const ProductItem& item, AnalyticsEvent sold);
     void DropPostPurchaseEvent() { _postPurchaseEvent = AnalyticsEvent::Empty(); }
 
 private:

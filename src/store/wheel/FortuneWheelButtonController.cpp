@@ -33,6 +33,7 @@ void FortuneWheelButtonController::OnViewUnloadStarted() {
 
 void FortuneWheelButtonController::OnViewShown() {
     BaseController::OnViewShown();
+    _offeredSpins.clear();
     static_cast<void>(SetButtonsState());
 }
 
@@ -50,7 +51,14 @@ engine::Task<> FortuneWheelButtonController::SetButtonsState() {
         Logger::Info("FortuneWheelButtonController SetButtonsState HideWheelButtons");
         if (_buttonView) _buttonView->HideWheelButtons();
     }
-    if (!_service->GetClaimableWheels().empty()) Context->Open<IFortuneWheelScrollController>();
+    OpenForNewSpins();
+}
+
+// Once for each: the page of a spin can't be closed, and would come back as often as its claim is refused.
+void FortuneWheelButtonController::OpenForNewSpins() {
+    bool isAnyNew = false;
+    for (const ClaimableWheel& spin : _service->GetClaimableWheels()) isAnyNew |= _offeredSpins.insert(spin.Id).second;
+    if (isAnyNew) Context->Open<IFortuneWheelScrollController>();
 }
 
 void FortuneWheelButtonController::OpenWheels(WheelType pressed) {

@@ -1,5 +1,7 @@
 #pragma once
+#include <cstdint>
 #include <memory>
+#include <set>
 
 #include "shell/screens/BaseController.h"
 #include "shell/screens/IPartOfScreen.h"
@@ -32,12 +34,14 @@ private:
     void OnViewShown() override;
 
     engine::Task<> SetButtonsState();
+    void OpenForNewSpins();
     void OpenWheels(WheelType pressed);
 
     const std::shared_ptr<IFortuneWheelService> _service;
     const std::shared_ptr<IRewardedAdService> _rewardedAdService;
     const FortuneWheelTracker _tracker;
     engine::Ref<IFortuneWheelButtonView> _buttonView;
+    std::set<std::int64_t> _offeredSpins;    // on this visit to the home screen
     engine::Subscription _onVideoStatus, _onWheelData;
 };
 

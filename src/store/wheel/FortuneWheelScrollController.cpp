@@ -4,7 +4,6 @@
 #include <functional>
 #include <utility>
 
-#include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/UserModel.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/events/ErrorTypeNames.h"
@@ -26,7 +25,6 @@ FortuneWheelScrollController::FortuneWheelScrollController(IServiceLocator& loca
     , _errorModel(locator.Require<KovelaErrorModel>())
     , _productsData(locator.Require<ProductsData>())
     , _userModel(locator.Require<UserModel>())
-    , _optimizationService(locator.Require<IOptimizationService>())
     , _audioController(locator.Require<IAudioController>())
     , _tracker(locator)
     , _videoRequest(locator, RewardedVideoPlace::FortuneWheel, "FortuneWheelScrollController") {}
@@ -40,6 +38,8 @@ bool FortuneWheelScrollController::IsPreconditionsSatisfied() const {
 
 void FortuneWheelScrollController::OnViewLoaded() {
     _popupView->SetListener(this);
+    _subscriptions.Add(_service->OnUserWheelDataUpdated, [this] { FollowWheels(); });
+    _subscriptions.Add(_productsData->OnMobileProductsReady, [this] { FollowWheels(); });
     _tracker.BeginFunnel();
 }
 
@@ -51,6 +51,8 @@ void FortuneWheelScrollController::OnViewShown() {
 // Also when the context ends: neither music nor overlay may stay for the next one.
 void FortuneWheelScrollController::OnViewUnloadStarted() {
     if (_popupView) _audioController->StopMusic();
+    _subscriptions.Clear();
+    _shown = {};
     _videoRequest.EndWait();
     _purchaseHold = nullptr;
     AutoDisplayController::OnViewUnloadStarted();
@@ -61,38 +63,54 @@ void FortuneWheelScrollController::Close() { Context->Close<IFortuneWheelScrollC
 // --- what it shows
 
 void FortuneWheelScrollController::ShowContent() {
-    _priceType = SuperWheelPriceType(*_optimizationService);
-    _availableWheels = WheelsOnOffer(_priceType);
     if (!_service->GetClaimableWheels().empty()) return ShowClaimableWheel("auto");
-    if (_availableWheels.empty()) return Close();
-
-    for (const auto& wheel : _availableWheels)
-        if (wheel->Type == WheelType::Super) wheel->PriceType = _priceType;
-    const int shown = _popupView->FillAvailableWheels(
-        {.Wheels = _availableWheels,
-         .WheelProducts = _productsData->WheelProducts,
-         .InitialIndex = InitialIndex(),
-         .PriceType = _priceType,
-         .IsDoublePrized = _service->IsDoublePrized(),
-         .OnPurchase = std::bind_front(&FortuneWheelScrollController::OnPurchaseClicked, this)});
+    Offers offers = CurrentOffers();
+    if (offers.Wheels.empty()) return Close();
+    const int shown = ShowList(std::move(offers));
     _tracker.ForgetStoredFunnel();
-    _tracker.ListShown(*_availableWheels.at(shown));
+    _tracker.ListShown(*_shown.Wheels.at(shown));
 }
 
-// Nobody should pay for a wheel that can't say what it costs.
-FortuneWheelScrollController::Wheels FortuneWheelScrollController::WheelsOnOffer(PriceType priceType) const {
-    Wheels wheels = _service->GetAvailableWheels();
-    std::erase_if(wheels, [&](const auto& wheel) {
-        if (wheel->Type == WheelType::Free) return false;
-        if (priceType == PriceType::Gem) return wheel->Prices.empty();
-        const auto product = FindWheelProduct(_productsData->WheelProducts, *wheel);
-        return !product || product->PriceAmount().ToDouble() <= 0;
-    });
-    return wheels;
+FortuneWheelScrollController::Offers FortuneWheelScrollController::CurrentOffers() const {
+    Offers offers{.Wheels = _service->GetAvailableWheels(), .IsDoublePrized = _service->IsDoublePrized()};
+    for (const auto& wheel : offers.Wheels) offers.Prices.push_back(PriceText(*wheel, _productsData->WheelProducts));
+    return offers;
+}
+
+int FortuneWheelScrollController::ShowList(Offers offers) {
+    _shown = std::move(offers);
+    const auto super = std::ranges::find(_shown.Wheels, WheelType::Super, &Wheel::Type);
+    return _popupView->FillAvailableWheels(
+        {.Wheels = _shown.Wheels,
+         .WheelProducts = _productsData->WheelProducts,
+         .InitialIndex = InitialIndex(),
+         .PriceType = super == _shown.Wheels.end() ? PriceType::Gem : (*super)->PriceType,
+         .IsDoublePrized = _shown.IsDoublePrized,
+         .OnPurchase = std::bind_front(&FortuneWheelScrollController::OnPurchaseClicked, this)});
+}
+
+// The open list shows what a press would pay now, and a spin that was paid earlier takes its place.
+bool FortuneWheelScrollController::FollowWheels() {
+    if (_isBusy || _shown.Wheels.empty()) return false;
+    if (!_service->GetClaimableWheels().empty()) {
+        ShowClaimableWheel("auto");
+        return true;
+    }
+    Offers offers = CurrentOffers();
+    const bool hasFreeWheel = !offers.Wheels.empty() && offers.Wheels.front()->Type == WheelType::Free;
+    const auto first = _shown.Wheels.front();
+    if (!hasFreeWheel && first == _service->GetWheel(WheelType::Free, first->Segment)) {    // its next video loads
+        offers.Wheels.insert(offers.Wheels.begin(), first);
+        offers.Prices.insert(offers.Prices.begin(), _shown.Prices.front());
+    }
+    if (offers == _shown) return false;
+    if (offers.Wheels.empty()) Close();
+    else ShowList(std::move(offers));
+    return true;
 }
 
 int FortuneWheelScrollController::InitialIndex() const {
-    const Wheels& wheels = _availableWheels;
+    const auto& wheels = _shown.Wheels;
     auto initial = std::ranges::find(wheels, WheelType::Free, &Wheel::Type);
     if (initial == wheels.end())
         initial = std::ranges::find_if(wheels, [&](const auto& wheel) { return wheel->HoldsChips(_userModel->Chips); });
@@ -103,6 +121,7 @@ void FortuneWheelScrollController::ShowClaimableWheel(const std::string& source)
     const auto spins = _service->GetClaimableWheels();
     if (spins.empty())
         return Logger::Info("[FortuneWheelScrollController]::ShowClaimableWheel: there is no claimable wheel");
+    _shown = {};
     const ClaimableWheel& spin = spins.front();
     const auto wheel = _service->GetWheel(spin.Type, spin.Segment);
     _popupView->FillClaimableWheel(
@@ -115,9 +134,9 @@ void FortuneWheelScrollController::ShowClaimableWheel(const std::string& source)
 
 void FortuneWheelScrollController::OnSwiped(int startIndex, int endIndex) {
     Logger::Info("OnSwipe: {0} => {1}", startIndex, endIndex);
-    const auto isListed = [&](int index) { return index >= 0 && index < std::ssize(_availableWheels); };
+    const auto isListed = [&](int index) { return index >= 0 && index < std::ssize(_shown.Wheels); };
     if (startIndex != endIndex && isListed(startIndex) && isListed(endIndex))
-        _tracker.Swiped(*_availableWheels[startIndex], *_availableWheels[endIndex]);
+        _tracker.Swiped(*_shown.Wheels[startIndex], *_shown.Wheels[endIndex]);
 }
 
 // --- buying
@@ -125,20 +144,17 @@ void FortuneWheelScrollController::OnSwiped(int startIndex, int endIndex) {
 void FortuneWheelScrollController::OnPurchaseClicked(WheelType type, int segment) {
     if (_isBusy) return;
     Logger::Info("Fortune wheel purchase button clicked {0} {1}", engine::EnumName(type), segment);
-    if (!_service->GetClaimableWheels().empty()) return ShowClaimableWheel("auto");    // paid already
+    if (FollowWheels()) return;    // nobody pays another price than he has read
 
-    const Wheels wheels = _service->GetAvailableWheels();
+    const auto& wheels = _shown.Wheels;
     const auto wheel =
         std::ranges::find_if(wheels, [&](const auto& each) { return each->Type == type && each->Segment == segment; });
     if (wheel == wheels.end()) return Logger::Error("unknown wheel. something went terribly wrong!");
-
-    // The price that the player sees holds, whatever has happened to the wheels since.
-    const PriceType priceType = type == WheelType::Free ? PriceType::Ad : _priceType;
-    if (priceType == PriceType::Gem && LacksDiamondsFor(**wheel)) {
+    if ((*wheel)->PriceType == PriceType::Gem && LacksDiamondsFor(**wheel)) {
         _errorModel->SetFortuneWheelError(FortuneWheelError::NotEnoughDiamonds);
         return _tracker.NotEnoughDiamonds(**wheel);
     }
-    static_cast<void>(Purchase(*wheel, priceType));
+    static_cast<void>(Purchase(*wheel));
 }
 
 bool FortuneWheelScrollController::LacksDiamondsFor(const Wheel& wheel) const {
@@ -146,27 +162,24 @@ bool FortuneWheelScrollController::LacksDiamondsFor(const Wheel& wheel) const {
     return price != wheel.Prices.end() && static_cast<double>(_userModel->Diamonds) < price->PriceAmount;
 }
 
-engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> wheel, PriceType priceType) {
+engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> wheel) {
     _isBusy = true;
     _purchaseHold = _overlay->Hold();
-    const auto result = co_await _service->PurchaseWheel(wheel->Type, wheel->Segment, priceType);
-    const bool isPaid = !result.Error || result.Error->ErrorMessage() == IFortuneWheelService::PaidSpinNotFound;
-    if (isPaid && result.Error) co_await _service->GetFreshUserData();
+    const auto result = co_await _service->PurchaseWheel(wheel->Type, wheel->Segment, wheel->PriceType);
     _isBusy = false;
     _purchaseHold = nullptr;
 
-    if (isPaid) {
+    if (result.IsPaid) {
         _tracker.Purchased(*wheel);
         _tracker.StoreFunnel();
     }
     if (!_popupView) co_return;
-    if (isPaid) {
-        if (_service->GetClaimableWheels().empty()) Close();    // or the next press would pay again
-        else ShowClaimableWheel("click");
-    } else if (result.Error->Type == ErrorType::NoAdAvailable) {
+    if (result.SuccessValue) co_return ShowClaimableWheel("click");
+    if (result.IsPaid) co_return Close();    // the popup opens again when the spin is there
+    if (result.Error->Type == ErrorType::NoAdAvailable) {
         _videoRequest.Wait();
         Logger::Error("Something went wrong with the purchase. {0}", engine::EnumName(result.Error->Type));
-    }
+    } else FollowWheels();
 }
 
 // --- spinning and claiming

@@ -12,7 +12,6 @@
 namespace Tessaro {
 
 struct IAudioController;
-struct IOptimizationService;
 struct KovelaErrorModel;
 
 // The wheels' popup: the list of those that can be bought, or the page of a paid spin until its prize is claimed.
@@ -27,21 +26,29 @@ public:
     void OnSwiped(int startIndex, int endIndex) override;
 
 private:
-    using Wheels = std::vector<std::shared_ptr<Wheel>>;
-
     void OnViewLoaded() override;
     void OnViewShown() override;    // it is no page for the analytics
     void OnViewUnloadStarted() override;
     void Close();
 
+    // What the list tells the player.
+    struct Offers {
+        std::vector<std::shared_ptr<Wheel>> Wheels;
+        std::vector<std::string> Prices = {};
+        bool IsDoublePrized = false;
+        bool operator==(const Offers&) const = default;
+    };
+
     void ShowContent();
-    Wheels WheelsOnOffer(PriceType priceType) const;
+    Offers CurrentOffers() const;
+    int ShowList(Offers offers);    // the index that it shows
+    bool FollowWheels();            // whether anything has changed
     int InitialIndex() const;
     void ShowClaimableWheel(const std::string& source);
 
     void OnPurchaseClicked(WheelType type, int segment);
     bool LacksDiamondsFor(const Wheel& wheel) const;
-    engine::Task<> Purchase(std::shared_ptr<Wheel> wheel, PriceType priceType);
+    engine::Task<> Purchase(std::shared_ptr<Wheel> wheel);
 
     void OnSpinPressed(WheelType type, int segment);
     engine::Task<> OnClaimWheel(std::int64_t claimId, bool isDoublePrize);
@@ -51,15 +58,14 @@ private:
     const std::shared_ptr<KovelaErrorModel> _errorModel;
     const std::shared_ptr<ProductsData> _productsData;
     const std::shared_ptr<UserModel> _userModel;
-    const std::shared_ptr<IOptimizationService> _optimizationService;
     const std::shared_ptr<IAudioController> _audioController;
     FortuneWheelTracker _tracker;
     VideoRequest _videoRequest;
 
-    Wheels _availableWheels;                  // as the list shows them
-    PriceType _priceType = PriceType::Gem;    // which the list shows on its super wheels
-    bool _isBusy = false;                     // with a purchase or a claim
+    Offers _shown;           // empty while the page of a spin is open
+    bool _isBusy = false;    // with a purchase or a claim
     LoadingHold _purchaseHold;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

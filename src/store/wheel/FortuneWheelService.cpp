@@ -1,122 +1,80 @@
 #include "store/wheel/FortuneWheelService.h"
 
 #include <algorithm>
-#include <functional>
 #include <utility>
 
-#include "ads/game/IPeloraService.h"
-#include "analytics/game/ITrackService.h"
 #include "engine/base/clock.h"
-#include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/UserModel.h"
-#include "shell/events/ITimingManager.h"
-#include "shell/logging/Logger.h"
-#include "shell/prefs/IPrefs.h"
-#include "shell/utils/Constants.h"
+#include "store/billing/IBillingService.h"
 #include "store/models/ProductsData.h"
 #include "store/wheel/WheelOffers.h"
 #include "web_api/events/bonus/FortuneWheelClaimEvent.h"
-#include "web_api/events/bonus/FortuneWheelEvent.h"
-#include "web_api/events/bonus/FortuneWheelUserEvent.h"
 
 namespace Tessaro {
-namespace {
-
-constexpr std::int64_t RemainingTimeBeforeFetch = 5, PollingSeconds = 4;
-
-std::int64_t WholeSecondsUntil(engine::DateTime localTime) {
-    return (localTime - engine::clock.LocalNow()).Ticks() / engine::TimeSpan::TicksPerSecond;
-}
 
 // Its slots are found by position, and have to fit on the disc.
-bool HasSoundSlots(const Wheel& wheel) {
+static bool HasSoundSlots(const Wheel& wheel) {
     for (int place = 0; const WheelSlotData& slot : wheel.Slots)
         if (slot.Index != place++) return false;
     return !wheel.Slots.empty() && std::ssize(wheel.Slots) <= Wheel::SlotCount;
 }
 
-std::shared_ptr<FortuneWheelData> LoadStoredWheels(const IPrefs& prefs) {
-    auto data = prefs.GetData<std::shared_ptr<FortuneWheelData>>(Constants::FortuneWheelDataChecksumKey);
-    if (!data) data = std::make_shared<FortuneWheelData>();
-    data->Fill(data->Checksum, data->FreeWheels, data->SuperWheels);
-    return data;
-}
-
-}    // namespace
-
 FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
     : _serviceLocator(locator)
-    , _prefs(locator.Require<IPrefs>())
     , _userModel(locator.Require<UserModel>())
-    , _timingManager(locator.Require<ITimingManager>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
-    , _eventExecutor(locator.Require<IEventExecutor>())
-    , _trackService(locator.Require<ITrackService>())
     , _productsData(locator.Require<ProductsData>())
     , _rewardedAdService(locator.Require<IRewardedAdService>())
-    , _optimizationService(locator.Require<IOptimizationService>())
-    , _peloraService(locator.Require<IPeloraService>())
-    , _fortuneWheelData(LoadStoredWheels(*_prefs))
-    , _onVideoStatus(_rewardedAdService->OnVideoStatusChanged.Subscribe(
-          std::bind_front(&FortuneWheelService::OnVideoStatusChanged, this)))
-    , _onUserData(_fortuneWheelUserData->OnDataUpdated.Subscribe([this] { OnUserDataUpdated(); }))
-    , _onAssignments(_optimizationService->OnAssignmentsReady.Subscribe([this] { ApplyExperiment(); })) {}
+    , _known(locator)
+    , _freeSpin(locator)
+    , _superWheel(locator)
+    , _onKnown(_known.OnUpdated.Subscribe([this] { OnUserWheelDataUpdated.RaiseGuarded(); }))
+    , _onItemPurchased(locator.Require<IBillingService>()->OnItemPurchased.Subscribe(
+          [this](const std::string& productId) { OnItemPurchased(productId); })) {}
 
 void FortuneWheelService::Clear() {
     EndTasks();
-    EndWheelCredit();
-    _userDataTcs.reset();
-    _purchaseTcs.reset();
-    _fortuneWheelPurchaseEvent = nullptr;
-    _isFetched = false;
-    _fortuneWheelUserData->Clear();
-    _updater.Cancel();
-}
-
-engine::Task<FortuneWheelService::Failure> FortuneWheelService::OutcomeOf(std::shared_ptr<QueueableEvent> event) {
-    const engine::TaskSource<Failure> outcome;
-    const auto onSucceeded = event->OnSucceeded.Subscribe([outcome] { outcome.SetResult(nullptr); });
-    const auto onFailed = event->OnFailed.Subscribe([outcome](const Error& error) { outcome.SetResult(error.Copy()); });
-    co_return co_await outcome.Task();
-}
-
-engine::Task<FortuneWheelService::Failure> FortuneWheelService::Execute(const std::shared_ptr<QueueableEvent>& event) {
-    const auto outcome = OutcomeOf(event);
-    event->Execute();
-    return outcome;
+    _purchase.reset();
+    _freeSpin.Clear();
+    _superWheel.Clear();
+    _known.Forget();
 }
 
 // --- the wheels
 
-const FortuneWheelData::Wheels& FortuneWheelService::WheelsOf(WheelType type) const {
-    return type == WheelType::Free ? _fortuneWheelData->FreeWheels : _fortuneWheelData->SuperWheels;
-}
-
 int FortuneWheelService::GetUserSegment(WheelType type) const {
-    const auto& wheels = WheelsOf(type);
+    const auto& wheels = _known.OfType(type);
     const auto own =
         std::ranges::find_if(wheels, [&](const auto& each) { return each->HoldsChips(_userModel->Chips); });
     return own == wheels.end() ? 0 : static_cast<int>(own - wheels.begin());
 }
 
 std::shared_ptr<Wheel> FortuneWheelService::GetWheel(WheelType type, int segment) const {
-    const auto& wheels = WheelsOf(type);
+    const auto& wheels = _known.OfType(type);
     const auto found = std::ranges::find(wheels, segment, &Wheel::Segment);
     return found == wheels.end() ? nullptr : *found;
 }
 
+// Nobody should pay for a wheel that can't say what it costs.
+bool FortuneWheelService::HasPrice(const Wheel& wheel) const {
+    if (wheel.PriceType != PriceType::InApp) return !wheel.Prices.empty();
+    const auto product = FindWheelProduct(_productsData->WheelProducts, wheel);
+    return product && product->PriceAmount().ToDouble() > 0;
+}
+
 std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() const {
-    const auto &freeWheels = WheelsOf(WheelType::Free), &superWheels = WheelsOf(WheelType::Super);
+    const auto &freeWheels = _known.OfType(WheelType::Free), &superWheels = _known.OfType(WheelType::Super);
     std::vector<std::shared_ptr<Wheel>> wheels;
-    if (_fortuneWheelUserData->AdData && !freeWheels.empty()) {
+    if (_known.Player().AdData && !freeWheels.empty()) {
         const auto& own = freeWheels[GetUserSegment(WheelType::Free)];
         std::string funnelId;
         if (own->HoldsChips(_userModel->Chips) && _rewardedAdService->IsRewardedAdAvailable(funnelId))
             wheels.push_back(own);
     }
-    if (_fortuneWheelUserData->IsSuperWheelActive())
-        for (const int place : _fortuneWheelUserData->ActiveWheels)
-            if (place >= 0 && place < std::ssize(superWheels)) wheels.push_back(superWheels[place]);
+    if (_known.Player().IsSuperWheelActive())
+        for (const int place : _known.Player().ActiveWheels)
+            if (place >= 0 && place < std::ssize(superWheels) && HasPrice(*superWheels[place]))
+                wheels.push_back(superWheels[place]);
     std::erase_if(wheels, [](const auto& wheel) { return !HasSoundSlots(*wheel); });
     return wheels;
 }
@@ -129,7 +87,7 @@ const WheelSlotData* FortuneWheelService::PrizeOf(const ClaimableWheel& spin) co
 }
 
 std::vector<ClaimableWheel> FortuneWheelService::GetClaimableWheels() const {
-    auto spins = _fortuneWheelUserData->UnclaimedWheels;
+    auto spins = _known.Player().UnclaimedWheels;
     std::erase_if(spins, [this](const ClaimableWheel& spin) { return !PrizeOf(spin); });
     return spins;
 }
@@ -139,102 +97,131 @@ bool FortuneWheelService::IsAnyWheelAvailable() const {
 }
 
 std::int64_t FortuneWheelService::GetRewardValue() const {
-    if (_fortuneWheelUserData->UnclaimedWheels.empty()) return 0;
-    ClaimableWheel spin = _fortuneWheelUserData->UnclaimedWheels.front();
+    if (_known.Player().UnclaimedWheels.empty()) return 0;
+    ClaimableWheel spin = _known.Player().UnclaimedWheels.front();
     spin.Type = WheelType::Free;
     const WheelSlotData* prize = PrizeOf(spin);
     return prize ? prize->PrizeAmount : 0;
 }
 
-void FortuneWheelService::ApplyExperiment() {
-    if (SuperWheelPriceType(*_optimizationService) != PriceType::InApp) return;
-    for (const auto& wheel : _fortuneWheelData->SuperWheels) wheel->PriceType = PriceType::InApp;
-}
-
 // --- the player's state
 
 std::int64_t FortuneWheelService::SuperWheelRemainingTime() const {
-    return _isFetched ? WholeSecondsUntil(_fortuneWheelUserData->SuperWheelEndDate) : RemainingTimeBeforeFetch;
+    constexpr std::int64_t secondsBeforeItIsKnown = 5;
+    if (!_known.IsKnown()) return secondsBeforeItIsKnown;
+    return (_known.Player().SuperWheelEndDate - engine::clock.LocalNow()).Ticks() / engine::TimeSpan::TicksPerSecond;
 }
 
 std::string FortuneWheelService::GetCampaignId() const {
-    return std::to_string(_fortuneWheelUserData->SuperWheelStartDate.Ticks() / engine::TimeSpan::TicksPerSecond);
+    return std::to_string(_known.Player().SuperWheelStartDate.Ticks() / engine::TimeSpan::TicksPerSecond);
 }
 
-engine::Task<bool> FortuneWheelService::EnsureFetched() {
-    if (_isFetched) co_return true;
-    const UserDataResult result = co_await GetFreshUserData();
-    co_return !result.Error;
+engine::Task<bool> FortuneWheelService::EnsureKnown() {
+    if (_known.IsKnown()) co_return true;
+    const KnownWheels::Answer answer = co_await _known.Ask();
+    co_return !answer.Error;
 }
 
 engine::Task<bool> FortuneWheelService::IsFreeWheelAvailable() {
-    const bool isKnown = co_await EnsureFetched();
-    co_return isKnown && _fortuneWheelUserData->AdData.has_value();
+    const bool isKnown = co_await EnsureKnown();
+    co_return isKnown&& _known.Player().AdData.has_value();
 }
 
 engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
-    const bool isKnown = co_await EnsureFetched();
-    co_return isKnown && _fortuneWheelUserData->IsSuperWheelActive();
+    const bool isKnown = co_await EnsureKnown();
+    co_return isKnown&& _known.Player().IsSuperWheelActive();
 }
 
-engine::Task<FortuneWheelService::UserDataResult> FortuneWheelService::GetFreshUserData() {
-    if (_userDataTcs) return _userDataTcs->Task();
-    const auto task = _userDataTcs.emplace().Task();
-    static_cast<void>(Refresh());
+// Also one that is approved late, or goes on after a restart. Whoever signs in next asks anyway.
+void FortuneWheelService::OnItemPurchased(const std::string& productId) {
+    if (_userModel->CurrentContext == ContextType::Login) return;
+    if (_productsData->Find(productId).Type == PostPurchaseData::PurchaseCurrency::Wheel)
+        static_cast<void>(_known.AskAnew());
+}
+
+// --- buying
+
+engine::Task<WheelPurchase> FortuneWheelService::PurchaseWheel(WheelType type, int segment, PriceType priceType) {
+    if (_purchase && !_freeSpin.AwaitsVideo())
+        return engine::Task<WheelPurchase>::From(Error(ErrorType::Default, "another purchase is being paid"));
+    _freeSpin.DropVideo();
+    if (const auto replaced = std::exchange(_purchase, std::nullopt)) replaced->SetCancelled();
+    const auto task = _purchase.emplace().Task();
+    static_cast<void>(Purchase(type, segment, priceType));
     return task;
 }
 
-// The answer is kept aside until the wheels that it speaks of are there, and is dropped when the player has left.
-engine::Task<> FortuneWheelService::Refresh() {
-    const auto answer = std::make_shared<FortuneWheelUserData>();
-    Failure failure = co_await Execute(std::make_shared<FortuneWheelUserEvent>(_serviceLocator, answer));
-    if (!failure) {
-        if (!answer->Checksum.empty() && answer->Checksum != _fortuneWheelData->Checksum) {
-            failure = co_await Execute(std::make_shared<FortuneWheelEvent>(_serviceLocator, _fortuneWheelData));
-            if (!failure) _prefs->SetData(Constants::FortuneWheelDataChecksumKey, _fortuneWheelData);
-            ApplyExperiment();
-        }
-        _isFetched = true;
-        static_cast<FortuneWheelUserState&>(*_fortuneWheelUserData) = *answer;
-        _fortuneWheelUserData->OnDataUpdated.RaiseGuarded();
+engine::Task<> FortuneWheelService::Purchase(WheelType type, int segment, PriceType priceType) {
+    WheelPurchase result = co_await Buy(type, segment, priceType);
+    if (const auto source = std::exchange(_purchase, std::nullopt)) source->SetResult(std::move(result));
+}
+
+engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment, PriceType priceType) {
+    if (!_known.IsFresh()) {
+        const auto offered = GetWheel(type, segment);
+        const KnownWheels::Answer answer = co_await _known.Ask();
+        if (answer.Error) co_return WheelPurchase(*answer.Error);
+        if (const auto spins = GetClaimableWheels(); !spins.empty()) co_return WheelPurchase(spins.front());
+        if (GetWheel(type, segment) != offered)
+            co_return WheelPurchase(Error(ErrorType::Default, "the wheels have changed"));
     }
-    // The slot is cleared first: whoever hears of the end may ask again at once.
-    if (const auto source = std::exchange(_userDataTcs, std::nullopt))
-        source->SetResult(failure ? UserDataResult(*failure) : UserDataResult(_fortuneWheelUserData));
+    const WheelPayment payment = co_await Pay(type, segment, priceType);
+    if (payment.Outcome == WheelPaymentOutcome::Unpaid) co_return WheelPurchase(payment.Error);
+
+    // After a lost answer one look tells whether the spin is paid. The news of a purchase in the store has begun one.
+    constexpr int looksAfterBackendPayment = 3;
+    const bool isPaid = payment.Outcome == WheelPaymentOutcome::Paid, isInStore = priceType == PriceType::InApp;
+    const auto look = isPaid && isInStore ? _known.Ask() : _known.AskAnew();
+    const auto spin = co_await FindPaidSpin(look, isPaid && !isInStore ? looksAfterBackendPayment : 1);
+    WheelPurchase result = spin     ? WheelPurchase(*spin)
+                           : isPaid ? WheelPurchase(Error(ErrorType::Default, "user data refresh failed"))
+                                    : WheelPurchase(payment.Error);
+    result.IsPaid = isPaid || spin;
+    co_return result;
 }
 
-void FortuneWheelService::OnUserDataUpdated() {
-    Logger::Info("FortuneWheelService OnUserDataUpdated");
-    OnUserWheelDataUpdated.RaiseGuarded();
-    const std::int64_t untilChange = _fortuneWheelUserData->IsSuperWheelActive()
-                                         ? SuperWheelRemainingTime()
-                                         : WholeSecondsUntil(_fortuneWheelUserData->SuperWheelStartDate);
-    const std::int64_t delay = untilChange > 0 ? untilChange + 1 : PollingSeconds;
-    _updater = _timingManager->SetDelayed(engine::TimeSpan(delay * engine::TimeSpan::TicksPerSecond),
-                                          [this] { static_cast<void>(RefreshAndTell()); });
+engine::Task<WheelPayment> FortuneWheelService::Pay(WheelType type, int segment, PriceType priceType) {
+    const auto refused = [](const char* reason) {
+        return engine::Task<WheelPayment>::From(WheelPayment::Refused(reason));
+    };
+    if (type == WheelType::Free && priceType == PriceType::Ad) {
+        const auto& grant = _known.Player().AdData;
+        return grant ? _freeSpin.Pay(segment, *grant, shared_from_this()) : refused("no free spin is granted");
+    }
+    if (type == WheelType::Super && priceType == PriceType::Gem) return _superWheel.PayWithDiamonds(segment);
+    if (type == WheelType::Super && priceType == PriceType::InApp) {
+        const auto wheel = GetWheel(type, segment);
+        return wheel ? _superWheel.PayWithMoney(*wheel) : refused("expected wheel is null");
+    }
+    return refused("unsupported priceType, wheelType combination");
 }
 
-engine::Task<> FortuneWheelService::RefreshAndTell() {
-    const UserDataResult result = co_await GetFreshUserData();
-    if (!result.Error) OnUserWheelDataUpdated.RaiseGuarded();
+engine::Task<std::optional<ClaimableWheel>> FortuneWheelService::FindPaidSpin(engine::Task<KnownWheels::Answer> look,
+                                                                              int looks) {
+    KnownWheels::Answer answer = co_await look;
+    while (true) {
+        const auto spins = GetClaimableWheels();
+        if (!answer.Error && !spins.empty()) co_return spins.front();
+        if (--looks <= 0) co_return std::nullopt;
+        answer = co_await _known.Ask();
+    }
 }
 
 // --- the prize
 
 engine::Task<bool> FortuneWheelService::ClaimWheel(std::int64_t wheelId, bool isDouble) {
-    auto& spins = _fortuneWheelUserData->UnclaimedWheels;
+    const auto spins = GetClaimableWheels();
     const auto spin = std::ranges::find(spins, wheelId, &ClaimableWheel::Id);
-    const WheelSlotData* prize = spin == spins.end() ? nullptr : PrizeOf(*spin);
+    const bool isOfDiamonds = spin != spins.end() && PrizeOf(*spin)->PrizeType == PrizeType::Diamond;
     const auto claim = Execute(std::make_shared<FortuneWheelClaimEvent>(_serviceLocator, wheelId, isDouble));
     // The event awaits chips, which would never come.
-    if (prize && prize->PrizeType == PrizeType::Diamond && !claim.IsDone())
-        _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::Diamond;
+    if (isOfDiamonds && !claim.IsDone()) _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::Diamond;
 
     const Failure failure = co_await claim;
-    if (!failure) std::erase_if(spins, [&](const ClaimableWheel& each) { return each.Id == wheelId; });
     // After a failure too: when only the answer was lost, the spin must not be offered again.
-    const UserDataResult refresh = co_await GetFreshUserData();
-    co_return !failure && !refresh.Error;
+    _known.TakeOutSpin(wheelId);
+    const KnownWheels::Answer answer = co_await _known.AskAnew();
+    co_return !failure && !answer.Error;
 }
 
 }    // namespace Tessaro

@@ -12,11 +12,15 @@
 
 namespace Tessaro {
 
+// The spin that was bought, or why there is none to show. A paid one may be missing when the backend can't be asked: it
+// shows up in the player's state later.
+struct WheelPurchase : TaskResult<ClaimableWheel> {
+    using TaskResult::TaskResult;
+    bool IsPaid = false;
+};
+
 // Which wheels the player may spin; buys spins and claims their prizes.
 struct IFortuneWheelService {
-    // The message of a purchase that was paid, but whose spin could not be fetched.
-    static constexpr char PaidSpinNotFound[] = "user data refresh failed";
-
     virtual ~IFortuneWheelService() = default;
     engine::Event<> OnUserWheelDataUpdated;
     virtual int GetUserSegment(WheelType type) const = 0;
@@ -33,8 +37,7 @@ struct IFortuneWheelService {
     virtual bool IsDoublePrized() const = 0;
     virtual bool IsAnyWheelAvailable() const = 0;    // to buy or to claim
     virtual int WheelPurchaseCount() const = 0;
-    virtual engine::Task<TaskResult<ClaimableWheel>> PurchaseWheel(WheelType type, int segment,
-                                                                   PriceType priceType) = 0;
+    virtual engine::Task<WheelPurchase> PurchaseWheel(WheelType type, int segment, PriceType priceType) = 0;
 };
 
 }    // namespace Tessaro

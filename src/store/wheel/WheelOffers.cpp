@@ -22,6 +22,12 @@ std::shared_ptr<ProductItem> FindWheelProduct(const std::vector<std::shared_ptr<
     return found == products.end() ? nullptr : *found;
 }
 
+std::string PriceText(const Wheel& wheel, const std::vector<std::shared_ptr<ProductItem>>& products) {
+    if (wheel.PriceType != PriceType::InApp) return FirstPriceText(wheel);
+    const auto product = FindWheelProduct(products, wheel);
+    return product ? product->Price() : "";
+}
+
 std::string FirstPriceText(const Wheel& wheel) {
     return wheel.Prices.empty() ? "" : engine::Format("{0}", wheel.Prices.front().PriceAmount);
 }

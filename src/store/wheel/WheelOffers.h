@@ -16,6 +16,8 @@ PriceType SuperWheelPriceType(const IOptimizationService& experiments);
 // Null when the catalogue has none for it.
 std::shared_ptr<ProductItem> FindWheelProduct(const std::vector<std::shared_ptr<ProductItem>>& products,
                                               const Wheel& wheel);
-std::string FirstPriceText(const Wheel& wheel);    // empty without a price
+std::string FirstPriceText(const Wheel& wheel);    // in diamonds; empty without a price
+// What the wheel costs in the way that it is sold.
+std::string PriceText(const Wheel& wheel, const std::vector<std::shared_ptr<ProductItem>>& products);
 
 }    // namespace Tessaro

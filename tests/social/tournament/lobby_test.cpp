@@ -136,6 +136,13 @@ TEST_F(TournamentLobby, SendsWhoCannotPayAnOfferToTheStoreAndTakesItAfterThePurc
     OpenLobby();
     Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Diamond,
                                                   1);    // nothing is chosen
+    Get<ProductsData>()->IsMobileProductsReady = false;
+    Press("Single/Buy");
+    Answer("tournament_offer_not_enough_chips");
+    Answer("buy_chips_failure_no_backend_access");
+    EXPECT_EQ(Get<StoreData>()->MinimumAmountForFilter(), 0) << "the store hasn't opened";
+
+    Get<ProductsData>()->IsMobileProductsReady = true;
     Press("Single/Buy");
     Answer("tournament_offer_not_enough_chips");
     EXPECT_EQ(Get<StoreData>()->MinimumAmountForFilter(), 600);

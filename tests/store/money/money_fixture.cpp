@@ -2,6 +2,7 @@
 
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/utils/Util.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/events/store/PurchaseFlowEvent.h"
@@ -65,8 +66,13 @@ void MoneyTest::ExpectAllSettled() {
     Wait(0.2);
     EXPECT_TRUE(hasRun) << "the event queue is blocked";
     EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType, PostPurchaseData::PurchaseCurrency::None);
-    EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
-    EXPECT_EQ(Get<UserModel>()->Diamonds, World().AccountOf(Guest).diamonds);
+    const standin::Account guest = World().AccountOf(Guest);
+    EXPECT_EQ(Get<UserModel>()->Chips, guest.chips);
+    EXPECT_EQ(Get<UserModel>()->Diamonds, guest.diamonds);
+    const Node* bar = Find("HudView");
+    if (!bar) return;
+    EXPECT_EQ(TextOf("SafeArea/Chips/Amount", bar), Util::NumberToString(guest.chips));
+    EXPECT_EQ(TextOf("SafeArea/Diamonds/Amount", bar), Util::NumberToString(guest.diamonds));
 }
 
 }    // namespace tests

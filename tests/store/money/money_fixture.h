@@ -23,7 +23,8 @@ public:
 
     std::vector<standin::LedgerEntry> Charges() const;    // of money, in the backend's book
     std::vector<std::string> Messages() const;            // of the popups that are open
-    // Nothing covers the screen, the event queue runs, no credit is awaited, and the client has the book's balances.
+    // Nothing covers the screen, the event queue runs, no credit is awaited, and the client has and shows the book's
+    // balances.
     void ExpectAllSettled();
 };
 
@@ -35,6 +36,7 @@ struct Seller {
     std::string buyButton;
     // How often the guest's account has got the goods.
     std::function<int(MoneyTest&)> deliveries;
+    const char* goods = nullptr;    // the screen that opens by itself once they are paid
 };
 const std::vector<Seller>& AllSellers();
 

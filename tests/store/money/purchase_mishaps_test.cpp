@@ -1,5 +1,6 @@
 #include <tuple>
 
+#include "engine/device/application.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/utils/Util.h"
 #include "tests/store/money/money_fixture.h"
@@ -88,6 +89,26 @@ const Mishap Mishaps[] = {
          EXPECT_EQ(test.PhoneStore().Count("purchase"), 0);
      },
      false, "fraud_warning_text"},
+    {"FraudCheckOutOfReach",
+     [](MoneyTest& test, const Seller& seller) {
+         test.World().Backend().Fail("fraud_check.php", WebFault::Status(503));
+         test.Press(seller.buyButton);
+         test.Wait(1);
+         EXPECT_EQ(test.PhoneStore().Count("purchase"), 0);
+     },
+     false, "generic_error"},
+    {"StoreSilentThenItsAnswerLost",
+     [](MoneyTest& test, const Seller& seller) {
+         test.PhoneStore().Script(Outcome::NoDialog);
+         test.Press(seller.buyButton);
+         test.Wait(11);
+         test.ExpectAllSettled();
+         test.PhoneStore().Script(Outcome::Unanswered);
+         test.Press(seller.buyButton);
+         engine::application.SetPaused(true);
+         engine::application.SetPaused(false);
+     },
+     true},
     {"BackendDownAfterPaying",
      [](MoneyTest& test, const Seller& seller) {
          PayWhileVerificationFails(test, seller, WebFault::Status(503));
@@ -166,6 +187,7 @@ TEST_P(PurchaseMishapTest, ChargesAndDeliversOnceOrNotAtAll) {
     const int once = mishap.isPaid ? 1 : 0;
     EXPECT_THAT(Charges(), AllOf(SizeIs(once), Each(Field(&standin::LedgerEntry::account, Guest))));
     EXPECT_EQ(seller.deliveries(*this), once);
+    if (seller.goods) { EXPECT_EQ(Find(seller.goods) != nullptr, mishap.isPaid); }
     if (mishap.message) EXPECT_THAT(Messages(), ElementsAre(Util::Localized(mishap.message)));
     else EXPECT_THAT(Messages(), IsEmpty());
     ExpectAllSettled();

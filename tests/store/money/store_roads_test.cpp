@@ -1,5 +1,6 @@
 #include "engine/ui/text.h"
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/ui/UiButton.h"
@@ -14,6 +15,7 @@ namespace {
 
 using namespace Tessaro;
 using namespace testing;
+using standin::WebFault;
 
 class StoreRoadTest : public MoneyTest {
 protected:
@@ -108,6 +110,38 @@ TEST_F(StoreRoadTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProducts
     EXPECT_FALSE(Find("Pack7"));
     EXPECT_EQ(TextOf("Pack8/Heading/Line/Amount"), "400.000");
     EXPECT_EQ(TextOf("Pack9/Heading/Line/Amount"), "900.000");
+}
+
+TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
+    StartAtLogin();
+    PhoneStore().SetProduct({"chips_4", "", 179'990'000});
+    PhoneStore().SetConnected(false);
+    SignIn();
+    ClosePopups();
+    Wait(20);
+    PhoneStore().SetConnected(true);
+    WaitUntil([&] { return Get<ProductsData>()->Find("chips_4").Item->Price() == "₺179,99"; }, 60);
+}
+
+TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
+    SitDownToPlay();
+    OpenStoreAtTable();
+    World().Backend().Fail("fraud_check.php", WebFault::Slow(8).Times(1));
+    Press("Packs/Pack6");
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    WaitUntilAt(ContextType::Menu);
+    ClosePopups();
+    OpenStore();
+    Press("SmallPacks/Pack2");
+    for (const char* title : {"400.000 Çip", "60.000 Çip"}) {
+        WaitFor("Sheet/Buy");
+        EXPECT_EQ(TextOf("Product/Title"), title);
+        Wait(0.5);
+        Press("Sheet/Buy");
+    }
+    Wait(5);
+    EXPECT_THAT(Charges(), SizeIs(2));
+    ExpectAllSettled();
 }
 
 TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {

@@ -2,6 +2,7 @@
 
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/events/ITimerManager.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 #include "store/campaigns/InGameCampaignController.h"
@@ -112,6 +113,25 @@ TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Offers, CampaignTest, ValuesIn(CampaignRows), [](const auto& row) { return row.param.view; });
+
+class CampaignEndTest : public OffersTest, public WithParamInterface<bool> {};
+
+TEST_P(CampaignEndTest, ClosesThePopupOnceNoPurchaseIsUnderWay) {
+    const bool isBuying = GetParam();
+    auto world = standin::WorldOptions::Calm();
+    world.backend.campaigns = {};
+    StartAtLogin(world);
+    Reach("AutoCampaign");
+    if (isBuying) Press("Deal/Buy");
+    Get<ITimerManager>()->Stop(Get<AutoCampaignModel>()->Key());
+    Wait(0.5);
+    EXPECT_EQ(Find("AutoCampaign") != nullptr, isBuying);
+    if (isBuying) Press("Sheet/Cancel");
+    EXPECT_FALSE(Find("AutoCampaign"));
+    ExpectTheBooksBalance();
+}
+
+INSTANTIATE_TEST_SUITE_P(Offers, CampaignEndTest, Bool());
 
 TEST(TableOffer, IsTheSmallestPackageThatSuffices) {
     ProductsData::Products packages;

@@ -19,7 +19,7 @@ TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWait
     const std::pair<Maker, std::string> events[] = {
         // with its message when the backend says "Down"
         {Of<FetchProductsEvent>(), "Down"},
-        {Of<PurchaseFlowEvent>(), "Down"},
+        {Of<PurchaseFlowEvent>(std::make_shared<ProductItem>()), "Down"},
         {Of<PaymentInfoEvent>(true), "Down"},
         {Of<CampaignStatusEvent>("CHIP_OFFER"), "Down"},
         {Of<TapJoyStatusEvent>(), "Down"},
@@ -56,7 +56,10 @@ TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWait
             EXPECT_EQ(outcome.rfind("failed: "), 0u) << outcome;
             if (fault.answer.status == 500) { EXPECT_EQ(outcome, "failed: " + message); }
             EXPECT_EQ(credit->PurchaseType, PurchaseCurrency::None);
-            EXPECT_FALSE(overlay->isShown || popups->last);
+            EXPECT_FALSE(overlay->isShown);
+            const bool isPurchase = server.Requests().back().target.find("fraud_check.php") != std::string::npos;
+            const auto popup = std::exchange(popups->last, nullptr);
+            EXPECT_EQ(popup ? popup->Message : "", isPurchase ? Util::Localized("generic_error") : "");
         }
     }
 }

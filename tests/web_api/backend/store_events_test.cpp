@@ -28,10 +28,9 @@ protected:
         return Run<FetchProductsEvent>();
     }
     std::shared_ptr<QueueableEvent> StartPurchase() {
-        Model<ProductsData>().SelectedProductItem = std::make_shared<ProductItem>();
         popups->last.reset();
         billing->item.reset();
-        const auto flow = std::make_shared<PurchaseFlowEvent>(locator);
+        const auto flow = std::make_shared<PurchaseFlowEvent>(locator, std::make_shared<ProductItem>());
         Start(flow);
         Await([this] { return billing->item || !outcome.empty(); });
         return flow;

@@ -127,7 +127,7 @@ void AmazonStore::OnGetProductsCallback(const PluginCallbackResult& result) {
 
 engine::Task<PlainResult> AmazonStore::Purchase(const PurchaseRequest& request, const AdditionalPurchaseParams&) {
     const std::string order = ToJson(engine::ValueMap{{"product_id", request.ProductId}});
-    return AwaitPurchase(request.ProductId, [&] { BillingService().Call("purchase", order); });
+    return AwaitPurchase(request, [&] { BillingService().Call("purchase", order); });
 }
 
 void AmazonStore::OnPurchaseCallback(const PluginCallbackResult& result) {

@@ -5,9 +5,11 @@
 #include "core_runtime/tasks/TaskUtil.h"
 #include "engine/base/bytes.h"
 #include "engine/base/format.h"
+#include "engine/device/application.h"
 #include "engine/device/bridge.h"
 #include "payments/models/ProductConstants.h"
 #include "payments/models/Reading.h"
+#include "payments/support/RetryHelper.h"
 
 namespace Vantor::Payments::IAP::Impl {
 
@@ -62,9 +64,11 @@ void GooglePlayStore::OnNativeLogCallback(const PluginCallbackResult& result) {
     switch (line ? Read::Int(*line, "logCode") : 0) {
         case Response::BillingResponseResultUnknown:
         case BillingServiceDisconnected: return count("disconnected");
-        case BillingServiceReconnected: return count("Reconnected");
-        case BillingServiceConnected: return count("Connected");
+        case BillingServiceReconnected: count("Reconnected"); break;
+        case BillingServiceConnected: count("Connected"); break;
+        default: return;
     }
+    _context.Purchaser.OnStoreConnected();
 }
 
 engine::Task<PlainResult> GooglePlayStore::Initialize() {
@@ -152,12 +156,43 @@ FetchStoreProductsResult GooglePlayStore::ParseProducts(const std::string& text)
 
 engine::Task<PlainResult> GooglePlayStore::Purchase(const PurchaseRequest& request, const AdditionalPurchaseParams&) {
     const bool wasPendingApproval = _productsPendingApproval.erase(request.ProductId) > 0;
-    if (IsPurchaseAwaited(request.ProductId) && !wasPendingApproval)
-        return AwaitPurchase(request.ProductId, [&] { DropEarlierRequests(request); });
+    if (PurchaseWait* open = FindPurchaseWait(request.ProductId); open && !wasPendingApproval) {
+        DropEarlierRequests(request);
+        open->RequestId = request.RequestId;
+        return open->Ended.Task();
+    }
     const std::string order =
         ToJson(engine::ValueMap{{"product_id", request.ProductId}, {"request_id", request.RequestId}});
-    return AwaitPurchase(request.ProductId,
-                         [&] { BillingService().Call("purchase", order, ItemTypeOf(request.PurchasableItem), ""); });
+    const auto purchase = AwaitPurchase(
+        request, [&] { BillingService().Call("purchase", order, ItemTypeOf(request.PurchasableItem), ""); });
+    Forget(GiveUpWhenSilent(request.ProductId, purchase));
+    return purchase;
+}
+
+// The store's dialog covers the whole phone, and answers when it closes. So once the game has been in front for a
+// while, no answer is on its way.
+engine::Task<> GooglePlayStore::GiveUpWhenSilent(std::string productId, engine::Task<PlainResult> purchase) {
+    int resumes = 0;
+    do {
+        resumes = _resumes;
+        co_await Core::Tasks::TaskUtil::Delay(engine::TimeSpan::FromSeconds(LongestSilence),
+                                              _context.Settings->ThreadDispatcher);
+    } while (resumes != _resumes || engine::application.IsPaused() || IsDialogOpen());
+    const PurchaseWait* open = FindPurchaseWait(productId);
+    if (open && open->Ended.Task() == purchase && !_productsPendingApproval.contains(productId))
+        GiveUpPurchase(productId);
+}
+
+// Only a plug-in that shows its dialog inside the game's own window has to say so.
+bool GooglePlayStore::IsDialogOpen() const {
+    constexpr const char* question = "isDialogOpen";
+    return _billingService && _billingService->Offers(question) && _billingService->Call<bool>(question);
+}
+
+// What was paid may have lost its answer.
+void GooglePlayStore::OnResume() {
+    ++_resumes;
+    if (HasPurchaseWaits()) AskForHeldPurchases();
 }
 
 // The dialog that is open gives one answer, and that goes to the latest request.
@@ -183,14 +218,27 @@ void GooglePlayStore::OnPurchaseCallback(const PluginCallbackResult& result) {
     if (!answer) return;
     const Response response = Response::Parse(*answer);
     // A late copy of a consumed purchase would be taken for the answer to the product's next request.
-    if (response.DoNotCreateTransaction || _consumedTokens.contains(response.PurchaseToken)) return;
+    if (_consumedTokens.contains(response.PurchaseToken)) return;
+    if (response.DoNotCreateTransaction) return GiveUpPurchase(MatchAnswer("", response.ProductId).ProductId);
 
     _deliveredOrders.insert(response.OrderId);
     RelinkToOrderId(*_context.PassthroughDataRepository, response);
     const Match match = MatchAnswer(response.OrderId, response.ProductId);
     if (response.IsPurchaseStatePending()) _productsPendingApproval.insert(match.ProductId);
-    if (response.IsPurchaseAlreadyOwned()) AskForHeldPurchases();
+    if (response.IsPurchaseAlreadyOwned()) {
+        DropLaterRequest(match);
+        AskForHeldPurchases();
+    }
     Deliver(TransactionOf(response, match.ProductId, result), match.Record);
+}
+
+// The order that the store holds was placed by an earlier request, maybe another player's.
+void GooglePlayStore::DropLaterRequest(const Match& refused) {
+    IPassthroughDataRepository& repository = *_context.PassthroughDataRepository;
+    const auto isEarlier = [&](const PassthroughData& record, const auto& orderId) {
+        return !orderId && record.ProductId == refused.ProductId && record != refused.Record;
+    };
+    if (refused.Record && repository.Select(isEarlier)) repository.Remove(refused.Record->PurchaseRequestId);
 }
 
 TransactionData GooglePlayStore::TransactionOf(const Response& response, const std::string& productId,
@@ -250,21 +298,30 @@ engine::Task<PlainResult> GooglePlayStore::FinishPurchase(const TransactionData&
     if (!checks.IsSuccessful()) return Finished(CannotFinish(checks.ErrorMessage()));
 
     const std::string& token = transaction.Purchase->GooglePlay->PurchaseToken;
+    if (_consumedTokens.contains(token)) return Finished(PlainResult());    // the answer came late
     const auto finished = CreateOrGetFinishTaskForId(token);
-    Forget(Consume(transaction.ProductId, token));
-    return finished;
+    Forget(Consume(transaction.ProductId, token, ItemOf(transaction)));
+    return InTime(finished, _context.Settings->StoreInitTimeout, *_context.Settings);
 }
 
-engine::Task<> GooglePlayStore::Consume(std::string productId, std::string token) {
-    if (!_context.Purchaser.FindByProductId(productId)) {
+// An offer may leave the catalogue between its purchase and the end of that.
+std::shared_ptr<PurchasableItem> GooglePlayStore::ItemOf(const TransactionData& transaction) const {
+    if (const auto item = _context.Purchaser.FindByProductId(transaction.ProductId)) return item;
+    const auto record = _context.PassthroughDataRepository->FindByTransactionId(transaction.Purchase->TransactionId);
+    return record ? record->PurchasableItem : nullptr;
+}
+
+engine::Task<> GooglePlayStore::Consume(std::string productId, std::string token,
+                                        std::shared_ptr<PurchasableItem> item) {
+    if (!item) {
         const auto fetch = _context.Purchaser.FetchProducts();
         co_await Ended(fetch);
         if (!fetch.IsCompleted()) {
             CheckAndSetFinishTaskResult(token, Failed("Error trying to fetchproducts"));
             co_return;
         }
+        item = _context.Purchaser.FindByProductId(productId);
     }
-    const auto item = _context.Purchaser.FindByProductId(productId);
     const std::string purchase = ToJson(engine::ValueMap{{"token", token}, {"itemType", ItemTypeOf(item)}});
     if (!item) CheckAndSetFinishTaskResult(token, Failed("Invalid productId " + productId));
     else if (item->Type == ProductTypeConstants::Durable) CheckAndSetFinishTaskResult(token, {});

@@ -37,6 +37,7 @@ public:
     engine::Task<PlainResult> FinishPurchase(const TransactionData& transaction) override;
     void RestorePurchases() override;
     engine::Task<QuarnDataResult> GetQuarnData() override;
+    void OnResume() override;
 
     void OnInitializationCallback(const PluginCallbackResult& result) override;
     void OnGetProductsCallback(const PluginCallbackResult& result) override;
@@ -47,19 +48,25 @@ public:
 
 private:
     using Response = PurchaseGoogleCallbackResponse;
+    static constexpr double LongestSilence = 10;    // seconds after the dialog of the store
 
     engine::NativeObject& BillingService();    // throws when the device has no such plug-in
     void AskForHeldPurchases();
     engine::Task<> DropSettledRequests();
     void DropEarlierRequests(const PurchaseRequest& request);
+    void DropLaterRequest(const Match& refused);
+    engine::Task<> GiveUpWhenSilent(std::string productId, engine::Task<PlainResult> purchase);
+    bool IsDialogOpen() const;
     FetchStoreProductsResult ParseProducts(const std::string& text) const;
     TransactionData TransactionOf(const Response& response, const std::string& productId,
                                   const PluginCallbackResult& result) const;
     std::string LogPurchaseMessage(const Response& response, const PluginCallbackResult& result) const;
-    engine::Task<> Consume(std::string productId, std::string token);
+    std::shared_ptr<PurchasableItem> ItemOf(const TransactionData& transaction) const;    // or null
+    engine::Task<> Consume(std::string productId, std::string token, std::shared_ptr<PurchasableItem> item);
 
     std::shared_ptr<engine::NativeObject> _billingService;
     bool _isDisposed = false;
+    int _resumes = 0;
     std::set<std::string> _productsPendingApproval;             // their waits are open, but no dialog is
     std::set<std::string> _deliveredOrders, _consumedTokens;    // in this run
 };

@@ -32,9 +32,18 @@ std::shared_ptr<WebRequest> FraudCheckEvent::GenerateRequest() {
 
 void FraudCheckEvent::OnAnswer(const std::string& answer) {
     if (answer == FraudStatus::Success) return OnEventSucceeded();
-    const auto close = Messages::ClosingButton(PopupButtonType::Close);
-    _popupManager->CreateBasicPopup(Messages::Notice(FraudRefusalText(answer), close).WithOnTop().Build(), false);
+    Tell(FraudRefusalText(answer));
     OnEventFailed(Error(ErrorType::IapFraudError));
+}
+
+void FraudCheckEvent::OnWebRequestFailure(const WebError& error) {
+    Tell(Util::Localized("generic_error"));
+    OnEventFailed(error);
+}
+
+void FraudCheckEvent::Tell(const std::string& refusal) const {
+    const auto close = Messages::ClosingButton(PopupButtonType::Close);
+    _popupManager->CreateBasicPopup(Messages::Notice(refusal, close).WithOnTop().Build(), false);
 }
 
 }    // namespace Tessaro

@@ -18,6 +18,8 @@ private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const std::string& answer) override;
     void OnNullAnswer() override { OnAnswer(""); }
+    void OnWebRequestFailure(const WebError& error) override;
+    void Tell(const std::string& refusal) const;
 
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IBasicPopupManager> _popupManager;

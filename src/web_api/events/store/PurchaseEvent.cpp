@@ -6,21 +6,18 @@
 #include "analytics/game/IThirdPartyTrackService.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
-#include "store/models/ProductsData.h"
 #include "web_api/models/ProductItem.h"
 
 namespace Tessaro {
 
-PurchaseEvent::PurchaseEvent(IServiceLocator& locator)
-    : _billingService(locator.Require<IBillingService>())
-    , _productsData(locator.Require<ProductsData>())
+PurchaseEvent::PurchaseEvent(IServiceLocator& locator, std::shared_ptr<ProductItem> product)
+    : _product(std::move(product))
+    , _billingService(locator.Require<IBillingService>())
     , _popupManager(locator.Require<IBasicPopupManager>())
     , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>()) {}
 
 void PurchaseEvent::Execute() {
     _hasReported = false;
-    _product = _productsData->SelectedProductItem;
-    if (!_product) return OnPurchaseFailed(BillingStatus::TransactionError);
     // The billing service keeps the callbacks until the next purchase.
     const std::weak_ptr<PurchaseEvent> weak = std::static_pointer_cast<PurchaseEvent>(shared_from_this());
     _billingService->PurchaseItem(

@@ -10,23 +10,22 @@ namespace Tessaro {
 struct IBasicPopupManager;
 struct IThirdPartyTrackService;
 struct ProductItem;
-class ProductsData;
 
-// Buys the selected product. It reports once, though the billing service calls back for each retry of a verification.
+// Buys the product that it was made for. It reports once, though the billing service calls back for each retry of a
+// verification.
 class PurchaseEvent : public QueueableEvent {
 public:
-    explicit PurchaseEvent(IServiceLocator& locator);
+    PurchaseEvent(IServiceLocator& locator, std::shared_ptr<ProductItem> product);
     void Execute() override;
 
 private:
     void OnPurchased(const BillingResult& result);
     void OnPurchaseFailed(BillingStatus status);
 
+    const std::shared_ptr<ProductItem> _product;
     const std::shared_ptr<IBillingService> _billingService;
-    const std::shared_ptr<ProductsData> _productsData;
     const std::shared_ptr<IBasicPopupManager> _popupManager;
     const std::shared_ptr<IThirdPartyTrackService> _thirdPartyTrackService;
-    std::shared_ptr<ProductItem> _product;
     bool _hasReported = false;
 };
 

@@ -7,16 +7,18 @@
 
 namespace Tessaro {
 
+struct ProductItem;
+
 // The chips come with the game server's own push: there is nobody to inform.
 class PostPurchaseInformEvent : public QueueableEvent {
 public:
     void Execute() override { OnEventSucceeded(); }
 };
 
-// The whole purchase of the selected product. Whoever runs it keeps it until it has reported.
+// The whole purchase of a product. Whoever runs it keeps it until it has reported.
 class PurchaseFlowEvent : public ChainEvent {
 public:
-    explicit PurchaseFlowEvent(IServiceLocator& locator);
+    PurchaseFlowEvent(IServiceLocator& locator, std::shared_ptr<ProductItem> product);
 
 private:
     void OnChainCompleted() override { _refreshPaymentInfo->Execute(); }

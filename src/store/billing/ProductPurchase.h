@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <memory>
-#include <string>
 
 #include "analytics/game/AnalyticsEvent.h"
 #include "engine/base/event.h"
@@ -12,21 +11,22 @@ namespace Tessaro {
 
 struct ProductItem;
 
-// Buys an offer's product behind the loading overlay, one at a time. Keep it as a member; its callbacks end with it.
-class OfferPurchase {
+// Buys a product for money behind the loading overlay, one at a time. Keep it as a member; its callbacks end with it.
+// The player has read of a failure when it is told.
+class ProductPurchase {
 public:
-    explicit OfferPurchase(IServiceLocator& locator);
+    explicit ProductPurchase(IServiceLocator& locator) : _locator(locator) {}
 
     bool IsRunning() const { return _hold != nullptr; }
-    void Start(const ProductItem& product, std::function<void()> onSucceeded,
+    // A success comes with its analytics event, in which only the seller is missing.
+    void Start(const std::shared_ptr<ProductItem>& product, std::function<void(AnalyticsEvent)> onSucceeded,
                std::function<void(const Error&)> onFailed);
     void Abandon();    // the purchase goes on unwatched, and its overlay doesn't cover the next context
-    // Without kingdom and genus. It uses up the id of the last transaction.
-    AnalyticsEvent TakePurchaseEvent(const ProductItem& product, const std::string& campaignName) const;
 
 private:
+    AnalyticsEvent TakeEvent(const ProductItem& product) const;
+
     IServiceLocator& _locator;
-    const std::shared_ptr<ILoadingController> _loadingController;
     LoadingHold _hold;    // while it runs
     engine::Subscription _onSucceeded, _onFailed;
 };

@@ -1,4 +1,4 @@
-#include "store/campaigns/OfferPurchase.h"
+#include "store/billing/ProductPurchase.h"
 
 #include <utility>
 
@@ -8,17 +8,15 @@
 
 namespace Tessaro {
 
-OfferPurchase::OfferPurchase(IServiceLocator& locator)
-    : _locator(locator), _loadingController(locator.Require<ILoadingController>()) {}
-
-void OfferPurchase::Start(const ProductItem& product, std::function<void()> onSucceeded,
-                          std::function<void(const Error&)> onFailed) {
-    _hold = _loadingController->Hold();
-    _locator.Require<ProductsData>()->SetSelectedProduct(product.ProductId);
-    const auto flow = std::make_shared<PurchaseFlowEvent>(_locator);
-    _onSucceeded = flow->OnSucceeded.Subscribe([this, onSucceeded = std::move(onSucceeded)] {
+void ProductPurchase::Start(const std::shared_ptr<ProductItem>& product,
+                            std::function<void(AnalyticsEvent)> onSucceeded,
+                            std::function<void(const Error&)> onFailed) {
+    _hold = _locator.Require<ILoadingController>()->Hold();
+    _locator.Require<ProductsData>()->SetSelectedProduct(product->ProductId);
+    const auto flow = std::make_shared<PurchaseFlowEvent>(_locator, product);
+    _onSucceeded = flow->OnSucceeded.Subscribe([this, product, onSucceeded = std::move(onSucceeded)] {
         _hold = nullptr;
-        onSucceeded();
+        onSucceeded(TakeEvent(*product));
     });
     _onFailed = flow->OnFailed.Subscribe([this, onFailed = std::move(onFailed)](const Error& error) {
         _hold = nullptr;
@@ -27,18 +25,17 @@ void OfferPurchase::Start(const ProductItem& product, std::function<void()> onSu
     _locator.Require<IEventExecutor>()->Enqueue(flow);
 }
 
-void OfferPurchase::Abandon() {
+void ProductPurchase::Abandon() {
     _onSucceeded.Cancel();
     _onFailed.Cancel();
     _hold = nullptr;
 }
 
-AnalyticsEvent OfferPurchase::TakePurchaseEvent(const ProductItem& product, const std::string& campaignName) const {
+// It uses up the transaction's id, so that no later purchase is counted with it.
+AnalyticsEvent ProductPurchase::TakeEvent(const ProductItem& product) const {
     const std::string transactionId =
         std::exchange(_locator.Require<PostPurchaseData>()->LastPurchaseTransactionId, {});
     return {.Counter = "purchase",
-            .Phylum = campaignName,
-            .Class = "offer",
             .Family = product.ProductId,
             .Value = product.AmountAsLong(),
             .Attribute = product.PriceTaxonomy() + (transactionId.empty() ? "" : ":" + transactionId)};

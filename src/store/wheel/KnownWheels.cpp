@@ -1,0 +1,102 @@
+#include "store/wheel/KnownWheels.h"
+
+#include <utility>
+
+#include "engine/base/clock.h"
+#include "sdk_services/game/IOptimizationService.h"
+#include "shell/logging/Logger.h"
+#include "shell/prefs/IPrefs.h"
+#include "shell/utils/Constants.h"
+#include "store/wheel/WheelOffers.h"
+#include "web_api/events/bonus/FortuneWheelEvent.h"
+#include "web_api/events/bonus/FortuneWheelUserEvent.h"
+
+namespace Tessaro {
+
+static std::shared_ptr<FortuneWheelData> LoadStoredWheels(const IPrefs& prefs) {
+    auto data = prefs.GetData<std::shared_ptr<FortuneWheelData>>(Constants::FortuneWheelDataChecksumKey);
+    if (!data) data = std::make_shared<FortuneWheelData>();
+    data->Fill(data->Checksum, data->FreeWheels, data->SuperWheels);
+    return data;
+}
+
+KnownWheels::KnownWheels(IServiceLocator& locator)
+    : _locator(locator)
+    , _prefs(locator.Require<IPrefs>())
+    , _timing(locator.Require<ITimingManager>())
+    , _experiments(locator.Require<IOptimizationService>())
+    , _wheels(LoadStoredWheels(*_prefs))
+    , _state(_timing, [this] { return Request(); })
+    , _onAssignments(_experiments->OnAssignmentsReady.Subscribe([this] {
+        ApplyExperiment();
+        if (_isKnown) OnUpdated.RaiseGuarded();
+    })) {}
+
+const FortuneWheelData::Wheels& KnownWheels::OfType(WheelType type) const {
+    return type == WheelType::Free ? _wheels->FreeWheels : _wheels->SuperWheels;
+}
+
+void KnownWheels::ApplyExperiment() {
+    for (const auto& wheel : _wheels->SuperWheels) wheel->PriceType = SuperWheelPriceType(*_experiments);
+}
+
+engine::Task<KnownWheels::Answer> KnownWheels::Ask() { return AnswerAfter(_state.Ask()); }
+engine::Task<KnownWheels::Answer> KnownWheels::AskAnew() { return AnswerAfter(_state.AskAnew()); }
+
+engine::Task<KnownWheels::Answer> KnownWheels::AnswerAfter(engine::Task<bool> request) {
+    if (_answer) return _answer->Task();
+    const auto task = _answer.emplace().Task();
+    static_cast<void>(Tell(std::move(request)));
+    return task;
+}
+
+// The slot is cleared first: whoever hears of the end may ask again at once.
+engine::Task<> KnownWheels::Tell(engine::Task<bool> request) {
+    co_await request;
+    if (const auto source = std::exchange(_answer, std::nullopt))
+        source->SetResult(_failure ? Answer(*_failure) : Answer(_player));
+}
+
+// The player's state is kept aside until the wheels that it speaks of are there.
+engine::Task<bool> KnownWheels::Request() {
+    const auto player = std::make_shared<FortuneWheelUserData>();
+    _failure = co_await Execute(std::make_shared<FortuneWheelUserEvent>(_locator, player));
+    if (!_failure && !player->Checksum.empty() && player->Checksum != _wheels->Checksum) {
+        _failure = co_await Execute(std::make_shared<FortuneWheelEvent>(_locator, _wheels));
+        if (!_failure) _prefs->SetData(Constants::FortuneWheelDataChecksumKey, _wheels);
+    }
+    if (_failure) co_return false;
+    if (_state.IsOutdated()) co_return true;    // a later answer follows
+    ApplyExperiment();
+    _isKnown = true;
+    static_cast<FortuneWheelUserState&>(*_player) = *player;
+    ScheduleNextLook();
+    Logger::Info("FortuneWheelService OnUserDataUpdated");
+    OnUpdated.RaiseGuarded();
+    co_return true;
+}
+
+void KnownWheels::ScheduleNextLook() {
+    constexpr std::int64_t pollingSeconds = 4;
+    const engine::DateTime change =
+        _player->IsSuperWheelActive() ? _player->SuperWheelEndDate : _player->SuperWheelStartDate;
+    const std::int64_t seconds = (change - engine::clock.LocalNow()).Ticks() / engine::TimeSpan::TicksPerSecond;
+    _nextLook = _timing->SetDelayed(
+        engine::TimeSpan((seconds > 0 ? seconds + 1 : pollingSeconds) * engine::TimeSpan::TicksPerSecond),
+        [this] { static_cast<void>(_state.Ask()); });
+}
+
+void KnownWheels::TakeOutSpin(std::int64_t spinId) {
+    std::erase_if(_player->UnclaimedWheels, [&](const ClaimableWheel& spin) { return spin.Id == spinId; });
+}
+
+void KnownWheels::Forget() {
+    EndTasks();
+    _state.Forget();
+    _nextLook.Cancel();
+    _answer.reset();
+    _isKnown = false;
+    _player->Clear();
+}
+
+}    // namespace Tessaro

@@ -1,0 +1,63 @@
+#include "store/wheel/SuperWheelPayment.h"
+
+#include <utility>
+
+#include "analytics/game/ITrackService.h"
+#include "server_link/models/UserModel.h"
+#include "shell/logging/Logger.h"
+#include "store/models/ProductsData.h"
+#include "store/wheel/WheelOffers.h"
+#include "web_api/events/bonus/FortuneWheelPurchaseEvent.h"
+
+namespace Tessaro {
+
+SuperWheelPayment::SuperWheelPayment(IServiceLocator& locator)
+    : _locator(locator)
+    , _productsData(locator.Require<ProductsData>())
+    , _trackService(locator.Require<ITrackService>())
+    , _userModel(locator.Require<UserModel>())
+    , _purchase(locator) {}
+
+engine::Task<WheelPayment> SuperWheelPayment::PayWithDiamonds(int segment) {
+    const Failure failure = co_await Execute(
+        std::make_shared<FortuneWheelPurchaseEvent>(_locator, WheelType::Super, segment, PriceType::Gem));
+    co_return failure ? WheelPayment::Unanswered(*failure) : WheelPayment();
+}
+
+engine::Task<WheelPayment> SuperWheelPayment::PayWithMoney(const Wheel& wheel) {
+    const auto product = FindWheelProduct(_productsData->WheelProducts, wheel);
+    if (!product) return engine::Task<WheelPayment>::From(WheelPayment::Refused("expected wheel product is null"));
+    Logger::Info("IFortuneWheelScrollController.OnPurchaseEvent: Current chip: {0}, item; productId: {1}, amount: {2}, "
+                 "price: {3}",
+                 _userModel->Chips, product->ProductId, product->Amount(), product->Price());
+    const engine::TaskSource<WheelPayment> payment;
+    _purchase.Start(
+        product,
+        [this, payment, segment = wheel.Segment](AnalyticsEvent sold) {
+            OnPurchaseSucceeded(segment, std::move(sold));
+            payment.SetResult(WheelPayment());
+        },
+        [payment](const Error& failure) {
+            Logger::Info("IFortuneWheelScrollController.OnPurchaseFailed: Reason : {0}", failure.ErrorMessage());
+            const bool isCancelled = failure.Type == ErrorType::PurchaseCancelled;
+            payment.SetResult(isCancelled ? WheelPayment::Refused(failure.ErrorMessage())
+                                          : WheelPayment::Unanswered(failure));
+        });
+    return payment.Task();
+}
+
+void SuperWheelPayment::OnPurchaseSucceeded(int segment, AnalyticsEvent sold) const {
+    Logger::Info("IFortuneWheelScrollController.OnPurchaseSucceeded");
+    sold.Kingdom = "super_wheel";
+    sold.Phylum = "super:" + std::to_string(segment);
+    sold.Class = "payment";
+    sold.Genus = _userModel->Genus();
+    _trackService->Track(sold);
+}
+
+void SuperWheelPayment::Clear() {
+    EndTasks();
+    _purchase.Abandon();
+}
+
+}    // namespace Tessaro
