@@ -146,15 +146,14 @@ void FortuneWheelScrollController::OnPurchaseClicked(WheelType type, int segment
     Logger::Info("Fortune wheel purchase button clicked {0} {1}", engine::EnumName(type), segment);
     if (FollowWheels()) return;    // nobody pays another price than he has read
 
-    const auto& wheels = _shown.Wheels;
-    const auto wheel =
-        std::ranges::find_if(wheels, [&](const auto& each) { return each->Type == type && each->Segment == segment; });
-    if (wheel == wheels.end()) return Logger::Error("unknown wheel. something went terribly wrong!");
-    if ((*wheel)->PriceType == PriceType::Gem && LacksDiamondsFor(**wheel)) {
+    const auto wheel = _service->GetWheel(type, segment);
+    if (!std::ranges::count(_shown.Wheels, wheel))
+        return Logger::Error("unknown wheel. something went terribly wrong!");
+    if (wheel->PriceType == PriceType::Gem && LacksDiamondsFor(*wheel)) {
         _errorModel->SetFortuneWheelError(FortuneWheelError::NotEnoughDiamonds);
-        return _tracker.NotEnoughDiamonds(**wheel);
+        return _tracker.NotEnoughDiamonds(*wheel);
     }
-    static_cast<void>(Purchase(*wheel));
+    static_cast<void>(Purchase(wheel));
 }
 
 bool FortuneWheelScrollController::LacksDiamondsFor(const Wheel& wheel) const {

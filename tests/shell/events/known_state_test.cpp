@@ -52,7 +52,9 @@ TEST_F(KnownStateTest, WhatWasAskedBeforeAChangeDoesntCount) {
     const auto before = state.Ask();
     const auto after = state.AskAnew();
     EXPECT_EQ(requests.size(), 1u) << "one at a time";
+    EXPECT_TRUE(state.IsOutdated());
     Answer(true);
+    EXPECT_FALSE(state.IsOutdated());
     EXPECT_FALSE(after.IsDone());
     EXPECT_FALSE(state.IsFresh());
     ASSERT_EQ(requests.size(), 1u);
