@@ -33,7 +33,8 @@ FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
           locator.Require<IBillingService>()->OnItemPurchased.Subscribe([this](const std::string& productId) {
               if (_productsData->Find(productId).Type == PostPurchaseData::PurchaseCurrency::Wheel)
                   static_cast<void>(_known.AskAnew());
-          })) {}
+          }))
+    , _onPaidLate(_freeSpin.OnPaidLate.Subscribe([this] { static_cast<void>(_known.AskAnew()); })) {}
 
 void FortuneWheelService::Clear() {
     EndTasks();
@@ -68,7 +69,7 @@ bool FortuneWheelService::HasPrice(const Wheel& wheel) const {
 std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() const {
     const auto &freeWheels = _known.OfType(WheelType::Free), &superWheels = _known.OfType(WheelType::Super);
     std::vector<std::shared_ptr<Wheel>> wheels;
-    if (_known.Player().AdData && !freeWheels.empty()) {
+    if (_known.Player().AdData && !_freeSpin.IsClaiming() && !freeWheels.empty()) {
         const auto& own = freeWheels[GetUserSegment(WheelType::Free)];
         std::string funnelId;
         if (own->HoldsChips(_userModel->Chips) && _rewardedAdService->IsRewardedAdAvailable(funnelId))
