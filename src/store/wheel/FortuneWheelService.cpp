@@ -29,11 +29,8 @@ FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
     , _freeSpin(locator)
     , _superWheel(locator)
     , _onKnown(_known.OnUpdated.Subscribe([this] { OnUserWheelDataUpdated.RaiseGuarded(); }))
-    , _onItemPurchased(
-          locator.Require<IBillingService>()->OnItemPurchased.Subscribe([this](const std::string& productId) {
-              if (_productsData->Find(productId).Type == PostPurchaseData::PurchaseCurrency::Wheel)
-                  static_cast<void>(_known.AskAnew());
-          }))
+    , _onItemPurchased(locator.Require<IBillingService>()->OnItemPurchased.Subscribe(
+          [this](const std::string& productId) { OnItemPurchased(productId); }))
     , _onPaidLate(_freeSpin.OnPaidLate.Subscribe([this] { static_cast<void>(_known.AskAnew()); })) {}
 
 void FortuneWheelService::Clear() {
@@ -134,6 +131,13 @@ engine::Task<bool> FortuneWheelService::IsFreeWheelAvailable() {
 engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
     const bool isKnown = co_await EnsureKnown();
     co_return isKnown&& _known.Player().IsSuperWheelActive();
+}
+
+// Also one that is approved late, or goes on after a restart. Whoever signs in next asks anyway.
+void FortuneWheelService::OnItemPurchased(const std::string& productId) {
+    if (_userModel->CurrentContext == ContextType::Login) return;
+    if (_productsData->Find(productId).Type == PostPurchaseData::PurchaseCurrency::Wheel)
+        static_cast<void>(_known.AskAnew());
 }
 
 // --- buying

@@ -44,6 +44,7 @@ private:
     const WheelSlotData* PrizeOf(const ClaimableWheel& spin) const;    // null when there is no such slot
     bool HasPrice(const Wheel& wheel) const;
     engine::Task<bool> EnsureKnown();
+    void OnItemPurchased(const std::string& productId);
 
     engine::Task<> Purchase(WheelType type, int segment, PriceType priceType);
     engine::Task<WheelPurchase> Buy(WheelType type, int segment, PriceType priceType);

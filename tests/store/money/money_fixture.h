@@ -35,6 +35,7 @@ struct Seller {
     std::string buyButton;
     // How often the guest's account has got the goods.
     std::function<int(MoneyTest&)> deliveries;
+    const char* goods = nullptr;    // the screen that opens by itself once they are paid
 };
 const std::vector<Seller>& AllSellers();
 

@@ -166,6 +166,7 @@ TEST_P(PurchaseMishapTest, ChargesAndDeliversOnceOrNotAtAll) {
     const int once = mishap.isPaid ? 1 : 0;
     EXPECT_THAT(Charges(), AllOf(SizeIs(once), Each(Field(&standin::LedgerEntry::account, Guest))));
     EXPECT_EQ(seller.deliveries(*this), once);
+    if (seller.goods) { EXPECT_EQ(Find(seller.goods) != nullptr, mishap.isPaid); }
     if (mishap.message) EXPECT_THAT(Messages(), ElementsAre(Util::Localized(mishap.message)));
     else EXPECT_THAT(Messages(), IsEmpty());
     ExpectAllSettled();

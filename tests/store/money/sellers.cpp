@@ -55,7 +55,8 @@ const std::vector<Seller>& AllSellers() {
                  test.WaitFor("Super0");
              },
          .buyButton = "Super0/Page/SuperWheel/Middle",
-         .deliveries = [](MoneyTest& test) { return test.World().AccountOf(MoneyTest::Guest).superSpinsBought; }},
+         .deliveries = [](MoneyTest& test) { return test.World().AccountOf(MoneyTest::Guest).superSpinsBought; },
+         .goods = "FortuneWheel/Stage/Bought"},
         {.name = "AutoCampaign",
          .productId = "auto_campaign",
          .reach =

@@ -5,7 +5,8 @@
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
-#include "store/models/PostPurchaseData.h"
+#include "store/billing/IBillingService.h"
+#include "store/models/ProductsData.h"
 #include "store/wheel/FortuneWheelService.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -116,8 +117,11 @@ TEST_F(WheelTest, AVideoPaysOnlyWhenItIsWatchedAndADiamondPrizeShowsInTheBalance
     EXPECT_THAT(World().Backend().Requests("wheel/purchase"), IsEmpty());
 
     client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
-    World().Backend().Fail("wheel/user", WebFault::Status(500, "").Times(4));
+    World().Backend().Fail("wheel/purchase", WebFault::Slow(3).Times(1));
+    World().Backend().Fail("wheel/user", WebFault::Status(500, "").Times(3));
     Press("Middle", &MiddlePage());
+    Wait(2);
+    EXPECT_TRUE(Get<ILoadingController>()->IsActive()) << "the video is over, and its spin is being claimed";
     WaitUntil([] { return !Find("FortuneWheel"); });    // paid, and its spin can't be fetched
     EXPECT_THAT(World().AccountOf(Guest).spins, SizeIs(1));
     TakeErrors();
@@ -132,13 +136,19 @@ TEST_F(WheelTest, AVideoPaysOnlyWhenItIsWatchedAndADiamondPrizeShowsInTheBalance
     ExpectBalancesOfTheBook();
 }
 
-TEST_F(WheelTest, TheShownPriceHoldsWhenTheWheelsChange) {
+TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
     StartWith("inapp", OnlySuperWheels());
     OpenWheels("Super");
     EXPECT_EQ(TextOf("Middle/Label", &MiddlePage()), "₺29,99");
+    const std::string firstPrize = TextOf("Amount", &MiddlePage());
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.prizeFactor = 2; });
     const auto refresh = Get<IFortuneWheelService>()->GetFreshUserData();
     WaitUntil([&] { return refresh.IsDone(); });
+    Wait(0.2);
+    EXPECT_NE(TextOf("Amount", &MiddlePage()), firstPrize);
+    client->Store().SetProduct({.id = "wheel_1", .title = "", .priceMicros = 49'990'000});
+    Get<IBillingService>()->InitializeInventory();
+    WaitUntil([] { return TextOf("Middle/Label", &MiddlePage()) == "₺49,99"; });
 
     PressTwice(MiddlePage());
     WaitFor("Sheet/Buy");
@@ -160,7 +170,11 @@ TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {
     World().Backend().Fail("wheel/claim", WebFault::LostAnswer());
     PressTwice(MiddlePage());
     Spin();
-    Collect();
+    World().Backend().Fail("wheel/user", WebFault::Status(500).Times(1));
+    PressTwice(TheOnly("Stage/Bought"));
+    WaitUntil([] { return !Find("FortuneWheel"); });
+    EXPECT_THAT(Get<IFortuneWheelService>()->GetClaimableWheels(), IsEmpty()) << "it is offered once more";
+    Wait(5);
     EXPECT_FALSE(Find("FortuneWheel"));
     EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
     EXPECT_THAT(Get<IFortuneWheelService>()->GetClaimableWheels(), IsEmpty());
@@ -236,6 +250,48 @@ TEST_P(FreeSpinMishaps, LeaveOneSpinThatOpensByItself) {
 INSTANTIATE_TEST_SUITE_P(Wheel, FreeSpinMishaps, ValuesIn(freeSpinMishaps),
                          [](const auto& info) { return info.param.name; });
 
+TEST_F(WheelTest, ARefusedClaimDoesntBringThePopupBackByItself) {
+    StartWith("gem", OnlySuperWheels());
+    IgnoreErrors();
+    OpenWheels("Super");
+    PressTwice(MiddlePage());
+    Spin();
+    World().Backend().Fail("wheel/claim", WebFault::Status(500));
+    PressTwice(TheOnly("Stage/Bought"));
+    WaitUntil([] { return !Find("FortuneWheel"); });
+    const auto refresh = Get<IFortuneWheelService>()->GetFreshUserData();
+    WaitUntil([&] { return refresh.IsDone(); });
+    Wait(1);
+    EXPECT_FALSE(Find("FortuneWheel"));
+
+    World().Backend().Mend();
+    Press("FortuneWheelButton/SafeArea/Super");
+    Spin();
+    Collect();
+    EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
+    ExpectBalancesOfTheBook();
+}
+
+TEST_F(WheelTest, WithoutAPricedWheelTheButtonSaysSo) {
+    StartWith("inapp", OnlySuperWheels());
+    Get<ProductsData>()->WheelProducts.clear();
+    Press("FortuneWheelButton/SafeArea/Super");
+    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("fortune_wheel_not_available"));
+}
+
+TEST_F(WheelTest, TheSuperWheelsButtonComesAndGoesWithTheirWindow) {
+    StartWith("gem", {.freeSpinsPerDay = 0, .opensAfter = 60, .staysOpen = 20});
+    const auto hasButton = [] { return Find("FortuneWheelButton/SafeArea/Super") != nullptr; };
+    EXPECT_FALSE(hasButton());
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.prizeFactor = 2; });
+    World().Backend().Fail("wheel/user", WebFault::Status(500, "").Times(1));
+    World().Backend().Fail("wheel", WebFault::Status(500, "").Times(1));    // the new wheels
+    WaitUntil(hasButton, 70);
+    EXPECT_THAT(TakeErrors(), SizeIs(2));
+    OpenWheels("Super");
+    WaitUntil([&] { return !hasButton(); });
+}
+
 TEST_F(WheelTest, AVideoThatFailsEndsInAMessage) {
     StartWith("gem", {.freeSpinsPerDay = 1});
     IgnoreErrors();
@@ -271,6 +327,46 @@ TEST_F(WheelTest, TheServiceSharesARefreshLeavesOddSpinsOutAndForgetsWhoLeft) {
     Wait(1);
     EXPECT_FALSE(service->IsAnyWheelAvailable());
 }
+
+struct SpinPayment {
+    const char* name;
+    const char* priceType;
+    const char* button;
+    int charged;    // by the wheels' desk
+};
+
+class PaidSpinTest : public WheelTest, public WithParamInterface<SpinPayment> {};
+
+TEST_P(PaidSpinTest, ShowsByItselfOnceTheBackendIsBackAndIsPaidOnce) {
+    const SpinPayment& payment = GetParam();
+    StartWith(payment.priceType, {.freeSpinsPerDay = *payment.button == 'F' ? 2 : 0});
+    IgnoreErrors();
+    client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
+    client->Store().Script(standin::GooglePlay::Outcome::Bought);
+    OpenWheels(payment.button);
+    World().Backend().Fail("wheel/user", WebFault::Status(503));
+    PressTwice(MiddlePage());
+    WaitUntil([] { return !Find("FortuneWheel"); });
+
+    OpenWheels(payment.button);
+    PressTwice(MiddlePage());
+    Wait(2);
+    EXPECT_FALSE(Find("Sheet/Buy"));
+    EXPECT_FALSE(Get<ILoadingController>()->IsActive());
+    EXPECT_EQ(World().AccountOf(Guest).spinsBought, 1);
+
+    World().Backend().Mend();
+    Spin();
+    Collect();
+    EXPECT_EQ(World().AccountOf(Guest).spinsBought, 1);
+    EXPECT_THAT(World().Ledger("wheel"), SizeIs(payment.charged + 1));
+    ExpectBalancesOfTheBook();
+}
+
+INSTANTIATE_TEST_SUITE_P(Wheel, PaidSpinTest,
+                         Values(SpinPayment{"Diamonds", "gem", "Super", 1}, SpinPayment{"Money", "inapp", "Super", 0},
+                                SpinPayment{"Video", "gem", "Free", 0}),
+                         [](const auto& row) { return row.param.name; });
 
 }    // namespace
 }    // namespace tests
