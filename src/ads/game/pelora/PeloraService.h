@@ -8,6 +8,7 @@
 #include "ads/game/IPeloraService.h"
 #include "ads/game/pelora/CachedInterstitial.h"
 #include "ads/game/pelora/RewardedAdObject.h"
+#include "shell/screens/ILoadingController.h"
 
 namespace Tessaro {
 
@@ -81,7 +82,7 @@ private:
     std::optional<CachedInterstitial> _interstitial;    // there with the manager
     std::map<std::string, std::unique_ptr<RewardedAdObject>> _rewardedAds;
     const RewardedAdObject* _awaitedAd = nullptr;    // the screen is covered until it is displayed
-    std::shared_ptr<void> _awaitedAdHold;
+    LoadingHold _awaitedAdHold;
     engine::DelayedCall _rewardedRequest, _prestitialRequest, _showTimeout, _failureReport;
     engine::Subscriptions _subscriptions;
 };

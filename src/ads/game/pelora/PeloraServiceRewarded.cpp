@@ -1,7 +1,6 @@
 #include "ads/game/pelora/PeloraService.h"
 #include "ads/game/pelora/PeloraServiceLog.h"
 #include "core_runtime/net/NetStatusBase.h"
-#include "shell/screens/ILoadingController.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 
 namespace Tessaro {
