@@ -126,6 +126,13 @@ void AdsSdk::Load(Ad& ad) {
 
 void AdsSdk::Show(Ad& ad) {
     if (UseOne(script.ignoredShows)) return;
+    if (const double seconds = std::exchange(script.lateShow, 0); seconds > 0) {
+        _lateShow = engine::DelayedCall(seconds, [this, hash = ad.hash] {    // the ad may have been destroyed
+            for (auto& [object, late] : _ads)
+                if (late.hash == hash) return Show(late);
+        });
+        return;
+    }
     if (UseOne(script.displaysWithoutMemory)) return ReportNoMemory(ad, "show");
     if (!ad.isAvailable || _adOnScreen || UseOne(script.failedDisplays)) return ReportShow(ad, "FailedToDisplay");
     ad.isAvailable = false;

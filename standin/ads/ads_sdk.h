@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/math.h"
+#include "engine/motion/tween.h"
 #include "standin/ads/native_objects.h"
 #include "standin/ads/practice_ad.h"
 
@@ -25,6 +26,7 @@ struct AdsScript {
     int failedLoads = 0, failedDisplays = 0;
     int loadsWithoutMemory = 0, displaysWithoutMemory = 0;
     int ignoredShows = 0;    // it takes them and never answers
+    double lateShow = 0;     // seconds until the next one is displayed; only that one is late
     bool givesCredit = true;
     std::optional<std::string> validationError = {};    // the code with which credits are refused
     bool repeatsAfterDestroy = false;                   // a destroyed ad sends its last message again
@@ -96,6 +98,7 @@ private:
     std::map<Link, Ad> _ads;
     const Ad* _adOnScreen = nullptr;
     std::unique_ptr<PracticeAd> _practiceAd;
+    engine::DelayedCall _lateShow;
     NativeObjects _native;
 };
 

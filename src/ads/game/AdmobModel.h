@@ -4,6 +4,7 @@
 #include <string>
 
 #include "ads/game/IRewardedAdService.h"
+#include "engine/base/clock.h"
 #include "engine/base/event.h"
 #include "shell/locator/IServiceLocator.h"
 
@@ -18,7 +19,10 @@ struct AdmobModel {
     std::int64_t Timestamp = 0;
     int Reward = 0;
     std::string Uid;
-    std::int64_t CooldownTime = 0;
+    std::int64_t CooldownTime = 0;    // seconds until the video may be watched, as the backend answered
+    double ReceivedAt = engine::clock.RealTime();
+
+    std::int64_t CooldownLeft() const;
 };
 
 // Holds the one that may be used next.

@@ -15,7 +15,11 @@ VideoRequest::VideoRequest(IServiceLocator& locator, RewardedVideoPlace place, s
     , _videos(locator.Require<IRewardedAdService>())
     , _adsEngine(locator.Require<IPeloraService>())
     , _loadingController(locator.Require<ILoadingController>())
-    , _popupManager(locator.Require<IBasicPopupManager>()) {}
+    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _onVideoStatus(
+          _videos->OnVideoStatusChanged.Subscribe([this](RewardedVideoPlace shown, RewardedVideoResult result) {
+              if (shown == _place && result == RewardedVideoResult::Playing) EndWait();
+          })) {}
 
 bool VideoRequest::ReportClick() const {
     std::string funnelId;

@@ -22,7 +22,7 @@ public:
 
     bool ReportClick() const;    // whether a video is ready
     void Wait();                 // behind the overlay; when the time is over, a message says so
-    bool EndWait();              // whether it was waiting
+    bool EndWait();              // whether it was waiting. A video that comes late after all ends it too
 
 private:
     void OnTimeout();
@@ -35,6 +35,7 @@ private:
     const std::shared_ptr<IBasicPopupManager> _popupManager;
     LoadingHold _hold;    // while it waits
     engine::DelayedCall _timeout;
+    engine::Subscription _onVideoStatus;
 };
 
 }    // namespace Tessaro

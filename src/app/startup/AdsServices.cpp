@@ -1,5 +1,6 @@
 #include "app/startup/AdsServices.h"
 
+#include "ads/game/HomeVideos.h"
 #include "ads/game/InterstitialAdService.h"
 #include "ads/game/offer_wall/TapJoyService.h"
 #include "ads/game/pelora/PeloraService.h"
@@ -9,6 +10,7 @@ namespace Tessaro {
 
 void CreatePeloraService(IServiceLocator& locator) {
     locator.Add<IPeloraService>(Register<PeloraService, IRewardedAdService>(locator, locator));
+    Register<HomeVideos, IHomeVideos>(locator, locator);
     Register<InterstitialAdService, IInterstitialAdService>(locator, locator);
 }
 

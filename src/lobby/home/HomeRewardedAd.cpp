@@ -1,13 +1,12 @@
 #include "lobby/home/HomeRewardedAd.h"
 
 #include "ads/game/AdmobModel.h"
+#include "ads/game/IHomeVideos.h"
 #include "ads/game/IPeloraService.h"
 #include "lobby/home/HomeScreen.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
-#include "web_api/events/ads/AdmobDataEvent.h"
-#include "web_api/events/ads/AdmobVerificationEvent.h"
 
 namespace Tessaro {
 
@@ -15,21 +14,23 @@ HomeRewardedAd::HomeRewardedAd(HomeScreen& screen, std::function<void()> onVideo
     : _screen(screen)
     , _onVideoLoaded(std::move(onVideoLoaded))
     , _grants(screen.Locator->Require<AdmobModelList>())
+    , _homeVideos(screen.Locator->Require<IHomeVideos>())
     , _videos(screen.Locator->Require<IRewardedAdService>())
-    , _adsEngine(screen.Locator->Require<IPeloraService>())
-    , _admobDataEvent(std::make_shared<AdmobDataEvent>(*screen.Locator, RewardedVideoPlace::MainView)) {
+    , _adsEngine(screen.Locator->Require<IPeloraService>()) {
     screen.Listen(_grants->OnListUpdated, [this](bool) { ShowGrant(); });
     screen.Listen(_videos->OnVideoStatusChanged,
                   [this](RewardedVideoPlace place, RewardedVideoResult result) { OnVideoStatus(place, result); });
-    FetchGrant();
+    AskForNext();
 }
 
-void HomeRewardedAd::FetchGrant() const { _admobDataEvent->Execute(); }
+void HomeRewardedAd::AskForNext() const { _homeVideos->AskForNext(); }
 
 RewardedButtonState HomeRewardedAd::State() const {
     const auto& grant = _grants->GetAdmobModel();
     if (!grant) return {};
-    return {.Remaining = grant->Remaining, .Cooldown = grant->CooldownTime, .Reward = grant->Reward};
+    RewardedButtonState state{.Remaining = grant->Remaining, .Reward = grant->Reward};
+    if (grant->CooldownTime > 0) state.Cooldown = grant->CooldownLeft();
+    return state;
 }
 
 void HomeRewardedAd::ShowGrant() {
@@ -44,7 +45,7 @@ void HomeRewardedAd::ShowButton() {
     if (!_screen.View) return;
     const RewardedButtonState state = State();
     _screen.View->SetRewardedButtonState(state);
-    if (state.Cooldown < 1 && state.Remaining > 0 && !std::exchange(_isSeeEventLogged, true)) Track("see");
+    if (!state.Cooldown && state.Remaining > 0 && !std::exchange(_isSeeEventLogged, true)) Track("see");
 }
 
 void HomeRewardedAd::Watch(const std::shared_ptr<IAdRewardListener>& listener) const {
@@ -61,17 +62,10 @@ void HomeRewardedAd::Watch(const std::shared_ptr<IAdRewardListener>& listener) c
 void HomeRewardedAd::OnVideoStatus(RewardedVideoPlace place, RewardedVideoResult result) {
     using enum RewardedVideoResult;
     const bool isOurs = place == RewardedVideoPlace::MainView;
-    if (result == Rewarded && (isOurs || place == RewardedVideoPlace::WatchAdPopup)) Verify(place);
     if (result == Cancelled && isOurs) _screen.ShowPopup(Messages::Notice(Util::Localized("ads_cancelled_by_user")));
     if (result == Playing && isOurs) Track("ad_start");
     if (result == Loaded) _onVideoLoaded();
     ShowButton();
-}
-
-void HomeRewardedAd::Verify(RewardedVideoPlace place) {
-    const auto verification = std::make_shared<AdmobVerificationEvent>(*_screen.Locator, place);
-    _screen.Listen(verification->OnCompleted, [this] { FetchGrant(); });
-    verification->Execute();
 }
 
 std::int64_t HomeRewardedAd::LastReward() const {

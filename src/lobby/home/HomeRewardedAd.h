@@ -9,16 +9,15 @@ namespace Tessaro {
 
 class AdmobModelList;
 class HomeScreen;
+struct IHomeVideos;
 struct IPeloraService;
-class QueueableEvent;
 
-// The button that offers chips for a video, from the backend's grant to its verification. The invite button is there
-// whenever this one isn't.
+// The button that offers chips for a video. The invite button is there whenever this one isn't.
 class HomeRewardedAd {
 public:
-    HomeRewardedAd(HomeScreen& screen, std::function<void()> onVideoLoaded);    // asks for a grant
+    HomeRewardedAd(HomeScreen& screen, std::function<void()> onVideoLoaded);
 
-    void FetchGrant() const;
+    void AskForNext() const;
     void ShowGrant();
     void Watch(const std::shared_ptr<IAdRewardListener>& listener) const;
     std::int64_t LastReward() const;
@@ -27,15 +26,14 @@ private:
     RewardedButtonState State() const;
     void ShowButton();
     void OnVideoStatus(RewardedVideoPlace place, RewardedVideoResult result);
-    void Verify(RewardedVideoPlace place);
     void Track(const char* step) const;
 
     HomeScreen& _screen;
     const std::function<void()> _onVideoLoaded;
     const std::shared_ptr<AdmobModelList> _grants;
+    const std::shared_ptr<IHomeVideos> _homeVideos;
     const std::shared_ptr<IRewardedAdService> _videos;
     const std::shared_ptr<IPeloraService> _adsEngine;
-    const std::shared_ptr<QueueableEvent> _admobDataEvent;
     bool _isSeeEventLogged = false;
 };
 

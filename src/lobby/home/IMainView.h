@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 
 #include "engine/base/ref.h"
 #include "lobby/home/MenuItem.h"
@@ -30,12 +31,12 @@ struct IMainListener {
 
 // What the button for a rewarded video offers.
 struct RewardedButtonState {
-    int Remaining = 0;            // videos
-    std::int64_t Cooldown = 0;    // seconds until the next one
-    int Reward = 0;               // chips
+    int Remaining = 0;                            // videos
+    std::optional<std::int64_t> Cooldown = {};    // seconds until the next one; 0 while it is asked for
+    int Reward = 0;                               // chips
 
     bool IsAvailable() const { return Remaining >= 1 && Reward > 0; }
-    bool IsVisible() const { return IsAvailable() || Cooldown > 0; }
+    bool IsVisible() const { return IsAvailable() || Cooldown; }
 };
 
 struct IMainView : virtual IView {

@@ -52,7 +52,7 @@ public:
     void OnLoyaltyButtonPressed() override;
     void OnRewardedButtonPressed() override;
     void OnInviteFriendButtonPressed() override;
-    void OnAdCooldownCompleted() override { _rewardedAd.FetchGrant(); }
+    void OnAdCooldownCompleted() override { _rewardedAd.AskForNext(); }
     void OnIdle() override;
     void OnTestInterstitialSelected() override { _popups.ShowInterstitial(); }
 

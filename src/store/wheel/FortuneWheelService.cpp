@@ -30,7 +30,8 @@ FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
     , _superWheel(locator)
     , _onKnown(_known.OnUpdated.Subscribe([this] { OnUserWheelDataUpdated.RaiseGuarded(); }))
     , _onItemPurchased(locator.Require<IBillingService>()->OnItemPurchased.Subscribe(
-          [this](const std::string& productId) { OnItemPurchased(productId); })) {}
+          [this](const std::string& productId) { OnItemPurchased(productId); }))
+    , _onPaidLate(_freeSpin.OnPaidLate.Subscribe([this] { static_cast<void>(_known.AskAnew()); })) {}
 
 void FortuneWheelService::Clear() {
     EndTasks();
@@ -65,7 +66,7 @@ bool FortuneWheelService::HasPrice(const Wheel& wheel) const {
 std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() const {
     const auto &freeWheels = _known.OfType(WheelType::Free), &superWheels = _known.OfType(WheelType::Super);
     std::vector<std::shared_ptr<Wheel>> wheels;
-    if (_known.Player().AdData && !freeWheels.empty()) {
+    if (_known.Player().AdData && !_freeSpin.IsClaiming() && !freeWheels.empty()) {
         const auto& own = freeWheels[GetUserSegment(WheelType::Free)];
         std::string funnelId;
         if (own->HoldsChips(_userModel->Chips) && _rewardedAdService->IsRewardedAdAvailable(funnelId))

@@ -61,7 +61,7 @@ private:
     FreeSpinPayment _freeSpin;
     SuperWheelPayment _superWheel;
     std::optional<engine::TaskSource<WheelPurchase>> _purchase;
-    engine::Subscription _onKnown, _onItemPurchased;
+    engine::Subscription _onKnown, _onItemPurchased, _onPaidLate;
 };
 
 }    // namespace Tessaro

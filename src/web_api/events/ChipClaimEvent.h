@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <utility>
 
 #include "store/models/PostPurchaseData.h"
 #include "web_api/events/BackendEvent.h"
@@ -7,11 +8,14 @@
 namespace Tessaro {
 
 // Asks the backend for chips. They come with a push of the game server, which is shown as a reward while the credit is
-// marked as awaited: so it is marked before the request goes, and no longer when the claim fails.
+// marked as awaited: so it is marked before the request goes, and no longer when the claim fails. The mark of another
+// credit, as of a purchase, stays as it is.
 template <class TAnswer> class ChipClaimEvent : public BackendEvent<TAnswer> {
 public:
     void Execute() override {
-        _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::Chip;
+        using enum PostPurchaseData::PurchaseCurrency;
+        _hasMarked = _postPurchaseData->PurchaseType == None;
+        if (_hasMarked) _postPurchaseData->PurchaseType = Chip;
         BackendEvent<TAnswer>::Execute();
     }
 
@@ -20,11 +24,15 @@ protected:
         : BackendEvent<TAnswer>(locator), _postPurchaseData(locator.Require<PostPurchaseData>()) {}
 
     void FailClaim(const Error& error) {
-        _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::None;
+        if (std::exchange(_hasMarked, false))
+            _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::None;
         this->OnEventFailed(error);
     }
 
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
+
+private:
+    bool _hasMarked = false;
 };
 
 }    // namespace Tessaro

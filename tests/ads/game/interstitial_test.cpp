@@ -91,6 +91,7 @@ TEST_F(Interstitials, AreCountedAndCachedAgainAfterEachShow) {
 }
 
 TEST_F(Interstitials, FailedLoadsAreRetriedEverMoreSlowly) {
+    sdk->script.loadsWithoutMemory = 1;
     sdk->script.failedLoads = 100;
     SignIn();
     std::vector<int> seconds;

@@ -138,6 +138,27 @@ TEST_F(GameAdsTest, AVideoAskedForOfflineFailsAfterTheCall) {
     EXPECT_FALSE(IsCovered() || Find("PracticeAd"));
 }
 
+TEST_F(GameAdsTest, ASilentSlotIsGivenUpAfterAMinuteAndTheOtherServesMeanwhile) {
+    sdk->script = {.mode = AdsScript::Mode::InstantReward, .ignoredShows = 2};
+    SignInAndLoad();
+    const std::string silent = sdk->HashOf(PeloraService::REWARDED_SLOT);
+    const auto show = [this](RewardedVideoPlace place) {
+        Get<IRewardedAdService>()->ShowRewardedAd(place, nullptr);
+        Wait(8);
+        return engine::Join(std::exchange(statuses, {}), ", ");
+    };
+    EXPECT_EQ(show(RewardedVideoPlace::FortuneWheel), "FortuneWheel Failed");
+    sdk->script.ignoredShows = 0;
+    EXPECT_EQ(show(RewardedVideoPlace::DailyBonus), "DailyBonus Playing, DailyBonus OnClose, DailyBonus Rewarded");
+    Wait(43);
+    EXPECT_EQ(sdk->HashOf(PeloraService::REWARDED_SLOT), silent);
+    EXPECT_THAT(statuses, IsEmpty());
+    Wait(5);
+    EXPECT_THAT(statuses, ElementsAre("None Failed")) << "nobody waits for it any more";
+    EXPECT_THAT(TakeErrors(), testing::SizeIs(1));
+    EXPECT_NE(sdk->HashOf(PeloraService::REWARDED_SLOT), silent);
+}
+
 TEST_F(GameAdsTest, APrestitialComesOnceWhenTheSdkHasOne) {
     sdk->script.hasPrestitial = true;
     SignInAndLoad();
@@ -174,7 +195,9 @@ const SdkFault sdkFaults[] = {
     {"NoMemoryToLoad", [](AdsScript& script) { script.loadsWithoutMemory = 3; }, ""},
     {"DisplayFails", [](AdsScript& script) { script.failedDisplays = 1; }, NotDisplayed, true, true},
     {"NoMemoryToDisplay", [](AdsScript& script) { script.displaysWithoutMemory = 1; }, NotDisplayed, true, true},
-    {"NeverAnswersAShow", [](AdsScript& script) { script.ignoredShows = 1; }, NotDisplayed, true, true, 7.5},
+    {"NeverAnswersAShow", [](AdsScript& script) { script.ignoredShows = 1; }, "FortuneWheel Failed", true, false, 7.5},
+    {"DisplaysLate", [](AdsScript& script) { script.lateShow = 15; }, "FortuneWheel Failed, " + Rewarded, true, false,
+     7.5},
     {"NoCredit", [](AdsScript& script) { script.givesCredit = false; },
      "FortuneWheel Playing, FortuneWheel OnClose, FortuneWheel Cancelled"},
     {"CreditRefused", [](AdsScript& script) { script.validationError = "40962"; }, Rewarded, true, true},

@@ -1,13 +1,18 @@
+#include "ads/game/IRewardedAdService.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "lobby/hud/IChipAnimationCauser.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "store/models/DailyBonusData.h"
+#include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
 #include "tests/lobby/home/home_fixture.h"
+#include "web_api/login/ILoginService.h"
 
 namespace tests {
 namespace {
 
+using standin::WebFault;
 using testing::ElementsAre;
 
 TEST_F(HomeTest, AVideoPaysOnceAndTheNextOneWaits) {
@@ -35,6 +40,122 @@ TEST_F(HomeTest, AVideoPaysOnceAndTheNextOneWaits) {
     Press("Video", Home());    // the last one of the day
     WaitUntil([&] { return !Find("Video", Home()) && Find("Invite", Home()); }, 15);
 }
+
+TEST_F(HomeTest, TheWaitForTheNextVideoGoesOnWhateverElseHappens) {
+    standin::WorldOptions world = standin::WorldOptions::Calm();
+    world.backend.videos.cooldown = 20;
+    StartAtHome(world);
+    IgnoreErrors();
+    client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
+    Press("Video", Home());
+    WaitFor("Cooldown");
+    Wait(10);
+    Get<IRewardedAdService>()->OnVideoStatusChanged.Raise(RewardedVideoPlace::Any, RewardedVideoResult::Loaded);
+    World().Backend().Fail("admob_ads.php", WebFault::Status(503).Times(2));
+    WaitUntil([] { return !Find("Cooldown"); }, 18);
+    EXPECT_TRUE(Find("Video", Home()));
+}
+
+TEST_F(HomeTest, SaysWhenAVideoIsRefused) {
+    StartAtHome();
+    client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.videos.perDay = 0; });
+    Press("Video", Home());
+    EXPECT_EQ(TextOf(Message), Localized("generic_error"));
+    Press(Right);
+    EXPECT_TRUE(Find("Invite", Home()) && !Find("Video", Home()));
+}
+
+// What befalls a video, from the press on its button until all is well again.
+struct VideoMishap {
+    const char* name;
+    std::function<void(class VideoMishaps&)> befall;
+};
+
+void PrintTo(const VideoMishap& mishap, std::ostream* out) { *out << mishap.name; }
+
+class VideoMishaps : public HomeTest, public testing::WithParamInterface<VideoMishap> {
+public:
+    standin::AdsScript& AdsScript() const { return client->Ads().script; }
+    void Watch() { Press("Video", Home()); }
+    void WatchWhileTheBackendIsDown() {
+        World().Backend().Fail("*", WebFault::Status(503));
+        Watch();
+        Wait(5);
+    }
+    void SignOutAndIn() {
+        Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+        Get<ILoginService>()->Logout();
+        WaitUntilAt(ContextType::Login);
+        World().Backend().Mend();
+        GoHome();
+    }
+    void LeaveTable() {
+        Press("MenuButton");
+        Press("Menu/Leave");
+        Press("Buttons/Right");
+        WaitUntilAt(ContextType::Menu);
+        ClosePopups();
+    }
+    std::size_t Credits() const { return World().Ledger("video").size(); }
+};
+
+const VideoMishap videoMishaps[] = {
+    {"AnswerLost",
+     [](VideoMishaps& test) {
+         test.World().Backend().Fail("admob_ads.php", WebFault::LostAnswer().Times(1));
+         test.Watch();
+     }},
+    {"BackendDownForAMinute",
+     [](VideoMishaps& test) {
+         test.WatchWhileTheBackendIsDown();
+         test.Wait(60);
+         test.World().Backend().Mend();
+     }},
+    {"DisplayedLate",
+     [](VideoMishaps& test) {
+         test.AdsScript().lateShow = 20;
+         test.Watch();
+         test.WaitUntilAt(ContextType::Menu);    // uncovered
+         EXPECT_EQ(test.Credits(), 0u);
+     }},
+    {"PaidAtATable",
+     [](VideoMishaps& test) {
+         test.WatchWhileTheBackendIsDown();
+         test.PlayNow();
+         test.World().Backend().Mend();
+         test.WaitUntil([&] { return test.Credits() == 1; });
+         test.LeaveTable();
+     }},
+    {"SignedOutMeanwhile",
+     [](VideoMishaps& test) {
+         test.WatchWhileTheBackendIsDown();
+         test.SignOutAndIn();
+     }},
+};
+
+TEST_P(VideoMishaps, LeaveOneCreditAndAButtonThatLeadsOn) {
+    standin::WorldOptions world = standin::WorldOptions::Calm();
+    world.backend.videos.cooldown = 8;
+    StartAtHome(world);
+    IgnoreErrors();
+    AdsScript().mode = standin::AdsScript::Mode::InstantReward;
+    GetParam().befall(*this);
+    WaitUntil([this] { return Credits() == 1; }, 40);
+    Wait(5);    // the coins fly
+    WaitUntil([] { return Find("Video", Home()) && !Find("Cooldown"); }, 40);
+    EXPECT_EQ(Credits(), 1u);
+    EXPECT_FALSE(Find(Message));
+    EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
+    EXPECT_EQ(TextOf("Chips/Amount", Hud()), Util::NumberToString(World().AccountOf(Guest).chips));
+    EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType, PostPurchaseData::PurchaseCurrency::None);
+
+    Watch();
+    WaitUntil([this] { return Credits() == 2; });
+}
+
+INSTANTIATE_TEST_SUITE_P(Home, VideoMishaps, testing::ValuesIn(videoMishaps),
+                         [](const auto& info) { return info.param.name; });
 
 TEST_F(HomeTest, SaysWhenNoVideoIsReady) {
     StartAtHome();

@@ -30,6 +30,8 @@ void CachedInterstitial::SubscribeEvents() {
     };
     _subscriptions.Add(_manager->OnInterstitialAdLoaded, [this](AdObject&) { OnInterstitialAdLoaded(); });
     _subscriptions.Add(_manager->OnInterstitialAdFailedToLoad, [this](AdObject&) { OnInterstitialAdFailedToLoad(); });
+    _subscriptions.Add(_manager->OnInterstitialAdFailedMemoryThreshold,    // no other message follows
+                       [this](AdObject&, const InterstitialAdEventArgs&) { OnInterstitialAdFailedToLoad(); });
     _subscriptions.Add(_manager->OnInterstitialAdDisplayed,
                        withSurface(&CachedInterstitial::OnInterstitialAdDisplayed));
     _subscriptions.Add(_manager->OnInterstitialAdDismissed,

@@ -8,11 +8,11 @@
 #include "ads/game/IPeloraService.h"
 #include "ads/game/pelora/CachedInterstitial.h"
 #include "ads/game/pelora/RewardedAdObject.h"
+#include "shell/screens/ILoadingController.h"
 
 namespace Tessaro {
 
 class IPrefs;
-struct ILoadingController;
 struct IThirdPartyTrackService;
 struct IVantorPackageProvider;
 
@@ -65,9 +65,9 @@ private:
     RewardedAdObject* FindRewarded(const std::string& adSlot) const;
     RewardedAdObject* FirstReadyRewarded() const;
     void OnRewardedAdFailedToDisplay(RewardedAdObject& object, const RewardedAdObject::Arguments& arguments);
+    bool EndWaitFor(const RewardedAdObject& object);
     void ReportFailureTo(RewardedVideoPlace place);
     void OnApplicationPause(bool isPaused);
-    ILoadingController& Loading() const;
 
     IServiceLocator& _locator;
     const std::shared_ptr<IPrefs> _prefs;
@@ -81,6 +81,8 @@ private:
     engine::Ref<Manager> _manager;
     std::optional<CachedInterstitial> _interstitial;    // there with the manager
     std::map<std::string, std::unique_ptr<RewardedAdObject>> _rewardedAds;
+    const RewardedAdObject* _awaitedAd = nullptr;    // the screen is covered until it is displayed
+    LoadingHold _awaitedAdHold;
     engine::DelayedCall _rewardedRequest, _prestitialRequest, _showTimeout, _failureReport;
     engine::Subscriptions _subscriptions;
 };

@@ -1,7 +1,6 @@
 #include "ads/game/pelora/PeloraService.h"
 #include "ads/game/pelora/PeloraServiceLog.h"
 #include "core_runtime/net/NetStatusBase.h"
-#include "shell/screens/ILoadingController.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 
 namespace Tessaro {
@@ -23,8 +22,7 @@ void PeloraService::SubscribeRewardedEvents() {
     route(_manager->OnRewardedAdClicked, &RewardedAdObject::OnRewardedAdClicked);
     route(_manager->OnRewardedAdDismissedWithResult, &RewardedAdObject::OnRewardedAdDismissedWithResult);
     route(_manager->OnRewardedAdDisplayed, [this](RewardedAdObject& object, const Arguments& arguments) {
-        _showTimeout.Cancel();
-        Loading().Hide();
+        EndWaitFor(object);
         object.OnRewardedAdDisplayed(arguments);
     });
     route(_manager->OnRewardedAdFailedToDisplay, [this](RewardedAdObject& object, const Arguments& arguments) {
@@ -97,19 +95,27 @@ void PeloraService::ShowRewardedAd(RewardedVideoPlace place, const std::shared_p
     }
     RewardedAdObject* object = FirstReadyRewarded();
     if (!object) return;
-    Loading().ShowWithTimeout(ShowTimeoutSeconds, nullptr);
+    _awaitedAd = object;
+    _awaitedAdHold = _locator.Require<ILoadingController>()->Hold();    // it is registered after this service
     object->Show(place);
-    // An SDK that says nothing counts as one that failed, or the slot would play for ever.
+    // For the player it has failed. The slot waits longer: a video that comes late is paid all the same.
     _showTimeout = engine::DelayedCall(ShowTimeoutSeconds, [this, object, place] {
-        if (object->IsPlaying())
-            OnRewardedAdFailedToDisplay(*object, RewardedAdObject::Arguments(engine::EnumName(place)));
+        if (EndWaitFor(*object)) ReportFailureTo(place);
     });
+}
+
+// Whether the player was still waiting for it.
+bool PeloraService::EndWaitFor(const RewardedAdObject& object) {
+    if (_awaitedAd != &object) return false;
+    _awaitedAd = nullptr;
+    _awaitedAdHold = nullptr;
+    _showTimeout.Cancel();
+    return true;
 }
 
 void PeloraService::OnRewardedAdFailedToDisplay(RewardedAdObject& object,
                                                 const RewardedAdObject::Arguments& arguments) {
-    Loading().Hide();
-    if (object.IsPlaying()) ReportFailureTo(object.Place());    // the slot itself reports it with no place
+    if (EndWaitFor(object)) ReportFailureTo(object.Place());    // the slot itself reports it with no place
     object.OnRewardedAdFailedToDisplay(arguments);
 }
 
@@ -123,8 +129,5 @@ void PeloraService::OnApplicationPause(bool isPaused) {
     if (isPaused || !_manager) return;
     for (const auto& [adSlot, object] : _rewardedAds) object->OnApplicationResumed();
 }
-
-// It is registered after this service.
-ILoadingController& PeloraService::Loading() const { return *_locator.Require<ILoadingController>(); }
 
 }    // namespace Tessaro

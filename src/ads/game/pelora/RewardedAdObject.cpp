@@ -14,6 +14,7 @@ constexpr int LoadRetryLimit = 3;
 // In seconds.
 constexpr int AdFailedToLoadAdRequestDelay = 5, LongestLoadRetryDelay = 60;
 constexpr int AdFailedToDisplayAdRequestDelay = 2, LongestDisplayRetryDelay = 30;
+constexpr int LongestSilence = 60;    // after a show; until then the SDK may still display the video
 constexpr const char* LoadTrackClass = "mainad";
 
 }    // namespace
@@ -47,6 +48,8 @@ void RewardedAdObject::Show(RewardedVideoPlace place) {
     _place = place;
     _manager->ShowRewardedAd(_adSlot, engine::EnumName(place));
     _isPlaying = true;
+    _givingUp = engine::DelayedCall(LongestSilence,
+                                    [this] { OnRewardedAdFailedToDisplay(Arguments(engine::EnumName(_place))); });
 }
 
 void RewardedAdObject::OnRewardedAdLoaded(const Arguments& arguments) {
@@ -71,6 +74,7 @@ void RewardedAdObject::OnRewardedAdFailedToLoad() {
 
 void RewardedAdObject::OnRewardedAdDisplayed(const Arguments& arguments) {
     Logger::Info("[RewardedAdObject]::OnRewardedAdDisplayed {0}", DescribeShow(arguments));
+    _givingUp.Cancel();
     Track("ad_start", engine::EnumName(_place));
     OnVideoStatusChanged.Raise(_place, RewardedVideoResult::Playing);
 }
@@ -116,6 +120,7 @@ void RewardedAdObject::OnApplicationResumed() {
 }
 
 void RewardedAdObject::ClearAd() {
+    _givingUp.Cancel();
     _isLoaded = _isLoading = _isPlaying = false;
     _place = RewardedVideoPlace::Any;
     _mediationName.clear();

@@ -29,7 +29,7 @@ public:
     void Load();
     void Show(RewardedVideoPlace place);
     bool IsRewardedAdAvailable() const { return _manager && _manager->IsRewardedAdAvailable(_adSlot); }
-    bool IsRewardedAdLoaded() const { return _isLoaded && IsRewardedAdAvailable(); }
+    bool IsRewardedAdLoaded() const { return _isLoaded && !_isPlaying && IsRewardedAdAvailable(); }
     bool IsPlaying() const { return _isPlaying; }
 
     const std::string& AdSlot() const { return _adSlot; }
@@ -59,9 +59,9 @@ private:
 
     std::string _loadRequestId, _mediationName;
     RewardedVideoPlace _place = RewardedVideoPlace::Any;
-    bool _isLoaded = false, _isLoading = false, _isPlaying = false;    // loaded stays set while it plays
+    bool _isLoaded = false, _isLoading = false, _isPlaying = false;    // it plays from the call on, and stays loaded
     int _retryCount = 0;                                               // loads and failures since the last success
-    engine::DelayedCall _delayedLoad;
+    engine::DelayedCall _delayedLoad, _givingUp;
 };
 
 }    // namespace Tessaro

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/scene/fields.h"
 #include "shell/utils/Constants.h"
@@ -127,7 +128,7 @@ void MainView::SetRewardedButtonState(RewardedButtonState state) {
 
 engine::Routine MainView::ShowRewardedButton(RewardedButtonState state) {
     co_await engine::EndOfFrame();
-    const bool waits = state.Cooldown > 0;
+    const bool waits = state.Cooldown.has_value();
     _reward = state.Reward;
     ShowReward();
     rewardedAdButton->GetNode().SetActive(state.IsVisible());
@@ -135,9 +136,11 @@ engine::Routine MainView::ShowRewardedButton(RewardedButtonState state) {
     rewardedAdIcon->SetAlpha(waits ? waitingIconOpacity : 1);
     rewardedAdCooldownText->GetNode().Parent()->SetActive(waits);
     if (!waits) co_return;
-    for (std::int64_t left = state.Cooldown; left >= 0; --left) {
+    const double start = engine::clock.RealTime();    // which also counts while the machine sleeps
+    for (std::int64_t left = *state.Cooldown; left >= 0;) {
         rewardedAdCooldownText->SetText(Util::FormatDate(left));
         co_await engine::RealSeconds{1};
+        left = *state.Cooldown - std::llround(engine::clock.RealTime() - start);
     }
     Tell<&IMainListener::OnAdCooldownCompleted>();
 }

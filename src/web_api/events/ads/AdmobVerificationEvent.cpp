@@ -13,7 +13,7 @@ AdmobVerificationEvent::AdmobVerificationEvent(IServiceLocator& locator, Rewarde
     , _place(place) {}
 
 void AdmobVerificationEvent::Execute() {
-    _grant = _admobModels->GetAdmobModel();
+    if (!_grant) _grant = _admobModels->GetAdmobModel();
     if (!_grant) return OnEventFailed(Error(ErrorType::NoAdAvailable));
     ChipClaimEvent::Execute();
 }
@@ -24,15 +24,10 @@ std::shared_ptr<WebRequest> AdmobVerificationEvent::GenerateRequest() {
 }
 
 void AdmobVerificationEvent::OnAnswer(const AdmobVerificationResponse& answer) {
-    if (answer.Status != 1) return Refuse(Error(ErrorType::Default, answer.Error));
+    if (answer.Status != 1) return FailClaim(Error(ErrorType::Default, answer.Error));
     _admobModels->LastVerifiedModel = _grant;
-    _admobModels->RemoveAdmobModel();
+    if (_admobModels->GetAdmobModel() == _grant) _admobModels->RemoveAdmobModel();
     OnEventSucceeded();
-}
-
-void AdmobVerificationEvent::Refuse(const Error& error) {
-    _postPurchaseData->Clear();
-    OnEventFailed(error);
 }
 
 }    // namespace Tessaro

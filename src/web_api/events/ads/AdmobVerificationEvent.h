@@ -13,7 +13,8 @@ struct AdmobModel;
 class AdmobModelList;
 class UserModel;
 
-// Claims the chips of the active grant after its video was watched. Without one it fails at once.
+// Claims the chips of the active grant after its video was watched. Without one it fails at once. Run again, it sends
+// the same claim.
 class AdmobVerificationEvent : public ChipClaimEvent<AdmobVerificationResponse> {
 public:
     AdmobVerificationEvent(IServiceLocator& locator, RewardedVideoPlace place);
@@ -22,9 +23,8 @@ public:
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const AdmobVerificationResponse& answer) override;
-    void OnNullAnswer() override { Refuse(Error(ErrorType::Default, "response is null")); }
-    void OnWebRequestFailure(const WebError& error) override { Refuse(error); }
-    void Refuse(const Error& error);
+    void OnNullAnswer() override { FailClaim(Error(ErrorType::Default, "response is null")); }
+    void OnWebRequestFailure(const WebError& error) override { FailClaim(error); }
 
     const std::shared_ptr<AdmobModelList> _admobModels;
     const std::shared_ptr<UserModel> _userModel;

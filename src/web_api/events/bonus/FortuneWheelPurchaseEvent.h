@@ -20,7 +20,6 @@ private:
     std::shared_ptr<WebRequest> GenerateRequest() override { return _request; }
     void OnAnswer(const FortuneWheelPurchaseResponse& answer) override;
     void OnNullAnswer() override { FailWith("Fortune wheel purchase failed."); }
-    void OnWebRequestFailure(const WebError& error) override { FailWith(error.ErrorMessage()); }
 
     const std::shared_ptr<WebRequest> _request;
 };

@@ -1,0 +1,45 @@
+#include "ads/game/HomeVideos.h"
+
+#include <functional>
+
+#include "ads/game/AdmobModel.h"
+#include "web_api/events/ads/AdmobDataEvent.h"
+#include "web_api/events/ads/AdmobVerificationEvent.h"
+
+namespace Tessaro {
+
+HomeVideos::HomeVideos(IServiceLocator& locator)
+    : _locator(locator)
+    , _grants(locator.Require<AdmobModelList>())
+    , _claims(locator)
+    , _next(locator.Require<ITimingManager>(), [this] { return FetchNext(); })
+    , _onVideoStatus(locator.Require<IRewardedAdService>()->OnVideoStatusChanged.Subscribe(
+          std::bind_front(&HomeVideos::OnVideoStatus, this))) {}
+
+void HomeVideos::AskForNext() {
+    if (!_claims.IsUnderWay()) static_cast<void>(_next.Ask());
+}
+
+void HomeVideos::OnVideoStatus(RewardedVideoPlace place, RewardedVideoResult result) {
+    const bool isOurs = place == RewardedVideoPlace::MainView || place == RewardedVideoPlace::WatchAdPopup;
+    if (isOurs && result == RewardedVideoResult::Rewarded) static_cast<void>(Claim(place));
+}
+
+engine::Task<> HomeVideos::Claim(RewardedVideoPlace place) {
+    _next.Forget();
+    const auto outcome =
+        _claims.Send(std::make_shared<AdmobVerificationEvent>(_locator, place), [this] { AskForNext(); });
+    _grants->RemoveAdmobModel();    // it is good for one video
+    const ClaimAnswer answer = co_await outcome;
+    if (answer != ClaimAnswer::NotYet) AskForNext();
+}
+
+engine::Task<bool> HomeVideos::FetchNext() {
+    const auto last = _grants->GetAdmobModel();
+    const Failure failure = co_await Execute(std::make_shared<AdmobDataEvent>(_locator, RewardedVideoPlace::MainView));
+    // Without a next one the list keeps the last; but that was only there to tell of the wait.
+    if (!failure && last && last->CooldownTime > 0 && last == _grants->GetAdmobModel()) _grants->RemoveAdmobModel();
+    co_return !failure;
+}
+
+}    // namespace Tessaro
