@@ -13,6 +13,7 @@
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "social/SocialScreens.h"
+#include "store/IStoreStock.h"
 #include "store/models/Sellable.h"
 #include "store/partners/IPartnerService.h"
 #include "web_api/events/store/PurchaseFlowEvent.h"
@@ -41,6 +42,7 @@ StoreController::StoreController(IServiceLocator& locator, IContext* context)
     , _audioController(locator.Require<IAudioController>())
     , _partnerService(locator.Require<IPartnerService>())
     , _tapJoyService(locator.Require<ITapJoyService>())
+    , _stock(locator.Require<IStoreStock>())
     , _tracker(locator, context)
     , _offerWall(locator) {
     _subscriptions.Add(locator.Require<IJSMessageReceiver>()->MessageReceive,
@@ -51,6 +53,7 @@ bool StoreController::IsPreconditionsSatisfied() const {
     if (Context->IsOpen<IStoreController>()) return false;    // the table's buttons can be pressed beside the panel
     if (!_productsData->IsMobileProductsReady) {
         Logger::Info("StoreController::IsPreconditionsSatisfied: Mobile products are not ready.");
+        _stock->FetchMissing();
         ShowAlertPopup(Util::Localized("buy_chips_failure_no_backend_access"), true);
         return false;
     }

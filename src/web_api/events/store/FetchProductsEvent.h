@@ -24,7 +24,6 @@ public:
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const FetchProductsResponse& answer) override;
-    void OnNullAnswer() override {}
 
     bool IsAlmostFreeActive() const;
     void FillProducts(const FetchProductsResponse& answer);
