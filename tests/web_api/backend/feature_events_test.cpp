@@ -39,7 +39,7 @@ TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWait
         {Of<LeaderboardDailyEvent>(board), "Down"},
         {Of<LoyaltyEvent>(), "Down"},
         {Of<PartnerCheckEvent>(), "Down"},
-        {Of<PartnerTicketEvent>("dodov", "ABC"), Util::Localized("partner_not_acceptable_code")},
+        {Of<PartnerTicketEvent>("dodov", "ABC"), Util::Localized("partner_code_without_answer")},
         {Of<ReportEvent>(ReportData()), "connection_lost_message"},
         {Of<AnnouncementEvent>(), "Down"},
         {Of<FeedbackEvent>(true, false), "Down"},
