@@ -65,7 +65,7 @@ void HudController::ListenToModels() {
     _subscriptions.Add(engine::texts.LanguageChanged, [this] { RefreshStats(); });
 }
 
-// The push of its chips comes before or after this. Whichever is first lets the coins fly.
+// The push of its chips, which ends the wait for the credit, comes before or after this. The first lets the coins fly.
 void HudController::OnDailyBonusClaimed(std::int64_t amount) {
     using enum PostPurchaseData::PurchaseCurrency;
     if (_postPurchaseData->PurchaseType == Chip) {

@@ -66,6 +66,7 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
     partners->list = {{PartnerType::Dodov, "dodov"}};
     const char *error = R"({"error":"late"})", *generic = "connection_lost_message";
     const std::tuple<Maker, const char*, std::string> cases[] = {
+        {Of<FetchProductsEvent>(), "null", generic},
         {Of<CampaignStatusEvent>("CHIP_OFFER"), R"({"isAvailable":false})", "default_error_message"},
         {Of<TapJoyStatusEvent>(), R"({"status":{"chip":1,"ticket":0}})", generic},
         {Of<AdmobDataEvent>(RewardedVideoPlace::MainView), "null", "response is null"},

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "web_api/events/BackendEvent.h"
 #include "web_api/responses/FetchProductsResponse.h"
@@ -39,6 +40,7 @@ private:
     const std::shared_ptr<SubPackageCampaignModel> _subPackage;
     const std::shared_ptr<ChipOfferCampaignModel> _chipOffer;
     const std::shared_ptr<ScheduledCampaignModel> _autoCampaign, _cheapestCampaign;
+    std::string _userId;    // whose offers were asked for
 };
 
 }    // namespace Tessaro
