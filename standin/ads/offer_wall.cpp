@@ -47,9 +47,15 @@ engine::NativeLink OfferWall::CreatePlacement(const std::string& name) {
 }
 
 void OfferWall::RequestContent(const std::string& name) {
-    if (!script.hasContent) return;
-    _readyPlacements.insert(name);
-    Notify("onContentReady", _placements.at(name));
+    _latePlacements.insert(name);
+    if (script.hasContent) SendLateContent();
+}
+
+void OfferWall::SendLateContent() {
+    for (const std::string& name : std::exchange(_latePlacements, {})) {
+        _readyPlacements.insert(name);
+        Notify("onContentReady", _placements.at(name));
+    }
 }
 
 void OfferWall::ShowContent(const std::string& name) {

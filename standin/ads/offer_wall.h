@@ -14,7 +14,7 @@ struct OfferWallScript {
     enum class Connection { Succeeds, Fails, NeverAnswers };
     Connection connection = Connection::Succeeds;
     bool refusesUserId = false;
-    bool hasContent = true;    // without it a request is never answered
+    bool hasContent = true;    // without it a request isn't answered before SendLateContent
 };
 
 // The phone's offer wall on the native bridge, for as long as this object lives: a list of practice offers, each of
@@ -32,6 +32,7 @@ public:
     engine::Event<const Reward&> Earned;    // what the wall's own server tells the game's backend
     engine::Event<const std::string&>& Called() { return _native.Called; }
     void Disconnect() { _isConnected = false; }
+    void SendLateContent();
 
 private:
     template <class... Arguments> void Notify(const char* notification, const Arguments&... arguments) const {
@@ -47,9 +48,9 @@ private:
     bool _isConnected = false;
     std::string _userId;
     engine::NativeLink _listener;
-    std::map<std::string, engine::NativeLink> _placements;    // by name
-    std::set<std::string> _readyPlacements;                   // names
-    std::set<std::string> _doneOffers;                        // player, placement and row
+    std::map<std::string, engine::NativeLink> _placements;      // by name
+    std::set<std::string> _readyPlacements, _latePlacements;    // names
+    std::set<std::string> _doneOffers;                          // player, placement and row
     std::unique_ptr<PracticeScreen> _screen;
     NativeObjects _native;
 };

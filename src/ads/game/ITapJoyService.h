@@ -63,6 +63,7 @@ struct ITapJoyService : IDisposable {
     // The callbacks are kept until the next call, so they must hold their caller weakly.
     virtual void ShowContent(PlacementType placementType, ContentShown onContentShown,
                              ContentDismissed onContentDismissed) = 0;
+    virtual void WithdrawContent() = 0;    // nobody waits any more: a wall that comes later isn't shown
     virtual void AddRewards(std::int64_t totalChip, std::int64_t totalDiamond) = 0;
     virtual void SetOpenStatus(bool isChipOpen, bool isDiamondOpen) = 0;
     virtual void Reset() = 0;

@@ -5,11 +5,15 @@ namespace Tessaro {
 OfferWallOpener::OfferWallOpener(IServiceLocator& locator)
     : _tapJoyService(locator.Require<ITapJoyService>()), _loadingController(locator.Require<ILoadingController>()) {}
 
+OfferWallOpener::~OfferWallOpener() {
+    if (_hold) GiveUp();
+}
+
 void OfferWallOpener::Open(Request request) {
     if (_hold) return;
     _hold = _loadingController->Hold();
     _request = std::make_shared<const Request>(std::move(request));
-    _timeout = engine::DelayedCall(TimeoutSeconds, [this] { EndWait(); });
+    _timeout = engine::DelayedCall(TimeoutSeconds, [this] { GiveUp(); });
     // Without its object the service answers no Connect, but it refuses a wall at once.
     if (_tapJoyService->IsConnected() || !_tapJoyService->IsTapJoyObjectInitialized()) return ShowWall();
     _onConnectionSuccess = _tapJoyService->OnConnectionSuccess.Subscribe([this] { ShowWall(); });
@@ -38,6 +42,12 @@ void OfferWallOpener::OnShown(const Request& request, bool shown, int statusCode
     if (shown) return _tapJoyService->TrackHandler().TrackOpenedEvent(request.Placement, request.IsParentPath);
     _tapJoyService->TrackHandler().TrackOpeningFailed(request.Placement, std::to_string(statusCode));
     if (request.OnNotShown) request.OnNotShown();
+}
+
+// A wall that came now would cover whatever the player has gone on to.
+void OfferWallOpener::GiveUp() {
+    _tapJoyService->WithdrawContent();
+    EndWait();
 }
 
 void OfferWallOpener::EndWait() {

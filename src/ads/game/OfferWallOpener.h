@@ -21,12 +21,15 @@ public:
     };
 
     explicit OfferWallOpener(IServiceLocator& locator);
+    OfferWallOpener(const OfferWallOpener&) = delete;
+    ~OfferWallOpener();
 
     void Open(Request request);
 
 private:
     void ShowWall();
     void OnShown(const Request& request, bool shown, int statusCode);
+    void GiveUp();
     void EndWait();
 
     const std::shared_ptr<ITapJoyService> _tapJoyService;

@@ -63,6 +63,7 @@ std::shared_ptr<IServiceLocator> CommonContextInitializer::Initialize(MasterServ
     CreateLoginService(locator);
     CreateIDFAServices(locator);
     CreatePartnerService(locator);
+    CreateStoreStock(locator);
     CreateReviewService(locator);
     CreateAutoDisplayService(locator);
     CreateFortuneWheelService(locator);

@@ -1,6 +1,7 @@
 #include "app/startup/StoreServices.h"
 
 #include "app/Register.h"
+#include "store/StoreStock.h"
 #include "store/billing/MobileBillingService.h"
 #include "store/billing/PrefPostChipPurchaseInformer.h"
 #include "store/campaigns/CampaignManager.h"
@@ -25,6 +26,8 @@ void CreateCampaignStuff(IServiceLocator& locator) {
 }
 
 void CreatePartnerService(IServiceLocator& locator) { Register<PartnerService, IPartnerService>(locator, locator); }
+
+void CreateStoreStock(IServiceLocator& locator) { Register<StoreStock, IStoreStock>(locator, locator); }
 
 void CreateFortuneWheelService(IServiceLocator& locator) {
     Register<FortuneWheelService, IFortuneWheelService>(locator, locator);

@@ -7,6 +7,7 @@ namespace Tessaro {
 void CreateBillingService(IServiceLocator& locator);
 void CreateCampaignStuff(IServiceLocator& locator);
 void CreatePartnerService(IServiceLocator& locator);
+void CreateStoreStock(IServiceLocator& locator);
 void CreateFortuneWheelService(IServiceLocator& locator);
 void CreateTimeBonusManager(IServiceLocator& locator);
 

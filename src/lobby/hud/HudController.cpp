@@ -48,10 +48,7 @@ void HudController::OnViewLoaded() {
 }
 
 void HudController::ListenToModels() {
-    _subscriptions.Add(_dailyBonusData->OnClaimed, [this](std::int64_t amount) {
-        _hudView->StartCoinPurchaseAnimation(amount);
-        RefreshStats();
-    });
+    _subscriptions.Add(_dailyBonusData->OnClaimed, [this](std::int64_t amount) { OnDailyBonusClaimed(amount); });
     _subscriptions.Add(_postPurchaseData->OnPostPurchase,
                        [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
                            if (currency == PostPurchaseData::PurchaseCurrency::Chip)
@@ -66,6 +63,16 @@ void HudController::ListenToModels() {
     _subscriptions.Add(_user->OnUserInfoChanged, [this] { RefreshStats(); });
     _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { CheckLogo(); });
     _subscriptions.Add(engine::texts.LanguageChanged, [this] { RefreshStats(); });
+}
+
+// The push of its chips, which ends the wait for the credit, comes before or after this. The first lets the coins fly.
+void HudController::OnDailyBonusClaimed(std::int64_t amount) {
+    using enum PostPurchaseData::PurchaseCurrency;
+    if (_postPurchaseData->PurchaseType == Chip) {
+        _postPurchaseData->PurchaseType = None;
+        _hudView->StartCoinPurchaseAnimation(amount);
+    }
+    RefreshStats();
 }
 
 void HudController::OnViewUnloadStarted() {

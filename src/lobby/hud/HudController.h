@@ -39,6 +39,7 @@ protected:
 
 private:
     void ListenToModels();
+    void OnDailyBonusClaimed(std::int64_t amount);
     std::int64_t UserId() const;
     std::string AvatarUrl() const;
     void RefreshStats();

@@ -11,7 +11,7 @@ namespace Tessaro {
 engine::Task<bool> KnownState::Ask() {
     if (_outcome) return _outcome->Task();
     const auto task = _outcome.emplace().Task();
-    static_cast<void>(Run());
+    static_cast<void>(SendRequests());
     return task;
 }
 
@@ -19,6 +19,10 @@ engine::Task<bool> KnownState::AskAnew() {
     _isFresh = false;
     _isOutdated = true;
     return Ask();
+}
+
+void KnownState::AskIfMissing() {
+    if (!_isFresh) static_cast<void>(Ask());
 }
 
 void KnownState::Forget() {
@@ -29,7 +33,17 @@ void KnownState::Forget() {
     _nextPause = FirstPause;
 }
 
-engine::Task<> KnownState::Run() {
+// Only a failed request is without an answer: a backend that has nothing to tell needn't be asked again.
+engine::Task<bool> KnownState::Execute(std::shared_ptr<QueueableEvent> step) {
+    const engine::TaskSource<bool> outcome;
+    const auto onSucceeded = step->OnSucceeded.Subscribe([outcome] { outcome.SetResult(true); });
+    const auto onFailed = step->OnFailed.Subscribe(
+        [outcome](const Error& error) { outcome.SetResult(error.Type != ErrorType::RestError); });
+    step->Execute();
+    co_return co_await outcome.Task();
+}
+
+engine::Task<> KnownState::SendRequests() {
     _pause.Cancel();
     bool isAnswered = false;
     do {

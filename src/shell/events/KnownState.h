@@ -5,6 +5,7 @@
 
 #include "engine/async/task.h"
 #include "shell/events/ITimingManager.h"
+#include "shell/events/QueueableEvent.h"
 
 namespace Tessaro {
 
@@ -18,22 +19,27 @@ public:
 
     // Sends one request and takes its answer in; whether one came.
     using Request = std::function<engine::Task<bool>()>;
+    using Step = std::function<std::shared_ptr<QueueableEvent>()>;    // or makes the step that does both
 
     KnownState(std::shared_ptr<ITimingManager> timing, Request request)
         : _timing(std::move(timing)), _request(std::move(request)) {}
+    KnownState(std::shared_ptr<ITimingManager> timing, const Step& step)
+        : KnownState(std::move(timing), [this, step] { return Execute(step()); }) {}
 
     // Asks at once, or joins the request under way. The task tells whether that one was answered; if it wasn't, the
     // asking goes on by itself.
     engine::Task<bool> Ask();
     // Paid, claimed or otherwise changed: only a request that begins after this call makes it fresh again.
     engine::Task<bool> AskAnew();
+    void AskIfMissing();    // at once, for somebody who can't go on without it
     bool IsFresh() const { return _isFresh; }
     // Changed since the request under way began: its answer counts no more, and another request follows.
     bool IsOutdated() const { return _isOutdated; }
     void Forget();    // at the end of a sign-in; who waits gets no answer
 
 private:
-    engine::Task<> Run();
+    engine::Task<bool> Execute(std::shared_ptr<QueueableEvent> step);    // whether an answer came
+    engine::Task<> SendRequests();
 
     const std::shared_ptr<ITimingManager> _timing;
     const Request _request;

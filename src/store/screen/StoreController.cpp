@@ -13,6 +13,7 @@
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "social/SocialScreens.h"
+#include "store/IStoreStock.h"
 #include "store/models/Sellable.h"
 #include "store/partners/IPartnerService.h"
 
@@ -38,6 +39,7 @@ StoreController::StoreController(IServiceLocator& locator, IContext* context)
     , _audioController(locator.Require<IAudioController>())
     , _partnerService(locator.Require<IPartnerService>())
     , _tapJoyService(locator.Require<ITapJoyService>())
+    , _stock(locator.Require<IStoreStock>())
     , _purchase(locator)
     , _tracker(locator, context)
     , _offerWall(locator) {
@@ -47,16 +49,13 @@ StoreController::StoreController(IServiceLocator& locator, IContext* context)
 
 bool StoreController::IsPreconditionsSatisfied() const {
     if (Context->IsOpen<IStoreController>()) return false;    // the table's buttons can be pressed beside the panel
-    if (!_productsData->IsMobileProductsReady) {
-        Logger::Info("StoreController::IsPreconditionsSatisfied: Mobile products are not ready.");
-        ShowAlertPopup(Util::Localized("buy_chips_failure_no_backend_access"), true);
-        return false;
-    }
-    if (!_productsData->Filled()) {
-        ShowAlertPopup(Util::Localized("dirar_generic_error"), false);
-        return false;
-    }
-    return true;
+    const bool hasPrices = _productsData->IsMobileProductsReady;
+    if (hasPrices && _productsData->Filled()) return true;
+    _stock->FetchMissing();
+    if (!hasPrices) Logger::Info("StoreController::IsPreconditionsSatisfied: Mobile products are not ready.");
+    ShowAlertPopup(Util::Localized(hasPrices ? "dirar_generic_error" : "buy_chips_failure_no_backend_access"),
+                   !hasPrices);
+    return false;
 }
 
 engine::Task<> StoreController::LoadView() {

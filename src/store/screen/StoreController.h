@@ -17,6 +17,7 @@ class Error;
 struct IAudioController;
 struct IBasicPopupManager;
 struct IPartnerService;
+struct IStoreStock;
 
 // The store: a whole screen in the menu, a narrow panel at the table. Whoever opens it fills StoreData first.
 class StoreController : public BaseController,
@@ -65,6 +66,7 @@ private:
     const std::shared_ptr<IAudioController> _audioController;
     const std::shared_ptr<IPartnerService> _partnerService;
     const std::shared_ptr<ITapJoyService> _tapJoyService;
+    const std::shared_ptr<IStoreStock> _stock;
     engine::Ref<IStoreView> _view;
     LoadingHold _answerHold;    // while it waits for the check of a code
     ProductPurchase _purchase;

@@ -6,11 +6,10 @@
 #include "engine/base/errors.h"
 #include "engine/base/text.h"
 #include "server_link/models/UserModel.h"
+#include "store/IStoreStock.h"
 #include "web_api/events/ads/InterstitialAdEvent.h"
 #include "web_api/events/social/InvitationUnclaimedRewardsEvent.h"
 #include "web_api/events/social/LoyaltyEvent.h"
-#include "web_api/events/social/PartnerCheckEvent.h"
-#include "web_api/events/store/FetchProductsEvent.h"
 #include "web_api/events/store/PaymentInfoEvent.h"
 #include "web_api/login/steps/AppleLoginEvent.h"
 #include "web_api/login/steps/FacebookLoginEvent.h"
@@ -84,9 +83,8 @@ void LoginFlowEvent::EnqueueVendorLogin(const std::string& vendorName) {
 
 void LoginFlowEvent::StartPostLoginRequests() const {
     StartRequest<PeloraServiceInitEvent>(*_locator, _loginType);
-    StartRequest<FetchProductsEvent>(*_locator);
+    _locator->Require<IStoreStock>()->Fetch();
     StartRequest<LoyaltyEvent>(*_locator);
-    StartRequest<PartnerCheckEvent>(*_locator);
     StartRequest<PaymentInfoEvent>(*_locator);
     StartRequest<InvitationUnclaimedRewardsEvent>(*_locator);
     StartRequest<InterstitialAdEvent>(*_locator);

@@ -87,5 +87,22 @@ TEST_F(AdsAfterLogin, AnOffersRewardComesWithTheNextStatusAnswer) {
     EXPECT_THAT(credits, testing::ElementsAre(5000));
 }
 
+TEST_F(AdsAfterLogin, AnOffersRewardIsInTheBalanceWhenNoAnswerTellsOfIt) {
+    StartAtHome();
+    const standin::WebFault faults[] = {standin::WebFault::LostAnswer().Times(1),    // the network asks again
+                                        standin::WebFault::LostAnswer(), standin::WebFault::WrongTypes()};
+    for (const standin::WebFault& fault : faults) {
+        World().RewardOffer(Guest, standin::Currency::Chips, 5000);
+        World().Backend().Fail("tapjoy/status", fault);
+        Wait(10);    // between two status requests
+        Get<ITransitionManager>()->OnTransitionCompleted.Raise(ContextType::Game, ContextType::Menu);
+        Wait(1);
+        EXPECT_EQ(TextOf("HudView/SafeArea/Chips/Amount"), Util::NumberToString(World().AccountOf(Guest).chips));
+        EXPECT_FALSE(Find("BasicPopupView"));
+    }
+    EXPECT_EQ(World().AccountOf(Guest).chips, 115'000);
+    TakeErrors();    // of the failed requests
+}
+
 }    // namespace
 }    // namespace tests

@@ -130,6 +130,9 @@ TEST_F(OfferWalls, AWallThatDoesNotComeLeavesNoOverlayAndCanBeTriedAgain) {
     }
     EXPECT_THAT(TakeErrors(), Contains(testing::HasSubstr("Can not set user id to Tapjoy.")));
     wall->script = {};
+    wall->SendLateContent();
+    Wait(0.5);
+    EXPECT_FALSE(Find("PracticeWall")) << "the player may be at a table by now";
     Open();
     EXPECT_TRUE(Find("PracticeWall"));
 }

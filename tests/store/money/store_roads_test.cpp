@@ -144,9 +144,46 @@ TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
     ExpectAllSettled();
 }
 
-TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
+struct CatalogueFault {
+    const char* name;
+    WebFault fault;
+    bool lastsUntilMended;
+};
+
+class CatalogueFaultTest : public StoreRoadTest, public WithParamInterface<CatalogueFault> {};
+
+TEST_P(CatalogueFaultTest, TheStoreOpensAsSoonAsTheBackendHasToldWhatIsInIt) {
+    constexpr const char *products = "npe/mobile_products.php", *partners = "get_partner_event_data.php";
+    const auto pressInVain = [this] {
+        Press("HudView/SafeArea/Store");
+        CloseMessage(Util::Localized("buy_chips_failure_no_backend_access"));
+    };
     auto world = standin::WorldOptions::Calm();
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}};
+    StartAtLogin(world);
+    for (const char* path : {products, partners}) World().Backend().Fail(path, GetParam().fault);
+    SignIn();
+    ClosePopups();
+    pressInVain();
+    Wait(60);
+    World().Backend().Mend();
+    if (GetParam().lastsUntilMended) pressInVain();    // which asks at once
+    World().Backend().ForgetRequests();
+    OpenStore();
+    EXPECT_TRUE(Find("Tabs/Dodov"));
+    Wait(60);
+    for (const char* path : {products, partners}) EXPECT_THAT(World().Backend().Requests(path), IsEmpty());
+    TakeErrors();    // of the failed requests
+}
+
+INSTANTIATE_TEST_SUITE_P(Money, CatalogueFaultTest,
+                         Values(CatalogueFault{"DownForAMinute", WebFault::Status(503), true},
+                                CatalogueFault{"LateAnswer", WebFault::Slow(8), false}),
+                         [](const auto& row) { return std::string(row.param.name); });
+
+TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}, {"OKEY2027", 30'000}}}};
     StartAtHome(world);
     const std::int64_t before = Get<UserModel>()->Chips;
     const auto send = [this](const char* code) {
@@ -170,7 +207,17 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     Press("Tabs/Dodov");
     send("OKEY2026");
     EXPECT_THAT(Messages(), SizeIs(1));
+    CloseMessage(Messages().front());
     ExpectAllSettled();
+
+    for (const WebFault& fault : {WebFault::Status(503), WebFault::LostAnswer()}) {
+        World().Backend().Fail("partner/Dodov", fault);
+        send("OKEY2027");
+        CloseMessage(Util::Localized("partner_code_without_answer"));
+    }
+    EXPECT_EQ(TextOf("HudView/SafeArea/Chips/Amount"), Util::NumberToString(before + 50'000));
+    ExpectAllSettled();
+    TakeErrors();    // of the failed requests
 }
 
 TEST_F(StoreRoadTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {

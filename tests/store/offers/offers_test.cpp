@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/ITimerManager.h"
@@ -239,6 +240,61 @@ TEST_F(DailyBonusTest, IsInTheBalanceAfterTheLineWasCut) {
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Disconnecting")));
 }
+
+struct BonusMishap {
+    const char* name;
+    void (*claim)(DailyBonusTest&);
+    int flights = 1;
+};
+
+const BonusMishap BonusMishaps[] = {
+    {"None", [](DailyBonusTest& test) { test.Press("Day4"); }},
+    {"ThePushIsLate",
+     [](DailyBonusTest& test) {
+         test.Get<IRemoteLayer>()->Pause();
+         test.Press("Day4");
+         test.Wait(5);
+         test.Get<IRemoteLayer>()->Resume();
+     }},
+    {"TheAnswerIsSlow",
+     [](DailyBonusTest& test) {
+         test.World().Backend().Fail("dailybonus", standin::WebFault::Slow(1));
+         test.Press("Day4");
+     }},
+    {"TheAnswerComesAfterTheCoins",
+     [](DailyBonusTest& test) {
+         test.World().Backend().Fail("dailybonus", standin::WebFault::Slow(6));
+         test.Press("Day4");
+         test.Wait(6);
+     }},
+    {"TheAnswerIsLost",
+     [](DailyBonusTest& test) {
+         test.World().Backend().Fail("dailybonus", standin::WebFault::LostAnswer());
+         test.Press("Day4");
+     },
+     0},
+};
+
+class BonusMishapTest : public DailyBonusTest, public WithParamInterface<BonusMishap> {};
+
+TEST_P(BonusMishapTest, ItsCoinsFlyInOnce) {
+    OpenBonus(AdsMode::NoAds);
+    int started = 0, arrived = 0;
+    const auto onLine = Logger::Subscribe([&](const std::string& line) {
+        started += line.find("PurchaseAnimation started.") != line.npos;
+        arrived += line.find("PurchaseAnimation completed.") != line.npos;
+    });
+    GetParam().claim(*this);
+    ExpectTheBooksBalance();
+    EXPECT_EQ(TextOf("HudView/SafeArea/Chips/Amount"), Util::NumberToString(World().AccountOf(Guest).chips));
+    EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
+    EXPECT_EQ(started, GetParam().flights);
+    EXPECT_EQ(arrived, GetParam().flights);
+    EXPECT_FALSE(Find(Popup));
+}
+
+INSTANTIATE_TEST_SUITE_P(Offers, BonusMishapTest, ValuesIn(BonusMishaps),
+                         [](const auto& row) { return std::string(row.param.name); });
 
 // --- promotions
 

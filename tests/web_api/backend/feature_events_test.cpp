@@ -39,7 +39,7 @@ TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWait
         {Of<LeaderboardDailyEvent>(board), "Down"},
         {Of<LoyaltyEvent>(), "Down"},
         {Of<PartnerCheckEvent>(), "Down"},
-        {Of<PartnerTicketEvent>("dodov", "ABC"), Util::Localized("partner_not_acceptable_code")},
+        {Of<PartnerTicketEvent>("dodov", "ABC"), Util::Localized("partner_code_without_answer")},
         {Of<ReportEvent>(ReportData()), "connection_lost_message"},
         {Of<AnnouncementEvent>(), "Down"},
         {Of<FeedbackEvent>(true, false), "Down"},
@@ -69,6 +69,7 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
     partners->list = {{PartnerType::Dodov, "dodov"}};
     const char *error = R"({"error":"late"})", *generic = "connection_lost_message";
     const std::tuple<Maker, const char*, std::string> cases[] = {
+        {Of<FetchProductsEvent>(), "null", generic},
         {Of<CampaignStatusEvent>("CHIP_OFFER"), R"({"isAvailable":false})", "default_error_message"},
         {Of<TapJoyStatusEvent>(), R"({"status":{"chip":1,"ticket":0}})", generic},
         {Of<AdmobDataEvent>(RewardedVideoPlace::MainView), "null", "response is null"},

@@ -88,6 +88,14 @@ TEST_F(StoreEvents, AnOfferThatDoesNotDoIsLeftOutAndTheRestWorks) {
     }
 }
 
+TEST_F(StoreEvents, ALateCatalogueIsNotTheNextPlayers) {
+    Answer("npe/mobile_products.php", "{" + Chips(7, 3) + "}");
+    Start(std::make_shared<FetchProductsEvent>(locator));
+    user->UserId = "-8";
+    Await([this] { return !outcome.empty(); });
+    EXPECT_FALSE(Model<ProductsData>().Filled() || Model<SubPackageCampaignModel>().IsCampaignActive());
+}
+
 TEST_F(StoreEvents, TheFraudCheckStopsThePurchaseAndSaysWhy) {
     const std::string generic = Util::Localized("generic_error");
     const std::pair<const char*, std::string> cases[] = {{"0", Util::Localized("fraud_warning_text")},

@@ -24,6 +24,7 @@ public:
     void Connect() override {}
     void OnTapJoyObjectCreated() override {}
     void ShowContent(PlacementType, ContentShown onContentShown, ContentDismissed onContentDismissed) override;
+    void WithdrawContent() override {}
     void AddRewards(std::int64_t, std::int64_t) override {}
     void SetOpenStatus(bool, bool) override {}
     void SetUpPromo(TapjoyPromoCurrencyType, int /*multiplier*/) {}

@@ -65,7 +65,10 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
     });
 }
 
-void TapJoyService::Dispose() { _subscriptions.Clear(); }
+void TapJoyService::Dispose() {
+    _subscriptions.Clear();
+    _onStatusAnswer.Cancel();
+}
 
 // --- which walls are open
 
@@ -74,8 +77,18 @@ void TapJoyService::CheckStatus() {
     const std::int64_t now = engine::clock.UnixSeconds();
     if (now - _lastSendTime < StatusIntervalSeconds) return;
     _chipsAtRequest = _userModel->Chips;
-    std::make_shared<TapJoyStatusEvent>(_locator)->Execute();
+    const auto request = std::make_shared<TapJoyStatusEvent>(_locator);
+    _onStatusAnswer = request->OnCompleted.Subscribe([this] { FetchUntoldReward(); });
+    request->Execute();
     _lastSendTime = now;    // only now: the request begins with a Reset
+}
+
+// The backend pays when it is asked. If that answer is lost, the next one, which may be to the same request sent again
+// by the network, tells of no reward: only the balance has it.
+void TapJoyService::FetchUntoldReward() {
+    const bool isAwaited =
+        !_rewards.empty() || _postPurchaseData->PurchaseType != PostPurchaseData::PurchaseCurrency::None;
+    if (!isAwaited && _userModel->CurrentContext != ContextType::Login) _requestService->SendUserRefreshChips();
 }
 
 void TapJoyService::Reset() {

@@ -36,6 +36,7 @@ public:
     void OnTapJoyObjectCreated() override;
     void ShowContent(PlacementType placementType, ContentShown onContentShown,
                      ContentDismissed onContentDismissed) override;
+    void WithdrawContent() override { _awaitedPlacement.clear(); }
     void AddRewards(std::int64_t totalChip, std::int64_t totalDiamond) override;
     void SetOpenStatus(bool isChipOpen, bool isDiamondOpen) override;
     void Reset() override;
@@ -49,6 +50,7 @@ private:
     };
 
     void CheckStatus();
+    void FetchUntoldReward();
     void SetActive(PlacementType placementType, bool isOpen);
     void ListOffers();    // of the open walls, among the store's products
     void OnAssignmentReady();
@@ -82,8 +84,10 @@ private:
     std::string _sentUserId;
     std::optional<std::string> _acceptedUserId;
     std::map<PlacementType, TapJoySdk::Placement> _placements;
+    std::string _awaitedPlacement;    // whose content has been asked for
     ContentShown _onContentShown;
     ContentDismissed _onContentDismissed;
+    engine::Subscription _onStatusAnswer;
     engine::Subscriptions _subscriptions;
 };
 

@@ -18,8 +18,11 @@ void TapJoyService::OnTapJoyObjectCreated() {
     _subscriptions.Add(on.SetUserIdFailure, [](const std::string&) {
         LogTapJoyError("OnSetUserIdFailure", "Can not set user id to Tapjoy.");
     });
-    _subscriptions.Add(on.ContentReady, [](const TapJoySdk::Placement& placement) {
-        LogTapJoy("OnContentReady", "{0} is ready", placement.Name());
+    _subscriptions.Add(on.ContentReady, [this](const TapJoySdk::Placement& placement) {
+        const std::string name = placement.Name();
+        LogTapJoy("OnContentReady", "{0} is ready", name);
+        if (name != _awaitedPlacement) return;    // the next press shows it
+        _awaitedPlacement.clear();
         placement.ShowContent();
     });
     _subscriptions.Add(on.ContentShown, [this](const TapJoySdk::Placement& placement) {
@@ -67,6 +70,7 @@ void TapJoyService::ShowContent(PlacementType placementType, ContentShown onCont
     LogTapJoy(__func__, "Try showing offer wall...");
     _onContentShown = std::move(onContentShown);
     _onContentDismissed = std::move(onContentDismissed);
+    _awaitedPlacement.clear();
     const std::string name = engine::EnumName(placementType);
     const auto placement = _placements.find(placementType);
     if (!_isObjectInitialized) {
@@ -85,6 +89,7 @@ void TapJoyService::ShowContent(PlacementType placementType, ContentShown onCont
         placement->second.ShowContent();
     } else {
         LogTapJoy(__func__, "requesting content: placementType: {0}.", name);
+        _awaitedPlacement = name;
         placement->second.RequestContent();
     }
 }

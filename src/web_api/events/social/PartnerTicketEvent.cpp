@@ -19,14 +19,21 @@ std::shared_ptr<WebRequest> PartnerTicketEvent::GenerateRequest() {
 }
 
 void PartnerTicketEvent::OnAnswer(const CheckPartnerTicketResponse& answer) {
-    if (!answer.Success()) return Refuse(WebError(), answer.Message);
+    if (!answer.Success())
+        return Fail(WebError(),
+                    answer.Message.empty() ? Util::Localized("partner_not_acceptable_code") : answer.Message);
     OnEventSucceeded();
     OnEventCompleted(answer.Message);
 }
 
-void PartnerTicketEvent::Refuse(const WebError& cause, const std::string& message) {
+// The backend may have redeemed the code all the same.
+void PartnerTicketEvent::OnWebRequestFailure(const WebError& error) {
+    Fail(error, Util::Localized("partner_code_without_answer"));
+}
+
+void PartnerTicketEvent::Fail(const WebError& cause, const std::string& message) {
     _postPurchaseData->Clear();
-    OnEventFailed(WebError(cause.Error, message.empty() ? Util::Localized("partner_not_acceptable_code") : message));
+    OnEventFailed(WebError(cause.Error, message));
 }
 
 }    // namespace Tessaro

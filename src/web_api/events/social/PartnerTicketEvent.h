@@ -19,8 +19,8 @@ public:
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const CheckPartnerTicketResponse& answer) override;
-    void OnWebRequestFailure(const WebError& error) override { Refuse(error, {}); }
-    void Refuse(const WebError& cause, const std::string& message);
+    void OnWebRequestFailure(const WebError& error) override;
+    void Fail(const WebError& cause, const std::string& message);
 
     const std::shared_ptr<UserModel> _userModel;
     const std::string _targetPath, _code;

@@ -76,7 +76,8 @@ FetchProductsEvent::FetchProductsEvent(IServiceLocator& locator)
     , _cheapestCampaign(locator.Require<CheapestCampaignModel>()) {}
 
 std::shared_ptr<WebRequest> FetchProductsEvent::GenerateRequest() {
-    return std::make_shared<FetchProductsRequest>(_userModel->UserId, IsAlmostFreeActive());
+    _userId = _userModel->UserId;
+    return std::make_shared<FetchProductsRequest>(_userId, IsAlmostFreeActive());
 }
 
 bool FetchProductsEvent::IsAlmostFreeActive() const {
@@ -89,6 +90,7 @@ bool FetchProductsEvent::IsAlmostFreeActive() const {
 }
 
 void FetchProductsEvent::OnAnswer(const FetchProductsResponse& answer) {
+    if (_userId != _userModel->UserId) return FailWith("The catalogue is another player's");
     FillProducts(answer);
     FillSubPackageOffer(answer.Default.value_or(ProductPackage()));
     if (answer.ChipOffer) FillChipOffer(*answer.ChipOffer);

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "web_api/events/BackendEvent.h"
 #include "web_api/responses/FetchProductsResponse.h"
@@ -24,7 +25,6 @@ public:
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const FetchProductsResponse& answer) override;
-    void OnNullAnswer() override {}
 
     bool IsAlmostFreeActive() const;
     void FillProducts(const FetchProductsResponse& answer);
@@ -40,6 +40,7 @@ private:
     const std::shared_ptr<SubPackageCampaignModel> _subPackage;
     const std::shared_ptr<ChipOfferCampaignModel> _chipOffer;
     const std::shared_ptr<ScheduledCampaignModel> _autoCampaign, _cheapestCampaign;
+    std::string _userId;    // whose offers were asked for
 };
 
 }    // namespace Tessaro

@@ -1,0 +1,30 @@
+#include "store/StoreStock.h"
+
+#include "web_api/events/social/PartnerCheckEvent.h"
+#include "web_api/events/store/FetchProductsEvent.h"
+
+namespace Tessaro {
+
+// The locator owns this service.
+StoreStock::StoreStock(IServiceLocator& locator)
+    : _catalogue(locator.Require<ITimingManager>(),
+                 [&locator] { return std::make_shared<FetchProductsEvent>(locator); })
+    , _partners(locator.Require<ITimingManager>(),
+                [&locator] { return std::make_shared<PartnerCheckEvent>(locator); }) {}
+
+void StoreStock::Fetch() {
+    static_cast<void>(_catalogue.AskAnew());
+    static_cast<void>(_partners.AskAnew());
+}
+
+void StoreStock::FetchMissing() {
+    _catalogue.AskIfMissing();
+    _partners.AskIfMissing();
+}
+
+void StoreStock::Clear() {
+    _catalogue.Forget();
+    _partners.Forget();
+}
+
+}    // namespace Tessaro
