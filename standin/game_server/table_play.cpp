@@ -314,8 +314,9 @@ void Table::End(int winner, const Board& board, int last) {
         players.push_back({{"experience", Player(At(seat))}});
     }
     if (winsPot) _pot = 0;
-    Json message = Message(4010);
-    message.update({{"winnerDeck", winner >= 0 ? Json(board) : Json()},
+    Json message = Message(4010), sets;
+    for (const Tiles& set : board) sets.push_back(_game->Rules().InOrder(set));
+    message.update({{"winnerDeck", sets},
                     {"lastThrown", last},
                     {"winnerUid", winner >= 0 ? At(winner).id : 0},
                     {"secondWinner", partner >= 0 ? At(partner).id : 0},

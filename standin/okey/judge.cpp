@@ -1,5 +1,7 @@
 #include "standin/okey/judge.h"
 
+#include <iterator>
+#include <map>
 #include <set>
 
 namespace standin {
@@ -42,6 +44,34 @@ bool Judge::IsGroup(const Tiles& tiles) const {
 bool Judge::IsPair(const Tiles& tiles) const {
     if (tiles.size() != 2) return false;
     return IsOkey(tiles[0]) || IsOkey(tiles[1]) || PlaysAs(tiles[0]) == PlaysAs(tiles[1]);
+}
+
+Tiles Judge::InOrder(const Tiles& set) const {
+    if (!IsRun(set)) return set;
+    std::map<int, int> byNumber;
+    Tiles okeys;
+    for (const int tile : set) {
+        if (IsOkey(tile)) okeys.push_back(tile);
+        else byNumber[PlaysAs(tile).number] = tile;
+    }
+    if (byNumber.empty()) return set;
+    constexpr int behind13 = 14;
+    if (byNumber.rbegin()->first - byNumber.begin()->first >= std::ssize(set))
+        byNumber[behind13] = byNumber.extract(1).mapped();
+
+    Tiles run;
+    const auto place = [&](Tiles::iterator where) {
+        run.insert(where, okeys.back());
+        okeys.pop_back();
+    };
+    int next = byNumber.begin()->first;
+    for (const auto& [number, tile] : byNumber) {
+        for (; next < number; ++next) place(run.end());
+        run.push_back(tile);
+        ++next;
+    }
+    for (; !okeys.empty(); ++next) place(next <= behind13 ? run.end() : run.begin());
+    return run;
 }
 
 bool Judge::Wins(const Board& board, bool goesDouble) const {

@@ -27,6 +27,9 @@ public:
     bool IsGroup(const Tiles& tiles) const;
     bool IsPair(const Tiles& tiles) const;
 
+    // A run as it lies on the table, with okeys in its gaps; any other set as it is.
+    Tiles InOrder(const Tiles& set) const;
+
     // Whether these sets are a whole hand: runs and groups, or seven pairs for who goes double.
     bool Wins(const Board& board, bool goesDouble) const;
 

@@ -114,12 +114,14 @@ void Journey::WinAGame() {
     WishForAGoodHand(Get<ActiveGameModel>()->MyPosition);
     client->Play(1);
     EXPECT_EQ(TextOf("Single/Winner/Name"), World().AccountOf(Guest).name);
+    EXPECT_FALSE(Find("Buttons/SortRuns") || Find("Buttons/SortPairs")) << "there is nothing to sort";
     EXPECT_GT(Sum("win"), 0);
 }
 
 void Journey::SendAGift() {
     WaitUntil([&] { return !Find("EndGamePopup") && Get<ActiveGameModel>()->IsGameActive; });
     Wait(2);
+    EXPECT_TRUE(Find("Buttons/SortRuns") && Find("Buttons/SortPairs"));
     Press("Gift", FindAll("Player/Gift").at(1)->Parent());    // the first is the own one
     WaitFor("Cells/Flirt");
     Wait(0.5);

@@ -36,6 +36,7 @@ HomeTournament::HomeTournament(HomeScreen& screen)
     screen.Listen(_time->OnTournamentTick, [this](const std::string& timeLeft) { OnTick(timeLeft); });
     screen.Listen(_time->OnTournamentTickFinished, [this] { OnClosed(); });
     screen.Listen(_lobby->OnEnterLobby, [this] { OnLobbyEntered(); });
+    screen.Listen(_lobby->OnLeaveLobby, [this] { ShowCard(); });    // the prize may have been claimed there
     screen.Listen(engine::texts.LanguageChanged, [this] { ShowCard(); });
 }
 
@@ -47,19 +48,16 @@ void HomeTournament::OnOpened() const {
 }
 
 void HomeTournament::OnTick(const std::string& timeLeft) {
+    _isOn = true;
     _timeLeft = timeLeft;
-    Item->IsActive.SetValue(true);
-    const auto& run = _screen.User->ActiveTournamentState();
-    Item->IsPlayerActiveTournament = run && !run->IsCompleted;
-    Item->GoldTournamentPrize = _info->PrizeDiamonds;
     ShowCard();
 }
 
 void HomeTournament::OnClosed() {
-    Item->IsActive.SetValue(false);
+    _isOn = false;
     ShowCard();
     const auto& run = _screen.User->ActiveTournamentState();
-    if (!run) return;
+    if (!run || HasWon()) return;
     const auto leave = [user = _screen.User, lobby = _lobby, context = _screen.Context, requests = _requestService] {
         if (const auto& told = user->ActiveTournamentState(); told && told->IsCompleted)
             user->SetActiveTournamentState(nullptr);
@@ -72,19 +70,31 @@ void HomeTournament::OnClosed() {
     _screen.ShowPopup(Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave)).WithBackground());
 }
 
+bool HomeTournament::HasWon() const {
+    const auto& run = _screen.User->ActiveTournamentState();
+    return run && run->IsNeedToClaim;
+}
+
 void HomeTournament::ShowCard() const {
-    Item->MiddleContent = Item->IsActive.Value() ? Localized("tournament_remaining_time", _timeLeft)
-                                                 : Localized("tournament_remaining_time_coming_soon");
+    const auto& run = _screen.User->ActiveTournamentState();
+    Item->IsPlayerActiveTournament = run && !run->IsCompleted;
+    Item->GoldTournamentPrize = _isOn ? _info->PrizeDiamonds : 0;
+    Item->MiddleContent =
+        _isOn ? Localized("tournament_remaining_time", _timeLeft) : Localized("tournament_remaining_time_coming_soon");
+    Item->IsPrizeWaiting = !_isOn && HasWon();
+    Item->IsActive.SetValue(_isOn || Item->IsPrizeWaiting);
     if (_screen.View) _screen.View->UpdateMenuItem(*Item);
 }
 
 void HomeTournament::Enter() {
     UserModel& user = *_screen.User;
-    if (user.Level < _info->MinLevel)
+    if (user.Level < _info->MinLevel && !HasWon())
         return _screen.ShowPopup(Notice(Localized("tournament_level_warning_text", _info->MinLevel)));
     user.LastGameStatus = LastGameStatus::None;
     const auto run = user.ActiveTournamentState();
-    if (run && !run->IsCompleted) {
+    if (HasWon() && !_info->IsActive) {    // the server lets nobody in, but pays the prize
+        _lobby->SetIsActive(true);
+    } else if (run && !run->IsCompleted) {
         _requestService->SendTournamentJoin(run->RoomId, static_cast<int>(run->PaymentType()));
     } else {
         user.SetActiveTournamentState(nullptr);

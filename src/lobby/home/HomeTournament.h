@@ -28,6 +28,7 @@ private:
     void OnTick(const std::string& timeLeft);
     void OnClosed();
     void OnLobbyEntered() const;
+    bool HasWon() const;    // and not yet claimed the prize
     void ShowCard() const;
 
     HomeScreen& _screen;
@@ -35,6 +36,7 @@ private:
     const std::shared_ptr<TournamentLobbyModel> _lobby;
     const std::shared_ptr<ITournamentTimeManager> _time;
     const std::shared_ptr<IRequestService> _requestService;
+    bool _isOn = false;
     std::string _timeLeft;
 };
 

@@ -30,6 +30,7 @@ struct TournamentMenuItem : MenuItem {
     TournamentMenuItem() : MenuItem(MenuItemType::Tournament) {}
 
     bool IsPlayerActiveTournament = false;    // the player is in the middle of one
+    bool IsPrizeWaiting = false;              // none is on, but the player has won the last one
     std::int64_t GoldTournamentPrize = 0;     // diamonds
 };
 

@@ -62,8 +62,9 @@ void InviteFromTableController::ShowOldestInvitation() {
 
 void InviteFromTableController::OnAcceptPressed() {
     if (!_invitation || std::exchange(_isAccepted, true)) return;
+    // The home screen leads to the table, or says why there is none.
     _onJoinTable = _activeGameModel->OnJoinTable.Subscribe([this] { OnClosePressed(); });
-    _onJoinTableError = _activeGameModel->OnJoinTableError.Subscribe([this](int) { StopListeningForJoin(); });
+    _onJoinTableError = _activeGameModel->OnJoinTableError.Subscribe([this](int) { OnClosePressed(); });
     _joinHold = _loadingOverlay->Hold();
     const auto patience = engine::TimeSpan::FromSeconds(Constants::TableInvitation::InviteFromTableHideDuration);
     _warningTimer = _timingManager->SetDelayed(patience, [this] { ShowWarning(); });
@@ -98,16 +99,12 @@ void InviteFromTableController::Hide() {
 }
 
 void InviteFromTableController::EndInvitation() {
-    StopListeningForJoin();
+    _onJoinTable.Cancel();
+    _onJoinTableError.Cancel();
     _joinHold = nullptr;
     _warningTimer.Cancel();
     _invitation.reset();
     _isAccepted = false;
-}
-
-void InviteFromTableController::StopListeningForJoin() {
-    _onJoinTable.Cancel();
-    _onJoinTableError.Cancel();
 }
 
 std::string InviteFromTableController::KindOfInvitation() const {

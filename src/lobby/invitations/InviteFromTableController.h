@@ -33,7 +33,6 @@ private:
     void OnInvitationReceived();
     void ShowOldestInvitation();
     void EndInvitation();
-    void StopListeningForJoin();
     void ShowWarning();
     std::string KindOfInvitation() const;
     void TrackAnswer(const std::string& phylum, const std::string& moreAttributes = "") const;

@@ -4,6 +4,7 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/responses/AroundTableResponses.h"
+#include "server_link/responses/KnownGift.h"
 #include "server_link/responses/PlayerPicture.h"
 #include "server_link/responses/ResponseCommandFor.h"
 #include "shell/logging/Logger.h"
@@ -61,10 +62,11 @@ private:
     }
 
     engine::Task<> Deliver(TablePlayerPtr sender, TablePlayerPtr receiver, engine::Task<Gift> request) {
-        const Gift gift = co_await request;
-        const bool isEmotion = gift.Category == GiftCategory::Emotions;    // shown, and gone
-        if (!isEmotion) receiver->CurrentGift = std::make_shared<Gift>(gift);
-        Get<ActiveGameModel>().SendGift(sender, receiver, isEmotion ? gift.ImageName : "");
+        const auto gift = co_await KnownGift(std::move(request));
+        if (!gift) co_return;
+        const bool isEmotion = gift->Category == GiftCategory::Emotions;    // shown, and gone
+        if (!isEmotion) receiver->CurrentGift = gift;
+        Get<ActiveGameModel>().SendGift(sender, receiver, isEmotion ? gift->ImageName : "");
     }
 };
 

@@ -112,12 +112,11 @@ private:
     }
 
     static void FillUserTournaments(UserModel& user, const AuthenticateResponse& response) {
-        if (const auto& expired = response.UserExpiredTrnState) {
-            user.ExpiredTournamentState = TournamentResponseHelper::CreateUserTournamentModel(*expired);
-            user.SetActiveTournamentState(nullptr);    // after a reconnect: going on with it would pay for a new one
-        }
-        if (const auto& state = response.UserTrnState; state && !state->IsCompleted)
-            user.SetActiveTournamentState(TournamentResponseHelper::CreateUserTournamentModel(*state));
+        const auto makeModel = TournamentResponseHelper::CreateUserTournamentModel;
+        if (const auto& expired = response.UserExpiredTrnState) user.ExpiredTournamentState = makeModel(*expired);
+        // Its end may have been told while the line was down, and going on with it would pay for a new one.
+        const auto& state = response.UserTrnState;
+        user.SetActiveTournamentState(state && !state->IsCompleted ? makeModel(*state) : nullptr);
         if (const auto& stats = response.User->UserStats) {
             user.TournamentStats = std::make_shared<TournamentStatsModel>();
             stats->CopyTo(*user.TournamentStats);

@@ -2,6 +2,7 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/messaging/TimedResponseCommand.h"
 #include "server_link/models/UserModel.h"
+#include "server_link/responses/KnownGift.h"
 #include "server_link/responses/MembershipResponses.h"
 #include "server_link/responses/PlayerPicture.h"
 #include "server_link/responses/ResponseCommandFor.h"
@@ -17,8 +18,8 @@ namespace {
 using GiftTask = ActiveGameModel::GiftTask;
 
 engine::Task<std::shared_ptr<Gift>> PutBefore(TablePlayerPtr player, engine::Task<Gift> request, bool isTold) {
-    const Gift known = co_await request;
-    const auto gift = std::make_shared<Gift>(known);
+    const auto gift = co_await KnownGift(std::move(request));
+    if (!gift) co_return nullptr;
     if (isTold) player->SetCurrentGift(gift);
     else player->CurrentGift = gift;
     co_return gift;
@@ -54,6 +55,7 @@ private:
     void ExecuteCommand(const JoinTableResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.JoinTableError(response.ErrorCode);
+        game.Reset();    // nobody else does after a tournament
         if (response.TimeBonusData) FillTimeBonus(*response.TimeBonusData);
         FillPlayers(game, response);
         FillTable(game, response);
@@ -80,8 +82,6 @@ private:
         for (const auto& spectator : spectators)
             spectator->PpImageUrl = PlayerPicture(Get<IFacebookService>(), spectator->UserId);
         for (const auto& player : players) (void)_seatGifts.AskFor(player, false);
-        game.GameType = ActiveGameModel::GameMode::Default;    // nobody resets the model after a tournament
-        game.GetSpectators().clear();
         game.InitPlayers(players);
         game.InitSpectators(spectators);
         if (response.Game) SeatComputerPlayers(game, response.Game->UserPileCounts);    // one may deal or have the turn

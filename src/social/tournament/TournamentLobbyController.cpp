@@ -52,10 +52,12 @@ void TournamentLobbyController::OnViewLoaded() {
                      [this](const std::string& text) { _lobbyView->SetTimer(text); });
     _whileLoaded.Add(_userModel->OnActiveTournamentStateSet, [this] { ShowRun(); });
     _whileLoaded.Add(_activeGameModel->OnLeaveRoom, [this] { _tournamentLobbyModel->SetIsActive(false); });
-    _whileLoaded.Add(engine::texts.LanguageChanged, [this] {    // the settings open over the lobby
+    const auto fillAnew = [this] {
         FillView();
         ShowRunFace();
-    });
+    };
+    _whileLoaded.Add(engine::texts.LanguageChanged, fillAnew);    // the settings open over the lobby
+    _whileLoaded.Add(_tournamentTimeManager->OnTournamentTickStarted, fillAnew);
     _onLeaveLobby = _tournamentLobbyModel->OnLeaveLobby.Subscribe([this] { OnLeaveLobby(); });
     _onConnectionState = _remoteLayer->RegisterForConnectionState(
         nullptr, [this] { OnDisconnected(); }, nullptr, nullptr);
@@ -213,7 +215,7 @@ void TournamentLobbyController::OnMatchMakeError(MatchMakeError error) {
 void TournamentLobbyController::OnClientError(TournamentClientsError error) {
     if (error != TournamentClientsError::TournamentLoose && error != TournamentClientsError::TournamentOffer) return;
     const int lives = _tournamentInfoModel->InitialLifeCount;
-    ShowPopup(TournamentMessages::Notice(Util::Localized("tournament_lose_popup_text", lives)));
+    ShowPopup(TournamentMessages::RunLost(lives));
 }
 
 void TournamentLobbyController::ShowNotEnough(PaymentType paymentType) {

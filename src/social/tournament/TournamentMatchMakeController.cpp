@@ -26,7 +26,6 @@ engine::Task<> TournamentMatchMakeController::LoadView() {
 }
 
 void TournamentMatchMakeController::OnViewLoaded() {
-    _matchMakeView->SetTournamentInfo(_tournamentInfoModel->RequiredWinCount);
     _onOpponentsFound =
         _matchMakeModel->OnOpponentsFound.Subscribe([this](const auto& opponents) { OnOpponentsFound(opponents); });
     _onCancelled = _matchMakeModel->OnCancelled.Subscribe([this] { Context->Close<ITournamentMatchMakeController>(); });
@@ -42,6 +41,7 @@ void TournamentMatchMakeController::OnViewShown() {
     BaseController::OnViewShown();
     const auto run = _userModel->ActiveTournamentState();
     if (!run) return Context->Close<ITournamentMatchMakeController>();    // it ended while the view was loading
+    _matchMakeView->SetTournamentInfo(_tournamentInfoModel->RequiredWinCount);
     _matchMakeView->SetUserInfo(run->CurrentWinCount, run->Type() == TournamentType::Gold, _userModel->Username,
                                 OwnCard());
     _requestService->SendTournamentMatchMake();

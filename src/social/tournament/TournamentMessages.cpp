@@ -21,6 +21,12 @@ Model Notice(const std::string& text) {
     return Once(Messages::Notice(message, ClosingButton(Close)).WithBackground());
 }
 
+Model RunLost(int lives) {
+    const Model notice = Notice(Localized("tournament_lose_popup_text", lives));
+    notice->IsOnTop = true;    // the store may be open
+    return notice;
+}
+
 Model LevelTooLow(int minLevel) { return Once(Messages::Notice(Localized("tournament_level_warning_text", minLevel))); }
 
 Model LimitReached() {

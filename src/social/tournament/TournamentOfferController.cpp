@@ -27,6 +27,7 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
     , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
     , _timerManager(locator.Require<ITimerManager>())
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
+    , _overlay(locator.Require<ILoadingController>())
     , _storeData(locator.Require<StoreData>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _timingManager(locator.Require<ITimingManager>())
@@ -66,6 +67,7 @@ void TournamentOfferController::OnViewShown() {
 // The countdown ends in silence: after a reconnect it must not give up the offers that the server repeats.
 void TournamentOfferController::OnViewUnloadStarted() {
     _timerManager->Kill(OfferTimerKey);
+    _timeUp.Cancel();
     _awaitedAnswer.Cancel();
     _onOffersCleared.Cancel();
     _onPostPurchase.Cancel();
@@ -92,13 +94,21 @@ void TournamentOfferController::FillOffers() {
 
 void TournamentOfferController::StartCountdown() {
     const auto onTick = [this](std::int64_t remaining) { _offerView->UpdateTimer(remaining); };
-    const auto onFinished = [this] {
-        _isTimeUp = true;
-        if (!_awaitedAnswer.IsActive()) GiveUp();
-    };
-    _isTimeUp = false;
+    const auto onFinished = [this] { OnTimeUp(); };
     _offerView->SetTimer(OfferTimer);
     _timerManager->StartTimer(std::make_shared<TimeData>(OfferTimerKey, OfferTimer, onTick, onFinished), false);
+}
+
+// Who is paying for a heart gets it, however long that takes.
+void TournamentOfferController::OnTimeUp() {
+    if (!IsBuying()) return GiveUp();
+    _timeUp = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(1), [this] { OnTimeUp(); });
+}
+
+// The store keeps the overlay while it waits for a payment, whose credit comes a little later.
+bool TournamentOfferController::IsBuying() const {
+    return _awaitedAnswer.IsActive() || _overlay->IsActive() ||
+           _postPurchaseData->PurchaseType != PostPurchaseData::PurchaseCurrency::None;
 }
 
 // --- buying
@@ -116,9 +126,7 @@ void TournamentOfferController::OnPurchaseOfferPressed(const TournamentOfferMode
 void TournamentOfferController::Accept() {
     constexpr double secondsToAnswer = 5;
     if (!_chosenOffer || _awaitedAnswer.IsActive()) return;
-    _awaitedAnswer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsToAnswer), [this] {
-        if (_isTimeUp) GiveUp();
-    });
+    _awaitedAnswer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsToAnswer), [] {});
     _requestService->SendTournamentOfferUserReaction(_chosenOffer->LifeCount, false, _tournamentInfoModel->RoomId);
 }
 

@@ -39,6 +39,8 @@ private:
     bool HasOffers() const;
     void FillOffers();
     void StartCountdown();
+    void OnTimeUp();
+    bool IsBuying() const;
     void Accept();
     void OfferStore(const TournamentOfferModel& offer, std::int64_t balance);
     void GiveUp();
@@ -49,6 +51,7 @@ private:
     const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;
     const std::shared_ptr<ITimerManager> _timerManager;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
+    const std::shared_ptr<ILoadingController> _overlay;
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<ITimingManager> _timingManager;
@@ -57,8 +60,8 @@ private:
     const TournamentTracker _tracker;
     engine::Ref<ITournamentOfferView> _offerView;
     std::optional<TournamentOfferModel> _chosenOffer;
-    bool _isTimeUp = false;
 
+    engine::DelayedCall _timeUp;
     engine::DelayedCall _awaitedAnswer;    // to an accepted offer: nothing else is sent meanwhile
     engine::Subscription _onOffersCleared, _onPostPurchase;
     // What follows a give-up comes when the popup has closed, so both outlast the view.

@@ -159,7 +159,7 @@ void ActiveGameModel::GoToDouble(Text userId) {
 
 void ActiveGameModel::Reset() {
     GameId = 0;
-    AmIInTable = IsGameActive = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = false;
+    AmIInTable = IsGameActive = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = IsSeatRequested = false;
     _gameState = State::Starting;
     _players.clear();
     _spectators.clear();

@@ -90,8 +90,9 @@ public:
     std::int64_t GameCost = 0, SafeChip = 0;    // bet and pot
     int MyPosition = 0;                         // the own seat; below 0 for who only watches
     bool AmITableOwner = false;
-    bool IsTrumpTurn = false;    // the indicator may still be shown
-    bool AmIDraw = false;        // it is my turn, and I hold 15 tiles
+    bool IsTrumpTurn = false;        // the indicator may still be shown
+    bool AmIDraw = false;            // it is my turn, and I hold 15 tiles
+    bool IsSeatRequested = false;    // from the press on a free seat to the answer
 
     int CurrentPlayingPosition() const { return _currentPlayingPosition; }
     void SetCurrentPlayingPosition(int position, double secondsAgo = 0);    // since the server told of it
@@ -142,7 +143,10 @@ public:
     }
     void SendGiftError() { OnGiftSentError.Raise(); }
     void ReturnToRoom() { OnReturnToRoom.Raise(); }
-    void SitTable(int errorCode) { OnSitTable.Raise(errorCode); }
+    void SitTable(int errorCode) {
+        IsSeatRequested = false;
+        OnSitTable.Raise(errorCode);
+    }
     void LeaveRoom() { OnLeaveRoom.Raise(); }
     void JoinTable() { OnJoinTable.Raise(); }
     void JoinTableError(int errorCode) { OnJoinTableError.Raise(errorCode); }

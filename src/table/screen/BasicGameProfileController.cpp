@@ -92,7 +92,7 @@ void BasicGameProfileController::Subscribe() {
         const auto next = _activeGameModel->GetPlayerFromUserId(nextUserId);
         PrepareTimer(next ? next->Position : -1, DefaultTurnTime);
     });
-    _subscriptions.Add(game.OnGameDraw, [this] { _profileView->StopTimer(); });
+    _subscriptions.Add(game.OnGameDraw, [this] { EndTurn(); });
     _subscriptions.Add(game.OnGoingDouble, [this](bool, const std::string& userId) {
         if (Holds(userId)) _profileView->GoToDouble(true);
     });
@@ -230,7 +230,12 @@ void BasicGameProfileController::OnGameEnd() {
         _profileView->OnUserChipUpdated(player->Chips);
     }
     _profileView->GoToDouble(false);
+    EndTurn();
+}
+
+void BasicGameProfileController::EndTurn() {
     _profileView->StopTimer();
+    _audioController->StopSfx(AudioClipType::FiveSec);
 }
 
 // --- buttons
@@ -238,6 +243,7 @@ void BasicGameProfileController::OnGameEnd() {
 void BasicGameProfileController::OnInviteButtonPressed() { Context->Open<IInviteToTableController>(); }
 
 void BasicGameProfileController::OnSitButtonPressed() {
+    if (std::exchange(_activeGameModel->IsSeatRequested, true)) return;
     _requestService->SendSitTable(_activeGameModel->CurrentTableId, _playerBackendPosition);
 }
 

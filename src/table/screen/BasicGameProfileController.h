@@ -66,6 +66,7 @@ private:
     void OnTurnChanged(const std::string& userId);
     void OnGameStart();
     void OnGameEnd();
+    void EndTurn();
 
     bool IsHere(const TablePlayerPtr& player) const { return player && player->Position == _playerBackendPosition; }
     bool Holds(const std::string& userId) const { return IsHere(_activeGameModel->GetPlayerFromUserId(userId)); }

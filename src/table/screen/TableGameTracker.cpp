@@ -36,8 +36,14 @@ void TableGameTracker::TrackLeaveClick() {
 
 void TableGameTracker::CountGameStartLater(std::function<void()> count) {
     constexpr double delay = 1.5;    // the dealer's cut and the deal arrive meanwhile
-    std::erase_if(_gameStartCounts, [](const engine::DelayedCall& call) { return !call.IsActive(); });
-    _gameStartCounts.push_back(_timingManager->SetDelayed(engine::TimeSpan::FromSeconds(delay), std::move(count)));
+    _gameStarts.push_back({std::move(count), _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(delay),
+                                                                        [this] { CountNextGameStart(); })});
+}
+
+void TableGameTracker::CountNextGameStart() {
+    const GameStart start = std::move(_gameStarts.front());
+    _gameStarts.pop_front();
+    start.Count();
 }
 
 void TableGameTracker::TrackGameStart(std::int64_t dealerCut) {
@@ -57,6 +63,7 @@ void TableGameTracker::TrackGameStart(std::int64_t dealerCut) {
 }
 
 void TableGameTracker::TrackGameEnd(const char* reason) {
+    while (!_gameStarts.empty()) CountNextGameStart();
     const ActiveGameModel& game = *_activeGameModel;
     _trackService->Track({.Counter = "game_end",
                           .Kingdom = "classic",

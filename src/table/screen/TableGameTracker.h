@@ -1,8 +1,8 @@
 #pragma once
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <memory>
-#include <vector>
 
 #include "engine/motion/tween.h"
 #include "server_link/models/UserModel.h"
@@ -25,7 +25,12 @@ public:
     void TrackGameEnd(const char* reason);
 
 private:
+    struct GameStart {
+        std::function<void()> Count;
+        engine::DelayedCall Timer;
+    };
     void CountGameStartLater(std::function<void()> count);
+    void CountNextGameStart();
     void TrackGameStart(std::int64_t dealerCut);
 
     const std::shared_ptr<ITrackService> _trackService;
@@ -34,7 +39,7 @@ private:
     const std::shared_ptr<CurrentRoomModel> _currentRoomModel;
     const std::shared_ptr<UserModel> _userModel;
     bool _isDealerCutHappened = false;    // the game's start was counted with what the dealer paid
-    std::vector<engine::DelayedCall> _gameStartCounts;
+    std::deque<GameStart> _gameStarts;    // to be counted, the oldest first
 };
 
 }    // namespace Tessaro

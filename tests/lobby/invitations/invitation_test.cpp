@@ -1,5 +1,6 @@
 #include "engine/device/application.h"
 #include "engine/input/input.h"
+#include "engine/texts/texts.h"
 #include "lobby/invitations/IInviteTableService.h"
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/InviteTablePlayers.h"
@@ -50,6 +51,18 @@ TEST_F(InvitationTest, AcceptingLeadsToTheInvitersTable) {
     EXPECT_EQ(std::to_string(Get<ActiveGameModel>()->GameCost / 1000) + ".000", cost);
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "room_invite");
     EXPECT_FALSE(Find("BasicPopupView"));
+}
+
+TEST_F(InvitationTest, ARefusalEndsTheWaitWithOneMessage) {
+    StartAtHome();
+    ASSERT_TRUE(Server().InviteFromSomeTable(Guest));
+    Server().Do(standin::Fault::TableGone);
+    WaitFor("InviteFromTablePopup");
+    Press("Popup/Accept");
+    EXPECT_FALSE(Find("InviteFromTablePopup") || Get<ILoadingController>()->IsActive());
+    Wait(6);
+    EXPECT_EQ(FindAll("BasicPopupView").size(), 1u);
+    EXPECT_EQ(TextOf("Message/Text"), engine::texts.Text("join_table_error_99"));
 }
 
 TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {

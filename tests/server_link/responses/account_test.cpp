@@ -116,12 +116,14 @@ TEST_F(AccountAnswers, SigningInFillsAllModelsOrNone) {
               "user->ExpiredTournamentState->RoomId=1047, user->CreateDate.Year()=2021, "
               "rooms->GetRooms(MenuItemType::ClassicRooms).at(0)->MinCost=250");
 
-    // A tournament that is over leaves the one before, and what isn't told stays.
-    const auto before = user->ActiveTournamentState();
-    Follow({{R"({"command":1000,"error_code":0,"user":{"name":"B"},"userTrnState":{"trnProgressCompleted":true}})",
-             "auth 0, authenticated"}});
-    EXPECT_EQ(user->ActiveTournamentState(), before);
-    EXPECT_EQ(rooms->TotalCcu, 35);
+    // The run is what this answer tells, whatever the client believed. What else isn't told stays.
+    const std::string again = R"({"command":1000,"error_code":0,"user":{"name":"B"})";
+    for (const char* run : {R"(,"userTrnState":{"trnProgressCompleted":true}})", "}"}) {
+        Follow(
+            {{signedIn, "friends [7 -8], tournament, auth 0, authenticated"}, {again + run, "auth 0, authenticated"}});
+        EXPECT_EQ(user->ActiveTournamentState(), nullptr);
+        EXPECT_EQ(rooms->TotalCcu, 35);
+    }
 }
 
 TEST_F(AccountAnswers, AnalyticsHearOfLoginsButNotOfReconnects) {

@@ -205,8 +205,10 @@ TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
 
     // Nothing of the tournament table stays at the next one.
     Receive(joined);
-    EXPECT_EQ(NAMED(model->GameType, model->GetSpectators(), model->GetPlayers()),
-              "model->GameType=0, model->GetSpectators()=[40], model->GetPlayers()=[1]");
+    EXPECT_EQ(NAMED(model->GameType, model->GetSpectators(), model->GetPlayers(), model->AmIGoingDouble,
+                    model->SourceValue()),
+              "model->GameType=0, model->GetSpectators()=[40], model->GetPlayers()=[1], model->AmIGoingDouble=false, "
+              "model->SourceValue()=reconnect");
 
     model->Reset();
     model->SetSource("lobby");
@@ -306,6 +308,7 @@ TEST_F(TableAnswers, GiftsComeLater) {
     const auto gift = [&](int seat) {
         return model->GetPlayers()[seat]->CurrentGift ? model->GetPlayers()[seat]->CurrentGift->ImageName : "";
     };
+    const auto log = fakes::LogLines::Listen();
     Receive(joined);
     Receive(Joins(-1, 1, R"(,"giftId":7)"));
     Receive(Joins(-2, 2, R"(,"giftId":8)"));
@@ -317,6 +320,7 @@ TEST_F(TableAnswers, GiftsComeLater) {
     engine::mainThread.RunPosted();
     EXPECT_EQ(NAMED(gift(0), gift(1), gift(2), gift(3)), "gift(0)=, gift(1)=tea, gift(2)=, gift(3)=tea");
     EXPECT_EQ(Heard(), "gift");
+    EXPECT_THAT(log->lines, testing::ElementsAre("Error: A gift isn't shown: There is no such gift."));
 }
 
 TEST_F(TableAnswers, TheChestTakesOnlyStagesItHas) {
@@ -422,7 +426,8 @@ TEST_F(AroundTheTable, GiftsGoToAllButThoseWhoBlockedTheGiver) {
     EXPECT_EQ(
         NAMED(model->GetPlayers()[0]->CurrentGift->ImageName, model->GetPlayers()[1]->CurrentGift == nullptr),
         "model->GetPlayers()[0]->CurrentGift->ImageName=tea, model->GetPlayers()[1]->CurrentGift == nullptr=true");
-    EXPECT_THAT(log->lines, testing::ElementsAre("Info: I did not receive gift, because user is blocked!"));
+    EXPECT_THAT(log->lines, testing::ElementsAre("Info: I did not receive gift, because user is blocked!",
+                                                 "Error: A gift isn't shown: There is no such gift."));
     Receive(R"({"command":2011,"error_code":1})");
     EXPECT_EQ(Heard(), "gift error");
 }

@@ -155,6 +155,62 @@ TEST_F(TournamentLobby, SendsWhoCannotPayAnOfferToTheStoreAndTakesItAfterThePurc
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
 }
 
+TEST_F(TournamentLobby, KeepsTheOffersWhileAPaymentIsOpen) {
+    const auto beAskedToPay = [this](standin::Account& guest) {
+        guest.chips = 4'400;
+        guest.run = standin::TournamentRun{.lives = 0};
+    };
+    const auto openTheSheet = [this] {
+        OpenLobby();
+        Press("Single/Buy");
+        Answer("tournament_offer_not_enough_chips");
+        WaitFor("StoreView");
+        Wait(0.5);
+        Press("SmallPacks/Pack2");
+        WaitFor("Sheet/Buy");
+        Wait(65);
+        EXPECT_EQ(Get<TournamentOffersModel>()->GetOffers().size(), 2u);
+    };
+    StartWith(beAskedToPay);
+    openTheSheet();
+    Press("Sheet/Cancel");
+    Answer("tournament_lose_popup_text", 3);    // in front of the store
+    EXPECT_TRUE(Find("StoreView"));
+    EXPECT_FALSE(World().AccountOf(Guest).run);
+
+    World().ChangeAccount(Guest, beAskedToPay);
+    LoseLineAndReconnect(ContextType::Menu);
+    openTheSheet();
+    Press("Sheet/Buy");
+    WaitUntil([] { return !Find("TournamentOfferView"); });
+    EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
+    EXPECT_EQ(World().Ledger("tournament-lives").size(), 1u);
+}
+
+TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {
+    const auto begin = [this](int fee, int wins) {
+        Server().Send(engine::Format(R"({{"command":5010,"error_code":0,"notifTypeId":1,"trnRoomInfo":{{)"
+                                     R"("allowChipEnt":true,"entFeeChips":{0},"reqWinCount":{1},"active":true}}}})",
+                                     fee, wins));
+        WaitFor("BasicPopupView");
+        Wait(0.5);
+        Press("BasicPopupView/Popup/Buttons/Right");
+    };
+    const auto steps = [](const char* view) { return FindAll("Steps/Step", Find(view)).size(); };
+    StartInRun({.lives = 3});
+    for (const std::size_t wins : {5, 7}) {
+        if (wins == 7) begin(20'000, 7);
+        EXPECT_EQ(steps("TournamentLobbyView"), wins);
+        Press("Stage/Play");
+        EXPECT_EQ(steps("TournamentMatchMakeView"), wins);
+        Press("Stage/Cancel");
+    }
+    Get<UserModel>()->SetActiveTournamentState(nullptr);
+    WaitFor("TournamentLobbyView/Selection");
+    begin(30'000, 7);
+    EXPECT_EQ(TextOf("Silver/Join/Content/Label"), Util::ChipFormat(30'000));
+}
+
 TEST_F(TournamentLobby, CountsDownUntilTheTournamentEndsUnderThePlayer) {
     StartInRun({.lives = 3, .wins = 2});
     const auto clock = Get<ITournamentTimeManager>();

@@ -79,12 +79,22 @@ TEST_F(TournamentRun, EndsWithThePrizeWhichALostLineDoesNotTake) {
     LoseLineAndReconnect(ContextType::Menu);
     OpenLobby();
     WaitFor("Popup/Claim");
+    Server().EndTournament();
+    LoseLineAndReconnect(ContextType::Menu);
+    Wait(1);
+    EXPECT_FALSE(Find("BasicPopupView")) << "for this player it isn't over";
+    EXPECT_EQ(TextOf("TournamentCard/Join/Content/Label"), "Ödülü al");
+    OpenLobby();
+    WaitFor("Popup/Claim");
     const std::int64_t before = Get<UserModel>()->Diamonds;
     Click("Popup/Claim");
     WaitFor("TournamentLobbyView/Selection");
     EXPECT_FALSE(Find("TournamentFinalPrizeView"));
     EXPECT_EQ(Get<UserModel>()->Diamonds, before + 100);
     EXPECT_EQ(CurrentRun(), nullptr);
+    PressKey(engine::Key::Escape);
+    WaitUntil([] { return !Find("TournamentLobbyView"); });
+    EXPECT_EQ(TextOf("TournamentCard/Join/Content/Label"), "Kapalı");
 }
 
 TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
@@ -192,6 +202,87 @@ TEST_F(TournamentRun, IsNotGoneOnWithInTheNextTournament) {
     EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
     EXPECT_TRUE(World().Ledger("tournament-fee").empty());
 }
+
+// What the player presses, and what is there afterwards.
+struct Promise {
+    const char* name;
+    standin::TournamentRun run;
+    const char* button;
+    int request;
+    const char* entry;    // in the book
+};
+const Promise Promises[] = {
+    {"Prize",
+     {.currency = standin::Currency::Diamonds, .lives = 2, .wins = 5, .isWon = true},
+     "Popup/Claim",
+     ServerCommands::TournamentClaimPrize,
+     "tournament-prize"},
+    {"Heart",
+     {.currency = standin::Currency::Diamonds, .wins = 2},
+     "Single/Buy",
+     ServerCommands::TournamentOfferUserReaction,
+     "tournament-lives"},
+};
+enum class Mishap { AnswerLost, ServerDown, StartedAgain };
+
+class TournamentMishap : public tests::TournamentTest, public testing::WithParamInterface<std::tuple<Promise, Mishap>> {
+protected:
+    void Take(const Promise& promise) {
+        const int before = Sent(promise.request);
+        WaitFor(promise.button);
+        Wait(0.5);
+        Click(promise.button);
+        WaitUntil([&] { return Sent(promise.request) > before; });
+        Wait(FrameTime);
+    }
+};
+
+TEST_P(TournamentMishap, ChargesAndPaysOnceAndLeavesWhatWasPromised) {
+    const auto& [promise, mishap] = GetParam();
+    StartWith([&](standin::Account& guest) {
+        guest.diamonds = 500;
+        guest.run = promise.run;
+    });
+    OpenLobby();
+    if (mishap == Mishap::ServerDown) {
+        WaitFor(promise.button);
+        Wait(0.5);
+        Get<IRemoteLayer>()->Disconnect(false);
+        Click(promise.button);
+        LoseLineAndReconnect(ContextType::Menu, 60);
+    } else {
+        Server().Do(standin::Fault::Silence);
+        Take(promise);
+        if (mishap == Mishap::AnswerLost) {
+            LoseLineAndReconnect(ContextType::Menu);
+        } else {
+            Server().Do(standin::Fault::None);
+            Restart();
+            SignIn();
+            ClosePopups();
+        }
+    }
+    OpenLobby();
+    if (World().Ledger(promise.entry).empty()) Take(promise);    // it never got there
+    Wait(1);
+
+    EXPECT_EQ(World().Ledger(promise.entry).size(), 1u);
+    EXPECT_TRUE(World().Ledger("tournament-fee").empty());
+    EXPECT_EQ(Get<UserModel>()->Diamonds, World().AccountOf(Guest).diamonds);
+    if (promise.run.isWon) EXPECT_TRUE(Find("TournamentLobbyView/Selection") && !Find("TournamentFinalPrizeView"));
+    else SitDown();
+}
+
+std::string NameOf(const testing::TestParamInfo<TournamentMishap::ParamType>& row) {
+    constexpr const char* mishaps[] = {"AnswerLost", "ServerDown", "StartedAgain"};
+    const auto& [promise, mishap] = row.param;
+    return std::string(promise.name) + "_" + mishaps[static_cast<int>(mishap)];
+}
+INSTANTIATE_TEST_SUITE_P(Money, TournamentMishap,
+                         testing::Combine(testing::ValuesIn(Promises),
+                                          testing::Values(Mishap::AnswerLost, Mishap::ServerDown,
+                                                          Mishap::StartedAgain)),
+                         NameOf);
 
 TEST_F(TournamentRun, CostsALifeWhenThePlayerIsSentAwayForNotPlaying) {
     StartInRun({.currency = Currency::Diamonds, .lives = 3});

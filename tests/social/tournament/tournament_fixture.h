@@ -54,9 +54,12 @@ protected:
         Press("Panel/Leave");
         BackInLobby();
     }
-    void LoseLineAndReconnect(ContextType expected) {
+    void LoseLineAndReconnect(ContextType expected, double secondsDown = 0) {
+        Server().Do(standin::Fault::RefuseLines);
         Server().Do(standin::Fault::Close);
         Get<Tessaro::IRemoteLayer>()->Disconnect(false);
+        Wait(secondsDown);
+        Server().Do(standin::Fault::None);
         Answer("disconnected");
         WaitUntilAt(expected);
     }

@@ -79,6 +79,18 @@ TEST(Judge, KnowsRunsGroupsAndPairs) {
         EXPECT_EQ(judge.IsGroup(tiles), isGroup) << testing::PrintToString(tiles);
         EXPECT_EQ(judge.IsPair(tiles), isPair) << testing::PrintToString(tiles);
     }
+
+    const std::pair<Tiles, Tiles> inOrder[] = {
+        {{0, 10, 11, 12}, {10, 11, 12, 0}},
+        {{1, 2, 4, okey}, {1, 2, okey, 4}},
+        {{okey, 0, 12, 11}, {okey, 11, 12, 0}},
+        {{okey, 11, 12}, {11, 12, okey}},
+        {{104, 20, 21}, {20, 21, 104}},
+        {{32, 6, okey}, {32, 6, okey}},
+        {{okey, 6}, {okey, 6}},
+    };
+    for (const auto& [set, expected] : inOrder) EXPECT_EQ(judge.InOrder(set), expected);
+
     const Judge after13(12);
     EXPECT_TRUE(after13.IsOkey(0) && after13.IsOkey(52) && !after13.IsOkey(13) && !after13.IsOkey(104));
 }

@@ -78,6 +78,12 @@ TEST_F(SeatTest, RunARingForWhoeverMoves) {
     game->PileCount = 0;
     Discard(12);    // and that was the last tile
     EXPECT_FALSE(right.IsTheirTurn());
+
+    Deal(1);
+    Wait(28.1);
+    EXPECT_EQ(sounds->heard, "FiveSec ");
+    game->SetGameState(ActiveGameModel::State::Ending);
+    EXPECT_EQ(sounds->heard, "") << "it ticks over the winner's music";
 }
 
 TEST_F(SeatTest, GoOnWithTheRingAfterAReconnect) {
@@ -169,11 +175,21 @@ TEST_F(SeatTest, LetWhoWatchesSitDownAndMeetThePlayers) {
     SitDown(-1);
     game->InitPlayers({Player(1, "Oğuz")});
     game->CurrentTableId = 7;
+    const std::string request = R"({"command":2010,"tableId":7,"position":0})";
     {
         const Seat free = Open();
         EXPECT_EQ(free.Shows(), "Sit");
+        const auto sits = [&] { return std::ranges::count(line->texts, request); };
         Click("Seat/Sit");
-        EXPECT_EQ(line->texts.back(), R"({"command":2010,"tableId":7,"position":0})");
+        Click("Seat/Sit");
+        EXPECT_EQ(sits(), 1) << "the answer is on its way";
+        game->SitTable(5);    // somebody was quicker
+        Click("Seat/Sit");
+        EXPECT_EQ(sits(), 2);
+        game->Reset();    // the line was lost, and the table is entered anew
+        game->InitPlayers({Player(1, "Oğuz")});
+        Click("Seat/Sit");
+        EXPECT_EQ(sits(), 3);
         free.controller->Dispose();
         Wait(0.1);
     }

@@ -53,10 +53,13 @@ TEST_F(TableScreenTest, AsksBeforeItLeavesARunningGame) {
     EXPECT_FALSE(Find("BasicPopupView"));
     EXPECT_THAT(TakeCommands(), IsEmpty());
     leave();
+    user->UpdateChip(-25'000, EventType::JoinGameBet);
     Press(Right);
     EXPECT_FALSE(Find("BasicPopupView"));
     EXPECT_THAT(TakeCommands(), ElementsAre(ServerCommands::ReturnToRoom));
-    EXPECT_THAT(TakeTracked(), ElementsAre("click during_game leave 0", "game_end leave 0 tek 0"));
+    Wait(2);
+    EXPECT_THAT(TakeTracked(),
+                ElementsAre("click during_game leave 0", "game_start 0:0 tek 25000", "game_end leave 0 tek 0"));
 }
 
 TEST_F(TableScreenTest, TakesThePlayerBackToTheRoomByTheReason) {

@@ -43,6 +43,12 @@ protected:
             if (auto* tile = node->Get<TileView>(); tile && node->IsActive()) shown.push_back(tile);
         return shown;
     }
+    std::vector<int> MarkedAsDrawn() const {
+        std::vector<int> ids;
+        for (const TileView* tile : Shown())
+            if (tile->GetNode().Child("Drawn")->IsActive()) ids.push_back(tile->Tile()->Id);
+        return ids;
+    }
     // Each tile of the hand is there once, exactly in its cell and at rest, and nothing else came or went.
     void ExpectTidy() {
         Wait(1.5);
@@ -60,7 +66,11 @@ protected:
                 ASSERT_EQ(found.size(), 1u);
                 ExpectNear(found[0]->LocalPosition().XY(), Cell({column, row}), 0.01f);
                 ExpectNear({found[0]->Width(), found[0]->Height()}, {0.8f, 1.08f}, 0.002f);
-                EXPECT_EQ(found[0]->GetNode().Get<engine::SpriteRenderer>()->GetOrder().layer, engine::Layer::Tile);
+                const auto* face = found[0]->GetNode().Get<engine::SpriteRenderer>();
+                EXPECT_EQ(face->GetOrder().layer, engine::Layer::Tile);
+                EXPECT_EQ(face->GetSprite() == found[0]->GetNode().Get<TileSpriteHolder>()->TileBackFace(),
+                          found[0]->Tile()->IsJoker)
+                    << "the okey alone lies face down";
             }
     }
 
@@ -147,14 +157,16 @@ TEST_F(RackTest, DrawsAndPlacesInOneGesture) {
 
     table->hand->OnTurnStarted();
     Press(Pile), MoveTo(Pile + Vec2{0.3f, -0.3f}), MoveTo(Cloth);
-    const auto drawn = std::make_shared<Tile>(60, TableSample::Indicator);
+    const int okey = TableSample::Indicator + 1;
+    const auto drawn = std::make_shared<Tile>(okey, TableSample::Indicator);
     const Index2D free{4, 0};    // the first one
     EXPECT_EQ(At(free), Tile::PooledTileId);
     table->pile->Reveal(drawn);    // the server answers while it is in the air
-    EXPECT_EQ(At(free), 60);
+    EXPECT_EQ(At(free), okey);
     MoveTo(Cell({9, 1})), Release();
-    EXPECT_EQ(At({9, 1}), 60);
+    EXPECT_EQ(At({9, 1}), okey);
     ExpectTidy();
+    EXPECT_EQ(MarkedAsDrawn(), std::vector{okey});
     Carry(DrawStack, Cell({11, 1}));    // not both
     EXPECT_EQ(table->hand->GetTileCount(), 16);
 
@@ -163,6 +175,7 @@ TEST_F(RackTest, DrawsAndPlacesInOneGesture) {
     Carry(DrawStack, Cell({11, 1}));
     EXPECT_EQ(At({11, 1}), top);
     ExpectTidy();
+    EXPECT_EQ(MarkedAsDrawn(), std::vector{top});
 }
 
 // A tap on the rack moves the drawn tile, so no other may look as if it were meant.

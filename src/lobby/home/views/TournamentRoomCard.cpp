@@ -32,9 +32,10 @@ void TournamentRoomCard::UpdateChildContent() {
     if (!item) return;
     const bool isActive = item->IsActive.Value();
     buttonText->SetKey(!isActive                        ? "tournament_inactive_card"
+                       : item->IsPrizeWaiting           ? "tournament_claim"
                        : item->IsPlayerActiveTournament ? "tournament_card_continue"
                                                         : "tournament_card_start");
-    clockIcon->SetActive(isActive);
+    clockIcon->SetActive(isActive && !item->IsPrizeWaiting);
     prizeLabel->SetActive(isActive && item->GoldTournamentPrize != 0);
     goldTournamentPrizeText->SetText(Util::ChipFormat(item->GoldTournamentPrize, false, true));
 }

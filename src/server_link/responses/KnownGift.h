@@ -1,0 +1,20 @@
+#pragma once
+#include <memory>
+
+#include "engine/async/task.h"
+#include "shell/logging/Logger.h"
+#include "social/models/Gift.h"
+
+namespace Tessaro {
+
+// What the catalogue was asked for. Null when it lacks that gift: the player then has none.
+inline engine::Task<std::shared_ptr<Gift>> KnownGift(engine::Task<Gift> request) {
+    try {
+        const Gift gift = co_await request;
+        co_return std::make_shared<Gift>(gift);
+    } catch (const engine::TaskCancelled&) {
+    } catch (const std::exception& error) { Logger::Error("A gift isn't shown: {0}", error.what()); }
+    co_return nullptr;
+}
+
+}    // namespace Tessaro
