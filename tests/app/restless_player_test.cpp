@@ -191,6 +191,7 @@ protected:
         client->Facebook().script.clear();
         client->Store().SetConnected(true);
         for (int dialogs = 0; dialogs < 10; ++dialogs) client->Store().Decide(standin::GooglePlay::Outcome::Cancelled);
+        for (Node* sheet : FindAll("PracticePurchase")) sheet->Destroy();    // it doesn't know that this is decided
     }
 
     void Pass(double seconds, double longFrame = 0.1) {
