@@ -4,6 +4,7 @@
 #include "shell/screens/DisposableBaseController.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/screens/Messages.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/app/client_fixture.h"
 
@@ -189,6 +190,7 @@ TEST_F(ContextTest, SaysOnceThatTheConnectionIsLostAndReconnectsOnce) {
     Wait(0.3);
     EXPECT_EQ(Popups(), 1);
     PressReconnect();
+    EXPECT_FALSE(Find("BasicPopupView/Popup/Buttons/Right")->Get<UiButton>()->IsInteractable());
     PressReconnect();
     ASSERT_EQ(logins->flows.size(), 1u);
     const auto login = logins->flows[0];
@@ -243,6 +245,10 @@ TEST_F(ContextTest, AnotherDeviceTakesTheAccountOver) {
     Get<UserModel>()->SecondClient();
     remoteLayer->RaiseDisconnected();
     Wait(1);
+    Get<IBasicPopupManager>()->CreateBasicPopup(Messages::Notice("Leave?").Build(), true);
+    Wait(1);
+    Get<ActiveGameModel>()->SetGameState(ActiveGameModel::State::Ending);
+    Wait(1);
     EXPECT_EQ(Popups(), 1);    // and none about the connection
     PressReconnect();
     remoteLayer->RaiseDisconnected();    // the screen behind the curtain asks for news
@@ -259,6 +265,11 @@ TEST_F(ContextTest, ALongTimeInTheBackgroundEndsTheConnection) {
         EXPECT_EQ(remoteLayer->calls.size(), seconds < 150 ? 0u : 1u);
     }
     EXPECT_EQ(remoteLayer->calls.back(), "ForceReconnect");
+
+    engine::application.SetPaused(true);
+    Enter(Game);    // a context that begins meanwhile counts no time before it
+    engine::application.SetPaused(false);
+    EXPECT_TRUE(remoteLayer->calls.empty());
 }
 
 }    // namespace

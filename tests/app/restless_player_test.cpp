@@ -7,6 +7,7 @@
 #include "engine/base/format.h"
 #include "engine/base/text.h"
 #include "engine/device/application.h"
+#include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
 #include "engine/storage/files.h"
 #include "engine/ui/input_field.h"
@@ -103,9 +104,17 @@ protected:
         ++_presses[PathOf(*chosen)];
         Tell("press " + PathOf(*chosen));
         const bool isField = chosen->Get<engine::InputField>();
+        const Vec2 place = engine::camera.ToScreen(MiddleOf(*chosen));
         engine::input.Click(*chosen);
-        if (Below(6) == 0) engine::input.Click(*chosen);
+        if (Below(3) == 0) PressAgain(place);
         if (isField) Type();
+    }
+    // As quickly as a hand can, and wherever the first press has led.
+    void PressAgain(Vec2 place) {
+        engine::input.Wait(1 + Below(2));
+        engine::input.Press(place);
+        engine::input.Wait();
+        engine::input.Release();
     }
     Vec2 AnyPlace() {
         return {static_cast<float>(Below(engine::screen.width)), static_cast<float>(Below(engine::screen.height))};
@@ -123,11 +132,15 @@ protected:
     }
 
     // --- the world
+    // A minimised window's frames go on, and what was begun before it ends there. A computer that sleeps has none.
     void Pause() {
-        const double seconds = OneOf({1, 20, 140, 160, 160, 1000});
-        Tell(engine::Format("in the background for {0} s", seconds));
+        const double seconds = OneOf({2, 20, 140, 160, 160, 1000});
+        const bool sleeps = Below(4) == 0, leavesForTable = Below(2);
+        Tell(engine::Format("{0} for {1} s", sleeps ? "asleep" : "minimised", seconds));
+        if (leavesForTable) dev_scenarios::ScriptedVisitor().StepToTable(), Pass(0.1 * Below(10));
         engine::application.SetPaused(true);
-        Step(seconds);
+        if (sleeps) Step(seconds);
+        else Pass(seconds, 0.5);
         engine::application.SetPaused(false);
     }
     void ChangeWindow() {
@@ -178,10 +191,10 @@ protected:
         client->Facebook().script.clear();
         client->Store().SetConnected(true);
         for (int dialogs = 0; dialogs < 10; ++dialogs) client->Store().Decide(standin::GooglePlay::Outcome::Cancelled);
+        for (Node* sheet : FindAll("PracticePurchase")) sheet->Destroy();    // it doesn't know that this is decided
     }
 
-    void Pass(double seconds) {
-        constexpr double longFrame = 0.1;
+    void Pass(double seconds, double longFrame = 0.1) {
         for (; seconds > longFrame; seconds -= longFrame) Step(longFrame);
         Step(seconds);
     }

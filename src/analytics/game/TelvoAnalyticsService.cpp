@@ -87,7 +87,9 @@ void TelvoAnalyticsService::OnPause(bool isPaused) {
     else _analytics->OnAppResumed();
 }
 
+// Without a line, every request is told again that it is lost.
 void TelvoAnalyticsService::OnDisconnected() {
+    if (!std::exchange(_isConnected, false)) return;
     const bool isInGame = _localTrackingService->GetActivePath(1).ends_with("table");
     const SessionData loss{_userModel->UserId, engine::clock.UtcNow().Ticks()};
     _prefs->SetString(SessionDataKey, engine::WriteJson(loss));
@@ -101,6 +103,7 @@ void TelvoAnalyticsService::OnDisconnected() {
 }
 
 void TelvoAnalyticsService::OnConnected() {
+    _isConnected = true;
     const auto loss = ReadSessionData(*_prefs);
     if (!loss || loss->UserId != _userModel->UserId ||
         loss->DisconnectTime <= engine::clock.UtcNow().Ticks() - LongestReconnect)

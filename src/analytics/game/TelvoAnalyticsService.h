@@ -21,10 +21,11 @@ class UserModel;
 
 // Turns the game's records into counts of the kit, tells the kit's analytics of the application's life, and reports
 // sign-ins and lost connections itself.
-class TelvoAnalyticsService : public ITrackService, public IDisposable {
+class TelvoAnalyticsService : public ITrackService, public IClearable, public IDisposable {
 public:
     explicit TelvoAnalyticsService(IServiceLocator& locator);
     void Track(const AnalyticsEvent& event) override;
+    void Clear() override { _isConnected = false; }    // at the login screen: who has left it hasn't lost the line
     void Dispose() override;
 
 private:
@@ -43,7 +44,7 @@ private:
     const std::shared_ptr<IDeviceIdProviderService> _deviceIdProvider;
     const std::shared_ptr<KovelaDeviceInfo> _deviceInfo;
     const bool _wasDeviceMapped;    // before this run
-    bool _isInBackground = false;
+    bool _isInBackground = false, _isConnected = false;
 
     engine::Subscription _onAuthenticated, _onQuit, _onPause;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;

@@ -30,8 +30,8 @@ BaseContext::BaseContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _applicationEventHandler(ServiceLocator->Require<IApplicationEventHandler>())
     , _onSecondClient(_userModel->OnSecondClient.Subscribe([this] { OnSecondClient(); }))
     , _onAndroidBack(_applicationEventHandler->AndroidBack.Subscribe([this] { OnAndroidBack(); }))
-    , _onApplicationPause(_applicationEventHandler->ApplicationPause.Subscribe(
-          [this](bool isAppPaused) { OnApplicationPauseChanged(isAppPaused); }))
+    , _onApplicationBack(_applicationEventHandler->ApplicationBack.Subscribe(
+          [this](float secondsAway) { OnApplicationBack(secondsAway); }))
     , _onConnectionState(ServiceLocator->Require<IRemoteLayer>()->RegisterForConnectionState(
           [this] { OnConnected(); }, [this] { OnDisconnected(); }, [this] { OnConnectionFailed(); },
           [this] { OnSlowConnection(); })) {}
@@ -49,7 +49,7 @@ void BaseContext::Dispose() {
     _disconnectionNotice.Cancel();
     _onSecondClient.Cancel();
     _onAndroidBack.Cancel();
-    _onApplicationPause.Cancel();
+    _onApplicationBack.Cancel();
     _onConnectionState = {};
 }
 

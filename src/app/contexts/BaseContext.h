@@ -80,7 +80,7 @@ private:
     void TakeOffStack(const Controller& controller);
     void CoverScreen(std::function<void()> action);
     void OnAndroidBack();
-    void OnApplicationPauseChanged(bool isAppPaused);
+    void OnApplicationBack(float secondsAway);
     void CloseOldNotices();    // which make no sense any more after a long time in the background
     bool IsPlayerBanned() const;
     void OnSecondClient();
@@ -98,10 +98,9 @@ private:
     bool _isDisposed = false;
     const std::shared_ptr<bool> _isReconnectFlow = std::make_shared<bool>();    // its login may outlive us
     bool _isSecondConnectionHappened = false;
-    float _timeInBackground = 0;    // while paused: since when
 
     engine::DelayedCall _disconnectionNotice;
-    engine::Subscription _onSecondClient, _onAndroidBack, _onApplicationPause;
+    engine::Subscription _onSecondClient, _onAndroidBack, _onApplicationBack;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };
 

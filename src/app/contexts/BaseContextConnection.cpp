@@ -58,6 +58,7 @@ void BaseContext::OnSecondClient() {
     const auto model = Messages::Notice(Util::Localized("client_second_connection_message"), std::move(button))
                            .WithOnTop()
                            .WithBackground()
+                           .Lasting()    // no other one will say that the line is lost
                            .Build();
     _basicPopupManager->CreateBasicPopup(model, false);
 }
@@ -73,6 +74,7 @@ void BaseContext::OnConnectionFailed() {
 BasicPopupButton BaseContext::ReconnectButton() {
     BasicPopupButton button;
     button.Type = PopupButtonType::Check;
+    button.GreysPopup = true;    // the next context ends it
     button.ButtonAction = WhileHere([this] { Reconnect(); });
     return button;
 }
@@ -115,15 +117,9 @@ void BaseContext::CloseOldNotices() {
     if (const Controller invitation = FindOrLog(typeid(InviteFromTableController), "Close")) invitation->Hide();
 }
 
-void BaseContext::OnApplicationPauseChanged(bool isAppPaused) {
-    const float now = _applicationEventHandler->RealTimeSinceStartup();
-    if (isAppPaused) {
-        _timeInBackground = now;
-        return;
-    }
-    _timeInBackground = now - _timeInBackground;
-    Logger::Info("[BaseContext]::CheckBackgroundTimeout Time in background: {0}", _timeInBackground);
-    if (_timeInBackground < Constants::Background::TimeoutInSeconds) return;
+void BaseContext::OnApplicationBack(float secondsAway) {
+    Logger::Info("[BaseContext]::CheckBackgroundTimeout Time in background: {0}", secondsAway);
+    if (secondsAway < Constants::Background::TimeoutInSeconds) return;
     CloseOldNotices();
     Logger::Info("[BaseContext]::CheckBackgroundTimeout - ForceReconnecting");
     ServiceLocator->Require<IRemoteLayer>()->ForceReconnect();

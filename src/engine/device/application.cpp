@@ -1,5 +1,6 @@
 #include "engine/device/application.h"
 
+#include "engine/base/clock.h"
 #include "engine/scene/scenes.h"
 #include "engine/storage/preferences.h"
 
@@ -12,6 +13,8 @@ void Application::SetFocus(bool focus) {
 
 void Application::SetPaused(bool paused) {
     if (std::exchange(_paused, paused) == paused) return;
+    if (paused) _pausedAt = clock.RealTime();
+    else _secondsAway = clock.RealTime() - _pausedAt;
     scenes.SendPause(paused);
 }
 

@@ -16,6 +16,7 @@ public:
     bool IsPaused() const { return _paused; }
     void SetFocus(bool focus);      // these do nothing when it is so already
     void SetPaused(bool paused);    // true: into the background, which on a desktop means minimised or hidden
+    double SecondsAway() const { return _secondsAway; }    // in the background, the last time
     void OpenDeepLink(const std::string& address) { DeepLinkActivated.RaiseGuarded(address); }
 
     void Quit() { _quits = true; }    // the loop ends after this frame, and then calls End
@@ -24,6 +25,7 @@ public:
 
 private:
     bool _focus = true, _paused = false, _quits = false, _ended = false;
+    double _pausedAt = 0, _secondsAway = 0;
 };
 
 inline Application application;

@@ -2,6 +2,7 @@
 
 #include <asio.hpp>
 #include <atomic>
+#include <deque>
 
 #include "engine/async/pool.h"
 #include "engine/net/traffic.h"
@@ -62,24 +63,66 @@ void Answer(const TaskSource<T>& source, const asio::error_code& error, Value...
     });
 }
 
+// On a thread of its own, as a name server that doesn't answer holds it for long. `finish` runs on the sockets' thread.
+template <class Finish> void LookUp(const std::string& host, const std::string& service, bool onlyIpv6, Finish finish) {
+    std::thread([=]() mutable {
+        asio::error_code error;
+        tcp::resolver resolver(Sockets());
+        const auto places =
+            onlyIpv6 ? resolver.resolve(tcp::v6(), host, service, error) : resolver.resolve(host, service, error);
+        asio::post(Sockets(), [=, finish = std::move(finish)] { finish(error, places); });
+    }).detach();
+}
+
 }    // namespace
 
 // All but the flag and the traffic is for the sockets' thread.
-struct TcpClient::Connection {
+struct TcpClient::Connection : std::enable_shared_from_this<Connection> {
     explicit Connection(Family family) : family(family) {}
 
     const Family family;
     std::atomic<bool> connected = false;
     bool closed = false;
     int remotePort = 0;
-    tcp::resolver resolver{Sockets()};
+    std::deque<tcp::endpoint> untried;
+    std::vector<std::shared_ptr<tcp::socket>> attempts;    // under way
+    asio::steady_timer nextAttempt{Sockets()};
     tcp::socket socket{Sockets()};
     std::optional<TaskSource<>> connecting;
     traffic::Errand connectErrand;
     const traffic::Entry traffic{traffic::Kind::Socket};
 
+    // An address that doesn't answer gets company soon, and the first that answers wins.
+    void TryNextAddress() {
+        constexpr auto headStart = std::chrono::milliseconds(250);
+        if (untried.empty()) return;
+        const auto attempt = attempts.emplace_back(std::make_shared<tcp::socket>(Sockets()));
+        attempt->async_connect(untried.front(), [self = shared_from_this(), attempt](asio::error_code error) {
+            self->EndAttempt(attempt, error);
+        });
+        untried.pop_front();
+        nextAttempt.expires_after(headStart);
+        nextAttempt.async_wait([self = shared_from_this()](asio::error_code error) {
+            if (!error) self->TryNextAddress();
+        });
+    }
+    void EndAttempt(const std::shared_ptr<tcp::socket>& attempt, const asio::error_code& error) {
+        if (std::erase(attempts, attempt) == 0) return;    // another one was faster
+        if (error && !untried.empty()) return TryNextAddress();
+        if (error && !attempts.empty()) return;
+        if (!error) {
+            socket = std::move(*attempt);
+            asio::error_code ignored;
+            socket.set_option(tcp::no_delay(true), ignored);
+            connected = true;
+        }
+        EndConnect(error);
+    }
     void EndConnect(const asio::error_code& error) {
         asio::error_code ignored;
+        untried.clear();
+        nextAttempt.cancel();
+        for (const auto& attempt : std::exchange(attempts, {})) attempt->close(ignored);
         if (connected) traffic.Connect(socket.local_endpoint(ignored).port(), remotePort);
         if (const auto source = std::exchange(connecting, {})) Answer(*source, error);
         connectErrand.reset();
@@ -97,19 +140,12 @@ Task<> TcpClient::Connect(const std::string& host, int port) {
         connection->connectErrand = errand;
         connection->remotePort = port;
         const auto connect = [connection](asio::error_code error, const tcp::resolver::results_type& places) {
-            if (error || connection->closed) return connection->EndConnect(error);
-            asio::async_connect(connection->socket, places, [connection](asio::error_code error, const tcp::endpoint&) {
-                if (connection->closed) return;
-                asio::error_code ignored;
-                connection->socket.set_option(tcp::no_delay(true), ignored);
-                connection->connected = !error;
-                connection->EndConnect(error);
-            });
+            if (connection->closed) return;
+            if (error) return connection->EndConnect(error);
+            for (const auto& place : places) connection->untried.push_back(place.endpoint());
+            connection->TryNextAddress();
         };
-        tcp::resolver& resolver = connection->resolver;
-        const std::string service = std::to_string(port);
-        if (connection->family == Family::OnlyIpv6) resolver.async_resolve(tcp::v6(), host, service, connect);
-        else resolver.async_resolve(host, service, connect);
+        LookUp(host, std::to_string(port), connection->family == Family::OnlyIpv6, connect);
     });
     return source.Task();
 }
@@ -153,7 +189,6 @@ void TcpClient::Close() {
     asio::post(Sockets(), [connection = _connection, errand = traffic::BeginErrand()] {
         connection->closed = true;
         connection->connected = false;
-        connection->resolver.cancel();
         asio::error_code ignored;
         connection->socket.close(ignored);
         connection->EndConnect(asio::error::operation_aborted);
@@ -162,14 +197,13 @@ void TcpClient::Close() {
 
 Task<std::vector<std::string>> LookUpHost(const std::string& name) {
     const TaskSource<std::vector<std::string>> source;
-    const auto resolver = std::make_shared<tcp::resolver>(Sockets());
-    const auto finish = [resolver, source, errand = traffic::BeginErrand()](asio::error_code error,
-                                                                            const tcp::resolver::results_type& places) {
-        std::vector<std::string> addresses;
-        for (const auto& place : places) addresses.push_back(place.endpoint().address().to_string());
-        Answer(source, error, std::move(addresses));
-    };
-    resolver->async_resolve(name, "", finish);
+    LookUp(
+        name, "", false,
+        [source, errand = traffic::BeginErrand()](asio::error_code error, const tcp::resolver::results_type& places) {
+            std::vector<std::string> addresses;
+            for (const auto& place : places) addresses.push_back(place.endpoint().address().to_string());
+            Answer(source, error, std::move(addresses));
+        });
     return source.Task();
 }
 

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "core_runtime/results/Preconditions.h"
+#include "engine/base/text.h"
 #include "server_link/messaging/IRemoteLayer.h"
+#include "server_link/messaging/ResponseFactory.h"
+#include "server_link/messaging/ServerCommands.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
 
@@ -93,9 +96,16 @@ void SocketService::Send(const IRequest& request) {
 void SocketService::AddResponseFactory(IResponseFactory& factory) { _responseFactories.push_back(&factory); }
 void SocketService::RemoveResponseFactory(IResponseFactory& factory) { std::erase(_responseFactories, &factory); }
 
+// The list of tables comes every two seconds: whole, it would soon have pushed all else out of the log.
+static std::string ForLog(const std::string& message) {
+    constexpr std::size_t length = 200;
+    if (message.size() <= length || ResponseFactory::GetCommandId(message) != ServerCommands::TableList) return message;
+    return engine::RepairUtf8(std::string_view(message).substr(0, length)) + "...";
+}
+
 void SocketService::OnMessageReceived(const std::string& message) {
     if (message.empty()) return Logger::Error("Invalid message received");
-    Logger::Info("<<< {0}", message);
+    Logger::Info("<<< {0}", ForLog(message));
     for (IResponseFactory* factory : std::vector(_responseFactories)) {
         // A message may end a context, and its factory.
         if (std::ranges::find(_responseFactories, factory) == _responseFactories.end()) continue;

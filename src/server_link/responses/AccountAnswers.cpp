@@ -91,7 +91,8 @@ struct LegalResponseCommand : ResponseCommandFor<LegalResponse, TosPpModel> {
     }
 };
 
-struct MobileMessageResponseCommand : ResponseCommandFor<MobileMessageResponse, IRemoteLayer, IBasicPopupManager> {
+struct MobileMessageResponseCommand
+    : ResponseCommandFor<MobileMessageResponse, IRemoteLayer, IBasicPopupManager, UserModel> {
     using ResponseCommandFor::ResponseCommandFor;
     bool IsValid(const MobileMessageResponse& response) const override { return response.ErrorCode == Success; }
     void ExecuteCommand(const MobileMessageResponse& response) override {
@@ -103,11 +104,18 @@ struct MobileMessageResponseCommand : ResponseCommandFor<MobileMessageResponse, 
         };
         // The screen below goes on asking for news. Without a line each request leads to an offer to reconnect, which
         // must not cover this.
-        const auto popup = Messages::Notice(message->Text, {PopupButtonType::GreenWithText, text, open})
-                               .WithUniqueId(BasicPopupModel::LineLostId)
-                               .WithOnTop()
-                               .WithBackground()
-                               .Build();
+        const auto notice = [&](const BasicPopupButton& button) {
+            return Messages::Notice(message->Text, button)
+                .WithUniqueId(BasicPopupModel::LineLostId)
+                .WithOnTop()
+                .WithBackground()
+                .Lasting();
+        };
+        // At the login the player can go on, so there the button also closes it.
+        auto popup = notice(Messages::ClosingButton(PopupButtonType::GreenWithText, open, text)).Build();
+        if (Get<UserModel>().CurrentContext != ContextType::Login)
+            popup = notice({PopupButtonType::GreenWithText, text, open}).FollowedBy(popup).Build();
+        Get<IBasicPopupManager>().EndBasicPopup(BasicPopupModel::LineLostId);
         Get<IBasicPopupManager>().CreateBasicPopup(popup, false);
         Get<IRemoteLayer>().Disconnect(true);    // as a logout: nobody asks to connect again
     }

@@ -29,6 +29,7 @@ TessaroTransportClient::TessaroTransportClient(Vantor::Core::Util::ThreadDispatc
 bool TessaroTransportClient::Connect() {
     _heartBeatData.Monitor = true;
     _heartBeatData.ReconnectWanted = _heartBeatData.DisconnectionWanted = _heartBeatData.ForceDisconnectWanted = false;
+    _heartBeatData.IsSilenceAllowed = false;
     _heartBeatData.LastMessageReceived = Now();
     return TransportClientBase::Connect();
 }
@@ -49,17 +50,20 @@ void TessaroTransportClient::ForceReconnect() {
     if (!IsDisposed()) _heartBeatData.ForceDisconnectWanted = true;
 }
 
+// A minimised window's frames go on, and so do its pings: the server would hang up without them.
 void TessaroTransportClient::OnPauseChanged(bool paused) {
     if (IsDisposed()) return;
     Logger::Info(paused ? "[GameTransportClient]::OnPauseChanged Heartbeat paused."
                         : "[GameTransportClient]::OnPauseChanged Heartbeat resumed.");
-    if (!paused && TransportState() != ConnectionState::Disconnected) ResumeHeartBeat();
-    else PauseHeartBeat();
+    if (TransportState() == ConnectionState::Disconnected) PauseHeartBeat();
+    else if (paused) _heartBeatData.IsSilenceAllowed = true;
+    else ResumeHeartBeat();
 }
 
 void TessaroTransportClient::ResumeHeartBeat() {
     _heartBeatData.LastMessageReceived = _heartBeatData.LastPingSent = Now();
     _heartBeatData.Monitor = true;
+    _heartBeatData.IsSilenceAllowed = false;
 }
 
 void TessaroTransportClient::OnStateChangedConnected() {
@@ -121,7 +125,7 @@ NetworkStatusResult TessaroTransportClient::CheckMonitorTime(HeartBeatData& data
         data.LastPingSent = now;
         SendPing();
     }
-    if (silence < Settings().ServiceTimeout && !data.ForceDisconnectWanted) return result;
+    if (data.IsSilenceAllowed || (silence < Settings().ServiceTimeout && !data.ForceDisconnectWanted)) return result;
     data.ForceDisconnectWanted = false;
     data.Monitor = false;
     Transport->Disconnect();    // may begin the next connection

@@ -15,7 +15,8 @@ struct TessaroMessageEventArgs {
 struct HeartBeatData {
     engine::TimeSpan LastMessageReceived;     // or when connecting began
     engine::TimeSpan LastPingSent;            // or when the connection stood
-    bool Monitor = false;                     // watches for silence
+    bool Monitor = false;                     // pings, and watches for silence
+    bool IsSilenceAllowed = false;            // pings only: in the background nobody can tell why it is quiet
     int ReconnectionAttempts = 0;             // of its own, since the last connection
     bool DisconnectionWanted = false;         // by the owner
     bool ForceDisconnectWanted = false;       // at the next look

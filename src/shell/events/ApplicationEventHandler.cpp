@@ -15,6 +15,11 @@ engine::Subscription ApplicationEventHandler::OnDeepLinkActivated(std::function<
 
 void ApplicationEventHandler::Quit() { engine::application.Quit(); }
 
+void ApplicationEventHandler::OnPause(bool paused) {
+    ApplicationPause.RaiseGuarded(paused);
+    if (!paused) ApplicationBack.RaiseGuarded(static_cast<float>(engine::application.SecondsAway()));
+}
+
 void ApplicationEventHandler::OnUpdate(float seconds) {
     if (engine::input.WasPressed(engine::Key::Escape)) AndroidBack.RaiseGuarded();
     UpdateLoop.RaiseGuarded(seconds);

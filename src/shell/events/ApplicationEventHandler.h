@@ -12,7 +12,7 @@ public:
 
 private:
     void OnFocus(bool focus) override { ApplicationFocus.RaiseGuarded(focus); }
-    void OnPause(bool paused) override { ApplicationPause.RaiseGuarded(paused); }
+    void OnPause(bool paused) override;
     void OnQuit() override { ApplicationQuit.RaiseGuarded(); }
     void OnUpdate(float seconds) override;
 };

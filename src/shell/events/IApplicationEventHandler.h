@@ -17,6 +17,7 @@ struct IApplicationEventHandler {
 
     engine::Event<bool> ApplicationFocus;    // gained or lost
     engine::Event<bool> ApplicationPause;    // paused or resumed
+    engine::Event<float> ApplicationBack;    // after it was resumed, with the seconds it was paused
     engine::Event<float> UpdateLoop;         // once a frame, with its seconds
     engine::Event<> ApplicationQuit;
     engine::Event<> AndroidBack;

@@ -38,6 +38,7 @@ void BasicPopupController::OnViewUnloadStarted() {
 void BasicPopupController::Press(std::optional<BasicPopupButton> button) {
     const auto self = shared_from_this();
     if (!button) return;
+    if (button->GreysPopup) _basicPopupView->GreyButtons();
     if (button->ButtonAction) button->ButtonAction();
     if (button->IsDisposableOnAction) Dispose();
 }

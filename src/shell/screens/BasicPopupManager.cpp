@@ -11,7 +11,8 @@ BasicPopupManager::BasicPopupManager(IServiceLocator& locator)
     : _serviceLocator(locator.shared_from_this())
     , _onContextChanged(locator.Require<ITransitionManager>()->OnContextChanged.Subscribe(
           [this](IContext& context) { SetContext(context); }))
-    , _onGameEnd(locator.Require<ActiveGameModel>()->OnGameEnd.Subscribe([this] { Dispose(); })) {}
+    , _onGameEnd(locator.Require<ActiveGameModel>()->OnGameEnd.Subscribe(
+          [this] { EndThose([](const BasicPopupModel& popup) { return !popup.IsLasting; }); })) {}
 
 void BasicPopupManager::CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) {
     if (const std::string& id = model->UniqueId; !id.empty()) {
@@ -35,7 +36,7 @@ engine::Task<> BasicPopupManager::Prepare(std::shared_ptr<BasicPopupController> 
     _preparingPopups.erase(prepared);
     if (disposeLastPopup && !_basicPopupControllers.empty()) {
         const auto last = _basicPopupControllers.front().controller;
-        last->Dispose();
+        if (!last->BasicPopupModel().IsLasting) last->Dispose();
     }
     _basicPopupControllers.insert(_basicPopupControllers.begin(), std::move(popup));
 }
@@ -54,16 +55,33 @@ bool BasicPopupManager::IsScreenBlocked() const {
 }
 
 void BasicPopupManager::SetContext(IContext& context) {
+    std::vector<std::shared_ptr<BasicPopupModel>> following;
+    for (const auto& popup : AllPopups())
+        if (const auto& next = popup->BasicPopupModel().InNextContext) following.push_back(next);
     Dispose();
     _context = &context;
+    for (const auto& model : following) CreateBasicPopup(model, false);
+}
+
+std::vector<std::shared_ptr<BasicPopupController>> BasicPopupManager::AllPopups() const {
+    std::vector<std::shared_ptr<BasicPopupController>> all;
+    for (const auto* popups : {&_preparingPopups, &_basicPopupControllers})
+        for (const Popup& popup : *popups) all.push_back(popup.controller);
+    return all;
+}
+
+// Ending one takes it out of its list.
+void BasicPopupManager::EndThose(const std::function<bool(const BasicPopupModel&)>& areMeant) {
+    for (const auto& popup : AllPopups())
+        if (areMeant(popup->BasicPopupModel())) popup->Dispose();
+}
+
+void BasicPopupManager::EndBasicPopup(const std::string& uniqueId) {
+    EndThose([&](const BasicPopupModel& popup) { return popup.UniqueId == uniqueId; });
 }
 
 void BasicPopupManager::Dispose() {
-    for (auto* popups : {&_preparingPopups, &_basicPopupControllers})
-        while (!popups->empty()) {
-            const auto controller = popups->front().controller;    // ending takes it out of the list
-            controller->Dispose();
-        }
+    EndThose([](const BasicPopupModel&) { return true; });
 }
 
 }    // namespace Tessaro

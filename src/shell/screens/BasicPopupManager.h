@@ -6,11 +6,12 @@
 
 namespace Tessaro {
 
-// Keeps the message popups of the application. All of them end with a change of environment, and with a game.
+// Keeps the message popups of the application. All of them end with a change of environment, and most with a game.
 class BasicPopupManager : public IBasicPopupManager, public engine::TaskOwner {
 public:
     explicit BasicPopupManager(IServiceLocator& locator);
     void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) override;
+    void EndBasicPopup(const std::string& uniqueId) override;
     bool IsScreenBlocked() const override;
     void SetContext(IContext& context);
     void Dispose() override;
@@ -21,6 +22,8 @@ private:
         engine::Subscription onDisposed;
     };
     engine::Task<> Prepare(std::shared_ptr<BasicPopupController> controller, bool disposeLastPopup);
+    std::vector<std::shared_ptr<BasicPopupController>> AllPopups() const;
+    void EndThose(const std::function<bool(const BasicPopupModel&)>& areMeant);
     void OnPopupDisposed(const BasicPopupController& controller);
 
     const std::shared_ptr<IServiceLocator> _serviceLocator;

@@ -26,6 +26,7 @@ struct BasicPopupButton {
     std::string ButtonText;
     std::function<void()> ButtonAction;
     bool IsDisposableOnAction = false;    // pressing it also ends the popup
+    bool GreysPopup = false;              // once it is pressed, no button can be: its action ends the popup later
 };
 
 // What a message popup shows. Texts are in the player's language already. Messages.h makes the usual ones.
@@ -39,8 +40,10 @@ struct BasicPopupModel {
     bool CanClickForeground = false;    // presses beside the popup reach the screen below
     bool CanShowBackground = false;     // dims the screen below
     bool IsOnTop = false;
-    bool IsMessageRich = false;    // its tags take effect: never with a text from outside
-    std::string UniqueId;          // while one with this id is there, no second one is shown
+    bool IsMessageRich = false;                        // its tags take effect: never with a text from outside
+    std::string UniqueId;                              // while one with this id is there, no second one is shown
+    bool IsLasting = false;                            // neither a game's end nor another popup ends it
+    std::shared_ptr<BasicPopupModel> InNextContext;    // follows it there; may be null
 };
 
 class BasicPopupModel::Builder {
@@ -81,6 +84,14 @@ public:
         _model->UniqueId = std::move(id);
         return *this;
     }
+    Builder& Lasting() {
+        _model->IsLasting = true;
+        return *this;
+    }
+    Builder& FollowedBy(std::shared_ptr<BasicPopupModel> inNextContext) {
+        _model->InNextContext = std::move(inNextContext);
+        return *this;
+    }
     std::shared_ptr<BasicPopupModel> Build() const { return _model; }
 
 private:
@@ -89,7 +100,8 @@ private:
 
 struct IBasicPopupManager : IDisposable {    // which ends all popups
     virtual void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) = 0;
-    virtual bool IsScreenBlocked() const = 0;    // one is there that lets no press through
+    virtual void EndBasicPopup(const std::string& uniqueId) = 0;    // if there is one with this id
+    virtual bool IsScreenBlocked() const = 0;                       // one is there that lets no press through
 };
 
 }    // namespace Tessaro

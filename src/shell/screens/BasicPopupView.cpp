@@ -50,6 +50,13 @@ void BasicPopupView::ShowButton(const Button& parts, PopupButtonType type, const
     icon->TakeNaturalSize();
 }
 
+void BasicPopupView::GreyButtons() {
+    for (const Button* parts : {&left, &right}) {
+        parts->button->CloseInteraction();
+        parts->icon->SetColor(greyIconColor);
+    }
+}
+
 void BasicPopupView::SetButtonShown(const Button& parts, bool shown) const {
     parts.button->GetNode().SetActive(shown);
     engine::Node& row = *parts.button->GetNode().Parent();    // empty, it would still take a gap
@@ -102,6 +109,7 @@ void BasicPopupView::Describe(engine::Fields& fields) {
     fields.Link("rightButtonIcon", right.icon);
     fields.Link("background", background);
     fields.Value("initialBackgroundColor", initialBackgroundColor);
+    fields.Value("greyIconColor", greyIconColor);
     fields.Operation("OnLeftButtonPressed", this, &BasicPopupView::OnLeftButtonPressed);
     fields.Operation("OnRightButtonPressed", this, &BasicPopupView::OnRightButtonPressed);
 }

@@ -23,6 +23,7 @@ public:
     void SetMessage(const std::string& message, const std::optional<std::string>& title) override;
     void AddLeftButton(PopupButtonType type, const std::string& text) override { ShowButton(left, type, text); }
     void AddRightButton(PopupButtonType type, const std::string& text) override { ShowButton(right, type, text); }
+    void GreyButtons() override;
     void RemoveLeftButton() override { SetButtonShown(left, false); }
     void RemoveRightButton() override { SetButtonShown(right, false); }
     void SetCanClickForeground(bool canClick) override { background->SetHittable(!canClick); }
@@ -51,7 +52,7 @@ private:
     engine::SpritePtr frameWithTitle;
     Button left, right;
     engine::Ref<engine::Image> background;
-    engine::Color initialBackgroundColor;
+    engine::Color initialBackgroundColor, greyIconColor;
 };
 
 }    // namespace Tessaro

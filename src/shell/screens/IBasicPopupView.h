@@ -20,6 +20,7 @@ struct IBasicPopupView : virtual IView {
     virtual void SetMessage(const std::string& message, const std::optional<std::string>& title) = 0;
     virtual void AddLeftButton(PopupButtonType type, const std::string& text) = 0;
     virtual void AddRightButton(PopupButtonType type, const std::string& text) = 0;
+    virtual void GreyButtons() = 0;    // they can't be pressed any more
     virtual void RemoveLeftButton() = 0;
     virtual void RemoveRightButton() = 0;
     virtual void SetCanClickForeground(bool canClick) = 0;

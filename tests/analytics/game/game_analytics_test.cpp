@@ -70,6 +70,19 @@ TEST_F(GameAnalyticsTest, TheStartTheTableAndALostLineReachTheBackend) {
     IgnoreErrors();    // the lost line's
 }
 
+TEST_F(GameAnalyticsTest, ALostLineCountsOnceAndAQuickRestartAsAReconnect) {
+    IgnoreErrors();
+    StartAtHome();
+    Server().Do(standin::Fault::Close);
+    WaitFor("BasicPopupView");
+    Wait(20);    // the home screen asks for news
+    Restart();
+    SignIn();
+    const Names tracked = Tracked();
+    EXPECT_EQ(std::ranges::count(tracked, "connection/disconnect/nogame"), 1);
+    EXPECT_EQ(std::ranges::count(tracked, "connection/reconnect/"), 1);
+}
+
 TEST_F(GameAnalyticsTest, TheFunnelIsReportedInTheFirstSixStartsOfAVersion) {
     StartAtHome();
     EXPECT_THAT(FunnelSteps(), ElementsAre("game_launch", "java_login", "lobby_seen", "login_click", "login_screen",

@@ -1,8 +1,13 @@
 #include "engine/net/tcp.h"
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <netdb.h>
+
+#include <atomic>
 
 #include "engine/net/reachability.h"
+#include "tests/support/deaf_server.h"
 #include "tests/support/peer.h"
 #include "tests/support/wait.h"
 
@@ -10,6 +15,24 @@ using namespace engine;
 using namespace testing;
 using tests::Peer;
 using tests::PeerConnection;
+
+static std::atomic<bool> doesNameServerAnswer = false;
+
+// Stands before the system's own, and knows two names more.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+    static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    const std::string_view asked = name ? name : "";
+    if (asked == "unanswered.test") {
+        doesNameServerAnswer.wait(false);
+        return EAI_AGAIN;
+    }
+    if (asked != "two-addresses.test") return ask(name, service, hints, found);
+    const int error = ask("127.0.0.2", service, hints, found);
+    if (error) return error;
+    addrinfo* last = *found;
+    while (last->ai_next) last = last->ai_next;
+    return ask("127.0.0.1", service, hints, &last->ai_next);
+}
 
 namespace {
 
@@ -81,6 +104,20 @@ TEST(Tcp, ASocketForIpv6OnlyReachesNoOther) {
     EXPECT_EQ(CodeOf(any.Connect("::1", peer->Port())), 0);
     EXPECT_EQ(CodeOf(six.Connect("::1", peer->Port())), 0);
     EXPECT_NE(CodeOf(wrong.Connect("127.0.0.1", peer->Port())), 0);
+}
+
+TEST(Tcp, ADeadAddressOrNameHoldsUpNoOther) {
+    Peer peer([](PeerConnection& connection) { connection.WaitForEnd(); });
+    const tests::DeafServer deaf("127.0.0.2", peer.Port());
+    TcpClient unanswered, two, plain;
+    const Task<> waiting = unanswered.Connect("unanswered.test", peer.Port());
+    EXPECT_EQ(CodeOf(two.Connect("two-addresses.test", peer.Port())), 0);
+    EXPECT_EQ(CodeOf(plain.Connect("127.0.0.1", peer.Port())), 0);
+    EXPECT_TRUE(two.IsConnected() && plain.IsConnected());
+    EXPECT_FALSE(waiting.IsDone());
+    doesNameServerAnswer = true;
+    doesNameServerAnswer.notify_all();
+    EXPECT_EQ(CodeOf(waiting), 11002);
 }
 
 TEST(Tcp, LooksUpHosts) {

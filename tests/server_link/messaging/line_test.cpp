@@ -1,9 +1,4 @@
 // The whole way from a socket to the models, and what can go wrong on it. The servers are real ones on this machine.
-#include <netinet/in.h>
-#include <poll.h>
-#include <sys/socket.h>
-#include <unistd.h>
-
 #include "core_runtime/dispatch/MainThreadDispatcher.h"
 #include "engine/base/clock.h"
 #include "engine/frame.h"
@@ -17,6 +12,7 @@
 #include "shell/events/TweenTimingManager.h"
 #include "shell/locator/ServiceLocator.h"
 #include "shell/utils/Constants.h"
+#include "tests/support/deaf_server.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/peer.h"
 #include "tests/support/wait.h"
@@ -100,34 +96,6 @@ private:
     std::mutex _writing;
     tests::PeerConnection* _connection = nullptr;
     tests::Peer _peer{[this](auto& connection) { Serve(connection); }};
-};
-
-// Lets nobody in, and doesn't say so.
-class DeafServer {
-public:
-    DeafServer() {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof address;
-        const auto any = reinterpret_cast<sockaddr*>(&address);
-        EXPECT_EQ(bind(_listener, any, size), 0);
-        EXPECT_EQ(listen(_listener, 0), 0);
-        getsockname(_listener, any, &size);
-        _port = ntohs(address.sin_port);
-        EXPECT_EQ(connect(_guest, any, size), 0);    // takes the only place
-        pollfd taken{_listener, POLLIN, 0};
-        EXPECT_EQ(poll(&taken, 1, 20'000), 1);    // the listener may hear of it later than the guest
-    }
-    ~DeafServer() {
-        close(_guest);
-        close(_listener);
-    }
-    int Port() const { return _port; }
-
-private:
-    const int _listener = socket(AF_INET, SOCK_STREAM, 0), _guest = socket(AF_INET, SOCK_STREAM, 0);
-    int _port = 0;
 };
 
 class Line : public testing::Test {
@@ -259,7 +227,7 @@ TEST_F(Line, TellsOfAnAnswerThatComesLate) {
 }
 
 TEST_F(Line, GoesOnToTheNextServer) {
-    const DeafServer deaf;
+    const tests::DeafServer deaf;
     Server server;
     Connect({tests::FreePort(), deaf.Port(), server.Port()});
     ASSERT_TRUE(Until([&] { return CountLines("Info: Connecting to Socket...") == 2; }));
@@ -291,7 +259,7 @@ TEST_F(Line, SaysThatNoServerIsThere) {
 }
 
 TEST_F(Line, WatchesAnAttemptThroughAPause) {
-    const DeafServer deaf;
+    const tests::DeafServer deaf;
     Server server;
     Connect({deaf.Port(), server.Port()});
     application.ApplicationPause.Raise(true);
@@ -303,6 +271,36 @@ TEST_F(Line, WatchesAnAttemptThroughAPause) {
     Await({"connected"});
     Pass(2);
     EXPECT_EQ(*happened, Happened{"connected"});
+}
+
+// A minimised window, or a video in front of the table.
+TEST_F(Line, PingsOnInTheBackgroundAndForgivesSilenceThere) {
+    Server server;
+    ConnectTo(server);
+    application.ApplicationPause.Raise(true);
+    Pass(10);
+    EXPECT_TRUE(Until([&] { return server.Heard() == Happened(3, Ping::PingRequest); }));
+    application.ApplicationPause.Raise(false);
+    Pass(8);
+    EXPECT_EQ(*happened, Happened{"connected"});
+    Pass(1);
+    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
+}
+
+TEST_F(Line, CutsNothingInTheLogButTheListOfTables) {
+    const std::string much(5000, 'x'), note = Note(much);
+    Server server;
+    ConnectTo(server);
+    server.Send(R"({"command":1005,"tables":")" + much + "\"}");
+    server.Send(note);
+    Await({"connected", much});
+    EXPECT_EQ(CountLines("Info: <<< " + note), 1);
+    EXPECT_EQ(std::ranges::count_if(log->lines,
+                                    [](const std::string& line) {
+                                        return line.starts_with(R"(Info: <<< {"command":1005,"tables":"xxx)") &&
+                                               line.size() < 300;
+                                    }),
+              1);
 }
 
 TEST_F(Line, KeepsTheSecretOutOfTheLog) {

@@ -25,6 +25,7 @@ struct Popups : Tessaro::IBasicPopupManager {
     std::shared_ptr<Tessaro::BasicPopupModel> last;
 
     void CreateBasicPopup(const std::shared_ptr<Tessaro::BasicPopupModel>& model, bool) override { last = model; }
+    void EndBasicPopup(const std::string&) override {}
     bool IsScreenBlocked() const override { return false; }
     void Dispose() override {}
 };

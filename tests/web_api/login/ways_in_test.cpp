@@ -27,6 +27,10 @@ protected:
         Step(secondsBetweenChecks);
         Wait(0.5);
     }
+    void SendLastWords() {
+        Server().Send(R"({"command":1985,"error_code":0,"message":{"text":"Until tomorrow.","buttons":)"
+                      R"([{"text":"More"}],"forceDisconnect":true}})");
+    }
     std::vector<std::string> FunnelSteps() const {
         std::vector<std::string> steps;
         for (const auto& request : World().LogCollector().Requests()) steps.push_back(request.body);
@@ -230,12 +234,30 @@ TEST_F(WaysIn, AReconnectLeadsBackToTheMenuAndToTheTable) {
 TEST_F(WaysIn, NothingCoversTheServersLastWords) {
     constexpr double untilHomeAsksForNews = 11;
     StartAtHome();
-    Server().Send(R"({"command":1985,"error_code":0,"message":{"text":"Until tomorrow.","buttons":[{"text":"More"}],)"
-                  R"("forceDisconnect":true}})");
+    SendLastWords();
     WaitFor(Notice);
     Wait(untilHomeAsksForNews);
     EXPECT_EQ(TextOf(Notice), "Until tomorrow.");
     EXPECT_EQ(FindAll(Notice).size(), 1u);
+}
+
+TEST_F(WaysIn, TheServersLastWordsDuringAReconnectLeadToTheLogin) {
+    IgnoreErrors();
+    StartAtHome();
+    LoseConnection();
+    Server().Do(standin::Fault::Silence);
+    Press(NoticeRight);
+    WaitUntil([this] { return IsConnected(); });
+    Server().Do(standin::Fault::None);
+    SendLastWords();
+    const auto areShown = [this] { return FindAll(Notice).size() == 1 && TextOf(Notice) == "Until tomorrow."; };
+    WaitUntil(areShown);
+    EXPECT_EQ(Get<UserModel>()->CurrentContext, ContextType::Menu);
+    WaitUntilAt(ContextType::Login);
+    WaitUntil(areShown);
+    Press(NoticeRight);
+    EXPECT_FALSE(Find(Notice));
+    PressAndArrive(GuestButton);
 }
 
 }    // namespace
