@@ -9,7 +9,7 @@ static void RunClient(Arguments& arguments) {
     ClientOptions options;
     while (!arguments.AtEnd()) options.Read(arguments.NextOption(), arguments);
     PrepareClient(options);
-    UseOwnProfile(options);
+    if (!UseOwnProfile(options)) return;
     OpenClientWindow(options);
     StartClient();
     RunClientWindow(options);

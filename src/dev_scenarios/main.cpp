@@ -199,7 +199,7 @@ void PlayAlone(const Options& options) {
 }
 
 void Run(const Options& options) {
-    if (options.view.empty() || options.view == AdsDemoView) UseOwnProfile(options.client);
+    if ((options.view.empty() || options.view == AdsDemoView) && !UseOwnProfile(options.client)) return;
     OpenClientWindow(options.client);
     const auto game = Open(options);
     RunClientWindow(options.client);

@@ -48,7 +48,7 @@ struct GameServerOptions {
     Account Newcomer() const;    // with the name, chips, level and bonus above
 };
 
-// What can go wrong on a line or with a request. The first group holds until `None` comes, the second happens once.
+// What can go wrong on a line or with a request. All up to RefuseLines hold until None comes, the others happen once.
 enum class Fault {
     None,
     ByteByByte,
@@ -61,9 +61,9 @@ enum class Fault {
     SecondClient,
     DropSignIn,    // the line closes in place of the answer
     RefuseSignIn,
-    RefuseJoin,
-    NotEligible,    // two more answers to a join
-    TableGone,
+    RefuseJoin,     // joining a table fails: it is closed
+    NotEligible,    // joining fails: it isn't for this player
+    TableGone,      // joining fails: it is there no more
     RefuseGift,
     NoOpponents,    // in a tournament
     RefuseDraw,

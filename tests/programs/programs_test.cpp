@@ -104,4 +104,23 @@ TEST_F(Programs, TheClientSignsInAtTheStandInProgramAndQuitsCleanly) {
     EXPECT_THAT(result.output, HasSubstr("heard"));
 }
 
+// The second one ends by itself, although the first goes on.
+constexpr char TwoOnOneProfile[] = R"(
+    export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy
+    "$1" --deployment own.json --profile profile --size 320x180 &
+    first=$!
+    until [ -S profile/client.socket ]; do kill -0 $first || exit 3; sleep 0.05; done
+    timeout 200 "$1" --deployment own.json --profile profile okey://join
+    code=$?
+    kill -0 $first || exit 4
+    kill $first
+    wait $first
+    exit $code)";
+
+TEST_F(Programs, AProfileHasOneClient) {
+    files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
+    const auto result = Run("bash", {"-c", TwoOnOneProfile, "bash", okey});
+    EXPECT_EQ(result.exitCode, 0) << result.errors;
+}
+
 }    // namespace

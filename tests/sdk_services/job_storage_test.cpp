@@ -120,6 +120,21 @@ TEST_F(FileJobStorageTest, DamagedLinesCostOneErrorAndNoNeighbour) {
     EXPECT_TRUE(engine::files::FileExists(folder / "jobs/notes.txt"));
 }
 
+TEST_F(FileJobStorageTest, AFileThatCannotBeRenamedCostsNoOldJob) {
+    Write("Jobs0.txt", "first,v1\n");
+    Write("Jobs1.txt", "second,v1\n");
+    const std::string inTheWay = folder / "jobs/Jobs.loading.0000.txt";    // a folder where the first one is to go
+    engine::files::CreateDirectory(inTheWay);
+    {
+        StorageRun run(folder.Path());
+        EXPECT_THAT(run.LoadAll(), ElementsAre("second"));
+        run.storage.EndBatch(run.storage.BeginBatch());    // it was sent
+        run.storage.Store("third");
+    }
+    engine::files::DeleteDirectory(inTheWay, true);
+    EXPECT_THAT(StorageRun(folder.Path()).LoadAll(), testing::UnorderedElementsAre("first", "third"));
+}
+
 TEST(JobLines, SayWhyTheyAreRefused) {
     const std::pair<std::string, std::optional<std::string>> cases[] = {
         {"", "Serialized string is null or empty"},

@@ -63,7 +63,10 @@ void AnalyticsService::InternalHeartBeat() {
 }
 
 bool AnalyticsService::OnHeartBeat() {
-    if (!_state->HasStarted || !Perform({CheckNotDisposed("OnHeartBeat")}, [] {})) return false;
+    const auto logLateName = [this] {
+        if (_awaitsName) LogDemographic();
+    };
+    if (!_state->HasStarted || !Perform({CheckNotDisposed("OnHeartBeat")}, logLateName)) return false;
     _hooks->RaiseHeartBeat();
     return true;
 }

@@ -94,7 +94,7 @@ private:
     void LogPlayerActive() const;
     void LogInstall() const;
     void LogOSLanguage() const;
-    void LogDemographic() const;
+    void LogDemographic();
     void LogNotifications() const;
     // Null while the report under that key isn't due; else what notes that it was made.
     std::function<void()> IfDue(const std::string& key, engine::TimeSpan spacing) const;
@@ -128,6 +128,7 @@ private:
     engine::DateTime _lastStartLoadTimeUtc;
 
     std::optional<Core::Util::Snid> _authenticatedSnid;
+    bool _awaitsName = false;    // for the report of who plays
     engine::DateTime _lastVisitUtc;
 
     engine::Subscriptions _onLifecycle;

@@ -104,9 +104,13 @@ void AnalyticsService::LogOSLanguage() const {
                 markDone);
 }
 
-void AnalyticsService::LogDemographic() const {
+// The game fills the record after its own sign-in, which comes later than ours.
+void AnalyticsService::LogDemographic() {
+    const Adapters::Demographic& person = *Settings().Demographic;
+    _awaitsName = person.UserName.value_or("").empty() && person.FirstName.value_or("").empty();
+    if (_awaitsName) return;
     if (const auto markDone = IfDue(_stored.DemographicKey, Settings().BetweenDemographicLogTimeSpan))
-        Observe(Tracking().LogDemographic(DemographicCall(*Settings().Demographic)), markDone);
+        Observe(Tracking().LogDemographic(DemographicCall(person)), markDone);
 }
 
 void AnalyticsService::LogNotifications() const {

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <optional>
 
 #include "app/startup/Views.h"
 #include "engine/assets/deployment.h"
 #include "engine/assets/home_folder.h"
+#include "engine/async/pool.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
 #include "engine/device/phone.h"
@@ -15,6 +17,7 @@
 #include "engine/render/surface.h"
 #include "engine/scene/scenes.h"
 #include "engine/storage/files.h"
+#include "engine/storage/folder_claim.h"
 #include "server_link/models/BuildInfo.h"
 
 namespace Tessaro {
@@ -25,6 +28,7 @@ static constexpr const char* ClientOptionsHelp =
     --script FILE       does with the pointer what the file says (src/engine/input/script.h)
     --size 2400x1080    of the window or the picture
 )";
+static engine::FolderClaim profileClaim;
 static constexpr int WindowWidth = 1280, WindowHeight = 720;
 
 static void ReadSize(const std::string& text, int& width, int& height) {
@@ -59,6 +63,10 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
     }
     engine::scenes.Clear();
     engine::CloseSurface();
+    if (!engine::ClosePool()) {    // whoever still runs there uses the globals, so they must stay
+        std::fflush(nullptr);
+        std::quick_exit(exitCode);
+    }
     return exitCode;
 }
 
@@ -79,8 +87,10 @@ void PrepareClient(const ClientOptions& options) {
     RegisterViews();
 }
 
-void UseOwnProfile(const ClientOptions& options) {
+bool UseOwnProfile(const ClientOptions& options) {
     if (options.profile.empty()) engine::files::SetDataDirectory(engine::files::UserDirectory("okey"));
+    const std::string profile = engine::files::DataDirectory();
+    return profile.empty() || profileClaim.Take(profile, options.address);
 }
 
 void OpenClientWindow(const ClientOptions& options) {
@@ -92,6 +102,10 @@ void RunClientWindow(const ClientOptions& options) {
     std::optional<engine::InputScript> script;
     if (!options.script.empty()) script.emplace(options.script);
     engine::RunWindow([&] {
+        while (const auto address = profileClaim.NextMessage()) {
+            engine::BringWindowToFront();
+            if (!address->empty()) engine::application.OpenDeepLink(*address);
+        }
         if (script && !script->Step()) script.reset();
     });
     engine::application.End();

@@ -22,7 +22,11 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
 // Makes the folder that holds assets/ the working folder, applies the options, and registers what views and plug-ins
 // name.
 void PrepareClient(const ClientOptions& options);
-void UseOwnProfile(const ClientOptions& options);    // the user's usual one, unless the options name another
+
+// The user's usual one, unless the options name another. False while a client has it already: that one comes to the
+// front and opens the address, and this one has nothing to do.
+[[nodiscard]] bool UseOwnProfile(const ClientOptions& options);
+
 void OpenClientWindow(const ClientOptions& options);
 void RunClientWindow(const ClientOptions& options);    // until the client quits
 

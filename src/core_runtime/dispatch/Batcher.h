@@ -9,13 +9,13 @@
 #include "core_runtime/dispatch/BatcherSettings.h"
 #include "core_runtime/dispatch/IHeartBeat.h"
 #include "core_runtime/results/Preconditions.h"
-#include "core_runtime/util/TimeUtil.h"
+#include "engine/base/clock.h"
 
 namespace Vantor::Core::Util {
 
-// Collects jobs and has them sent in batches: a full one at the next tick, a smaller one when the interval is over. Any
-// thread may add jobs and answer batches. What is left ends with the batcher, and answers that come later change
-// nothing.
+// Collects jobs and has them sent in batches: a full one at the next tick, a smaller one when the interval is over, and
+// so is any after one that failed. Any thread may add jobs and answer batches. What is left ends with the batcher, and
+// answers that come later change nothing.
 template <class TJob> class Batcher {
 public:
     struct CancelableJob {
@@ -93,7 +93,7 @@ public:
         if (!IsLive()) return;
         {
             std::lock_guard lock(_core->mutex);
-            _core->startTimeForNextBatch = engine::DateTime::Min();
+            _core->startTimeForNextBatch.reset();
         }
         _core->Process(true);
     }
@@ -165,7 +165,7 @@ private:
         // Enqueue, MayStart and Take run under the lock.
 
         void Enqueue(QueuedJob job, Drops& drops) {
-            if (queue.empty() && settings->ResetTimerOnNewBatch) startTimeForNextBatch = TimeUtil::CurrentDateTime();
+            if (queue.empty() && settings->ResetTimerOnNewBatch) startTimeForNextBatch = engine::clock.RealSpan();
             while (!queue.empty() && static_cast<int>(queue.size()) >= settings->MaxQueuedJobs) {
                 drops.push_back({std::move(queue.front().Job), JobDroppedCause::QueueSizeExceeded});
                 queue.pop_front();
@@ -201,25 +201,27 @@ private:
                 std::lock_guard lock(core.mutex);
                 if (core.disposed || !core.MayStart(waiting) || (core.paused && !ignorePaused)) return nullptr;
                 // Not again: a handler may have asked for the next batch at once.
-                if (!std::exchange(hasBegun, true)) core.startTimeForNextBatch = core.timeOfLastBatch = now;
+                if (!std::exchange(hasBegun, true)) {
+                    core.startTimeForNextBatch = now;
+                    core.timeOfLastBatch = engine::clock.UtcNow();
+                }
                 ++core.running;
                 return core.Take(waiting);
             }
 
             Core& core;
-            const engine::DateTime now;
+            const engine::TimeSpan now;
             Queue waiting = {};
             bool hasBegun = false;
         };
 
         void Process(bool ignorePaused) {
             const auto self = this->shared_from_this();    // a send or a handler may end the batcher
-            const auto now = TimeUtil::CurrentDateTime();
+            const auto now = engine::clock.RealSpan();
             std::unique_lock lock(mutex);
             if (updating || !MayStart(queue)) return;
-            if (static_cast<int>(queue.size()) < settings->MaxBatchSize &&
-                now - startTimeForNextBatch < settings->IntervalTimeSpan)
-                return;
+            const bool waits = hasFailed || static_cast<int>(queue.size()) < settings->MaxBatchSize;
+            if (waits && startTimeForNextBatch && now - *startTimeForNextBatch < settings->IntervalTimeSpan) return;
             updating = true;
             Pass pass{*this, now};
             pass.waiting.swap(queue);
@@ -263,6 +265,7 @@ private:
             {
                 std::lock_guard lock(mutex);
                 --running;
+                hasFailed = retry == BatchRetryType::CountedRetry;
                 if (retry == BatchRetryType::None || disposed) return;
                 for (std::size_t i = 0; i < batch.jobs.size(); ++i) {
                     const bool isCounted = retry == BatchRetryType::CountedRetry;
@@ -290,7 +293,9 @@ private:
         Queue queue;
         int running = 0;    // batches sent and not answered
         bool updating = false;
-        engine::DateTime startTimeForNextBatch = engine::DateTime::Min(), timeOfLastBatch = engine::DateTime::Min();
+        bool hasFailed = false;                                   // the last one answered
+        std::optional<engine::TimeSpan> startTimeForNextBatch;    // of the real time; none when it is due
+        engine::DateTime timeOfLastBatch = engine::DateTime::Min();
     };
 
     bool IsLive() const { return ErrorHandling::Preconditions::False(_core->disposed, "disposed"); }

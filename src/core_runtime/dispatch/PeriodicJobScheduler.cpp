@@ -4,7 +4,7 @@
 #include <mutex>
 
 #include "core_runtime/results/Preconditions.h"
-#include "core_runtime/util/TimeUtil.h"
+#include "engine/base/clock.h"
 
 namespace Vantor::Core::Util {
 
@@ -19,7 +19,7 @@ struct PeriodicJobScheduler::Core {
     // Whether an update is due now.
     bool Begin() {
         std::lock_guard lock(mutex);
-        const auto now = TimeUtil::CurrentDateTime();
+        const auto now = engine::clock.RealSpan();
         if (disposed || updating || !running || now - reference < settings->Interval) return false;
         reference = now;
         return updating = true;
@@ -32,7 +32,7 @@ struct PeriodicJobScheduler::Core {
     mutable std::mutex mutex;
     std::shared_ptr<PeriodicJobSchedulerSettings> settings;
     bool running = false;
-    engine::DateTime reference = TimeUtil::Epoch;    // the interval counts from here
+    engine::TimeSpan reference;    // the interval counts from here, in real time
     bool updating = false;
     std::atomic<bool> disposed = false;
 };
@@ -55,7 +55,7 @@ bool PeriodicJobScheduler::Start(std::optional<engine::TimeSpan> firstDelay) {
         std::lock_guard lock(_core->mutex);
         if (_core->disposed || _core->running) return false;
         _core->reference =
-            TimeUtil::CurrentDateTime() - _core->settings->Interval + firstDelay.value_or(engine::TimeSpan::Zero());
+            engine::clock.RealSpan() - _core->settings->Interval + firstDelay.value_or(engine::TimeSpan::Zero());
         _core->running = true;
     }
     // A handler may end the scheduler.

@@ -110,7 +110,7 @@ template <class T, class... Rest> auto CallbackAndForwardErrors(const engine::Ta
     return CallbackOrForwardErrors(task, std::move(rest)...);
 }
 
-// As before, and the failure counts as seen. Nothing is written to the logger.
+// Only when the task succeeded. A failure is passed on and counts as seen; nothing is written to the logger.
 template <class T, class Function>
 auto CallbackOrLogErrors(const engine::Task<T>& task, const Sorvel::LoggerBase*, std::string_view, Function function) {
     return Details::Chain<Details::Errors::Observe>(task, std::move(function));
@@ -121,7 +121,7 @@ auto CallbackOrLogErrors(const engine::Task<T>& task, const Sorvel::LoggerBase* 
     return Details::Finish(target, CallbackOrLogErrors(task, logger, loggedIfErrors, std::move(function)));
 }
 
-// As before, and only when the result is successful too: true when the callback ran.
+// Only when the task succeeded with a successful result: true when the callback ran. A failure counts as seen.
 template <std::derived_from<Util::Result<>> T, class Function>
 engine::Task<bool> CallbackOrLogIfUnsuccessful(const engine::Task<T>& task, const Sorvel::LoggerBase* logger,
                                                std::string_view loggedIfErrors, Function function) {

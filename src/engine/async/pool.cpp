@@ -90,6 +90,19 @@ public:
         return task.IsDone();
     }
 
+    bool Close() {
+        std::unique_lock lock(_mutex);
+        _closed = true;
+        const auto actions = std::exchange(_actions, {});
+        const auto timers = std::exchange(_timers, {});
+        const bool rests = _rest.wait_for(lock, 2s, [this] {
+            return std::none_of(_workers.begin(), _workers.end(),
+                                [](const Worker& worker) { return worker.state == State::Busy; });
+        });
+        lock.unlock();    // what was dropped may use the pool when it is freed
+        return rests;
+    }
+
     void Settle() override {
         std::unique_lock lock(_mutex);
         const auto isAtRest = [this] {
@@ -213,19 +226,6 @@ private:
         }
     }
 
-    // The process ends: nothing new starts, and what runs gets a moment to end before the globals go.
-    void Close() {
-        std::unique_lock lock(_mutex);
-        _closed = true;
-        const auto actions = std::exchange(_actions, {});
-        const auto timers = std::exchange(_timers, {});
-        _rest.wait_for(lock, 2s, [this] {
-            return std::none_of(_workers.begin(), _workers.end(),
-                                [](const Worker& worker) { return worker.state == State::Busy; });
-        });
-        lock.unlock();
-    }
-
     static thread_local Worker* _self;
 
     std::mutex _mutex;
@@ -277,6 +277,8 @@ Task<> Delay(TimeSpan time, const CancellationToken& token) {
     });
     return source.Task();
 }
+
+bool ClosePool() { return Pool::Get().Close(); }
 
 bool Wait(const Task<>& task, TimeSpan limit) { return task.IsDone() || Pool::Get().Wait(task, limit); }
 

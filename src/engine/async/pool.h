@@ -56,4 +56,8 @@ Task<> Delay(TimeSpan time, const CancellationToken& token = {});
 // The limit is real time of the clock; on the main thread, which alone can move a clock in hand, the system's.
 bool Wait(const Task<>& task, TimeSpan limit);
 
+// For the end of the program, before the globals go that actions use: nothing new starts. What runs gets a moment to
+// end; false when it didn't.
+bool ClosePool();
+
 }    // namespace engine

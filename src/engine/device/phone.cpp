@@ -39,7 +39,9 @@ template <class Read> NativeMethod Tell(Read read) {
 // Each profile of a machine is a phone of its own: with one id, two clients would be one guest and throw each other
 // out. The machine's own id can't be found from it.
 std::string PhoneId() try {
-    return HmacSha256(files::ReadText("/etc/machine-id"), "android id" + files::DataDirectory()).substr(0, 16);
+    const std::string machine = files::ReadText("/etc/machine-id");
+    if (machine.empty() || machine.starts_with("uninitialized")) return {};    // as images have it: on all their copies
+    return HmacSha256(machine, "android id" + files::DataDirectory()).substr(0, 16);
 } catch (const FileError&) { return {}; }
 
 const char* Connection() {

@@ -100,7 +100,7 @@ void Input::Dispatch() {
 void Input::Handle(const Happening& next) {
     switch (next.kind) {
         case Happening::Kind::Press:
-            if (IsHeld()) return;    // there is one pointer only
+            if (IsHeld() || _route.IsEcho(next.position)) return;    // there is one pointer only
             _route.MoveTo(next.position);
             _wentDown = true;
             CountTaps();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/clock.h"
 #include "engine/input/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
@@ -12,6 +13,8 @@ namespace engine {
 namespace {
 
 constexpr float dragDistance = 10.f / 1080;    // of the screen's height
+constexpr double echoPause = 0.3;              // seconds
+constexpr float echoDistance = 0.05f;          // of the screen's height
 
 bool IsThere(const Node* node) {
     if (!node || !node->IsActiveInScene()) return false;
@@ -137,10 +140,17 @@ void PointerRoute::Drag() {
     Tell(_dragged, &DragHandler::OnDrag, Event());
 }
 
+bool PointerRoute::IsEcho(Vec2 position) const {
+    return _hasLastHit && !IsThere(_lastHit.Get()) && clock.UnscaledTime() - _lastRelease < echoPause &&
+           Length(position - _pressPosition) < echoDistance * camera.ScreenSize().y;
+}
+
 void PointerRoute::Press() {
     _isHeld = true;
     _pressPosition = _position;
     Node* hit = Hit();
+    _lastHit = hit;
+    _hasLastHit = hit;
     const Ref<Node> pressed = FindHearer<PointerDownHandler>(hit);
     _released = FindHearer<PointerUpHandler>(hit);
     _clicked = FindHearer<PointerClickHandler>(hit);
@@ -157,6 +167,7 @@ void PointerRoute::Release() {
     if (_isDragging) Tell(_dragged, &DragEndHandler::OnDragEnd, Event());
     _isHeld = _isDragging = false;
     _released = _clicked = _dragged = {};
+    _lastRelease = clock.UnscaledTime();
 }
 
 void PointerRoute::Leave() {

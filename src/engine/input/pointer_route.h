@@ -11,6 +11,9 @@ public:
     void Follow();    // once a frame, as nodes move under a pointer that rests
     void MoveTo(Vec2 position);
     void Press();
+    // Whether a press there is the second half of a quick double one whose first half made vanish what it hit: it was
+    // never meant for what lay below.
+    bool IsEcho(Vec2 position) const;
     void Release();
     void Leave();    // a finger that was lifted, a mouse outside the window
 
@@ -29,6 +32,10 @@ private:
 
     // Who was there for the press.
     Ref<Node> _released, _clicked, _dragged;
+
+    Ref<Node> _lastHit;    // of the last press
+    double _lastRelease = 0;
+    bool _hasLastHit = false;
 };
 
 }    // namespace engine

@@ -13,6 +13,8 @@ namespace {
 
 constexpr std::string_view Escapes = "\"\\/bfnrt", Escaped = "\"\\/\b\f\n\r\t";
 
+constexpr std::string_view Replacement = "\uFFFD";    // for what is no UTF-8
+
 constexpr int NoUnit = -1;
 
 int ReadHexUnit(std::string_view text, std::size_t at) {
@@ -86,9 +88,14 @@ void AppendJsonText(std::string& json, std::string_view text, JsonEscaping escap
         }
         const std::size_t start = at;
         const char32_t character = NextCharacter(text, at);
-        if (escaping == JsonEscaping::Controls && character > 0x9F) continue;
+        const bool isBroken = character == U'\uFFFD' && text.substr(start, at - start) != Replacement;
+        if (escaping == JsonEscaping::Controls && character > 0x9F && !isBroken) continue;
         json.append(text, copied, start - copied);
         copied = at;
+        if (isBroken && escaping == JsonEscaping::Controls) {    // one wrong byte would make the whole text invalid
+            json += Replacement;
+            continue;
+        }
         const std::size_t known =
             character < 0x80 ? Escaped.find(static_cast<char>(character)) : std::string_view::npos;
         if (known != std::string_view::npos) {

@@ -38,6 +38,10 @@ void CloseSurface() {
     waits = false;
 }
 
+void BringWindowToFront() {
+    if (target) target->ComeToFront();
+}
+
 void FitScreenToSurface() {
     if (!target) return;
     const Vec2 size = target->Size();

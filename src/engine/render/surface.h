@@ -13,6 +13,7 @@ void OpenWindow(const std::string& title, int width,
                 int height);    // throws std::runtime_error when there can't be one
 void OpenPicture(int width, int height);
 void CloseSurface();
+void BringWindowToFront();
 
 void PumpWindowEvents();      // hands what happened to the window on to input, screen and application
 void FitScreenToSurface();    // when its size may have changed

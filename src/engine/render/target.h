@@ -35,7 +35,8 @@ public:
     virtual std::unique_ptr<Raster> Read() = 0;
     virtual void Present() {}
     virtual bool SetVerticalSync(bool /*on*/) { return false; }    // whether Present waits now
-    virtual bool IsStill() const { return false; }                 // each frame counts by itself, as in a screenshot
+    virtual void ComeToFront() {}
+    virtual bool IsStill() const { return false; }    // each frame counts by itself, as in a screenshot
 };
 
 // Draws into memory. Pictures are filtered, and blended as a graphics card does it. The work is put off until the frame

@@ -15,6 +15,11 @@ struct FreeWindow {
 };
 using WindowPtr = std::unique_ptr<SDL_Window, FreeWindow>;
 
+void ShowInFront(SDL_Window* window) {
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
+}
+
 // A raster in the card's memory.
 struct CardCopy : Raster::Copy {
     std::weak_ptr<SDL_Renderer> renderer;    // which frees its textures when it goes
@@ -66,6 +71,7 @@ public:
         return raster;
     }
     void Present() override { SDL_RenderPresent(_renderer.get()); }
+    void ComeToFront() override { ShowInFront(_window.get()); }
     bool SetVerticalSync(bool on) override { return SDL_RenderSetVSync(_renderer.get(), on) == 0 && on; }
 
 private:
@@ -120,6 +126,7 @@ public:
         }
         SDL_FreeSurface(drawn);
     }
+    void ComeToFront() override { ShowInFront(_window.get()); }
 
 private:
     WindowPtr _window;

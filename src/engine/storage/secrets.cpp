@@ -29,6 +29,7 @@ Bytes SealingKey() {
     try {
         Bytes key = files::FileExists(path) ? files::ReadBytes(path) : Bytes();
         if (key.size() == AES256_KEY_SIZE) return key;
+        if (!key.empty()) console.Error("The profile's key is damaged; what was sealed under it is lost");
         key = SystemRandomBytes(AES256_KEY_SIZE);
         files::Replace(path, ToText(key));
         return key;

@@ -10,11 +10,12 @@ namespace Tessaro {
 
 DeepLinkService::DeepLinkService(IServiceLocator& locator, std::unique_ptr<IDeepLinkFactory> factory)
     : _factory(std::move(factory))
+    , _transitionManager(locator.Require<ITransitionManager>())
     , _onConnectionState(locator.Require<IRemoteLayer>()->RegisterForConnectionState(
           [this] { _isConnected = true; }, [this] { _isConnected = false; }, nullptr, nullptr))
     , _onActivated(locator.Require<IApplicationEventHandler>()->OnDeepLinkActivated(
           [this](const std::string& url) { OnDeepLinkReceived(url); }))
-    , _onTransitionCompleted(locator.Require<ITransitionManager>()->OnTransitionCompleted.Subscribe(
+    , _onTransitionCompleted(_transitionManager->OnTransitionCompleted.Subscribe(
           [this](ContextType, ContextType current) { OnTransitionCompleted(current); }))
     , _onAuthenticated(locator.Require<UserModel>()->OnAuthenticated.Subscribe([this] { ProcessQueue(); })) {
     Logger::Info("[DeepLinkService]::ctor:");
@@ -34,6 +35,7 @@ void DeepLinkService::OnTransitionCompleted(ContextType current) {
 
 void DeepLinkService::ProcessQueue() {
     if (_queue.empty() || !_isConnected || _currentContext == ContextType::Login || !_running.expired()) return;
+    if (_transitionManager->IsSwitching()) return;    // what a link shows would end with this context
     const auto command = std::move(_queue.front());
     _queue.pop();
     _running = command;

@@ -8,6 +8,8 @@
 
 namespace Tessaro {
 
+struct ITransitionManager;
+
 // Runs links one after the other, while the player is connected and past the login. After one that fails, the others
 // wait for the next link, change of context or sign-in.
 class DeepLinkService : public IDeepLinkService {
@@ -23,6 +25,7 @@ private:
     void ForgetRunning();
 
     const std::unique_ptr<IDeepLinkFactory> _factory;
+    const std::shared_ptr<ITransitionManager> _transitionManager;
     std::queue<std::shared_ptr<DeepLinkEvent>> _queue;
     // A command keeps itself alive while it waits for an answer, so one that ends without an outcome blocks nothing.
     std::weak_ptr<DeepLinkEvent> _running;

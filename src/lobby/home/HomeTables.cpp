@@ -87,6 +87,7 @@ void HomeTables::OnRoomJoined(int errorCode) {
 }
 
 void HomeTables::OnTablesListed() {
+    if (_room->PendingRoom || _room->Id < 0) return;    // an earlier list: the awaited room isn't joined yet
     switch (std::exchange(_awaited, Awaited::Nothing)) {
         case Awaited::Lobby: _room->Source = "lobby"; return _screen.Context->Open<ILobbyController>();
         case Awaited::TableCreation: _room->Source = "main"; return _screen.Context->Open<ICreateTableController>();

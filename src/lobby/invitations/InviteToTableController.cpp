@@ -21,6 +21,7 @@ InviteToTableController::InviteToTableController(IServiceLocator& locator, ICont
     , _requestService(locator.Require<IRequestService>()) {}
 
 engine::Task<> InviteToTableController::LoadView() {
+    _onGamePlaying = _activeGameModel->OnGamePlaying.Subscribe([this] { OnClosePressed(); });    // also while it loads
     return LoadInto(_inviteView, ViewName::InviteToTablePopup, ViewLayer::Top, this);
 }
 
@@ -31,7 +32,6 @@ void InviteToTableController::OnViewLoaded() {
     _onPlayersUpdated = _players->OnInvitationPlayersUpdated.Subscribe([this](InviteTableType tab) {
         if (tab == _currentTab) FillView();
     });
-    _onGamePlaying = _activeGameModel->OnGamePlaying.Subscribe([this] { OnClosePressed(); });
 }
 
 void InviteToTableController::Hide() {

@@ -71,7 +71,7 @@ void InvitePopUpController::OnViewShown() {
 void InvitePopUpController::CountShowing() {
     InviteVaroModel& model = *_model;
     const engine::DateTime now = engine::clock.LocalNow();
-    const bool isAnotherDay = now.Day() != model.LastShowTime.Day();
+    const bool isAnotherDay = now.Date() != model.LastShowTime.Date();
     for (const InviteMoment& moment : InviteMoments) {
         int& count = model.*moment.ShowCount;
         const bool isThisMoment = moment.Source == model.Source;

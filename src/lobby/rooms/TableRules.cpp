@@ -50,7 +50,8 @@ std::int64_t ChipsToCreateTable(const RoomModel& room, std::int64_t chips, float
 }
 
 BetLimits BetLimits::For(const RoomModel& room, std::int64_t chips, float minChipRatio) {
-    const std::int64_t max = std::min(room.MaxCost, ShareOf(chips, Constants::Room::TableFilterMaxChipRatio));
+    const std::int64_t share = ShareOf(chips, Constants::Room::TableFilterMaxChipRatio);
+    const std::int64_t max = std::max(room.MinCost, std::min(room.MaxCost, share));    // rounding can lead below
     return {std::min(LowestBet(room, chips, minChipRatio), max), max};
 }
 

@@ -34,7 +34,9 @@ SettingsController::SettingsController(IServiceLocator& locator, IContext* conte
     , _trackService(locator.Require<ITrackService>())
     , _pages(locator.Require<ILocalTrackingService>())
     , _tosEvent(std::make_shared<TosPpEvent>(locator, LegalType::Tos))
-    , _ppEvent(std::make_shared<TosPpEvent>(locator, LegalType::Pp)) {}
+    , _ppEvent(std::make_shared<TosPpEvent>(locator, LegalType::Pp))
+    , _onLineLost(locator.Require<IRemoteLayer>()->RegisterForConnectionState(
+          nullptr, [this] { _initialConfig.clear(); }, nullptr, nullptr)) {}
 
 // --- the view
 
@@ -59,6 +61,7 @@ void SettingsController::OnViewShown() {
 }
 
 void SettingsController::OnViewUnloadStarted() {
+    SendChanges();
     _subscriptions.Clear();
     _portalHold = nullptr;
     _settingsView = {};
@@ -111,6 +114,12 @@ void SettingsController::OnBackButtonPressed() {
                           .Genus = _userModel->Genus()});
 }
 
+// When the screen ends without its button, as by a kick from the table.
+void SettingsController::SendChanges() {
+    const std::string initialConfig = std::exchange(_initialConfig, {});
+    if (!initialConfig.empty() && initialConfig != _settingsModel->GetConfig()) SendSettings();
+}
+
 void SettingsController::SendSettings() {
     const SettingsModel& settings = *_settingsModel;
     // The defaults, or the last account's values, must not overwrite what the server keeps for this one.
@@ -156,6 +165,7 @@ void SettingsController::OnFeedbackButtonPressed() {
 
 void SettingsController::OnFbButtonPressed() {
     if (_transitionManager->IsSwitching()) return;
+    SendChanges();    // the line ends here
     _transitionManager->Switch(ContextInitializerType::Login);
     const LoginType type = _loginService->LoginType();
     if (type != LoginType::Guest && type != LoginType::Apple) return _loginService->Logout();

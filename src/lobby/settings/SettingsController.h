@@ -2,6 +2,7 @@
 #include "analytics/game/ILocalTrackingService.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/settings/ISettingsView.h"
+#include "server_link/messaging/IRemoteLayer.h"
 #include "shell/screens/BaseController.h"
 
 namespace Tessaro {
@@ -59,6 +60,7 @@ private:
     void ShowSettings();
     void RefreshBadges();
     void RefreshCcpaButton();
+    void SendChanges();
     void SendSettings();
     engine::Task<> OpenPortalPage(engine::Task<std::string> address);
     void TrackClick(const std::string& button);
@@ -78,9 +80,10 @@ private:
     const std::shared_ptr<ILocalTrackingService> _pages;
     const std::shared_ptr<TosPpEvent> _tosEvent, _ppEvent;
     engine::Ref<ISettingsView> _settingsView;
-    std::string _initialConfig;
-    LoadingHold _portalHold;    // until the address of a page is there
+    std::string _initialConfig;    // none when there is nothing to compare with
+    LoadingHold _portalHold;       // until the address of a page is there
     engine::Subscriptions _subscriptions;
+    IRemoteLayer::ConnectionStateSubscription _onLineLost;    // then nothing can be sent
 };
 
 }    // namespace Tessaro

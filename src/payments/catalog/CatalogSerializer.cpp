@@ -5,6 +5,7 @@
 #include "core_runtime/logging/PrintUtil.h"
 #include "core_runtime/util/CollectionsUtil.h"
 #include "core_runtime/util/TimeUtil.h"
+#include "engine/base/console.h"
 #include "engine/base/errors.h"
 #include "engine/base/format.h"
 #include "engine/storage/files.h"
@@ -45,7 +46,8 @@ CatalogSerializerBase::Loaded JsonCatalogSerializerCommon::Load() {
         return Loaded::Error(CatalogSerializerError::NoCacheFound, "No cache found for the catalog.");
     try {
         return Loaded::Success(ParseCachedCatalog(ReadCatalog()));
-    } catch (const std::exception&) {
+    } catch (const std::exception& error) {
+        engine::console.Error(std::string("The cached catalogue can't be read: ") + error.what());
         return Loaded::Error(CatalogSerializerError::Unknown, "Exception while loading the catalog.", nullptr,
                              std::current_exception());
     }

@@ -1,5 +1,6 @@
 #include "sdk_services/container/PackageDataManager.h"
 
+#include "core_runtime/json/PackageInfo.h"
 #include "core_runtime/logging/PackageInfo.h"
 #include "core_runtime/net/PackageInfo.h"
 #include "core_runtime/platform/DeviceTypes.h"
@@ -20,6 +21,7 @@ void AddPackage(const std::string& name, const std::string& version, const std::
 
 void AddCorePackages() {
     AddPackage(PackageInfo::PackageName, PackageInfo::PackageVersion);
+    AddPackage(JsonUtil::PackageInfo::PackageName, JsonUtil::PackageInfo::PackageVersion);
     AddPackage(Net::PackageInfo::PackageName, Net::PackageInfo::PackageVersion);
     AddPackage(Platform::PackageInfo::PackageName, Platform::PackageInfo::PackageVersion);
     AddPackage(Sorvel::PackageInfo::PackageName, Sorvel::PackageInfo::PackageVersion);
@@ -59,7 +61,8 @@ const std::vector<std::pair<std::string, std::string>>& GetPackageNamesAndIds() 
         {"Vantor.Orvik.Services.Log.PackageInfo", "AP"},
         {"Vantor.Orvik.Services.Track.PackageInfo", "AQ"},
         {"Vantor.Orvik.Services.Varo.PackageInfo", "AR"},
-        {"Vantor.Payments.IAP.PackageInfo", "AS"}};
+        {"Vantor.Payments.IAP.PackageInfo", "AS"},
+        {"Vantor.Core.JsonUtil.PackageInfo", "AT"}};
     return ids;
 }
 

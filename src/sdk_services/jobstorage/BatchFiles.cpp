@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/console.h"
 #include "engine/base/format.h"
 
 namespace Vantor::Orvik::Services::Common {
@@ -9,7 +10,8 @@ namespace Vantor::Orvik::Services::Common {
 static constexpr const char* asideMark = ".loading.";    // sorts before the digits of a batch, as it is older
 
 std::string BatchFiles::BatchPath(int batchId) const {
-    return engine::Format("{0}/{1}{2}.txt", _directory, _prefix, batchId);
+    const std::string path = engine::Format("{0}/{1}{2}.txt", _directory, _prefix, batchId);
+    return _left.contains(path) ? engine::Format("{0}/{1}{2}.next.txt", _directory, _prefix, batchId) : path;
 }
 
 std::string BatchFiles::FreeAsidePath(int& number) const {
@@ -27,7 +29,14 @@ std::vector<std::string> BatchFiles::SetAside() {
     for (const std::string& path : found) {
         const std::string name = path.substr(path.rfind('/') + 1);
         if (name.starts_with(_prefix + asideMark)) aside.push_back(path);
-        else if (name.starts_with(_prefix)) _fileSystem->File().Move(path, aside.emplace_back(FreeAsidePath(number)));
+        else if (name.starts_with(_prefix)) try {
+                const std::string place = FreeAsidePath(number);
+                _fileSystem->File().Move(path, place);
+                aside.push_back(place);
+            } catch (const engine::FileError& error) {
+                engine::console.Error(engine::Format("{0} isn't read in this run: {1}", path, error.what()));
+                _left.insert(path);
+            }
     }
     return aside;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -15,7 +16,8 @@ public:
         : _fileSystem(std::move(fileSystem)), _directory(std::move(directory)), _prefix(std::move(prefix)) {}
 
     // Renames what earlier runs left, so that no batch of this run overwrites it, and gives those paths. They keep the
-    // prefix: what this run doesn't delete, the next one finds.
+    // prefix: what this run doesn't delete, the next one finds. One that can't be renamed stays where it is for this
+    // run.
     std::vector<std::string> SetAside();
     std::vector<std::string> ReadLastLines(const std::string& path, std::size_t limit) const;
     void Delete(const std::string& path);
@@ -35,6 +37,7 @@ private:
 
     const std::shared_ptr<Core::Util::IFileSystem> _fileSystem;
     const std::string _directory, _prefix;
+    std::set<std::string> _left;    // files of earlier runs that couldn't be renamed
     std::unique_ptr<Core::Util::IFileStreamWrapper> _stream;
     int _currentBatchId = 0;
     bool _currentBatchEmpty = true;

@@ -65,7 +65,8 @@ struct BanNotificationResponseCommand : ResponseCommandFor<BanNotificationRespon
     void ExecuteCommand(const BanNotificationResponse& response) override {
         auto& ban = Get<UserBannedData>();
         ban.SetBanStatus(response.Status);
-        if (const auto& about = response.BanParameters) ban.SetData(response.BanType, about->Reason, about->Till);
+        const BanParameters about = response.BanParameters.value_or(BanParameters());    // it may come without a reason
+        ban.SetData(response.BanType, about.Reason, about.Till);
     }
 };
 

@@ -6,15 +6,13 @@
 #include "engine/base/errors.h"
 
 namespace Tessaro::Logging {
-namespace {
 
 namespace files = engine::files;
 
-void Report(const std::string& what) {
-    engine::console.Error(what + ": " + engine::ToText(engine::Describe(std::current_exception())));
+void LogFileIO::Report(const std::string& what) {
+    if (!std::exchange(_isReported, true))
+        engine::console.Error(what + ": " + engine::ToText(engine::Describe(std::current_exception())));
 }
-
-}    // namespace
 
 LogFileIO::LogFileIO(const LoggerConfig& config, std::shared_ptr<IFileSystemSyncer> fileSystemSyncer)
     : _config(config), _fileSystemSyncer(std::move(fileSystemSyncer)) {
@@ -42,6 +40,7 @@ bool LogFileIO::WriteToFile(const std::string& line) {
         if (!_streamWriter) return false;
         const std::string text = line + '\n';
         _streamWriter->Write(reinterpret_cast<const std::uint8_t*>(text.data()), text.size());
+        _isReported = false;
         return true;
     } catch (const std::exception&) {
         Report("Cannot flush streamWriter");

@@ -9,7 +9,7 @@
 namespace Tessaro::Logging {
 
 // The files of the log, each named by the moment it was begun: the one that is written to, and a few older ones.
-// Failures go to the console. One thread at a time.
+// The first failure goes to the console, and the next one after a line was written again. One thread at a time.
 class LogFileIO {
 public:
     LogFileIO(const LoggerConfig& config, std::shared_ptr<IFileSystemSyncer> fileSystemSyncer);    // begins a file
@@ -20,6 +20,7 @@ public:
 
 private:
     void GenerateLogFile();
+    void Report(const std::string& what);    // the exception being handled
     void CheckForArchiving();
     void RemoveLogsExceedingSizeOrTimeLimit();
     std::vector<std::string> ListLogFiles() const;    // by name, which is by age
@@ -30,6 +31,7 @@ private:
     std::string _logFile;
     std::unique_ptr<engine::FileStream> _streamWriter;    // none when the file couldn't be opened
     engine::DateTime _currentLogFileDate;
+    bool _isReported = false;
 };
 
 }    // namespace Tessaro::Logging

@@ -24,6 +24,10 @@ BinaryPrefs::BinaryPrefs(const std::string& directoryPath, std::shared_ptr<IFile
     if (directoryPath.empty()) return;
     engine::files::CreateDirectory(directoryPath);
     _filePath = directoryPath + "/" + FileName;
+    if (engine::files::DirectoryExists(_filePath)) {
+        Logger::Error("[BinaryPrefs]:: {0} is a folder, and is put aside", _filePath);
+        PutAside();
+    }
     engine::files::DeleteUnfinishedReplacements(_filePath);
     if (engine::files::FileExists(_filePath)) Load();
 }
@@ -36,8 +40,7 @@ void BinaryPrefs::Load() {
         _data = *std::move(graph);
     } catch (const std::exception&) {
         LogError("[BinaryPrefs]:: ");
-        std::rename(_filePath.c_str(), (_filePath + ".unreadable").c_str());    // the next save would destroy it
-        return;
+        return PutAside();
     }
     std::vector<std::string> unknown;
     for (const auto& [key, value] : _data.entries)
@@ -51,6 +54,8 @@ void BinaryPrefs::Load() {
     for (const auto& [key, _] : _data.entries) keys += "\n" + key;
     Logger::Info(keys);
 }
+
+void BinaryPrefs::PutAside() const { std::rename(_filePath.c_str(), (_filePath + ".unreadable").c_str()); }
 
 void BinaryPrefs::Store(std::string_view key, engine::Value value) {
     try {    // left in the map, a value that the file can't hold would fail every later save
@@ -77,10 +82,10 @@ void BinaryPrefs::Save() {
     if (_filePath.empty()) return;
     try {
         engine::files::Replace(_filePath, engine::WriteObjectGraph(_data, SavedTypes()));
-    } catch (const engine::FileError& error) {
-        if (error.kind == engine::FileError::Kind::NotFound || error.kind == engine::FileError::Kind::Access) throw;
-        LogError("[BinaryPrefs]::Save: ");
-    } catch (const std::exception&) { LogError("[BinaryPrefs]::Save: "); }
+        _hasSaveFailed = false;
+    } catch (const std::exception&) {
+        if (!std::exchange(_hasSaveFailed, true)) LogError("[BinaryPrefs]::Save: ");
+    }
     _fileSystemSyncer->Sync();
 }
 

@@ -21,7 +21,7 @@ public:
     bool HasKey(std::string_view key) const override { return Find(key); }
     void DeleteKey(std::string_view key) override;
     void DeleteAll() override;
-    void Save() override;    // throws engine::FileError when no file can be made there; another failure is logged
+    void Save() override;    // what can't be written stays in memory, with one Error line until it works again
 
 protected:
     const engine::Value* Find(std::string_view key) const override { return _data.entries.Find(key); }
@@ -29,10 +29,12 @@ protected:
 
 private:
     void Load();
+    void PutAside() const;    // what the next save would destroy
 
     const std::shared_ptr<IFileSystemSyncer> _fileSystemSyncer;
     std::string _filePath;
     engine::ObjectGraph _data;
+    bool _hasSaveFailed = false;
 };
 
 }    // namespace Tessaro

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "shell/logging/Logger.h"
 #include "shell/prefs/SavedData.h"
 
 namespace Tessaro {
@@ -26,6 +27,13 @@ public:
         T value{};
         FromSaved(*saved, value);
         return value;
+    }
+    // For those who must go on whatever is stored: a value of another kind reads as missing, with an Error line.
+    template <class T> T GetSoundData(std::string_view key, T otherwise = {}) const try {
+        return GetData(key, otherwise);
+    } catch (const engine::CastError& error) {
+        Logger::Error("{0} is left out: {1}", std::string(key), error.what());
+        return otherwise;
     }
 
     void SetInt(std::string_view key, std::int32_t value) { Store(key, value); }

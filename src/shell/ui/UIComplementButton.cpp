@@ -13,7 +13,7 @@ void UIComplementButton::Describe(engine::Fields& fields) {
 }
 
 void UIComplementButton::OnUpdate(float) {
-    if (engine::input.IsHeld()) CheckTouchUpOutside(engine::input.Position());
+    if (engine::input.WentDown() || engine::input.IsHeld()) CheckTouchUpOutside(engine::input.Position());
 }
 
 void UIComplementButton::CheckTouchUpOutside(engine::Vec2 position) {

@@ -1,6 +1,7 @@
 #include "social/friends/FriendsCellEntry.h"
 
 #include "engine/scene/fields.h"
+#include "engine/texts/texts.h"
 #include "shell/ui/DefaultFace.h"
 #include "shell/utils/Util.h"
 
@@ -32,6 +33,9 @@ void FriendsCellEntry::Describe(engine::Fields& fields) {
 void FriendsCellEntry::Fill(const FriendInfoModel& friendInfo, int index, engine::Ref<IFriendsListener> listener) {
     _friend = friendInfo;
     _listener = std::move(listener);
+    _onLanguageChanged = engine::texts.LanguageChanged.Subscribe([this] {
+        if (_friend) ShowStatus(*_friend);
+    });
     nameText->SetText(Util::NameFormat(friendInfo.Name));
     chipText->SetText(Util::ChipFormat(friendInfo.Chips));
     levelText->SetText(std::to_string(friendInfo.Level));

@@ -35,6 +35,7 @@ private:
     std::vector<Tint> tints;
     std::optional<FriendInfoModel> _friend;
     engine::Ref<IFriendsListener> _listener;
+    engine::Subscription _onLanguageChanged;
 };
 
 }    // namespace Tessaro

@@ -23,7 +23,10 @@ engine::Task<> LeaderboardController::LoadView() {
 }
 
 void LeaderboardController::OnViewLoaded() {
-    _onJoinRoom = _currentRoomModel->JoinRoomResulted.Subscribe([this](int) { _categories->Clear(); });
+    _onJoinRoom = _currentRoomModel->JoinRoomResulted.Subscribe([this](int) {
+        _categories->Clear();
+        _onFetchFailed.Cancel();    // of the last room's board
+    });
 }
 
 void LeaderboardController::OnViewShown() {

@@ -1,5 +1,7 @@
 #include "social/models/FriendModel.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "shell/utils/Util.h"
 
@@ -26,7 +28,8 @@ FriendInfoModel::FriendInfoModel(const FriendModel& model)
 
 std::string FriendInfoModel::LastSeenTimeFormat() const {
     const auto lastSeen = engine::DateTime::FromUnixMilliseconds(LastSeenInMilliseconds).ToLocal();
-    const engine::TimeSpan passed = engine::clock.LocalNow() - lastSeen;
+    // Our clock may be behind the server's.
+    const engine::TimeSpan passed = std::max(engine::clock.LocalNow() - lastSeen, engine::TimeSpan::Zero());
     const struct {
         int number;
         const char* key;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/clock.h"
 #include "engine/base/errors.h"
 #include "shell/utils/Constants.h"
 
@@ -52,6 +53,8 @@ void FriendsManager::SetFriends(const Friends& friends) {
 void FriendsManager::UpdateFriendStatus(std::int64_t userId, FriendStatus status) {
     const Friend changed = Find(userId);
     if (!changed) return;
+    const bool hasLeft = status == FriendStatus::Offline && changed->FriendStatus != status;
+    if (hasLeft) changed->LastSeenInMilliseconds = engine::clock.UnixMilliseconds();    // the server doesn't say
     changed->FriendStatus = status;
     Sort();
     OnFriendListUpdated.Raise(_friends);

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core_runtime/util/TimeUtil.h"
+#include "engine/base/clock.h"
 
 namespace Vantor::Orvik::Services::Track {
 
 std::int32_t FloodWindow::CheckFloodControl(std::int32_t count, std::int32_t limit, engine::TimeSpan length) {
     if (length <= engine::TimeSpan::Zero() || limit <= 0) return 0;
-    const engine::DateTime now = Core::Util::TimeUtil::CurrentDateTime();
+    const engine::TimeSpan now = engine::clock.RealSpan();
     std::lock_guard lock(_mutex);
     RemoveOldFloodItems(now - length);
     const std::int32_t admitted = std::min(count, std::max(limit - _held, 0));
@@ -17,7 +17,7 @@ std::int32_t FloodWindow::CheckFloodControl(std::int32_t count, std::int32_t lim
     return count - admitted;
 }
 
-void FloodWindow::RemoveOldFloodItems(engine::DateTime cutOff) {
+void FloodWindow::RemoveOldFloodItems(engine::TimeSpan cutOff) {
     for (; !_items.empty() && _items.front().Timestamp < cutOff; _items.pop_front()) _held -= _items.front().Count;
 }
 

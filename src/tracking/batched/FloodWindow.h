@@ -17,10 +17,10 @@ public:
 private:
     struct FloodWindowItem {
         std::int32_t Count;
-        engine::DateTime Timestamp;
+        engine::TimeSpan Timestamp;    // real time
     };
 
-    void RemoveOldFloodItems(engine::DateTime cutOff);
+    void RemoveOldFloodItems(engine::TimeSpan cutOff);
 
     std::mutex _mutex;    // for all below
     std::deque<FloodWindowItem> _items;

@@ -1,5 +1,6 @@
 #include "tracking/batched/TrackQueue.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/guid.h"
 
 namespace Vantor::Orvik::Services::Track {
@@ -40,7 +41,7 @@ void TrackQueue::Tick() {
 
 bool TrackQueue::TickBlocked() {
     if (Batcher.IsPaused() || Batcher.QueuedJobs() == 0) return false;
-    const engine::DateTime now = Core::Util::TimeUtil::CurrentDateTime();
+    const engine::TimeSpan now = engine::clock.RealSpan();
     if (!_blockedSince) _blockedSince = now;
     if (now - *_blockedSince < Batcher.IntervalTimeSpan()) return false;
     _blockedSince = now;

@@ -24,7 +24,7 @@ public:
 
 private:
     const std::shared_ptr<Core::Util::IHeartBeat> _ticks = std::make_shared<Core::Util::IHeartBeat>();
-    std::optional<engine::DateTime> _blockedSince;
+    std::optional<engine::TimeSpan> _blockedSince;    // real time
 
     std::mutex _positionMutex;    // for the uuid and the index
     std::string _currentBatchUuid;

@@ -72,8 +72,12 @@ AgeGateState AgeGateService::Decide() const {
     Logger::Info("AgeGateData: {0}", _data->ToString());
     if (CooldownSecondsLeft() > 0) return NotApprovedAndWaiting;
     const std::int64_t age = _prefs->GetLong(Key(AgeKeys::AgeGateSelectedAgePrefsKey), NothingStored);
-    if (age == NothingStored || _prefs->GetInt(Key(AgeKeys::AgeGateTosPpPrefsKey)) == 0) return ApproveRequired;
-    return age >= _data->MinAge ? Approved : NotApproved;
+    if (age != NothingStored && _prefs->GetInt(Key(AgeKeys::AgeGateTosPpPrefsKey)) != 0)
+        return age >= _data->MinAge ? Approved : NotApproved;
+    const auto isChoice = [](const RegionalAgeRange& range) { return !range.RangeText.empty(); };
+    if (std::ranges::any_of(_data->AgeRanges, isChoice)) return ApproveRequired;
+    Logger::Error("The age gate offers no choice, so nobody is asked: {0}", _data->ToString());
+    return Approved;
 }
 
 // --- the answer
@@ -124,7 +128,11 @@ std::int64_t AgeGateService::CooldownSecondsLeft() const {
 }
 
 void AgeGateService::StartCountdown() {
-    const auto onTick = [this](std::int64_t secondsLeft) { OnCooldownTick.Raise(secondsLeft); };
+    const auto onTick = [this](std::int64_t secondsLeft) {
+        // The timer stands still while the device sleeps; the stored end doesn't.
+        if (CooldownSecondsLeft() + 1 < secondsLeft) return StartCountdown();
+        OnCooldownTick.Raise(secondsLeft);
+    };
     const auto onFinished = [this] {
         Logger::Info("[AgeGateService] ClearCooldown");
         _prefs->SetLong(Key(AgeKeys::AgeGateCooldownPrefsKey), NothingStored);

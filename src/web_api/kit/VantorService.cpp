@@ -1,5 +1,6 @@
 #include "web_api/kit/VantorService.h"
 
+#include "ads/runner/AdsRunner.h"
 #include "analytics/OrvikDependencyMetricsAnalytics.h"
 #include "analytics/service/AnalyticsServiceBase.h"
 #include "core_runtime/net/NetStatus.h"
@@ -37,6 +38,7 @@ static void AddUnregisteredPackages() {
     using namespace Vantor::Core::PackageDataManager;
     AddPackage(Kit::Log::PackageInfo::PackageName, Kit::Log::PackageInfo::PackageVersion);
     AddPackage(Vantor::Payments::IAP::PackageInfo::PackageName, Vantor::Payments::IAP::PackageInfo::PackageVersion);
+    AddPackage("Vantor.Ads.Engine", Vantor::Ads::Engine::AdsRunner::SDKVersion);
 }
 
 // A package that comes later replaces the factories of those before it.

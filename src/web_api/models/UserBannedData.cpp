@@ -25,6 +25,8 @@ std::string UserBannedData::GetBanMessage() const {
     if (_type == BanType::Permanent)
         return engine::Trim(reason).empty() ? Util::Localized("permanent_ban_text")
                                             : Util::Localized("permanent_ban_message", reason);
+    if (_tillDate.empty())
+        return Util::Localized(_type == BanType::Chat ? "chat_disabled_text" : "temporary_ban_text", reason);
     return Util::Localized(_type == BanType::Chat ? "chat_disabled_message" : "temporary_ban_message", reason,
                            _tillDate);
 }

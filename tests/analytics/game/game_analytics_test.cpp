@@ -65,8 +65,9 @@ TEST_F(GameAnalyticsTest, TheStartTheTableAndALostLineReachTheBackend) {
     EXPECT_THAT(tracked, Contains(testing::StartsWith("game_start/classic/")));
     const auto releases = World().Kit().Tracked("count.orvik_release");
     ASSERT_EQ(releases.size(), 1u);
-    EXPECT_THAT(releases[0].Member("genus"), testing::HasSubstr("AS-"));    // the purchases' package
-    IgnoreErrors();                                                         // the lost line's
+    for (const char* package : {"AA-11.2.1", "AS-", "AT-"})    // ads, purchases, JSON
+        EXPECT_THAT(releases[0].Member("genus"), testing::HasSubstr(package));
+    IgnoreErrors();    // the lost line's
 }
 
 TEST_F(GameAnalyticsTest, TheFunnelIsReportedInTheFirstSixStartsOfAVersion) {

@@ -76,6 +76,13 @@ TEST_F(AnalyticsSession, ReportsOfTheUserComeOnceOrOnceAWeek) {
         Launch();
         SignIn();    // a second sign-in reports nothing
         Deliver();
+        EXPECT_THAT(Arrived("demographic", {}), IsEmpty()) << "nobody knows the player's name yet";
+        const auto before = arrived;
+        analytics->Settings().Demographic->UserName = "ada";
+        analytics->OnHeartBeat();
+        analytics->OnHeartBeat();
+        Deliver();
+        arrived.insert(arrived.begin(), before.begin(), before.end());
         Lines sent;
         for (const std::string& kind : kinds) sent.insert(sent.end(), Arrived(kind, {}).size(), kind);
         return sent;

@@ -112,6 +112,19 @@ TEST_F(Batches, AreRetriedAsFarAsTheirRetriesGo) {
     EXPECT_EQ(batcher->QueuedJobs(), 0);
 }
 
+TEST_F(Batches, AfterAFailureAFullOneWaitsToo) {
+    Make(100, 1, 2).Add(Jobs{1, 2, 3, 4});
+    Tick();
+    AnswerAll(BatchRetryType::CountedRetry);
+    engine::clock.SetUtcNow(engine::clock.UtcNow() - engine::TimeSpan::FromDays(1));    // somebody sets it back
+    for (int i = 0; i < 49; ++i) Tick(0.1);
+    EXPECT_THAT(sent, ElementsAre(Jobs{1, 2}));
+    Tick(0.1);
+    AnswerAll(BatchRetryType::None);
+    Tick();
+    EXPECT_THAT(sent, ElementsAre(Jobs{1, 2}, Jobs{3, 4}, Jobs{1, 2}));
+}
+
 TEST_F(Batches, ASendThatThrowsLosesNothing) {
     Make(100, 16, 2).Add(Jobs{1, 2, 3, 4, 5});
     isBroken = true;

@@ -234,6 +234,35 @@ Routine ShowLater(Node& node) {
     node.SetActive(true);
 }
 
+struct Vanishing : Pressable {
+    void OnPointerClick(const PointerEvent& event) override {
+        Pressable::OnPointerClick(event);
+        GetNode().SetActive(false);
+    }
+};
+
+TEST_F(InputTest, TheSecondHalfOfADoublePressGoesNotThroughWhatTheFirstClosed) {
+    components.Add<Vanishing>("Vanishing");
+    const Node& screen = Load(R"(<node name="Screen"><Canvas/>
+        <node name="Below"><Rectangle fill="Both"/><Image/><Pressable/></node>
+        <node name="Popup"><Rectangle size="400 400"/><Image/><Vanishing/></node></node>)");
+    const Vec2 middle = camera.ScreenSize() * 0.5f;
+    const auto clicks = [&](double pause, Vec2 place) {
+        StepFrame(pause);
+        heard.clear();
+        input.Press(place), input.Wait(), input.Release();
+        Run();
+        return heard.find("Below.click") != std::string::npos;
+    };
+    EXPECT_FALSE(clicks(1, middle));    // on the popup
+    EXPECT_FALSE(clicks(0.1, middle));
+    EXPECT_TRUE(clicks(0.1, {10, 10})) << "another place was meant";
+    EXPECT_TRUE(clicks(0, {10, 10})) << "what was hit is still there";
+    screen.Find("Popup")->SetActive(true);
+    EXPECT_FALSE(clicks(1, middle));
+    EXPECT_TRUE(clicks(0.3, middle));
+}
+
 TEST_F(InputTest, FollowsAScript) {
     Node& game = Load(table);
     Node& screen = *game.Find("Screen");

@@ -4,6 +4,7 @@
 
 #include "engine/base/errors.h"
 #include "engine/base/value.h"
+#include "engine/json/json_text.h"
 
 namespace engine {
 namespace {
@@ -126,6 +127,17 @@ TEST(JsonRecord, TakesWhatServersSend) {
     EXPECT_EQ(ReadJson<std::string>("-1"), "-1");    // answers that are no records
     EXPECT_EQ(ReadJson<std::vector<Player>>(R"([{"level":4}])").at(0).Level, 4);
     EXPECT_FALSE(ReadJson<std::shared_ptr<Player>>("null"));
+}
+
+// A link may hold any byte, and one wrong byte makes all that is sent with it invalid.
+TEST(JsonText, BytesThatAreNoUtf8AreReplaced) {
+    const auto written = [](JsonEscaping escaping) {
+        std::string json;
+        AppendJsonText(json, "a\xFFğ\xE2\x82\uFFFD\n", escaping);
+        return json;
+    };
+    EXPECT_EQ(written(JsonEscaping::Controls), "\"a\uFFFDğ\uFFFD\uFFFD\\n\"");
+    EXPECT_EQ(written(JsonEscaping::AllButAscii), R"("a\ufffd\u011f\ufffd\ufffd\n")");
 }
 
 TEST(JsonRecord, WhatDoesntFitIsOneError) {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/base/console.h"
 #include "engine/storage/files.h"
 #include "tests/support/temporary_directory.h"
 
@@ -27,6 +28,13 @@ TEST(Secrets, OpenOnlyWholeAndUnderTheKeyOfTheirProfile) {
     EXPECT_EQ(secrets::Unseal(sealed), std::nullopt);
     files::SetDataDirectory(profile.Path());
     EXPECT_EQ(secrets::Unseal(sealed), "open sesame");
+
+    files::WriteText(profile / "secrets.key", "cut off");
+    std::vector<std::string> reports;
+    const auto listening = console.Written.Subscribe([&](const ConsoleLine& line) { reports.push_back(line.text); });
+    EXPECT_EQ(secrets::Unseal(sealed), std::nullopt);
+    EXPECT_EQ(secrets::Unseal(secrets::Seal("new")), "new");
+    EXPECT_THAT(reports, testing::ElementsAre(testing::HasSubstr("key is damaged")));
     files::SetDataDirectory("");
 }
 

@@ -103,7 +103,9 @@ TEST_F(SettingsTest, LinksOpenTheirPagesAndNewTermsCountAsRead) {
 TEST_F(SettingsTest, TheFacebookButtonSignsAGuestInAndAFacebookUserOut) {
     StartAtHome();
     OpenSettings();
+    Press("Chat/Switch");
     PressTwice("Buttons/Facebook");
+    EXPECT_THAT(Stored(), HasSubstr(R"("chat":false)")) << "sent before the line ends";
     WaitUntil([&] { return Get<UserModel>()->IsFacebookUser() && IsAt(ContextType::Menu); });
     ClosePopups();
     OpenSettings();

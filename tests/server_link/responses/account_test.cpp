@@ -201,7 +201,8 @@ TEST_F(AccountAnswers, BansAndLastWords) {
     Receive(R"({"command":1983,"resultCode":0,"messageKey":"permanent_ban",)" + params);
     EXPECT_THAT(Heard(), testing::StartsWith("ban 2 "));
     Follow({
-        {R"({"command":1984,"resultCode":0,"status":81,"messageKey":"temporary_ban"})", "", isBanned,
+        {R"({"command":1984,"resultCode":0,"status":81,"messageKey":"temporary_ban"})",
+         "ban 1 Hesabın şimdilik kapalı. Kurallara uymayan bir davranış oldu.", isBanned,
          "ban->IsMinTemporaryOrPermanentBan=true"},
         {R"({"command":1983,"resultCode":0,"messageKey":"maintenance","params":{"time":"5"}})", ""},
     });

@@ -164,7 +164,7 @@ TEST_F(GameLog, FailuresDontFeedThemselvesAndEnd) {
     std::size_t heard = 0;
     const auto subscription = Logger::Subscribe([&](const std::string&) { ++heard; });
     for (int i = 0; i < 100; ++i) Logger::Info("lost");
-    EXPECT_LE(heard, 120);
+    EXPECT_EQ(heard, 101) << "one line about it";
     EXPECT_EQ(Logger::ReadLogs(), "");
     files::Move(aside, path);
     engine::clock.Advance(5);

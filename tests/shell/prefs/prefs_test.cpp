@@ -247,9 +247,28 @@ TEST_F(Prefs, WhatCannotBeSavedStaysInMemory) {
     EXPECT_EQ(prefs.GetInt("count"), 2);
     EXPECT_EQ(Open().GetInt("count"), 1);
 
+    log->lines.clear();
     files::DeleteDirectory(_folder.Path(), true);
-    EXPECT_THROW(prefs.SetInt("count", 3), engine::FileError);
-    EXPECT_EQ(prefs.GetInt("count"), 3);
+    prefs.SetInt("count", 3);
+    prefs.SetInt("count", 4);
+    EXPECT_THAT(log->lines, ElementsAre()) << "told already";
+    EXPECT_EQ(prefs.GetInt("count"), 4);
+    files::CreateDirectory(_folder.Path());
+    prefs.SetInt("count", 5);
+    EXPECT_EQ(Open().GetInt("count"), 5);
+}
+
+TEST_F(Prefs, AFolderInThePlaceOfTheFileIsPutAside) {
+    files::CreateDirectory(file);
+    files::WriteText(file + "/note", "kept");
+    BinaryPrefs prefs = Open();
+    prefs.SetString("first", "a text");
+    EXPECT_EQ(Open().GetString("first"), "a text");
+    EXPECT_EQ(files::ReadText(file + ".unreadable/note"), "kept");
+
+    log->lines.clear();
+    EXPECT_TRUE(prefs.GetSoundData("first", true));
+    EXPECT_THAT(log->lines, ElementsAre(StartsWith("Error: first is left out: ")));
 }
 
 // One that is cut off is refused; one with a wrong byte may load, in bounded time and memory.

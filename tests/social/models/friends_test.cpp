@@ -67,13 +67,16 @@ TEST_F(FriendsTest, WhoIsBlockedOutlivesLogoutAndProgram) {
 TEST_F(FriendsTest, SaysWhenAFriendWasHere) {
     engine::clock.TakeInHand();
     constexpr std::int64_t day = 86400;
-    const std::pair<std::int64_t, const char*> cases[] = {{59, "59 sn önce"},        {60, "1 dk önce"},
-                                                          {7200, "2 saat önce"},     {29 * day, "29 gün önce"},
-                                                          {364 * day, "12 ay önce"}, {365 * day, "1 yıl önce"}};
+    const std::pair<std::int64_t, const char*> cases[] = {
+        {-5, "0 sn önce"},         {59, "59 sn önce"},        {60, "1 dk önce"},        {7200, "2 saat önce"},
+        {29 * day, "29 gün önce"}, {364 * day, "12 ay önce"}, {365 * day, "1 yıl önce"}};
     for (const auto& [seconds, text] : cases) {
         const auto seen = Make(1, FriendStatus::Offline, engine::clock.UnixMilliseconds() - seconds * 1000);
         EXPECT_EQ(FriendInfoModel(*seen).LastSeenTimeFormat(), text);
     }
+    friends.SetFriends({Make(2, FriendStatus::Online, engine::clock.UnixMilliseconds() - 7'200'000)});
+    friends.UpdateFriendStatus(2, FriendStatus::Offline);
+    EXPECT_EQ(FriendInfoModel(*friends.FriendsList().front()).LastSeenTimeFormat(), "0 sn önce") << "who has just left";
     engine::clock.Release();
 }
 

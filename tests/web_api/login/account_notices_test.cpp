@@ -36,6 +36,23 @@ TEST_F(AccountNotices, ASuspendedOrDeletedAccountNeverConnects) {
     }
 }
 
+TEST_F(AccountNotices, AClosedFacebookAccountLeavesTheDeviceToOthers) {
+    StartAtButtons();
+    World().ChangeAccount(FacebookPlayer, [](standin::Account& closed) { closed.standing = Standing::Suspended; });
+    AssignAgeGate();
+    Press(FacebookButton);
+    WaitFor("SuspendedView");
+    Wait(1);
+    EXPECT_FALSE(Find("AgeGatePopup") || Find(Terms)) << "nothing is asked of who can't play";
+    Restart();
+    WaitFor(GuestButton);
+    Wait(1);
+    EXPECT_FALSE(Find("SuspendedView"));
+    World().Kit().Assign("regional_age_gate", {"A", {{"min_age", "13"}, {"show", "true"}, {"type", "binary"}}});
+    PressAndArrive(GuestButton);    // a gate that offers no choice asks nobody
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("offers no choice")));
+}
+
 TEST_F(AccountNotices, ABannedPlayerGetsThePinWhichNoUploadedLogHolds) {
     StartAtButtons();
     ChangeGuest([](standin::Account& guest) { guest.ban = Ban::Permanent; });

@@ -83,7 +83,7 @@ void WatchAdPopupController::OnViewShown() {
 
 void WatchAdPopupController::CountShowing() const {
     const engine::DateTime now = engine::clock.LocalNow();
-    const bool isNewDay = now.Day() != _model->LastShowTime.Day();
+    const bool isNewDay = now.Date() != _model->LastShowTime.Date();
     _model->LastShowTime = now;
     _prefs->SetData(UserKey(Constants::UserSpecificPrefKey::WatchAdPopupLastShownKey), now);
     for (const WatchAdMoment& moment : WatchAdMoments) {

@@ -40,10 +40,14 @@ LeaderboardDailyEvent::LeaderboardDailyEvent(IServiceLocator& locator, std::shar
 
 std::shared_ptr<WebRequest> LeaderboardDailyEvent::GenerateRequest() {
     const auto request = std::make_shared<LeaderboardRequest>();
-    request->SetRoomId(_currentRoom->Id);
+    _roomId = _currentRoom->Id;
+    request->SetRoomId(_roomId);
     return request;
 }
 
-void LeaderboardDailyEvent::OnAnswer(const LeaderboardPlayerList& answer) { Fill(answer.Players); }
+void LeaderboardDailyEvent::OnAnswer(const LeaderboardPlayerList& answer) {
+    if (_roomId != _currentRoom->Id) return OnEventFailed(WebError());    // the player has gone on to another room
+    Fill(answer.Players);
+}
 
 }    // namespace Tessaro

@@ -41,6 +41,7 @@ private:
     void OnAnswer(const LeaderboardPlayerList& answer) override;
 
     const std::shared_ptr<CurrentRoomModel> _currentRoom;
+    int _roomId = -1;    // that was asked for
 };
 
 }    // namespace Tessaro

@@ -172,6 +172,10 @@ void LoginController::OnFeedbackButtonPressed() {
 
 void LoginController::OnGdprDataInitialized() {
     const GdprState state = _locator->Require<ILegalDataProvider>()->GdprState();
+    if (state == GdprState::None) return;
+    // Else each start would sign in to the closed account by itself, and nobody could play here again.
+    _loginService->SetLoginType(LoginType::None);
+    _locator->Require<IFacebookService>()->Logout();
     if (state == GdprState::Deleted) Context->Open<IDeleteRequestPopupController>();
     else if (state == GdprState::Suspended) Context->Open<ISuspendedPopupController>();
 }

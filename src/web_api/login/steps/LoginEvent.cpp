@@ -66,6 +66,8 @@ void LoginEvent::OnResponseSuccess(const WebLoginResponse& answer) {
 bool LoginEvent::CanAskPlayer() const { return _userModel->CurrentContext == ContextType::Login; }
 
 void LoginEvent::OnAssignmentReady() {
+    // A closed account has its notice, and nothing more is asked of its player.
+    if (_locator->Require<ILegalDataProvider>()->GdprState() != GdprState::None) return Connect();
     _onAgeGate.Add(_ageGateService->OnAgeGateApproved, [this] { OnAgeGateApproved(); });
     _onAgeGate.Add(_ageGateService->OnAgeGateDataFailed, [this] { Connect(); });
     if (!_ageGateService->CheckAgeGateAvailable() || CanAskPlayer()) return;
