@@ -20,6 +20,8 @@
 #include "shell/logging/Logger.h"
 #include "shell/ui/ButtonBase.h"
 #include "standin/attribution.h"
+#include "standin/kit_backend/experiment_list.h"
+#include "standin/remote_content.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/login/LoginFlowEvent.h"
 
@@ -57,8 +59,21 @@ private:
     engine::Subscription _onFailed;
 };
 
+// The login dresses for the season whose pictures are there; the menu goes by the experiment.
+static void OfferPicturesOfSeason(const std::string& experimentsFile) {
+    const auto experiments = standin::ExperimentList(experimentsFile).Current();
+    const auto theme = experiments.find("theme_experiment_tsr");
+    if (theme == experiments.end()) return;
+    const auto content = std::make_shared<standin::RemoteContent>();
+    content->sizes = {{theme->second.variables.at("themeType"), 0}};
+    engine::remoteContent = content;
+}
+
 QuickGame::QuickGame(const QuickGameOptions& options) : _options(options) {
-    if (options.hasOwnWorld) _world.emplace(options.world).Deploy();
+    if (options.hasOwnWorld) {
+        _world.emplace(options.world).Deploy();
+        OfferPicturesOfSeason(options.world.experimentsFile);
+    }
     if (!options.stateFile.empty()) {
         _states.open(options.stateFile);
         if (!_states) throw std::runtime_error("can't write " + options.stateFile);

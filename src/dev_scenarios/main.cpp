@@ -127,6 +127,10 @@ Options Read(Arguments& arguments) {
         throw UsageError("--screenshots goes with --scenarios or --unattended");
     if (options.isUnattended && !options.playsAllScenarios && options.scenario.empty())
         throw UsageError("--unattended goes with --scenario");
+    const bool isScenario = options.playsAllScenarios || !options.scenario.empty();
+    if (isScenario &&
+        (options.hasTester || !options.device.empty() || !options.switches.empty() || !options.client.script.empty()))
+        throw UsageError("--device, --tester, --switch and --script go with the client or a view, not with scenarios");
     return options;
 }
 

@@ -8,10 +8,13 @@
 #include "engine/base/clock.h"
 #include "engine/base/console.h"
 #include "engine/frame.h"
+#include "engine/input/collider.h"
+#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/render/surface.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/view_samples.h"
 #include "shell/screens/ViewName.h"
 #include "shell/ui/UiButton.h"
@@ -58,6 +61,43 @@ void ExpectEveryButtonToLeadSomewhere(const Node& view) {
     }
 }
 
+// Presses there, and takes the finger away again.
+Node* Touched(Vec2 world) {
+    Node* touched = nullptr;
+    const Subscription onPress = input.PressedOn.Subscribe([&](Node* hit) { touched = hit; });
+    input.Press(camera.ToScreen(world));
+    input.Leave();
+    input.Release();
+    input.Dispatch();
+    return touched;
+}
+
+// At least 64 units wide and high, or up to a neighbour that can be pressed or pulled.
+void ExpectEveryButtonToFitAFinger(const Node& view) {
+    constexpr float almostHalf = 31.f / Canvas::UnitsPerWorldUnit;
+    for (const auto* button : view.GetAllInChildren<Tessaro::ButtonBase>()) {
+        const Node& node = button->GetNode();
+        if (!node.IsActiveInScene() || !button->IsInteractable()) continue;
+        const auto* collider = node.Get<BoxCollider>();
+        const Rect area = collider ? collider->Box() : ShownArea(node);
+        const Vec2 middle = node.World().Point(area.Center()).XY();
+        const Node* hit = Touched(middle);
+        if (!hit || !hit->IsInside(node)) continue;    // something covers it, or it is beside the screen
+        for (const Vec2 way : {Vec2{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
+            const Vec2 place = middle + way * almostHalf;
+            const auto own = node.World().Under(place);
+            if (!camera.Visible().Contains(place) || (own && area.Contains(*own))) continue;    // large enough
+            const Node* there = Touched(place);
+            const Component* neighbour = there ? there->GetInParents<Tessaro::ButtonBase>() : nullptr;
+            if (there && !neighbour) neighbour = dynamic_cast<const Component*>(there->GetInParents<DragHandler>());
+            const bool isNeighbours = neighbour && !node.IsInside(neighbour->GetNode());
+            EXPECT_TRUE(isNeighbours || (there && there->IsInside(node)))
+                << view.Name() << ": " << node.Parent()->Name() << "/" << node.Name() << " towards " << way.x << " "
+                << way.y << " there is " << (there ? there->Name() : "nothing");
+        }
+    }
+}
+
 TEST_F(EveryView, ShowsItsSampleWithoutAComplaint) {
     engine::clock.TakeInHand();
     OpenPicture(640, 360);
@@ -69,7 +109,10 @@ TEST_F(EveryView, ShowsItsSampleWithoutAComplaint) {
         view = each;
         const Ref<Node> node = viewSamples.Open(view);
         for (int i = 0; i < 3; ++i) StepFrame(0.5);
-        if (EnumValue<Tessaro::ViewName>(view)) ExpectEveryButtonToLeadSomewhere(*node);    // others are only parts
+        if (EnumValue<Tessaro::ViewName>(view)) {    // others are only parts
+            ExpectEveryButtonToLeadSomewhere(*node);
+            ExpectEveryButtonToFitAFinger(*node);
+        }
         scenes.Clear();
     }
     CloseSurface();

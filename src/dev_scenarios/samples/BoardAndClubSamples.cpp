@@ -13,8 +13,9 @@ namespace Tessaro {
 
 namespace {
 
-constexpr const char* NamesOnBoards[] = {"Şükran Abla", "Rıfat Kaptan",  "Çiğdem Tan", "Gülşah Özdemiroğlu Karahanlı",
-                                         "Tekir",       "Mehmet Yıldız", "Zeynep Ak"};
+// In the order of the faces that their ids choose.
+constexpr const char* NamesOnBoards[] = {"Tekir",        "Çiğdem Tan", "Mehmet Yıldız", "Gülşah Özdemiroğlu Karahanlı",
+                                         "Rıfat Kaptan", "Şükran Abla"};
 constexpr std::int64_t SampleMemberId = -1001;
 
 WeeklyBoards::Board SampleBoard(std::int64_t bestScore, int ownRank) {

@@ -17,29 +17,31 @@ namespace Tessaro {
 
 std::vector<FriendInfoModel> SampleFriends(int count) {
     using enum FriendStatus;
-    constexpr std::int64_t threeHours = 3 * 3'600'000;
+    constexpr std::int64_t hour = 3'600'000;
     const struct {
+        std::int64_t id;    // chooses the face
         const char* name;
         std::int64_t chips;
         int level;
         FriendStatus status;
         LoyaltyType tier;
-    } people[] = {{"Şükran Aksoy", 11'700'000, 58, JoinGame, LoyaltyType::Vip},
-                  {"Mehmet Yılmaz", 417'892, 31, JoinGame, LoyaltyType::Plus},
-                  {"Rıfat Kaptan", 2'400'000, 41, Tournament, LoyaltyType::Elite},
-                  {"Abdurrahmanoğullarından Muhammed Mustafa", 999'990'000'000, 120, Online, LoyaltyType::Plus},
-                  {"Zeynep Arslan", 251'873, 22, Offline, LoyaltyType::Plus},
-                  {"Tekir", 900, 3, Offline, LoyaltyType::Plus}};
+        int hoursAway = 0;
+    } people[] = {{4, "Şükran Aksoy", 11'700'000, 58, JoinGame, LoyaltyType::Vip},
+                  {3, "Mehmet Yılmaz", 417'892, 31, JoinGame, LoyaltyType::Plus},
+                  {5, "Rıfat Kaptan", 2'400'000, 41, Tournament, LoyaltyType::Elite},
+                  {9, "Abdurrahmanoğullarından Muhammed Mustafa", 999'990'000'000, 120, Online, LoyaltyType::Plus},
+                  {2, "Zeynep Arslan", 251'873, 22, Offline, LoyaltyType::Plus, 3},
+                  {7, "Tekir", 900, 3, Offline, LoyaltyType::Plus, 50}};
     std::vector<FriendInfoModel> friends;
     for (int i = 0; i < count; ++i) {
         const auto& person = people[i % std::size(people)];
         FriendModel model;
-        model.UserId = i + 1;
+        model.UserId = person.id + 12 * (i / static_cast<int>(std::size(people)));
         model.Name = person.name;
         model.Chips = person.chips;
         model.FType = i % 4 == 0;
         model.FriendStatus = person.status;
-        model.LastSeenInMilliseconds = engine::clock.UnixMilliseconds() - threeHours;
+        model.LastSeenInMilliseconds = engine::clock.UnixMilliseconds() - person.hoursAway * hour;
         model.Level = person.level;
         model.LoyaltyType = person.tier;
         model.IsLoyaltyVisible = true;

@@ -26,44 +26,50 @@ RoomContent SampleRoomContent() {
 
 const ITableFilter::Tables& SampleLobbyTables() {
     using enum LoyaltyType;
-    int userId = 0;
-    const auto player = [&](const char* name, LoyaltyType tier = Plus) {
-        return TableSeatPlayerModel{std::to_string(++userId), name, "", true, tier};
+    const auto player = [](int id, const char* name, LoyaltyType tier = Plus) {    // the id chooses the face
+        return TableSeatPlayerModel{std::to_string(id), name, "", true, tier};
     };
     const auto table = [](std::int64_t cost, std::int64_t pot, bool isPairs, decltype(TableModel::Users) users) {
         return std::make_shared<TableModel>(TableModel{1, "", std::move(users), cost, pot, 4, isPairs});
     };
     static const ITableFilter::Tables tables{
-        table(5500, 5000, false, {{}, player("Zeynep Aksoy", Elite), player("Mehmet Yılmaz"), player("Hasan Bal")}),
+        table(5500, 5000, false,
+              {{}, player(2, "Zeynep Aksoy", Elite), player(3, "Mehmet Yılmaz"), player(5, "Hasan Bal")}),
         table(555'500'000, 125'000'000, false,
-              {{}, player("Abdurrahmangazi Mustafa Karaosmanoğlu", Elite), player("Şükran Tan", Vip), {}}),
-        table(11'000, 10'000, true, {player("Ayşe Kaya"), {}, player("Rıfat Kaptan"), player("Elif Su")})};
+              {{}, player(9, "Abdurrahmangazi Mustafa Karaosmanoğlu", Elite), player(4, "Şükran Tan", Vip), {}}),
+        table(11'000, 10'000, true, {player(6, "Ayşe Kaya"), {}, player(11, "Rıfat Kaptan"), player(8, "Elif Su")})};
     return tables;
 }
 
 std::vector<InviteTablePlayer> SampleInvitees() {
     using enum LoyaltyType;
-    return {{1, "Mehmet Yılmaz", 417'892, 31, false, "", Plus, true},
-            {2, "Rıfat Kaptan", 2'400'000, 41, false, "", Elite, true},
-            {3, "Çiğdem Tan", 384'500, 17, true, "", Plus, true},
-            {4, "Abdurrahmangazi Mustafa Karaosmanoğlu", 999'990'000, 122, false, "", Plus, true},
-            {5, "Şükran Aksoy", 11'700'000, 58, false, "", Vip, true},
-            {6, "Elif Su", 52'000, 9, false, "", Plus, true}};
+    return {{3, "Mehmet Yılmaz", 417'892, 31, false, "", Plus, true},
+            {5, "Rıfat Kaptan", 2'400'000, 41, false, "", Elite, true},
+            {2, "Çiğdem Tan", 384'500, 17, true, "", Plus, true},
+            {9, "Abdurrahmangazi Mustafa Karaosmanoğlu", 999'990'000, 122, false, "", Plus, true},
+            {4, "Şükran Aksoy", 11'700'000, 58, false, "", Vip, true},
+            {8, "Elif Su", 52'000, 9, false, "", Plus, true}};
 }
 
-void FillSampleLobby(engine::Node& node) {
-    auto& view = *node.Get<LobbyView>();
+void FillSampleLobby(engine::Node& node, ThemeType theme) {
+    auto& view = *node.GetInChildren<LobbyView>();
     view.GenerateRoomListScroller(SampleRooms(), 2);
     view.SetLobbyParameters(Util::Localized("players_count", 1284), "", "Oğuz Demir");
     view.SetVisibleNotEligibleView(true, false);
     view.SetTablesStatus(SampleLobbyTables());
     view.UpdateFriendBadge(3);
+    view.ApplyTheme(theme);
 }
 
 }    // namespace
 
 void AddLobbySamples(engine::ViewSamples& samples) {
-    samples.Add("LobbyView", FillSampleLobby);
+    using enum ThemeType;
+    for (const auto& [name, theme] : {std::pair("LobbyView", Default),
+                                      {"LobbyWinter", WinterTheme},
+                                      {"LobbyRamazan", Ramazan},
+                                      {"LobbyRepublicDay", RepublicDay}})
+        samples.Add(name, [theme = theme](engine::Node& node) { FillSampleLobby(node, theme); });
     samples.Add("CreateTableView", [](engine::Node& node) {
         constexpr BetLimits limits{5000, 656'700};
         auto& view = *node.Get<CreateTableView>();

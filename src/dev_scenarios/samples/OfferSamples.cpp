@@ -37,9 +37,12 @@ static engine::JsonMap<int> WeekOfBonuses() {
 
 void AddOfferSamples(engine::ViewSamples& samples) {
     for (const char* name :
-         {"AutoCampaign", "NewAutoCampaignVariant1", "NewAutoCampaignVariant2", "NewAutoCampaignVariant3",
-          "CheapestCampaign", "ChipOffer", "NewChipOfferCampaign", "SubPackageCampaign", "NewSubPackageCampaign"})
+         {"AutoCampaign", "NewAutoCampaignVariant1", "NewAutoCampaignVariant2", "NewAutoCampaignVariant3", "ChipOffer",
+          "NewChipOfferCampaign", "SubPackageCampaign", "NewSubPackageCampaign"})
         samples.Add(name, FillCampaign);
+    samples.Add("CheapestCampaign", [](engine::Node& node) {
+        node.Get<CampaignView>()->SetProducts({OfferedPack("100000", "", "24.99")});
+    });
     samples.Add("InGameCampaign", [](engine::Node& node) {
         auto& view = *node.Get<InGameCampaignView>();
         view.SetProduct(*OfferedPack("150000", "", "79.99"));

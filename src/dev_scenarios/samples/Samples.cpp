@@ -1,6 +1,12 @@
 #include "dev_scenarios/samples/Samples.h"
 
+#include "engine/texts/texts.h"
+
 namespace Tessaro {
+
+std::string InEither(const char* turkish, const char* english) {
+    return engine::texts.Language() == "tr" ? turkish : english;
+}
 
 void AddSamples(engine::ViewSamples& samples) {
     AddFriendsSamples(samples);

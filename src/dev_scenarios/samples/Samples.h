@@ -1,10 +1,14 @@
 #pragma once
+#include <string>
+
 #include "engine/ui/view_samples.h"
 
 namespace Tessaro {
 
 // The data with which `./play --view NAME` shows views that code fills.
 void AddSamples(engine::ViewSamples& samples);
+
+std::string InEither(const char* turkish, const char* english);    // what a server would send in the player's language
 
 // Its parts, one for each file of this folder.
 void AddFriendsSamples(engine::ViewSamples& samples);

@@ -2,7 +2,6 @@
 
 #include "dev_scenarios/samples/Samples.h"
 #include "dev_scenarios/samples/TableSample.h"
-#include "engine/texts/texts.h"
 #include "table/chat/ChatBubble.h"
 #include "table/chat/IChat.h"
 #include "table/chat/SpectatorListItem.h"
@@ -31,12 +30,8 @@ void Sit(engine::Node& seat, const TablePlayerPtr& player) {
     view.SetGift(nullptr);
 }
 
-std::string InEither(const char* turkish, const char* english) {
-    return engine::texts.Language() == "tr" ? turkish : english;
-}
-
 void FillBottomSeat(engine::Node& seat) {
-    Sit(seat, SamplePlayer(1, "Oğuz", 846'250, 23));
+    Sit(seat, SamplePlayer(9, "Oğuz", 846'250, 23));
     auto& view = *seat.Get<IBasicGameProfileView>();
     view.SetTimerDuration(10);
     view.StartTimer();
@@ -51,15 +46,15 @@ void FillTopSeat(engine::Node& seat) {
         InEither("Hadi bakalım, sıra kimde?", "Come on, whose turn is it?"), nullptr);
 }
 void FillLeftSeat(engine::Node& seat) {
-    Sit(seat, SamplePlayer(3, "Kaptan Rıfat", 2'400'000, 41, LoyaltyType::Elite, "gold"));
+    Sit(seat, SamplePlayer(5, "Kaptan Rıfat", 2'400'000, 41, LoyaltyType::Elite, "gold"));
     seat.Get<IBasicGameProfileView>()->SetDealerActive(true);
 }
 
 // Talks about the weather with those who watch.
 struct ChatSample : engine::Component, IChatListener {
     std::vector<GameChatMessages::Message> messages;
-    std::vector<TablePlayerPtr> spectators{SamplePlayer(5, "Nilüfer Aksoy", 1'250'000, 33),
-                                           SamplePlayer(6, "Emre", 48'200, 9)};
+    std::vector<TablePlayerPtr> spectators{SamplePlayer(8, "Nilüfer Aksoy", 1'250'000, 33),
+                                           SamplePlayer(3, "Emre", 48'200, 9)};
 
     void Say(int position, const char* name, std::string text) {
         auto message = std::make_shared<ChatMessageModel>();
@@ -86,10 +81,13 @@ void AddSeatAndChatSamples(engine::ViewSamples& samples) {
          {"BasicGameProfileViewTop", FillTopSeat},
          {"BasicGameProfileViewLeft", FillLeftSeat}}};
     for (const auto& [view, fill] : seats) samples.AddInWorld(view, fill);
-    samples.AddInWorld("GameSheet", [seats](engine::Node& sheet) {
-        sheet.Parent()->Add<TableSample>()->Fill();
-        for (const auto& [view, fill] : seats) fill(*sheet.Child(view)->Children().front());
-    });
+    for (const auto& [name, theme] :
+         {std::pair("GameSheet", ThemeType::Default), {"GameSheetWinter", ThemeType::WinterTheme}})
+        samples.AddInWorld(name, [seats, theme = theme](engine::Node& sheet) {
+            sheet.Parent()->Add<TableSample>()->Fill();
+            for (const auto& [view, fill] : seats) fill(*sheet.Child(view)->Children().front());
+            for (auto* view : sheet.GetAllInChildren<BaseView>()) view->ApplyTheme(theme);
+        });
     for (const char* piece : {"Seat", "SideSeat", "SpeechBubble"}) samples.AddInWorld(piece);
     samples.AddInWorld("FreeSeat", [](engine::Node& seat) { seat.SetActive(true); });
     samples.AddInWorld("SpectatorBubble", [](engine::Node& bubble) {
@@ -109,7 +107,7 @@ void AddSeatAndChatSamples(engine::ViewSamples& samples) {
         view.SetActive(true);
     });
     samples.Add("SpectatorRow", [](engine::Node& row) {
-        row.Get<SpectatorListItem>()->Setup(*SamplePlayer(5, "Nilüfer Aksoy", 1'250'000, 33), nullptr, 0);
+        row.Get<SpectatorListItem>()->Setup(*SamplePlayer(8, "Nilüfer Aksoy", 1'250'000, 33), nullptr, 0);
     });
 }
 

@@ -33,8 +33,10 @@ void AddSettingsSamples(engine::ViewSamples& samples) {
     samples.Add("NotificationConsentView",
                 [](Node& node) { node.Get<NotificationConsentPopupView>()->SetUsernameText("Oğuz Demir"); });
     samples.Add("WelcomeToNewVersionView", [](Node& node) {
-        node.Get<WelcomeToNewVersionView>()->Fill("Masalar yenilendi, çaylar tazelendi.\nİlk elin bizden olsun!",
-                                                  1'500'000);
+        node.Get<WelcomeToNewVersionView>()->Fill(
+            InEither("Masalar yenilendi, çaylar tazelendi.\nİlk elin bizden olsun!",
+                     "New tables, fresh tea.\nThe first game is on us!"),
+            1'500'000);
     });
 }
 

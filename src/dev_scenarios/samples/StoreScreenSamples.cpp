@@ -68,7 +68,9 @@ void AddStoreScreenSamples(engine::ViewSamples& samples) {
     });
     samples.Add("MenuOfferView", [](engine::Node& node) {
         auto& view = *node.Get<MenuOfferView>();
-        view.SetTitleAndDescription("Sana özel", "Masalar seni bekliyor: bugün aynı fiyata daha çok çip al.");
+        view.SetTitleAndDescription(InEither("Sana özel", "For you"),
+                                    InEither("Masalar seni bekliyor: bugün aynı fiyata daha çok çip al.",
+                                             "The tables are waiting: more chips for the same price today."));
         view.SetProduct(PackagesOn(standin::Shelf::AutoCampaign).front());
     });
 }

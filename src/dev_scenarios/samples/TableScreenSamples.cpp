@@ -10,8 +10,9 @@
 
 namespace Tessaro {
 
-static TablePlayerPtr SamplePlayer(const char* name, std::int64_t chips, int level) {
+static TablePlayerPtr SamplePlayer(std::int64_t id, const char* name, std::int64_t chips, int level) {
     auto player = std::make_shared<TablePlayer>();
+    player->UserId = id;
     player->UserName = name;
     player->Chips = chips;
     player->Level = level;
@@ -32,8 +33,8 @@ void AddTableScreenSamples(engine::ViewSamples& samples) {
         view.Show(tiles);
     });
     samples.Add("EndGamePopup", [](engine::Node& node) {
-        const TablePlayerPtr first = SamplePlayer("Çiğdem", 384'500, 17),
-                             second = SamplePlayer("Kaptan Rıfat", 2'400'000, 41);
+        const TablePlayerPtr first = SamplePlayer(2, "Çiğdem", 384'500, 17),
+                             second = SamplePlayer(5, "Kaptan Rıfat", 2'400'000, 41);
         node.Get<IEndGamePopupView>()->ShowWinner(*first, *second, 50'000, 4);
     });
     samples.Add("BrokenPot", [](engine::Node& node) {

@@ -1,10 +1,13 @@
 #include "engine/input/pointer_route.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/clock.h"
+#include "engine/input/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
+#include "engine/ui/canvas.h"
 
 namespace engine {
 namespace {
@@ -44,11 +47,60 @@ void Tell(const Ref<Node>& to, void (Handler::*hear)(const PointerEvent&), const
         } catch (...) { ReportException(); }
 }
 
+// --- small buttons
+
+// As large as a fingertip: a button that shows less is pressed beside it too.
+constexpr float fingertip = 64 / Canvas::UnitsPerWorldUnit;
+
+bool IsButton(const Node& node) {
+    const auto& all = node.Components();
+    return std::any_of(all.begin(), all.end(), [](const auto& each) { return Hearing<PointerClickHandler>(*each); });
+}
+
+Rect InWorld(const Node& node, const Rect& area) {
+    const Vec2 a = node.World().Point(area.Position()).XY(), b = node.World().Point({area.Right(), area.Top()}).XY();
+    return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+}
+
+bool IsOn(const Component* hit, const Node& node) { return hit && hit->GetNode().IsInside(node); }
+
+// What the finger means at a place: what is there, or else the nearest small button beside it. Whatever can be pressed
+// or pulled keeps its own area, unless the button stands on it; so does what lies over the button.
+const Component* FindTouched(Vec2 world) {
+    const Component* hit = drawList.HitAt(world);
+    Node* under = hit ? &hit->GetNode() : nullptr;
+    const Node* hearer = FindHearer<PointerClickHandler>(under);
+    if (!hearer) hearer = FindHearer<PointerDownHandler>(under);
+    if (!hearer) hearer = FindHearer<DragHandler>(under);
+
+    const Component* touched = hit;
+    float nearest = INFINITY;
+    bool isAbove = !hit;
+    for (const DrawList::Entry& entry : drawList.Entries()) {
+        if (entry.component == hit) isAbove = true;
+        if (!isAbove || !entry.hitTarget || entry.component == hit) continue;
+        const Node& node = entry.component->GetNode();
+        const auto* collider = dynamic_cast<const BoxCollider*>(entry.component);
+        const Rect area = InWorld(node, collider ? collider->Box() : ShownArea(node));
+        const Vec2 middle = area.Center(), away{std::abs(world.x - middle.x), std::abs(world.y - middle.y)};
+        if (away.x > std::max(area.width, fingertip) / 2 || away.y > std::max(area.height, fingertip) / 2) continue;
+        const Vec2 beside{std::max(0.f, away.x - area.width / 2), std::max(0.f, away.y - area.height / 2)};
+        if (beside == Vec2()) continue;    // it is masked there, or lets the finger through
+        const bool isInner = touched != hit && node.IsInside(touched->GetNode());    // of a button with a button on it
+        if ((Length(beside) >= nearest && !isInner) || !IsButton(node) || !IsOn(drawList.HitAt(middle), node)) continue;
+        const bool standsThere = hearer && InWorld(*under, ShownArea(*under)).Contains(middle);
+        if (hearer && !standsThere && !node.IsInside(*hearer)) continue;
+        nearest = Length(beside);
+        touched = entry.component;
+    }
+    return touched;
+}
+
 }    // namespace
 
 void PointerRoute::FindHit() {
     const Vec2 world = camera.ToWorld(_position);
-    const Component* hit = _isPresent && camera.Visible().Contains(world) ? drawList.HitAt(world) : nullptr;
+    const Component* hit = _isPresent && camera.Visible().Contains(world) ? FindTouched(world) : nullptr;
     std::vector<Ref<Node>> under;
     for (Node* node = hit ? &hit->GetNode() : nullptr; node; node = node->Parent()) under.emplace_back(node);
     if (under == _under) return;

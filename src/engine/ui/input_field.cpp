@@ -108,12 +108,15 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     const auto place = text->GetRectangle().FromWorld(camera.ToWorld(event.position));
     if (!place) return;
     // The nearest gap between two letters, of the nearest line.
-    const auto distance = [&](std::size_t letter) {
+    const std::size_t end = CountCharacters(GetText());
+    std::pair nearest(INFINITY, INFINITY);
+    for (std::size_t letter = 0; letter <= end; ++letter) {
         const Rect caret = text->CaretAt(letter);
-        return std::pair(std::abs(caret.Center().y - place->y), std::abs(caret.x - place->x));
-    };
-    for (std::size_t letter = _caret = 0; letter <= CountCharacters(GetText()); ++letter)
-        if (distance(letter) < distance(_caret)) _caret = letter;
+        const std::pair distance(std::abs(caret.Center().y - place->y), std::abs(caret.x - place->x));
+        if (distance >= nearest) continue;
+        nearest = distance;
+        _caret = letter;
+    }
     _caretSince = clock.UnscaledTime();
 }
 

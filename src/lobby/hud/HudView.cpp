@@ -62,7 +62,8 @@ void HudView::SetStats(const HudStats& stats) {
     playerLevel->SetText(engine::Format("{0}: {1}", Util::Localized("hud_screen_level"), stats.Level));
     playerTickets->SetText(Util::NumberToString(stats.Diamonds));
     playerExp->SetFill(static_cast<float>(stats.Exp) / 100);
-    if (std::exchange(_avatarUrl, stats.AvatarUrl) != stats.AvatarUrl)
+    // The id decides who has no picture of their own.
+    if (std::pair player(stats.UserId, stats.AvatarUrl); std::exchange(_pictured, player) != player)
         ShowPlayerPicture(*profileUiImage, stats.UserId, stats.AvatarUrl);
 
     _chips = stats.Chips;

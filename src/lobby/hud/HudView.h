@@ -47,8 +47,8 @@ private:
     engine::SpritePtr logoSpriteDoderedIdavezuz;
 
     engine::Ref<IHudListener> _hudListener;
-    std::optional<std::string> _avatarUrl;    // none before the first stats
-    std::int64_t _chips = 0;                  // the text has them once no gain is on its way
+    std::optional<std::pair<std::int64_t, std::string>> _pictured;    // id and address; none before the first stats
+    std::int64_t _chips = 0;                                          // the text has them once no gain is on its way
     std::optional<GainAnimation> _chipAnimation;
     engine::DelayedCall _chipTextReturn;
     engine::Subscription _onCoinsArrived;

@@ -65,7 +65,8 @@ void BasicPlayerRackController::GoToDouble() {
                                      RequestService->SendGoToDouble();
                                      _basicPopupManager->Dispose();
                                  })};
-    _basicPopupManager->CreateBasicPopup(Messages::Question(Util::Localized("double"), close, check).Build(), false);
+    _basicPopupManager->CreateBasicPopup(
+        Messages::Question(Util::Localized("double"), close, check).WithBackground().Build(), false);
 }
 
 }    // namespace Tessaro

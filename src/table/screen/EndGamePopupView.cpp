@@ -2,6 +2,7 @@
 
 #include "engine/base/saturating.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/group.h"
 #include "shell/ui/DefaultFace.h"
 #include "shell/utils/Util.h"
 
@@ -36,7 +37,8 @@ void EndGamePopupView::Show() {
 
 void EndGamePopupView::Hide() {
     kovelaAnimController->GetNode().SetActive(false);
-    for (const auto& text : {winText, winTextSecond, winTextThird}) text->SetAlpha(1);
+    for (const auto& text : {winText, winTextSecond, winTextThird})
+        if (auto* faded = text->GetNode().Get<engine::Group>()) faded->SetOpacity(1);
     BetweenGamesPopupView::Hide();
 }
 
