@@ -14,8 +14,10 @@ void InGameStoreUiView::Describe(engine::Fields& fields) {
 
 // Beside a notch the panel stands off the screen's edge, and has that much further to go.
 float InGameStoreUiView::HiddenPosition() const {
-    const float besideSafeArea = engine::Rectangle::Of(GetNode()).Width() - content->ParentSize().x;
-    return content->Width() + besideSafeArea;
+    const engine::Rectangle& view = engine::Rectangle::Of(GetNode());
+    const engine::Rect screen = view.WorldArea();
+    const float safeRight = engine::Rectangle::Of(*content->GetNode().Parent()).WorldArea().Right();
+    return content->Width() + (screen.Right() - safeRight) * view.Width() / screen.width;
 }
 
 engine::Motion InGameStoreUiView::SlideTo(float position) const {
