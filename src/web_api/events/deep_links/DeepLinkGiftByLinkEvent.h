@@ -22,10 +22,12 @@ public:
 private:
     void OnAnswer(const CheckGiftByLinkResponse& answer);
     void OnWebRequestFailure(const WebError& error) override;
+    void StopAwaitingChips();
 
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<IRequestService> _requestService;
+    bool _hasMarked = false;    // the chips as awaited
 };
 
 }    // namespace Tessaro
