@@ -37,8 +37,9 @@ engine::Task<> HomeVideos::Claim(RewardedVideoPlace place) {
 engine::Task<bool> HomeVideos::FetchNext() {
     const auto last = _grants->GetAdmobModel();
     const Failure failure = co_await Execute(std::make_shared<AdmobDataEvent>(_locator, RewardedVideoPlace::MainView));
+    const bool isAnswered = !failure || failure->Type != ErrorType::RestError;
     // Without a next one the list keeps the last; but that was only there to tell of the wait.
-    if (!failure && last && last->CooldownTime > 0 && last == _grants->GetAdmobModel()) _grants->RemoveAdmobModel();
+    if (isAnswered && last && last->CooldownTime > 0 && last == _grants->GetAdmobModel()) _grants->RemoveAdmobModel();
     co_return !failure;
 }
 

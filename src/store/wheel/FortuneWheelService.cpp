@@ -31,7 +31,7 @@ FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
     , _onKnown(_known.OnUpdated.Subscribe([this] { OnUserWheelDataUpdated.RaiseGuarded(); }))
     , _onItemPurchased(locator.Require<IBillingService>()->OnItemPurchased.Subscribe(
           [this](const std::string& productId) { OnItemPurchased(productId); }))
-    , _onPaidLate(_freeSpin.OnPaidLate.Subscribe([this] { static_cast<void>(_known.AskAnew()); })) {}
+    , _onPaidLate(_freeSpin.OnPaidLate.Subscribe([this] { OnSpinPaid(); })) {}
 
 void FortuneWheelService::Clear() {
     EndTasks();
@@ -133,11 +133,14 @@ engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
     co_return isKnown&& _known.Player().IsSuperWheelActive();
 }
 
-// Also one that is approved late, or goes on after a restart. Whoever signs in next asks anyway.
+// Also one that is approved late, or goes on after a restart.
 void FortuneWheelService::OnItemPurchased(const std::string& productId) {
-    if (_userModel->CurrentContext == ContextType::Login) return;
-    if (_productsData->Find(productId).Type == PostPurchaseData::PurchaseCurrency::Wheel)
-        static_cast<void>(_known.AskAnew());
+    if (_productsData->Find(productId).Type == PostPurchaseData::PurchaseCurrency::Wheel) OnSpinPaid();
+}
+
+// Whoever signs in next asks anyway.
+void FortuneWheelService::OnSpinPaid() {
+    if (_userModel->CurrentContext != ContextType::Login) static_cast<void>(_known.AskAnew());
 }
 
 // --- buying

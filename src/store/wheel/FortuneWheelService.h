@@ -45,6 +45,7 @@ private:
     bool HasPrice(const Wheel& wheel) const;
     engine::Task<bool> EnsureKnown();
     void OnItemPurchased(const std::string& productId);
+    void OnSpinPaid();
 
     engine::Task<> Purchase(WheelType type, int segment, PriceType priceType);
     engine::Task<WheelPurchase> Buy(WheelType type, int segment, PriceType priceType);

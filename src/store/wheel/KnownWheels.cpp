@@ -66,8 +66,8 @@ engine::Task<bool> KnownWheels::Request() {
         if (!_failure) _prefs->SetData(Constants::FortuneWheelDataChecksumKey, _wheels);
     }
     if (_failure) co_return false;
-    if (_state.IsOutdated()) co_return true;    // a later answer follows
     ApplyExperiment();
+    if (_state.IsOutdated()) co_return true;    // a later answer follows
     _isKnown = true;
     static_cast<FortuneWheelUserState&>(*_player) = *player;
     ScheduleNextLook();

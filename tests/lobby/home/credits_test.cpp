@@ -56,6 +56,21 @@ TEST_F(HomeTest, TheWaitForTheNextVideoGoesOnWhateverElseHappens) {
     EXPECT_TRUE(Find("Video", Home()));
 }
 
+TEST_F(HomeTest, ABackendWithoutANextVideoIsAskedEverMoreSlowly) {
+    standin::WorldOptions world = standin::WorldOptions::Calm();
+    world.backend.videos.cooldown = 8;
+    StartAtHome(world);
+    IgnoreErrors();
+    client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
+    Press("Video", Home());
+    WaitFor("Cooldown");
+    World().Backend().Fail("admob_ads.php", WebFault::Body("null"));
+    const auto requests = [this] { return World().Backend().Requests("admob_ads.php").size(); };
+    const std::size_t before = requests();
+    Wait(120);
+    EXPECT_LT(requests() - before, 12u);
+}
+
 TEST_F(HomeTest, SaysWhenAVideoIsRefused) {
     StartAtHome();
     client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
