@@ -108,6 +108,7 @@ void RunClientWindow(const ClientOptions& options) {
         }
         if (script && !script->Step()) script.reset();
     });
+    profileClaim.StopListening();
     engine::application.End();
 }
 

@@ -8,7 +8,9 @@
 #include <unistd.h>
 
 #include <array>
+#include <cerrno>
 #include <cstring>
+#include <utility>
 
 #include "engine/base/console.h"
 
@@ -35,9 +37,15 @@ bool Send(const std::string& path, const std::string& message) {
 }    // namespace
 
 FolderClaim::~FolderClaim() {
-    if (_messages >= 0) ::unlink(_address.c_str());
-    for (const int file : {_messages, _lock, _directory})
+    StopListening();
+    for (const int file : {_lock, _directory})
         if (file >= 0) ::close(file);
+}
+
+void FolderClaim::StopListening() {
+    if (_messages < 0) return;
+    ::unlink(_address.c_str());
+    ::close(std::exchange(_messages, -1));
 }
 
 bool FolderClaim::Take(const std::string& folder, const std::string& message) {
@@ -52,6 +60,10 @@ bool FolderClaim::Take(const std::string& folder, const std::string& message) {
     // The other program may be about to begin, or to end.
     for (int tries = 0; ::flock(_lock, LOCK_EX | LOCK_NB) != 0; ++tries) {
         constexpr int mostTries = 250, pauseMicroseconds = 20'000;
+        if (errno != EWOULDBLOCK && errno != EINTR) {    // some network drives know no locks
+            console.Error("No other client is looked for: " + std::string(std::strerror(errno)));
+            return true;
+        }
         if (Send(_address, message.substr(0, LongestMessage))) return false;
         if (tries == mostTries) {
             console.Error("Another client has the profile, and doesn't answer");

@@ -17,6 +17,8 @@ public:
     // as in a folder that can't be written, the program goes on without one.
     bool Take(const std::string& folder, const std::string& message);
     std::optional<std::string> NextMessage();    // of a program that came later
+    // For a program that ends: one that comes now waits for the folder, as its message would be lost.
+    void StopListening();
 
 private:
     int _directory = -1, _lock = -1, _messages = -1;

@@ -23,6 +23,8 @@ TEST(FolderClaims, AreGivenToOneProgramThatHearsOfTheNext) {
         EXPECT_EQ(first.NextMessage(), std::nullopt);
         FolderClaim elsewhere;
         EXPECT_TRUE(elsewhere.Take(place.Path(), ""));
+        first.StopListening();
+        EXPECT_FALSE(files::FileExists(folder + "/client.socket")) << "who comes now would lose its message";
     }
     EXPECT_TRUE(FolderClaim().Take(folder, ""));
 }
