@@ -54,7 +54,6 @@ private:
     void AskForHeldPurchases();
     engine::Task<> DropSettledRequests();
     void DropEarlierRequests(const PurchaseRequest& request);
-    bool IsAwaited(const Match& match);
     void DropLaterRequest(const Match& refused);
     engine::Task<> GiveUpWhenSilent(std::string productId, engine::Task<PlainResult> purchase);
     bool IsDialogOpen() const;
