@@ -250,7 +250,7 @@ void GameContext::Dispose() {
 }
 
 void GameContext::OnContextBack() {
-    if (const auto screen = Get<BaseGameController>()) screen->OnLeaveTablePressed();
+    if (const auto screen = Get<BaseGameController>()) screen->OnBackKey();
 }
 
 }    // namespace Tessaro

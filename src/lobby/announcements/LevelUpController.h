@@ -10,11 +10,15 @@ struct IThirdPartyTrackService;
 struct LevelUpModel;
 
 // Congratulates on a new level. The game server has credited the prize already.
-class LevelUpController : public DisposableBaseController, public ILevelUpController, public ILevelUpListener {
+class LevelUpController : public DisposableBaseController,
+                          public ILevelUpController,
+                          public ILevelUpListener,
+                          public IBackButtonClickable {
 public:
     LevelUpController(IServiceLocator& locator, IContext* context);
 
     void OnClaim() override { Context->Close<ILevelUpController>(); }
+    void OnAndroidBack() override { OnClaim(); }
 
 protected:
     engine::Task<> LoadView() override;

@@ -13,7 +13,10 @@ struct IRequestService;
 struct ITrackService;
 
 // The popup in which the player asks others to his table. It asks the server who is there until it is first closed.
-class InviteToTableController : public BaseController, public IInviteToTableController, public IInviteToTableListener {
+class InviteToTableController : public BaseController,
+                                public IInviteToTableController,
+                                public IInviteToTableListener,
+                                public IBackButtonClickable {
 public:
     InviteToTableController(IServiceLocator& locator, IContext* context);
 
@@ -21,6 +24,7 @@ public:
     void OnTabChanged(InviteTableType tab) override;
     void OnInvitePressed(std::int64_t uid) override;
     void OnClosePressed() override { Context->Close<IInviteToTableController>(); }
+    void OnAndroidBack() override { OnClosePressed(); }
 
 protected:
     engine::Task<> LoadView() override;

@@ -1,5 +1,6 @@
 #pragma once
 #include "shell/screens/BaseController.h"
+#include "shell/screens/IPartOfScreen.h"
 #include "store/StoreScreens.h"
 #include "store/billing/ProductPurchase.h"
 #include "store/campaigns/ICampaignView.h"
@@ -15,7 +16,8 @@ class UserModel;
 // Offers a player whose chips come close to the bet one package, for two minutes.
 class InGameCampaignController : public BaseController,
                                  public IInGameCampaignController,
-                                 public IInGameCampaignListener {
+                                 public IInGameCampaignListener,
+                                 public IPartOfScreen {
 public:
     InGameCampaignController(IServiceLocator& locator, IContext* context);
 

@@ -71,6 +71,11 @@ void BaseGameController::OnSettingsPressed() {
     Context->Open<ISettingsController>();
 }
 
+void BaseGameController::OnBackKey() {
+    const auto menu = Menu();
+    if (!menu || !menu->CloseMenu()) OnLeaveTablePressed();
+}
+
 void BaseGameController::OnBuyPressed() {
     StoreData->Source = "shop";
     Context->Open<IStoreController>();

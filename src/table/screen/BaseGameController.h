@@ -26,6 +26,7 @@ public:
     void OnFeedbackPressed(engine::Bytes screenshotBytes) override;
     void OnSettingsPressed() override;
     void OnBuyPressed() override;
+    void OnBackKey();    // while no popup lies over the table
 
 protected:
     void OnViewLoaded() override;
@@ -34,6 +35,7 @@ protected:
     virtual void OnGamePlaying() {}
     virtual void OnForcedReconnect();
     virtual void OnReturnToRoom();
+    virtual engine::Ref<IInGameMenuView> Menu() const = 0;
 
     void AddInfo(const char* key, const TablePlayerPtr& player);    // nothing without a player
 

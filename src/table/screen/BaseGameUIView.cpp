@@ -17,7 +17,7 @@ void InGameMenu::Describe(engine::Fields& fields) {
     fields.Value("menuRotateEuler", menuRotateEuler);
     fields.Value("menuInitialEuler", menuInitialEuler);
     fields.Operation("OnMenuPressed", this, &InGameMenu::OnMenuPressed);
-    fields.Operation("OnOutsideMenuPressed", this, &InGameMenu::OnOutsideMenuPressed);
+    fields.Operation("OnOutsideMenuPressed", this, &InGameMenu::CloseMenu);
     fields.Operation("OnLeaveTablePressed", this, &InGameMenu::OnLeaveTablePressed);
     fields.Operation("OnFeedbackPressed", this, &InGameMenu::OnFeedbackPressed);
     fields.Operation("OnSettingsPressed", this, &InGameMenu::OnSettingsPressed);
@@ -36,8 +36,10 @@ void InGameMenu::OnMenuPressed() {
     ShowInGameMenu();
 }
 
-void InGameMenu::OnOutsideMenuPressed() {
-    if (_isMenuOpen) HideInGameMenu();
+bool InGameMenu::CloseMenu() {
+    if (!_isMenuOpen) return false;
+    HideInGameMenu();
+    return true;
 }
 
 void InGameMenu::ShowInGameMenu() {

@@ -8,12 +8,12 @@
 namespace Tessaro {
 
 // The menu of a table's screen. It stays open until its icon or anything beside it is pressed.
-class InGameMenu : public BaseView {
+class InGameMenu : public BaseView, public virtual IInGameMenuView {
 public:
     void Show() override {}
     void Hide() override {}
+    bool CloseMenu() override;
     void OnMenuPressed();
-    void OnOutsideMenuPressed();
     void OnLeaveTablePressed();
     void OnFeedbackPressed();
     void OnSettingsPressed();

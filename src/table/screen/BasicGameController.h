@@ -40,6 +40,7 @@ protected:
     void OnReturnToRoom() override;
 
 private:
+    engine::Ref<IInGameMenuView> Menu() const override { return _basicGameView; }
     void PrepareAndFillUiStuff();
     void SetGameData();
     void RegisterResponsesAndSubscribeActions();

@@ -23,7 +23,11 @@ struct IBasicGameListener : virtual IGameListener {
     virtual void OnChipPurchaseAnimationCompleted(std::int64_t amount) = 0;
 };
 
-struct IBasicGameUiView : virtual IView {
+struct IInGameMenuView : virtual IView {
+    virtual bool CloseMenu() = 0;    // false: it wasn't open
+};
+
+struct IBasicGameUiView : virtual IInGameMenuView {
     virtual void SetListener(engine::Ref<IBasicGameListener> listener) = 0;
     virtual void SetGameData(std::int64_t bet, std::int64_t cash, bool isPair, bool isSpectator) = 0;
     virtual void StartChipPurchaseAnimation(engine::Vec2 target, std::int64_t amount) = 0;    // a point of the world

@@ -9,7 +9,7 @@ struct ITournamentGameBaseUIView : virtual IView {    // what lies behind the ta
     virtual void SetTournamentType(bool isGoldTournament) = 0;
 };
 
-struct ITournamentGameUiView : virtual IView {
+struct ITournamentGameUiView : virtual IInGameMenuView {
     virtual void SetListener(engine::Ref<IGameListener> listener) = 0;
     virtual void SetGameData(bool isGoldTournament, int requiredSteps, int currentStep) = 0;
 };

@@ -30,6 +30,7 @@ protected:
     void OnReturnToRoom() override;
 
 private:
+    engine::Ref<IInGameMenuView> Menu() const override { return _tournamentGameView; }
     bool IsGold() const;
     void Leave();
     void TrackKick() const;

@@ -9,10 +9,14 @@ struct IVantorPackageProvider;
 struct VantorModel;
 
 // The data-request popup.
-class GdprPopupController : public DisposableBaseController, public IGdprPopupController, public IGdprPopupListener {
+class GdprPopupController : public DisposableBaseController,
+                            public IGdprPopupController,
+                            public IGdprPopupListener,
+                            public IBackButtonClickable {
 public:
     GdprPopupController(IServiceLocator& locator, IContext* context);
     void OnCloseButtonClicked() override { Context->Close<IGdprPopupController>(); }
+    void OnAndroidBack() override { OnCloseButtonClicked(); }
 
 protected:
     engine::Task<> LoadView() override;

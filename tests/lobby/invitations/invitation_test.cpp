@@ -119,6 +119,21 @@ TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     EXPECT_FALSE(Find("InviteToTablePopup"));
 }
 
+TEST_F(InvitationTest, TheBackKeyClosesWhatLiesOverTheTableBeforeItLeaves) {
+    SitAlone();
+    OpenInvitePopup();
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("InviteToTablePopup"));
+    Press("MenuButton");
+    Wait(0.5);
+    PressKey(engine::Key::Escape);
+    Wait(0.5);
+    EXPECT_FALSE(Find("SafeArea/Menu"));
+    EXPECT_TRUE(Sent(ServerCommands::ReturnToRoom).empty());
+    PressKey(engine::Key::Escape);
+    WaitUntil([this] { return Sent(ServerCommands::ReturnToRoom).size() == 1; });
+}
+
 TEST_F(InvitationTest, OffersAndInvitesByChips) {
     SitAlone();
     const auto tell = [this](std::int64_t cost, const std::vector<std::int64_t>& chips) {
