@@ -194,6 +194,23 @@ static const Mishap mishaps[] = {
      1,
      0,
      0},
+    {"SilenceWhileTheLastOneIsUnpaid",
+     [](PurchaserTest& t) {
+         const std::string unpaid =
+             standin::GooglePlay::AnswerFor({{"order.1", "com.example.okey", "chips"}, 1, false});
+         t.BuyWith(Outcome::NoDialog);
+         t.store->Send(Channel::Purchase, unpaid);
+         t.Wait(0.5);
+         t.store->Script(Outcome::NoDialog);
+         const auto silent = t.Buy();
+         t.store->Send(Channel::Purchase, unpaid);
+         t.Wait(11);
+         EXPECT_EQ(silent.Status(), engine::TaskStatus::Cancelled);
+     },
+     {"unpaid chips", "unpaid chips"},
+     0,
+     0,
+     2},
     {"AnswerLostAndAnotherPlayerBuysTheSame",
      [](PurchaserTest& t) {
          t.BuyWith(Outcome::Unanswered);

@@ -114,6 +114,17 @@ TEST_F(StoreEvents, TheFraudCheckStopsThePurchaseAndSaysWhy) {
     }
 }
 
+TEST_F(StoreEvents, NobodyPaysForAPlayerWhoLeftDuringTheFraudCheck) {
+    Answer("fraud_check.php", "1");
+    const auto flow = std::make_shared<PurchaseFlowEvent>(locator, std::make_shared<ProductItem>());
+    Start(flow);
+    user->UserId.clear();
+    Await([this] { return billing->item || !outcome.empty(); });
+    EXPECT_EQ(errorType, ErrorType::PurchaseCancelled);
+    EXPECT_FALSE(billing->item);
+    EXPECT_EQ(Popup(), "");
+}
+
 TEST_F(StoreEvents, APurchaseReportsOnceHoweverOftenBillingCallsBack) {
     Answer("fraud_check.php", "1");
     const std::tuple<BillingStatus, ErrorType, std::string> cases[] = {

@@ -224,12 +224,18 @@ void GooglePlayStore::OnPurchaseCallback(const PluginCallbackResult& result) {
     _deliveredOrders.insert(response.OrderId);
     RelinkToOrderId(*_context.PassthroughDataRepository, response);
     const Match match = MatchAnswer(response.OrderId, response.ProductId);
-    if (response.IsPurchaseStatePending()) _productsPendingApproval.insert(match.ProductId);
+    if (response.IsPurchaseStatePending() && IsAwaited(match)) _productsPendingApproval.insert(match.ProductId);
     if (response.IsPurchaseAlreadyOwned()) {
         DropLaterRequest(match);
         AskForHeldPurchases();
     }
     Deliver(TransactionOf(response, match.ProductId, result), match.Record);
+}
+
+// An earlier purchase of the product may be unpaid still while the next one waits.
+bool GooglePlayStore::IsAwaited(const Match& match) {
+    const PurchaseWait* open = FindPurchaseWait(match.ProductId);
+    return open && match.Record && match.Record->PurchaseRequestId == open->RequestId;
 }
 
 // The order that the store holds was placed by an earlier request, maybe another player's.

@@ -54,6 +54,7 @@ private:
     void AskForHeldPurchases();
     engine::Task<> DropSettledRequests();
     void DropEarlierRequests(const PurchaseRequest& request);
+    bool IsAwaited(const Match& match);
     void DropLaterRequest(const Match& refused);
     engine::Task<> GiveUpWhenSilent(std::string productId, engine::Task<PlainResult> purchase);
     bool IsDialogOpen() const;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "analytics/game/IThirdPartyTrackService.h"
+#include "server_link/models/UserModel.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "web_api/models/ProductItem.h"
@@ -12,12 +13,16 @@ namespace Tessaro {
 
 PurchaseEvent::PurchaseEvent(IServiceLocator& locator, std::shared_ptr<ProductItem> product)
     : _product(std::move(product))
+    , _userModel(locator.Require<UserModel>())
+    , _buyerId(_userModel->UserId)
     , _billingService(locator.Require<IBillingService>())
     , _popupManager(locator.Require<IBasicPopupManager>())
     , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>()) {}
 
 void PurchaseEvent::Execute() {
     _hasReported = false;
+    // The steps before take their time, and the player may have signed out meanwhile.
+    if (_userModel->UserId != _buyerId) return OnEventFailed(Error(ErrorType::PurchaseCancelled));
     // The billing service keeps the callbacks until the next purchase.
     const std::weak_ptr<PurchaseEvent> weak = std::static_pointer_cast<PurchaseEvent>(shared_from_this());
     _billingService->PurchaseItem(

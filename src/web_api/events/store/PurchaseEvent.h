@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "shell/events/QueueableEvent.h"
 #include "shell/locator/IServiceLocator.h"
@@ -10,9 +11,10 @@ namespace Tessaro {
 struct IBasicPopupManager;
 struct IThirdPartyTrackService;
 struct ProductItem;
+class UserModel;
 
-// Buys the product that it was made for. It reports once, though the billing service calls back for each retry of a
-// verification.
+// Buys the product that it was made for, for the player who is signed in when it is made. It reports once, though the
+// billing service calls back for each retry of a verification.
 class PurchaseEvent : public QueueableEvent {
 public:
     PurchaseEvent(IServiceLocator& locator, std::shared_ptr<ProductItem> product);
@@ -23,6 +25,8 @@ private:
     void OnPurchaseFailed(BillingStatus status);
 
     const std::shared_ptr<ProductItem> _product;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::string _buyerId;
     const std::shared_ptr<IBillingService> _billingService;
     const std::shared_ptr<IBasicPopupManager> _popupManager;
     const std::shared_ptr<IThirdPartyTrackService> _thirdPartyTrackService;
