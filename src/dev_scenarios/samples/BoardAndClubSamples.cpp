@@ -16,7 +16,7 @@ namespace {
 // In the order of the faces that their ids choose.
 constexpr const char* NamesOnBoards[] = {"Tekir",        "Çiğdem Tan", "Mehmet Yıldız", "Gülşah Özdemiroğlu Karahanlı",
                                          "Rıfat Kaptan", "Şükran Abla"};
-constexpr std::int64_t SampleMemberId = -1001;
+constexpr std::int64_t SampleMemberId = -1004;
 
 WeeklyBoards::Board SampleBoard(std::int64_t bestScore, int ownRank) {
     WeeklyBoards::Board board;

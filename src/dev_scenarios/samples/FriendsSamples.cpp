@@ -98,7 +98,7 @@ static void FillSampleProfile(engine::Node& node, int tab) {
 
     auto& view = *node.Get<UserProfileView>();
     view.Show();
-    view.Fill({.Uid = 3,
+    view.Fill({.Uid = 4,
                .UserName = "Şükran A.",
                .Level = "58",
                .Chips = Util::NumberToString(11'700'000),

@@ -11,20 +11,20 @@
 
 namespace Tessaro {
 
-static std::shared_ptr<ProductItem> OfferedPack(const char* chips, const char* chipsBefore, const char* lira) {
+static std::shared_ptr<ProductItem> OfferedPack(const char* chips, const char* chipsBefore, int kurus) {
     const auto product = std::make_shared<ProductItem>();
     product->Interval = chips;
     product->OldInterval = chipsBefore;
     product->DiscountText = "60";
-    product->Prices.emplace().TRY = lira;
+    product->PurchasableItem = PricedByStore(chips, engine::Decimal(kurus) / 100);
     return product;
 }
 
 static void FillCampaign(engine::Node& node) {
     constexpr std::int64_t almostTwoHours = 7182;
     auto& view = *node.Get<CampaignView>();
-    view.SetProducts({OfferedPack("15000000", "6000000", "1799.99"), OfferedPack("480000", "320000", "149.99"),
-                      OfferedPack("225000", "150000", "79.99")});
+    view.SetProducts({OfferedPack("15000000", "6000000", 1799'99), OfferedPack("480000", "320000", 149'99),
+                      OfferedPack("225000", "150000", 79'99)});
     view.SetRemainingTime(almostTwoHours);
     view.SetLanguage(engine::texts.Language());
     if (auto* packs = dynamic_cast<SubPackageCampaignView*>(&view))
@@ -40,12 +40,11 @@ void AddOfferSamples(engine::ViewSamples& samples) {
          {"AutoCampaign", "NewAutoCampaignVariant1", "NewAutoCampaignVariant2", "NewAutoCampaignVariant3", "ChipOffer",
           "NewChipOfferCampaign", "SubPackageCampaign", "NewSubPackageCampaign"})
         samples.Add(name, FillCampaign);
-    samples.Add("CheapestCampaign", [](engine::Node& node) {
-        node.Get<CampaignView>()->SetProducts({OfferedPack("100000", "", "24.99")});
-    });
+    samples.Add("CheapestCampaign",
+                [](engine::Node& node) { node.Get<CampaignView>()->SetProducts({OfferedPack("100000", "", 24'99)}); });
     samples.Add("InGameCampaign", [](engine::Node& node) {
         auto& view = *node.Get<InGameCampaignView>();
-        view.SetProduct(*OfferedPack("150000", "", "79.99"));
+        view.SetProduct(*OfferedPack("150000", "", 79'99));
         view.SetRemainingTime(107);
     });
     samples.Add("DailyBonusNewView", [](engine::Node& node) {

@@ -1,11 +1,21 @@
 #include "dev_scenarios/samples/Samples.h"
 
+#include "engine/base/format.h"
 #include "engine/texts/texts.h"
 
 namespace Tessaro {
 
 std::string InEither(const char* turkish, const char* english) {
     return engine::texts.Language() == "tr" ? turkish : english;
+}
+
+std::shared_ptr<Vantor::Payments::IAP::PurchasableItem> PricedByStore(const std::string& productId,
+                                                                      const engine::Decimal& lira) {
+    const auto item = std::make_shared<Vantor::Payments::IAP::PurchasableItem>(productId);
+    item->PriceAmount = lira;
+    item->DisplayPrice = engine::Format(engine::Culture::Current(), "₺{0:N2}", lira);
+    item->Currency = "TRY";
+    return item;
 }
 
 void AddSamples(engine::ViewSamples& samples) {

@@ -1,7 +1,9 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "engine/ui/view_samples.h"
+#include "payments/models/PurchasableItem.h"
 
 namespace Tessaro {
 
@@ -9,6 +11,10 @@ namespace Tessaro {
 void AddSamples(engine::ViewSamples& samples);
 
 std::string InEither(const char* turkish, const char* english);    // what a server would send in the player's language
+
+// A product with its price in lira, as the phone's store tells it.
+std::shared_ptr<Vantor::Payments::IAP::PurchasableItem> PricedByStore(const std::string& productId,
+                                                                      const engine::Decimal& lira);
 
 // Its parts, one for each file of this folder.
 void AddFriendsSamples(engine::ViewSamples& samples);

@@ -5,6 +5,7 @@
 #include "table/chat/ChatBubble.h"
 #include "table/chat/IChat.h"
 #include "table/chat/SpectatorListItem.h"
+#include "table/screen/IBasicGame.h"
 #include "table/screen/IBasicGameProfile.h"
 
 namespace Tessaro {
@@ -86,6 +87,7 @@ void AddSeatAndChatSamples(engine::ViewSamples& samples) {
         samples.AddInWorld(name, [seats, theme = theme](engine::Node& sheet) {
             sheet.Parent()->Add<TableSample>()->Fill();
             for (const auto& [view, fill] : seats) fill(*sheet.Child(view)->Children().front());
+            sheet.GetInChildren<IBasicGameUiView>()->SetGameData(25'000, 1'200'000, false, false);
             for (auto* view : sheet.GetAllInChildren<BaseView>()) view->ApplyTheme(theme);
         });
     for (const char* piece : {"Seat", "SideSeat", "SpeechBubble"}) samples.AddInWorld(piece);

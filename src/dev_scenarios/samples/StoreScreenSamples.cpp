@@ -1,7 +1,6 @@
 #include "dev_scenarios/samples/Samples.h"
 #include "shell/utils/Util.h"
 #include "standin/backend/products.h"
-#include "standin/store/google_play.h"
 #include "store/screen/InGameStoreUiView.h"
 #include "store/screen/StoreScrollerContentView.h"
 #include "store/screen/StoreView.h"
@@ -21,9 +20,7 @@ ProductsData::Products PackagesOn(standin::Shelf shelf) {
         package.OldInterval = std::to_string(sold.formerAmount);
         package.DiscountText = std::to_string(package.GetDiscountOrAdvantagePercentage());
         package.IsStoreProduct = true;
-        package.PurchasableItem = std::make_shared<Vantor::Payments::IAP::PurchasableItem>(sold.id);
-        package.PurchasableItem->PriceAmount = engine::Decimal(sold.priceMicros);
-        package.PurchasableItem->DisplayPrice = standin::GooglePlay::Product{sold.id, "", sold.priceMicros}.Price();
+        package.PurchasableItem = PricedByStore(sold.id, engine::Decimal(sold.priceMicros) / 1'000'000);
     }
     return packages;
 }
