@@ -169,6 +169,14 @@ engine::Task<> GameContext::CreatGameStuffControllers() {
         if (const auto self = profile.lock()) self->OnCoinPurchaseAnimationCompleted(amount);
     };
     basicScreen->SetBottomControllerForChipPurchase(ownProfile->GetPosition(), onChipsArrived);
+    _onOwnSeatMoved = ownProfile->Repositioned.Subscribe([this] { LetChipsFlyToOwnSeat(); });
+}
+
+void GameContext::LetChipsFlyToOwnSeat() const {
+    const engine::Vec3 place = _profiles[Bottom]->GetPosition();
+    _timeBonusManager->SetParticleTargetPosition(place);
+    if (const auto screen = std::dynamic_pointer_cast<IBasicGameController>(Get<BaseGameController>()))
+        screen->SetBottomControllerPosition(place);
 }
 
 GameContext::TableItems GameContext::Items() const {
@@ -216,11 +224,7 @@ engine::Task<> GameContext::ReArrangeAllGameItemConnections() {
         if (auto* remote = dynamic_cast<RemoteRack*>(&rack)) remote->RearrangeRack();
         if (!_activeGameModel->AmISpectator()) _profiles[place]->SetTableBackendPosition(SeatAt(place));
     }
-    if (_activeGameModel->GameType == ActiveGameModel::GameMode::Default) {
-        _timeBonusManager->SetParticleTargetPosition(ownProfile->GetPosition());
-        if (const auto screen = std::dynamic_pointer_cast<IBasicGameController>(Get<BaseGameController>()))
-            screen->SetBottomControllerPosition(ownProfile->GetPosition());
-    }
+    if (_activeGameModel->GameType == ActiveGameModel::GameMode::Default) LetChipsFlyToOwnSeat();
     WireRacksAndStacks(items);
 }
 

@@ -56,12 +56,14 @@ private:
     int SeatAt(Place place) const;
     static void WireRacksAndStacks(const TableItems& items);
     void WirePool(const TableItems& items) const;
+    void LetChipsFlyToOwnSeat() const;    // to where it is now
 
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<ITimeBonusManager> _timeBonusManager;
     const std::shared_ptr<TilePool> _tilePool;
     std::array<std::shared_ptr<BasicGameProfileController>, TableCount> _profiles;    // by place
     std::optional<engine::Task<>> _gameInitializeTask;    // the first showing of all that is on the table
+    engine::Subscription _onOwnSeatMoved;
 };
 
 }    // namespace Tessaro

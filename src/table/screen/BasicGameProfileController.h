@@ -39,11 +39,14 @@ public:
     void OnPlayerDetailButtonPressed() override;
     void OnGiftButtonPressed() override;
     void OnLastFiveSeconds() override;
+    void OnRepositioned() override { Repositioned.Raise(); }
     void SetTableBackendPosition(int position) override;
     void OnCoinPurchaseAnimationCompleted(std::int64_t amount) override;
     void SetUserType(bool isSpectator) override;
     void GetOnTimeBonusAnimationEnded() override;
     engine::Vec3 GetPosition() const override;
+
+    engine::Event<> Repositioned;
 
 protected:
     engine::Task<> LoadView() override;

@@ -156,6 +156,7 @@ void BasicGameProfileView::OnRepositioned() {
     const ObjectPositioner& place = tablePosition->IsEnabled() ? *tablePosition : *spectatorPosition;
     SetLocalPosition(place.LocalPosition());
     SetLocalScale(place.LocalScale());
+    Tell(&IBasicGameProfileListener::OnRepositioned);
 }
 
 }    // namespace Tessaro

@@ -21,6 +21,7 @@ struct IBasicGameProfileListener {
     virtual void OnPlayerDetailButtonPressed() = 0;
     virtual void OnGiftButtonPressed() = 0;
     virtual void OnLastFiveSeconds() = 0;
+    virtual void OnRepositioned() = 0;                         // the screen has another shape, or the player sat down
     virtual void SetTableBackendPosition(int position) = 0;    // the server's seat that is shown from now on
     virtual void OnCoinPurchaseAnimationCompleted(std::int64_t amount) = 0;
 };
