@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "dev_scenarios/ScriptedVisitor.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
@@ -8,6 +9,7 @@
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 #include "shell/utils/Util.h"
+#include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/screen/BasicGameProfileView.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -36,6 +38,10 @@ protected:
     void CloseWhatOpened() {
         ScriptedVisitor visitor;
         for (int frame = 0; frame < 15; ++frame) visitor.StepAtTable(), Step(0.1);
+    }
+
+    static void ExpectDimmedScreenBelow() {
+        EXPECT_TRUE(TheOnly("BasicPopupView/Background").Get<engine::Image>()->IsVisible()) << TextOf(Message);
     }
 
     // From the bottom one to the right.
@@ -170,6 +176,25 @@ TEST_F(TableVisitTest, TheChestOpensAcrossALostConnectionAndItsChipsArrive) {
     EXPECT_FALSE(Find("TimeBonus"));
 }
 
+TEST_F(TableVisitTest, BoughtChipsFindTheOwnSeatThoughTheScreenHasAnotherShapeNow) {
+    QuickGameOptions options;
+    options.wish = Wish::None;
+    options.world.game.computerPlayers = 0;
+    Start(options);
+    Enter(EmptyTable, 0);
+    const auto purchases = Get<PostPurchaseData>();
+    for (const auto& [width, height] : {std::pair(960, 720), {1600, 720}}) {
+        Resize(width, height);
+        Wait(0.1);
+        purchases->PurchaseType = PostPurchaseData::PurchaseCurrency::Chip;
+        purchases->CompletePostPurchase(1000);
+        const engine::Vec3 arrival = WaitFor("CoinPurchase/Explosion").Position(), seat = Seats()[0]->Position();
+        EXPECT_NEAR(arrival.x, seat.x, 0.01f) << width;
+        EXPECT_NEAR(arrival.y, seat.y, 0.01f) << width;
+        WaitUntil([] { return !Find("CoinPurchase"); });
+    }
+}
+
 TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     QuickGameOptions options;
     options.wish = Wish::None;
@@ -179,6 +204,7 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     Enter(FullTable, 0);
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 20);
     EXPECT_EQ(TextOf(Message), Util::Localized("kicked_0"));
+    ExpectDimmedScreenBelow();
 
     Enter(EmptyTable, 0);
     client->OwnServer()->Send(R"({"command":2002,"error_code":0,"noChips":true})");
@@ -201,6 +227,7 @@ TEST_F(TableVisitTest, WhoHasNoChipsIsNotLeftWaitingForATable) {
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 10);
     Wait(0.5);
     EXPECT_EQ(TextOf(Message), Util::Localized("chip_ticket_exchange_error"));
+    ExpectDimmedScreenBelow();
 }
 
 }    // namespace

@@ -40,7 +40,6 @@ void BaseContext::OnDisconnected() {
         const auto model = Messages::Notice(Util::Localized("disconnected"), ReconnectButton())
                                .WithUniqueId(BasicPopupModel::LineLostId)
                                .WithOnTop()
-                               .WithBackground()
                                .Build();
         _basicPopupManager->CreateBasicPopup(model, false);
     });
@@ -57,7 +56,6 @@ void BaseContext::OnSecondClient() {
     button.IsDisposableOnAction = true;
     const auto model = Messages::Notice(Util::Localized("client_second_connection_message"), std::move(button))
                            .WithOnTop()
-                           .WithBackground()
                            .Lasting()    // no other one will say that the line is lost
                            .Build();
     _basicPopupManager->CreateBasicPopup(model, false);

@@ -44,7 +44,7 @@ void HomeTournament::Start() { _info->IsActive ? OnTick(_time->FormattedDate()) 
 
 void HomeTournament::OnOpened() const {
     const std::string prize = Util::ChipFormat(_info->PrizeDiamonds);
-    _screen.ShowPopup(Notice(Localized("tournament_opened_text", prize, _info->RequiredWinCount)).WithBackground());
+    _screen.ShowPopup(Notice(Localized("tournament_opened_text", prize, _info->RequiredWinCount)));
 }
 
 void HomeTournament::OnTick(const std::string& timeLeft) {
@@ -67,7 +67,7 @@ void HomeTournament::OnClosed() {
     };
     const bool isGold = run->Type() == TournamentType::Gold;
     const std::string message = Localized(isGold ? "tournament_gold_closed_text" : "tournament_silver_closed_text");
-    _screen.ShowPopup(Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave)).WithBackground());
+    _screen.ShowPopup(Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave)));
 }
 
 bool HomeTournament::HasWon() const {
@@ -122,8 +122,7 @@ void HomeTournament::TellOfExpiredRun() {
                    .Class = std::to_string(step),
                    .Family = "chips:0",
                    .Attribute = engine::Format("{0}:{1}:{2}", _info->RoomId, run->CurrentJoinCount, run->Segment)});
-    _screen.ShowPopup(
-        Notice(Localized(isGold ? "tournament_end_gold_text" : "tournament_end_silver_text", step)).WithBackground());
+    _screen.ShowPopup(Notice(Localized(isGold ? "tournament_end_gold_text" : "tournament_end_silver_text", step)));
 }
 
 }    // namespace Tessaro

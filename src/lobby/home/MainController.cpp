@@ -103,8 +103,7 @@ void MainController::Focus() {
 void MainController::OnAndroidBack() {
     const auto quit = Messages::ClosingButton(PopupButtonType::Check, WhileHere([this] { _application->Quit(); }));
     const auto stay = Messages::ClosingButton(PopupButtonType::Close);
-    _screen.ShowPopup(
-        Messages::Question(Util::Localized("game_exit"), quit, stay).WithBackground().WithUniqueId("exit"));
+    _screen.ShowPopup(Messages::Question(Util::Localized("game_exit"), quit, stay).WithUniqueId("exit"));
 }
 
 void MainController::OnFaqButtonPressed() {

@@ -80,7 +80,6 @@ void InviteFromTableController::ShowWarning() {
     });
     const auto popup = Messages::Notice(Util::Localized("invited_to_table_error"),
                                         Messages::ClosingButton(PopupButtonType::Close, close))
-                           .WithBackground()
                            .Build();
     _popupManager->CreateBasicPopup(popup, false);
 }

@@ -108,7 +108,6 @@ struct MobileMessageResponseCommand
             return Messages::Notice(message->Text, button)
                 .WithUniqueId(BasicPopupModel::LineLostId)
                 .WithOnTop()
-                .WithBackground()
                 .Lasting();
         };
         // At the login the player can go on, so there the button also closes it.

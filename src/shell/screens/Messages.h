@@ -1,7 +1,8 @@
 #pragma once
 #include "shell/screens/BasicPopupModel.h"
 
-// The message popups that every feature needs. What one of them wants besides is added to it:
+// The message popups that every feature needs. They dim the screen below. What one of them wants besides is added to
+// it:
 //
 //     Messages::Notice(Util::Localized("video_not_ready_message")).WithOnTop().Build()
 namespace Tessaro::Messages {

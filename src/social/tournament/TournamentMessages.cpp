@@ -16,9 +16,16 @@ static Model Once(const Messages::Popup& popup) {
     return model;
 }
 
+// Doesn't dim the screen below.
+static Model Bright(const Messages::Popup& popup) {
+    const Model model = Once(popup);
+    model->CanShowBackground = false;
+    return model;
+}
+
 Model Notice(const std::string& text) {
     const std::string message = text.empty() ? Localized("tournament_general_error") : text;
-    return Once(Messages::Notice(message, ClosingButton(Close)).WithBackground());
+    return Once(Messages::Notice(message, ClosingButton(Close)));
 }
 
 Model RunLost(int lives) {
@@ -27,26 +34,24 @@ Model RunLost(int lives) {
     return notice;
 }
 
-Model LevelTooLow(int minLevel) { return Once(Messages::Notice(Localized("tournament_level_warning_text", minLevel))); }
-
-Model LimitReached() {
-    return Once(Messages::Notice(Localized("tournament_attend_limit")).WithOnTop().WithBackground());
+Model LevelTooLow(int minLevel) {
+    return Bright(Messages::Notice(Localized("tournament_level_warning_text", minLevel)));
 }
 
-Model NotEnough(const char* messageKey, Action buy) {
-    return Once(OfferToBuy(Localized(messageKey), std::move(buy)).WithBackground());
-}
+Model LimitReached() { return Once(Messages::Notice(Localized("tournament_attend_limit")).WithOnTop()); }
+
+Model NotEnough(const char* messageKey, Action buy) { return Once(OfferToBuy(Localized(messageKey), std::move(buy))); }
 
 Model LastChance(Action giveUp) {
-    return Once(Messages::Question(Localized("tournament_last_chance_text"), ClosingButton(Close),
-                                   ClosingButton(Check, std::move(giveUp))));
+    return Bright(Messages::Question(Localized("tournament_last_chance_text"), ClosingButton(Close),
+                                     ClosingButton(Check, std::move(giveUp))));
 }
 
-Model Draw() { return Once(Messages::Notice(Localized("tournament_draw_text")).WithForegroundClick()); }
+Model Draw() { return Bright(Messages::Notice(Localized("tournament_draw_text")).WithForegroundClick()); }
 
 Model ConfirmLeaving(Action leave) {
     const auto yes = ClosingButton(GreenWithText, std::move(leave), Localized("playscreen_menu_leave_table"));
-    return Once(
+    return Bright(
         Messages::Question(Localized("tournament_leave_table_text"), ClosingButton(Close), yes).WithForegroundClick());
 }
 

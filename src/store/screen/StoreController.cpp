@@ -184,7 +184,7 @@ void StoreController::OnTapJoyButtonClicked(PlacementType placement) {
 void StoreController::ShowAlertPopup(const std::string& message, bool check) const {
     const auto button = Messages::ClosingButton(check ? PopupButtonType::Check : PopupButtonType::Close);
     BasicPopupModel::Builder popup;
-    popup.SetMessage(message).WithOnTop().WithUniqueId("store_alert");
+    popup.SetMessage(message).WithBackground().WithOnTop().WithUniqueId("store_alert");
     if (check) popup.SetRightButton(button);
     else popup.SetLeftButton(button);
     _popupManager->CreateBasicPopup(popup.Build(), false);

@@ -65,8 +65,7 @@ void BasicPlayerRackController::GoToDouble() {
                                      RequestService->SendGoToDouble();
                                      _basicPopupManager->Dispose();
                                  })};
-    _basicPopupManager->CreateBasicPopup(
-        Messages::Question(Util::Localized("double"), close, check).WithBackground().Build(), false);
+    _basicPopupManager->CreateBasicPopup(Messages::Question(Util::Localized("double"), close, check).Build(), false);
 }
 
 }    // namespace Tessaro

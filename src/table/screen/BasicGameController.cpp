@@ -155,7 +155,7 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
         const bool hasText = errorCode <= Constants::Error::MaxSitError;
         const auto message = Localized(hasText ? "sit_table_error_" + std::to_string(errorCode) : "generic_error");
         const BasicPopupButton close{PopupButtonType::Check, "", ClosePopups()};
-        _basicPopupManager->CreateBasicPopup(Messages::Notice(message, close).WithBackground().Build(), false);
+        _basicPopupManager->CreateBasicPopup(Messages::Notice(message, close).Build(), false);
     }
 }
 
@@ -173,7 +173,7 @@ void BasicGameController::OnPostPurchase(PostPurchaseData::PurchaseCurrency curr
     if (!_activeGameModel->AmISpectator())
         return _basicGameView->StartChipPurchaseAnimation(_playerBasicViewPosition, amount);
     const auto message = Localized("spectator_purchase_alert", Util::ChipFormat(amount), Localized("chip_key"));
-    _basicPopupManager->CreateBasicPopup(Messages::Notice(message).WithBackground().Build(), false);
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(message).Build(), false);
     if (OnAnimationEndCallback) OnAnimationEndCallback(amount);
     _postPurchaseData->InvokePostPurchaseEnd();
 }
@@ -216,7 +216,7 @@ void BasicGameController::ShowDoYouWannaLeavePopup() {
                                      _tracker.TrackGameEnd("leave");
                                  })};
     const std::string message = Localized("exit", _activeGameModel->GameCost);
-    _basicPopupManager->CreateBasicPopup(Messages::Question(message, stay, leave).WithBackground().Build(), true);
+    _basicPopupManager->CreateBasicPopup(Messages::Question(message, stay, leave).Build(), true);
 }
 
 void BasicGameController::ShowLeftNoTilePopUp() {
@@ -231,14 +231,13 @@ void BasicGameController::ShowLeftNoTilePopUp() {
     const BasicPopupButton left{PopupButtonType::RedWithText, Localized("playscreen_menu_leave_table"), leave};
     const BasicPopupButton right{PopupButtonType::GreenWithText, Localized("popup_continue"), stay};
     const std::string message = Localized("empty_library", _activeGameModel->GameCost);
-    const auto popup = Messages::Question(message, left, right).WithBackground().Build();
+    const auto popup = Messages::Question(message, left, right).Build();
     _tiePopUpTimingDisposable = _timingManager->SetDelayed(
         TimeSpan::FromSeconds(TiePopupDelay), [this, popup] { _basicPopupManager->CreateBasicPopup(popup, true); });
 }
 
 void BasicGameController::ShowNotEnoughChipsPopup(const std::string& reason) {
-    const auto popup =
-        NotEnoughChipsPopup(Shortage{.Reason = reason}.WayToStore(Context, StoreData)).WithBackground().Build();
+    const auto popup = NotEnoughChipsPopup(Shortage{.Reason = reason}.WayToStore(Context, StoreData)).Build();
     popup->RightButton->IsDisposableOnAction = false;    // it waits below the store
     _basicPopupManager->CreateBasicPopup(popup, false);
 }

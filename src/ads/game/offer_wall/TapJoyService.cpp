@@ -162,7 +162,6 @@ void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond
                                         Messages::ClosingButton(PopupButtonType::Check, collect))
                            .WithRichMessage()
                            .WithOnTop()
-                           .WithBackground()
                            .Build();
     _locator.Require<IBasicPopupManager>()->CreateBasicPopup(popup, false);    // it is registered after this service
 }

@@ -11,7 +11,8 @@ DeepLinkWebEvent::DeepLinkWebEvent(IServiceLocator& locator, const std::string& 
 
 void DeepLinkWebEvent::ShowMessage(const std::string& message, std::function<void()> onPressed) {
     const auto check = Messages::ClosingButton(PopupButtonType::Check, std::move(onPressed));
-    _popupManager->CreateBasicPopup(Messages::Notice(message, check).Build(), false);
+    _popupManager->CreateBasicPopup(BasicPopupModel::Builder().SetMessage(message).SetRightButton(check).Build(),
+                                    false);
 }
 
 }    // namespace Tessaro

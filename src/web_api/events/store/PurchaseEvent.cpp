@@ -52,7 +52,8 @@ void PurchaseEvent::OnPurchaseFailed(BillingStatus status) {
         Util::Localized(status == NotInitialized ? "buy_chips_failure_no_google_access" : "purchase_failed");
     const auto close = Messages::ClosingButton(PopupButtonType::Close);
     popupManager->CreateBasicPopup(
-        BasicPopupModel::Builder().SetMessage(message).SetLeftButton(close).WithOnTop().Build(), false);
+        BasicPopupModel::Builder().SetMessage(message).SetLeftButton(close).WithBackground().WithOnTop().Build(),
+        false);
 }
 
 }    // namespace Tessaro

@@ -194,7 +194,7 @@ void LoginController::ShowUpdatePopup() {
     const BasicPopupButton update{.Type = PopupButtonType::GreenWithText,
                                   .ButtonText = Util::Localized("forced_update_popup_button"),
                                   .ButtonAction = [] { UrlUtils::OpenUrl(Constants::AndroidStoreUrl()); }};
-    const auto model = Messages::Notice(Util::Localized("forced_update_text"), update).WithBackground().Build();
+    const auto model = Messages::Notice(Util::Localized("forced_update_text"), update).Build();
     _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, false);
 }
 
@@ -202,6 +202,7 @@ void LoginController::ShowConnectionErrorPopup() {
     const auto model = BasicPopupModel::Builder()
                            .SetMessage(Util::Localized("disconnected"))
                            .SetLeftButton(Messages::ClosingButton(PopupButtonType::Close))
+                           .WithBackground()
                            .WithUniqueId("LoginConnectionErrorPopup")
                            .Build();
     _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, false);
