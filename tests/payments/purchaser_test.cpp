@@ -47,6 +47,15 @@ TEST_F(PurchaserTest, RetriesTheStoreUntilItIsThereOrThePurchaserIsDisposed) {
     EXPECT_EQ(track->events.size(), counts);
 }
 
+TEST_F(PurchaserTest, HasThePricesAsSoonAsTheStoreIsBack) {
+    store->SetConnected(false);
+    Start();
+    for (int i = 0; i < 60; ++i) Step(10), Wait(0.1);
+    store->SetConnected(true);
+    Wait(0.5);
+    EXPECT_EQ(purchaser->PurchasableItemsStatus(), PurchasableItemsStatus::Successful);
+}
+
 TEST_F(PurchaserTest, FailsPurchasesOnADeviceWithoutThePlugIn) {
     store.reset();
     settings->StoreInitMaxRetries = 0;
