@@ -1,4 +1,5 @@
 #include "core_runtime/net/WebClientNoOp.h"
+#include "engine/async/main_thread.h"
 #include "engine/storage/files.h"
 #include "tests/payments/purchaser_fixture.h"
 
@@ -35,6 +36,7 @@ TEST_F(PurchaserTest, RetriesTheStoreUntilItIsThereOrThePurchaserIsDisposed) {
     EXPECT_THAT(Records(), IsEmpty());
 
     store->SetConnected(true);
+    engine::mainThread.DropPosted();    // the plug-in's word of it
     Forget(Buy());
     EXPECT_THAT(Heard(), ElementsAre("completed chips")) << "a purchase doesn't wait for the next try";
 
