@@ -1,5 +1,6 @@
 #include "store/StoreStock.h"
 
+#include "store/billing/IBillingService.h"
 #include "web_api/events/social/PartnerCheckEvent.h"
 #include "web_api/events/store/FetchProductsEvent.h"
 
@@ -7,7 +8,8 @@ namespace Tessaro {
 
 // The locator owns this service.
 StoreStock::StoreStock(IServiceLocator& locator)
-    : _catalogue(locator.Require<ITimingManager>(),
+    : _billingService(locator.Require<IBillingService>())
+    , _catalogue(locator.Require<ITimingManager>(),
                  [&locator] { return std::make_shared<FetchProductsEvent>(locator); })
     , _partners(locator.Require<ITimingManager>(),
                 [&locator] { return std::make_shared<PartnerCheckEvent>(locator); }) {}
@@ -18,6 +20,7 @@ void StoreStock::Fetch() {
 }
 
 void StoreStock::FetchMissing() {
+    if (_catalogue.IsFresh()) _billingService->InitializeInventory();    // then the phone's prices are missing
     _catalogue.AskIfMissing();
     _partners.AskIfMissing();
 }

@@ -1,9 +1,13 @@
 #pragma once
+#include <memory>
+
 #include "shell/events/KnownState.h"
 #include "shell/locator/IServiceLocator.h"
 #include "store/IStoreStock.h"
 
 namespace Tessaro {
+
+struct IBillingService;
 
 // Asks for the catalogue and the partners' campaigns until they come. Then not again in this sign-in, since each
 // catalogue starts the offers' countdowns anew.
@@ -16,6 +20,7 @@ public:
     void Clear() override;
 
 private:
+    const std::shared_ptr<IBillingService> _billingService;
     KnownState _catalogue, _partners;
 };
 

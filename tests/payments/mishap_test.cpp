@@ -226,6 +226,20 @@ static const Mishap mishaps[] = {
      1,
      0,
      0},
+    {"AnswerLostAndAnotherPlayerTriesWithoutTheStore",
+     [](PurchaserTest& t) {
+         t.BuyWith(Outcome::Unanswered);
+         t.Wait(11);
+         t.server->player = "Bora";
+         t.store->SetConnected(false);
+         Forget(t.Buy());
+         t.Wait(0.5);
+         t.server->player = "Ada";
+     },
+     {"-5000 chips: NativeError=Google Billing service disconnected"},
+     0,
+     1,
+     1},
     {"ClockSetBackAfterAFailure",
      [](PurchaserTest& t) {
          t.BuyWith(Outcome::Error);

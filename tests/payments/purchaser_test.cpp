@@ -1,4 +1,5 @@
 #include "core_runtime/net/WebClientNoOp.h"
+#include "engine/async/main_thread.h"
 #include "engine/storage/files.h"
 #include "tests/payments/purchaser_fixture.h"
 
@@ -35,6 +36,7 @@ TEST_F(PurchaserTest, RetriesTheStoreUntilItIsThereOrThePurchaserIsDisposed) {
     EXPECT_THAT(Records(), IsEmpty());
 
     store->SetConnected(true);
+    engine::mainThread.DropPosted();    // the plug-in's word of it
     Forget(Buy());
     EXPECT_THAT(Heard(), ElementsAre("completed chips")) << "a purchase doesn't wait for the next try";
 
@@ -45,6 +47,15 @@ TEST_F(PurchaserTest, RetriesTheStoreUntilItIsThereOrThePurchaserIsDisposed) {
     const auto counts = track->events.size();
     Wait(20);
     EXPECT_EQ(track->events.size(), counts);
+}
+
+TEST_F(PurchaserTest, HasThePricesAsSoonAsTheStoreIsBack) {
+    store->SetConnected(false);
+    Start();
+    for (int i = 0; i < 60; ++i) Step(10), Wait(0.1);
+    store->SetConnected(true);
+    Wait(0.5);
+    EXPECT_EQ(purchaser->PurchasableItemsStatus(), PurchasableItemsStatus::Successful);
 }
 
 TEST_F(PurchaserTest, FailsPurchasesOnADeviceWithoutThePlugIn) {

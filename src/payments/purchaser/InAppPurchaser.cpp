@@ -184,7 +184,13 @@ engine::Task<InAppPurchaser::Readiness> InAppPurchaser::WaitForStore() {
     co_return initialized.Result().IsSuccessful() ? Readiness::Ready : Readiness::Failed;
 }
 
+void InAppPurchaser::OnStoreConnected() {
+    _storeInitRetryer->ForceRetryNow();
+    Forget(FinishTaken({}));
+}
+
 engine::Task<FetchProductsResult> InAppPurchaser::FetchProducts() {
+    _storeInitRetryer->ForceRetryNow();
     return FetchProductsInternal(Settings().RefreshCatalogInitialDelay);
 }
 
@@ -241,7 +247,9 @@ engine::Task<> InAppPurchaser::KickOffCatalogRefresh(engine::TimeSpan currentDel
                   : std::min(currentDelay * settings.RefreshCatalogIntervalMultiplier, settings.RefreshCatalogMaxDelay);
     std::exchange(_refreshCancelSource, {}).Cancel();
     const auto token = _refreshCancelSource.Token();
-    co_await Core::Tasks::TaskUtil::Delay(wait, token, settings.ThreadDispatcher);
+    // A store that starts late is asked for its prices at once.
+    if (const auto start = _storeInit->Task(); !start.IsDone()) co_await Ended(InTime(start, wait, settings));
+    else co_await Core::Tasks::TaskUtil::Delay(wait, token, settings.ThreadDispatcher);
     if (!token.IsCancelled()) Forget(FetchProductsInternal(nextDelay));    // the wait may have ended just before
 }
 

@@ -83,7 +83,7 @@ public:
     void OnPurchasePendingEvent(const TransactionData& transaction, const Passthrough& passthrough,
                                 bool willComplete) override;
 
-    void OnStoreConnected() override { Forget(FinishTaken({})); }
+    void OnStoreConnected() override;
     void RestorePurchases() override;
     void OnPurchaseRestoredEvent(bool restored, std::optional<std::vector<IAP::PurchaseRestored>> purchases) override;
     engine::Task<FetchTransactionHistoryResult> FetchTransactionHistory(TransactionHistoryRequest request) override;

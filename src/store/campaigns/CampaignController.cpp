@@ -73,6 +73,7 @@ void CampaignController::OnRequestDisplayFailed() {
 }
 
 void CampaignController::OnViewLoaded() {
+    if (!HasOffer()) return Hide();    // it ended while the view loaded
     _campaignView->SetController(this);
     _campaignView->SetProducts(Products());
     _campaignView->SetLanguage(_settings->LanguageCode());

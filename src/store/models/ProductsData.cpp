@@ -1,13 +1,25 @@
 #include "store/models/ProductsData.h"
 
+#include <algorithm>
+
 #include "engine/base/format.h"
 #include "shell/logging/Logger.h"
 
 namespace Tessaro {
 
+void ProductsData::Clear() {
+    for (Products* products : {&_chips, &Diamonds, &OptimizationProducts, &WheelProducts}) products->clear();
+    LastSoldChipInStore = nullptr;
+    SetSelectedProduct("");
+}
+
 void ProductsData::SetChips(Products chips) {
     _chips = std::move(chips);
     if (Filled()) FilledProductAction.Raise();
+}
+
+bool ProductsData::Filled() const {
+    return !std::ranges::all_of(_chips, [](const auto& product) { return product->IsTapjoyOffer; });
 }
 
 void ProductsData::RemoveTapjoyOffers() {

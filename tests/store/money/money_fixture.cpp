@@ -1,11 +1,13 @@
 #include "tests/store/money/money_fixture.h"
 
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/events/store/PurchaseFlowEvent.h"
+#include "web_api/login/ILoginService.h"
 
 namespace tests {
 
@@ -24,9 +26,22 @@ void MoneyTest::SitDownToPlay() {
     Wait(3);
 }
 
+void MoneyTest::GoToLogin() {
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    Get<ILoginService>()->Logout();
+    WaitUntilAt(ContextType::Login);
+}
+
 void MoneyTest::SignInAgain() {
     client->SignIn();
     WaitUntilBack();
+}
+
+void MoneyTest::SignInAsAnother() {
+    WaitFor("Ways/Facebook");
+    Press("Ways/Facebook");
+    WaitUntil([this] { return World().SignedIn().size() == 2; });
+    SignInAgain();
 }
 
 void MoneyTest::WaitUntilBack() {

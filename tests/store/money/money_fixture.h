@@ -17,9 +17,11 @@ public:
     void OpenStore(const char* button = "HudView/SafeArea/Store");
     void SitDownToPlay();    // from the start of the client until the tiles are dealt
     void OpenStoreAtTable();
+    void GoToLogin();
     void SignInAgain();
-    void WaitUntilBack();    // in the menu, or at the table where a game went on
-    void Pay();              // on the phone's sheet, once it is there
+    void SignInAsAnother();    // at the login, with Facebook
+    void WaitUntilBack();      // in the menu, or at the table where a game went on
+    void Pay();                // on the phone's sheet, once it is there
 
     std::vector<standin::LedgerEntry> Charges() const;    // of money, in the backend's book
     std::vector<std::string> Messages() const;            // of the popups that are open

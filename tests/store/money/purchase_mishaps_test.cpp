@@ -1,10 +1,8 @@
 #include <tuple>
 
 #include "engine/device/application.h"
-#include "shell/contexts/ITransitionManager.h"
 #include "shell/utils/Util.h"
 #include "tests/store/money/money_fixture.h"
-#include "web_api/login/ILoginService.h"
 
 namespace tests {
 namespace {
@@ -38,12 +36,6 @@ void Reconnect(MoneyTest& test) {
     test.Wait(0.5);
     test.Press("BasicPopupView/Popup/Buttons/Right");
     test.WaitUntilBack();
-}
-
-void GoToLogin(MoneyTest& test) {
-    test.Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
-    test.Get<ILoginService>()->Logout();
-    test.WaitUntilAt(ContextType::Login);
 }
 
 const Mishap Mishaps[] = {
@@ -138,7 +130,7 @@ const Mishap Mishaps[] = {
          test.PhoneStore().Script(Outcome::Silence);
          test.Press(seller.buyButton);
          test.Wait(1);
-         GoToLogin(test);
+         test.GoToLogin();
          test.PhoneStore().Decide(Outcome::Bought);
          test.Wait(1);
          test.SignInAgain();
@@ -155,15 +147,12 @@ const Mishap Mishaps[] = {
     {"SomebodyElseSignsInAfterPaying",
      [](MoneyTest& test, const Seller& seller) {
          PayWhileVerificationFails(test, seller, WebFault::Empty());
-         GoToLogin(test);
+         test.GoToLogin();
          test.World().Backend().Mend();
-         test.WaitFor("Ways/Facebook");
-         test.Press("Ways/Facebook");
-         test.WaitUntil([&] { return test.World().SignedIn().size() == 2; });
-         test.SignInAgain();
+         test.SignInAsAnother();
          test.Wait(LongestRetryWait);
          EXPECT_THAT(test.Charges(), IsEmpty());
-         GoToLogin(test);
+         test.GoToLogin();
          test.SignInAgain();
      },
      true},

@@ -119,8 +119,35 @@ TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
     SignIn();
     ClosePopups();
     Wait(20);
+    const int tries = PhoneStore().Count("startServiceConnection");
+    Press("HudView/SafeArea/Store");
+    EXPECT_GT(PhoneStore().Count("startServiceConnection"), tries) << "a press doesn't wait for the next try";
+    CloseMessage(Util::Localized("buy_chips_failure_no_backend_access"));
     PhoneStore().SetConnected(true);
-    WaitUntil([&] { return Get<ProductsData>()->Find("chips_4").Item->Price() == "₺179,99"; }, 60);
+    WaitUntil([&] { return Get<ProductsData>()->Find("chips_4").Item->Price() == "₺179,99"; }, 1);
+    OpenStore();
+}
+
+TEST_F(StoreRoadTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.hasChipWall = true;
+    StartAtHome(world);
+    OpenStore();
+    World().Backend().Fail("fraud_check.php", WebFault::Slow(8).Times(1));
+    Press("SmallPacks/Pack2");
+    GoToLogin();
+    World().Backend().Fail("npe/mobile_products.php", WebFault::Status(503));
+    SignInAsAnother();
+    ClosePopups();
+    Wait(10);
+    EXPECT_EQ(PhoneStore().Count("purchase"), 0);
+
+    Press("HudView/SafeArea/Store");
+    CloseMessage(Util::Localized("dirar_generic_error"));
+    World().Backend().Mend();
+    WaitUntil([&] { return Get<ProductsData>()->Filled(); }, 31);
+    OpenStore();
+    TakeErrors();    // of the failed requests
 }
 
 TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {

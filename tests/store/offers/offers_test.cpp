@@ -134,6 +134,26 @@ TEST_P(CampaignEndTest, ClosesThePopupOnceNoPurchaseIsUnderWay) {
 
 INSTANTIATE_TEST_SUITE_P(Offers, CampaignEndTest, Bool());
 
+TEST_F(OffersTest, ACampaignThatEndsWhileItsPopupLoadsStaysClosed) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.campaigns = {};
+    StartAtLogin(world);
+    Reach("AutoCampaign");
+    Press("Close", Find("AutoCampaign"));
+    ClosePopups();
+    int endings = 0;
+    const auto onLine = Logger::Subscribe([&](const std::string& line) {
+        if (line.find("AutoCampaign opening") == line.npos) return;
+        ++endings;
+        Get<ITimerManager>()->Stop(Get<AutoCampaignModel>()->Key());
+    });
+    Press("MainView/SafeArea/Campaign");
+    EXPECT_EQ(endings, 1);
+    Wait(1);
+    EXPECT_FALSE(Find("AutoCampaign"));
+    ExpectTheBooksBalance();
+}
+
 TEST(TableOffer, IsTheSmallestPackageThatSuffices) {
     ProductsData::Products packages;
     for (const auto& [chips, price] :

@@ -225,10 +225,8 @@ void GooglePlayStore::OnPurchaseCallback(const PluginCallbackResult& result) {
     RelinkToOrderId(*_context.PassthroughDataRepository, response);
     const Match match = MatchAnswer(response.OrderId, response.ProductId);
     if (response.IsPurchaseStatePending() && IsAwaited(match)) _productsPendingApproval.insert(match.ProductId);
-    if (response.IsPurchaseAlreadyOwned()) {
-        DropLaterRequest(match);
-        AskForHeldPurchases();
-    }
+    if (response.IsPurchaseAlreadyOwned() || WasOutOfReach(response)) DropLaterRequest(match);
+    if (response.IsPurchaseAlreadyOwned()) AskForHeldPurchases();
     Deliver(TransactionOf(response, match.ProductId, result), match.Record);
 }
 
@@ -238,7 +236,12 @@ bool GooglePlayStore::IsAwaited(const Match& match) {
     return open && match.Record && match.Record->PurchaseRequestId == open->RequestId;
 }
 
-// The order that the store holds was placed by an earlier request, maybe another player's.
+// The dialog never opened, so the request has placed no order.
+bool GooglePlayStore::WasOutOfReach(const Response& response) {
+    return response.ErrorCode == NullInAppBillingService || response.ErrorCode == BillingServiceDisconnected;
+}
+
+// The order that the store holds, or may hold, was placed by an earlier request, maybe another player's.
 void GooglePlayStore::DropLaterRequest(const Match& refused) {
     IPassthroughDataRepository& repository = *_context.PassthroughDataRepository;
     const auto isEarlier = [&](const PassthroughData& record, const auto& orderId) {

@@ -55,6 +55,7 @@ private:
     engine::Task<> DropSettledRequests();
     void DropEarlierRequests(const PurchaseRequest& request);
     bool IsAwaited(const Match& match);
+    static bool WasOutOfReach(const Response& response);
     void DropLaterRequest(const Match& refused);
     engine::Task<> GiveUpWhenSilent(std::string productId, engine::Task<PlainResult> purchase);
     bool IsDialogOpen() const;
