@@ -108,6 +108,7 @@ void Journey::SitDownInARoom() {
     const Node* front = std::ranges::max(FindAll("Tables/Table"), {}, size);
     Press("Label", FindAll("LobbySeat/Sit", front).front());
     WaitUntilAt(ContextType::Game);
+    EXPECT_TRUE(Find("Rack/Buttons") && !Find("Buttons/SortRuns")) << "nothing is dealt yet";
 }
 
 void Journey::WinAGame() {

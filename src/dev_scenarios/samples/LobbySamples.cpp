@@ -58,7 +58,7 @@ void FillSampleLobby(engine::Node& node, ThemeType theme) {
     view.SetVisibleNotEligibleView(true, false);
     view.SetTablesStatus(SampleLobbyTables());
     view.UpdateFriendBadge(3);
-    view.ApplyTheme(theme);
+    for (auto* each : node.GetAllInChildren<BaseView>()) each->ApplyTheme(theme);
 }
 
 }    // namespace

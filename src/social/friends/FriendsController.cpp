@@ -52,6 +52,7 @@ void FriendsController::OnViewLoaded() {
 void FriendsController::OnViewShown() {
     BaseController::OnViewShown();
     _friendsView->SetContext(_currentRoomModel->IsInLobby());
+    _friendsView->HideScreenBelow(Context->IsOpen<ILobbyController>() || Context->IsOpen<ITournamentLobbyController>());
     SetupFriendViewContent();
 }
 

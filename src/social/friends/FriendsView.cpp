@@ -28,6 +28,7 @@ void FriendsView::Describe(engine::Fields& fields) {
     fields.Link("friendsTab", friendsTab);
     fields.Link("invitedTab", invitedTab);
     fields.Link("bottomArrow", bottomArrow);
+    fields.Link("ground", ground);
     fields.Operation("OnPermissionPressed", this, &FriendsView::Tell<&Listener::OnFriendPermissionRequestPressed>);
     fields.Operation("OnFacebookLoginPressed", this, &FriendsView::Tell<&Listener::OnFacebookLoginPressed>);
     fields.Operation("OnInviteFriendPressed", this, &FriendsView::Tell<&Listener::OnInviteFriendPressed>);
@@ -48,6 +49,11 @@ void FriendsView::OnCreated() {
 void FriendsView::SetContext(bool isInLobby) {
     constexpr float inLobby = 150, atHome = 52.5f;
     bottomArrow->SetAnchoredPosition({isInLobby ? inLobby : atHome, bottomArrow->AnchoredPosition().y});
+}
+
+void FriendsView::HideScreenBelow(bool isRoom) {
+    constexpr int aboveHome = -3, aboveRoom = -1;    // as MainScene.xml has them
+    ground->SetOrder({engine::Layer::UI, isRoom ? aboveRoom : aboveHome});
 }
 
 void FriendsView::ShowPane(const engine::Ref<engine::Node>& pane) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/ui/canvas.h"
 #include "engine/ui/list_view.h"
 #include "shell/screens/BaseView.h"
 #include "shell/ui/UiTabButton.h"
@@ -13,6 +14,7 @@ class FriendsView : public BaseView, public IFriendsView {
 public:
     void SetListener(engine::Ref<IFriendsListener> listener) override { _listener = std::move(listener); }
     void SetContext(bool isInLobby) override;
+    void HideScreenBelow(bool isRoom) override;
     void ShowFacebookUserContent() override { ShowPane(facebookUserContent); }
     void ShowGuestContent() override { ShowPane(guestContent); }
     void ShowNoFacebookContent() override { ShowPane(noFacebookContent); }
@@ -35,6 +37,7 @@ private:
     engine::Ref<engine::Node> noFriendsNote, noInvitedNote;
     engine::Ref<UiTabButton> friendsTab, invitedTab;
     engine::Ref<engine::Rectangle> bottomArrow;
+    engine::Ref<engine::Canvas> ground;
     engine::Ref<IFriendsListener> _listener;
     std::vector<FriendInfoModel> _friends;
     std::vector<InviteeUserModel> _invitees;

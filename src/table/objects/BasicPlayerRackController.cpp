@@ -26,6 +26,7 @@ engine::Task<> BasicPlayerRackController::LoadView() {
     return TakeView(ViewGenerator->GetViewInWorld<BasicPlayerRackView>(name), [this](const auto& view) {
         RackView = view;
         view->SetRack({shared_from_this(), this});
+        view->SetSortButtonsActive(false);    // until there are tiles
         OnViewCreated(view);
         const auto tournament = UserModel->ActiveTournamentState();
         view->SetTournamentType(tournament && tournament->Type() == TournamentType::Gold);
@@ -35,11 +36,6 @@ engine::Task<> BasicPlayerRackController::LoadView() {
 void BasicPlayerRackController::OnViewUnloadStarted() {
     _winnersHand.Cancel();
     RemotePlayerRack::OnViewUnloadStarted();
-}
-
-void BasicPlayerRackController::OnGameStarted() {
-    RemotePlayerRack::OnGameStarted();
-    if (const auto view = RackView.As<IPlayerRackView>()) view->SetSortButtonsActive(true);
 }
 
 void BasicPlayerRackController::OnGameEnd() {

@@ -18,7 +18,6 @@ protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override {}
     void OnViewUnloadStarted() override;
-    void OnGameStarted() override;
     void OnGameEnd() override;
     TilePtr GetTile(int tileId) override { return std::make_shared<Tile>(tileId, Indicator); }
 

@@ -53,7 +53,10 @@ void RemotePlayerRack::PrepareRack(const std::vector<int>& tileIds, int starterP
         const bool hasDrawn = GetTileCount() > RackList::Columns;
         SetRights(!hasDrawn, hasDrawn);
     }
-    if (const auto view = RackView.As<IPlayerRackView>(); view && !isReconnect) view->SmartSort();
+    if (const auto view = RackView.As<IPlayerRackView>()) {
+        view->SetSortButtonsActive(true);
+        if (!isReconnect) view->SmartSort();
+    }
 }
 
 void RemotePlayerRack::OnThrowTile(int tileId) {

@@ -20,7 +20,6 @@ protected:
     std::string GetUserId() const override { return _userId; }
 
     virtual void OnGameEnd();
-    virtual void OnGameStarted();
     virtual TilePtr GetTile(int tileId) = 0;
 
     // A new hand. Whoever's turn it is may discard with fifteen tiles, and draw with fourteen. It is sorted unless the
@@ -28,6 +27,7 @@ protected:
     void PrepareRack(const std::vector<int>& tileIds, int starterPosition, bool isReconnect);
 
 private:
+    void OnGameStarted();
     void OnThrowTile(int tileId);
 
     std::string _userId;    // while the player sits there

@@ -22,6 +22,9 @@ TEST_F(HomeTest, FitsTheScreensShape) {
         EXPECT_NEAR(TheOnly("Cards", Home()).LocalScale().x, each.cards, 1e-4);
         EXPECT_NEAR(TheOnly("ClassicCard").Position().x, -TheOnly("TournamentCard").Position().x, 0.01);
         EXPECT_FALSE(Find("PromoCard"));
+        const float height =
+            TheOnly("ClassicCard").World().Point({0, 440}).y - TheOnly("ClassicCard").World().Point({}).y;
+        EXPECT_GT(height / engine::camera.Visible().height, 0.48f);
     }
 }
 

@@ -1,4 +1,6 @@
 #include "engine/device/bridge.h"
+#include "engine/render/camera.h"
+#include "engine/render/draw_list.h"
 #include "social/models/IFriendsManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/social/friends/social_fixture.h"
@@ -62,6 +64,37 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     PressTwice(TheOnly("Join", &TheOnly("FriendsView")));    // she sits nowhere in truth
     EXPECT_THAT(Counts("join_friend_game"), ElementsAre("click  100002"));
     EXPECT_EQ(Get<ActiveGameModel>()->SourceValue(), "friend_game");
+}
+
+TEST_F(FriendsScreenTest, CoversTheScreenBelowButNotItsBar) {
+    const struct {
+        const char *way, *screen;
+    } cases[] = {{"", "MainView"}, {"ClassicCard/Join", "LobbyView"}, {"TournamentCard/Join", "TournamentLobbyView"}};
+    StartAtHome();
+    for (const auto& [way, screen] : cases) {
+        SCOPED_TRACE(screen);
+        if (*way) Press(way);
+        WaitFor(screen);
+        WaitUntilAt(ContextType::Menu);
+        const Node& bar = TheOnly("BottomBar", &TheOnly(screen));
+        Press("Friends", &bar);
+        Wait(1);
+        const Node *const panel = &TheOnly("FriendsView"), *const top = &TheOnly("HudView");
+        const engine::Rect area = engine::camera.Visible();
+        for (float x = 0.02f; x < 1; x += 0.04f)
+            for (float y = 0.02f; y < 1; y += 0.04f) {
+                const auto* hit = engine::drawList.HitAt(area.Position() + area.Size() * engine::Vec2{x, y});
+                ASSERT_TRUE(hit) << x << " " << y;
+                const Node& node = hit->GetNode();
+                EXPECT_TRUE(node.IsInside(*panel) || node.IsInside(*top) || node.IsInside(bar))
+                    << node.Name() << " at " << x << " " << y;
+            }
+        EXPECT_TRUE(engine::drawList.HitAt(TheOnly("Friends", &bar).Position().XY())->GetNode().IsInside(bar));
+        Press("Panel/Back");
+        if (!*way) continue;
+        Press("Back", &TheOnly(screen));
+        WaitUntilAt(ContextType::Menu);
+    }
 }
 
 TEST_F(FriendsScreenTest, ADeviceWithoutFacebookHasNoButtonForIt) {
