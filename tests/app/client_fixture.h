@@ -71,7 +71,8 @@ private:
 class ClientTest : public WholeClientTest {
 protected:
     ClientTest() {
-        WriteView("LobbyView", "<node name='LobbyView'><Rectangle fill='Both'/><TestView/></node>");
+        WriteView("LobbyView",
+                  "<node name='LobbyView'><Rectangle fill='Both'/><Image hits='false'/><TestView/></node>");
         engine::components.Add<TestView>("TestView");
         Replace<IRemoteLayer>(remoteLayer);
         Replace<ILoginFlowFactory>(logins);

@@ -162,16 +162,12 @@ TEST_F(ContextTest, TheBackKeyGoesToTheTopScreen) {
     EXPECT_EQ(press(), "1 back|");
 
     // A popup that covers it without being on the stack.
-    struct Campaign : TestScreen<3>, IAutoDisplayable {
-        using TestScreen::TestScreen;
-        int GetPriority() const override { return 1; }
-    };
-    const auto campaign = std::make_shared<Campaign>(*Context().ServiceLocator, &Context(), events);
-    const auto displays = Get<IAutoDisplayViewService>();
-    static_cast<void>(displays->RequestDisplay(campaign));
+    const auto campaign = std::make_shared<TestScreen<3>>(*Context().ServiceLocator, &Context(), events);
+    static_cast<void>(campaign->Show(nullptr));
     Wait(0.1);
+    TakeEvents();
     EXPECT_EQ(press(), "3 back|");
-    displays->ViewClosed(*campaign);
+    campaign->Hide();
     EXPECT_EQ(press(), "1 back|");
     Get<ILoadingController>()->Show();
     EXPECT_EQ(press(), "");

@@ -1,10 +1,10 @@
 #include "app/contexts/BaseContext.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/base/errors.h"
 #include "engine/base/type_name.h"
-#include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
 #include "engine/scene/node.h"
 #include "server_link/models/UserModel.h"
@@ -17,6 +17,7 @@
 #include "shell/screens/ILoosePopup.h"
 #include "shell/screens/IPartOfScreen.h"
 #include "shell/screens/ITransitionController.h"
+#include "shell/screens/ViewOwner.h"
 
 namespace Tessaro {
 
@@ -196,25 +197,30 @@ bool BaseContext::IsLoadingScreens() const {
     });
 }
 
-static bool IsLoosePopupInFront() {
-    const engine::Component* front = engine::drawList.HitAt(engine::camera.Visible().Center());
-    return front && front->GetNode().GetInParents<ILoosePopup>();
+// Not what is on its way out. Messages and campaigns are never on the stack.
+bool BaseContext::TakesBackKey(const Controller& controller) const {
+    if (std::ranges::count(_activeControllers, controller)) return true;
+    const bool isOurs = std::ranges::count(_controllers, controller, &std::pair<std::type_index, Controller>::second);
+    return !isOurs && std::dynamic_pointer_cast<IBackButtonClickable>(controller);
 }
 
+// The key is for what the player sees in front, which needn't be what opened last.
 void BaseContext::OnAndroidBack() {
     if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive())
         return;
-    // What the key would do would happen unseen below the popup.
-    if (_basicPopupManager->IsScreenBlocked() || IsLoosePopupInFront()) return;
-    const auto seen = std::ranges::find_if_not(_activeControllers, WaitsForTurn);
-    Controller top = seen == _activeControllers.end() ? nullptr : *seen;
-    // A campaign has no place on the stack, and covers what is there.
-    const auto popup = ServiceLocator->Require<IAutoDisplayViewService>()->OnDisplay();
-    if (const auto shown = std::dynamic_pointer_cast<IController>(popup);
-        shown && !std::ranges::count(_activeControllers, shown))
-        top = shown;
-    if (const auto clickable = std::dynamic_pointer_cast<IBackButtonClickable>(top)) clickable->OnAndroidBack();
-    else OnContextBack();
+    for (const auto& entry : std::views::reverse(engine::drawList.Entries())) {
+        const engine::Node& seen = entry.component->GetNode();
+        if (seen.GetInParents<ILoosePopup>()) return;
+        const auto* owner = seen.GetInParents<ViewOwner>();
+        const Controller controller = owner ? owner->Controller.lock() : nullptr;
+        if (const auto part = std::dynamic_pointer_cast<IPartOfScreen>(controller)) {
+            if (part->ClosePanel()) return;
+        } else if (controller && TakesBackKey(controller)) {
+            const auto clickable = std::dynamic_pointer_cast<IBackButtonClickable>(controller);
+            return clickable ? clickable->OnAndroidBack() : OnContextBack();
+        }
+    }
+    OnContextBack();
 }
 
 }    // namespace Tessaro

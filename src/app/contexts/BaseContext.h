@@ -17,7 +17,7 @@ struct ITransitionController;
 class UserModel;
 
 // Base of the three contexts. It holds their controllers, each under one type, and the open ones as a stack; it hands
-// the back key to the top one, and answers what happens to the connection. Make it with std::make_shared.
+// the back key to the one in front, and answers what happens to the connection. Make it with std::make_shared.
 class BaseContext : public IContext, public engine::TaskOwner, public engine::CallbackOwner<BaseContext> {
 public:
     using IContext::Close, IContext::IsOpen, IContext::Open, IContext::OpenOrClose, IContext::ReplaceTopControllerWith;
@@ -79,6 +79,7 @@ private:
     void CloseController(const Controller& controller);
     void TakeOffStack(const Controller& controller);
     void CoverScreen(std::function<void()> action);
+    bool TakesBackKey(const Controller& controller) const;
     void OnAndroidBack();
     void OnApplicationBack(float secondsAway);
     void CloseOldNotices();    // which make no sense any more after a long time in the background

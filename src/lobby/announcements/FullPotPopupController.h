@@ -10,12 +10,14 @@ class ServerConfigModel;
 // Tells that the pots are full for a while, once for each configuration that says so.
 class FullPotPopupController : public AutoDisplayController<IFullPotPopupView>,
                                public IFullPotPopupController,
-                               public IFullPotPopupListener {
+                               public IFullPotPopupListener,
+                               public IBackButtonClickable {
 public:
     FullPotPopupController(IServiceLocator& locator, IContext* context);
 
     void OnClose() override { Context->Close<IFullPotPopupController>(); }
     void OnFindTable() override;
+    void OnAndroidBack() override { OnClose(); }
 
 protected:
     void OnViewLoaded() override { _popupView->SetListener(this); }

@@ -31,9 +31,16 @@ bool RateUsController::IsPreconditionsSatisfied() const {
 
 void RateUsController::OnRateUsButtonClicked(int starRate) {
     constexpr int highestLowRating = 3;
-    Context->Close<IRateUsController>();
     _prefs->SetData(Constants::PrefKeyIsUserRated, true);
-    if (starRate > highestLowRating || !_userModel->IsRateUsActive) return _reviewService->ShowReview();
+    if (starRate <= highestLowRating && _userModel->IsRateUsActive) return OpenFeedback();
+    Context->Close<IRateUsController>();
+    _reviewService->ShowReview();
+}
+
+// Hidden, it keeps its turn until the form closes: no popup that waits opens over what the player writes.
+void RateUsController::OpenFeedback() {
+    _popupView->Hide();
+    _feedbackModel->OnFormClosed = WhileHere([this] { Context->Close<IRateUsController>(); });
     _feedbackModel->Origin = "review";
     Context->Open<IFeedbackController>();
 }

@@ -28,6 +28,8 @@ protected:
     void OnViewLoaded() override { _popupView->SetListener(this); }
 
 private:
+    void OpenFeedback();
+
     const std::shared_ptr<IPrefs> _prefs;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<FeedbackModel> _feedbackModel;

@@ -18,7 +18,8 @@ struct ITrackService;
 class InvitePopUpController : public AutoDisplayController<IInvitePopUpView>,
                               public IInvitePopUpController,
                               public IInvitePopUpListener,
-                              public ITrackable {
+                              public ITrackable,
+                              public IBackButtonClickable {
 public:
     InvitePopUpController(IServiceLocator& locator, IContext* context);
 
@@ -28,6 +29,7 @@ public:
     void OnInviteButtonPressed() override;
     void OnCopyButtonPressed() override;
     void OnCloseButtonPressed() override;
+    void OnAndroidBack() override { OnCloseButtonPressed(); }
 
 protected:
     void OnViewLoaded() override { _popupView->SetListener(this); }

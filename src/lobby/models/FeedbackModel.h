@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <string>
 #include <utility>
@@ -12,6 +13,7 @@ struct FeedbackModel {
     std::string Email, Message;    // only what SetEmailAndMessage accepted
     std::optional<engine::Bytes> ScreenShotBytes;
     std::string Origin;    // where the form was opened: "settings", "menu", "prelogin", "ingame", "review"
+    std::function<void()> OnFormClosed = nullptr;    // runs once
 
     // false: they don't do, nothing changes.
     bool SetEmailAndMessage(const std::string& email, const std::string& message);

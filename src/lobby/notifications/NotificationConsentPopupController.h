@@ -12,13 +12,15 @@ class UserModel;
 // Asks a player who hasn't allowed notifications once more: every few days at first, then once a month.
 class NotificationConsentPopupController : public AutoDisplayController<INotificationConsentPopupView>,
                                            public INotificationConsentPopupController,
-                                           public INotificationConsentPopupListener {
+                                           public INotificationConsentPopupListener,
+                                           public IBackButtonClickable {
 public:
     NotificationConsentPopupController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;    // the first call begins the time in which the player is new
     void OnApproveButtonPressed() override;
     void OnCloseButtonPressed() override { Context->Close<INotificationConsentPopupController>(); }
+    void OnAndroidBack() override { OnCloseButtonPressed(); }
 
 protected:
     void OnViewLoaded() override;

@@ -17,7 +17,6 @@ public:
     engine::Task<bool> RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) override;
     void ViewClosed(IController& controller) override;
     void Clear() override;
-    std::shared_ptr<IAutoDisplayable> OnDisplay() const override { return _autoDisplayable.lock(); }
     bool IsAutoDisplayViewActive() const { return !_autoDisplayable.expired(); }
 
 protected:

@@ -7,6 +7,7 @@
 #include "shell/screens/BaseView.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ThemeModel.h"
+#include "shell/screens/ViewOwner.h"
 
 namespace Tessaro {
 
@@ -41,6 +42,7 @@ void BaseController::OnViewCreated(const engine::Ref<IView>& view) {
     }
     EndLoading();
     _view = view;
+    if (const auto seen = view.As<engine::Component>()) seen->GetNode().Add<ViewOwner>()->Controller = weak_from_this();
     if (std::exchange(_isClosedCalledBeforeView, false)) Hide();
     else StartView();
 }

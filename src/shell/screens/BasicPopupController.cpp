@@ -34,6 +34,17 @@ void BasicPopupController::OnViewUnloadStarted() {
     OnDisposed.Raise(*this);
 }
 
+// Presses the cross, or else the only button, if that just says that the message was read.
+void BasicPopupController::OnAndroidBack() {
+    using enum PopupButtonType;
+    const auto &left = _basicPopupModel->LeftButton, &right = _basicPopupModel->RightButton;
+    for (const auto* button : {&left, &right})
+        if (*button && (*button)->Type == Close) return Press(*button);
+    if (left && right) return;
+    const auto& only = left ? left : right;
+    if (only && only->Type == Check && !only->GreysPopup) Press(only);
+}
+
 // A copy, as the action may hide or end the popup.
 void BasicPopupController::Press(std::optional<BasicPopupButton> button) {
     const auto self = shared_from_this();

@@ -5,7 +5,7 @@
 namespace Tessaro {
 
 // One message popup.
-class BasicPopupController : public BaseController, public IBasicPopupListener {
+class BasicPopupController : public BaseController, public IBasicPopupListener, public IBackButtonClickable {
 public:
     BasicPopupController(IServiceLocator& locator, IContext* context, std::shared_ptr<Tessaro::BasicPopupModel> model)
         : BaseController(locator, context), _basicPopupModel(std::move(model)) {}
@@ -16,6 +16,7 @@ public:
     void Hide() override;
     void OnLeftButtonPressed() override { Press(_basicPopupModel->LeftButton); }
     void OnRightButtonPressed() override { Press(_basicPopupModel->RightButton); }
+    void OnAndroidBack() override;
 
 protected:
     engine::Task<> LoadView() override;

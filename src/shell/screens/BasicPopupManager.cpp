@@ -11,8 +11,7 @@ BasicPopupManager::BasicPopupManager(IServiceLocator& locator)
     : _serviceLocator(locator.shared_from_this())
     , _onContextChanged(locator.Require<ITransitionManager>()->OnContextChanged.Subscribe(
           [this](IContext& context) { SetContext(context); }))
-    , _onGameEnd(locator.Require<ActiveGameModel>()->OnGameEnd.Subscribe(
-          [this] { EndThose([](const BasicPopupModel& popup) { return !popup.IsLasting; }); })) {}
+    , _onGameEnd(locator.Require<ActiveGameModel>()->OnGameEnd.Subscribe([this] { Dispose(); })) {}
 
 void BasicPopupManager::CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) {
     if (const std::string& id = model->UniqueId; !id.empty()) {
@@ -48,17 +47,11 @@ void BasicPopupManager::OnPopupDisposed(const BasicPopupController& controller) 
     std::erase_if(_basicPopupControllers, isEnded);
 }
 
-bool BasicPopupManager::IsScreenBlocked() const {
-    return std::ranges::any_of(_basicPopupControllers, [](const Popup& popup) {
-        return !popup.controller->BasicPopupModel().CanClickForeground;
-    });
-}
-
 void BasicPopupManager::SetContext(IContext& context) {
     std::vector<std::shared_ptr<BasicPopupModel>> following;
     for (const auto& popup : AllPopups())
         if (const auto& next = popup->BasicPopupModel().InNextContext) following.push_back(next);
-    Dispose();
+    EndThose([](const BasicPopupModel&) { return true; });
     _context = &context;
     for (const auto& model : following) CreateBasicPopup(model, false);
 }
@@ -81,7 +74,7 @@ void BasicPopupManager::EndBasicPopup(const std::string& uniqueId) {
 }
 
 void BasicPopupManager::Dispose() {
-    EndThose([](const BasicPopupModel&) { return true; });
+    EndThose([](const BasicPopupModel& popup) { return !popup.IsLasting; });
 }
 
 }    // namespace Tessaro

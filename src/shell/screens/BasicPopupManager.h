@@ -12,7 +12,6 @@ public:
     explicit BasicPopupManager(IServiceLocator& locator);
     void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) override;
     void EndBasicPopup(const std::string& uniqueId) override;
-    bool IsScreenBlocked() const override;
     void SetContext(IContext& context);
     void Dispose() override;
 

@@ -42,7 +42,7 @@ struct BasicPopupModel {
     bool IsOnTop = false;
     bool IsMessageRich = false;                        // its tags take effect: never with a text from outside
     std::string UniqueId;                              // while one with this id is there, no second one is shown
-    bool IsLasting = false;                            // neither a game's end nor another popup ends it
+    bool IsLasting = false;                            // neither a game nor another popup ends it
     std::shared_ptr<BasicPopupModel> InNextContext;    // follows it there; may be null
 };
 
@@ -98,10 +98,9 @@ private:
     std::shared_ptr<BasicPopupModel> _model = std::make_shared<BasicPopupModel>();
 };
 
-struct IBasicPopupManager : IDisposable {    // which ends all popups
+struct IBasicPopupManager : IDisposable {    // which ends all popups but the lasting ones
     virtual void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) = 0;
     virtual void EndBasicPopup(const std::string& uniqueId) = 0;    // if there is one with this id
-    virtual bool IsScreenBlocked() const = 0;                       // one is there that lets no press through
 };
 
 }    // namespace Tessaro

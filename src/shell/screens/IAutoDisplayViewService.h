@@ -18,7 +18,6 @@ struct IAutoDisplayViewService {
     // false: withdrawn.
     virtual engine::Task<bool> RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) = 0;
     virtual void ViewClosed(IController& controller) = 0;
-    virtual std::shared_ptr<IAutoDisplayable> OnDisplay() const = 0;    // whose turn it is, or null
 };
 
 }    // namespace Tessaro

@@ -6,6 +6,7 @@ namespace Tessaro {
 // with what is open.
 struct IPartOfScreen {
     virtual ~IPartOfScreen() = default;
+    virtual bool ClosePanel() { return false; }    // for the back key, while it is seen in front. false: none is open
 };
 
 }    // namespace Tessaro

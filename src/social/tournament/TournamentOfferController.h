@@ -20,13 +20,15 @@ struct KovelaErrorModel;
 // More hearts for a price, for a minute. Bought or given up, it closes when the offers are cleared.
 class TournamentOfferController : public DisposableBaseController,
                                   public ITournamentOfferController,
-                                  public ITournamentOfferListener {
+                                  public ITournamentOfferListener,
+                                  public IBackButtonClickable {
 public:
     TournamentOfferController(IServiceLocator& locator, IContext* context);
     ~TournamentOfferController() override;
 
     void OnPurchaseOfferPressed(const TournamentOfferModel& offer) override;
     void OnCancelButtonPressed() override;
+    void OnAndroidBack() override { OnCancelButtonPressed(); }
     void Dispose() override;
 
 protected:

@@ -38,12 +38,13 @@ void InGameCampaignView::Show() {
     Expand(false);
 }
 
-void InGameCampaignView::Collapse(bool animated) {
+bool InGameCampaignView::Collapse(bool animated) {
     constexpr float heightsAway = 1.1f;
-    if (std::exchange(isCollapsed, true)) return;
+    if (std::exchange(isCollapsed, true)) return false;
     iconImage->SetSprite(expandIcon);
     if (_listener) _listener->OnCollapseClicked();
     Slide(heightsAway * movable->SizeDelta().y, animated);
+    return true;
 }
 
 void InGameCampaignView::Expand(bool animated) {
@@ -58,7 +59,9 @@ void InGameCampaignView::Slide(float position, bool animated) {
 }
 
 void InGameCampaignView::OnTogglePressed() {
-    if (!_slide->IsRunning()) isCollapsed ? Expand(true) : Collapse(true);
+    if (_slide->IsRunning()) return;
+    if (isCollapsed) Expand(true);
+    else Collapse(true);
 }
 
 void InGameCampaignView::OnPurchasePressed() {

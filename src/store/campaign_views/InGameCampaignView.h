@@ -14,7 +14,7 @@ public:
     void SetListener(engine::Ref<IInGameCampaignListener> listener) override { _listener = std::move(listener); }
     void SetProduct(const ProductItem& product) override;
     void SetRemainingTime(std::int64_t seconds) override;
-    void Collapse(bool animated) override;
+    bool Collapse(bool animated) override;
     void Expand(bool animated) override;
     void Show() override;
     void Describe(engine::Fields& fields) override;

@@ -41,7 +41,7 @@ struct IInGameCampaignView : virtual IView {
     virtual void SetListener(engine::Ref<IInGameCampaignListener> listener) = 0;
     virtual void SetProduct(const ProductItem& product) = 0;
     virtual void SetRemainingTime(std::int64_t seconds) = 0;
-    virtual void Collapse(bool animated) = 0;
+    virtual bool Collapse(bool animated) = 0;    // false: it was already
     virtual void Expand(bool animated) = 0;
 };
 

@@ -31,6 +31,7 @@ public:
     void OnPurchaseButtonClicked() override;
     void OnExpandClicked() override;
     void OnCollapseClicked() override { Track("click", "close"); }
+    bool ClosePanel() override { return _offerView && _offerView->Collapse(true); }
 
 private:
     engine::Task<> LoadView() override;

@@ -106,10 +106,9 @@ bool PromotionPopupManager::ShowPopup(PopupType type, PopupSource source) {
     }
     Logger::Info("PromotionPopupManager will show popup {0} with source {1}", engine::EnumName(type),
                  engine::EnumName(source));
+    // One that still waits for its turn counts for the moment that opened it, and is enough.
+    if (_context->IsOpen<IWatchAdPopupController>() || _context->IsOpen<IInvitePopUpController>()) return true;
     const bool isWatchAd = type == PopupType::WatchAd;
-    // One that still waits for its turn counts for the moment that opened it.
-    if (isWatchAd ? _context->IsOpen<IWatchAdPopupController>() : _context->IsOpen<IInvitePopUpController>())
-        return true;
     const bool isOpen =
         isWatchAd ? Open<IWatchAdPopupController>(*_watchAd, source) : Open<IInvitePopUpController>(*_invite, source);
     if (isOpen) _shownPopups->LastShownPopups.push_back(type);

@@ -60,6 +60,10 @@ void FortuneWheelScrollController::OnViewUnloadStarted() {
 
 void FortuneWheelScrollController::Close() { Context->Close<IFortuneWheelScrollController>(); }
 
+void FortuneWheelScrollController::OnAndroidBack() {
+    if (!_shown.Wheels.empty()) OnClosePressed();
+}
+
 // --- what it shows
 
 void FortuneWheelScrollController::ShowContent() {

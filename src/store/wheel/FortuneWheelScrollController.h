@@ -17,12 +17,14 @@ struct KovelaErrorModel;
 // The wheels' popup: the list of those that can be bought, or the page of a paid spin until its prize is claimed.
 class FortuneWheelScrollController : public AutoDisplayController<IFortuneWheelScrollView>,
                                      public IFortuneWheelScrollController,
-                                     public IFortuneWheelScrollListener {
+                                     public IFortuneWheelScrollListener,
+                                     public IBackButtonClickable {
 public:
     FortuneWheelScrollController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;
     void OnClosePressed() override { Close(); }
+    void OnAndroidBack() override;    // only the list has a close button
     void OnSwiped(int startIndex, int endIndex) override;
 
 private:

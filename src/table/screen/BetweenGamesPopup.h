@@ -1,6 +1,7 @@
 #pragma once
 #include "shell/screens/DisposableBaseController.h"
 #include "shell/screens/IAutoDisplayViewService.h"
+#include "shell/screens/IPartOfScreen.h"
 
 namespace Tessaro {
 
@@ -11,7 +12,7 @@ class ServerConfigModel;
 class UserModel;
 
 // Base of the popups at whose end the next game begins. Each waits for its turn to open, and lets the player leave.
-class BetweenGamesPopup : public DisposableBaseController, public IAutoDisplayable {
+class BetweenGamesPopup : public DisposableBaseController, public IAutoDisplayable, public IPartOfScreen {
 protected:
     BetweenGamesPopup(IServiceLocator& locator, IContext* context);
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }

@@ -23,6 +23,11 @@ void GoingDoublePopupController::OnGoingDoublePopupCreated(const engine::Ref<IGo
     _onGameEnd = _activeGameModel->OnGameEnd.Subscribe([view] { view->Hide(); });    // its tiles are gone
 }
 
+bool GoingDoublePopupController::ClosePanel() {
+    Hide();
+    return true;
+}
+
 void GoingDoublePopupController::OnViewUnloadStarted() {
     _loading.Cancel();
     _onShowGoingDoublePopup.Cancel();

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/motion/tween.h"
 #include "shell/screens/BaseController.h"
+#include "shell/screens/IPartOfScreen.h"
 #include "table/screen/IGoingDoublePopup.h"
 #include "table/screen/TableScreens.h"
 
@@ -9,9 +10,10 @@ namespace Tessaro {
 class ActiveGameModel;
 
 // Its view loads by itself, is there for as long as the table, and shows what the model is asked to show.
-class GoingDoublePopupController : public BaseController, public IGoingDoublePopupController {
+class GoingDoublePopupController : public BaseController, public IGoingDoublePopupController, public IPartOfScreen {
 public:
     GoingDoublePopupController(IServiceLocator& locator, IContext* context);
+    bool ClosePanel() override;
 
 protected:
     engine::Task<> LoadView() override;

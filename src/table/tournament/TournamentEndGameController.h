@@ -13,11 +13,14 @@ struct ITimingManager;
 struct ITransitionManager;
 
 // Who won a tournament's game. It stays until the player leaves.
-class TournamentEndGameController : public BaseController, public ITournamentEndGameListener {
+class TournamentEndGameController : public BaseController,
+                                    public ITournamentEndGameListener,
+                                    public IBackButtonClickable {
 public:
     TournamentEndGameController(IServiceLocator& locator, IContext* context);
 
     void OnLeavenButtonPressed() override;
+    void OnAndroidBack() override { OnLeavenButtonPressed(); }
 
 protected:
     engine::Task<> LoadView() override;

@@ -36,6 +36,10 @@ void BanPopupController::ApplyBan() {
     if (_banType != BanType::Chat) _remoteLayer->Disconnect(false);
 }
 
+void BanPopupController::OnAndroidBack() {
+    if (_banType == BanType::Chat) OnClosePressed();
+}
+
 void BanPopupController::OnDataRequestPressed() {
     if (!Context->IsOpen<IGdprPopupController>()) Context->Open<IGdprPopupController>();
 }

@@ -8,13 +8,17 @@ namespace Tessaro {
 class IRemoteLayer;
 
 // Opens by itself at every ban notice. A ban from more than the chat also ends the connection.
-class BanPopupController : public BaseController, public IBanPopupController, public IBanPopupListener {
+class BanPopupController : public BaseController,
+                           public IBanPopupController,
+                           public IBanPopupListener,
+                           public IBackButtonClickable {
 public:
     BanPopupController(IServiceLocator& locator, IContext* context);
     void Dispose() override;
 
     void OnDataRequestPressed() override;
     void OnClosePressed() override { Context->Close<IBanPopupController>(); }
+    void OnAndroidBack() override;    // only a ban from the chat has a close button
 
 protected:
     engine::Task<> LoadView() override;

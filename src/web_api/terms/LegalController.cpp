@@ -93,6 +93,10 @@ void LegalController::OnAcceptFailed() {
 
 void LegalController::OnLinkButtonClicked() { UrlUtils::OpenUrl(Constants::CorvaneTosUrl()); }
 
+void LegalController::OnAndroidBack() {
+    if (!_isNewUser && _tosPpModel->WillCorvanePpShow) OnCloseButtonPressed();
+}
+
 void LegalController::OnCloseButtonPressed() {
     if (std::exchange(_tosPpModel->WillCorvanePpShow, false))
         _prefs->SetLong(Constants::UserSpecificPrefKey::CorvanePrivacyPolicyShownUnixTime,

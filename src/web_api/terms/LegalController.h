@@ -15,7 +15,10 @@ struct TosPpModel;
 
 // The terms popup: for a newcomer, for a player who has to accept a new version, and for the parent company's policy.
 // It opens at once, without waiting for a turn.
-class LegalController : public DisposableBaseController, public ILegalController, public ILegalListener {
+class LegalController : public DisposableBaseController,
+                        public ILegalController,
+                        public ILegalListener,
+                        public IBackButtonClickable {
 public:
     LegalController(IServiceLocator& locator, IContext* context);
     int GetPriority() const;
@@ -23,6 +26,7 @@ public:
     void OnAcceptButtonPressed() override;
     void OnCloseButtonPressed() override;
     void OnLinkButtonClicked() override;
+    void OnAndroidBack() override;    // only the policy has a close button
 
 protected:
     engine::Task<> LoadView() override;

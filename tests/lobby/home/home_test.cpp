@@ -183,31 +183,19 @@ TEST_F(HomeTest, SpeaksAnotherLanguageAtOnce) {
     EXPECT_EQ(TextOf("Chips/Amount", Hud()), "100,000");
 }
 
-TEST_F(HomeTest, TheBackKeyAsksOnceBeforeQuitting) {
+TEST_F(HomeTest, TheBackKeyAsksBeforeQuitting) {
     StartAtHome();
     World().Kit().Assign("fortune_wheel_experiment", {.variables = {{"IsActive", "true"}}});
     Get<IOptimizationService>()->RestartService();    // the wheels' button comes when the screen is there already
     Wait(1);
     PressKey(engine::Key::Escape);
-    PressKey(engine::Key::Escape);
     ASSERT_EQ(FindAll(Message).size(), 1u);
     EXPECT_EQ(TextOf(Message), Localized("game_exit"));
-    Press(Right);
-    EXPECT_FALSE(Find(Message) || engine::application.IsQuitting());
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find(Message) || engine::application.IsQuitting()) << "the key means no";
     PressKey(engine::Key::Escape);
     Press(Left);
     EXPECT_TRUE(engine::application.IsQuitting());
-}
-
-TEST_F(HomeTest, TheBackKeyDoesNothingBelowAMessage) {
-    StartAtHome();
-    const BasicPopupButton read{PopupButtonType::Check, "", nullptr, true};
-    Get<IBasicPopupManager>()->CreateBasicPopup(
-        BasicPopupModel::Builder().SetMessage("Merhaba").SetRightButton(read).Build(), false);
-    Wait(1);
-    PressKey(engine::Key::Escape);
-    Press(Right);
-    EXPECT_FALSE(Find(Message)) << "it asked whether to quit";
 }
 
 TEST_F(HomeTest, QuickPlayAsksForTheExperimentsBets) {

@@ -108,11 +108,16 @@ TEST_F(FeedbackTest, TheRatingIsAskedAfterAGameOnceAWeekUntilItIsGiven) {
     EXPECT_EQ(FindAll("Full", &TheOnly("RateUs")).size(), 3u);
     EXPECT_EQ(TextOf("RateUs/Popup/Description"), "Fena değil.");
     Press("RateUs/Popup/Rate");
+    EXPECT_FALSE(Find("RateUs"));
+    Server().SetFullPot(3600);
+    Wait(2);
+    EXPECT_FALSE(Find("FullPotPopup")) << "it covers what the player writes";
     FillIn();
     Press("Send");
     EXPECT_EQ(Sent().at(0).Value("origin"), "review");
     EXPECT_EQ(store->launches, 0);
 
+    Press("FullPotPopup/Popup/Close");
     Press("Buttons/Right");
     MoveDateBy(30 * Day);
     ComeHome(LastGameStatus::Lost);

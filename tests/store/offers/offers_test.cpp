@@ -4,7 +4,9 @@
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/ITimerManager.h"
+#include "shell/prefs/IPrefs.h"
 #include "shell/screens/ILoadingController.h"
+#include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "store/campaigns/InGameCampaignController.h"
 #include "store/models/PromotionModels.h"
@@ -178,6 +180,10 @@ TEST_F(OffersTest, TheTableOfferFoldsAwayAndEndsWithItsPurchase) {
     const float hanging = TheOnly("InGameCampaign/SafeArea/Place/Panel").LocalPosition().y;
     PressTwice("Place/Toggle");
     EXPECT_GT(TheOnly("InGameCampaign/SafeArea/Place/Panel").LocalPosition().y, hanging);
+    Press("Place/Toggle");
+    PressKey(engine::Key::Escape);
+    EXPECT_GT(TheOnly("InGameCampaign/SafeArea/Place/Panel").LocalPosition().y, hanging);
+    EXPECT_FALSE(Find("BasicPopupView")) << "it asked whether to leave the table";
     Press("Place/Toggle");
 
     PressTwice("Place/Panel/Buy");
@@ -358,6 +364,9 @@ TEST_F(OffersTest, AVisitOfTheHomeScreenOpensOnePromotion) {
     StartAtHome();
     Get<WatchAdVaroModel>()->IsMainMenu = Get<InviteVaroModel>()->IsMainMenu = true;
     Get<ShownPopupList>()->LastShownPopups = {PopupType::WatchAd};    // another one, then the invitation's turn comes
+    Get<InviteVaroModel>()->IsAfterGame = true;    // the second moment of a visit that follows a game
+    Get<UserModel>()->LastGameStatus = LastGameStatus::Lost;
+    Get<IPrefs>()->SetData(Constants::PrefKeyIsUserRated, true);
     Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
     WaitFor("WatchAdPopupView");
     Wait(0.5);
@@ -373,9 +382,6 @@ TEST_F(OffersTest, ThePromotionOpensTheOfferWall) {
                          {.variables = {{"currency_type", "Chip"}, {"multiplier", "3"}}});
     Reach("OfferWallPromoView");
     EXPECT_EQ(TextOf("Open/Content/Label"), "3 kat ödül kazan");
-    PressKey(engine::Key::Escape);
-    EXPECT_FALSE(Find("BasicPopupView")) << "behind the popup, the home screen asks whether to quit";
-
     PressTwice("Body/Open");
     WaitFor("PracticeWall");
     Wait(0.5);

@@ -58,6 +58,7 @@ protected:
     std::string Spin(bool isDouble = false) {
         const Node& page = WaitFor("Stage/Bought");
         Wait(SlideSeconds);
+        PressKey(engine::Key::Escape);    // here is no close button
         PressTwice(page);
         Wait(SpinSeconds + (isDouble ? DoublingSeconds : 0));
         EXPECT_EQ(TextOf("Middle/Label", &page), Util::Localized("fortune_wheel_button_collect"));

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "shell/utils/Util.h"
 #include "table/views/UITile.h"
 #include "tests/table/screen/table_screen_fixture.h"
 
@@ -133,6 +134,17 @@ TEST_F(TableScreenTest, ForgetsThePotsAnimationWithThePopup) {
     EXPECT_THAT(TakeCommands(), IsEmpty()) << "no winner was shown";
 }
 
+TEST_F(TableScreenTest, NoGameEndsTheNoticeThatAnotherDeviceTookTheAccount) {
+    Enter(0, 4);
+    Play();
+    user->SecondClient();
+    Wait(0.5);
+    End({1});
+    game->SetGameState(State::Starting);
+    Play();
+    EXPECT_EQ(TextOf("BasicPopupView/Popup/Message/Text"), Util::Localized("client_second_connection_message"));
+}
+
 TEST_F(TableScreenTest, ShowsTheTilesOfAStackUntilItIsClosed) {
     Enter(0, 4);
     Play();
@@ -159,6 +171,9 @@ TEST_F(TableScreenTest, ShowsTheTilesOfAStackUntilItIsClosed) {
     EXPECT_FALSE(Find("GoingDoublePopup"));
     EXPECT_THAT(show({}), ElementsAre());
     EXPECT_TRUE(Find("Tray/Empty"));
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("GoingDoublePopup") || Find("BasicPopupView"));
+    show({5});
     End({2}, false);
     Wait(0.1);
     EXPECT_FALSE(Find("GoingDoublePopup")) << "the tiles of a game that is over";

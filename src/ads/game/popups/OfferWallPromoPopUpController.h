@@ -18,7 +18,8 @@ class UserModel;
 class OfferWallPromoPopUpController : public AutoDisplayController<IOfferWallPromoPopUp>,
                                       public IOfferWallPromoPopUpController,
                                       public IOfferWallPromoPopUpListener,
-                                      public ITrackable {
+                                      public ITrackable,
+                                      public IBackButtonClickable {
 public:
     OfferWallPromoPopUpController(IServiceLocator& locator, IContext* context);
 
@@ -26,6 +27,7 @@ public:
     std::string TrackingName() const override { return "popup"; }
     void OnPromoButtonClicked() override;
     void OnCloseButtonClicked() override;
+    void OnAndroidBack() override { OnCloseButtonClicked(); }
 
 private:
     engine::Task<> LoadView() override;

@@ -22,7 +22,8 @@ class WatchAdPopupController : public AutoDisplayController<IWatchAdPopupView>,
                                public IWatchAdPopupController,
                                public IWatchAdPopupListener,
                                public ITrackable,
-                               public IAdRewardListener {
+                               public IAdRewardListener,
+                               public IBackButtonClickable {
 public:
     WatchAdPopupController(IServiceLocator& locator, IContext* context);
 
@@ -31,6 +32,7 @@ public:
     std::int64_t GetRewardValue() const override;
     void OnClosed() override;
     void OnWatchAdButtonPressed() override;
+    void OnAndroidBack() override { OnClosed(); }
 
 private:
     void OnViewLoaded() override;

@@ -1,0 +1,201 @@
+#include "ads/game/AdScreens.h"
+#include "ads/game/ITapJoyService.h"
+#include "engine/device/push.h"
+#include "lobby/LobbyScreens.h"
+#include "shell/contexts/ITransitionManager.h"
+#include "shell/screens/Messages.h"
+#include "shell/utils/Constants.h"
+#include "social/SocialScreens.h"
+#include "social/models/TournamentOffersModel.h"
+#include "standin/push.h"
+#include "store/StoreScreens.h"
+#include "store/models/PromotionModels.h"
+#include "table/model/ActiveGameModel.h"
+#include "table/screen/TableScreens.h"
+#include "tests/support/client/whole_client_fixture.h"
+#include "web_api/AccountScreens.h"
+#include "web_api/models/TosPpModel.h"
+#include "web_api/models/UserBannedData.h"
+
+namespace tests {
+namespace {
+
+using namespace Tessaro;
+using enum PopupButtonType;
+
+constexpr char Message[] = "BasicPopupView";
+
+// The key does what the close button of the thing in front does: nothing where that has none, and never something
+// behind it.
+class BackKeyTest : public WholeClientTest {
+protected:
+    struct Screen {
+        const char* view;
+        std::function<void()> open, close;
+        bool hasCloseButton = true;
+    };
+    template <class T>
+    Screen ScreenOf(
+        const char* view, std::function<void()> prepare = [] {}) {
+        return {view, [this, prepare] { prepare(), context->Open<T>(); }, [this] { context->Close<T>(); }};
+    }
+    template <class T>
+    Screen Unclosable(
+        const char* view, std::function<void()> prepare = [] {}) {
+        Screen screen = ScreenOf<T>(view, prepare);
+        screen.hasCloseButton = false;
+        return screen;
+    }
+
+    BackKeyTest() {
+        push->permission = engine::PushPermission::Authorized;
+        engine::push = push;
+    }
+    ~BackKeyTest() override { engine::push = std::make_shared<engine::Push>(); }
+
+    void Start(const standin::WorldOptions& world = standin::WorldOptions::Calm()) {
+        StartAtLogin(world);
+        _onContext =
+            Get<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext& entered) { context = &entered; });
+        World().Kit().Assign("fortune_wheel_experiment", {.variables = {{"IsActive", "true"}}});
+        World().Kit().Assign("tapjoy_promo_multipliers_kovela",
+                             {.variables = {{"currency_type", "Chip"}, {"multiplier", "3"}}});
+        SignIn();
+        ClosePopups();
+    }
+    void Say(const std::optional<BasicPopupButton>& left, const std::optional<BasicPopupButton>& right) {
+        const auto model = BasicPopupModel::Builder().SetMessage("Merhaba").WithBackground().Build();
+        model->LeftButton = left;
+        model->RightButton = right;
+        Get<IBasicPopupManager>()->CreateBasicPopup(model, false);
+        WaitFor(Message);
+        Wait(0.5);
+    }
+
+    ContextLink context;
+    const std::shared_ptr<standin::Push> push = std::make_shared<standin::Push>();
+
+private:
+    engine::Subscription _onContext;
+};
+
+TEST_F(BackKeyTest, ClosesWhatHasACloseButton) {
+    Start();
+    const auto setPolicy = [this](bool isPolicy) {
+        return [=, this] { Get<TosPpModel>()->WillCorvanePpShow = isPolicy; };
+    };
+    const auto banned = [this](const char* type, bool hasCloseButton) {    // the notice opens by itself
+        return Screen{"BanPopup", [=, this] { Get<UserBannedData>()->SetData(type, "", ""); },
+                      [this] { context->Close<IBanPopupController>(); }, hasCloseButton};
+    };
+    const Screen screens[] = {
+        ScreenOf<ISettingsController>("SettingsView"),
+        ScreenOf<IFeedbackController>("FeedbackView"),
+        ScreenOf<IStoreController>("StoreView"),
+        ScreenOf<IFriendsController>("FriendsView"),
+        ScreenOf<ITop100Controller>("Top100View"),
+        ScreenOf<ILoyaltyMainController>("LoyaltyMainView"),
+        ScreenOf<ITournamentInfoController>("TournamentInfoView"),
+        ScreenOf<ILevelUpController>("LevelUp"),
+        ScreenOf<IGdprPopupController>("GdprView"),
+        ScreenOf<IFullPotPopupController>("FullPotPopup"),
+        ScreenOf<INotificationConsentPopupController>("NotificationConsentView",
+                                                      [this] { push->permission = engine::PushPermission::Denied; }),
+        ScreenOf<IInvitePopUpController>("SharePopUp",
+                                         [this] { Get<InviteVaroModel>()->Source = PopupSource::FriendsView; }),
+        ScreenOf<IOfferWallPromoPopUpController>(
+            "OfferWallPromoView", [this] { Get<ITapJoyService>()->SetHasPromoOpenedInThisLoginSession(false); }),
+        ScreenOf<IWatchAdPopupController>("WatchAdPopupView",
+                                          [this] {
+                                              Get<WatchAdVaroModel>()->IsAfterGame = true;
+                                              Get<WatchAdVaroModel>()->Source = PopupSource::AfterGame;
+                                          }),
+        ScreenOf<IFortuneWheelScrollController>("FortuneWheel"),
+        ScreenOf<ILegalController>("LegalView/Policy", setPolicy(true)),
+        Unclosable<ILegalController>("LegalView/Terms", setPolicy(false)),
+        banned(Constants::ChatBanKey, true),
+        banned(Constants::PermanentBanKey, false),
+    };
+    for (const Screen& screen : screens) {
+        screen.open();
+        WaitFor(screen.view);
+        Wait(0.5);
+        PressKey(engine::Key::Escape);
+        EXPECT_EQ(!Find(screen.view), screen.hasCloseButton) << screen.view;
+        EXPECT_FALSE(Find(Message)) << "behind " << screen.view << " the home screen asks whether to quit";
+        screen.close();
+        Wait(0.5);
+    }
+}
+
+TEST_F(BackKeyTest, PressesTheButtonOfAMessageThatOnlyClosesIt) {
+    Start();
+    std::string pressed;
+    const auto button = [&](PopupButtonType type, const char* name) {
+        return Messages::ClosingButton(
+            type, [&pressed, name] { pressed += name; }, type == GreenWithText ? name : "");
+    };
+    BasicPopupButton reconnect = button(Check, "reconnect");
+    reconnect.GreysPopup = true;
+    const struct {
+        std::optional<BasicPopupButton> left, right;
+        const char* pressed;
+    } cases[] = {{{}, button(Check, "read"), "read"},
+                 {button(Close, "no"), {}, "no"},
+                 {button(Close, "stay"), button(Check, "leave"), "stay"},
+                 {button(Check, "quit"), button(Close, "stay"), "stay"},
+                 {button(GreenWithText, "buy"), button(Close, "no"), "no"},
+                 {{}, button(GreenWithText, "update"), ""},
+                 {{}, reconnect, ""},
+                 {button(GreenWithText, "leave"), button(GreenWithText, "go on"), ""}};
+    for (const auto& [left, right, expected] : cases) {
+        Say(left, right);
+        PressKey(engine::Key::Escape);
+        EXPECT_EQ(std::exchange(pressed, ""), expected);
+        EXPECT_EQ(FindAll(Message).size(), *expected ? 0u : 1u) << "or the home screen asks whether to quit";
+        Get<IBasicPopupManager>()->Dispose();
+        Wait(0.1);
+    }
+
+    // What opened last needn't lie in front.
+    context->Open<ISettingsController>();
+    Wait(0.5);
+    Say({}, button(Check, "read"));
+    PressKey(engine::Key::Escape);
+    EXPECT_TRUE(Find(Message) && !Find("SettingsView"));
+
+    Get<IBasicPopupManager>()->Dispose();
+    Get<TournamentOffersModel>()->SetOffers({TournamentOfferModel{}});
+    context->Open<ITournamentOfferController>();
+    WaitFor("TournamentOfferView");
+    PressKey(engine::Key::Escape);
+    EXPECT_TRUE(Find(Message)) << "giving up the run is asked for first";
+    PressKey(engine::Key::Escape);
+    EXPECT_TRUE(Find("TournamentOfferView") && !Find(Message));
+}
+
+TEST_F(BackKeyTest, LeavesTheTableOnlyWhenNothingLiesOverIt) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 0;
+    Start(world);
+    PlayNow();
+    const Screen screens[] = {ScreenOf<IStoreController>("InGameStoreView"), ScreenOf<IChatController>("ChatView"),
+                              ScreenOf<ISettingsController>("SettingsView")};
+    for (const Screen& screen : screens) {
+        screen.open();
+        WaitFor(screen.view);
+        context->Close<IStartGamePopupController>();    // as between any two games
+        context->Open<IStartGamePopupController>();
+        WaitFor("StartGamePopup");
+        Wait(0.5);
+        PressKey(engine::Key::Escape);
+        Wait(1);
+        EXPECT_FALSE(Find(screen.view)) << screen.view;
+        ASSERT_TRUE(IsAt(ContextType::Game)) << screen.view;
+    }
+    PressKey(engine::Key::Escape);
+    WaitUntilAt(ContextType::Menu);
+}
+
+}    // namespace
+}    // namespace tests
