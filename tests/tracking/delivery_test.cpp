@@ -202,8 +202,15 @@ struct DeliveryAfter : Delivery, testing::WithParamInterface<Mishap> {};
 TEST_P(DeliveryAfter, ARestartDeliversEveryEventUnderItsFirstUuidAndIndex) {
     Start();
     GetParam().Happen(*this);
+    const auto payment = JsonTrackCallFactory().CreatePaymentTrack({.Amount1 = 499, .Currency1 = "TRY"});
+    (void)Track().LogBatch({payment});    // it has a queue of its own
     RestartAndDeliver(expected.size());
     EXPECT_TRUE(Delivered() == expected) << Counts().size() << " of " << expected.size();
+    const auto payments = [this] { return backend.Tracked("payment"); };
+    ASSERT_TRUE(TrackRun::Await([&] { return Track().SendImmediately(), !payments().empty(); }));
+    EXPECT_THAT(payments(), SizeIs(1));
+    EXPECT_EQ(payments()[0].batchUuid, payment->BatchUuid);
+    for (const auto& record : Counts()) EXPECT_EQ(record.arrivals, 1);
 }
 INSTANTIATE_TEST_SUITE_P(Tracking, DeliveryAfter, testing::ValuesIn(Mishaps), testing::PrintToStringParamName());
 
