@@ -98,12 +98,13 @@ TEST_F(LoginFaults, AProfileThatVanishesMeanwhileHoldsNobodyUp) {
     StartAtButtons();
     for (const double moment : {0., 0.1, 0.5, 1.}) {
         SCOPED_TRACE(moment);
+        const std::size_t errors = CountInLog("| ERROR |");
         engine::input.Click(TheOnly(GuestButton));
         Wait(moment);
-        TakeErrors();
         engine::files::Move(profile, away);
         PassUntil([&] { return IsAt(ContextType::Menu); });
-        for (const auto& error : TakeErrors()) std::cout << error << std::endl;
+        EXPECT_LE(CountInLog("| ERROR |") - errors, 2u) << "one for the preferences, one for their key";
+        if (engine::files::DirectoryExists(profile)) engine::files::DeleteDirectory(profile, true);
         engine::files::Move(away, profile);
         SignOut();
     }
