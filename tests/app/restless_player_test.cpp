@@ -285,9 +285,12 @@ protected:
         EXPECT_TRUE(hasRun) << "the event queue is blocked";
     }
     void SetUp() override { ASSERT_TRUE(_claim.Take(_profile, "")); }
-    // Broken peers may be reported. A failed precondition or an exception in a callback is our own fault.
+    // Broken peers may be reported, and a session that ends before its start, as the clock was set back. Another failed
+    // precondition or an exception in a callback is our own fault.
     void TearDown() override {
-        for (const std::string& error : TakeErrors()) EXPECT_FALSE(error.starts_with("Precondition Failed!")) << error;
+        for (const std::string& error : TakeErrors())
+            EXPECT_FALSE(error.starts_with("Precondition Failed!") && !error.ends_with("SessionUtc <= endSessionUtc"))
+                << error;
         IgnoreErrors();
     }
 
