@@ -335,7 +335,7 @@ TEST_P(RestlessPlayer, IsNeverStuck) {
 }
 
 // These see most screens in little time.
-INSTANTIATE_TEST_SUITE_P(, RestlessPlayer, testing::ValuesIn(Seeds({3, 14})));
+INSTANTIATE_TEST_SUITE_P(, RestlessPlayer, testing::ValuesIn(Seeds({39, 40})));
 
 }    // namespace
 }    // namespace tests
