@@ -1,6 +1,7 @@
 #include "standin/store/google_play.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/bytes.h"
@@ -252,7 +253,9 @@ void GooglePlay::Save() const {
                           {"productId", order.ids.productId},
                           {"time", order.time},
                           {"isPaid", order.isPaid}});
-    engine::files::Replace(_file, orders.dump(2));
+    try {
+        engine::files::Replace(_file, orders.dump(2));
+    } catch (const engine::FileError& error) { std::fprintf(stderr, "The purchases aren't saved: %s\n", error.what()); }
 }
 
 }    // namespace standin

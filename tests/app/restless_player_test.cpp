@@ -10,6 +10,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
 #include "engine/storage/files.h"
+#include "engine/storage/folder_claim.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/rectangle.h"
 #include "server_link/models/UserModel.h"
@@ -148,6 +149,32 @@ protected:
         Tell(engine::Format("resize {0} {1}", width, height));
         Resize(width, height);
     }
+    // A window that a link or a second click on its icon starts, and that finds the profile taken.
+    void StartSecondClient() {
+        const std::string address = OneOf({"", "orlith-tessaro://invitation_by_link?deep_link_sub1=5001",
+                                           "orlith-tessaro://gift_by_link?eventId=practice&token=practice-token",
+                                           "orlith-tessaro://notificationKey?code=42", "no link"});
+        Tell("a second client with \"" + address + "\"");
+        ReturnProfile();
+        EXPECT_FALSE(engine::FolderClaim().Take(_profile, address));
+        while (const auto message = _claim.NextMessage())
+            if (!message->empty()) engine::application.OpenDeepLink(*message);
+    }
+    void SetClock() {
+        const double hours = OneOf({-0.1, -1., -30., -800., 0.5, 30.});
+        Tell(engine::Format("the clock set by {0} h", hours));
+        engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromSeconds(hours * 60 * 60));
+    }
+    void LoseProfile() {
+        Tell("the profile's folder vanishes");
+        if (!engine::files::DirectoryExists(_away)) engine::files::Move(_profile, _away);
+    }
+    void ReturnProfile() {
+        if (!engine::files::DirectoryExists(_away)) return;
+        Tell("the profile's folder is back");
+        if (engine::files::DirectoryExists(_profile)) engine::files::DeleteDirectory(_profile, true);
+        engine::files::Move(_away, _profile);
+    }
     void DoMischief() {
         const std::string line =
             Below(2) ? OneOf(Mischief) : std::string("fail ") + OneOf(EndPoints) + " " + OneOf(WebFaults);
@@ -178,6 +205,7 @@ protected:
     }
     void MendWorld() {
         Tell("all is well");
+        ReturnProfile();
         MendPeers();
         standin::ThrowSwitch(World(), "pardon");
         World().ChangeBackend([](standin::BackendOptions& backend) {
@@ -199,7 +227,7 @@ protected:
         Step(seconds);
     }
     void Act() {
-        switch (Below(40)) {
+        switch (Below(44)) {
             case 0:
             case 1: return Drag();
             case 2: return Type();
@@ -212,6 +240,10 @@ protected:
             case 9: return UpsetPhone();
             case 10: return Tell("peers are well"), MendPeers();
             case 11: return Below(4) ? PressSomething() : (Tell("restart"), Restart());
+            case 12: return StartSecondClient();
+            case 13: return SetClock();
+            case 14: return LoseProfile();
+            case 15: return ReturnProfile();
             default: return PressSomething();
         }
     }
@@ -252,9 +284,13 @@ protected:
         Wait(0.2);
         EXPECT_TRUE(hasRun) << "the event queue is blocked";
     }
-    // Broken peers may be reported. A failed precondition or an exception in a callback is our own fault.
+    void SetUp() override { ASSERT_TRUE(_claim.Take(_profile, "")); }
+    // Broken peers may be reported, and a session that ends before its start, as the clock was set back. Another failed
+    // precondition or an exception in a callback is our own fault.
     void TearDown() override {
-        for (const std::string& error : TakeErrors()) EXPECT_FALSE(error.starts_with("Precondition Failed!")) << error;
+        for (const std::string& error : TakeErrors())
+            EXPECT_FALSE(error.starts_with("Precondition Failed!") && !error.ends_with("SessionUtc <= endSessionUtc"))
+                << error;
         IgnoreErrors();
     }
 
@@ -266,6 +302,8 @@ private:
         const bool isAboutBrokenData = line.text.starts_with("engine.FormatError");
         EXPECT_TRUE(isAboutBrokenData) << line.text << line.trace;
     });
+    const std::string _profile = engine::files::DataDirectory(), _away = folder / "away";
+    engine::FolderClaim _claim;
     std::map<std::string, int> _presses;
     std::mt19937 _random{static_cast<unsigned>(GetParam())};
 };
@@ -297,7 +335,7 @@ TEST_P(RestlessPlayer, IsNeverStuck) {
 }
 
 // These see most screens in little time.
-INSTANTIATE_TEST_SUITE_P(, RestlessPlayer, testing::ValuesIn(Seeds({3, 14})));
+INSTANTIATE_TEST_SUITE_P(, RestlessPlayer, testing::ValuesIn(Seeds({39, 40})));
 
 }    // namespace
 }    // namespace tests

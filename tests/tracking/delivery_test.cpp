@@ -2,6 +2,7 @@
 #include <sys/wait.h>
 
 #include <csignal>
+#include <ranges>
 #include <set>
 
 #include "core_runtime/json/Json.h"
@@ -202,8 +203,15 @@ struct DeliveryAfter : Delivery, testing::WithParamInterface<Mishap> {};
 TEST_P(DeliveryAfter, ARestartDeliversEveryEventUnderItsFirstUuidAndIndex) {
     Start();
     GetParam().Happen(*this);
+    const auto payment = JsonTrackCallFactory().CreatePaymentTrack({.Amount1 = 499, .Currency1 = "TRY"});
+    (void)Track().LogBatch({payment});             // it has a queue of its own
+    const std::size_t before = Counts().size();    // these may come again, under the same number
     RestartAndDeliver(expected.size());
     EXPECT_TRUE(Delivered() == expected) << Counts().size() << " of " << expected.size();
+    for (const auto& record : Counts() | std::views::drop(before)) ASSERT_EQ(record.arrivals, 1) << record.json;
+    const auto payments = [this] { return backend.Tracked("payment"); };
+    ASSERT_TRUE(TrackRun::Await([&] { return Track().SendImmediately(), !payments().empty(); }));
+    EXPECT_EQ(payments()[0].batchUuid, payment->BatchUuid);
 }
 INSTANTIATE_TEST_SUITE_P(Tracking, DeliveryAfter, testing::ValuesIn(Mishaps), testing::PrintToStringParamName());
 

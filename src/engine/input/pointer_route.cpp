@@ -28,10 +28,10 @@ template <class Handler> Handler* Hearing(const Component& component) {
                                                             : nullptr;
 }
 
-template <class Handler> Node* FindHearer(Node* node) {
+template <class... Handlers> Node* FindHearer(Node* node) {
     for (; node; node = node->Parent())
         for (const auto& component : node->Components())
-            if (Hearing<Handler>(*component)) return node;
+            if ((Hearing<Handlers>(*component) || ...)) return node;
     return nullptr;
 }
 
@@ -141,7 +141,7 @@ void PointerRoute::Drag() {
 }
 
 bool PointerRoute::IsEcho(Vec2 position) const {
-    return _hasLastHit && !IsThere(_lastHit.Get()) && clock.UnscaledTime() - _lastRelease < echoPause &&
+    return _wasTaken && !IsThere(_taker.Get()) && clock.UnscaledTime() - _lastRelease < echoPause &&
            Length(position - _pressPosition) < echoDistance * camera.ScreenSize().y;
 }
 
@@ -149,8 +149,9 @@ void PointerRoute::Press() {
     _isHeld = true;
     _pressPosition = _position;
     Node* hit = Hit();
-    _lastHit = hit;
-    _hasLastHit = hit;
+    Node* taker = FindHearer<PointerDownHandler, PointerClickHandler, DragHandler>(hit);
+    _taker = taker ? taker : hit;
+    _wasTaken = hit;
     const Ref<Node> pressed = FindHearer<PointerDownHandler>(hit);
     _released = FindHearer<PointerUpHandler>(hit);
     _clicked = FindHearer<PointerClickHandler>(hit);

@@ -11,7 +11,7 @@ public:
     void Follow();    // once a frame, as nodes move under a pointer that rests
     void MoveTo(Vec2 position);
     void Press();
-    // Whether a press there is the second half of a quick double one whose first half made vanish what it hit: it was
+    // Whether a press there is the second half of a quick double one whose first half made vanish what took it: it was
     // never meant for what lay below.
     bool IsEcho(Vec2 position) const;
     void Release();
@@ -33,9 +33,9 @@ private:
     // Who was there for the press.
     Ref<Node> _released, _clicked, _dragged;
 
-    Ref<Node> _lastHit;    // of the last press
+    Ref<Node> _taker;    // of the last press: the button, not the icon on it
     double _lastRelease = 0;
-    bool _hasLastHit = false;
+    bool _wasTaken = false;
 };
 
 }    // namespace engine

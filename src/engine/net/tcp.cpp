@@ -3,8 +3,10 @@
 #include <asio.hpp>
 #include <atomic>
 #include <deque>
+#include <map>
 
 #include "engine/async/pool.h"
+#include "engine/base/clock.h"
 #include "engine/net/traffic.h"
 
 namespace engine {
@@ -17,7 +19,7 @@ asio::io_context& Sockets() {
     static asio::io_context& context = *new asio::io_context(1);
     static const struct Runner {
         ~Runner() {
-            context.stop();
+            asio::post(context, [] { context.stop(); });    // after what was sent last
             thread.join();
         }
         asio::executor_work_guard<asio::io_context::executor_type> work = asio::make_work_guard(context);
@@ -63,15 +65,41 @@ void Answer(const TaskSource<T>& source, const asio::error_code& error, Value...
     });
 }
 
-// On a thread of its own, as a name server that doesn't answer holds it for long. `finish` runs on the sockets' thread.
-template <class Finish> void LookUp(const std::string& host, const std::string& service, bool onlyIpv6, Finish finish) {
-    std::thread([=]() mutable {
-        asio::error_code error;
-        tcp::resolver resolver(Sockets());
-        const auto places =
-            onlyIpv6 ? resolver.resolve(tcp::v6(), host, service, error) : resolver.resolve(host, service, error);
-        asio::post(Sockets(), [=, finish = std::move(finish)] { finish(error, places); });
-    }).detach();
+struct Name {
+    std::string host, service = {};
+    bool onlyIpv6 = false;
+    auto operator<=>(const Name&) const = default;
+};
+
+struct LookUp {
+    using Finish = std::function<void(asio::error_code, const tcp::resolver::results_type&)>;
+    const double start = clock.RealTime();
+    std::vector<Finish> waiting = {};
+};
+
+// On a thread of its own, as a name server that doesn't answer holds it for long. Who asks for the same name soon after
+// waits for the same answer; later the network may be another one. All here but that thread is the sockets' thread.
+void StartLookUp(const Name& name, LookUp::Finish finish) {
+    constexpr double longestShared = 5;                                      // seconds
+    static auto& underWay = *new std::map<Name, std::shared_ptr<LookUp>>;    // never freed, as the sockets
+    auto& latest = underWay[name];
+    const bool isShared = latest && clock.RealTime() - latest->start < longestShared;
+    if (!isShared) latest = std::make_shared<LookUp>();
+    latest->waiting.push_back(std::move(finish));
+    if (isShared) return;
+    const auto end = [name, lookUp = latest](asio::error_code error, const tcp::resolver::results_type& places) {
+        if (auto& latest = underWay[name]; latest == lookUp) latest = nullptr;
+        for (const auto& finish : lookUp->waiting) finish(error, places);
+    };
+    try {
+        std::thread([name, end] {
+            asio::error_code error;
+            tcp::resolver resolver(Sockets());
+            const auto places = name.onlyIpv6 ? resolver.resolve(tcp::v6(), name.host, name.service, error)
+                                              : resolver.resolve(name.host, name.service, error);
+            asio::post(Sockets(), [=] { end(error, places); });
+        }).detach();
+    } catch (const std::system_error&) { end(asio::error::host_not_found_try_again, {}); }    // no more threads
 }
 
 }    // namespace
@@ -145,7 +173,7 @@ Task<> TcpClient::Connect(const std::string& host, int port) {
             for (const auto& place : places) connection->untried.push_back(place.endpoint());
             connection->TryNextAddress();
         };
-        LookUp(host, std::to_string(port), connection->family == Family::OnlyIpv6, connect);
+        StartLookUp({host, std::to_string(port), connection->family == Family::OnlyIpv6}, connect);
     });
     return source.Task();
 }
@@ -197,13 +225,12 @@ void TcpClient::Close() {
 
 Task<std::vector<std::string>> LookUpHost(const std::string& name) {
     const TaskSource<std::vector<std::string>> source;
-    LookUp(
-        name, "", false,
-        [source, errand = traffic::BeginErrand()](asio::error_code error, const tcp::resolver::results_type& places) {
-            std::vector<std::string> addresses;
-            for (const auto& place : places) addresses.push_back(place.endpoint().address().to_string());
-            Answer(source, error, std::move(addresses));
-        });
+    const auto finish = [source, errand = traffic::BeginErrand()](asio::error_code error, const auto& places) {
+        std::vector<std::string> addresses;
+        for (const auto& place : places) addresses.push_back(place.endpoint().address().to_string());
+        Answer(source, error, std::move(addresses));
+    };
+    asio::post(Sockets(), [name, finish] { StartLookUp({name}, finish); });
     return source.Task();
 }
 

@@ -6,6 +6,7 @@
 
 #include <cerrno>
 #include <system_error>
+#include <utility>
 
 #include "engine/base/console.h"
 #include "engine/storage/files.h"
@@ -22,21 +23,34 @@ Bytes SystemRandomBytes(std::size_t count) {
     return bytes;
 }
 
+// It outlives its file, as a profile's folder may vanish while the program runs.
 Bytes SealingKey() {
-    static const Bytes keyOfThisProcess = SystemRandomBytes(AES256_KEY_SIZE);
-    if (files::DataDirectory().empty()) return keyOfThisProcess;
-    const std::string path = files::DataDirectory() + "/secrets.key";
+    static struct {
+        std::string folder;
+        Bytes key;
+        bool isReported = false;    // that the file can't be used
+    } latest;
+    const std::string folder = files::DataDirectory(), path = folder + "/secrets.key";
+    if (latest.key.empty() || latest.folder != folder) latest = {folder, SystemRandomBytes(AES256_KEY_SIZE)};
+    if (folder.empty()) return latest.key;
     try {
-        Bytes key = files::FileExists(path) ? files::ReadBytes(path) : Bytes();
-        if (key.size() == AES256_KEY_SIZE) return key;
-        if (!key.empty()) console.Error("The profile's key is damaged; what was sealed under it is lost");
-        key = SystemRandomBytes(AES256_KEY_SIZE);
-        files::Replace(path, ToText(key));
-        return key;
+        if (files::FileExists(path)) {
+            Bytes key = files::ReadBytes(path);
+            if (key.size() == AES256_KEY_SIZE) {
+                latest = {folder, std::move(key)};
+                return latest.key;
+            }
+            if (!std::exchange(latest.isReported, true)) {
+                console.Error("The profile's key is damaged; what was sealed under it is lost");
+                latest.key = SystemRandomBytes(AES256_KEY_SIZE);
+            }
+        }
+        files::Replace(path, ToText(latest.key));
+        latest.isReported = false;
     } catch (const FileError& error) {
-        console.Error(error.what());
-        return keyOfThisProcess;
+        if (!std::exchange(latest.isReported, true)) console.Error(error.what());
     }
+    return latest.key;
 }
 
 gcm_aes256_ctx StartCipher(const std::uint8_t* nonce) {

@@ -7,6 +7,7 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/UrlUtils.h"
@@ -36,7 +37,8 @@ SettingsController::SettingsController(IServiceLocator& locator, IContext* conte
     , _tosEvent(std::make_shared<TosPpEvent>(locator, LegalType::Tos))
     , _ppEvent(std::make_shared<TosPpEvent>(locator, LegalType::Pp))
     , _onLineLost(locator.Require<IRemoteLayer>()->RegisterForConnectionState(
-          nullptr, [this] { _initialConfig.clear(); }, nullptr, nullptr)) {}
+          nullptr, [this] { _initialConfig.clear(); }, nullptr, nullptr))
+    , _onQuit(locator.Require<IApplicationEventHandler>()->ApplicationQuit.Subscribe([this] { SendChanges(); })) {}
 
 // --- the view
 
@@ -73,6 +75,7 @@ void SettingsController::ShowSettings() {
     _settingsView->FillView(*_settingsModel, _userModel->IsFacebookUser(),
                             Util::Localized(_settingsModel->LanguageCode()), languages);
     _initialConfig = _settingsModel->GetConfig();
+    _initialCrown = _settingsModel->CrownVisibility;
 }
 
 void SettingsController::RefreshBadges() {
@@ -114,10 +117,12 @@ void SettingsController::OnBackButtonPressed() {
                           .Genus = _userModel->Genus()});
 }
 
-// When the screen ends without its button, as by a kick from the table.
+// When the screen ends without its button, as by a kick from the table or with the window.
 void SettingsController::SendChanges() {
     const std::string initialConfig = std::exchange(_initialConfig, {});
-    if (!initialConfig.empty() && initialConfig != _settingsModel->GetConfig()) SendSettings();
+    if (initialConfig.empty()) return;
+    if (initialConfig != _settingsModel->GetConfig() || _initialCrown != _settingsModel->CrownVisibility)
+        SendSettings();
 }
 
 void SettingsController::SendSettings() {

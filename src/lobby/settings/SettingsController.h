@@ -81,9 +81,11 @@ private:
     const std::shared_ptr<TosPpEvent> _tosEvent, _ppEvent;
     engine::Ref<ISettingsView> _settingsView;
     std::string _initialConfig;    // none when there is nothing to compare with
+    bool _initialCrown = false;    // isn't in it
     LoadingHold _portalHold;       // until the address of a page is there
     engine::Subscriptions _subscriptions;
     IRemoteLayer::ConnectionStateSubscription _onLineLost;    // then nothing can be sent
+    engine::Subscription _onQuit;
 };
 
 }    // namespace Tessaro

@@ -234,6 +234,13 @@ Routine ShowLater(Node& node) {
     node.SetActive(true);
 }
 
+struct SwappingItsIcon : Pressable {
+    void OnPointerClick(const PointerEvent& event) override {
+        Pressable::OnPointerClick(event);
+        for (const auto& icon : GetNode().Children()) icon->SetActive(!icon->IsActive());
+    }
+};
+
 struct Vanishing : Pressable {
     void OnPointerClick(const PointerEvent& event) override {
         Pressable::OnPointerClick(event);
@@ -243,16 +250,20 @@ struct Vanishing : Pressable {
 
 TEST_F(InputTest, TheSecondHalfOfADoublePressGoesNotThroughWhatTheFirstClosed) {
     components.Add<Vanishing>("Vanishing");
+    components.Add<SwappingItsIcon>("SwappingItsIcon");
     const Node& screen = Load(R"(<node name="Screen"><Canvas/>
         <node name="Below"><Rectangle fill="Both"/><Image/><Pressable/></node>
+        <node name="Sound"><Rectangle at="Left" size="100 100"/><Image/><SwappingItsIcon/>
+            <node name="On"><Rectangle fill="Both"/><Image/></node>
+            <node name="Off" active="false"><Rectangle fill="Both"/><Image/></node></node>
         <node name="Popup"><Rectangle size="400 400"/><Image/><Vanishing/></node></node>)");
     const Vec2 middle = camera.ScreenSize() * 0.5f;
-    const auto clicks = [&](double pause, Vec2 place) {
+    const auto clicks = [&](double pause, Vec2 place, const char* on = "Below") {
         StepFrame(pause);
         heard.clear();
         input.Press(place), input.Wait(), input.Release();
         Run();
-        return heard.find("Below.click") != std::string::npos;
+        return heard.find(on + std::string(".click")) != std::string::npos;
     };
     EXPECT_FALSE(clicks(1, middle));    // on the popup
     EXPECT_FALSE(clicks(0.1, middle));
@@ -261,6 +272,7 @@ TEST_F(InputTest, TheSecondHalfOfADoublePressGoesNotThroughWhatTheFirstClosed) {
     screen.Find("Popup")->SetActive(true);
     EXPECT_FALSE(clicks(1, middle));
     EXPECT_TRUE(clicks(0.3, middle));
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(clicks(0, {10, middle.y}, "Sound")) << "only its icon has gone";
 }
 
 TEST_F(InputTest, FollowsAScript) {

@@ -6,6 +6,7 @@
 
 #include <atomic>
 
+#include "engine/base/clock.h"
 #include "engine/net/reachability.h"
 #include "tests/support/deaf_server.h"
 #include "tests/support/peer.h"
@@ -16,13 +17,15 @@ using namespace testing;
 using tests::Peer;
 using tests::PeerConnection;
 
-static std::atomic<bool> doesNameServerAnswer = false;
+static std::atomic<bool> doesNameServerAnswer = false, isThreadRefused = false;
+static std::atomic<int> unanswered = 0;
 
 // Stands before the system's own, and knows two names more.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
     static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
     const std::string_view asked = name ? name : "";
     if (asked == "unanswered.test") {
+        ++unanswered;
         doesNameServerAnswer.wait(false);
         return EAI_AGAIN;
     }
@@ -32,6 +35,13 @@ extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo
     addrinfo* last = *found;
     while (last->ai_next) last = last->ai_next;
     return ask("127.0.0.1", service, hints, &last->ai_next);
+}
+
+// The same; it can refuse the next thread.
+extern "C" int pthread_create(pthread_t* thread, const pthread_attr_t* attributes, void* (*run)(void*),
+                              void* argument) noexcept {
+    static const auto create = reinterpret_cast<decltype(&pthread_create)>(dlsym(RTLD_NEXT, "pthread_create"));
+    return isThreadRefused.exchange(false) ? EAGAIN : create(thread, attributes, run, argument);
 }
 
 namespace {
@@ -118,6 +128,30 @@ TEST(Tcp, ADeadAddressOrNameHoldsUpNoOther) {
     doesNameServerAnswer = true;
     doesNameServerAnswer.notify_all();
     EXPECT_EQ(CodeOf(waiting), 11002);
+}
+
+TEST(Tcp, LookUpsOfANameAreSharedForAWhile) {
+    engine::clock.TakeInHand();
+    doesNameServerAnswer = false;
+    unanswered = 0;
+    std::vector<Task<std::vector<std::string>>> lookUps;
+    for (const double pause : {0, 4, 4, 4}) {
+        engine::clock.Advance(pause);
+        lookUps.push_back(LookUpHost("unanswered.test"));
+        Finish(LookUpHost("127.0.0.1"));    // the one before it has begun
+    }
+    doesNameServerAnswer = true;
+    doesNameServerAnswer.notify_all();
+    for (const auto& lookUp : lookUps) EXPECT_EQ(CodeOf(lookUp), 11002);
+    EXPECT_EQ(unanswered, 2);
+    engine::clock.Release();
+}
+
+TEST(Tcp, ALookUpFailsWhereTheSystemHasNoMoreThreads) {
+    Finish(LookUpHost("localhost"));    // the other threads have begun
+    isThreadRefused = true;
+    EXPECT_EQ(CodeOf(LookUpHost("localhost")), 11002);
+    EXPECT_EQ(CodeOf(LookUpHost("localhost")), 0);
 }
 
 TEST(Tcp, LooksUpHosts) {

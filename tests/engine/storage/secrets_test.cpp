@@ -29,12 +29,32 @@ TEST(Secrets, OpenOnlyWholeAndUnderTheKeyOfTheirProfile) {
     files::SetDataDirectory(profile.Path());
     EXPECT_EQ(secrets::Unseal(sealed), "open sesame");
 
-    files::WriteText(profile / "secrets.key", "cut off");
+    for (const char* damaged : {"cut off", ""}) {
+        files::WriteText(profile / "secrets.key", damaged);
+        std::vector<std::string> reports;
+        const auto listening =
+            console.Written.Subscribe([&](const ConsoleLine& line) { reports.push_back(line.text); });
+        EXPECT_EQ(secrets::Unseal(sealed), std::nullopt);
+        EXPECT_EQ(secrets::Unseal(secrets::Seal("new")), "new");
+        EXPECT_THAT(reports, testing::ElementsAre(testing::HasSubstr("key is damaged")));
+    }
+    files::SetDataDirectory("");
+}
+
+TEST(Secrets, OutliveTheFolderOfTheirProfile) {
+    const tests::TemporaryDirectory place;
+    const std::string profile = place / "profile", elsewhere = place / "elsewhere";
+    files::SetDataDirectory(profile);
+    const std::string sealed = secrets::Seal("open sesame");
     std::vector<std::string> reports;
     const auto listening = console.Written.Subscribe([&](const ConsoleLine& line) { reports.push_back(line.text); });
-    EXPECT_EQ(secrets::Unseal(sealed), std::nullopt);
-    EXPECT_EQ(secrets::Unseal(secrets::Seal("new")), "new");
-    EXPECT_THAT(reports, testing::ElementsAre(testing::HasSubstr("key is damaged")));
+    files::Move(profile, elsewhere);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(secrets::Unseal(sealed), "open sesame");
+    EXPECT_THAT(reports, testing::ElementsAre(testing::HasSubstr("secrets.key")));
+
+    files::CreateDirectory(profile);    // an empty one
+    EXPECT_EQ(secrets::Unseal(sealed), "open sesame");
+    EXPECT_EQ(files::ReadText(profile + "/secrets.key"), files::ReadText(elsewhere + "/secrets.key"));
     files::SetDataDirectory("");
 }
 

@@ -115,6 +115,16 @@ TEST_F(SettingsTest, TheFacebookButtonSignsAGuestInAndAFacebookUserOut) {
     WaitFor("Ways/Guest");
 }
 
+TEST_F(SettingsTest, ClosingTheWindowLosesNoChange) {
+    StartAtHome();
+    OpenSettings();
+    const bool hadCrown = IsOn("Crown");
+    Press("Crown/Switch");
+    Restart();
+    Wait(1);
+    EXPECT_THAT(Stored(), HasSubstr(hadCrown ? R"("crownVisibility":false)" : R"("crownVisibility":true)"));
+}
+
 // What a screen shows after the change has to be what it shows when it is built in that language.
 class LanguageTest : public SettingsTest {
 protected:

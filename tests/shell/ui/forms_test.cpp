@@ -64,11 +64,16 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
     sort.UpdateItems({}, true);
     EXPECT_EQ(Written(node, "Selected"), "");
 
-    Click("Sort");
-    ASSERT_TRUE(list.IsActive());
-    input.Press(engine::Vec2(5, 5));
-    StepFrame(0);
-    EXPECT_FALSE(list.IsActive());
+    for (const bool isQuick : {false, true}) {    // begun and ended within a frame
+        Click("Sort");
+        ASSERT_TRUE(list.IsActive());
+        input.Press(engine::Vec2(5, 5));
+        if (isQuick) input.Release();
+        StepFrame(0);
+        EXPECT_FALSE(list.IsActive());
+        input.Release();
+        StepFrame(0);
+    }
 }
 
 TEST_F(Forms, ADropDownKeepsWhatItGotWhileHidden) {

@@ -1,4 +1,5 @@
 // Every step of the login against every fault of its peer: the player always gets something to press.
+#include "engine/storage/files.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "tests/web_api/login/login_fixture.h"
 #include "web_api/login/ILoginService.h"
@@ -88,6 +89,23 @@ TEST_F(LoginFaults, TheLoginDoesWithoutExperimentsAndAllThatFollowsIt) {
             World().Backend().Fail(path, fault);
         Press(GuestButton);
         PassUntil([&] { return IsAt(ContextType::Menu); });
+        SignOut();
+    }
+}
+
+TEST_F(LoginFaults, AProfileThatVanishesMeanwhileHoldsNobodyUp) {
+    const std::string profile = engine::files::DataDirectory(), away = folder / "away";
+    StartAtButtons();
+    for (const double moment : {0., 0.1, 0.5, 1.}) {
+        SCOPED_TRACE(moment);
+        const std::size_t errors = CountInLog("| ERROR |");
+        engine::input.Click(TheOnly(GuestButton));
+        Wait(moment);
+        engine::files::Move(profile, away);
+        PassUntil([&] { return IsAt(ContextType::Menu); });
+        EXPECT_LE(CountInLog("| ERROR |") - errors, 2u) << "one for the preferences, one for their key";
+        if (engine::files::DirectoryExists(profile)) engine::files::DeleteDirectory(profile, true);
+        engine::files::Move(away, profile);
         SignOut();
     }
 }
