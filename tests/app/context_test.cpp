@@ -7,6 +7,7 @@
 #include "shell/screens/Messages.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/app/client_fixture.h"
+#include "web_api/login/ILoginService.h"
 
 namespace tests {
 namespace {
@@ -266,6 +267,17 @@ TEST_F(ContextTest, ALongTimeInTheBackgroundEndsTheConnection) {
     Enter(Game);    // a context that begins meanwhile counts no time before it
     engine::application.SetPaused(false);
     EXPECT_TRUE(remoteLayer->calls.empty());
+}
+
+TEST_F(ClientTest, AStoredFacebookSessionLeavesTheLoginToAPlayerWhoHasBegunOne) {
+    facebook->isLoggedIn = facebook->startsSlowly = true;
+    StartAtLogin();
+    const auto ignore = [](LoginState, int) {};
+    Get<ILoginService>()->AutoLogin(ignore);
+    Get<ILoginService>()->Login(LoginType::Guest, ignore);
+    facebook->onStarted();
+    ASSERT_EQ(logins->flows.size(), 1u);
+    EXPECT_EQ(logins->flows[0]->loginType, LoginType::Guest);
 }
 
 }    // namespace

@@ -48,20 +48,20 @@ private:
         Wait(0.5);    // it has opened
         Press(path);
     }
-    void ExpectHome(Caller caller = Caller::current());
+    void ExpectHome();
     void WishForAGoodHand(int seat);
     std::int64_t Sum(const std::string& reason) const;
     std::string ClubPoints() const { return std::to_string(World().AccountOf(Guest).club.points); }
 };
 
 // The top bar shows what the server's book says, once the coins have landed.
-void Journey::ExpectHome(Caller caller) {
-    WaitUntilAt(ContextType::Menu, caller);
+void Journey::ExpectHome() {
+    WaitUntilAt(ContextType::Menu);
     const standin::Account account = World().AccountOf(Guest);
     const auto shows = [](const char* balance, std::int64_t amount) {
         return TextOf(std::string(balance) + "/Amount", Find("HudView")) == Util::NumberToString(amount);
     };
-    WaitUntil([&] { return shows("Chips", account.chips) && shows("Diamonds", account.diamonds); }, 10, caller);
+    WaitUntil([&] { return shows("Chips", account.chips) && shows("Diamonds", account.diamonds); }, 10);
     EXPECT_TRUE(Find("MainView"));
 }
 

@@ -39,7 +39,14 @@ TEST_F(TestKit, NoticesACoveredButtonAnErrorAndWhatNeverComes) {
             </node>)");
     EXPECT_NONFATAL_FAILURE(Press("Below"), "Below lies under");
     EXPECT_THROW(Press("Content"), std::runtime_error) << "there are two";
-    EXPECT_THROW(WaitFor("Nothing", 1), std::runtime_error);
+    try {
+        WaitFor("Nothing", 1);
+        ADD_FAILURE() << "it came";
+    } catch (const std::exception& failure) {
+        EXPECT_THAT(failure.what(), testing::MatchesRegex("tests/dev_scenarios/test_kit_test.cpp:[0-9]+: "
+                                                          "waited 1 seconds in vain for Nothing; open screens: "
+                                                          "LoginView, .*"));
+    }
 
     Tessaro::Logger::Error("out of tea");
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(HasSubstr("out of tea")));
@@ -47,6 +54,14 @@ TEST_F(TestKit, NoticesACoveredButtonAnErrorAndWhatNeverComes) {
     Resize(320, 180);
     TakePicture(folder / "screen.png");
     EXPECT_THAT(engine::files::ReadText(folder / "screen.png"), testing::StartsWith("\x89PNG"));
+}
+
+enum class Colour { None = -1, Red, Green = 3 };
+
+TEST(EnumPrinter, NamesTheMembers) {
+    EXPECT_EQ(testing::PrintToString(std::vector{Colour::None, Colour::Green, static_cast<Colour>(2)}),
+              "{ None, Green, 2 }");
+    EXPECT_EQ(testing::PrintToString(Tessaro::ViewName::StoreView), "StoreView");    // a large number
 }
 
 }    // namespace

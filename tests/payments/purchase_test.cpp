@@ -182,7 +182,7 @@ TEST_F(PurchaserTest, ACompletionWaitsForASubscriberAndIsRepeatedUntilItIsFinish
     store->SetConnected(true);
     EXPECT_EQ(finish(), "finished");
     EXPECT_EQ(finish(), "Unable to FinishTransaction because it is not valid. TransactionId=" + id);
-    EXPECT_EQ(purchaser->GetDiagnosticInfo().PendingComplete, 1);
+    EXPECT_THAT(purchaser->GetPendingCompletion(), ElementsAre(testing::Key(completions.back().TransactionId)));
     EXPECT_THAT(Counted("native_plugin_android", {"class"}), ElementsAre("disconnected", "Reconnected"));
 }
 

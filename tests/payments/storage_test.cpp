@@ -11,6 +11,7 @@
 #include "payments/settings/InAppPurchaseSettings.h"
 #include "payments/storage/PassthroughDataRepository.h"
 #include "payments/storage/ScreenResultCache.h"
+#include "payments/stores/android/PurchaseGoogleCallbackResponse.h"
 #include "payments/transactions/TransactionData.h"
 #include "tests/support/scene_fixture.h"
 
@@ -161,6 +162,24 @@ TEST_F(PaymentFilesTest, TheSettingsNameTheCatalogue) {
     const InAppPurchaseSettings::Builder copy(*builder.Build());
     EXPECT_EQ(copy.StoreInitMaxRetries, InAppPurchaseValues::Endless);
     EXPECT_EQ(copy.VantorStoreBaseUrl, "https://dev-web-store.example.com/55");
+}
+
+TEST(GooglePlayAnswerTest, TakesFromItsRequestOnlyWhatItLacks) {
+    using Answer = PurchaseGoogleCallbackResponse;
+    const auto chips = std::make_shared<PurchasableItem>("chips");
+    const auto request = std::make_shared<PurchaseRequest>(chips);
+    Answer answer;
+    answer.Status = true;
+    answer.ResponseCode = Answer::BillingResponseResultUserCanceled;
+    EXPECT_TRUE(answer.IsPurchaseFailed());
+    answer.SetPurchaseRequestData(nullptr);
+    EXPECT_EQ(answer.ProductId, "");
+    answer.SetPurchaseRequestData(request);
+    EXPECT_FALSE(answer.IsPurchaseFailed());
+    EXPECT_EQ(answer.ProductId + " " + answer.PurchasableItem->ProductId, "chips chips");
+    answer.SetPurchaseRequestData(std::make_shared<PurchaseRequest>("diamonds"));
+    EXPECT_EQ(answer.PurchaseRequest->ProductId, "diamonds");
+    EXPECT_EQ(answer.ProductId, "chips");
 }
 
 TEST(TransactionTest, ProductIdsAreTurnedRoundAndCutForCounts) {

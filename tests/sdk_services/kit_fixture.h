@@ -58,7 +58,7 @@ struct KitTest : SceneTest {
 
     // No time passes.
     void Until(const std::function<bool()>& isSo) {
-        if (!tests::WaitUntil(isSo, [this] { Step(0); })) throw std::runtime_error("waited in vain");
+        if (!tests::WaitUntil(isSo, [this] { Step(0); })) GiveUp("waited in vain");
     }
     template <class T> T Await(const engine::Task<T>& task) {
         Until([&] { return task.IsDone(); });

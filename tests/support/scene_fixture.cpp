@@ -1,10 +1,10 @@
 #include "tests/support/scene_fixture.h"
 
 #include <algorithm>
-#include <stdexcept>
 
 #include "engine/audio/register.h"
 #include "engine/base/format.h"
+#include "engine/base/text.h"
 #include "engine/input/register.h"
 #include "engine/motion/register.h"
 #include "engine/render/register.h"
@@ -13,6 +13,7 @@
 #include "engine/storage/preferences.h"
 #include "engine/ui/register.h"
 #include "engine/ui/text.h"
+#include "tests/support/failure.h"
 
 namespace engine {
 
@@ -64,17 +65,15 @@ void SceneTest::Wait(double seconds) {
     for (; seconds > NoTimeAtAll; seconds -= FrameTime) Step(std::min(seconds, FrameTime));
 }
 
-void SceneTest::WaitUntil(const std::function<bool()>& isSo, double atMostSeconds, Caller caller) {
+void SceneTest::WaitUntil(const std::function<bool()>& isSo, double atMostSeconds, const std::string& forWhat) {
     for (double left = atMostSeconds; !isSo(); left -= FrameTime) {
-        if (left < 0)
-            throw std::runtime_error(engine::Format("{0}:{1}: waited {2} seconds in vain", caller.file_name(),
-                                                    static_cast<int>(caller.line()), atMostSeconds));
+        if (left < 0) GiveUp(engine::Format("waited {0} seconds in vain", atMostSeconds) + forWhat);
         Step(FrameTime);
     }
 }
 
-engine::Node& SceneTest::WaitFor(std::string_view path, double atMostSeconds, Caller caller) {
-    WaitUntil([&] { return Find(path) != nullptr; }, atMostSeconds, caller);
+engine::Node& SceneTest::WaitFor(std::string_view path, double atMostSeconds) {
+    WaitUntil([&] { return Find(path) != nullptr; }, atMostSeconds, " for " + std::string(path));
     return *Find(path);
 }
 
@@ -99,8 +98,7 @@ engine::Node* SceneTest::Find(std::string_view path, const Node* top) {
 
 engine::Node& SceneTest::TheOnly(std::string_view path, const Node* top) {
     const std::vector<Node*> found = FindAll(path, top);
-    if (found.size() != 1)
-        throw std::runtime_error(std::to_string(found.size()) + " nodes on the screen are called " + std::string(path));
+    if (found.size() != 1) GiveUp(engine::Format("{0} nodes on the screen are called {1}", found.size(), path));
     return *found.front();
 }
 
@@ -109,6 +107,23 @@ std::string SceneTest::TextOf(std::string_view path, const Node* top) {
         if (const auto* text = node->Get<engine::Text>()) return text->GetText();
     return NotShown;
 }
+
+static void CollectScreens(const engine::Node& top, std::vector<std::string>& found) {
+    for (const auto& node : top.Children()) {
+        if (!node->IsActive() || node->IsDestroyed()) continue;
+        if (engine::HasView(node->Name())) found.push_back(node->Name());
+        else CollectScreens(*node, found);
+    }
+}
+
+std::string SceneTest::OpenScreens() {
+    std::vector<std::string> found;
+    for (const auto& node : engine::scenes.TopNodes())
+        if (node->IsActive()) CollectScreens(*node, found);
+    return found.empty() ? "none" : engine::Join(found, ", ");
+}
+
+void SceneTest::GiveUp(const std::string& reason) { tests::GiveUp(reason + "; open screens: " + OpenScreens()); }
 
 void SceneTest::TakePicture(const std::string& file) {
     engine::OpenPicture(engine::screen.width, engine::screen.height);
@@ -130,7 +145,7 @@ void SceneTest::Press(std::string_view path, const Node* top) {
     {
         const engine::Subscription onPress = engine::input.PressedOn.Subscribe([&](const Node* hit) {
             EXPECT_TRUE(hit && (hit->IsInside(*target) || target->IsInside(*hit)))
-                << path << " lies under " << (hit ? hit->Name() : "nothing that takes a press");
+                << LineOfTest() << path << " lies under " << (hit ? hit->Name() : "nothing that takes a press");
         });
         engine::input.Click(*target);
         FinishInput();

@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include <functional>
-#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,18 +26,18 @@ namespace tests {
 
 // An empty scene on a screen of 1920 x 1080 without a window, a clock in hand, a profile of its own, and a person with
 // one finger. A path is a node's name or the end of its path, "Buttons/Right"; only nodes that are shown count, and
-// with `top` only those inside that one. What can't be done throws, which fails the test and ends it.
+// with `top` only those inside that one. What can't be done throws, which fails the test and ends it: the failure names
+// the test's line and the screens that were open.
 class SceneTest : public testing::Test {
 public:
     using Node = engine::Node;
-    using Caller = std::source_location;
 
     // Time.
     static constexpr double FrameTime = 0.05;
     virtual void Step(double seconds);    // one frame
     void Wait(double seconds);            // exactly so long, frame by frame
-    void WaitUntil(const std::function<bool()>& isSo, double atMostSeconds = 30, Caller caller = Caller::current());
-    Node& WaitFor(std::string_view path, double atMostSeconds = 30, Caller caller = Caller::current());
+    void WaitUntil(const std::function<bool()>& isSo, double atMostSeconds = 30, const std::string& forWhat = "");
+    Node& WaitFor(std::string_view path, double atMostSeconds = 30);
 
     // What is on the screen.
     static Node* Find(std::string_view path, const Node* top = nullptr);    // the first one, or null
@@ -46,6 +45,7 @@ public:
     static Node& TheOnly(std::string_view path, const Node* top = nullptr);
     static std::string TextOf(std::string_view path, const Node* top = nullptr);    // NotShown when there is none
     static constexpr char NotShown[] = "(not shown)";
+    static std::string OpenScreens();             // their views, "MainView, SettingsView"
     void TakePicture(const std::string& file);    // PNG
 
     // The person. After each of these half a second passes, in which popups open and close.
@@ -64,6 +64,7 @@ public:
 protected:
     SceneTest();
     ~SceneTest() override;
+    [[noreturn]] static void GiveUp(const std::string& reason);
 
     const TemporaryDirectory folder;    // for the test's files
 

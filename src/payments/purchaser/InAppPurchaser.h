@@ -1,6 +1,7 @@
 #pragma once
 #include <atomic>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -66,6 +67,8 @@ public:
     const std::string& SessionId() const override { return _sessionId; }
     const StoreContext& GetStoreContext() const { return _context; }
     IPassthroughDataRepository& GetPassthroughDataRepository() const { return *_context.PassthroughDataRepository; }
+
+    std::map<std::string, std::pair<TransactionData, Passthrough>> GetPendingCompletion() const;    // by transaction id
 
     void Dispose() override;
     void OnResume() override;

@@ -237,6 +237,13 @@ void InAppPurchaser::OnPurchaseCompletedEvent(const TransactionData& transaction
     Track(Counts::Purchase, TransactionCount("complete_queued", transaction, passthrough));
 }
 
+std::map<std::string, std::pair<TransactionData, Passthrough>> InAppPurchaser::GetPendingCompletion() const {
+    std::map<std::string, std::pair<TransactionData, Passthrough>> pending;
+    for (const Completion& completion : _transactionsPendingCompletion)
+        pending.emplace(completion.Id(), std::pair(completion.Transaction, completion.Record));
+    return pending;
+}
+
 void InAppPurchaser::StartCompletionPass() {
     if (_isDisposed || _transactionsPendingCompletion.empty()) return;
     const auto retryer = std::make_shared<RetryHelper<PlainResult>>([this] { return Finished(CompleteTransaction()); },

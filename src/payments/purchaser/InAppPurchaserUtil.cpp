@@ -14,6 +14,11 @@ std::optional<std::string> InAppPurchaserUtil::ComputeUserHash(const ServiceClie
     return UserHashPrefix + engine::Sha1(session->Kesh().ToString());
 }
 
+std::optional<std::string> InAppPurchaserUtil::ProductToId(const CatalogProduct* product) {
+    constexpr const char* message = "InAppPurchaserUtil.ProductToId - Invalid CatalogProduct provided. Value is null";
+    return Core::ErrorHandling::Preconditions::NotNull(product, message) ? product->ProductId : std::nullopt;
+}
+
 static std::optional<std::string> UnlessEmpty(std::string text) {
     return text.empty() ? std::nullopt : std::optional(std::move(text));
 }

@@ -2,6 +2,7 @@
 #include <optional>
 #include <string>
 
+#include "payments/models/CatalogProduct.h"
 #include "payments/service/ServiceResults.h"
 
 namespace Vantor::Orvik::Services::Common {
@@ -18,6 +19,9 @@ inline constexpr const char* UserHashPrefix = "u-";
 
 // Tells a store that two purchases are of one user, without saying who. None without a session.
 std::optional<std::string> ComputeUserHash(const ServiceClientBase* serviceClient);
+
+// What the store calls it; none for no product.
+std::optional<std::string> ProductToId(const CatalogProduct* product);
 
 // Of the purchase server's answer before a purchase; none for an empty one.
 std::optional<std::string> GetProductUrl(const InAppPurchaseServiceResult& initialization);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "payments/purchaser/InAppPurchaserUtil.h"
 #include "payments/support/RetryHelper.h"
 
 namespace Vantor::Payments::IAP::Impl {
@@ -43,7 +44,7 @@ engine::Task<ProductFetch::Rows> ProductFetch::FetchCatalog() {
 
 engine::Task<FetchProductsResult> ProductFetch::StoreFetchProducts(Rows rows) {
     std::vector<std::string> productIds;
-    for (const CatalogProduct& row : rows) productIds.push_back(row.ProductId.value_or(""));
+    for (const CatalogProduct& row : rows) productIds.push_back(InAppPurchaserUtil::ProductToId(&row).value_or(""));
     const RetryHelper<FetchStoreProductsResult> retrier([&] { return _store.FetchStoreProducts(productIds); },
                                                         _context.Settings->StoreCatalogSchedule(),
                                                         _context.Settings->ThreadDispatcher);

@@ -9,6 +9,7 @@ namespace Tessaro {
 class Top100LeaderboardView : public engine::Component {
 public:
     void Fill(Top100LeaderboardType type, const WeeklyBoards::Board& rows, const std::string& myUserId);
+    void Test_ScrollToItem(int index) { list->ScrollTo(index); }    // for debugging
 
     void OnLateUpdate(float seconds) override;
     void Describe(engine::Fields& fields) override;

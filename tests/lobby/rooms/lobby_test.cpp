@@ -144,6 +144,7 @@ TEST_F(LobbyTest, FiltersTheTables) {
     const std::pair<int, const char*> notices[] = {{1, "çok düşük"}, {4, "bulunamadı"}};
     for (const auto& [range, words] : notices) {
         choose(range);
+        EXPECT_EQ(TextOf("TypeName"), "Eşli");
         PressKey(engine::Key::Escape);    // the choice holds all the same, from the next list on
         Wait(2);
         EXPECT_THAT(TextOf("Notice/Words"), HasSubstr(words));

@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "engine/device/device.h"
 #include "engine/texts/texts.h"
 #include "engine/ui/text.h"
@@ -63,6 +65,25 @@ TEST_F(SettingsTest, SwitchesWorkAtOnceAndReachTheServerOnEveryClose) {
     EXPECT_THAT(TakeClicks(), ElementsAre(testing::EndsWith(" c-1:v-1:f-1:s-1:i-1:p-1 c-0:v-0:f-1:s-1:i-1:p-1")));
 }
 
+TEST_F(SettingsTest, EachSwitchIsStoredAsItsOwnSetting) {
+    StartAtHome();
+    int off = 0;
+    for (const auto& [row, setting] : {std::pair("Sound", "sound"),
+                                       {"Vibration", "vibrate"},
+                                       {"Chat", "chat"},
+                                       {"FriendRequests", "friendRequest"},
+                                       {"Invitations", "tableInvitation"},
+                                       {"Loyalty", "loyalty"},
+                                       {"Crown", "crownVisibility"}}) {
+        OpenSettings();
+        Press(std::string(row) + "/Switch");
+        PressKey(engine::Key::Escape);
+        const auto stored = nlohmann::json::parse(Stored());
+        EXPECT_EQ(stored.at(setting), false);
+        EXPECT_EQ(std::count(stored.begin(), stored.end(), false), ++off) << row;
+    }
+}
+
 TEST_F(SettingsTest, AsksAgainInsteadOfSendingWhatIsNotThisAccounts) {
     StartAtHome();
     const auto settings = Get<SettingsModel>();
@@ -84,7 +105,8 @@ TEST_F(SettingsTest, LinksOpenTheirPagesAndNewTermsCountAsRead) {
     EXPECT_TRUE(Find("Privacy/New"));
     Press("Links/Privacy");
     EXPECT_FALSE(Find("Privacy/New"));
-    EXPECT_THAT(std::exchange(opened, {}), ElementsAre(Get<TosPpModel>()->TosLink, Get<TosPpModel>()->PpLink));
+    EXPECT_THAT(std::exchange(opened, {}),
+                ElementsAre("https://www.example.com/terms", "https://www.example.com/privacy"));
 
     World().Kit().Assign("ccpa_all_games", {.variant = "OptedOut"});
     engine::application.SetFocus(false);

@@ -13,6 +13,7 @@
 #include "shell/locator/ServiceLocator.h"
 #include "shell/utils/Constants.h"
 #include "tests/support/deaf_server.h"
+#include "tests/support/failure.h"
 #include "tests/support/fakes/log_lines.h"
 #include "tests/support/peer.h"
 #include "tests/support/wait.h"
@@ -51,12 +52,13 @@ struct Application : IApplicationEventHandler {
     void Quit() override {}
 };
 
-// A game server that the test speaks for.
+// A game server that the test speaks for. It may say something to whoever connects.
 class Server {
 public:
+    explicit Server(std::string greeting = "") : _greeting(std::move(greeting)) {}
     int Port() const { return _peer.Port(); }
     void Write(std::string_view bytes) {
-        _wasReached.wait(false);
+        if (!tests::WaitUntil([this] { return _wasReached.load(); })) tests::GiveUp("nobody has connected");
         std::lock_guard lock(_writing);
         if (_connection) _connection->Write(bytes);
     }
@@ -73,7 +75,7 @@ private:
     void Serve(tests::PeerConnection& connection) {
         WriteTo(&connection);
         _wasReached = true;
-        _wasReached.notify_all();
+        connection.Write(_greeting);
         Listen(connection);
         WriteTo(nullptr);    // the connection ends with this call, so not under a write
     }
@@ -90,6 +92,7 @@ private:
         }
     }
 
+    const std::string _greeting;
     mutable std::mutex _mutex;
     Happened _heard;
     std::atomic<bool> _wasReached = false;
@@ -112,9 +115,10 @@ public:
         Connect({server.Port()});
         Await({"connected"});
     }
-    // Time stands still while sockets do their work.
-    bool Until(const std::function<bool()>& done) {
-        return tests::WaitUntil(done, [] { engine::StepFrame(0); });
+    // Time stands still while sockets do their work. What doesn't come ends the test.
+    void Until(const std::function<bool()>& done) {
+        if (!tests::WaitUntil(done, [] { engine::StepFrame(0); }))
+            tests::GiveUp("waited in vain; what happened: " + testing::PrintToString(*happened));
     }
     void Await(const Happened& expected) {
         Until([&] { return happened->size() >= expected.size(); });
@@ -175,20 +179,18 @@ TEST_F(Line, BringsEveryMessageThatCameWhole) {
 }
 
 TEST_F(Line, EndsAtAFrameWithoutEnd) {
-    Server server;
-    ConnectTo(server);
-    std::thread writer([&] { server.Write(std::string(9 << 20, 'A')); });
+    Server server(std::string(9 << 20, 'A'));
+    Connect({server.Port()});
     Await({"connected", "disconnected"});
-    writer.join();
 }
 
 TEST_F(Line, PingsAQuietServerAndLeavesASilentOne) {
     Server server;
     ConnectTo(server);
     Pass(3);
-    ASSERT_TRUE(Until([&] { return server.Heard() == Happened{Ping::PingRequest}; }));
+    Until([&] { return server.Heard() == Happened{Ping::PingRequest}; });
     server.Send(R"({"command":3010,"error_code":0})");
-    ASSERT_TRUE(Until([&] { return CountLines(R"(Info: <<< {"command":3010,"error_code":0})") == 1; }));
+    Until([&] { return CountLines(R"(Info: <<< {"command":3010,"error_code":0})") == 1; });
     engine::clock.SetUtcNow(engine::DateTime(2030, 1, 1));    // somebody sets the date
     Pass(8);
     EXPECT_EQ(*happened, Happened{"connected"});
@@ -202,9 +204,9 @@ TEST_F(Line, NoticesAServerThatHangsUp) {
     Server server;
     ConnectTo(server);
     remoteLayer->Send(GameRequest(2));
-    ASSERT_TRUE(Until([&] {
+    Until([&] {
         return CountLines("Error: [TcpSocketHandler]::ReceiveCallback bytes received < 1. Disconnecting") == 1;
-    }));
+    });
     remoteLayer->Send(GameRequest(3));    // lost
     Pass(9);
     EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
@@ -230,7 +232,7 @@ TEST_F(Line, GoesOnToTheNextServer) {
     const tests::DeafServer deaf;
     Server server;
     Connect({tests::FreePort(), deaf.Port(), server.Port()});
-    ASSERT_TRUE(Until([&] { return CountLines("Info: Connecting to Socket...") == 2; }));
+    Until([&] { return CountLines("Info: Connecting to Socket...") == 2; });
     Connect({server.Port()});    // changes nothing
     Pass(8);
     EXPECT_EQ(CountLines("Info: Connecting to Socket..."), 2);
@@ -279,7 +281,7 @@ TEST_F(Line, PingsOnInTheBackgroundAndForgivesSilenceThere) {
     ConnectTo(server);
     application.ApplicationPause.Raise(true);
     Pass(10);
-    EXPECT_TRUE(Until([&] { return server.Heard() == Happened(3, Ping::PingRequest); }));
+    Until([&] { return server.Heard() == Happened(3, Ping::PingRequest); });
     application.ApplicationPause.Raise(false);
     Pass(8);
     EXPECT_EQ(*happened, Happened{"connected"});
@@ -308,7 +310,7 @@ TEST_F(Line, KeepsTheSecretOutOfTheLog) {
     ConnectTo(server);
     remoteLayer->Send(GameRequest::Builder(1000).AddParameter("secret", "a\"b").AddParameter("uid", 7).Build());
     EXPECT_EQ(log->lines.back(), R"(Info: >>> {"command":1000,"secret":"***","uid":7})");
-    ASSERT_TRUE(Until([&] { return server.Heard() == Happened{R"({"command":1000,"secret":"a\"b","uid":7})"}; }));
+    Until([&] { return server.Heard() == Happened{R"({"command":1000,"secret":"a\"b","uid":7})"}; });
 }
 
 }    // namespace

@@ -2,7 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
-#include "engine/ui/list_view.h"
+#include "social/leaderboards/Top100LeaderboardView.h"
 #include "social/models/Top100Model.h"
 #include "tests/support/client/whole_client_fixture.h"
 
@@ -66,6 +66,15 @@ TEST_F(WeeklyBoardsTest, AreAskedForOnlyWhenTheyMayHaveChanged) {
     EXPECT_EQ(answers, 3);
     Wait(2);
     EXPECT_EQ(answers, 4);
+
+    int lastWeeks = 0;
+    const auto onLastWeeks = Get<PreviousTop100Model>()->OnTop100Updated.Subscribe([&] { ++lastWeeks; });
+    for (const int days : {0, 7}) {
+        engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(days));
+        Press("ThisWeekTab");
+        Press("LastWeekTab");
+        EXPECT_EQ(lastWeeks, days / 7);
+    }
 }
 
 TEST_F(WeeklyBoardsTest, KeepTheOwnRowInSight) {
@@ -85,7 +94,7 @@ TEST_F(WeeklyBoardsTest, KeepTheOwnRowInSight) {
                  {0, 60, "(not shown) (not shown)"}};
     for (const auto& [ownRank, firstRow, expected] : cases) {
         Announce(ownRank, Hour);
-        board.GetInChildren<engine::ListView>()->ScrollTo(firstRow - 1);
+        board.GetInChildren<Top100LeaderboardView>()->Test_ScrollToItem(firstRow - 1);
         Wait(0.2);
         EXPECT_EQ(pinned(), expected) << ownRank << " from " << firstRow;
     }

@@ -27,6 +27,7 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     client->Facebook().declinedPermissions.clear();
     Press("Permission/Words/Action");
     EXPECT_EQ(FindAll("Rows/Friend").size(), 5u);
+    EXPECT_EQ(TextOf("Chips", Showing("Rows/Friend", "Elif D.")), "87.500");
 
     const struct {
         const char *presence, *sign;
@@ -120,7 +121,9 @@ TEST_F(FriendsScreenTest, RewardsForInvitedPlayersAreClaimedOneByOne) {
     SignIn();
     ClosePopups();
     const std::int64_t chips = World().AccountOf(Guest).chips;
+    EXPECT_TRUE(Find("Invitees"));
     Press("LeftButtons/Friends");
+    EXPECT_FALSE(Find("Invitees")) << "the mark of news that have been seen";
     Press("InvitedTab");
 
     PressTwice(TheOnly("Claim", Showing("Invitee", "Ali V.")));

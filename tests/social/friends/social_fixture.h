@@ -40,8 +40,8 @@ protected:
         WaitUntil([] { return engine::input.IsIdle(); });
         Wait(1);
     }
-    void ExpectNotice(const std::string& text, Caller caller = Caller::current()) {
-        WaitFor("BasicPopupView", 30, caller);
+    void ExpectNotice(const std::string& text) {
+        WaitFor("BasicPopupView");
         EXPECT_EQ(TextOf("BasicPopupView/Popup/Message/Text"), text);
         Press("Buttons/Right");
     }

@@ -27,6 +27,7 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     EXPECT_EQ(TextOf("Gold/PrizeRoom/Prize/Amount"), "Ödül: 100");
     Press("BottomBar/Rules");
     EXPECT_EQ(TextOf("Rule5/Text"), "2 kez kaybetsen de devam edebilirsin.");
+    EXPECT_EQ(TextOf("Rule7/Text"), "Süre dolmadan oyunlarını tamamla.");
     PressKey(engine::Key::Escape);
     Counts();
 
@@ -72,7 +73,8 @@ TEST_F(TournamentRun, EndsWithThePrizeWhichALostLineDoesNotTake) {
     StartInRun({.currency = Currency::Diamonds, .lives = 2, .wins = 4});
     Play(Outcome::Win);
     WaitFor("Popup/Claim");
-    EXPECT_FALSE(Find("TournamentWinView"));
+    EXPECT_EQ(TextOf("Popup/Prize/Room/Amounts/GoldAmount"), "100");
+    EXPECT_FALSE(Find("Popup/Prize/Room/Amounts/SilverAmount") || Find("TournamentWinView"));
     EXPECT_EQ(MarkedStep("TournamentLobbyView"), "5");
     EXPECT_THAT(Counts(), IsSupersetOf({"gold game_end 5 win:1", "gold tournament_end 5 chips:100"}));
 

@@ -73,7 +73,7 @@ void HandsFixture::Step(double seconds) {
 
 void HandsFixture::WaitUntil(const std::function<bool()>& isSo) {
     for (const double end = Now() + 120; !isSo(); Step(LongFrame))
-        if (Now() > end) throw std::runtime_error("waited in vain");
+        if (Now() > end) GiveUp("waited two minutes in vain");
 }
 
 void HandsFixture::WaitUntilTurnHas(double seconds) {

@@ -41,8 +41,14 @@ void WholeClientTest::StartAtLogin(standin::WorldOptions world) {
     Start(options);
 }
 
+void WholeClientTest::Let(void (dev_scenarios::QuickGame::*player)()) {
+    try {
+        (*client.*player)();
+    } catch (const std::exception& failure) { GiveUp(failure.what()); }
+}
+
 void WholeClientTest::SignIn() {
-    client->SignIn();
+    Let(&dev_scenarios::QuickGame::SignIn);
     WaitUntilAt(ContextType::Menu);
 }
 
@@ -52,10 +58,10 @@ void WholeClientTest::StartAtHome(standin::WorldOptions world) {
     ClosePopups();
 }
 
-void WholeClientTest::ClosePopups() { client->ClosePopups(); }
+void WholeClientTest::ClosePopups() { Let(&dev_scenarios::QuickGame::ClosePopups); }
 
 void WholeClientTest::PlayNow() {
-    client->PlayNow();
+    Let(&dev_scenarios::QuickGame::PlayNow);
     WaitUntilAt(ContextType::Game);
 }
 
@@ -90,9 +96,8 @@ bool WholeClientTest::IsAt(ContextType context) const {
            Get<ITransitionController>()->GetState() == ITransitionController::State::Closed;
 }
 
-void WholeClientTest::WaitUntilAt(ContextType context, Caller caller) {
-    constexpr double longestWay = 30;    // seconds
-    WaitUntil([&] { return IsAt(context); }, longestWay, caller);
+void WholeClientTest::WaitUntilAt(ContextType context) {
+    WaitUntil([&] { return IsAt(context); }, 30, " for the context " + testing::PrintToString(context));
 }
 
 // --- what the client reports

@@ -41,7 +41,7 @@ public:
 
     void Step(double seconds) override;
     bool IsAt(Tessaro::ContextType context) const;    // with neither curtain nor loading overlay in front
-    void WaitUntilAt(Tessaro::ContextType context, Caller caller = Caller::current());
+    void WaitUntilAt(Tessaro::ContextType context);
 
     // A service or a model, as the current context sees it.
     template <class T> std::shared_ptr<T> Get() const { return Locator()->Require<T>(); }
@@ -63,6 +63,7 @@ private:
     std::shared_ptr<Tessaro::IServiceLocator> Locator() const;
     void RegisterReplacements(Tessaro::MasterServiceLocator& locator);
     void Watch(const std::function<void()>& start);
+    void Let(void (dev_scenarios::QuickGame::*player)());
     void NoteError(const std::string& text);
 
     std::vector<std::function<void(Tessaro::MasterServiceLocator&)>> _replacements;

@@ -3,15 +3,20 @@
 
 namespace fakes {
 
-// Nobody is logged in there, and nobody gets in.
+// Nobody is logged in there, unless the test says so, and nobody gets in.
 class Facebook : public Tessaro::IFacebookService {
 public:
     int logouts = 0;
+    bool isLoggedIn = false, startsSlowly = false;
+    std::function<void()> onStarted;    // for the test to call after a slow start
 
     bool IsSupported() const override { return true; }
     std::optional<std::string> GetAccessToken() const override { return {}; }
     std::optional<std::string> GetFbUserId() const override { return {}; }
-    void Init(std::function<void()> initCallback) override { initCallback(); }
+    void Init(std::function<void()> initCallback) override {
+        if (startsSlowly) onStarted = std::move(initCallback);
+        else initCallback();
+    }
     void Login(Success, Failure errorCallback) override { Refuse(errorCallback); }
     void FetchUserProfile(std::function<void(const Tessaro::FacebookUser&)>, Failure errorCallback) override {
         Refuse(errorCallback);
@@ -27,7 +32,7 @@ public:
                         Failure errorCallback) override {
         Refuse(errorCallback);
     }
-    bool IsLoggedIn() const override { return false; }
+    bool IsLoggedIn() const override { return isLoggedIn; }
     void SetFacebookStatusRetrieved(bool) override {}
     void SetFacebookReachable(const Tessaro::FacebookStatusResponse&) override {}
     bool IsFacebookStatusRetrieved() const override { return false; }

@@ -99,6 +99,17 @@ TEST_F(OpponentsTest, StacksFollowTheScreen) {
     ExpectNear(Find(60)->LocalPosition().XY(), {3.46f, 3.64f}, 0.01f);
 }
 
+TEST_F(OpponentsTest, EveryDealShowsItsIndicatorOnThePile) {
+    const engine::Node* indicator = pile->GetNode().Find("Indicator");
+    pile->SetTrumpTile(-1);
+    EXPECT_FALSE(indicator->IsActive());
+    for (const auto& [id, face] : {std::pair(0, "tiles/red_01"), {103, "tiles/yellow_13"}}) {
+        pile->SetTrumpTile(id);
+        EXPECT_TRUE(indicator->IsActive());
+        EXPECT_EQ(indicator->Get<engine::SpriteRenderer>()->GetSprite()->Name(), face);
+    }
+}
+
 TEST_F(OpponentsTest, TheShownIndicatorWobblesForFourSeconds) {
     const engine::Node* real = pile->GetNode().Find("Indicator");
     const engine::Node* shown = pile->GetNode().Find("ShownIndicator");

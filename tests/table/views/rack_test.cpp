@@ -291,10 +291,14 @@ TEST_F(RackTest, ShowsTheWinnersSetsApart) {
     Resize(1440, 1080);    // what is shown stays as it is
     const std::map<int, Index2D> expected{{0, {0, 0}},  {4, {4, 0}},   {5, {6, 0}},  {8, {9, 0}},
                                           {9, {11, 0}}, {11, {13, 0}}, {12, {0, 1}}, {14, {2, 1}}};
+    std::size_t found = 0;
     for (const TileView* tile : Shown())
         if (const auto cell = expected.find(tile->Tile()->Id);
-            cell != expected.end() && tile->InputListener().Get() == view)
+            cell != expected.end() && tile->InputListener().Get() == view) {
+            ++found;
             ExpectNear(tile->LocalPosition().XY(), Cell(cell->second), 0.01f);
+        }
+    EXPECT_EQ(found, expected.size());
 }
 
 TEST_F(RackTest, KeepsRoomForItsButtonsBesideANotch) {

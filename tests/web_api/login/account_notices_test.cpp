@@ -79,6 +79,19 @@ TEST_F(AccountNotices, ABannedPlayerGetsThePinWhichNoUploadedLogHolds) {
     EXPECT_THAT(World().Backend().Requests("uploads/log").at(0).body, HasSubstr("mobile_login.php"));
 }
 
+TEST_F(AccountNotices, ALoginThatBeginsAnewDoesNotWaitForThePin) {
+    IgnoreErrors();    // of the login that ended
+    StartAtButtons();
+    ChangeGuest([](standin::Account& guest) { guest.ban = Ban::Permanent; });
+    Press(GuestButton);
+    World().Kit().Web().Fail("compliance/v1/apps/*/players/*/pin", standin::WebFault::Hanging());
+    Press("BanPopup/Popup/Action");
+    ASSERT_TRUE(Find("LoadingView"));
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    Wait(5);
+    EXPECT_FALSE(Find("LoadingView"));
+}
+
 TEST_F(AccountNotices, AChatBanIsClosedAndALaterBanStillEndsTheConnection) {
     StartAtHome();
     Server().SetBan(Guest, Ban::Chat);

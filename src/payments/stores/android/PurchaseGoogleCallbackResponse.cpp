@@ -32,6 +32,13 @@ PurchaseGoogleCallbackResponse PurchaseGoogleCallbackResponse::Parse(const engin
     return response;
 }
 
+void PurchaseGoogleCallbackResponse::SetPurchaseRequestData(std::shared_ptr<const IAP::PurchaseRequest> request) {
+    PurchaseRequest = std::move(request);
+    if (!PurchaseRequest) return;
+    if (ProductId.empty()) ProductId = PurchaseRequest->ProductId;
+    if (!PurchasableItem) PurchasableItem = PurchaseRequest->PurchasableItem;
+}
+
 std::string PurchaseGoogleCallbackResponse::ISO8601_PurchaseTime() const {
     using engine::DateTime, engine::TimeSpan;
     constexpr std::int64_t firstSecond = -DateTime::UnixEpochTicks / TimeSpan::TicksPerSecond;

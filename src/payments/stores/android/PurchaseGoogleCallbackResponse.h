@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/base/value.h"
+#include "payments/records/PurchaseRequest.h"
 
 namespace Vantor::Payments::IAP::Impl {
 
@@ -32,6 +33,8 @@ struct PurchaseGoogleCallbackResponse {
     std::string ErrorMessage;
     bool DoNotCreateTransaction = false;    // also when a purchase has neither order id nor token
     bool OldGooglePlayVersion = false;
+    std::shared_ptr<const IAP::PurchaseRequest> PurchaseRequest;    // both only for who sets them
+    std::shared_ptr<IAP::PurchasableItem> PurchasableItem;
 
     static PurchaseGoogleCallbackResponse Parse(const engine::ValueMap& answer);
 
@@ -50,6 +53,11 @@ struct PurchaseGoogleCallbackResponse {
         return OldGooglePlayVersion && ResultCode == ResultCancelled &&
                ResponseCode == BillingResponseResultDeveloperError;
     }
+
+    bool IsPurchaseFailed() const {
+        return !(Status && ResponseCode == BillingResponseResultUserCanceled && PurchasableItem);
+    }
+    void SetPurchaseRequestData(std::shared_ptr<const IAP::PurchaseRequest> request);    // fills what is missing
 
     std::string ISO8601_PurchaseTime() const;    // empty when the time is no date
     std::string ToString() const;                // without token and signature

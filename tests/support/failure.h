@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+namespace tests {
+
+// The line of the test itself that led here, through whatever fixtures, as "tests/lobby/home/home_test.cpp:42: ". Empty
+// outside of a test's thread, and in builds without the sanitizers, which know the lines.
+std::string LineOfTest();
+
+// Fails the test and ends it. The reason follows that line.
+[[noreturn]] void GiveUp(const std::string& reason);
+
+}    // namespace tests
