@@ -99,7 +99,9 @@ bool FortuneWheelScrollController::FollowWheels() {
     Offers offers = CurrentOffers();
     const bool hasFreeWheel = !offers.Wheels.empty() && offers.Wheels.front()->Type == WheelType::Free;
     const auto first = _shown.Wheels.front();
-    if (!hasFreeWheel && first == _service->GetWheel(WheelType::Free, first->Segment)) {    // its next video loads
+    const auto isGranted = _service->IsFreeWheelAvailable();    // answered at once: the wheels are known
+    const bool isVideoLoading = !hasFreeWheel && isGranted.IsDone() && isGranted.Result();
+    if (isVideoLoading && first == _service->GetWheel(WheelType::Free, first->Segment)) {
         offers.Wheels.insert(offers.Wheels.begin(), first);
         offers.Prices.insert(offers.Prices.begin(), _shown.Prices.front());
     }

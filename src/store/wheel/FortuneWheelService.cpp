@@ -133,9 +133,11 @@ engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
     co_return isKnown&& _known.Player().IsSuperWheelActive();
 }
 
-// Also one that is approved late, or goes on after a restart.
+// Also one that is approved late, or goes on after a restart. As long as the catalogue isn't there, any may be a spin.
 void FortuneWheelService::OnItemPurchased(const std::string& productId) {
-    if (_productsData->Find(productId).Type == PostPurchaseData::PurchaseCurrency::Wheel) OnSpinPaid();
+    using enum PostPurchaseData::PurchaseCurrency;
+    const auto bought = _productsData->Find(productId).Type;
+    if (bought == Wheel || bought == None) OnSpinPaid();
 }
 
 // Whoever signs in next asks anyway.
