@@ -207,7 +207,7 @@ TEST_F(WheelTest, AFreeWheelWithoutAGrantLeavesTheOpenList) {
     EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
     Press("BasicPopupView/Popup/Buttons/Right");
     Wait(5);
-    EXPECT_FALSE(Find("Wheels/Free0")) << "it can't be spun";
+    EXPECT_FALSE(Find("Free0")) << "it can't be spun";
 }
 
 // What befalls the video of a free spin, from the press on the wheel until all is well again.
