@@ -99,8 +99,7 @@ bool FortuneWheelScrollController::FollowWheels() {
     Offers offers = CurrentOffers();
     const bool hasFreeWheel = !offers.Wheels.empty() && offers.Wheels.front()->Type == WheelType::Free;
     const auto first = _shown.Wheels.front();
-    const auto isGranted = _service->IsFreeWheelAvailable();    // answered at once: the wheels are known
-    const bool isVideoLoading = !hasFreeWheel && isGranted.IsDone() && isGranted.Result();
+    const bool isVideoLoading = !hasFreeWheel && _service->HasFreeSpin();
     if (isVideoLoading && first == _service->GetWheel(WheelType::Free, first->Segment)) {
         offers.Wheels.insert(offers.Wheels.begin(), first);
         offers.Prices.insert(offers.Prices.begin(), _shown.Prices.front());

@@ -66,7 +66,7 @@ bool FortuneWheelService::HasPrice(const Wheel& wheel) const {
 std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() const {
     const auto &freeWheels = _known.OfType(WheelType::Free), &superWheels = _known.OfType(WheelType::Super);
     std::vector<std::shared_ptr<Wheel>> wheels;
-    if (_known.Player().AdData && !_freeSpin.IsClaiming() && !freeWheels.empty()) {
+    if (HasFreeSpin() && !_freeSpin.IsClaiming() && !freeWheels.empty()) {
         const auto& own = freeWheels[GetUserSegment(WheelType::Free)];
         std::string funnelId;
         if (own->HoldsChips(_userModel->Chips) && _rewardedAdService->IsRewardedAdAvailable(funnelId))
@@ -125,7 +125,7 @@ engine::Task<bool> FortuneWheelService::EnsureKnown() {
 
 engine::Task<bool> FortuneWheelService::IsFreeWheelAvailable() {
     const bool isKnown = co_await EnsureKnown();
-    co_return isKnown&& _known.Player().AdData.has_value();
+    co_return isKnown&& HasFreeSpin();
 }
 
 engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
