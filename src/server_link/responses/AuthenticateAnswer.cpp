@@ -116,7 +116,7 @@ private:
         if (const auto& expired = response.UserExpiredTrnState) user.ExpiredTournamentState = makeModel(*expired);
         // Its end may have been told while the line was down, and going on with it would pay for a new one.
         const auto& state = response.UserTrnState;
-        user.SetActiveTournamentState(state && !state->IsCompleted ? makeModel(*state) : nullptr);
+        user.SetActiveTournamentState(state && !state->IsOver() ? makeModel(*state) : nullptr);
         if (const auto& stats = response.User->UserStats) {
             user.TournamentStats = std::make_shared<TournamentStatsModel>();
             stats->CopyTo(*user.TournamentStats);

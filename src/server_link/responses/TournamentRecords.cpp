@@ -56,7 +56,7 @@ std::shared_ptr<TournamentUserModel> TournamentResponseHelper::CreateUserTournam
     model->IsNeedToClaim = state.IsNeedToClaim;
     model->Segment = state.Segment;
     model->CurrentJoinCount = state.CurrentJoinCount;
-    model->IsCompleted = state.IsCompleted;
+    model->IsCompleted = state.IsOver();
     return model;
 }
 

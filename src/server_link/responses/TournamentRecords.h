@@ -33,6 +33,8 @@ struct TournamentUserState {
     bool IsNeedToClaim = false;
     int Segment = 0, CurrentJoinCount = 0;
     bool IsCompleted = false;
+
+    bool IsOver() const { return IsCompleted && !IsNeedToClaim; }    // a won one lasts until its prize is claimed
     void Describe(engine::JsonFields& fields);
 };
 

@@ -5,6 +5,7 @@
 #include "server_link/requests/IRequestService.h"
 #include "server_link/responses/PlayerPicture.h"
 #include "social/models/TournamentInfoModel.h"
+#include "social/tournament/ITournamentTimeManager.h"
 
 namespace Tessaro {
 
@@ -12,6 +13,7 @@ TournamentMatchMakeController::TournamentMatchMakeController(IServiceLocator& lo
     : BaseController(locator, context)
     , _matchMakeModel(locator.Require<TournamentMatchMakeModel>())
     , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
+    , _tournamentTimeManager(locator.Require<ITournamentTimeManager>())
     , _userModel(locator.Require<UserModel>())
     , _facebookService(locator.Require<IFacebookService>())
     , _requestService(locator.Require<IRequestService>())
@@ -34,17 +36,31 @@ void TournamentMatchMakeController::OnViewLoaded() {
 void TournamentMatchMakeController::OnViewUnloadStarted() {
     _onOpponentsFound.Cancel();
     _onCancelled.Cancel();
+    _onNextTournament.Cancel();
     _matchMakeView = {};
 }
 
 void TournamentMatchMakeController::OnViewShown() {
     BaseController::OnViewShown();
+    if (!_userModel->ActiveTournamentState())    // it ended while the view was loading
+        return Context->Close<ITournamentMatchMakeController>();
+    ShowSearch();
+    _onNextTournament = _tournamentTimeManager->OnTournamentTickStarted.Subscribe([this] { ShowSearch(); });
+    _requestService->SendTournamentMatchMake();
+}
+
+void TournamentMatchMakeController::Hide() {
+    BaseController::Hide();
+    _onNextTournament.Cancel();
+}
+
+// Its ladder is that of the tournament which is on.
+void TournamentMatchMakeController::ShowSearch() {
     const auto run = _userModel->ActiveTournamentState();
-    if (!run) return Context->Close<ITournamentMatchMakeController>();    // it ended while the view was loading
+    if (!run) return;
     _matchMakeView->SetTournamentInfo(_tournamentInfoModel->RequiredWinCount);
     _matchMakeView->SetUserInfo(run->CurrentWinCount, run->Type() == TournamentType::Gold, _userModel->Username,
                                 OwnCard());
-    _requestService->SendTournamentMatchMake();
 }
 
 TournamentMatchMakePlayer TournamentMatchMakeController::OwnCard() const {
@@ -60,6 +76,7 @@ TournamentMatchMakePlayer TournamentMatchMakeController::OwnCard() const {
 }
 
 void TournamentMatchMakeController::OnOpponentsFound(const TournamentMatchMakeModel::Players& opponents) {
+    _onNextTournament.Cancel();
     _tracker.TrackRun("game_start", std::to_string(_tracker.LivesLost()));
     _matchMakeView->SetOpponentsInfo(opponents);
 }

@@ -8,6 +8,7 @@ namespace Tessaro {
 
 struct IFacebookService;
 struct IRequestService;
+struct ITournamentTimeManager;
 
 // The search for opponents. Each showing asks for a game, and only the server's answer ends it.
 class TournamentMatchMakeController : public BaseController,
@@ -19,6 +20,7 @@ public:
 
     void OnCancelButtonPressed() override;
     void OnAndroidBack() override { OnCancelButtonPressed(); }
+    void Hide() override;
     bool IsPreconditionsSatisfied() const override;
 
 protected:
@@ -28,17 +30,20 @@ protected:
     void OnViewShown() override;
 
 private:
+    void ShowSearch();
     TournamentMatchMakePlayer OwnCard() const;
     void OnOpponentsFound(const TournamentMatchMakeModel::Players& opponents);
 
     const std::shared_ptr<TournamentMatchMakeModel> _matchMakeModel;
     const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;
+    const std::shared_ptr<ITournamentTimeManager> _tournamentTimeManager;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IFacebookService> _facebookService;
     const std::shared_ptr<IRequestService> _requestService;
     const TournamentTracker _tracker;
     engine::Ref<ITournamentMatchMakeView> _matchMakeView;
     engine::Subscription _onOpponentsFound, _onCancelled;
+    engine::Subscription _onNextTournament;    // while it searches
 };
 
 }    // namespace Tessaro

@@ -103,7 +103,8 @@ bool FortuneWheelScrollController::FollowWheels() {
     Offers offers = CurrentOffers();
     const bool hasFreeWheel = !offers.Wheels.empty() && offers.Wheels.front()->Type == WheelType::Free;
     const auto first = _shown.Wheels.front();
-    if (!hasFreeWheel && first == _service->GetWheel(WheelType::Free, first->Segment)) {    // its next video loads
+    const bool isVideoLoading = !hasFreeWheel && _service->HasFreeSpin();
+    if (isVideoLoading && first == _service->GetWheel(WheelType::Free, first->Segment)) {
         offers.Wheels.insert(offers.Wheels.begin(), first);
         offers.Prices.insert(offers.Prices.begin(), _shown.Prices.front());
     }

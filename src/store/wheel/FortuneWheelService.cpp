@@ -66,7 +66,7 @@ bool FortuneWheelService::HasPrice(const Wheel& wheel) const {
 std::vector<std::shared_ptr<Wheel>> FortuneWheelService::GetAvailableWheels() const {
     const auto &freeWheels = _known.OfType(WheelType::Free), &superWheels = _known.OfType(WheelType::Super);
     std::vector<std::shared_ptr<Wheel>> wheels;
-    if (_known.Player().AdData && !_freeSpin.IsClaiming() && !freeWheels.empty()) {
+    if (HasFreeSpin() && !_freeSpin.IsClaiming() && !freeWheels.empty()) {
         const auto& own = freeWheels[GetUserSegment(WheelType::Free)];
         std::string funnelId;
         if (own->HoldsChips(_userModel->Chips) && _rewardedAdService->IsRewardedAdAvailable(funnelId))
@@ -125,7 +125,7 @@ engine::Task<bool> FortuneWheelService::EnsureKnown() {
 
 engine::Task<bool> FortuneWheelService::IsFreeWheelAvailable() {
     const bool isKnown = co_await EnsureKnown();
-    co_return isKnown&& _known.Player().AdData.has_value();
+    co_return isKnown&& HasFreeSpin();
 }
 
 engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
@@ -133,9 +133,11 @@ engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
     co_return isKnown&& _known.Player().IsSuperWheelActive();
 }
 
-// Also one that is approved late, or goes on after a restart.
+// Also one that is approved late, or goes on after a restart. As long as the catalogue isn't there, any may be a spin.
 void FortuneWheelService::OnItemPurchased(const std::string& productId) {
-    if (_productsData->Find(productId).Type == PostPurchaseData::PurchaseCurrency::Wheel) OnSpinPaid();
+    using enum PostPurchaseData::PurchaseCurrency;
+    const auto bought = _productsData->Find(productId).Type;
+    if (bought == Wheel || bought == None) OnSpinPaid();
 }
 
 // Whoever signs in next asks anyway.

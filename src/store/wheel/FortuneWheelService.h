@@ -22,6 +22,7 @@ public:
     int GetUserSegment(WheelType type) const override;
     int GetUserJoinCount() const override { return _known.Player().JoinCount; }
     engine::Task<bool> IsFreeWheelAvailable() override;
+    bool HasFreeSpin() const override { return _known.Player().AdData.has_value(); }
     engine::Task<bool> IsSuperWheelAvailable() override;
     engine::Task<KnownWheels::Answer> GetFreshUserData() override { return _known.Ask(); }
     std::int64_t SuperWheelRemainingTime() const override;

@@ -26,6 +26,7 @@ struct IFortuneWheelService {
     virtual int GetUserSegment(WheelType type) const = 0;
     virtual int GetUserJoinCount() const = 0;
     virtual engine::Task<bool> IsFreeWheelAvailable() = 0;
+    virtual bool HasFreeSpin() const = 0;    // as far as is known; its video may still load
     virtual engine::Task<bool> IsSuperWheelAvailable() = 0;
     virtual engine::Task<TaskResult<std::shared_ptr<FortuneWheelUserData>>> GetFreshUserData() = 0;
     virtual std::int64_t SuperWheelRemainingTime() const = 0;                      // in seconds

@@ -21,9 +21,9 @@ engine::Task<ClaimAnswer> RepeatedClaims::Send(std::shared_ptr<QueueableEvent> c
     const ClaimAnswer answer = co_await Try(claim);
     if (answer == ClaimAnswer::NotYet) static_cast<void>(Repeat(claim, userId, std::move(onLateAnswer)));
     else End(userId);
-    if (answer == ClaimAnswer::Refused)
-        _locator.Require<IBasicPopupManager>()->CreateBasicPopup(
-            Messages::Notice(Util::Localized("generic_error")).Build(), false);
+    if (answer == ClaimAnswer::Refused)    // the wheel may be open
+        Messages::ShowOnTop(*_locator.Require<IBasicPopupManager>(), Util::Localized("generic_error"),
+                            PopupButtonType::Check);
     co_return answer;
 }
 

@@ -124,6 +124,9 @@ TEST_F(AccountAnswers, SigningInFillsAllModelsOrNone) {
         EXPECT_EQ(user->ActiveTournamentState(), nullptr);
         EXPECT_EQ(rooms->TotalCcu, 35);
     }
+    Receive(again + R"(,"userTrnState":{"trnProgressCompleted":true,"needToClaimTrnWin":true}})");
+    ASSERT_TRUE(user->ActiveTournamentState()) << "its prize is lost";
+    EXPECT_FALSE(user->ActiveTournamentState()->IsCompleted);
 }
 
 TEST_F(AccountAnswers, AnalyticsHearOfLoginsButNotOfReconnects) {

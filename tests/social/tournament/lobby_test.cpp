@@ -194,20 +194,26 @@ TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {
                                      fee, wins));
         WaitFor("BasicPopupView");
         Wait(0.5);
-        Press("BasicPopupView/Popup/Buttons/Right");
     };
+    const auto readNotice = [this] { Press("BasicPopupView/Popup/Buttons/Right"); };
     const auto steps = [](const char* view) { return FindAll("Steps/Step", Find(view)).size(); };
     StartInRun({.lives = 3});
     for (const std::size_t wins : {5, 7}) {
-        if (wins == 7) begin(20'000, 7);
+        if (wins == 7) begin(20'000, 7), readNotice();
         EXPECT_EQ(steps("TournamentLobbyView"), wins);
         Press("Stage/Play");
         EXPECT_EQ(steps("TournamentMatchMakeView"), wins);
-        Press("Stage/Cancel");
+        if (wins == 5) Press("Stage/Cancel");
     }
+    begin(20'000, 8);
+    EXPECT_EQ(steps("TournamentMatchMakeView"), 8u) << "the search is open";
+    EXPECT_EQ(MarkedStep("TournamentMatchMakeView"), "1");
+    Press("Stage/Cancel");
+    readNotice();
     Get<UserModel>()->SetActiveTournamentState(nullptr);
     WaitFor("TournamentLobbyView/Selection");
     begin(30'000, 7);
+    readNotice();
     EXPECT_EQ(TextOf("Silver/Join/Content/Label"), Util::ChipFormat(30'000));
 }
 

@@ -250,6 +250,14 @@ TEST_F(DailyBonusTest, SaysThatThereIsNoVideoAndClosesWhenTheClaimFails) {
     WaitUntil([] { return !Find(Popup); });
     ExpectTheBooksBalance();
     EXPECT_THAT(ChipsFor("daily-bonus"), IsEmpty());
+
+    World().Backend().Mend();
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    WaitFor(Popup);
+    Wait(1);
+    Press("Day4");
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
 }
 
 // Its credit is pushed while the line is down. Nobody may wait for it afterwards, or the next balance looks like it.

@@ -182,6 +182,35 @@ TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {
     ExpectBalancesOfTheBook();
 }
 
+TEST_F(WheelTest, APressThatNeverReachedTheBackendCostsNothingAndTheNextOneBuys) {
+    StartWith("gem", OnlySuperWheels());
+    IgnoreErrors();
+    OpenWheels("Super");
+    World().Backend().Fail("*", WebFault::Status(503));
+    PressTwice(MiddlePage());
+    Wait(60);
+    EXPECT_FALSE(Get<ILoadingController>()->IsActive());
+    World().Backend().Mend();
+    PressTwice(MiddlePage());
+    Spin();
+    Collect();
+    EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
+    ExpectBalancesOfTheBook();
+}
+
+TEST_F(WheelTest, AFreeWheelWithoutAGrantLeavesTheOpenList) {
+    StartWith("gem", {.freeSpinsPerDay = 1});
+    IgnoreErrors();
+    client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
+    OpenWheels("Free");
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
+    PressTwice(MiddlePage());
+    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
+    Press("BasicPopupView/Popup/Buttons/Right");
+    Wait(5);
+    EXPECT_FALSE(Find("Free0")) << "it can't be spun";
+}
+
 // What befalls the video of a free spin, from the press on the wheel until all is well again.
 struct FreeSpinMishap {
     const char* name;
