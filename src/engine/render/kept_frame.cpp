@@ -26,9 +26,8 @@ bool KeptFrame::IsSame(const Part& part, const KeptFrame& last, const Part& last
 }
 
 bool KeptFrame::operator==(const KeptFrame& other) const {
-    return std::ranges::equal(_parts, other._parts, [&](const Part& part, const Part& otherPart) {
-        return IsSame(part, other, otherPart);
-    });
+    return std::ranges::equal(_parts, other._parts,
+                              [&](const Part& part, const Part& otherPart) { return IsSame(part, other, otherPart); });
 }
 
 // Where both frames draw the same parts in the same order, nothing changes. So it doesn't matter for the result which

@@ -109,8 +109,7 @@ private:
         SDL_RenderSetClipRect(_renderer.get(), nullptr);
         SDL_SetRenderDrawColor(_renderer.get(), 0, 0, 0, 255);
         SDL_RenderClear(_renderer.get());
-        for (const KeptFrame::Part& part : _frame.Parts())
-            Draw(part.raster.get(), _frame.VerticesOf(part), part.clip);
+        for (const KeptFrame::Part& part : _frame.Parts()) Draw(part.raster.get(), _frame.VerticesOf(part), part.clip);
     }
     void Draw(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) {
         const SDL_Rect part{clip.left, clip.top, clip.right - clip.left, clip.bottom - clip.top};
@@ -256,9 +255,8 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
         SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                    SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
     std::shared_ptr<SDL_Renderer> renderer(
-        MayHaveCard()
-            ? SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC)
-            : nullptr,
+        MayHaveCard() ? SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC)
+                      : nullptr,
         [](SDL_Renderer* old) {
             if (old) SDL_DestroyRenderer(old);
         });

@@ -30,8 +30,9 @@ protected:
         for (int y = 0; y < shown->h; ++y)
             for (int x = 0; x < shown->w; ++x) {
                 Uint8 red, green, blue;
-                SDL_GetRGB(reinterpret_cast<const Uint32*>(static_cast<const char*>(shown->pixels) + y * shown->pitch)[x],
-                           shown->format, &red, &green, &blue);
+                SDL_GetRGB(
+                    reinterpret_cast<const Uint32*>(static_cast<const char*>(shown->pixels) + y * shown->pitch)[x],
+                    shown->format, &red, &green, &blue);
                 wrong += Color::FromBytes(red, green, blue, 255) != frame->Pixel(x, shown->h - 1 - y);
             }
         return wrong;
