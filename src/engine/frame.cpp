@@ -47,7 +47,7 @@ double TimeToWait(double spent) {
     constexpr double hidden = 0.1;
     if (application.IsPaused()) return hidden - spent;
     const double refresh = 1. / std::max(screen.refreshRate, 1);
-    if (frameRate.verticalSyncs > 0) return refresh * (frameRate.verticalSyncs - (HasVerticalSync() ? 1 : 0)) - spent;
+    if (frameRate.verticalSyncs > 0) return refresh * (frameRate.verticalSyncs - (WillPresentWait() ? 1 : 0)) - spent;
     return (frameRate.target > 0 ? 1. / frameRate.target : refresh) - spent;
 }
 

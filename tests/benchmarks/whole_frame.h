@@ -13,17 +13,30 @@
 //     {"frame-whole-table", 1.1, WholeFrames<RunningTable>, SameFrameWithSdl<RunningTable>}
 namespace benchmarks {
 
+// Draws all of each frame, also what has not changed.
+class WholeFrameTarget : public engine::LiveMemoryTarget {
+public:
+    using LiveMemoryTarget::LiveMemoryTarget;
+    void Finish() override {
+        DrawWhole();
+        LiveMemoryTarget::Finish();
+    }
+};
+
 // Frames with their drawing, in software as on a machine without a graphics card.
-template <class Scene> void WholeFrames(benchmark::State& state) {
+template <class Scene, class Target> void FramesOn(benchmark::State& state) {
     constexpr int framesToRasterise = 8;
     const int batch = isOnlyTried ? 1 : 120;
     Scene scene;
-    engine::OpenSurface(std::make_unique<engine::LiveMemoryTarget>(engine::screen.width, engine::screen.height));
+    engine::OpenSurface(std::make_unique<Target>(engine::screen.width, engine::screen.height));
     for (int frame = 0; frame < framesToRasterise; ++frame) scene.Step();
     while (state.KeepRunningBatch(batch))
         for (int frame = 0; frame < batch; ++frame) scene.Step();
     engine::CloseSurface();
 }
+
+template <class Scene> void WholeFrames(benchmark::State& state) { FramesOn<Scene, WholeFrameTarget>(state); }
+template <class Scene> void ShownFrames(benchmark::State& state) { FramesOn<Scene, engine::LiveMemoryTarget>(state); }
 
 template <class Scene, RecordedFrame::Pieces Kept = RecordedFrame::Pieces::Upright>
 void SameFrameWithSdl(benchmark::State& state) {

@@ -6,7 +6,9 @@
 #include "engine/device/application.h"
 #include "engine/device/screen.h"
 #include "engine/render/surface.h"
+#include "engine/render/target.h"
 #include "engine/scene/scenes.h"
+#include "engine/window_frames.h"
 
 using namespace engine;
 
@@ -32,6 +34,26 @@ TEST(Window, ShowsFramesUntilTheApplicationQuits) {
     EXPECT_GE(engine::clock.RealTime() - start, 0.0149);
     EXPECT_GE(leaver->time, 0.0099);    // the first frame takes none
     scenes.Clear();
+    CloseSurface();
+}
+
+// A card's Present waits for the screen only if it has something to show.
+struct StillCard : MemoryTarget {
+    using MemoryTarget::MemoryTarget;
+    bool SetVerticalSync(bool on) override { return on; }
+    bool HasNews() const override { return false; }
+};
+
+TEST(Window, KeepsItsPaceWhileNothingChanges) {
+    frameRate = {};
+    OpenSurface(std::make_unique<StillCard>(64, 36));
+    SetVerticalSync(true);
+    screen.refreshRate = 50;
+    const double start = engine::clock.RealTime();
+    WindowFrames frames;
+    for (int i = 0; i < 3; ++i) frames.ShowNext();
+    EXPECT_GE(engine::clock.RealTime() - start, 0.0599);
+    screen = {};
     CloseSurface();
 }
 

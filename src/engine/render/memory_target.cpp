@@ -3,6 +3,7 @@
 #include <cmath>
 #include <ranges>
 
+#include "engine/render/pixel_places.h"
 #include "engine/render/pixel_rows.h"
 #include "engine/render/target.h"
 
@@ -13,13 +14,6 @@ using pixel_rows::Walk;
 
 constexpr std::uint32_t BlackPixel = 0xFF000000, WhitePixel = 0xFFFFFFFF;
 constexpr int largeArea = 128 * 128;    // in pixels; what is smaller doesn't hide enough to look for it
-
-// A pixel belongs to what covers its middle; of two neighbours always to one.
-inline int FirstPixel(float edge, int low, int high) {
-    const float place = std::min(float(high), std::max(float(low), edge - 0.5f));
-    const int whole = static_cast<int>(place);
-    return whole + (place > float(whole));
-}
 
 // A value that changes evenly over a triangle.
 struct Gradient {
@@ -39,8 +33,6 @@ bool IsUprightRectangle(std::span<const Target::Vertex> v) {
            a.color == c.color;
 }
 
-int AreaOf(const Target::Box& box) { return (box.right - box.left) * (box.bottom - box.top); }
-
 bool IsWithin(const Target::Box& inner, const Target::Box& outer) {
     return inner.left >= outer.left && inner.right <= outer.right && inner.top >= outer.top &&
            inner.bottom <= outer.bottom;
@@ -50,9 +42,7 @@ bool IsWithin(const Target::Box& inner, const Target::Box& outer) {
 Target::Box JoinedOrLarger(const Target::Box& a, const Target::Box& b) {
     const bool isRow = a.top == b.top && a.bottom == b.bottom && a.left <= b.right && b.left <= a.right;
     const bool isColumn = a.left == b.left && a.right == b.right && a.top <= b.bottom && b.top <= a.bottom;
-    if (isRow || isColumn)
-        return {std::min(a.left, b.left), std::min(a.top, b.top), std::max(a.right, b.right),
-                std::max(a.bottom, b.bottom)};
+    if (isRow || isColumn) return Around(a, b);
     return AreaOf(a) > AreaOf(b) ? a : b;
 }
 
@@ -114,6 +104,7 @@ struct MemoryTarget::Shape {
     std::array<Vec2, 3> corners;    // of a triangle, or the rectangle that it is half of
     bool isRectangle, isSolid;
     Box pixels;         // around it
+    Box drawn;          // those of them that are wanted now
     Box hidden = {};    // by what is drawn later
 };
 
@@ -123,24 +114,25 @@ MemoryTarget::~MemoryTarget() = default;
 void MemoryTarget::Clear() {
     _texels.resize(static_cast<std::size_t>(_pixels.width));
     _colors.resize(_texels.size());
-    _shapes.clear();
-    _rasters.clear();
+    _frame.Clear();
     const Vec2 size{static_cast<float>(_pixels.width), static_cast<float>(_pixels.height)};
     const auto corner = [](float x, float y) { return Vertex{{x, y}, {}, BlackPixel}; };
     const Vertex a = corner(0, 0), b = corner(size.x, 0), c = corner(size.x, size.y), d = corner(0, size.y);
     MemoryTarget::Triangles(nullptr, std::array{a, b, c, c, d, a}, {0, 0, _pixels.width, _pixels.height});
 }
 
+void MemoryTarget::Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) {
+    _frame.Add(raster, vertices, Common(clip, {0, 0, _pixels.width, _pixels.height}));
+}
+
 void MemoryTarget::Finish() {
-    Box hidden{};
-    for (Shape& shape : _shapes | std::views::reverse) {
-        shape.hidden = hidden;
-        if (shape.isSolid) hidden = JoinedOrLarger(hidden, shape.pixels);
+    const KeptFrame::Boxes changes = _frame.ChangesSince(_drawn);
+    if (changes.empty()) return;
+    for (const Box& area : changes) {
+        Draw(area);
+        KeptFrame::Join(_changes, area);
     }
-    for (const Shape& shape : _shapes)
-        if (!IsWithin(shape.pixels, shape.hidden)) Fill(shape);
-    _shapes.clear();
-    _rasters.clear();
+    _drawn = _frame;
 }
 
 Raster& MemoryTarget::Drawn() {
@@ -148,15 +140,48 @@ Raster& MemoryTarget::Drawn() {
     return _pixels;
 }
 
+KeptFrame::Boxes MemoryTarget::TakeChanges() { return std::exchange(_changes, {}); }
+
 void MemoryTarget::Resize(int width, int height) {
     _pixels = Raster(width, height);
+    DrawWhole();
     MemoryTarget::Clear();
 }
 
+// Each pixel comes out as if all were drawn.
+void MemoryTarget::Draw(const Box& area) {
+    _shapes.clear();
+    for (const KeptFrame::Part& part : _frame.Parts())
+        if (!IsEmpty(Common(part.pixels, area))) AddShapes(part, area);
+    Box hidden{};
+    for (Shape& shape : _shapes | std::views::reverse) {
+        shape.hidden = hidden;
+        if (shape.isSolid) hidden = JoinedOrLarger(hidden, shape.drawn);
+    }
+    for (const Shape& shape : _shapes)
+        if (!IsWithin(shape.drawn, shape.hidden)) Fill(shape);
+}
+
+void MemoryTarget::AddShapes(const KeptFrame::Part& part, const Box& area) {
+    const Raster* const raster = part.raster.get();
+    std::span<const Vertex> vertices = _frame.VerticesOf(part);
+    while (vertices.size() >= 3) {
+        const Vertex &a = vertices[0], &b = vertices[1], &c = vertices[2];
+        const bool isRectangle = IsUprightRectangle(vertices);
+        const Box pixels = PixelsAround(vertices.first(3), part.clip), drawn = Common(pixels, area);
+        vertices = vertices.subspan(isRectangle ? 6 : 3);
+        if (IsEmpty(drawn)) continue;
+        const Paint paint(raster, a, b, c);
+        if (!paint.hasArea) continue;
+        const bool isSolid = isRectangle && AreaOf(pixels) >= largeArea && IsSolid(raster, a, c);
+        _shapes.push_back({paint, {a.place, b.place, c.place}, isRectangle, isSolid, pixels, drawn});
+    }
+}
+
 void MemoryTarget::Fill(const Shape& shape) {
-    const Box& pixels = shape.pixels;
+    const Box &pixels = shape.pixels, &drawn = shape.drawn;
     if (shape.isRectangle) {
-        for (int y = pixels.top; y < pixels.bottom; y++) FillRow(shape, y, pixels.left, pixels.right);
+        for (int y = drawn.top; y < drawn.bottom; y++) FillRow(shape, y, pixels.left, pixels.right);
         return;
     }
     std::array<Vec2, 3> corners = shape.corners;
@@ -166,7 +191,7 @@ void MemoryTarget::Fill(const Shape& shape) {
     const auto edge = [](Vec2 from, Vec2 to, float y) {
         return from.x + (y - from.y) * ((to.x - from.x) / (to.y - from.y));
     };
-    for (int y = pixels.top; y < pixels.bottom; y++) {
+    for (int y = drawn.top; y < drawn.bottom; y++) {
         const float middle = y + 0.5f;
         const float one = edge(a, c, middle), other = middle < b.y ? edge(a, b, middle) : edge(b, c, middle);
         FillRow(shape, y, FirstPixel(std::min(one, other), pixels.left, pixels.right),
@@ -175,14 +200,16 @@ void MemoryTarget::Fill(const Shape& shape) {
 }
 
 void MemoryTarget::FillRow(const Shape& shape, int y, int left, int right) {
+    if (left >= right) return;
+    const Walk walk = shape.paint.WalkFrom(left + 0.5f, y + 0.5f).Straightened(right - left);
     const auto fill = [&](int from, int to) {
-        if (from >= to) return;
-        FillPart(shape.paint, shape.paint.WalkFrom(left + 0.5f, y + 0.5f).After(from - left), y, from, to);
+        if (from < to) FillPart(shape.paint, walk.After(from - left), y, from, to);
     };
     const Box& hidden = shape.hidden;
-    if (y < hidden.top || y >= hidden.bottom) return fill(left, right);
-    fill(left, std::min(right, hidden.left));
-    fill(std::max(left, hidden.right), right);
+    const int first = std::max(left, shape.drawn.left), end = std::min(right, shape.drawn.right);
+    if (y < hidden.top || y >= hidden.bottom) return fill(first, end);
+    fill(first, std::min(end, hidden.left));
+    fill(std::max(first, hidden.right), end);
 }
 
 void MemoryTarget::FillPart(const Paint& paint, const Walk& walk, int y, int left, int right) {
@@ -203,26 +230,6 @@ void MemoryTarget::FillPart(const Paint& paint, const Walk& walk, int y, int lef
         if (!paint.isOneColor || paint.color != WhitePixel) pixels = _texels.data();
     }
     pixel_rows::Blend(under, pixels, count);
-}
-
-void MemoryTarget::Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& wanted) {
-    const Box clip{std::max(wanted.left, 0), std::max(wanted.top, 0), std::min(wanted.right, _pixels.width),
-                   std::min(wanted.bottom, _pixels.height)};
-    if (clip.top >= clip.bottom || clip.left >= clip.right) return;
-    if (raster) _rasters.push_back(raster->weak_from_this().lock());
-    while (vertices.size() >= 3) {
-        const Vertex &a = vertices[0], &b = vertices[1], &c = vertices[2];
-        const bool isRectangle = IsUprightRectangle(vertices);
-        vertices = vertices.subspan(isRectangle ? 6 : 3);
-        const Paint paint(raster, a, b, c);
-        if (!paint.hasArea) continue;
-        const auto [left, right] = std::minmax({a.place.x, b.place.x, c.place.x});
-        const auto [top, bottom] = std::minmax({a.place.y, b.place.y, c.place.y});
-        const Box pixels{FirstPixel(left, clip.left, clip.right), FirstPixel(top, clip.top, clip.bottom),
-                         FirstPixel(right, clip.left, clip.right), FirstPixel(bottom, clip.top, clip.bottom)};
-        const bool isSolid = isRectangle && AreaOf(pixels) >= largeArea && IsSolid(raster, a, c);
-        _shapes.push_back({paint, {a.place, b.place, c.place}, isRectangle, isSolid, pixels});
-    }
 }
 
 }    // namespace engine

@@ -79,13 +79,14 @@ struct Between {
     std::uint32_t part;
 };
 
-// Whether the walk meets the middle of one texel after the other, all within the raster.
+constexpr std::int64_t MiddleOfTexel = Walk::One / 2;
+constexpr std::int64_t PartOfTexel(std::int64_t place) { return place & (Walk::One - 1); }
+
+// Where the texels lie that the walk meets in their middles, one after the other and all within the raster.
 const Pixel* ExactRow(const Raster& raster, const Walk& walk, int count) {
-    constexpr std::int64_t near = Walk::One / 128;
-    const auto isMiddle = [](std::int64_t place) { return std::abs((place & (Walk::One - 1)) - Walk::One / 2) < near; };
     const std::int64_t x = walk.u >> Walk::Shift, y = walk.v >> Walk::Shift;
-    const bool isExact =
-        walk.stepV == 0 && std::abs(walk.stepU - Walk::One) * count < near && isMiddle(walk.u) && isMiddle(walk.v);
+    const bool isExact = walk.stepV == 0 && walk.stepU == Walk::One && PartOfTexel(walk.u) == MiddleOfTexel &&
+                         PartOfTexel(walk.v) == MiddleOfTexel;
     const bool isInside = x >= 0 && y >= 0 && x + count <= raster.width && y < raster.height;
     return isExact && isInside ? raster.Row(static_cast<int>(y)) + x : nullptr;
 }
@@ -185,6 +186,15 @@ void Filter(const Raster& raster, const Walk& walk, Pixel* to, int count) {
 }
 
 }    // namespace
+
+Walk Walk::Straightened(int count) const {
+    constexpr std::int64_t near = One / 128;
+    const auto isNearMiddle = [](std::int64_t place) { return std::abs(PartOfTexel(place) - MiddleOfTexel) < near; };
+    if (stepV != 0 || std::abs(std::abs(stepU) - One) * count >= near || !isNearMiddle(u) || !isNearMiddle(v))
+        return *this;
+    const auto middle = [](std::int64_t place) { return place - PartOfTexel(place) + MiddleOfTexel; };
+    return {middle(u), middle(v), stepU < 0 ? -One : One, 0};
+}
 
 const Pixel* Sample(const Raster& raster, const Walk& walk, Pixel* room, int count) {
     if (const Pixel* row = ExactRow(raster, walk, count)) return row;

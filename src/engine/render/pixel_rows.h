@@ -17,6 +17,10 @@ struct Walk {
     std::int64_t stepU, stepV;
 
     Walk After(int steps) const { return {u + stepU * steps, v + stepV * steps, stepU, stepV}; }
+
+    // One that meets the middle of one texel after the other, up to rounding, does so exactly then. Any part of a row
+    // has the same pixels as the whole row, if this is asked for the whole.
+    Walk Straightened(int count) const;
 };
 
 // The filtered texels along the walk: a row of the raster itself where that fits, else written to `room`.

@@ -66,7 +66,7 @@ void Present() {
 }
 
 void SetVerticalSync(bool on) { waits = target && target->SetVerticalSync(on); }
-bool HasVerticalSync() { return waits; }
+bool WillPresentWait() { return waits && target->HasNews(); }
 
 std::shared_ptr<Texture> ReadFrame() {
     const auto texture = Texture::Blank(2, 2);

@@ -19,10 +19,10 @@ void PumpWindowEvents();      // hands what happened to the window on to input, 
 void FitScreenToSurface();    // when its size may have changed
 
 void DrawFrame();    // a frame's drawing phase: all that the draw list holds
-void Present();      // shows it; with vertical sync this waits for the screen
+void Present();      // shows it, if it differs from what is shown
 
 void SetVerticalSync(bool on);
-bool HasVerticalSync();    // whether Present waits
+bool WillPresentWait();    // for the screen: with vertical sync, and if it has something new to show
 
 // What was drawn last, until it is presented.
 std::shared_ptr<Texture> ReadFrame();

@@ -1,7 +1,12 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <atomic>
+#include <filesystem>
 #include <stdexcept>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
@@ -20,9 +25,37 @@ void ShowInFront(SDL_Window* window) {
     SDL_RaiseWindow(window);
 }
 
+// Notes what may have spoiled the picture that a window shows: it was covered, resized or brought back, or the card was
+// reset. Any event of the window counts, for they are few.
+class SpoiledPicture {
+public:
+    SpoiledPicture() { SDL_AddEventWatch(&Watch, this); }
+    ~SpoiledPicture() { SDL_DelEventWatch(&Watch, this); }
+    SpoiledPicture(const SpoiledPicture&) = delete;
+
+    void Note() { _isSpoiled = true; }
+    bool Take() { return _isSpoiled.exchange(false); }    // since it was last asked
+    int CardResets() const { return _cardResets; }
+
+private:
+    // On whichever thread the event arises.
+    static int SDLCALL Watch(void* self, SDL_Event* event) {
+        auto& picture = *static_cast<SpoiledPicture*>(self);
+        if (event->type == SDL_RENDER_DEVICE_RESET) ++picture._cardResets;
+        if (event->type == SDL_WINDOWEVENT || event->type == SDL_RENDER_DEVICE_RESET ||
+            event->type == SDL_RENDER_TARGETS_RESET)
+            picture.Note();
+        return 0;
+    }
+
+    std::atomic<bool> _isSpoiled = true;    // there is none yet
+    std::atomic<int> _cardResets = 0;
+};
+
 // A raster in the card's memory.
 struct CardCopy : Raster::Copy {
     std::weak_ptr<SDL_Renderer> renderer;    // which frees its textures when it goes
+    int cardResets = 0;                      // before it was made; the next one loses it
     SDL_Texture* texture = nullptr;
     std::uint32_t version = 0;
     ~CardCopy() override {
@@ -41,14 +74,45 @@ public:
         SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
         return {static_cast<float>(width), static_cast<float>(height)};
     }
-    void Clear() override {
+    void Clear() override { _frame.Clear(); }
+    void Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) override {
+        _frame.Add(raster, vertices, clip);
+    }
+    void Finish() override {
+        _hasNews = _picture.Take() || !(_frame == _shown);
+        _isDrawn = false;
+        if (_hasNews) Draw();
+    }
+    bool HasNews() const override { return _hasNews; }
+    std::unique_ptr<Raster> Read() override {
+        if (!_isDrawn) Draw();
+        const Vec2 size = Size();
+        auto raster = std::make_unique<Raster>(static_cast<int>(size.x), static_cast<int>(size.y));
+        if (SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_RGBA32, raster->pixels.data(),
+                                 raster->width * 4) != 0)
+            throw std::runtime_error(std::string("the frame can't be read: ") + SDL_GetError());
+        for (std::uint32_t& pixel : raster->pixels) pixel |= 0xFF000000;
+        return raster;
+    }
+    void Present() override {
+        if (!_hasNews) return;
+        SDL_RenderPresent(_renderer.get());
+        _shown = _frame;
+        _hasNews = _isDrawn = false;
+    }
+    void ComeToFront() override { ShowInFront(_window.get()); }
+    bool SetVerticalSync(bool on) override { return SDL_RenderSetVSync(_renderer.get(), on) == 0 && on; }
+
+private:
+    void Draw() {
+        _isDrawn = true;
         SDL_RenderSetClipRect(_renderer.get(), nullptr);
         SDL_SetRenderDrawColor(_renderer.get(), 0, 0, 0, 255);
         SDL_RenderClear(_renderer.get());
+        for (const KeptFrame::Part& part : _frame.Parts()) Draw(part.raster.get(), _frame.VerticesOf(part), part.clip);
     }
-    void Triangles(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) override {
+    void Draw(const Raster* raster, std::span<const Vertex> vertices, const Box& clip) {
         const SDL_Rect part{clip.left, clip.top, clip.right - clip.left, clip.bottom - clip.top};
-        if (part.w <= 0 || part.h <= 0) return;
         SDL_RenderSetClipRect(_renderer.get(), &part);
         const SDL_FPoint texel = raster ? SDL_FPoint{1.f / raster->width, 1.f / raster->height} : SDL_FPoint{0, 0};
         // SDL draws nothing at all when rounding puts one corner a hair outside of the texture.
@@ -61,25 +125,12 @@ public:
         SDL_RenderGeometry(_renderer.get(), raster ? TextureOf(*raster) : nullptr, _vertices.data(),
                            static_cast<int>(_vertices.size()), nullptr, 0);
     }
-    std::unique_ptr<Raster> Read() override {
-        const Vec2 size = Size();
-        auto raster = std::make_unique<Raster>(static_cast<int>(size.x), static_cast<int>(size.y));
-        if (SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_RGBA32, raster->pixels.data(),
-                                 raster->width * 4) != 0)
-            throw std::runtime_error(std::string("the frame can't be read: ") + SDL_GetError());
-        for (std::uint32_t& pixel : raster->pixels) pixel |= 0xFF000000;
-        return raster;
-    }
-    void Present() override { SDL_RenderPresent(_renderer.get()); }
-    void ComeToFront() override { ShowInFront(_window.get()); }
-    bool SetVerticalSync(bool on) override { return SDL_RenderSetVSync(_renderer.get(), on) == 0 && on; }
-
-private:
     SDL_Texture* TextureOf(const Raster& raster) {
         auto copy = std::dynamic_pointer_cast<CardCopy>(raster.copy);
-        if (!copy || copy->renderer.lock() != _renderer) {
+        if (!copy || copy->renderer.lock() != _renderer || copy->cardResets != _picture.CardResets()) {
             copy = std::make_shared<CardCopy>();
             copy->renderer = _renderer;
+            copy->cardResets = _picture.CardResets();
             copy->version = raster.version - 1;
             copy->texture = SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
                                               raster.width, raster.height);
@@ -97,6 +148,9 @@ private:
     WindowPtr _window;    // outlives the renderer
     std::shared_ptr<SDL_Renderer> _renderer;
     SDL_BlendMode _blend;
+    SpoiledPicture _picture;
+    KeptFrame _frame, _shown;
+    bool _hasNews = false, _isDrawn = false;    // the frame, as compared to the shown one
     std::vector<SDL_Vertex> _vertices;
 };
 
@@ -115,21 +169,33 @@ public:
         MemoryTarget::Clear();
     }
     void Present() override {
-        Raster& frame = Drawn();
-        SDL_Surface* shown = SDL_GetWindowSurface(_window.get());
-        SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(frame.pixels.data(), frame.width, frame.height, 32,
-                                                                frame.width * 4, SDL_PIXELFORMAT_RGBA32);
-        if (shown && drawn) {
-            SDL_SetSurfaceBlendMode(drawn, SDL_BLENDMODE_NONE);
-            SDL_BlitSurface(drawn, nullptr, shown, nullptr);
-            SDL_UpdateWindowSurface(_window.get());
-        }
-        SDL_FreeSurface(drawn);
+        KeptFrame::Boxes changes = TakeChanges();
+        const Vec2 size = MemoryTarget::Size();
+        if (_picture.Take()) changes = {{0, 0, static_cast<int>(size.x), static_cast<int>(size.y)}};
+        if (!changes.empty() && !Send(Drawn(), changes)) _picture.Note();
     }
     void ComeToFront() override { ShowInFront(_window.get()); }
 
 private:
+    bool Send(Raster& frame, const KeptFrame::Boxes& changes) {
+        SDL_Surface* shown = SDL_GetWindowSurface(_window.get());
+        const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
+            SDL_CreateRGBSurfaceWithFormatFrom(frame.pixels.data(), frame.width, frame.height, 32, frame.width * 4,
+                                               SDL_PIXELFORMAT_RGBA32),
+            SDL_FreeSurface);
+        if (!shown || !drawn) return false;
+        SDL_SetSurfaceBlendMode(drawn.get(), SDL_BLENDMODE_NONE);
+        std::vector<SDL_Rect> parts;
+        for (const Box& box : changes) {
+            const SDL_Rect part{box.left, box.top, box.right - box.left, box.bottom - box.top};
+            SDL_Rect place = parts.emplace_back(part);
+            SDL_BlitSurface(drawn.get(), &part, shown, &place);
+        }
+        return SDL_UpdateWindowSurfaceRects(_window.get(), parts.data(), static_cast<int>(parts.size())) == 0;
+    }
+
     WindowPtr _window;
+    SpoiledPicture _picture;
 };
 
 GraphicsInfo DescribeCard(SDL_Renderer* renderer) {
@@ -152,6 +218,19 @@ GraphicsInfo DescribeCard(SDL_Renderer* renderer) {
     return info;
 }
 
+// Asking OpenGL for a card that isn't there loads a driver that plays one, and keeps it in memory.
+bool MayHaveCard() {
+#ifdef __linux__
+    if (SDL_GetHint(SDL_HINT_RENDER_DRIVER)) return true;
+    std::error_code error;    // there may be no such folder
+    for (const auto& entry : std::filesystem::directory_iterator("/dev/dri", error))
+        if (entry.path().filename().string().starts_with("renderD")) return true;
+    return std::filesystem::exists("/dev/nvidiactl", error);
+#else
+    return true;
+#endif
+}
+
 // A card that the processor only plays takes several times as much of it as drawing into memory does.
 bool IsWorthUsing(const GraphicsInfo& card) {
     const bool isPlayed = card.name.starts_with("llvmpipe") || card.name.starts_with("softpipe");
@@ -161,6 +240,9 @@ bool IsWorthUsing(const GraphicsInfo& card) {
 }    // namespace
 
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height) {
+#ifdef __GLIBC__
+    ::mallopt(M_MMAP_THRESHOLD, 128 * 1024);    // or it grows, and the memory of large pictures is never given back
+#endif
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
     WindowPtr window(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
@@ -173,7 +255,8 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
         SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                    SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
     std::shared_ptr<SDL_Renderer> renderer(
-        SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC),
+        MayHaveCard() ? SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC)
+                      : nullptr,
         [](SDL_Renderer* old) {
             if (old) SDL_DestroyRenderer(old);
         });

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <numbers>
+#include <random>
 
 #include "engine/render/screen_painter.h"
 
@@ -138,6 +139,66 @@ TEST(MemoryTargetTest, HiddenPartsDontShow) {
         return target.Read()->pixels;
     };
     EXPECT_EQ(draw(false), draw(true));
+}
+
+// Only what has changed since the last frame is drawn; the picture is the same as if all were.
+TEST(MemoryTargetTest, ChangesShowAsInANewPicture) {
+    Camera camera;
+    camera.FitScreen({400, 240});
+    camera.SetHalfHeight(12);
+    const auto mottled = Texture::Blank(150, 100);
+    for (int x = 0; x < 150; x++)
+        for (int y = 0; y < 100; y++) mottled->SetPixel(x, y, {x / 150.f, y / 100.f, 1, (x ^ y) % 3 / 2.f});
+    const Sprite sprites[]{{"mottled", mottled, {0, 0, 150, 100}},
+                           {"plain", Texture::Blank(150, 150), {0, 0, 150, 150}, {}, {5, 5, 5, 5}}};
+    struct Piece {
+        const Sprite& sprite;
+        Rect place;
+        float degrees;
+        Color color;
+        bool glows, isClipped;
+    };
+    std::mt19937 random(1);
+    const auto below = [&](int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); };
+    const auto anyPiece = [&] {
+        return std::make_unique<Piece>(Piece{sprites[below(2)],
+                                             {below(300) / 10.f - 20, below(200) / 10.f - 12, 3 + below(150) / 10.f, 9},
+                                             below(3) ? 0.f : below(360),
+                                             {1, below(2) / 2.f, 1, below(2) ? 1 : 0.4f},
+                                             below(5) == 0,
+                                             below(4) == 0});
+    };
+    std::vector<std::unique_ptr<Piece>> pieces;
+    MemoryTarget kept(400, 240);
+    for (int frame = 0; frame < 150; frame++) {
+        drawnFrames++;
+        const auto any = pieces.begin() + below(static_cast<int>(pieces.size()) + 1);
+        switch (below(5)) {
+            case 0: mottled->SetPixel(below(150), below(100), {1, 0, 0, 1}); break;
+            case 1:
+                if (any != pieces.end()) pieces.erase(any);
+                break;
+            case 2:
+                if (any != pieces.end()) *any = anyPiece();
+                break;
+            default:
+                if (pieces.size() < 20) pieces.insert(any, anyPiece());
+        }
+        MemoryTarget anew(400, 240);
+        for (MemoryTarget* target : {&kept, &anew}) {
+            target->Clear();
+            ScreenPainter painter(*target, camera);
+            for (const auto& piece : pieces) {
+                const Rect clip{-9, -7, 15, 11};
+                painter.SetClip(piece->isClipped ? &clip : nullptr);
+                painter.SetGlow(piece->glows);
+                painter.SetFrame(Matrix::From({}, Quaternion::FromAngles({0, 0, piece->degrees}), {1, 1, 1}));
+                painter.DrawSprite(piece->sprite, piece->place, SpriteDrawing::Sliced, piece->color, 0.1f);
+            }
+            target->Finish();
+        }
+        ASSERT_TRUE(kept.Read()->pixels == anew.Read()->pixels) << "frame " << frame;
+    }
 }
 
 }    // namespace
