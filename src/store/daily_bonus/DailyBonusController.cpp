@@ -32,7 +32,11 @@ bool DailyBonusController::IsPreconditionsSatisfied() const {
 
 void DailyBonusController::OnViewLoaded() {
     _popupView->SetListener(this);
-    _popupView->SetDailyBonusData(_bonus->TotalBonusByDay, _bonus->Sequence);
+    _isVideoOwed = _bonus->Ad && _bonus->UnpaidVideo == PlayersDay();
+    auto prizes = _bonus->TotalBonusByDay;
+    for (auto& [day, chips] : prizes)
+        if (_isVideoOwed && day == std::to_string(_bonus->Sequence)) chips += _bonus->Ad->Prize;
+    _popupView->SetDailyBonusData(prizes, _bonus->Sequence);
     _subscriptions.Add(_videos->OnVideoStatusChanged,
                        std::bind_front(&DailyBonusController::OnVideoStatusChange, this));
     _subscriptions.Add(_claimEvent->OnSucceeded, [this] { OnClaimSucceeded(); });
@@ -41,7 +45,7 @@ void DailyBonusController::OnViewLoaded() {
 
 void DailyBonusController::OnViewShown() {
     AutoDisplayController::OnViewShown();
-    const bool hasVideo = _bonus->Ad.has_value();
+    const bool hasVideo = _bonus->Ad && !_isVideoOwed;
     _popupView->SetAdmobData(hasVideo ? GetRewardValue() + _bonus->TotalBonus : 0, hasVideo, LayoutOption::Default);
     if (hasVideo && !std::exchange(_isSeeEventLogged, true)) TrackVideo("see");
     _trackService->Track({.Counter = "view",
@@ -64,6 +68,8 @@ void DailyBonusController::OnClaim() {
     if (!ViewLoaded() || _claim != Claim::None || !_presses.Accept()) return;
     TrackClick("accept");
     _claim = Claim::Running;
+    _bonus->IsAdWatched = _isVideoOwed;
+    _bonus->UnpaidVideo.reset();    // tried once: should the backend refuse the video, the next claim goes without it
     _claimEvent->Execute();
 }
 
@@ -91,10 +97,13 @@ void DailyBonusController::OnVideoStatusChange(RewardedVideoPlace place, Rewarde
 void DailyBonusController::ClaimWithVideo() {
     _popupView->DeactivateRewardButton();
     _bonus->IsAdWatched = _bonus->Ad.has_value();
+    if (_bonus->Ad) _bonus->UnpaidVideo = PlayersDay();
     _claim = Claim::Running;
     _claimHold = _overlay->Hold();
     _claimEvent->Execute();
 }
+
+std::pair<std::string, int> DailyBonusController::PlayersDay() const { return {_userModel->UserId, _bonus->Sequence}; }
 
 void DailyBonusController::OnClaimSucceeded() {
     constexpr double secondsUntilClosed = 1.5;

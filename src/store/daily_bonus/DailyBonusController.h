@@ -41,6 +41,7 @@ private:
     void WatchAndClaim();
     void OnVideoStatusChange(RewardedVideoPlace place, RewardedVideoResult result);
     void ClaimWithVideo();
+    std::pair<std::string, int> PlayersDay() const;
     void OnClaimSucceeded();
     void Close();
     void TrackVideo(const char* step) const;
@@ -58,6 +59,7 @@ private:
     const std::shared_ptr<DailyBonusClaimEvent> _claimEvent;
     Claim _claim = Claim::None;
     LoadingHold _claimHold;
+    bool _isVideoOwed = false;    // watched before, and not paid
     bool _isSeeEventLogged = false;
     VideoRequest _videoRequest;
     DoublePressGuard _presses;

@@ -42,6 +42,7 @@ void DailyBonusData::Claim(std::int64_t totalPrize) {
     State = DailyBonusState::Unavailable;
     OnClaimed.Raise(totalPrize);
     IsAdWatched = false;
+    UnpaidVideo.reset();
 }
 
 }    // namespace Tessaro

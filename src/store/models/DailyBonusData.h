@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "engine/base/event.h"
 #include "engine/json/json.h"
@@ -43,6 +44,9 @@ struct DailyBonusData : DailyBonusGrant {
 
     DailyBonusState State = DailyBonusState::Available;
     bool IsAdWatched = false;    // for this grant
+    // The player and the day of his run for which a video was watched, until its claim is answered. It counts when that
+    // day's bonus is offered again.
+    std::optional<std::pair<std::string, int>> UnpaidVideo;
 
     void Fill(const DailyBonusGrant& grant);
     bool Show() const { return State == DailyBonusState::Available; }

@@ -236,6 +236,24 @@ TEST_F(DailyBonusTest, AVideoDoublesIt) {
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(2 * today));
 }
 
+TEST_F(DailyBonusTest, AVideoWhoseClaimFailedDoublesItWhenItIsOfferedAgain) {
+    OpenBonus(AdsMode::InstantReward);
+    IgnoreErrors();
+    World().Backend().Fail("dailybonus", standin::WebFault::Status(503));
+    Press("WithAdFooter/Watch");
+    WaitUntil([] { return !Find(Popup); });
+    World().Backend().Mend();
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    WaitFor(Popup);
+    Wait(1);
+    EXPECT_EQ(TextOf("Day4/Plate/Reward"), std::to_string(2 * today));
+    EXPECT_FALSE(Find("WithAdFooter")) << "the video has been watched";
+    Press("Day4");
+
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(2 * today));
+}
+
 TEST_F(DailyBonusTest, SaysThatThereIsNoVideoAndClosesWhenTheClaimFails) {
     OpenBonus(AdsMode::NoAds);
     Press("WithAdFooter/Watch");
