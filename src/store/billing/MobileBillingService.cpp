@@ -7,6 +7,7 @@
 #include "payments/purchaser/InAppPurchaser.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/ICrashReportService.h"
@@ -31,7 +32,8 @@ MobileBillingService::MobileBillingService(IServiceLocator& locator)
     , _webService(locator.Require<IWebService>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _crashReportService(locator.Require<ICrashReportService>())
-    , _transitionManager(locator.Require<ITransitionManager>()) {
+    , _transitionManager(locator.Require<ITransitionManager>())
+    , _requestService(locator.Require<IRequestService>()) {
     _subscriptions.Add(locator.Require<IApplicationEventHandler>()->ApplicationPause, [this](bool isPaused) {
         if (const auto purchaser = Purchaser(); purchaser && !isPaused) purchaser->OnResume();
     });
@@ -112,9 +114,13 @@ void MobileBillingService::Listen(IAP::InAppPurchaserBase& purchaser) {
         _productsData->UpdateProductsPrices(Purchaser()->PurchasableItems());
     });
 
-    _subscriptions.Add(_postPurchaseData->OnPostPurchase, [this](auto, auto) { _awaitsCredit = false; });
+    _subscriptions.Add(_postPurchaseData->OnPostPurchase, [this](PostPurchaseData::PurchaseCurrency currency, auto) {
+        _awaitsCredit = false;
+        if (currency == PostPurchaseData::PurchaseCurrency::Diamond) FetchHiddenChips();
+        _hidesChips = false;
+    });
     _subscriptions.Add(_userModel->OnAuthenticated,
-                       [this] { _awaitsCredit = false; });    // the sign-in ends every mark
+                       [this] { _awaitsCredit = _hidesChips = false; });    // the sign-in ends every mark
 }
 
 std::shared_ptr<IAP::InAppPurchaserBase> MobileBillingService::Purchaser() const {
@@ -160,6 +166,7 @@ void MobileBillingService::StopWaitingFor(const IAP::PurchaseEventArgs& args) {
 
 void MobileBillingService::OnVerificationStarted(const std::string& productId) {
     if (!_productsData->SelectedProductItem) _productsData->SetSelectedProduct(productId);
+    _hidesChips |= _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Chip;
     _postPurchaseData->PurchaseType = _productsData->Find(productId).Type;
     _awaitsCredit = true;
 }
@@ -174,6 +181,11 @@ void MobileBillingService::StopAwaitingCredit() {
     if (std::exchange(_awaitsCredit, false)) _postPurchaseData->Clear();
 }
 
+// One message may tell of several credits. Under the mark of diamonds or a spin the chips in it are passed over.
+void MobileBillingService::FetchHiddenChips() {
+    if (std::exchange(_hidesChips, false)) _requestService->SendUserRefreshChips();
+}
+
 void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args) {
     LogBilling("OnPurchaseCompleted: " + args.ToString());
     if (_completedTransactions.insert(args.TransactionId).second) AnnounceCompletion(args);
@@ -182,7 +194,10 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
     // The purchase of a spin brings no chips whose credit could end the wait.
-    if (_postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel) StopAwaitingCredit();
+    if (_postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel) {
+        StopAwaitingCredit();
+        FetchHiddenChips();
+    }
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;
     OnItemPurchased.RaiseGuarded(args.ProductId);
     if (!IsOfLastPurchase(args)) return;

@@ -25,6 +25,7 @@ namespace Tessaro {
 namespace IAP = Vantor::Payments::IAP;
 
 struct ICrashReportService;
+struct IRequestService;
 struct ITransitionManager;
 struct IVantorPackageProvider;
 class IWebService;
@@ -70,6 +71,7 @@ private:
     void AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args);
     void OnPurchaseFailed(const IAP::PurchaseFailedEventArgs& args);
     void StopAwaitingCredit();
+    void FetchHiddenChips();
     static void LogBilling(const std::string& text);
 
     const std::shared_ptr<IVantorPackageProvider> _packageProvider;
@@ -79,10 +81,12 @@ private:
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<ICrashReportService> _crashReportService;
     const std::shared_ptr<ITransitionManager> _transitionManager;
+    const std::shared_ptr<IRequestService> _requestService;
     std::unique_ptr<KovelaIAPPackage> _package;
     std::optional<Purchase> _lastPurchase;
     std::set<std::string> _completedTransactions;    // the package announces each until it is finished
     bool _awaitsCredit = false;                      // PostPurchaseData is marked for a purchase
+    bool _hidesChips = false;                        // which were awaited too, before that mark
     engine::Subscriptions _subscriptions;
 };
 

@@ -142,6 +142,21 @@ TEST_F(BillingTest, ASpinThatIsPaidLateLeavesTheChipsFreeToChange) {
     ExpectAllSettled();
 }
 
+TEST_F(BillingTest, PurchasesThatAreCreditedTogetherAreAllInTheBalance) {
+    StartAtHome();
+    for (const auto& [first, second] : {std::pair("chips_1", "diamonds_1"), {"diamonds_2", "chips_2"}}) {
+        for (const char* product : {first, second}) {
+            PhoneStore().Script(standin::GooglePlay::Outcome::Pending);
+            Buy(*Get<IBillingService>(), product);
+            Wait(1);
+        }
+        for (const char* product : {first, second}) PhoneStore().Approve(product);
+        Wait(5);
+        ExpectAllSettled();
+    }
+    EXPECT_THAT(Charges(), SizeIs(4));
+}
+
 TEST_F(BillingTest, APurchaseThatCannotStartEndsAsNotInitialized) {
     StartAtHome();
     auto locator = MasterLocator();
