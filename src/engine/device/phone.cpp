@@ -40,7 +40,8 @@ template <class Read> NativeMethod Tell(Read read) {
 // out. The machine's own id can't be found from it.
 std::string PhoneId() try {
     const std::string machine = files::ReadText("/etc/machine-id");
-    if (machine.empty() || machine.starts_with("uninitialized")) return {};    // as images have it: on all their copies
+    if (Trim(machine).empty() || machine.starts_with("uninitialized"))
+        return {};    // as images have it: on all their copies
     return HmacSha256(machine, "android id" + files::DataDirectory()).substr(0, 16);
 } catch (const FileError&) { return {}; }
 

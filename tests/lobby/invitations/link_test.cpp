@@ -57,6 +57,17 @@ TEST_F(LinkTest, LinksWaitForTheSignInAndRunOneAfterTheOther) {
     EXPECT_THAT(Log(), HasSubstr("[DeepLinkFactory]::[Dodov]: "));
 }
 
+TEST_F(LinkTest, AGiftIsToldOfAtTheTableThatIsJustBeingEntered) {
+    StartAtHome();
+    client->PlayNow();
+    WaitUntil([this] { return Get<ITransitionManager>()->IsSwitching(); });
+    engine::application.OpenDeepLink(Gift);
+    WaitUntilAt(ContextType::Game);
+    WaitFor("BasicPopupView");
+    Wait(1);
+    EXPECT_THAT(TextOf("Message/Text"), HasSubstr("10.000"));
+}
+
 TEST_F(LinkTest, SharesAndCopiesThePlayersLink) {
     auto world = standin::WorldOptions::Calm();
     world.backend.videos.perDay = 0;    // else the home screen offers a video in place of the invitation
@@ -101,7 +112,7 @@ TEST_F(LinkTest, ThePopupOpensByItselfOnceADayAtEachMoment) {
     EXPECT_TRUE(opens(PopupSource::FriendsView));
     EXPECT_EQ(savedCount(), 1);
 
-    model.LastShowTime = model.LastShowTime - engine::TimeSpan::FromSeconds(24 * 3600);
+    model.LastShowTime = model.LastShowTime - engine::TimeSpan::FromDays(31);    // also a 15th
     EXPECT_TRUE(opens(PopupSource::AfterGame));
     EXPECT_EQ(savedCount(), 0);
 }

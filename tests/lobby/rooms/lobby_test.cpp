@@ -123,6 +123,19 @@ TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
     EXPECT_EQ(Counted("friend_list").at(0).Kingdom, "room");
 }
 
+TEST_F(LobbyTest, ANewTableWaitsForItsRoom) {
+    StartAtHome();
+    Server().Do(standin::Fault::Silence);
+    Press("CreateTable");
+    Server().Do(standin::Fault::None);
+    Server().Send(R"({"command":1005,"error_code":0,"userCount":1,"tableList":[]})");    // of no room that was joined
+    Wait(0.5);
+    EXPECT_FALSE(Find("CreateTableView"));
+    Press("CreateTable");
+    WaitFor("CreateTableView");
+    EXPECT_NE(Room().Id, -1);
+}
+
 TEST_F(LobbyTest, FiltersTheTables) {
     EnterLobby(3'000'000);
     const auto choose = [this](int range) {

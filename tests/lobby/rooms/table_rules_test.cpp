@@ -47,6 +47,7 @@ TEST(TableRulesTest, LimitsTheBetOfANewTable) {
     const struct {
         std::int64_t chips, required, min, max;
     } cases[] = {
+        {1515, 1515, 1000, 1000},    // rounding alone would lead below the room's
         {10'000, 1515, 1000, 6600},
         {100'000, 1515, 1000, 50'000},
         {10'000'000, 15'151, 10'000, 50'000},

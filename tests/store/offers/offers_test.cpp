@@ -367,6 +367,12 @@ TEST_F(OffersTest, TheWatchAdPopupPaysOnceAndRestsForFiveMinutes) {
     EXPECT_THAT(ChipsFor("video"), ElementsAre(standin::Videos().prize));
     EXPECT_FALSE(Find("WatchAdPopupView"));
     EXPECT_EQ(experiment->PopupShowCountForAfterGame, 1);
+
+    // The same day of the last month.
+    experiment->LastShowTime = experiment->LastClickTime = engine::clock.LocalNow() - engine::TimeSpan::FromDays(31);
+    Get<IPromotionPopupManager>()->OnAfterGame();
+    WaitFor("WatchAdPopupView");
+    EXPECT_EQ(experiment->PopupShowCountForAfterGame, 1);
 }
 
 TEST_F(OffersTest, ThePlayerIsAskedToInviteOnceADayAtEachMoment) {

@@ -97,6 +97,16 @@ TEST_F(EventsInTheWorld, TheLoginAndWhatFollowsItFillTheModels) {
     }
 }
 
+TEST_F(EventsInTheWorld, ARoomsBoardIsDroppedOnceThePlayerIsInAnother) {
+    const auto board = std::make_shared<LeaderboardCategory>();
+    Model<CurrentRoomModel>().Id = 2;
+    Start(std::make_shared<LeaderboardDailyEvent>(locator, board));
+    Model<CurrentRoomModel>().Id = 3;
+    Await([this] { return !outcome.empty(); });
+    EXPECT_NE(outcome, "ok");
+    EXPECT_TRUE(board->Players.empty());
+}
+
 TEST_F(EventsInTheWorld, BonusesAndVideosPayOnce) {
     DailyBonusData& bonus = Model<DailyBonusData>();
     ASSERT_EQ(Run<DailyBonusEvent>(), "ok");
