@@ -147,6 +147,9 @@ std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
     if (options.facebookId) {
         game->Facebook().account = {options.facebookId, "Ada", "Yıldız"};
         game->Facebook().friends.clear();
+        if (game->OwnServer())    // which calls him the same
+            game->World().ChangeAccount(options.facebookId,
+                                        [](standin::Account& account) { account.name = "Ada Yıldız"; });
     }
     for (const std::string& line : options.switches) standin::ThrowSwitch(game->World(), line);
     game->Ads().script.hasPrestitial = options.hasPrestitial;

@@ -5,7 +5,9 @@
 #include "engine/base/clock.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
+#include "shell/screens/BasicPopupManager.h"
 #include "shell/screens/ITransitionController.h"
+#include "shell/utils/Constants.h"
 
 namespace Tessaro {
 
@@ -30,6 +32,7 @@ void AutoDisplayService::OnUpdate() {
     if (IsAutoDisplayViewActive() || engine::clock.RealTime() < _pausedUntil) return;
     std::erase_if(_displayQueue, [](const Request& request) { return request.displayable.expired(); });
     if (_displayQueue.empty() || IsScreenCovered()) return;
+    if (_displayQueue.front().priority < Constants::AutoViewPriority::EndGame && IsMessageUnread()) return;
     const Request next = std::move(_displayQueue.front());
     _displayQueue.erase(_displayQueue.begin());
     _autoDisplayable = next.displayable;
@@ -41,6 +44,12 @@ void AutoDisplayService::OnUpdate() {
 bool AutoDisplayService::IsScreenCovered() const {
     const auto curtain = _locator.Get<ITransitionController>();
     return curtain && curtain->GetState() != ITransitionController::State::Closed;
+}
+
+// Why the player was sent away from a table, for example.
+bool AutoDisplayService::IsMessageUnread() const {
+    const auto messages = std::dynamic_pointer_cast<BasicPopupManager>(_locator.Get<IBasicPopupManager>());
+    return messages && messages->IsAnswerAwaited();
 }
 
 void AutoDisplayService::ViewClosed(IController& controller) {

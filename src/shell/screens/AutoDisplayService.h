@@ -8,7 +8,8 @@
 
 namespace Tessaro {
 
-// After a change of environment nothing opens for half a second, nor before the curtain has gone.
+// After a change of environment nothing opens for half a second, nor before the curtain has gone. Over a message open
+// only the table's own popups, which lie below it.
 class AutoDisplayService : public IAutoDisplayViewService, public IContextClearable {
 public:
     explicit AutoDisplayService(IServiceLocator& locator);
@@ -35,6 +36,7 @@ protected:
 private:
     void OnUpdate();
     bool IsScreenCovered() const;
+    bool IsMessageUnread() const;
     void Refuse(const Request& request) const;
 
     IServiceLocator& _locator;    // owns us; the curtain is registered after this

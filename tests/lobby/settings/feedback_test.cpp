@@ -117,8 +117,8 @@ TEST_F(FeedbackTest, TheRatingIsAskedAfterAGameOnceAWeekUntilItIsGiven) {
     EXPECT_EQ(Sent().at(0).Value("origin"), "review");
     EXPECT_EQ(store->launches, 0);
 
-    Press("FullPotPopup/Popup/Close");
     Press("Buttons/Right");
+    Press("FullPotPopup/Popup/Close");
     MoveDateBy(30 * Day);
     ComeHome(LastGameStatus::Lost);
     EXPECT_FALSE(Find("RateUs"));

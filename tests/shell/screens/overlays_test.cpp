@@ -4,9 +4,11 @@
 #include "lobby/models/SettingsModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/BasicPopupManager.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 #include "shell/screens/LocalizationController.h"
+#include "shell/utils/Constants.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/screens_fixture.h"
 #include "tests/support/fakes/context.h"
@@ -183,6 +185,29 @@ protected:
     const std::shared_ptr<ActiveGameModel> game = std::make_shared<ActiveGameModel>();
     std::shared_ptr<BasicPopupManager> manager;
 };
+
+// Who was sent away from a table reads why before he is asked for a rating. The table's own panels lie below messages.
+TEST_F(Popups, AreReadBeforeAnotherOpensByItself) {
+    struct Displayable : IAutoDisplayable {
+        explicit Displayable(int aPriority) : priority(aPriority) {}
+        int GetPriority() const override { return priority; }
+        const int priority;
+    };
+    using namespace Constants::AutoViewPriority;
+    locator->Add<IBasicPopupManager>(manager);
+    for (const auto& [priority, isLoose, waits] :
+         {std::tuple(RateUs, false, true), {RateUs, true, false}, {StartGame, false, false}}) {
+        BasicPopupModel::Builder message = Message("A");
+        Open(isLoose ? message.WithForegroundClick() : message);
+        const auto popup = std::make_shared<Displayable>(priority);
+        const engine::Task<bool> turn = locator->Get<IAutoDisplayViewService>()->RequestDisplay(popup);
+        Wait(0.3);
+        EXPECT_EQ(turn.IsDone(), !waits) << priority << isLoose;
+        Press("Left");
+        Wait(0.3);
+        EXPECT_TRUE(turn.IsDone()) << priority << isLoose;
+    }
+}
 
 TEST_F(Popups, ShowWhatTheirModelSays) {
     Open(Message("A").SetTitle("Okey").WithBackground());
