@@ -87,7 +87,7 @@ void TelvoAnalyticsService::OnPause(bool isPaused) {
     else _analytics->OnAppResumed();
 }
 
-// Without a line, every request is told again that it is lost.
+// Each request that finds no connection reports the loss again; only the first report counts.
 void TelvoAnalyticsService::OnDisconnected() {
     if (!std::exchange(_isConnected, false)) return;
     const bool isInGame = _localTrackingService->GetActivePath(1).ends_with("table");
