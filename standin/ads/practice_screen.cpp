@@ -25,8 +25,8 @@ void PracticeScreen::OnPress(const std::string& path, std::function<void()> acti
 }
 
 void PracticeScreen::TakeBackKey() {
-    _subscriptions.Add(engine::input.KeyDown, [](engine::Key key) {
-        if (key == engine::Key::Escape) engine::input.Take(key);
+    _subscriptions.Add(engine::input.KeyDown, [this](engine::Key key) {
+        if (_canvas && key == engine::Key::Escape) engine::input.Take(key);    // a restart of the client destroys it
     });
 }
 
