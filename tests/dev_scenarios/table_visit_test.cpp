@@ -186,7 +186,7 @@ TEST_F(TableVisitTest, BoughtChipsFindTheOwnSeatThoughTheScreenHasAnotherShapeNo
     for (const auto& [width, height] : {std::pair(960, 720), {1600, 720}}) {
         Resize(width, height);
         Wait(0.1);
-        purchases->PurchaseType = PostPurchaseData::PurchaseCurrency::Chip;
+        purchases->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
         purchases->CompletePostPurchase(1000);
         const engine::Vec3 arrival = WaitFor("CoinPurchase/Explosion").Position(), seat = Seats()[0]->Position();
         EXPECT_NEAR(arrival.x, seat.x, 0.01f) << width;

@@ -37,7 +37,7 @@ public:
 private:
     void Credit() {
         const auto purchase = Get<PostPurchaseData>();
-        purchase->PurchaseType = PostPurchaseData::PurchaseCurrency::Chip;
+        purchase->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
         purchase->CompletePostPurchase(1000);
         Wait(1);
         Wait(4);    // after a look at the flying chips

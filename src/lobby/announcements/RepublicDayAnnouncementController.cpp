@@ -32,7 +32,7 @@ void RepublicDayAnnouncementController::OnViewUnloadStarted() {
 
 void RepublicDayAnnouncementController::OnClaimButtonPressed() {
     _claim.Start(_republicDayAnnouncement, [this](bool isSuccess) {
-        if (isSuccess) _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::Chip;
+        if (isSuccess) _postPurchaseData->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
         Context->Close<IRepublicDayAnnouncementController>();
     });
 }

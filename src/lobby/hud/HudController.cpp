@@ -68,8 +68,8 @@ void HudController::ListenToModels() {
 // The push of its chips, which ends the wait for the credit, comes before or after this. The first lets the coins fly.
 void HudController::OnDailyBonusClaimed(std::int64_t amount) {
     using enum PostPurchaseData::PurchaseCurrency;
-    if (_postPurchaseData->PurchaseType == Chip) {
-        _postPurchaseData->PurchaseType = None;
+    if (_postPurchaseData->PurchaseType() == Chip) {
+        _postPurchaseData->SetPurchaseType(None);
         _hudView->StartCoinPurchaseAnimation(amount);
     }
     RefreshStats();

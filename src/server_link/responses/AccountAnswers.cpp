@@ -36,12 +36,12 @@ private:
     void Credit(UserModel& user, std::int64_t chips) {
         auto& purchase = Get<PostPurchaseData>();
         using enum PostPurchaseData::PurchaseCurrency;
-        if (purchase.PurchaseType == None) {
+        if (purchase.PurchaseType() == None) {
             user.Chips = chips;
             user.UpdateChip(0, EventType::Unknown);
-        } else if (purchase.PurchaseType == Diamond) {
+        } else if (purchase.PurchaseType() == Diamond) {
             purchase.CompletePostPurchase(0);
-        } else if (purchase.PurchaseType == Chip) {
+        } else if (purchase.PurchaseType() == Chip) {
             const std::int64_t amount = engine::SaturatingSubtract(chips, user.Chips);
             Logger::Info("Current Chip: {0}, Chip Purchase amount: {1}", user.Chips, amount);
             if (amount >= 1) return purchase.CompletePostPurchase(amount);

@@ -36,6 +36,7 @@ public:
     const char* what() const noexcept override { return _errorMessage.c_str(); }
 
     ErrorType Type;
+    bool IsUnanswered = false;    // nobody refused: what was asked for may have been done, and may be asked for again
 
 private:
     std::string _errorMessage;

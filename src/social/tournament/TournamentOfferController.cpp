@@ -108,7 +108,7 @@ void TournamentOfferController::OnTimeUp() {
 // The store keeps the overlay while it waits for a payment, whose credit comes a little later.
 bool TournamentOfferController::IsBuying() const {
     return _awaitedAnswer.IsActive() || _overlay->IsActive() ||
-           _postPurchaseData->PurchaseType != PostPurchaseData::PurchaseCurrency::None;
+           _postPurchaseData->PurchaseType() != PostPurchaseData::PurchaseCurrency::None;
 }
 
 // --- buying

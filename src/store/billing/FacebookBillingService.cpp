@@ -85,7 +85,7 @@ engine::Task<> FacebookBillingService::Buy(std::shared_ptr<ProductItem> item,
     const std::string requestId =
         engine::Format("{0}_{1}_{2}", _userModel->UserId, item->ProductId, GenerateRequestId());
     const BillingResult payment = co_await PayInCanvas(item->Url, requestId);
-    _postPurchaseData->PurchaseType = _productsData->SelectedProductType;
+    _postPurchaseData->SetPurchaseType(_productsData->SelectedProductType);
     if (payment.BillingStatus != BillingStatus::Ok) co_return fail(payment.BillingStatus);
 
     // Until the backend can look the payment up.

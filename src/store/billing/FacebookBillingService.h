@@ -20,6 +20,7 @@ public:
     explicit FacebookBillingService(IServiceLocator& locator);
 
     void InitializeInventory() override {}
+    bool IsVerifying() const override { return false; }
     void PurchaseItem(const std::shared_ptr<ProductItem>& item, std::function<void(const BillingResult&)> onSuccess,
                       std::function<void(BillingStatus)> onFailure) override;
     static int GenerateRequestId();

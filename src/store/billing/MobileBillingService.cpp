@@ -166,8 +166,8 @@ void MobileBillingService::StopWaitingFor(const IAP::PurchaseEventArgs& args) {
 
 void MobileBillingService::OnVerificationStarted(const std::string& productId) {
     if (!_productsData->SelectedProductItem) _productsData->SetSelectedProduct(productId);
-    _hidesChips |= _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Chip;
-    _postPurchaseData->PurchaseType = _productsData->Find(productId).Type;
+    _hidesChips |= _postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip;
+    _postPurchaseData->SetPurchaseType(_productsData->Find(productId).Type);
     _awaitsCredit = true;
 }
 
@@ -194,7 +194,7 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
     // The purchase of a spin brings no chips whose credit could end the wait.
-    if (_postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::Wheel) {
+    if (_postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Wheel) {
         StopAwaitingCredit();
         FetchHiddenChips();
     }

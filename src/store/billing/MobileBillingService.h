@@ -42,6 +42,7 @@ public:
     ~MobileBillingService() override;
 
     void InitializeInventory() override;
+    bool IsVerifying() const override { return _awaitsCredit; }
     void PurchaseItem(const std::shared_ptr<ProductItem>& item, std::function<void(const BillingResult&)> onSuccess,
                       std::function<void(BillingStatus)> onFailure) override;
     void Dispose() override;

@@ -13,10 +13,23 @@ const engine::EnumNames& NamesOf(PostPurchaseData::PurchaseCurrency) {
     return names;
 }
 
+PostPurchaseData::Mark PostPurchaseData::SetPurchaseType(PurchaseCurrency value) {
+    _purchaseType = value;
+    return _mark = value == PurchaseCurrency::None ? NoMark : ++_lastMark;
+}
+
+PostPurchaseData::Mark PostPurchaseData::Await(PurchaseCurrency currency) {
+    return _purchaseType == PurchaseCurrency::None ? SetPurchaseType(currency) : NoMark;
+}
+
+void PostPurchaseData::TakeBack(Mark mark) {
+    if (IsAwaited(mark)) SetPurchaseType(PurchaseCurrency::None);
+}
+
 void PostPurchaseData::CompletePostPurchase(std::int64_t amount) {
     _isCompleting = true;
-    OnPostPurchase.RaiseGuarded(PurchaseType, amount);
-    Logger::Info("CompletePostPurchase; PurchaseType: {0}, Amount: {1}", engine::EnumName(PurchaseType), amount);
+    OnPostPurchase.RaiseGuarded(_purchaseType, amount);
+    Logger::Info("CompletePostPurchase; PurchaseType: {0}, Amount: {1}", engine::EnumName(_purchaseType), amount);
     Clear();
     _isCompleting = false;
     if (std::exchange(_hasEnded, false)) OnPostPurchaseCompleted.Raise();
@@ -28,7 +41,7 @@ void PostPurchaseData::InvokePostPurchaseEnd() {
 }
 
 void PostPurchaseData::Clear() {
-    PurchaseType = PurchaseCurrency::None;
+    SetPurchaseType(PurchaseCurrency::None);
     LastPurchaseTransactionId.clear();
 }
 

@@ -16,7 +16,16 @@ public:
     engine::Event<PurchaseCurrency, std::int64_t> OnPostPurchase;    // the credit is there
     engine::Event<> OnPostPurchaseCompleted;                         // and the player has seen it
 
-    PurchaseCurrency PurchaseType = PurchaseCurrency::None;
+    // Who awaits a credit has its mark, and can take back only that one.
+    using Mark = int;
+    static constexpr Mark NoMark = 0;
+
+    PurchaseCurrency PurchaseType() const { return _purchaseType; }
+    Mark SetPurchaseType(PurchaseCurrency value);    // in place of whatever was awaited
+    Mark Await(PurchaseCurrency currency);           // none while another credit is awaited
+    bool IsAwaited(Mark mark) const { return mark != NoMark && mark == _mark; }
+    void TakeBack(Mark mark);    // nothing, if its credit has come or something else is awaited instead
+
     std::string LastPurchaseTransactionId;
 
     void CompletePostPurchase(std::int64_t amount);
@@ -27,6 +36,8 @@ public:
     void Dispose() override { OnPostPurchase.Clear(); }
 
 private:
+    PurchaseCurrency _purchaseType = PurchaseCurrency::None;
+    Mark _mark = NoMark, _lastMark = NoMark;
     bool _isCompleting = false, _hasEnded = false;
 };
 

@@ -221,7 +221,8 @@ engine::Task<bool> FortuneWheelService::ClaimWheel(std::int64_t wheelId, bool is
     const bool isOfDiamonds = spin != spins.end() && PrizeOf(*spin)->PrizeType == PrizeType::Diamond;
     const auto claim = Execute(std::make_shared<FortuneWheelClaimEvent>(_serviceLocator, wheelId, isDouble));
     // The event awaits chips, which would never come.
-    if (isOfDiamonds && !claim.IsDone()) _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::Diamond;
+    if (isOfDiamonds && !claim.IsDone())
+        _postPurchaseData->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Diamond);
 
     const Failure failure = co_await claim;
     // After a failure too: when only the answer was lost, the spin must not be offered again.

@@ -72,7 +72,7 @@ void BasicGameProfileController::Subscribe() {
     _subscriptions.Add(
         user.OnChipChanged,
         [this](std::int64_t, EventType) {    // a purchase shows its chips at the end of its own animation
-            if (IsOwnSeat() && _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::None)
+            if (IsOwnSeat() && _postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::None)
                 _profileView->OnUserChipUpdated(_userModel->Chips);
         });
     _subscriptions.Add(game.OnTurnChanged, [this](const std::string& userId) { OnTurnChanged(userId); });

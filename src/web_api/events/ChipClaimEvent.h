@@ -14,8 +14,8 @@ template <class TAnswer> class ChipClaimEvent : public BackendEvent<TAnswer> {
 public:
     void Execute() override {
         using enum PostPurchaseData::PurchaseCurrency;
-        _hasMarked = _postPurchaseData->PurchaseType == None;
-        if (_hasMarked) _postPurchaseData->PurchaseType = Chip;
+        _hasMarked = _postPurchaseData->PurchaseType() == None;
+        if (_hasMarked) _postPurchaseData->SetPurchaseType(Chip);
         BackendEvent<TAnswer>::Execute();
     }
 
@@ -25,7 +25,7 @@ protected:
 
     void FailClaim(const Error& error) {
         if (std::exchange(_hasMarked, false))
-            _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::None;
+            _postPurchaseData->SetPurchaseType(PostPurchaseData::PurchaseCurrency::None);
         this->OnEventFailed(error);
     }
 

@@ -166,11 +166,11 @@ TEST_F(OfferWalls, RewardsAreCreditedOneAfterAnother) {
     EXPECT_EQ(
         TextOf("Message/Text"),
         R"(Tebrikler! Tamamladığın görevlerden 5.000 <sprite="icons" index=7> & 3 <sprite="icons" index=8> kazandın.)");
-    EXPECT_EQ(credit->PurchaseType, None);
+    EXPECT_EQ(credit->PurchaseType(), None);
     Press("Buttons/Right");
-    EXPECT_EQ(credit->PurchaseType, Chip);
+    EXPECT_EQ(credit->PurchaseType(), Chip);
     credit->InvokePostPurchaseEnd();
-    EXPECT_EQ(credit->PurchaseType, Diamond);
+    EXPECT_EQ(credit->PurchaseType(), Diamond);
     credit->InvokePostPurchaseEnd();
     EXPECT_EQ(remoteLayer->commands.size(), 2u);
     EXPECT_THAT(Tracked("complete"), ElementsAre("chip:5000 :chip_shop ", "diamond:3 :gem_shop "));

@@ -163,7 +163,7 @@ TEST_P(VideoMishaps, LeaveOneCreditAndAButtonThatLeadsOn) {
     EXPECT_FALSE(Find(Message));
     EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
     EXPECT_EQ(TextOf("Chips/Amount", Hud()), Util::NumberToString(World().AccountOf(Guest).chips));
-    EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType, PostPurchaseData::PurchaseCurrency::None);
+    EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
 
     Watch();
     WaitUntil([this] { return Credits() == 2; });
@@ -207,7 +207,7 @@ TEST_F(HomeTest, TheTopBarShowsAGainWhenItArrives) {
 
     user->UpdateChip(2000, EventType::DailyBonus);
     EXPECT_EQ(TextOf("Chips/Amount", Hud()), "100.500") << "the daily bonus comes with its coins";
-    Get<PostPurchaseData>()->PurchaseType = PostPurchaseData::PurchaseCurrency::Chip;    // by the claim
+    Get<PostPurchaseData>()->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);    // by the claim
     Get<DailyBonusData>()->OnClaimed.Raise(2000);
     EXPECT_EQ(TextOf("Chips/Amount", Hud()), "102.500");
     EXPECT_EQ(TextOf("CoinPurchase/Amount", Hud()), "+2.000");

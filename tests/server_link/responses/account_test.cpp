@@ -157,7 +157,7 @@ TEST_F(AccountAnswers, NoticesChangeTheAccount) {
     const auto balance = [&] {
         return NAMED(user->Chips, user->Diamonds, user->Level, user->TournamentStats->WinTotalCount);
     };
-    const auto buy = [&](PostPurchaseData::PurchaseCurrency what) { purchase->PurchaseType = what; };
+    const auto buy = [&](PostPurchaseData::PurchaseCurrency what) { purchase->SetPurchaseType(what); };
 
     buy(PostPurchaseData::PurchaseCurrency::Chip);
     Follow({{info, "purchase currency=1 amount=1000, info", balance,
@@ -169,8 +169,8 @@ TEST_F(AccountAnswers, NoticesChangeTheAccount) {
     Follow({{info, "chips amount=0 reason=-999999999, info", balance,
              "user->Chips=5000, user->Diamonds=150, user->Level=9, user->TournamentStats->WinTotalCount=2"}});
     buy(PostPurchaseData::PurchaseCurrency::Chip);
-    Follow({{info, "info", [&] { return NAMED(purchase->PurchaseType); },
-             "purchase->PurchaseType=0"}});    // nothing was credited
+    Follow({{info, "info", [&] { return NAMED(purchase->PurchaseType()); },
+             "purchase->PurchaseType()=0"}});    // nothing was credited
     Follow({
         {R"({"command":1020,"error_code":0})", ""},
         {R"({"command":1996,"error_code":0,"currentDiamondAmount":120,"userId":5,"eventType":1})",

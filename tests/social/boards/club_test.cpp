@@ -90,7 +90,7 @@ TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     World().ChangeAccount(
         Guest, [](standin::Account& guest) { guest.club.news = {.boughtChips = 250'000, .earnedPoints = 40}; });
     const auto purchase = Get<Tessaro::PostPurchaseData>();
-    purchase->PurchaseType = Tessaro::PostPurchaseData::PurchaseCurrency::Chip;
+    purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
     purchase->CompletePostPurchase(250'000);
     Press("LeftButtons/Club");    // while the coins fly
     EXPECT_FALSE(Find("Earned"));

@@ -89,24 +89,24 @@ TEST(ProductsDataTest, FindsWhatIsBoughtAndLinksTheStoresItems) {
 
 TEST(PostPurchaseTest, TellsWhatWasCreditedBeforeItForgets) {
     PostPurchaseData data;
-    data.PurchaseType = Chip;
+    data.SetPurchaseType(Chip);
     data.LastPurchaseTransactionId = "t";
     const auto credited = data.OnPostPurchase.Subscribe([&](auto type, std::int64_t amount) {
-        EXPECT_EQ(type, data.PurchaseType);
+        EXPECT_EQ(type, data.PurchaseType());
         EXPECT_EQ(data.LastPurchaseTransactionId + std::to_string(amount), "t500");
     });
     data.CompletePostPurchase(500);
-    EXPECT_EQ(data.PurchaseType, None);
+    EXPECT_EQ(data.PurchaseType(), None);
     EXPECT_EQ(data.LastPurchaseTransactionId, "");
 }
 
 TEST(PostPurchaseTest, ACreditThatEndsDuringTheNextLeavesTheMarkOfTheOneAfterIt) {
     PostPurchaseData data;
-    const auto ended = data.OnPostPurchaseCompleted.Subscribe([&] { data.PurchaseType = Diamond; });
+    const auto ended = data.OnPostPurchaseCompleted.Subscribe([&] { data.SetPurchaseType(Diamond); });
     const auto credited = data.OnPostPurchase.Subscribe([&](auto, std::int64_t) { data.InvokePostPurchaseEnd(); });
-    data.PurchaseType = Chip;
+    data.SetPurchaseType(Chip);
     data.CompletePostPurchase(500);
-    EXPECT_EQ(data.PurchaseType, Diamond);
+    EXPECT_EQ(data.PurchaseType(), Diamond);
 }
 
 }    // namespace

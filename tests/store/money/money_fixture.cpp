@@ -80,7 +80,7 @@ void MoneyTest::ExpectAllSettled() {
     Get<IEventExecutor>()->Enqueue(step);
     Wait(0.2);
     EXPECT_TRUE(hasRun) << "the event queue is blocked";
-    EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType, PostPurchaseData::PurchaseCurrency::None);
+    EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
     const standin::Account guest = World().AccountOf(Guest);
     EXPECT_EQ(Get<UserModel>()->Chips, guest.chips);
     EXPECT_EQ(Get<UserModel>()->Diamonds, guest.diamonds);

@@ -71,7 +71,7 @@ protected:
     }
     void ExpectBalancesOfTheBook() {
         EXPECT_FALSE(Get<ILoadingController>()->IsActive());
-        EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType, PostPurchaseData::PurchaseCurrency::None);
+        EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
         EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
         EXPECT_EQ(Get<UserModel>()->Diamonds, World().AccountOf(Guest).diamonds);
     }

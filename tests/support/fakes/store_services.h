@@ -7,6 +7,7 @@ namespace fakes {
 // Keeps the last purchase for the test to end.
 struct Billing : Tessaro::IBillingService {
     int inventories = 0;
+    bool isVerifying = false;
     std::shared_ptr<Tessaro::ProductItem> item;
     std::function<void(const Tessaro::BillingResult&)> succeed;
     std::function<void(Tessaro::BillingStatus)> fail;
@@ -19,6 +20,7 @@ struct Billing : Tessaro::IBillingService {
         fail = std::move(onFailure);
     }
     void InitializeInventory() override { ++inventories; }
+    bool IsVerifying() const override { return isVerifying; }
 };
 
 struct Partners : Tessaro::IPartnerService {

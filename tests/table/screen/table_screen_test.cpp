@@ -159,7 +159,7 @@ TEST_F(TableScreenTest, FliesBoughtChipsToThePlayersSeat) {
     controller.SetBottomControllerForChipPurchase({-0.86f, -0.57f, 0},
                                                   [&](std::int64_t amount) { arrived.push_back(amount); });
     const auto buy = [&](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
-        purchases->PurchaseType = currency;
+        purchases->SetPurchaseType(currency);
         purchases->CompletePostPurchase(amount);
     };
     buy(PostPurchaseData::PurchaseCurrency::Diamond, 5);

@@ -55,7 +55,7 @@ TEST_F(FeatureEvents, EveryFaultOfThePeerFailsEveryEventOnceAndLeavesNothingWait
             SCOPED_TRACE(server.Requests().back().target + " answered " + fault.answer.body);
             EXPECT_EQ(outcome.rfind("failed: "), 0u) << outcome;
             if (fault.answer.status == 500) { EXPECT_EQ(outcome, "failed: " + message); }
-            EXPECT_EQ(credit->PurchaseType, PurchaseCurrency::None);
+            EXPECT_EQ(credit->PurchaseType(), PurchaseCurrency::None);
             EXPECT_FALSE(overlay->isShown);
             const bool isPurchase = server.Requests().back().target.find("fraud_check.php") != std::string::npos;
             const auto popup = std::exchange(popups->last, nullptr);
@@ -95,7 +95,7 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
     for (const auto& [make, answer, message] : cases) {
         Answer("*", answer);
         EXPECT_EQ(RunToEnd(make()), "failed: " + message) << answer;
-        EXPECT_EQ(credit->PurchaseType, PurchaseCurrency::None) << answer;
+        EXPECT_EQ(credit->PurchaseType(), PurchaseCurrency::None) << answer;
         EXPECT_FALSE(overlay->isShown || popups->last) << answer;
     }
     EXPECT_EQ(board->Players.size(), 1u);
@@ -113,7 +113,7 @@ TEST_F(FeatureEvents, WhatLacksSomethingFailsWithoutARequest) {
         EXPECT_THAT(outcome, HasSubstr("failed"));
     }
     EXPECT_FALSE(IsLogged(">>> HTTP"));
-    EXPECT_EQ(credit->PurchaseType, PurchaseCurrency::None);
+    EXPECT_EQ(credit->PurchaseType(), PurchaseCurrency::None);
 
     EXPECT_EQ(Run<DeepLinkNotificationKeyEvent>("okey://notificationKey?code=42"), "ok");
     EXPECT_THAT(tracks->events,

@@ -34,7 +34,7 @@ protected:
         const std::int64_t before = Account().chips;
         credit->Clear();
         EXPECT_EQ(Run<Event>(arguments...), "ok");
-        EXPECT_EQ(credit->PurchaseType, PurchaseCurrency::Chip);
+        EXPECT_EQ(credit->PurchaseType(), PurchaseCurrency::Chip);
         return Account().chips - before;
     }
 

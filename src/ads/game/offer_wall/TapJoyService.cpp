@@ -87,7 +87,7 @@ void TapJoyService::CheckStatus() {
 // by the network, tells of no reward: only the balance has it.
 void TapJoyService::FetchUntoldReward() {
     const bool isAwaited =
-        !_rewards.empty() || _postPurchaseData->PurchaseType != PostPurchaseData::PurchaseCurrency::None;
+        !_rewards.empty() || _postPurchaseData->PurchaseType() != PostPurchaseData::PurchaseCurrency::None;
     if (!isAwaited && _userModel->CurrentContext != ContextType::Login) _requestService->SendUserRefreshChips();
 }
 
@@ -176,7 +176,7 @@ void TapJoyService::StartRewarding() {
         isChip ? PlacementType::ChipsOfferWall : PlacementType::DiamondOfferWall,
         {.Currency = isChip ? "chip" : "diamond", .Amount = std::to_string(reward.Amount), .TaskInfo = ""});
 
-    _postPurchaseData->PurchaseType = reward.Currency;
+    _postPurchaseData->SetPurchaseType(reward.Currency);
     // The home screen asks for the balance too. When it has the chips already, no answer would look like their credit.
     if (isChip && _userModel->Chips - reward.ChipsBefore >= reward.Amount)
         _postPurchaseData->CompletePostPurchase(reward.Amount);

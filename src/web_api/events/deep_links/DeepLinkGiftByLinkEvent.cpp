@@ -21,8 +21,8 @@ DeepLinkGiftByLinkEvent::DeepLinkGiftByLinkEvent(IServiceLocator& locator, const
 void DeepLinkGiftByLinkEvent::Execute() {
     if (!DeepLinkParams.contains("eventId") || !DeepLinkParams.contains("token")) return FailWith(GiftByLinkFailure);
     // Before the request goes: the chips come with a push of the game server, which may overtake the answer.
-    _hasMarked = _postPurchaseData->PurchaseType == PostPurchaseData::PurchaseCurrency::None;
-    if (_hasMarked) _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::Chip;
+    _hasMarked = _postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::None;
+    if (_hasMarked) _postPurchaseData->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
     const auto request = std::make_shared<CheckGiftByLinkRequest>(_userModel->UserId, DeepLinkParams.at("eventId"),
                                                                   DeepLinkParams.at("token"));
     Send<CheckGiftByLinkResponse>(request, [this](const auto& answer) { OnAnswer(answer); });
@@ -39,7 +39,7 @@ void DeepLinkGiftByLinkEvent::OnAnswer(const CheckGiftByLinkResponse& answer) {
 }
 
 void DeepLinkGiftByLinkEvent::StopAwaitingChips() {
-    if (std::exchange(_hasMarked, false)) _postPurchaseData->PurchaseType = PostPurchaseData::PurchaseCurrency::None;
+    if (std::exchange(_hasMarked, false)) _postPurchaseData->SetPurchaseType(PostPurchaseData::PurchaseCurrency::None);
 }
 
 void DeepLinkGiftByLinkEvent::OnWebRequestFailure(const WebError& error) {
