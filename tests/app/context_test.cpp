@@ -254,14 +254,19 @@ TEST_F(ContextTest, AnotherDeviceTakesTheAccountOver) {
     EXPECT_EQ(logins->flows.size(), 1u);
 }
 
-TEST_F(ContextTest, ALongTimeInTheBackgroundEndsTheConnection) {
-    for (const double seconds : {149.9, 150.1}) {
+TEST_F(ContextTest, ALongTimeInTheBackgroundEndsAConnectionThatIsSilent) {
+    const struct {
+        double seconds;
+        bool isHeard;
+        std::vector<std::string> calls;
+    } cases[] = {{149.9, false, {}}, {150.1, true, {}}, {150.1, false, {"ForceReconnect"}}};
+    for (const auto& [seconds, isHeard, calls] : cases) {
+        remoteLayer->isServerHeard = isHeard;
         engine::application.SetPaused(true);
         engine::clock.Advance(seconds);
         engine::application.SetPaused(false);
-        EXPECT_EQ(remoteLayer->calls.size(), seconds < 150 ? 0u : 1u);
+        EXPECT_EQ(std::exchange(remoteLayer->calls, {}), calls) << seconds;
     }
-    EXPECT_EQ(remoteLayer->calls.back(), "ForceReconnect");
 
     engine::application.SetPaused(true);
     Enter(Game);    // a context that begins meanwhile counts no time before it

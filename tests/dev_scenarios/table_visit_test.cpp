@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "dev_scenarios/ScriptedVisitor.h"
+#include "engine/device/application.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "server_link/messaging/IRemoteLayer.h"
@@ -202,7 +203,11 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     options.world.game.computerPlayers = 0;
     Start(options);
     Enter(FullTable, 0);
-    WaitUntil([&] { return IsAt(ContextType::Menu); }, 20);
+    engine::application.SetPaused(true);    // a minimised window plays on
+    for (int seconds = 0; seconds < 160; ++seconds) Step(1);
+    engine::application.SetPaused(false);
+    Wait(2);
+    EXPECT_TRUE(IsAt(ContextType::Menu));
     EXPECT_EQ(TextOf(Message), Util::Localized("kicked_0"));
     ExpectDimmedScreenBelow();
 

@@ -119,8 +119,10 @@ void BaseContext::OnApplicationBack(float secondsAway) {
     Logger::Info("[BaseContext]::CheckBackgroundTimeout Time in background: {0}", secondsAway);
     if (secondsAway < Constants::Background::TimeoutInSeconds) return;
     CloseOldNotices();
+    const auto remoteLayer = ServiceLocator->Require<IRemoteLayer>();
+    if (remoteLayer->IsServerHeard()) return;    // a minimised window plays on
     Logger::Info("[BaseContext]::CheckBackgroundTimeout - ForceReconnecting");
-    ServiceLocator->Require<IRemoteLayer>()->ForceReconnect();
+    remoteLayer->ForceReconnect();
 }
 
 }    // namespace Tessaro

@@ -46,6 +46,10 @@ public:
     virtual void Resume() = 0;
     virtual void Reset() = 0;    // as Resume, and what waited is lost
     virtual void ForceReconnect() = 0;
+    virtual bool IsServerHeard() const = 0;    // it spoke a moment ago, so the line lives
+
+    // What isn't answered yet never will be: the line has ended, whoever ended it, or there was none to send on.
+    engine::Event<> RequestsLost;
 
 protected:
     engine::Event<> OnConnected, OnDisconnected, OnConnectionFailed, OnSlowConnection;

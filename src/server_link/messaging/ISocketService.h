@@ -16,6 +16,7 @@ struct ISocketService {
     virtual engine::Task<bool> Connect(const GameServer& gameServers) = 0;
     virtual void Disconnect() = 0;
     virtual void ForceReconnect() = 0;
+    virtual bool IsServerHeard() const = 0;
     virtual void Send(const IRequest& request) = 0;
     virtual void SetRemoteLayerListener(const std::shared_ptr<IRemoteLayer>& remoteLayer) = 0;
     virtual void AddResponseFactory(IResponseFactory& factory) = 0;    // it removes itself before it ends

@@ -22,7 +22,10 @@ RemoteLayer::RemoteLayer(std::shared_ptr<ISocketService> socketService, std::sha
 
 // --- answers
 
-bool RemoteLayer::IsHeldBack(int commandId) const { return _paused && commandId != ServerCommands::Legal; }
+// The answer to a ping changes no model, and how long it took shall not depend on the screens.
+bool RemoteLayer::IsHeldBack(int commandId) const {
+    return _paused && commandId != ServerCommands::Legal && commandId != ServerCommands::Ping;
+}
 
 void RemoteLayer::OnResponseReceived(const std::shared_ptr<IResponseCommand>& command, int commandId,
                                      const std::string& message) {
@@ -91,7 +94,10 @@ void RemoteLayer::Reset() {
 // --- the connection
 
 void RemoteLayer::Send(const IRequest& request) {
-    if (!_connected) return OnDisconnected.Raise();
+    if (!_connected) {
+        OnDisconnected.Raise();
+        return RequestsLost.Raise();
+    }
     _socketService->Send(request);
     if (_networkUILocker && !_beingDisconnected) _networkUILocker->SetRequest(request.Command());
 }
@@ -115,6 +121,7 @@ void RemoteLayer::OnServiceConnected() {
 void RemoteLayer::OnServiceDisconnected() {
     _beingDisconnected = false;
     _pingTimer.Cancel();
+    _unansweredPing.reset();
     if (!std::exchange(_connected, false)) {
         OnConnectionFailed.Raise();
         engine::crashReports->RecordException(std::make_exception_ptr(ConnectionAttemptFailedException()));
@@ -127,6 +134,7 @@ void RemoteLayer::OnServiceDisconnected() {
     }
     if (_networkUILocker) _networkUILocker->OnDisconnected();
     _isUserLoggedOut = false;
+    RequestsLost.Raise();
 }
 
 void RemoteLayer::OnServiceConnectionFailed() {
@@ -137,14 +145,17 @@ void RemoteLayer::OnServiceConnectionFailed() {
 // --- how long the server takes
 
 void RemoteLayer::OnPingSent(engine::TimeSpan time) {
-    _latestPingSent = time;
+    if (_unansweredPing) return;    // and the watch goes on from there
+    _unansweredPing = time;
     _pingTimer =
         _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(SlowConnectionThreshold), [this] { OnPingTimeOut(); });
 }
 
 void RemoteLayer::OnPingReceived() {
     _pingTimer.Cancel();
-    const double seconds = (engine::clock.RealSpan() - _latestPingSent).TotalSeconds();
+    const auto sent = std::exchange(_unansweredPing, std::nullopt);
+    if (!sent) return;
+    const double seconds = (engine::clock.RealSpan() - *sent).TotalSeconds();
     if (seconds < SlowConnectionThreshold) return;
     OnSlowConnection.Raise();
     Logger::Info("[RemoteLayer]::OnPingReceived - exceeded slow connection threshold: {0}", seconds);

@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include <map>
+#include <optional>
 #include <typeindex>
 
 #include "engine/motion/tween.h"
@@ -33,6 +34,7 @@ public:
     void Resume() override;
     void Reset() override;
     void ForceReconnect() override { _socketService->ForceReconnect(); }
+    bool IsServerHeard() const override { return _socketService->IsServerHeard(); }
 
     // Hears the answers of exactly this type once the models follow them, also those held back by a pause.
     template <class T> [[nodiscard]] engine::Subscription RegisterForResponse(std::function<void(const T&)> listener) {
@@ -72,7 +74,7 @@ private:
     std::deque<CachedListeners> _cachedListeners;    // who still has to hear an answer that somebody paused at
     std::deque<CommandData> _cachedResponseCommands;
     bool _paused = false, _connected = false, _isUserLoggedOut = false, _beingDisconnected = false;
-    engine::TimeSpan _latestPingSent;
+    std::optional<engine::TimeSpan> _unansweredPing;    // when the first of them was sent
     engine::DelayedCall _pingTimer;
     engine::Subscription _onPingReceived;
 };

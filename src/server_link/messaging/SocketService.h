@@ -17,6 +17,7 @@ public:
     engine::Task<bool> Connect(const GameServer& gameServers) override;
     void Disconnect() override;
     void ForceReconnect() override;
+    bool IsServerHeard() const override { return _transportClient->IsServerHeard(); }
     void Send(const IRequest& request) override;
     void SetRemoteLayerListener(const std::shared_ptr<IRemoteLayer>& remoteLayer) override {
         _remoteLayer = remoteLayer;

@@ -1,5 +1,6 @@
 #include "server_link/transport/TessaroTransportClient.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core_runtime/results/Preconditions.h"
@@ -30,7 +31,8 @@ bool TessaroTransportClient::Connect() {
     _heartBeatData.Monitor = true;
     _heartBeatData.ReconnectWanted = _heartBeatData.DisconnectionWanted = _heartBeatData.ForceDisconnectWanted = false;
     _heartBeatData.IsSilenceAllowed = false;
-    _heartBeatData.LastMessageReceived = Now();
+    _heartBeatData.SilenceForgivenUntil = Now();
+    _heartBeatData.UnansweredPings = 0;
     return TransportClientBase::Connect();
 }
 
@@ -50,6 +52,10 @@ void TessaroTransportClient::ForceReconnect() {
     if (!IsDisposed()) _heartBeatData.ForceDisconnectWanted = true;
 }
 
+bool TessaroTransportClient::IsServerHeard() const {
+    return IsConnected() && Now() - _heartBeatData.LastMessageReceived < Settings().ServiceTimeout;
+}
+
 // A minimised window's frames go on, and so do its pings: the server would hang up without them.
 void TessaroTransportClient::OnPauseChanged(bool paused) {
     if (IsDisposed()) return;
@@ -60,10 +66,12 @@ void TessaroTransportClient::OnPauseChanged(bool paused) {
     else ResumeHeartBeat();
 }
 
+// A machine that sleeps sends no pings: the silence after those that went unanswered was real, and still counts.
 void TessaroTransportClient::ResumeHeartBeat() {
-    _heartBeatData.LastMessageReceived = _heartBeatData.LastPingSent = Now();
+    _heartBeatData.SilenceForgivenUntil = Now() - Settings().PingInterval * _heartBeatData.UnansweredPings;
     _heartBeatData.Monitor = true;
     _heartBeatData.IsSilenceAllowed = false;
+    if (IsConnected() && !Transport->IsOpen()) ForceReconnect();
 }
 
 void TessaroTransportClient::OnStateChangedConnected() {
@@ -101,6 +109,7 @@ TimeSpan TessaroTransportClient::ReconnectionDelay() const {
 
 void TessaroTransportClient::OnMessageReceived(const MessageEventArgs& args) {
     _heartBeatData.LastMessageReceived = Now();
+    _heartBeatData.UnansweredPings = 0;
     for (const std::string& message : _serverParser.ParseData(args.Bytes)) MessageReceived.RaiseGuarded({message});
     if (!_serverParser.IsOverfull()) return;
     Logger::Error("[TessaroTransportClient]::OnMessageReceived A frame without an end. Disconnecting");
@@ -119,7 +128,7 @@ NetworkStatusResult TessaroTransportClient::CheckMonitorTime(HeartBeatData& data
             result = Reconnecting;
         }
     }
-    const TimeSpan silence = now - data.LastMessageReceived;
+    const TimeSpan silence = now - std::max(data.LastMessageReceived, data.SilenceForgivenUntil);
     if (TransportState() == ConnectionState::Connected && silence >= Settings().PingTimeout &&
         now - data.LastPingSent >= Settings().PingInterval) {
         data.LastPingSent = now;
@@ -134,6 +143,7 @@ NetworkStatusResult TessaroTransportClient::CheckMonitorTime(HeartBeatData& data
 
 void TessaroTransportClient::SendPing() {
     SendRequest(_pingRequestString);
+    ++_heartBeatData.UnansweredPings;
     PingSent.Raise(_heartBeatData.LastPingSent);
 }
 

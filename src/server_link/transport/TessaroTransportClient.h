@@ -13,7 +13,9 @@ struct TessaroMessageEventArgs {
 
 // Real time since the start: no change of the date moves it.
 struct HeartBeatData {
-    engine::TimeSpan LastMessageReceived;     // or when connecting began
+    engine::TimeSpan LastMessageReceived;     // when the server last spoke
+    engine::TimeSpan SilenceForgivenUntil;    // when connecting began, or the application came back
+    int UnansweredPings = 0;                  // since the server last spoke
     engine::TimeSpan LastPingSent;            // or when the connection stood
     bool Monitor = false;                     // pings, and watches for silence
     bool IsSilenceAllowed = false;            // pings only: in the background nobody can tell why it is quiet
@@ -40,7 +42,8 @@ public:
     bool Connect() override;
     void Disconnect() override;
     void SendRequest(const std::string& message);
-    void ForceReconnect();    // ends the connection; what follows is its user's business
+    void ForceReconnect();         // ends the connection; what follows is its user's business
+    bool IsServerHeard() const;    // it has spoken within the last ServiceTimeout
     void OnPauseChanged(bool paused);
     void PauseHeartBeat() { _heartBeatData.Monitor = false; }
     void ResumeHeartBeat();

@@ -46,6 +46,7 @@ public:
     engine::Event<const MessageEventArgs&> MessageReceived;
 
     ConnectionState State() const;
+    virtual bool IsOpen() const = 0;    // the socket: its end may be known while the state is still `Connected`
     virtual bool Connect(const ServerAddress& uri) = 0;    // true when an attempt began
     virtual void Disconnect();
     virtual void Send(const engine::Bytes& bytes) = 0;    // lost while not connected

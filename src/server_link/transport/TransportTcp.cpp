@@ -28,8 +28,7 @@ bool TransportTcp::Connect(const ServerAddress& uri) {
 }
 
 void TransportTcp::Send(const engine::Bytes& bytes) {
-    if (IsLive("Method", "Send") && State() == Connected && _tcpSocketHandler.IsConnected())
-        _tcpSocketHandler.Send(bytes);
+    if (IsLive("Method", "Send") && State() == Connected && IsOpen()) _tcpSocketHandler.Send(bytes);
 }
 
 void TransportTcp::OnDisconnected(const std::exception_ptr& error) {

@@ -11,6 +11,7 @@ public:
     TransportTcp(int bufferSize, std::shared_ptr<Net::TransportFactoryBase> factory,
                  std::shared_ptr<ISumoLogicService> sumoLogicService);
 
+    bool IsOpen() const override { return _tcpSocketHandler.IsConnected(); }
     bool Connect(const ServerAddress& uri) override;
     void Send(const engine::Bytes& bytes) override;
 

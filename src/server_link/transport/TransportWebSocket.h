@@ -11,13 +11,13 @@ public:
     TransportWebSocket(std::shared_ptr<Vantor::Core::WebSocket::WebSocketFactoryBase> factory,
                        std::shared_ptr<Vantor::Core::Util::ThreadDispatcherBase> threadDispatcher, WebSocketMode mode);
 
+    bool IsOpen() const override;
     bool Connect(const ServerAddress& uri) override;
     void Disconnect() override;
     void Send(const engine::Bytes& bytes) override;
 
 private:
     void CleanUp() override;
-    bool IsOpen() const;
     void OnOpen();
     void OnMessage(const Vantor::Core::WebSocket::WebSocketMessageEventArgs& args);
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/clock.h"
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/screens/Messages.h"
@@ -14,7 +15,9 @@ ProfileService::ProfileService(IServiceLocator& locator)
     : _requestService(locator.Require<IRequestService>())
     , _loadingController(locator.Require<ILoadingController>())
     , _timingManager(locator.Require<ITimingManager>())
-    , _popupManager(locator.Require<IBasicPopupManager>()) {}
+    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _onRequestsLost(locator.Require<IRemoteLayer>()->RequestsLost.Subscribe(
+          [this] { const auto lost = std::exchange(_ongoingRequest, std::nullopt); })) {}
 
 bool ProfileService::CachedProfile::IsFresh() const {
     return (engine::clock.UtcNow() - CacheTime).TotalSeconds() < CacheExpiryDuration;
@@ -25,12 +28,13 @@ engine::Task<ProfileService::Profile> ProfileService::GetProfile(std::int64_t ui
     if (const auto cached = _cachedProfiles.find(uid); cached != _cachedProfiles.end() && cached->second.IsFresh())
         return engine::Task<Profile>::From(cached->second.UserProfile);
 
-    const Request request{.uid = uid, .hold = _loadingController->Hold()};
-    const auto replaced = std::exchange(_ongoingRequest, request);    // who waits for it hears of that last
+    Request request{.uid = uid, .hold = _loadingController->Hold()};
+    request.expiryTimer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(ResponseExpiryDuration),
+                                                     [this] { OnResponseExpired(); });
+    const auto answer = request.answer.Task();
+    const auto replaced = std::exchange(_ongoingRequest, std::move(request));    // who waits for it hears of that last
     _requestService->SendFetchUserProfile(std::to_string(uid));
-    _responseExpiryTimer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(ResponseExpiryDuration),
-                                                      [this] { OnResponseExpired(); });
-    return request.answer.Task();
+    return answer;
 }
 
 void ProfileService::ReceiveProfile(const Profile& profile) {
@@ -40,7 +44,6 @@ void ProfileService::ReceiveProfile(const Profile& profile) {
 
     // The caller goes on inside SetResult, and may ask again.
     Request answered = *std::exchange(_ongoingRequest, std::nullopt);
-    _responseExpiryTimer.Cancel();
     answered.hold = nullptr;
     answered.answer.SetResult(profile);
 }

@@ -34,6 +34,7 @@ private:
         std::int64_t uid;
         engine::TaskSource<Profile> answer = {};
         LoadingHold hold = {};
+        engine::DelayedCall expiryTimer = {};
     };
     void OnResponseExpired();
 
@@ -44,7 +45,7 @@ private:
     std::map<std::int64_t, CachedProfile> _cachedProfiles;
     std::int64_t _lastRequestedUid = 0;
     std::optional<Request> _ongoingRequest;
-    engine::DelayedCall _responseExpiryTimer;
+    engine::Subscription _onRequestsLost;
 };
 
 }    // namespace Tessaro

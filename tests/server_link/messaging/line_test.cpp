@@ -46,6 +46,8 @@ private:
 
 std::string Note(const std::string& text) { return R"({"command":1,"text":")" + text + "\"}"; }
 
+constexpr char HungUp[] = "Error: [TcpSocketHandler]::ReceiveCallback bytes received < 1. Disconnecting";
+
 struct Application : IApplicationEventHandler {
     float RealTimeSinceStartup() const override { return 0; }
     engine::Subscription OnDeepLinkActivated(std::function<void(const std::string&)>) override { return {}; }
@@ -192,24 +194,24 @@ TEST_F(Line, PingsAQuietServerAndLeavesASilentOne) {
     server.Send(R"({"command":3010,"error_code":0})");
     Until([&] { return CountLines(R"(Info: <<< {"command":3010,"error_code":0})") == 1; });
     engine::clock.SetUtcNow(engine::DateTime(2030, 1, 1));    // somebody sets the date
-    Pass(8);
+    Pass(7);
     EXPECT_EQ(*happened, Happened{"connected"});
     Pass(1);
-    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
+    EXPECT_EQ(*happened, (Happened{"connected", "slow"}));
+    Pass(1);
+    EXPECT_EQ(*happened, (Happened{"connected", "slow", "disconnected"}));
     Pass(20);    // no ping's time-out comes after that
-    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
+    EXPECT_EQ(*happened, (Happened{"connected", "slow", "disconnected"}));
 }
 
 TEST_F(Line, NoticesAServerThatHangsUp) {
     Server server;
     ConnectTo(server);
     remoteLayer->Send(GameRequest(2));
-    Until([&] {
-        return CountLines("Error: [TcpSocketHandler]::ReceiveCallback bytes received < 1. Disconnecting") == 1;
-    });
+    Until([&] { return CountLines(HungUp) == 1; });
     remoteLayer->Send(GameRequest(3));    // lost
     Pass(9);
-    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
+    EXPECT_EQ(*happened, (Happened{"connected", "slow", "disconnected"}));
     happened->clear();
     ConnectTo(server);
 }
@@ -224,8 +226,17 @@ TEST_F(Line, TellsOfAnAnswerThatComesLate) {
         Pass(time == 7 ? 1 : 2);
     }
     Await({"connected", "still here", "still here", "still here", "slow"});
-    server.Send(R"({"command":3010,"error_code":0})");
+    const std::string answer = R"({"command":3010,"error_code":0})";
+    server.Send(answer);
     Await({"connected", "still here", "still here", "still here", "slow", "slow"});
+
+    happened->clear();
+    Pass(3 + 3 + 2);    // two pings, and both count from the first
+    EXPECT_EQ(*happened, Happened{"slow"});
+    server.Send(answer);
+    server.Send(answer);
+    server.Send(Note("well again"));
+    Await({"slow", "slow", "well again"});
 }
 
 TEST_F(Line, GoesOnToTheNextServer) {
@@ -275,18 +286,49 @@ TEST_F(Line, WatchesAnAttemptThroughAPause) {
     EXPECT_EQ(*happened, Happened{"connected"});
 }
 
-// A minimised window, or a video in front of the table.
-TEST_F(Line, PingsOnInTheBackgroundAndForgivesSilenceThere) {
-    Server server;
-    ConnectTo(server);
-    application.ApplicationPause.Raise(true);
-    Pass(10);
-    Until([&] { return server.Heard() == Happened(3, Ping::PingRequest); });
-    application.ApplicationPause.Raise(false);
-    Pass(8);
-    EXPECT_EQ(*happened, Happened{"connected"});
-    Pass(1);
-    EXPECT_EQ(*happened, (Happened{"connected", "disconnected"}));
+// A minimised window's frames go on, and so do its pings. A phone that sleeps has none.
+TEST_F(Line, KnowsAfterAPauseWhetherItLives) {
+    const struct {
+        const char* name;
+        std::function<void(Line&, Server&)> pass;
+        double lasts;    // after the return, with a silent server
+    } cases[] = {
+        {"asleep", [](Line&, Server&) { engine::clock.Advance(60); }, 9},
+        {"minimised, and heard of the server",
+         [](Line& line, Server& server) {
+             line.Pass(20);
+             server.Send(Note("news"));
+             line.Until([&] { return line.happened->back() == "news"; });
+             line.Pass(4);
+         },
+         6},
+        {"minimised, and the server didn't answer",
+         [](Line& line, Server& server) {
+             line.Pass(10);
+             line.Until([&] { return server.Heard() == Happened(3, Ping::PingRequest); });
+         },
+         0},
+        {"minimised, and the server hung up",
+         [](Line& line, Server&) {
+             line.remoteLayer->Send(GameRequest(2));
+             line.Until([&] { return line.CountLines(HungUp) == 1; });
+         },
+         0},
+    };
+    for (const auto& [name, pass, lasts] : cases) {
+        SCOPED_TRACE(name);
+        happened->clear();
+        Server server;
+        ConnectTo(server);
+        application.ApplicationPause.Raise(true);
+        pass(*this, server);
+        EXPECT_NE(happened->back(), "disconnected");
+        application.ApplicationPause.Raise(false);
+        double lasted = 0;
+        for (engine::StepFrame(0); happened->back() != "disconnected" && lasted < 20; lasted += 0.5)
+            engine::StepFrame(0.5);
+        EXPECT_EQ(lasted, lasts);
+    }
 }
 
 TEST_F(Line, CutsNothingInTheLogButTheListOfTables) {

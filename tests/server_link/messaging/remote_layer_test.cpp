@@ -65,7 +65,8 @@ TEST_F(RemoteLayerTest, HoldsAnswersBackUntilItGoesOn) {
     Receive(4008, 0, [this] { remoteLayer->Pause(); });
     Receive(4002);
     Receive(ServerCommands::Legal);
-    EXPECT_EQ(Heard(), Names{"9000"});
+    Receive(ServerCommands::Ping);    // its answer tells of the line, which no context waits for
+    EXPECT_EQ(Heard(), (Names{"9000", "3010"}));
     remoteLayer->Resume();
     EXPECT_EQ(Heard(), Names{"4008"});
     Receive(4010);

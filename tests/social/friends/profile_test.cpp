@@ -1,3 +1,4 @@
+#include "server_link/messaging/IRemoteLayer.h"
 #include "shell/screens/ILoadingController.h"
 #include "social/models/IFriendsManager.h"
 #include "social/profile/IProfileService.h"
@@ -47,6 +48,31 @@ TEST_F(ProfileTest, TheServiceWaitsForTheRightPlayerAndKeepsHimThirtySeconds) {
     EXPECT_TRUE(overlay->IsActive());
     ExpectNotice(Util::Localized("generic_error"));
     EXPECT_FALSE(unanswered.IsDone() || overlay->IsActive());
+}
+
+TEST_F(ProfileTest, ARequestEndsSilentlyWithItsLineAndAtOnceWithoutOne) {
+    constexpr std::int64_t unknown = 7001;
+    StartAtHome();
+    const auto profiles = Get<IProfileService>();
+    const struct {
+        const char* name;
+        std::function<void()> before, after;
+    } cases[] = {
+        {"the line is lost", [] {}, [this] { Get<IRemoteLayer>()->Disconnect(false); }},
+        {"there is none", [] {}, [] {}},
+        {"the server ends it", [this] { Press("Buttons/Right"), WaitUntilAt(ContextType::Menu), ClosePopups(); },
+         [this] { Get<IRemoteLayer>()->Disconnect(true); }},
+    };
+    for (const auto& [name, before, after] : cases) {
+        SCOPED_TRACE(name);
+        before();
+        const auto answer = profiles->OpenProfile(unknown, {});
+        after();
+        EXPECT_TRUE(answer.IsDone() && !answer.Result());
+        Wait(11);
+        EXPECT_NE(TextOf("BasicPopupView/Popup/Message/Text"), Util::Localized("generic_error"));
+        EXPECT_FALSE(Get<ILoadingController>()->IsActive());
+    }
 }
 
 TEST_F(ProfileTest, TheOwnProfileShowsStatisticsAndEveryAchievement) {

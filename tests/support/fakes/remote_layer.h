@@ -13,6 +13,7 @@ public:
     std::vector<std::string> calls;
     std::vector<int> commands;         // of the requests that were sent
     std::vector<std::string> texts;    // of the same
+    bool isServerHeard = false;
 
     void RaiseConnected() { OnConnected.Raise(); }
     void RaiseDisconnected() { OnDisconnected.Raise(); }
@@ -37,6 +38,7 @@ public:
     void Resume() override { calls.push_back("Resume"); }
     void Reset() override { calls.push_back("Reset"); }
     void ForceReconnect() override { calls.push_back("ForceReconnect"); }
+    bool IsServerHeard() const override { return isServerHeard; }
 };
 
 }    // namespace fakes

@@ -17,6 +17,7 @@ struct SocketService : Tessaro::ISocketService {
     }
     void Disconnect() override { Calls.push_back("Disconnect"); }
     void ForceReconnect() override { Calls.push_back("ForceReconnect"); }
+    bool IsServerHeard() const override { return false; }
     void Send(const Tessaro::IRequest& request) override { Sent.push_back(request.ToString()); }
     void SetRemoteLayerListener(const std::shared_ptr<Tessaro::IRemoteLayer>&) override {}
     void AddResponseFactory(Tessaro::IResponseFactory& factory) override { Factories.push_back(&factory); }
