@@ -28,7 +28,6 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
     , _tournamentOffersModel(locator.Require<TournamentOffersModel>())
     , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
     , _timerManager(locator.Require<ITimerManager>())
-    , _remoteLayer(locator.Require<IRemoteLayer>())
     , _overlay(locator.Require<ILoadingController>())
     , _billing(locator.Require<IBillingService>())
     , _storeData(locator.Require<StoreData>())
@@ -37,7 +36,11 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
     , _requestService(locator.Require<IRequestService>())
     , _errorModel(locator.Require<KovelaErrorModel>())
     , _tracker(locator)
-    , _question(locator.Require<IBasicPopupManager>()) {}
+    , _question(locator.Require<IBasicPopupManager>()) {
+    const auto onLineLost = [this] { EndCountdown(); };
+    _onLineLost =
+        locator.Require<IRemoteLayer>()->RegisterForConnectionState(nullptr, onLineLost, nullptr, nullptr).Disconnected;
+}
 
 TournamentOfferController::~TournamentOfferController() {
     if (_onOffersCleared) _timerManager->Kill(OfferTimerKey);    // never disposed: the countdown is still this one's
@@ -57,10 +60,6 @@ void TournamentOfferController::OnViewLoaded() {
     _onStateSet = _userModel->OnActiveTournamentStateSet.Subscribe([this] { OnFirstStateSet(); });
     _onOffersCleared =
         _tournamentOffersModel->OnOffersCleared.Subscribe([this] { Context->Close<ITournamentOfferController>(); });
-    _onLineLost = _remoteLayer
-                      ->RegisterForConnectionState(
-                          nullptr, [this] { EndCountdown(); }, nullptr, nullptr)
-                      .Disconnected;
     if (!HasOffers()) return Context->Close<ITournamentOfferController>();
     FillOffers();
     StartCountdown();
@@ -78,7 +77,6 @@ void TournamentOfferController::OnViewUnloadStarted() {
     _awaitedAnswer.Cancel();
     _onOffersCleared.Cancel();
     _onPostPurchase.Cancel();
-    _onLineLost.Cancel();
     _chosenOffer.reset();
     _offerView = {};
 }

@@ -12,7 +12,6 @@ namespace Tessaro {
 
 class PostPurchaseData;
 class StoreData;
-class IRemoteLayer;
 struct IBillingService;
 struct IRequestService;
 struct ITimerManager;
@@ -55,7 +54,6 @@ private:
     const std::shared_ptr<TournamentOffersModel> _tournamentOffersModel;
     const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;
     const std::shared_ptr<ITimerManager> _timerManager;
-    const std::shared_ptr<IRemoteLayer> _remoteLayer;
     const std::shared_ptr<ILoadingController> _overlay;
     const std::shared_ptr<IBillingService> _billing;
     const std::shared_ptr<StoreData> _storeData;
@@ -70,10 +68,11 @@ private:
     HeldMessage _question;    // about the offers: it ends with them
     engine::DelayedCall _timeUp;
     engine::DelayedCall _awaitedAnswer;    // to an accepted offer: nothing else is sent meanwhile
-    engine::Subscription _onOffersCleared, _onPostPurchase, _onLineLost;
+    engine::Subscription _onOffersCleared, _onPostPurchase;
     // What follows a give-up comes when the popup has closed, so both outlast the view.
     engine::DelayedCall _runLostNotice;
     engine::Subscription _onStateSet;
+    engine::Subscription _onLineLost;
 };
 
 }    // namespace Tessaro

@@ -45,6 +45,7 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     EXPECT_EQ(TilesOnRack(), 14);    // the winning hand
     EXPECT_EQ(TextOf("Panel/Banner/Text"), "Kazandın!");
     EXPECT_EQ(TextOf("Card/Name"), Get<UserModel>()->Username);
+    EXPECT_EQ(TextOf("Winner/Caption"), "Toplam çipin");
     PressKey(engine::Key::Escape);    // the game is won: leaving asks nothing and loses nothing
     BackInLobby();
 
@@ -184,6 +185,7 @@ TEST_F(TournamentRun, IsOverWhenTheTournamentEndsDuringALostGame) {
     Server().DecideGame(Guest, Outcome::Loss);
     WaitFor("TournamentEndGameView");
     Wait(1);
+    EXPECT_EQ(TextOf("Winner/Caption"), TextOf("Card/Name") + " · toplam çipi");
     Press("Panel/Leave");
     WaitFor("TournamentLoseView");
     WaitUntil([] { return !Find("TournamentLobbyView"); });
