@@ -96,6 +96,7 @@ TEST_F(BackKeyTest, ClosesWhatHasACloseButton) {
         ScreenOf<ITop100Controller>("Top100View"),
         ScreenOf<ILoyaltyMainController>("LoyaltyMainView"),
         ScreenOf<ITournamentInfoController>("TournamentInfoView"),
+        ScreenOf<ITournamentWinController>("TournamentWinView"),
         ScreenOf<ILevelUpController>("LevelUp"),
         ScreenOf<IGdprPopupController>("GdprView"),
         ScreenOf<IFullPotPopupController>("FullPotPopup"),

@@ -55,7 +55,7 @@ void AddTournamentResultSamples(engine::ViewSamples& samples) {
     samples.Add("TournamentOfferView", [](engine::Node& node) {
         auto& view = *node.Get<ITournamentOfferView>();
         view.SetSingleOffer({PaymentType::Diamond, 1, 10});
-        view.SetMultipleOffer({PaymentType::Diamond, 3, 25});
+        view.SetMultipleOffer({PaymentType::Diamond, 2, 20});
         view.SetTimer(Constants::Tournament::OfferTimer);
         view.UpdateTimer(42);
     });

@@ -85,7 +85,8 @@ struct TournamentMatchFoundResponseCommand
 };
 
 struct TournamentNotificationResponseCommand
-    : ResponseCommandFor<TournamentNotificationResponse, ITournamentTimeManager, TournamentInfoModel, UserModel> {
+    : ResponseCommandFor<TournamentNotificationResponse, ITournamentTimeManager, TournamentInfoModel, UserModel,
+                         TournamentOffersModel> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentNotificationResponse& response) override {
         if (response.ErrorCode != Success || !response.TrnRoomInfo) return;
@@ -93,6 +94,7 @@ struct TournamentNotificationResponseCommand
         auto& time = Get<ITournamentTimeManager>();
         if (response.NotificationType == TournamentNotificationResponse::Started) return time.Initialize(true);
         EndRun();
+        Get<TournamentOffersModel>().Clear();
         time.Finish();
     }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimerManager.h"
@@ -12,6 +13,7 @@
 #include "social/models/TournamentInfoModel.h"
 #include "social/tournament/TournamentMessages.h"
 #include "store/Shortage.h"
+#include "store/billing/IBillingService.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
 
@@ -26,14 +28,19 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
     , _tournamentOffersModel(locator.Require<TournamentOffersModel>())
     , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
     , _timerManager(locator.Require<ITimerManager>())
-    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _overlay(locator.Require<ILoadingController>())
+    , _billing(locator.Require<IBillingService>())
     , _storeData(locator.Require<StoreData>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _timingManager(locator.Require<ITimingManager>())
     , _requestService(locator.Require<IRequestService>())
     , _errorModel(locator.Require<KovelaErrorModel>())
-    , _tracker(locator) {}
+    , _tracker(locator)
+    , _question(locator.Require<IBasicPopupManager>()) {
+    const auto onLineLost = [this] { EndCountdown(); };
+    _onLineLost =
+        locator.Require<IRemoteLayer>()->RegisterForConnectionState(nullptr, onLineLost, nullptr, nullptr).Disconnected;
+}
 
 TournamentOfferController::~TournamentOfferController() {
     if (_onOffersCleared) _timerManager->Kill(OfferTimerKey);    // never disposed: the countdown is still this one's
@@ -64,10 +71,9 @@ void TournamentOfferController::OnViewShown() {
     _tracker.TrackRun("retry", "seen");
 }
 
-// The countdown ends in silence: after a reconnect it must not give up the offers that the server repeats.
 void TournamentOfferController::OnViewUnloadStarted() {
-    _timerManager->Kill(OfferTimerKey);
-    _timeUp.Cancel();
+    EndCountdown();
+    _question.End();
     _awaitedAnswer.Cancel();
     _onOffersCleared.Cancel();
     _onPostPurchase.Cancel();
@@ -99,15 +105,21 @@ void TournamentOfferController::StartCountdown() {
     _timerManager->StartTimer(std::make_shared<TimeData>(OfferTimerKey, OfferTimer, onTick, onFinished), false);
 }
 
+// In silence: once the line is lost it must not give up the offers, which the server repeats after the reconnect.
+void TournamentOfferController::EndCountdown() {
+    _timerManager->Kill(OfferTimerKey);
+    _timeUp.Cancel();
+}
+
 // Who is paying for a heart gets it, however long that takes.
 void TournamentOfferController::OnTimeUp() {
     if (!IsBuying()) return GiveUp();
     _timeUp = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(1), [this] { OnTimeUp(); });
 }
 
-// The store keeps the overlay while it waits for a payment, whose credit comes a little later.
+// The store keeps the overlay while the payment sheet is open. Then the payment is verified, and at last credited.
 bool TournamentOfferController::IsBuying() const {
-    return _awaitedAnswer.IsActive() || _overlay->IsActive() ||
+    return _awaitedAnswer.IsActive() || _overlay->IsActive() || _billing->IsVerifying() ||
            _postPurchaseData->PurchaseType() != PostPurchaseData::PurchaseCurrency::None;
 }
 
@@ -122,10 +134,11 @@ void TournamentOfferController::OnPurchaseOfferPressed(const TournamentOfferMode
     else OfferStore(offer, balance);
 }
 
-// A refusal changes no model, so the wait for the answer ends by time.
+// A refusal changes no model, so the wait for the answer ends by time: later than a silent line does.
 void TournamentOfferController::Accept() {
-    constexpr double secondsToAnswer = 5;
+    constexpr double secondsToAnswer = 12;
     if (!_chosenOffer || _awaitedAnswer.IsActive()) return;
+    _question.End();
     _awaitedAnswer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsToAnswer), [] {});
     _requestService->SendTournamentOfferUserReaction(_chosenOffer->LifeCount, false, _tournamentInfoModel->RoomId);
 }
@@ -135,22 +148,20 @@ void TournamentOfferController::OfferStore(const TournamentOfferModel& offer, st
     const auto& run = _userModel->ActiveTournamentState();
     const std::string reason = "tournament_" + LowerCaseName(run ? run->Type() : TournamentType::Silver) + "_retry";
     const Shortage shortage{.Currency = offer.PaymentType, .Reason = reason, .MissingAmount = offer.Price - balance};
-    const auto buy = WhileHere(shortage.WayToStore(Context, _storeData));
     const char* message = offer.PaymentType == PaymentType::Diamond ? "tournament_offer_not_enough_diamonds"
                                                                     : "tournament_offer_not_enough_chips";
-    _basicPopupManager->CreateBasicPopup(TournamentMessages::NotEnough(message, buy), false);
+    _question.Show(TournamentMessages::NotEnough(message, shortage.WayToStore(Context, _storeData)));
     Logger::Info("Tournament Offer Not Enough to Buy, Redirecting to Store Page");
 }
 
 // --- giving up
 
 void TournamentOfferController::OnCancelButtonPressed() {
-    const auto giveUp = WhileHere([this] {
-        if (!HasOffers()) return;    // the time ran out behind the question
+    if (_awaitedAnswer.IsActive()) return;
+    _question.Show(TournamentMessages::LastChance([this] {
         _tracker.TrackRun("retry", "reject");
         GiveUp();
-    });
-    _basicPopupManager->CreateBasicPopup(TournamentMessages::LastChance(giveUp), false);
+    }));
 }
 
 void TournamentOfferController::GiveUp() {

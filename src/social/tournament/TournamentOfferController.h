@@ -3,6 +3,7 @@
 
 #include "engine/motion/tween.h"
 #include "shell/screens/DisposableBaseController.h"
+#include "shell/screens/HeldMessage.h"
 #include "social/SocialScreens.h"
 #include "social/tournament/ITournamentViews.h"
 #include "social/tournament/TournamentTracker.h"
@@ -11,7 +12,7 @@ namespace Tessaro {
 
 class PostPurchaseData;
 class StoreData;
-struct IBasicPopupManager;
+struct IBillingService;
 struct IRequestService;
 struct ITimerManager;
 struct ITimingManager;
@@ -41,6 +42,7 @@ private:
     bool HasOffers() const;
     void FillOffers();
     void StartCountdown();
+    void EndCountdown();
     void OnTimeUp();
     bool IsBuying() const;
     void Accept();
@@ -52,8 +54,8 @@ private:
     const std::shared_ptr<TournamentOffersModel> _tournamentOffersModel;
     const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;
     const std::shared_ptr<ITimerManager> _timerManager;
-    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<IBillingService> _billing;
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<ITimingManager> _timingManager;
@@ -63,12 +65,14 @@ private:
     engine::Ref<ITournamentOfferView> _offerView;
     std::optional<TournamentOfferModel> _chosenOffer;
 
+    HeldMessage _question;    // about the offers: it ends with them
     engine::DelayedCall _timeUp;
     engine::DelayedCall _awaitedAnswer;    // to an accepted offer: nothing else is sent meanwhile
     engine::Subscription _onOffersCleared, _onPostPurchase;
     // What follows a give-up comes when the popup has closed, so both outlast the view.
     engine::DelayedCall _runLostNotice;
     engine::Subscription _onStateSet;
+    engine::Subscription _onLineLost;
 };
 
 }    // namespace Tessaro

@@ -9,11 +9,15 @@ class UserModel;
 struct TournamentInfoModel;
 
 // After a won game: the marker climbs a step.
-class TournamentWinController : public BaseController, public ITournamentWinController, public ITournamentWinListener {
+class TournamentWinController : public BaseController,
+                                public ITournamentWinController,
+                                public ITournamentWinListener,
+                                public IBackButtonClickable {
 public:
     TournamentWinController(IServiceLocator& locator, IContext* context);
 
     void OnOkButtonPressed() override { Context->Close<ITournamentWinController>(); }
+    void OnAndroidBack() override { OnOkButtonPressed(); }
 
 protected:
     engine::Task<> LoadView() override;

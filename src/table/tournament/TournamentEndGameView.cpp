@@ -18,6 +18,7 @@ void TournamentEndGameView::Describe(engine::Fields& fields) {
     fields.Link("backgroundImage", backgroundImage);
     fields.Link("tournamentPlayerView", tournamentPlayerView);
     fields.Link("titleText", titleText);
+    fields.Link("chipsCaption", chipsCaption);
     fields.Link("chipsText", chipsText);
     fields.Link("winnerArea", winnerArea);
     fields.Operation("OnLeaveButtonPressed", this, &TournamentEndGameView::OnLeaveButtonPressed);
@@ -36,6 +37,8 @@ void TournamentEndGameView::SetWinner(bool isPlayerWinner, const TournamentWinne
     const bool isKnown = !winnerPlayer.Chips.empty();
     winnerArea->SetActive(isKnown);
     if (!isKnown) return;
+    chipsCaption->SetText(isPlayerWinner ? Util::Localized("tournament_table_you_own")
+                                         : Util::Localized("tournament_table_winner_owns", winnerPlayer.Name));
     chipsText->SetText(Util::ChipFormat(winnerPlayer.Chips));
     tournamentPlayerView->Fill({.Name = winnerPlayer.Name,
                                 .PicUrl = winnerPlayer.PicUrl,

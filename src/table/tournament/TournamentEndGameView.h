@@ -20,7 +20,7 @@ private:
     engine::SpritePtr greenBannerSprite, redBannerSprite, greenBackgroundSprite, redBackgroundSprite;
     engine::Ref<engine::Image> topBorderImage, textImage, backgroundImage;
     engine::Ref<TournamentPlayerView> tournamentPlayerView;
-    engine::Ref<engine::Text> titleText, chipsText;
+    engine::Ref<engine::Text> titleText, chipsCaption, chipsText;
     engine::Ref<engine::Node> winnerArea;
     engine::Ref<ITournamentEndGameListener> _tournamentEndGameListener;
 };

@@ -274,7 +274,7 @@ TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
          "user->ActiveTournamentState()->CurrentWinCount=5"},
         {R"({"command":5005,"error_code":0,"userTrnState":{"currentWinCount":6,"trnProgressCompleted":true}})", "",
          state, "none"},
-        {R"({"command":5010,"error_code":0,"notifTypeId":2,"trnRoomInfo":{}})", "finished"},
+        {R"({"command":5010,"error_code":0,"notifTypeId":2,"trnRoomInfo":{}})", "offers cleared, finished"},
     });
 
     TournamentMatchMakeModel::Players found;

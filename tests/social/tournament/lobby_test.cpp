@@ -5,6 +5,7 @@
 #include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
 #include "tests/social/tournament/tournament_fixture.h"
+#include "tests/support/fakes/store_services.h"
 
 namespace Tessaro {
 namespace {
@@ -100,18 +101,21 @@ TEST_F(TournamentLobby, FillsTheOfferSlotsFromAnyListAndAsksBeforeGivingUp) {
     StartWith([](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; });
     const struct {
         std::vector<int> lives;
-        const char* slots;
-    } cases[] = {{{3, 1}, "1 can, 3 can"},
-                 {{2}, "2 can, (not shown)"},
-                 {{4, 2, 3}, "4 can, 2 can"},
-                 {{5, 6, 1}, "1 can, 5 can"}};
-    for (const auto& [lives, slots] : cases) {
+        const char *slots, *question;    // that is open when the offers end
+    } cases[] = {{{3, 1}, "1 can, 3 can", "Popup/Close"},
+                 {{2}, "2 can, (not shown)", "Single/Buy"},
+                 {{4, 2, 3}, "4 can, 2 can", "Popup/Close"},
+                 {{5, 6, 1}, "1 can, 5 can", "Multiple/Buy"}};
+    for (const auto& [lives, slots, question] : cases) {
         std::vector<TournamentOfferModel> offers;
-        for (const int count : lives) offers.push_back({PaymentType::Chip, count, 100});
+        for (const int count : lives) offers.push_back({PaymentType::Chip, count, 1'000'000'000});
         Get<TournamentOffersModel>()->SetOffers(offers);
         OpenLobby();
         WaitFor("TournamentOfferView");
         EXPECT_EQ(TextOf("Single/Lives") + ", " + TextOf("Multiple/Lives"), slots);
+        Press(question);
+        WaitFor("BasicPopupView");
+        Wait(0.5);
         Get<TournamentOffersModel>()->Clear();
         Press("Controls/Back");
         WaitUntil([&] { return !Find("TournamentLobbyView") && IsAt(ContextType::Menu); });
@@ -185,6 +189,28 @@ TEST_F(TournamentLobby, KeepsTheOffersWhileAPaymentIsOpen) {
     WaitUntil([] { return !Find("TournamentOfferView"); });
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
     EXPECT_EQ(World().Ledger("tournament-lives").size(), 1u);
+}
+
+TEST_F(TournamentLobby, GivesUpNoRunWhoseHeartIsBeingPaidFor) {
+    const auto billing = std::make_shared<fakes::Billing>();
+    Replace<IBillingService>(billing);
+    StartWith([](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; });
+    OpenLobby();
+    WaitFor("TournamentOfferView");
+    billing->isVerifying = true;
+    Wait(75);
+    ASSERT_TRUE(Find("TournamentOfferView"));
+
+    Get<IRemoteLayer>()->Pause();
+    Click("Single/Buy");
+    billing->isVerifying = false;
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("BasicPopupView")) << "what is bought can't be given up";
+    Wait(11);
+    Get<IRemoteLayer>()->Resume();
+    WaitUntil([] { return !Find("TournamentOfferView"); });
+    EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 1);
 }
 
 TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {

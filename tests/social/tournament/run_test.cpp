@@ -45,6 +45,7 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     EXPECT_EQ(TilesOnRack(), 14);    // the winning hand
     EXPECT_EQ(TextOf("Panel/Banner/Text"), "Kazandın!");
     EXPECT_EQ(TextOf("Card/Name"), Get<UserModel>()->Username);
+    EXPECT_EQ(TextOf("Winner/Caption"), "Toplam çipin");
     PressKey(engine::Key::Escape);    // the game is won: leaving asks nothing and loses nothing
     BackInLobby();
 
@@ -109,6 +110,7 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     Wait(2);
     EXPECT_FALSE(Find("RateUs")) << "it would cover the offers";
     EXPECT_EQ(TextOf("Multiple/Lives"), "2 can");
+    EXPECT_EQ(TheOnly("Multiple/Picture").Get<engine::Image>()->GetSprite()->Name(), "tournament/offer_hearts_2");
     EXPECT_EQ(PressTwice("Single/Buy", ServerCommands::TournamentOfferUserReaction), 1);
     WaitUntil([] { return !Find("TournamentOfferView"); });
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
@@ -122,9 +124,9 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     EXPECT_THAT(Counts(),
                 IsSupersetOf({"silver game_end 3 lose:2", "silver retry 3 accept:1", "silver game_end 3 leave:3"}));
 
-    // The countdown from before the reconnect gives up nothing.
+    // The countdown ends with the line, and gives up nothing.
     Wait(45);
-    LoseLineAndReconnect(ContextType::Menu);
+    LoseLineAndReconnect(ContextType::Menu, 20);
     OpenLobby();
     WaitFor("TournamentOfferView");
     Wait(55);
@@ -183,6 +185,7 @@ TEST_F(TournamentRun, IsOverWhenTheTournamentEndsDuringALostGame) {
     Server().DecideGame(Guest, Outcome::Loss);
     WaitFor("TournamentEndGameView");
     Wait(1);
+    EXPECT_EQ(TextOf("Winner/Caption"), TextOf("Card/Name") + " · toplam çipi");
     Press("Panel/Leave");
     WaitFor("TournamentLoseView");
     WaitUntil([] { return !Find("TournamentLobbyView"); });

@@ -1,5 +1,7 @@
 #include "social/tournament/views/TournamentOfferItem.h"
 
+#include <algorithm>
+
 #include "engine/scene/fields.h"
 #include "shell/utils/Util.h"
 
@@ -12,15 +14,14 @@ void TournamentOfferItem::Describe(engine::Fields& fields) {
     fields.Link("heartsImage", heartsImage);
     fields.Value("diamondSprite", diamondSprite);
     fields.Value("coinSprite", coinSprite);
-    fields.Value("oneHeartSprite", oneHeartSprite);
-    fields.Value("severalHeartsSprite", severalHeartsSprite);
+    fields.Value("heartsSprites", heartsSprites);
 }
 
 void TournamentOfferItem::Fill(bool isDiamondPurchase, std::int64_t price, int lifeCount) {
     titleText->SetText(Util::Localized("tournament_offer_text", lifeCount));
     costText->SetText(Util::ChipFormat(price));
     currencyImage->SetSprite(isDiamondPurchase ? diamondSprite : coinSprite);
-    heartsImage->SetSprite(lifeCount > 1 ? severalHeartsSprite : oneHeartSprite);
+    heartsImage->SetSprite(heartsSprites[std::clamp(lifeCount, 1, static_cast<int>(heartsSprites.size())) - 1]);
 }
 
 }    // namespace Tessaro

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <vector>
 
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -16,7 +17,8 @@ public:
 private:
     engine::Ref<engine::Text> titleText, costText;
     engine::Ref<engine::Image> currencyImage, heartsImage;
-    engine::SpritePtr diamondSprite, coinSprite, oneHeartSprite, severalHeartsSprite;
+    engine::SpritePtr diamondSprite, coinSprite;
+    std::vector<engine::SpritePtr> heartsSprites;    // one heart, two, and so on; the last one also for more
 };
 
 }    // namespace Tessaro
