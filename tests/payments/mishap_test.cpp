@@ -150,6 +150,7 @@ static const Mishap mishaps[] = {
          Forget(t.purchaser->FinishTransaction(t.completions[0].TransactionId));
          t.Wait(0.5);
          EXPECT_EQ(t.purchaser->GetDiagnosticInfo().PendingComplete, 0);
+         EXPECT_THAT(t.server->validations, SizeIs(1)) << "it is credited already";
      },
      {"completed chips"},
      1,

@@ -81,7 +81,6 @@ public:
     virtual void RestorePurchases() = 0;
     // What the store has delivered and nobody has accepted or refused yet: the requests, where they are known.
     virtual std::vector<Impl::Passthrough> PurchasesInValidation() const = 0;
-    virtual bool HasCompleted(const std::string& transactionId) const = 0;    // though the store may hold it still
 
     // How the stores and the transaction pipeline report back.
     virtual void OnPurchaseWarningEvent(const Impl::TransactionData& transaction, const Impl::Passthrough& passthrough,
@@ -98,7 +97,8 @@ public:
                                         bool willComplete) = 0;
     virtual void OnPurchaseRestoredEvent(bool restored,
                                          std::optional<std::vector<IAP::PurchaseRestored>> purchases) = 0;
-    virtual void OnStoreConnected() = 0;    // again, maybe
+    virtual void OnStoreConnected() = 0;                                      // again, maybe
+    virtual bool HasCompleted(const std::string& transactionId) const = 0;    // though the store may hold it still
 
 protected:
     void RaiseCatalogUpdated(const CatalogEventArgs& args) const;

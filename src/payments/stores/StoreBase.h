@@ -37,7 +37,7 @@ public:
     virtual bool IsPurchaseInflight(const std::string& productId) = 0;
     virtual void PruneNonInflightPassthroughData() = 0;
     virtual engine::Task<QuarnDataResult> GetQuarnData() = 0;    // country and currency, for the web store
-    virtual void OnResume() = 0;    // has the store deliver again what it holds
+    virtual void OnResume() = 0;                                 // has the store deliver again what it holds
 
     // The plug-in's answers, in the order of their callback ids.
     virtual void OnInitializationCallback(const PluginCallbackResult& result) = 0;

@@ -75,7 +75,8 @@ protected:
     };
     engine::Task<PlainResult> AwaitPurchase(const PurchaseRequest& request, const PluginCall& launch);
     PurchaseWait* FindPurchaseWait(const std::string& productId);    // null when there is none
-    bool IsAwaited(const std::string& productId, const Passthrough& record);    // not so for an earlier order
+    // Not so for an earlier request's order, which the store may still hold while the next one waits.
+    bool IsAwaited(const std::string& productId, const Passthrough& record);
     void GiveUpPurchase(const std::string& productId);    // it is cancelled, but a late answer still counts
     void CountPurchaseCallback() const;
     Passthrough FindPassthroughData(const std::string& transactionId, const std::string& productId);

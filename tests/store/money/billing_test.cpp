@@ -61,7 +61,8 @@ TEST_F(BillingTest, TurnsEachAnswerOfTheBackendIntoAResultAndAStatus) {
     const auto service = std::make_shared<KovelaIAPService>(
         Get<UserModel>(), Get<IWebService>(), Get<ITransitionManager>(),
         KovelaIAPService::Callbacks{[](const std::string&) { return PostPurchaseData::NoMark; },
-                                    [this](const auto&, BillingStatus status) { heard.push_back(status); }, [](auto) {}});
+                                    [this](const auto&, BillingStatus status) { heard.push_back(status); },
+                                    [](auto) {}});
     IAP::Impl::TransactionData paid{.ProductId = "chips_1"};
     paid.Purchase = {.TransactionId = "order-1", .ReceiptData = "", .Date = ""};
     paid.Purchase->GooglePlay = {"", "okey", 0, "SECRET-TOKEN"};

@@ -235,7 +235,8 @@ void GooglePlayStore::OnPurchaseCallback(const PluginCallbackResult& result) {
     _deliveredOrders.insert(response.OrderId);
     RelinkToOrderId(*_context.PassthroughDataRepository, response);
     const Match match = MatchAnswer(response.OrderId, response.ProductId);
-    if (response.IsPurchaseStatePending() && IsAwaited(match.ProductId, match.Record)) _productsPendingApproval.insert(match.ProductId);
+    if (response.IsPurchaseStatePending() && IsAwaited(match.ProductId, match.Record))
+        _productsPendingApproval.insert(match.ProductId);
     if (response.IsPurchaseAlreadyOwned() || WasOutOfReach(response)) DropLaterRequest(match);
     if (response.IsPurchaseAlreadyOwned()) AskForHeldPurchases();
     Deliver(TransactionOf(response, match.ProductId, result), match.Record);
