@@ -277,13 +277,12 @@ static const Mishap mishaps[] = {
      1,
      0,
      0},
-    {"KilledBeforeTheAnswerAndAnotherPlayerBuysAtOnce",
+    {"AnswerLostAndAnotherPlayerSignsInAndBuysAtOnce",
      [](PurchaserTest& t) {
          t.BuyWith(Outcome::Unanswered);
-         t.Kill();
+         t.Wait(11);
          t.server->player = "Bora";
-         t.purchaser = InAppPurchaser::CreateWithCatalogFromFile(t.Parts());
-         t.Listen();
+         t.purchaser->OnResume();
          Forget(t.Buy());
          t.Wait(2);
          EXPECT_THAT(t.server->credited, IsEmpty());

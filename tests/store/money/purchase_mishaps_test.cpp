@@ -149,10 +149,12 @@ const Mishap Mishaps[] = {
      [](MoneyTest& test, const Seller& seller) {
          PayWhileVerificationFails(test, seller, WebFault::Empty());
          test.GoToLogin();
+         const int asked = test.PhoneStore().Count("getPurchases");
          for (int tries = 0; tries < 105; ++tries) {
              test.Step(LongestRetryWait);
              test.Wait(0.2);
          }
+         EXPECT_EQ(test.PhoneStore().Count("getPurchases"), asked + 1) << "they begin anew";
          test.World().Backend().Mend();
          test.SignInAgain();
      },
