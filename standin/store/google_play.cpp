@@ -158,6 +158,7 @@ void GooglePlay::SendProducts(const std::string& idsJson) const {
 
 void GooglePlay::BeginPurchase(const std::string& orderJson) {
     const auto productId = Json::parse(orderJson).at("product_id").get<std::string>();
+    if (!_script.empty() && _script.front() == Outcome::NoDialog) return _script.pop_front();
     if (std::ranges::any_of(_held, [&](const Order& order) { return order.ids.productId == productId; }))
         return Send(Channel::Purchase, NotBought(AlreadyOwned).dump());
     if (_script.empty() && ask) {

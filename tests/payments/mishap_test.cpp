@@ -93,6 +93,20 @@ static const Mishap mishaps[] = {
          t.WaitThroughRetries(105);
      },
      Repeated(101, "warning chips", "-6000 chips: Validate Transaction Retry Task was unsuccessful."), 0, 1, 1},
+    {"ServerDownForGoodAndThePlayerComesBack",
+     [](PurchaserTest& t) {
+         t.server->refusal = Refusal::NetworkFailure;
+         Forget(t.Buy());
+         t.WaitThroughRetries(105);
+         t.server->refusal.reset();
+         t.purchaser->OnResume();
+     },
+     [] {
+         Lines lines = Repeated(101, "warning chips", "-6000 chips");
+         lines.push_back("completed chips");
+         return lines;
+     }(),
+     1, 0, 0},
     {"ServerUndecidedThenFaultyThenSignedOut",
      [](PurchaserTest& t) {
          using Answer = engine::Task<CreateTransactionResult>;
@@ -136,6 +150,7 @@ static const Mishap mishaps[] = {
          Forget(t.purchaser->FinishTransaction(t.completions[0].TransactionId));
          t.Wait(0.5);
          EXPECT_EQ(t.purchaser->GetDiagnosticInfo().PendingComplete, 0);
+         EXPECT_THAT(t.server->validations, SizeIs(1)) << "it is credited already";
      },
      {"completed chips"},
      1,
@@ -180,7 +195,7 @@ static const Mishap mishaps[] = {
          t.purchaser->OnResume();
          t.Wait(9);
          EXPECT_FALSE(silent.IsDone());
-         t.Wait(2);
+         t.Wait(3);
          EXPECT_EQ(silent.Status(), engine::TaskStatus::Cancelled);
          Forget(t.Buy());
      },
@@ -194,6 +209,42 @@ static const Mishap mishaps[] = {
      1,
      0,
      0},
+    {"AnswerLostAndThePlayerComesBackLate",
+     [](PurchaserTest& t) { t.BuyWith(Outcome::Unanswered), t.Wait(11), t.purchaser->OnResume(); },
+     {"completed chips"},
+     1,
+     0,
+     0},
+    {"AnswerLostWithTheConnection",
+     [](PurchaserTest& t) {
+         t.BuyWith(Outcome::Unanswered);
+         t.store->SetConnected(false);
+         t.Wait(11);
+         t.store->SetConnected(true);
+     },
+     {"completed chips"},
+     1,
+     0,
+     0},
+    {"SilenceWhileTheLastOneIsUnverified",
+     [](PurchaserTest& t) {
+         t.server->refusal = Refusal::NetworkFailure;
+         t.BuyWith(Outcome::Bought);
+         t.store->Script(Outcome::NoDialog);
+         const auto silent = t.Buy();
+         t.Wait(5);
+         t.purchaser->OnResume();
+         t.Wait(9);
+         EXPECT_FALSE(silent.IsDone());
+         t.Wait(11);
+         EXPECT_EQ(silent.Status(), engine::TaskStatus::Cancelled);
+         t.server->refusal.reset();
+         t.WaitThroughRetries(1);
+     },
+     {"warning chips", "completed chips"},
+     1,
+     0,
+     1},
     {"SilenceWhileTheLastOneIsUnpaid",
      [](PurchaserTest& t) {
          const std::string unpaid =
@@ -226,6 +277,22 @@ static const Mishap mishaps[] = {
      1,
      0,
      0},
+    {"AnswerLostAndAnotherPlayerSignsInAndBuysAtOnce",
+     [](PurchaserTest& t) {
+         t.BuyWith(Outcome::Unanswered);
+         t.Wait(11);
+         t.server->player = "Bora";
+         t.purchaser->OnResume();
+         Forget(t.Buy());
+         t.Wait(2);
+         EXPECT_THAT(t.server->credited, IsEmpty());
+         t.server->player = "Ada";
+         t.WaitThroughRetries(1);
+     },
+     {"warning chips", "-5000 chips: Item already owned", "completed chips"},
+     1,
+     0,
+     1},
     {"AnswerLostAndAnotherPlayerTriesWithoutTheStore",
      [](PurchaserTest& t) {
          t.BuyWith(Outcome::Unanswered);

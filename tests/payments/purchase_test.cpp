@@ -60,7 +60,8 @@ TEST_F(PurchaserTest, APurchaseIsValidatedCompletedAndConsumed) {
 // --- the end of the process
 
 // A step is each frame, write of the records, call of the store, validation and announcement. The files and what the
-// server knows are copied at one step, and the next run begins with that copy.
+// server knows are copied at one step, and the next run begins with that copy. There another player presses the same
+// button before the store is up.
 TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
     namespace fs = std::filesystem;
     const fs::path profile = engine::files::DataDirectory(), copy = folder / "copy";
@@ -75,6 +76,8 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         purchaser = InAppPurchaser::CreateWithCatalogFromFile(Parts());
         subscriptions.Add(purchaser->PurchaseCompleted, [&](const auto&) { now.announcedTo.insert(server->player); });
     };
+
+    const auto buyerOf = [](const PassthroughData& record) { return Read::Text(record.Metadata, "buyer"); };
 
     constexpr int framesOfAPurchase = 5;
     int steps = 0, last = 0;
@@ -108,15 +111,18 @@ TEST_F(PurchaserTest, TheProcessMayEndAfterAnyStepOfAPurchase) {
         server->credited = now.credited;
         Kill();
         const bool wasHeld = !store->Held().empty();
-        for (const char* player : {"Bora", "Ada"}) {
-            startAs(player);
-            Listen();
-            Wait(1);
-        }
+        startAs("Bora");
+        Listen();
+        store->Script(Outcome::Cancelled);
+        Forget(Buy());
+        Wait(2);
+        startAs("Ada");
+        Listen();
+        Wait(1);
         EXPECT_THAT(server->credited, AllOf(SizeIs(now.isPaid), Each(testing::Pair(testing::_, "Ada"))));
         EXPECT_THAT(now.announcedTo, AllOf(SizeIs(now.isPaid), Each(std::string("Ada"))));
         EXPECT_THAT(store->Held(), IsEmpty());
-        if (wasHeld) { EXPECT_THAT(Records(), IsEmpty()); }
+        if (wasHeld) { EXPECT_THAT(Records(), Each(testing::ResultOf(buyerOf, "Bora"))) << "who was refused"; }
 
         // Where the store has nothing to say, before paying and after consuming, the record has to expire.
         engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(31));

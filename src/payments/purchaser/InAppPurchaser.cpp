@@ -186,6 +186,7 @@ engine::Task<InAppPurchaser::Readiness> InAppPurchaser::WaitForStore() {
 
 void InAppPurchaser::OnStoreConnected() {
     _storeInitRetryer->ForceRetryNow();
+    OnResume();    // an answer may have been lost with the connection
     Forget(FinishTaken({}));
 }
 

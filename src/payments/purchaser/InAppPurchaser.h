@@ -69,6 +69,10 @@ public:
     IPassthroughDataRepository& GetPassthroughDataRepository() const { return *_context.PassthroughDataRepository; }
 
     std::map<std::string, std::pair<TransactionData, Passthrough>> GetPendingCompletion() const;    // by transaction id
+    bool HasCompleted(const std::string& transactionId) const override;
+    std::vector<Passthrough> PurchasesInValidation() const override {
+        return ActiveStore().TransactionFactory().SavesUnderWay();
+    }
 
     void Dispose() override;
     void OnResume() override;

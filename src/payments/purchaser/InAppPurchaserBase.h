@@ -59,7 +59,7 @@ public:
 
     // No event is raised after it, and the tasks under way never end. The store keeps what was paid for the next run.
     virtual void Dispose() = 0;
-    virtual void OnResume() = 0;
+    virtual void OnResume() = 0;    // the store delivers again what it holds, and the tries to validate it begin anew
     virtual engine::Task<PlainResult> Initialize() = 0;    // ends when the store is ready, or has failed for good
     virtual engine::Task<FetchProductsResult> FetchProducts() = 0;
     // The outcome comes as an event. The task fails exactly when none will: the purchaser isn't initialised or is
@@ -79,6 +79,8 @@ public:
     virtual engine::Task<QuarnDataResult> GetQuarnData(std::string deepLinkURI, bool includePlayerId,
                                                        bool includeLocale) = 0;
     virtual void RestorePurchases() = 0;
+    // What the store has delivered and nobody has accepted or refused yet: the requests, where they are known.
+    virtual std::vector<Impl::Passthrough> PurchasesInValidation() const = 0;
 
     // How the stores and the transaction pipeline report back.
     virtual void OnPurchaseWarningEvent(const Impl::TransactionData& transaction, const Impl::Passthrough& passthrough,
@@ -95,7 +97,8 @@ public:
                                         bool willComplete) = 0;
     virtual void OnPurchaseRestoredEvent(bool restored,
                                          std::optional<std::vector<IAP::PurchaseRestored>> purchases) = 0;
-    virtual void OnStoreConnected() = 0;    // again, maybe
+    virtual void OnStoreConnected() = 0;                                      // again, maybe
+    virtual bool HasCompleted(const std::string& transactionId) const = 0;    // though the store may hold it still
 
 protected:
     void RaiseCatalogUpdated(const CatalogEventArgs& args) const;

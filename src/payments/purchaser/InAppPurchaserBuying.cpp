@@ -120,6 +120,7 @@ engine::Task<PlainResult> InAppPurchaser::PurchaseInternal(PurchaseRequest reque
         if (store.IsPurchaseInflight(request.ProductId)) co_return RefuseInflight(request);
         store.PruneNonInflightPassthroughData();
     }
+    co_await store.WaitForEarlierOrders(request.ProductId);
     co_await FinishTaken(request.ProductId);
     GetPassthroughDataRepository().Add(PassthroughData(request));
 
@@ -235,6 +236,11 @@ void InAppPurchaser::OnPurchaseCompletedEvent(const TransactionData& transaction
     else queue.push_back(completion);
     StartCompletionPass();
     Track(Counts::Purchase, TransactionCount("complete_queued", transaction, passthrough));
+}
+
+bool InAppPurchaser::HasCompleted(const std::string& transactionId) const {
+    return _finishedTransactions.contains(transactionId) ||
+           std::ranges::count(_transactionsPendingCompletion, transactionId, &Completion::Id) > 0;
 }
 
 std::map<std::string, std::pair<TransactionData, Passthrough>> InAppPurchaser::GetPendingCompletion() const {

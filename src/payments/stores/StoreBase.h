@@ -25,6 +25,8 @@ public:
     virtual engine::Task<FetchProductsResult> FetchProducts() = 0;    // the catalogue with the store's prices
     virtual engine::Task<FetchStoreProductsResult> FetchStoreProducts(std::vector<std::string> productIds) = 0;
     virtual engine::Task<InAppPurchaseServiceResult> InitializePurchase(const PurchaseRequest& request) = 0;
+    // Before the request is saved: an order that comes later would be taken for its answer.
+    virtual engine::Task<> WaitForEarlierOrders(std::string productId) = 0;
     // Ends when the store's part does. The outcome goes through the transaction factory.
     virtual engine::Task<PlainResult> Purchase(const PurchaseRequest& request,
                                                const AdditionalPurchaseParams& params) = 0;
@@ -35,7 +37,7 @@ public:
     virtual bool IsPurchaseInflight(const std::string& productId) = 0;
     virtual void PruneNonInflightPassthroughData() = 0;
     virtual engine::Task<QuarnDataResult> GetQuarnData() = 0;    // country and currency, for the web store
-    virtual void OnResume() = 0;
+    virtual void OnResume() = 0;                                 // has the store deliver again what it holds
 
     // The plug-in's answers, in the order of their callback ids.
     virtual void OnInitializationCallback(const PluginCallbackResult& result) = 0;

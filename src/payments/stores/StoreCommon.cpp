@@ -114,6 +114,11 @@ StoreCommon::PurchaseWait* StoreCommon::FindPurchaseWait(const std::string& prod
     return found == _purchaseWaits.end() ? nullptr : &*found;
 }
 
+bool StoreCommon::IsAwaited(const std::string& productId, const Passthrough& record) {
+    const PurchaseWait* open = FindPurchaseWait(productId);
+    return open && (!record || record->PurchaseRequestId == open->RequestId);
+}
+
 std::optional<StoreCommon::Wait> StoreCommon::TakePurchaseWait(const std::string& productId) {
     const PurchaseWait* found = FindPurchaseWait(productId);
     if (!found) return {};
@@ -162,18 +167,18 @@ StoreCommon::Match StoreCommon::MatchAnswer(const std::string& transactionId, co
     return {record ? record->ProductId : "", record};
 }
 
-bool StoreCommon::CheckAndCompletePurchaseTask(const TransactionData& transaction) {
+bool StoreCommon::CheckAndCompletePurchaseTask(const TransactionData& transaction, const Passthrough& record) {
     using enum Transaction::TransactionState;
     const auto state = transaction.State;
     const bool isFinal = state == Failed || state == Pending || state == Cancelled || state == Completed;
-    if (!isFinal) return false;
+    if (!isFinal || !IsAwaited(transaction.ProductId, record)) return false;
     const auto wait = TakePurchaseWait(transaction.ProductId);
     return wait && wait->SetResult({});
 }
 
 // The wait ends first: a handler of the event may buy the same product again at once.
 bool StoreCommon::Deliver(const TransactionData& transaction, const Passthrough& record) {
-    const bool wasAwaited = CheckAndCompletePurchaseTask(transaction);
+    const bool wasAwaited = CheckAndCompletePurchaseTask(transaction, record);
     _transactionFactory.Save(transaction, record);
     return wasAwaited;
 }

@@ -19,6 +19,7 @@ public:
     void Dispose() override;
     engine::Task<FetchProductsResult> FetchProducts() override { return _productFetch.Run(); }
     engine::Task<InAppPurchaseServiceResult> InitializePurchase(const PurchaseRequest& request) override;
+    engine::Task<> WaitForEarlierOrders(std::string) override { return engine::Task<>::Done(); }
     void SubscriptionManualReclaim() override { RestorePurchases(); }
     void RestorePurchases() override {}
     bool CanAccessInflightPurchases() const override { return false; }
@@ -74,7 +75,8 @@ protected:
     };
     engine::Task<PlainResult> AwaitPurchase(const PurchaseRequest& request, const PluginCall& launch);
     PurchaseWait* FindPurchaseWait(const std::string& productId);    // null when there is none
-    bool HasPurchaseWaits() const { return !_purchaseWaits.empty(); }
+    // Not so for an earlier request's order, which the store may still hold while the next one waits.
+    bool IsAwaited(const std::string& productId, const Passthrough& record);
     void GiveUpPurchase(const std::string& productId);    // it is cancelled, but a late answer still counts
     void CountPurchaseCallback() const;
     Passthrough FindPassthroughData(const std::string& transactionId, const std::string& productId);
@@ -105,7 +107,7 @@ protected:
 private:
     Passthrough LatestUnassociated(const std::optional<std::string>& productId) const;
     std::optional<Wait> TakePurchaseWait(const std::string& productId);
-    bool CheckAndCompletePurchaseTask(const TransactionData& transaction);
+    bool CheckAndCompletePurchaseTask(const TransactionData& transaction, const Passthrough& record);
 
     TransactionFactoryBase _transactionFactory;
     ProductFetch _productFetch;

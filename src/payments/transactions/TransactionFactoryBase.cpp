@@ -1,5 +1,7 @@
 #include "payments/transactions/TransactionFactoryBase.h"
 
+#include <ranges>
+
 #include "core_runtime/results/MultiPreconditions.h"
 #include "engine/base/errors.h"
 #include "engine/base/format.h"
@@ -14,14 +16,16 @@ namespace {
 // In the list for as long as it lives: a validation may also be dropped without ever ending.
 class RunningSave {
 public:
-    RunningSave(std::multiset<std::string>& running, const std::string& transactionId)
-        : _running(running), _entry(running.insert(transactionId)) {}
+    using Saves = std::multimap<std::string, Passthrough>;
+
+    RunningSave(Saves& running, const std::string& transactionId, const Passthrough& record)
+        : _running(running), _entry(running.emplace(transactionId, record)) {}
     RunningSave(const RunningSave&) = delete;
     ~RunningSave() { _running.erase(_entry); }
 
 private:
-    std::multiset<std::string>& _running;
-    const std::multiset<std::string>::iterator _entry;
+    Saves& _running;
+    const Saves::iterator _entry;
 };
 
 }    // namespace
@@ -79,11 +83,17 @@ void TransactionFactoryBase::Save(const TransactionData& transaction, const Pass
     if (transaction.State != TransactionState::Pending && transaction.State != TransactionState::Completed)
         return Route(transaction, passthrough, warningMessage);
     const std::string& transactionId = transaction.Purchase->TransactionId;
-    if (transactionId.empty() || !_saveRetriers.contains(transactionId)) Forget(Validate({transaction, passthrough}));
+    const bool isKnown = _saveRetriers.contains(transactionId) || _context.Purchaser.HasCompleted(transactionId);
+    if (transactionId.empty() || !isKnown) Forget(Validate({transaction, passthrough}));
+}
+
+std::vector<Passthrough> TransactionFactoryBase::SavesUnderWay() const {
+    const auto records = std::views::values(_saveRetriers);
+    return {records.begin(), records.end()};
 }
 
 engine::Task<> TransactionFactoryBase::Validate(Attempt attempt) {
-    const RunningSave running(_saveRetriers, attempt.Transaction.Purchase->TransactionId);
+    const RunningSave running(_saveRetriers, attempt.Transaction.Purchase->TransactionId, attempt.Record);
     const RetryHelper<PlainResult> retrier([&] { return TryValidation(attempt); },
                                            _context.Settings->TransactionSchedule(),
                                            _context.Settings->ThreadDispatcher, _delayer);

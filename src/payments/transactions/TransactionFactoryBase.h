@@ -1,7 +1,8 @@
 #pragma once
 #include <functional>
-#include <set>
+#include <map>
 #include <string>
+#include <vector>
 
 #include "engine/async/cancellation.h"
 #include "payments/stores/StoreContext.h"
@@ -30,10 +31,11 @@ public:
     static TransactionData CreateWarning(std::string productId, std::optional<PurchaseData> purchase);
     static Passthrough CreatePassthroughData(const PurchaseRequest& request) { return PassthroughData(request); }
 
-    // A purchase that is being validated already joins that validation.
+    // A purchase that is being validated already joins that validation, and one that was accepted needs no other.
     void Save(const TransactionData& transaction, const Passthrough& passthrough,
               const std::string& warningMessage = {});
     int GetSaveRetryingCount() const { return static_cast<int>(_saveRetriers.size()); }
+    std::vector<Passthrough> SavesUnderWay() const;
     void Dispose();    // validations end without an outcome
 
 private:
@@ -59,7 +61,7 @@ private:
     const StoreContext _context;
     const Delayer _delayer;
     bool _isUsable;
-    std::multiset<std::string> _saveRetriers;    // the transaction ids being validated, which may be empty
+    std::multimap<std::string, Passthrough> _saveRetriers;    // by transaction id, which may be empty
 };
 
 }    // namespace Vantor::Payments::IAP::Impl

@@ -72,17 +72,16 @@ KovelaIAPService::Answer KovelaIAPService::InitializePurchase(const IAP::Purchas
 engine::Task<CreateTransactionResult> KovelaIAPService::CreateTransaction(
     const IAP::Impl::TransactionData& transactionData, const IAP::Impl::Passthrough& passthroughData) {
     // During a switch the game server's messages are held back, and an older balance would be taken for the credit.
-    if (!IsBuyerSignedIn(passthroughData) || _transitionManager->IsSwitching())
+    if (!IsBuyerSignedIn(*_userModel, passthroughData) || _transitionManager->IsSwitching())
         return Finished(CreateTransactionResult(CreateTransactionError::NetworkFailure));
     LogBilling("CreateTransaction: Creating transaction");
     return ValidateTransaction(transactionData, passthroughData);
 }
 
-// A purchase whose record names no buyer goes to whoever is signed in.
-bool KovelaIAPService::IsBuyerSignedIn(const IAP::Impl::Passthrough& passthroughData) const {
-    if (_userModel->CurrentContext == ContextType::Login) return false;
+bool KovelaIAPService::IsBuyerSignedIn(const UserModel& userModel, const IAP::Impl::Passthrough& passthroughData) {
+    if (userModel.CurrentContext == ContextType::Login) return false;
     const std::string buyer = passthroughData ? Collections::GetString(passthroughData->Metadata, BuyerKey, "") : "";
-    return buyer.empty() || buyer == _userModel->UserId;
+    return buyer.empty() || buyer == userModel.UserId;
 }
 
 engine::Task<CreateTransactionResult> KovelaIAPService::ValidateTransaction(
@@ -97,7 +96,7 @@ engine::Task<CreateTransactionResult> KovelaIAPService::ValidateTransaction(
     if (passthroughData) validation->Purchase.PurchaseRequestInfo = passthroughData->ToPurchaseRequestInfo();
     validation->TransactionId = receipt.OrderId;
 
-    _callbacks.OnVerificationStarted(receipt.ProductId);
+    validation->Credit = _callbacks.OnVerificationStarted(receipt.ProductId);
     Logger::Info("ValidateTransaction: TransactionData: {0}", transactionData.ToString());
     _webService->SendRequest<VerificationAnswer>(
         request, WhileHere([this, validation](const VerificationAnswer& answer) { OnAnswer(*validation, answer); }),
@@ -112,7 +111,7 @@ void KovelaIAPService::OnAnswer(Validation& validation, const VerificationAnswer
         return Fail(validation, BillingStatus::TransactionError, CreateTransactionError::InvalidTransaction);
     if (status == Retry) return Fail(validation, BillingStatus::NetworkFailed, CreateTransactionError::NetworkFailure);
     validation.IsSettled = true;
-    if (status == AlreadyApproved) _callbacks.OnAlreadyCredited();
+    if (status == AlreadyApproved) _callbacks.StopAwaiting(validation.Credit);    // it came after an earlier try
     validation.Result.SetResult(CreateTransactionResult(validation.TransactionId));
 }
 
@@ -130,6 +129,7 @@ void KovelaIAPService::OnError(Validation& validation, const WebError& error) co
 
 void KovelaIAPService::Fail(Validation& validation, BillingStatus status, CreateTransactionError error) const {
     if (std::exchange(validation.IsSettled, true)) return;
+    _callbacks.StopAwaiting(validation.Credit);
     try {
         _callbacks.OnVerificationFailed(validation.Purchase, status);
     } catch (...) {    // without a result the package would not try again

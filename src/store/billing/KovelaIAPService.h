@@ -8,6 +8,7 @@
 #include "engine/async/callback_owner.h"
 #include "payments/service/InAppPurchaseServiceBase.h"
 #include "store/billing/IBillingService.h"
+#include "store/models/PostPurchaseData.h"
 
 namespace Tessaro {
 
@@ -28,13 +29,16 @@ public:
     static constexpr const char* BuyerKey = "buyer";
 
     struct Callbacks {
-        std::function<void(const std::string& productId)> OnVerificationStarted;
+        std::function<PostPurchaseData::Mark(const std::string& productId)> OnVerificationStarted;
         std::function<void(const IAP::PurchaseEventArgs& purchase, BillingStatus status)> OnVerificationFailed;
-        std::function<void()> OnAlreadyCredited;    // at an earlier try, so no credit follows this one
+        std::function<void(PostPurchaseData::Mark credit)> StopAwaiting;    // no credit follows this verification
     };
 
     KovelaIAPService(std::shared_ptr<UserModel> userModel, std::shared_ptr<IWebService> webService,
                      std::shared_ptr<ITransitionManager> transitionManager, Callbacks callbacks);
+
+    // A purchase whose record names no buyer goes to whoever is signed in.
+    static bool IsBuyerSignedIn(const UserModel& userModel, const IAP::Impl::Passthrough& passthroughData);
 
     Answer InitializePurchase(const IAP::PurchaseRequest&, const IAP::WebPurchaseOptions&) override;
     Task<IAP::CreateTransactionResult> CreateTransaction(const IAP::Impl::TransactionData& transactionData,
@@ -61,11 +65,11 @@ private:
     struct Validation {
         IAP::PurchaseEventArgs Purchase;
         std::string TransactionId;
+        PostPurchaseData::Mark Credit = PostPurchaseData::NoMark;
         engine::TaskSource<IAP::CreateTransactionResult> Result = {};
         bool IsSettled = false;    // the web service calls the failure handler too when the other one throws
     };
 
-    bool IsBuyerSignedIn(const IAP::Impl::Passthrough& passthroughData) const;
     Task<IAP::CreateTransactionResult> ValidateTransaction(const IAP::Impl::TransactionData& transactionData,
                                                            const IAP::Impl::Passthrough& passthroughData);
     void OnAnswer(Validation& validation, const std::optional<MobilePurchaseVerificationResponse>& answer) const;

@@ -1,5 +1,6 @@
 #include "store/billing/MobileBillingService.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "core_runtime/tasks/Outcomes.h"
@@ -35,7 +36,7 @@ MobileBillingService::MobileBillingService(IServiceLocator& locator)
     , _transitionManager(locator.Require<ITransitionManager>())
     , _requestService(locator.Require<IRequestService>()) {
     _subscriptions.Add(locator.Require<IApplicationEventHandler>()->ApplicationPause, [this](bool isPaused) {
-        if (const auto purchaser = Purchaser(); purchaser && !isPaused) purchaser->OnResume();
+        if (!isPaused) AskForHeldOrders();
     });
 }
 
@@ -76,7 +77,7 @@ void MobileBillingService::CreatePackage() {
         _userModel, _webService, _transitionManager,
         KovelaIAPService::Callbacks{std::bind_front(&MobileBillingService::OnVerificationStarted, this),
                                     std::bind_front(&MobileBillingService::OnVerificationFailed, this),
-                                    std::bind_front(&MobileBillingService::StopAwaitingCredit, this)});
+                                    std::bind_front(&PostPurchaseData::TakeBack, _postPurchaseData)});
     _package = std::make_unique<KovelaIAPPackage>(
         IAP::Impl::PurchaserParts{.CatalogService = catalogService,
                                   .PurchaseService = verificationService,
@@ -115,12 +116,25 @@ void MobileBillingService::Listen(IAP::InAppPurchaserBase& purchaser) {
     });
 
     _subscriptions.Add(_postPurchaseData->OnPostPurchase, [this](PostPurchaseData::PurchaseCurrency currency, auto) {
-        _awaitsCredit = false;
         if (currency == PostPurchaseData::PurchaseCurrency::Diamond) FetchHiddenChips();
         _hidesChips = false;
     });
-    _subscriptions.Add(_userModel->OnAuthenticated,
-                       [this] { _awaitsCredit = _hidesChips = false; });    // the sign-in ends every mark
+    _subscriptions.Add(_userModel->OnAuthenticated, [this] {
+        _hidesChips = false;    // the sign-in brought the balance
+        AskForHeldOrders();
+    });
+}
+
+// The phone's store holds what was paid until it is credited.
+void MobileBillingService::AskForHeldOrders() const {
+    if (const auto purchaser = Purchaser()) purchaser->OnResume();
+}
+
+bool MobileBillingService::IsVerifying() const {
+    const auto purchaser = Purchaser();
+    return purchaser && std::ranges::any_of(purchaser->PurchasesInValidation(), [this](const auto& request) {
+               return KovelaIAPService::IsBuyerSignedIn(*_userModel, request);
+           });
 }
 
 std::shared_ptr<IAP::InAppPurchaserBase> MobileBillingService::Purchaser() const {
@@ -164,21 +178,15 @@ void MobileBillingService::StopWaitingFor(const IAP::PurchaseEventArgs& args) {
     if (IsOfLastPurchase(args) && _lastPurchase->IsAwaited) ReportFailure(BillingStatus::NetworkFailed);
 }
 
-void MobileBillingService::OnVerificationStarted(const std::string& productId) {
+PostPurchaseData::Mark MobileBillingService::OnVerificationStarted(const std::string& productId) {
     if (!_productsData->SelectedProductItem) _productsData->SetSelectedProduct(productId);
     _hidesChips |= _postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip;
-    _postPurchaseData->SetPurchaseType(_productsData->Find(productId).Type);
-    _awaitsCredit = true;
+    return _postPurchaseData->SetPurchaseType(_productsData->Find(productId).Type);
 }
 
 void MobileBillingService::OnVerificationFailed(const IAP::PurchaseEventArgs& args, BillingStatus status) {
     Logger::Info("OnVerificationFailed: BillingStatus: {0}", engine::EnumName(status));
-    StopAwaitingCredit();
     if (IsOfLastPurchase(args)) ReportFailure(status);
-}
-
-void MobileBillingService::StopAwaitingCredit() {
-    if (std::exchange(_awaitsCredit, false)) _postPurchaseData->Clear();
 }
 
 // One message may tell of several credits. Under the mark of diamonds or a spin the chips in it are passed over.
@@ -195,7 +203,7 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
     // The purchase of a spin brings no chips whose credit could end the wait.
     if (_postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Wheel) {
-        StopAwaitingCredit();
+        _postPurchaseData->Clear();
         FetchHiddenChips();
     }
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;
@@ -219,6 +227,7 @@ void MobileBillingService::OnPurchaseFailed(const IAP::PurchaseFailedEventArgs& 
     using enum IAP::PurchaseFailedEventArgs::ErrorType;
     LogBilling("OnPurchaseFailed: " + args.ToString());
     _crashReportService->LogException(std::make_exception_ptr(PurchaseFailedException(engine::EnumName(args.Error))));
+    if (args.Error == FinishRetryExceeded) AskForHeldOrders();    // its tries begin anew
     // Only a verification can fail for an earlier purchase.
     const bool isOfVerification = args.Error == ReceiptValidationError || args.Error == FinishRetryExceeded;
     if (isOfVerification && !IsOfLastPurchase(args)) return;

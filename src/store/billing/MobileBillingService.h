@@ -10,6 +10,7 @@
 #include "engine/base/event.h"
 #include "shell/locator/IServiceLocator.h"
 #include "store/billing/IBillingService.h"
+#include "store/models/PostPurchaseData.h"
 
 namespace Vantor::Payments::IAP {
 class InAppPurchaseSettings;
@@ -30,7 +31,6 @@ struct ITransitionManager;
 struct IVantorPackageProvider;
 class IWebService;
 class KovelaIAPPackage;
-class PostPurchaseData;
 class ProductsData;
 class UserModel;
 
@@ -42,7 +42,7 @@ public:
     ~MobileBillingService() override;
 
     void InitializeInventory() override;
-    bool IsVerifying() const override { return _awaitsCredit; }
+    bool IsVerifying() const override;
     void PurchaseItem(const std::shared_ptr<ProductItem>& item, std::function<void(const BillingResult&)> onSuccess,
                       std::function<void(BillingStatus)> onFailure) override;
     void Dispose() override;
@@ -61,17 +61,17 @@ private:
     std::shared_ptr<IAP::InAppPurchaserBase> Purchaser() const;    // may be null
     engine::Task<> Buy(std::shared_ptr<IAP::PurchaseRequest> request);
     engine::Task<> Finish(std::string transactionId);
+    void AskForHeldOrders() const;
 
     bool IsOfLastPurchase(const IAP::PurchaseEventArgs& args) const;
     void ReportFailure(BillingStatus status);
     void StopWaitingFor(const IAP::PurchaseEventArgs& args);
 
-    void OnVerificationStarted(const std::string& productId);
+    PostPurchaseData::Mark OnVerificationStarted(const std::string& productId);
     void OnVerificationFailed(const IAP::PurchaseEventArgs& args, BillingStatus status);
     void OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args);
     void AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args);
     void OnPurchaseFailed(const IAP::PurchaseFailedEventArgs& args);
-    void StopAwaitingCredit();
     void FetchHiddenChips();
     static void LogBilling(const std::string& text);
 
@@ -86,8 +86,7 @@ private:
     std::unique_ptr<KovelaIAPPackage> _package;
     std::optional<Purchase> _lastPurchase;
     std::set<std::string> _completedTransactions;    // the package announces each until it is finished
-    bool _awaitsCredit = false;                      // PostPurchaseData is marked for a purchase
-    bool _hidesChips = false;                        // which were awaited too, before that mark
+    bool _hidesChips = false;                        // which were awaited too, before a purchase's credit
     engine::Subscriptions _subscriptions;
 };
 

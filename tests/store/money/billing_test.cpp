@@ -60,8 +60,9 @@ TEST_F(BillingTest, TurnsEachAnswerOfTheBackendIntoAResultAndAStatus) {
     IgnoreErrors();
     const auto service = std::make_shared<KovelaIAPService>(
         Get<UserModel>(), Get<IWebService>(), Get<ITransitionManager>(),
-        KovelaIAPService::Callbacks{[](const std::string&) {},
-                                    [this](const auto&, BillingStatus status) { heard.push_back(status); }, [] {}});
+        KovelaIAPService::Callbacks{[](const std::string&) { return PostPurchaseData::NoMark; },
+                                    [this](const auto&, BillingStatus status) { heard.push_back(status); },
+                                    [](auto) {}});
     IAP::Impl::TransactionData paid{.ProductId = "chips_1"};
     paid.Purchase = {.TransactionId = "order-1", .ReceiptData = "", .Date = ""};
     paid.Purchase->GooglePlay = {"", "okey", 0, "SECRET-TOKEN"};
@@ -129,6 +130,43 @@ TEST_F(BillingTest, ReportsAPurchaseOnceThoughItCouldNotBeFinishedAtFirst) {
     EXPECT_THAT(heard, ElementsAre(BillingStatus::Ok));
     EXPECT_THAT(PhoneStore().Held(), IsEmpty());
     EXPECT_THAT(Charges(), SizeIs(2));
+}
+
+TEST_F(BillingTest, VerifiesFromThePaymentToTheCreditForThePlayerWhoPaid) {
+    StartAtHome();
+    IgnoreErrors();
+    const auto isVerifying = [this] { return Get<IBillingService>()->IsVerifying(); };
+    EXPECT_FALSE(isVerifying());
+    World().Backend().Fail(VerificationPath, WebFault::Status(503));
+    PhoneStore().Script(standin::GooglePlay::Outcome::Bought);
+    Buy(*Get<IBillingService>(), "chips_1");
+    WaitUntil(isVerifying);
+    while (World().Backend().Requests(VerificationPath).size() < 4) {
+        ASSERT_TRUE(isVerifying()) << "between the tries too";
+        Wait(0.1);
+    }
+
+    GoToLogin();
+    SignInAsAnother();
+    Wait(1);
+    EXPECT_FALSE(isVerifying());
+    GoToLogin();
+    SignInAgain();
+    EXPECT_TRUE(isVerifying());
+
+    Restart();
+    SignInAgain();
+    WaitUntil(isVerifying);
+    World().Backend().Mend();
+    WaitUntil([&] { return !isVerifying(); });
+    EXPECT_THAT(Charges(), SizeIs(1));
+
+    World().Backend().Fail(VerificationPath, WebFault::Body(R"({"status":0})"));
+    PhoneStore().Script(standin::GooglePlay::Outcome::Bought);
+    Buy(*Get<IBillingService>(), "chips_1");
+    WaitUntil([this] { return !heard.empty(); });
+    Wait(0.1);
+    EXPECT_FALSE(isVerifying()) << "refused for good";
 }
 
 TEST_F(BillingTest, ASpinThatIsPaidLateLeavesTheChipsFreeToChange) {

@@ -136,6 +136,29 @@ const Mishap Mishaps[] = {
          test.SignInAgain();
      },
      true},
+    {"AnswerLostUntilTheNextSignIn",
+     [](MoneyTest& test, const Seller& seller) {
+         test.PhoneStore().Script(Outcome::Unanswered);
+         test.Press(seller.buyButton);
+         test.Wait(11);
+         test.GoToLogin();
+         test.SignInAgain();
+     },
+     true},
+    {"TriesUsedUpAtTheLogin",
+     [](MoneyTest& test, const Seller& seller) {
+         PayWhileVerificationFails(test, seller, WebFault::Empty());
+         test.GoToLogin();
+         const int asked = test.PhoneStore().Count("getPurchases");
+         for (int tries = 0; tries < 105; ++tries) {
+             test.Step(LongestRetryWait);
+             test.Wait(0.2);
+         }
+         EXPECT_EQ(test.PhoneStore().Count("getPurchases"), asked + 1) << "they begin anew";
+         test.World().Backend().Mend();
+         test.SignInAgain();
+     },
+     true},
     {"KilledAfterPaying",
      [](MoneyTest& test, const Seller& seller) {
          PayWhileVerificationFails(test, seller, WebFault::Hanging());

@@ -97,6 +97,17 @@ bool GooglePlayStore::PostInitialize() {
 
 void GooglePlayStore::AskForHeldPurchases() {
     Tell([this] { BillingService().Call("getPurchases"); });
+    _heldPurchasesListed = Core::Tasks::TaskUtil::Delay(engine::TimeSpan::FromSeconds(LongestListing),
+                                                        _context.Settings->ThreadDispatcher);
+}
+
+// The plug-in doesn't say where its list ends.
+engine::Task<> GooglePlayStore::WaitForEarlierOrders(std::string productId) {
+    const auto lacksOrder = [&](const PassthroughData& record, const auto& orderId) {
+        return !orderId && record.ProductId == productId && !IsAwaited(productId, record);
+    };
+    while (!_heldPurchasesListed.IsDone() && _context.PassthroughDataRepository->Select(lacksOrder))
+        co_await Ended(_heldPurchasesListed);
 }
 
 // A run that ends between consuming a purchase and hearing of it leaves a record, and so does a pending payment that
@@ -192,7 +203,7 @@ bool GooglePlayStore::IsDialogOpen() const {
 // What was paid may have lost its answer.
 void GooglePlayStore::OnResume() {
     ++_resumes;
-    if (HasPurchaseWaits()) AskForHeldPurchases();
+    AskForHeldPurchases();
 }
 
 // The dialog that is open gives one answer, and that goes to the latest request.
@@ -224,16 +235,11 @@ void GooglePlayStore::OnPurchaseCallback(const PluginCallbackResult& result) {
     _deliveredOrders.insert(response.OrderId);
     RelinkToOrderId(*_context.PassthroughDataRepository, response);
     const Match match = MatchAnswer(response.OrderId, response.ProductId);
-    if (response.IsPurchaseStatePending() && IsAwaited(match)) _productsPendingApproval.insert(match.ProductId);
+    if (response.IsPurchaseStatePending() && IsAwaited(match.ProductId, match.Record))
+        _productsPendingApproval.insert(match.ProductId);
     if (response.IsPurchaseAlreadyOwned() || WasOutOfReach(response)) DropLaterRequest(match);
     if (response.IsPurchaseAlreadyOwned()) AskForHeldPurchases();
     Deliver(TransactionOf(response, match.ProductId, result), match.Record);
-}
-
-// An earlier purchase of the product may be unpaid still while the next one waits.
-bool GooglePlayStore::IsAwaited(const Match& match) {
-    const PurchaseWait* open = FindPurchaseWait(match.ProductId);
-    return open && match.Record && match.Record->PurchaseRequestId == open->RequestId;
 }
 
 // The dialog never opened, so the request has placed no order.

@@ -33,6 +33,7 @@ public:
     bool PostInitialize() override;
     void Dispose() override;
     engine::Task<FetchStoreProductsResult> FetchStoreProducts(std::vector<std::string> productIds) override;
+    engine::Task<> WaitForEarlierOrders(std::string productId) override;
     engine::Task<PlainResult> Purchase(const PurchaseRequest& request, const AdditionalPurchaseParams&) override;
     engine::Task<PlainResult> FinishPurchase(const TransactionData& transaction) override;
     void RestorePurchases() override;
@@ -49,12 +50,12 @@ public:
 private:
     using Response = PurchaseGoogleCallbackResponse;
     static constexpr double LongestSilence = 10;    // seconds after the dialog of the store
+    static constexpr double LongestListing = 1;     // seconds, for all that the store holds
 
     engine::NativeObject& BillingService();    // throws when the device has no such plug-in
     void AskForHeldPurchases();
     engine::Task<> DropSettledRequests();
     void DropEarlierRequests(const PurchaseRequest& request);
-    bool IsAwaited(const Match& match);
     static bool WasOutOfReach(const Response& response);
     void DropLaterRequest(const Match& refused);
     engine::Task<> GiveUpWhenSilent(std::string productId, engine::Task<PlainResult> purchase);
@@ -69,6 +70,7 @@ private:
     std::shared_ptr<engine::NativeObject> _billingService;
     bool _isDisposed = false;
     int _resumes = 0;
+    engine::Task<> _heldPurchasesListed = engine::Task<>::Done();
     std::set<std::string> _productsPendingApproval;             // their waits are open, but no dialog is
     std::set<std::string> _deliveredOrders, _consumedTokens;    // in this run
 };
