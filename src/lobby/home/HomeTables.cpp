@@ -14,8 +14,6 @@
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
-#include "social/models/TournamentInfoModel.h"
-#include "social/models/TournamentLobbyModel.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ServerConfigModel.h"
@@ -39,8 +37,6 @@ HomeTables::HomeTables(HomeScreen& screen)
     , _rooms(screen.Locator->Require<RoomModelList>())
     , _room(screen.Locator->Require<CurrentRoomModel>())
     , _game(screen.Locator->Require<ActiveGameModel>())
-    , _tournamentInfo(screen.Locator->Require<TournamentInfoModel>())
-    , _tournamentLobby(screen.Locator->Require<TournamentLobbyModel>())
     , _remoteLayer(screen.Locator->Require<IRemoteLayer>())
     , _requestService(screen.Locator->Require<IRequestService>())
     , _transitionManager(screen.Locator->Require<ITransitionManager>())
@@ -99,10 +95,8 @@ void HomeTables::OnTablesListed() {
 bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(engine::ToLower(_room->Name)); }
 
 void HomeTables::OnTableJoined() {
-    // A friend's table can be joined from the tournament's lobby too.
-    if (_tournamentLobby->IsActive() && _game->RoomId == _tournamentInfo->RoomId)
-        _game->GameType = ActiveGameModel::GameMode::Tournament;
-    else if (IsSourceTheRoom()) _screen.Track({.Counter = "sit", .Kingdom = "success"});
+    if (_game->GameType != ActiveGameModel::GameMode::Tournament && IsSourceTheRoom())
+        _screen.Track({.Counter = "sit", .Kingdom = "success"});
     _remoteLayer->Pause();    // what follows is for the table's screen
     _transitionManager->Switch(ContextInitializerType::Game);
 }

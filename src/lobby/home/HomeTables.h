@@ -13,8 +13,6 @@ struct IPromotionPopupManager;
 class IRemoteLayer;
 struct ITransitionManager;
 class RoomModelList;
-class TournamentLobbyModel;
-struct TournamentInfoModel;
 
 // The ways from the menu into a room and to a table, and what the server has to say about them. It hears the answers
 // to the lobby's and the tournament's requests too.
@@ -43,8 +41,6 @@ private:
     const std::shared_ptr<RoomModelList> _rooms;
     const std::shared_ptr<CurrentRoomModel> _room;
     const std::shared_ptr<ActiveGameModel> _game;
-    const std::shared_ptr<TournamentInfoModel> _tournamentInfo;
-    const std::shared_ptr<TournamentLobbyModel> _tournamentLobby;
     const std::shared_ptr<IRemoteLayer> _remoteLayer;
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<ITransitionManager> _transitionManager;

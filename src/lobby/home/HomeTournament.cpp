@@ -31,7 +31,8 @@ HomeTournament::HomeTournament(HomeScreen& screen)
     , _info(screen.Locator->Require<TournamentInfoModel>())
     , _lobby(screen.Locator->Require<TournamentLobbyModel>())
     , _time(screen.Locator->Require<ITournamentTimeManager>())
-    , _requestService(screen.Locator->Require<IRequestService>()) {
+    , _requestService(screen.Locator->Require<IRequestService>())
+    , _openedNotice(screen.Locator->Require<IBasicPopupManager>()) {
     screen.Listen(_time->OnTournamentTickStarted, [this] { OnOpened(); });
     screen.Listen(_time->OnTournamentTick, [this](const std::string& timeLeft) { OnTick(timeLeft); });
     screen.Listen(_time->OnTournamentTickFinished, [this] { OnClosed(); });
@@ -42,9 +43,11 @@ HomeTournament::HomeTournament(HomeScreen& screen)
 
 void HomeTournament::Start() { _info->IsActive ? OnTick(_time->FormattedDate()) : OnClosed(); }
 
-void HomeTournament::OnOpened() const {
+void HomeTournament::OnOpened() {
     const std::string prize = Util::ChipFormat(_info->PrizeDiamonds);
-    _screen.ShowPopup(Notice(Localized("tournament_opened_text", prize, _info->RequiredWinCount)));
+    _openedNotice.Show(Notice(Localized("tournament_opened_text", prize, _info->RequiredWinCount))
+                           .WithUniqueId("tournament_opened")
+                           .Build());
 }
 
 void HomeTournament::OnTick(const std::string& timeLeft) {
@@ -54,6 +57,7 @@ void HomeTournament::OnTick(const std::string& timeLeft) {
 }
 
 void HomeTournament::OnClosed() {
+    _openedNotice.End();
     _isOn = false;
     ShowCard();
     const auto& run = _screen.User->ActiveTournamentState();
@@ -67,7 +71,8 @@ void HomeTournament::OnClosed() {
     };
     const bool isGold = run->Type() == TournamentType::Gold;
     const std::string message = Localized(isGold ? "tournament_gold_closed_text" : "tournament_silver_closed_text");
-    _screen.ShowPopup(Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave)));
+    _screen.ShowPopup(
+        Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave)).WithUniqueId("tournament_closed"));
 }
 
 bool HomeTournament::HasWon() const {
@@ -123,6 +128,7 @@ void HomeTournament::TellOfExpiredRun() {
                    .Family = "chips:0",
                    .Attribute = engine::Format("{0}:{1}:{2}", _info->RoomId, run->CurrentJoinCount, run->Segment)});
     _screen.ShowPopup(Notice(Localized(isGold ? "tournament_end_gold_text" : "tournament_end_silver_text", step)));
+    _lobby->SetIsActive(false);    // from which the run's last game began: it would open over this screen
 }
 
 }    // namespace Tessaro

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "lobby/home/MenuItem.h"
+#include "shell/screens/HeldMessage.h"
 
 namespace Tessaro {
 
@@ -24,7 +25,7 @@ public:
     void TellOfExpiredRun();
 
 private:
-    void OnOpened() const;
+    void OnOpened();
     void OnTick(const std::string& timeLeft);
     void OnClosed();
     void OnLobbyEntered() const;
@@ -36,6 +37,7 @@ private:
     const std::shared_ptr<TournamentLobbyModel> _lobby;
     const std::shared_ptr<ITournamentTimeManager> _time;
     const std::shared_ptr<IRequestService> _requestService;
+    HeldMessage _openedNotice;
     bool _isOn = false;
     std::string _timeLeft;
 };

@@ -20,8 +20,9 @@ void UserModel::UpdateDiamond(std::int64_t amount, EventType updateReason) {
 }
 
 void UserModel::SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state) {
-    _activeTournamentState = std::move(state);
+    const auto before = std::exchange(_activeTournamentState, std::move(state));
     if (_activeTournamentState) OnActiveTournamentStateSet.Raise();
+    else if (before) OnTournamentRunEnded.Raise();
 }
 
 bool UserModel::IsFacebookUser() const {

@@ -65,7 +65,7 @@ public:
     engine::Event<> OnAuthenticated;
     engine::Event<int, std::int64_t> LevelUp;                                  // new level, prize
     engine::Event<std::int64_t, EventType> OnChipChanged, OnDiamondChanged;    // by how much
-    engine::Event<> OnActiveTournamentStateSet;
+    engine::Event<> OnActiveTournamentStateSet, OnTournamentRunEnded;
 
     void UpdateChip(std::int64_t amount, EventType updateReason);       // adds
     void UpdateDiamond(std::int64_t amount, EventType updateReason);    // the new balance

@@ -91,6 +91,8 @@ private:
         const TableInfo& table = *response.TableInfo;
         const auto& owner = response.TableOwner;
         game.RoomId = response.RoomId;
+        if (const auto& run = Get<UserModel>().ActiveTournamentState(); run && run->RoomId == game.RoomId)
+            game.GameType = ActiveGameModel::GameMode::Tournament;
         game.GameCost = table.BetChip;
         game.SafeChip = table.SafeChip;
         const std::int64_t dealerId = table.Dealer == 0 && owner ? owner->UserId : table.Dealer;
@@ -105,9 +107,6 @@ private:
     }
 
     void FillGame(ActiveGameModel& game, const GameInfo& info) {
-        if (const auto& tournament = Get<UserModel>().ActiveTournamentState();
-            tournament && tournament->RoomId == game.RoomId)
-            game.GameType = ActiveGameModel::GameMode::Tournament;
         game.IsGameActive = true;
         if (info.TurnInfo) {
             const auto player = game.GetPlayerFromUserId(info.TurnInfo->CurrentPlayerUid);

@@ -141,15 +141,19 @@ struct TournamentOfferUserReactionResponseCommand
     }
 };
 
-struct TournamentStateUpdateResponseCommand
-    : ResponseCommandFor<TournamentStateUpdateResponse, UserModel, TournamentInfoModel> {
+struct TournamentStateUpdateResponseCommand : ResponseCommandFor<TournamentStateUpdateResponse, UserModel> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentStateUpdateResponse& response) override {
-        const auto& state = response.UserTrnState;
-        if (response.ErrorCode != Success || !state) return;
-        const bool isWon = state->IsCompleted && state->CurrentWinCount == Get<TournamentInfoModel>().RequiredWinCount;
-        Get<UserModel>().SetActiveTournamentState(isWon ? nullptr
-                                                        : TournamentResponseHelper::CreateUserTournamentModel(*state));
+        if (response.ErrorCode != Success || !response.UserTrnState) return;
+        auto& user = Get<UserModel>();
+        const auto known = user.ActiveTournamentState();
+        const auto run = TournamentResponseHelper::CreateUserTournamentModel(*response.UserTrnState);
+        const bool isClaimed = known && known->IsNeedToClaim;
+        const bool isLost = run->RemainingLifeCount == 0 || user.LastGameStatus == LastGameStatus::Lost;
+        // A lost run stays until its popups have told of it.
+        if (!run->IsCompleted || (isLost && !isClaimed)) return user.SetActiveTournamentState(run);
+        if (known && !isClaimed) user.ExpiredTournamentState = run;    // its tournament ended during the game
+        user.SetActiveTournamentState(nullptr);
     }
 };
 

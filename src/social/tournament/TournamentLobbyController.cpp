@@ -51,6 +51,7 @@ void TournamentLobbyController::OnViewLoaded() {
     _whileLoaded.Add(_tournamentTimeManager->OnTournamentTick,
                      [this](const std::string& text) { _lobbyView->SetTimer(text); });
     _whileLoaded.Add(_userModel->OnActiveTournamentStateSet, [this] { ShowRun(); });
+    _whileLoaded.Add(_userModel->OnTournamentRunEnded, [this] { _lobbyView->ShowSelectionView(); });
     _whileLoaded.Add(_activeGameModel->OnLeaveRoom, [this] { _tournamentLobbyModel->SetIsActive(false); });
     const auto fillAnew = [this] {
         FillView();
@@ -76,7 +77,6 @@ void TournamentLobbyController::OnViewUnloadStarted() {
     _whileLoaded.Clear();
     _whileShown.Clear();
     _onLeaveLobby.Cancel();
-    _onFrameWithRun.Cancel();
     _onConnectionState = {};
     _lobbyView = {};
 }
@@ -114,7 +114,6 @@ void TournamentLobbyController::ShowRun() {
     if (run->IsNeedToClaim && !Context->IsOpen<TournamentFinalPrizeController>())
         Context->Open<TournamentFinalPrizeController>();
     ShowRunFace();
-    ShowEntriesWhenRunEnds();
 }
 
 void TournamentLobbyController::ShowRunFace() {
@@ -123,15 +122,6 @@ void TournamentLobbyController::ShowRunFace() {
     // When all are won, the marker stays on the last step.
     const int step = run->IsNeedToClaim ? std::max(run->CurrentWinCount, 1) - 1 : run->CurrentWinCount;
     _lobbyView->ShowMainView(run->RemainingLifeCount, step, run->Type() == TournamentType::Gold);
-}
-
-// The model raises no event when the run is dropped, after the prize or a give-up.
-void TournamentLobbyController::ShowEntriesWhenRunEnds() {
-    _onFrameWithRun = _applicationEventHandler->UpdateLoop.Subscribe([this](float) {
-        if (_userModel->ActiveTournamentState()) return;
-        _lobbyView->ShowSelectionView();
-        _onFrameWithRun.Cancel();
-    });
 }
 
 void TournamentLobbyController::ShowLastGame() {

@@ -53,7 +53,6 @@ private:
     void FillView();
     void ShowRun();
     void ShowRunFace();
-    void ShowEntriesWhenRunEnds();
     void ShowLastGame();
     void OnLeaveLobby();
     void OnDisconnected();
@@ -82,7 +81,7 @@ private:
     engine::Ref<ITournamentLobbyView> _lobbyView;
 
     engine::Subscriptions _whileLoaded, _whileShown;
-    engine::Subscription _onLeaveLobby, _onFrameWithRun;
+    engine::Subscription _onLeaveLobby;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };
 

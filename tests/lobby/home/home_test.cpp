@@ -122,6 +122,23 @@ TEST_F(HomeTest, TheTournamentCardFollowsTheTournament) {
     EXPECT_EQ(TextOf(Message), Localized("tournament_gold_closed_text"));
 }
 
+TEST_F(HomeTest, HasOneMessageOfATournamentHoweverManyBeginWhileNobodyLooks) {
+    StartAtHome();
+    for (int tournament = 0; tournament < 2; ++tournament) {
+        Server().StartTournament();
+        Wait(1);
+        ASSERT_EQ(FindAll(Message).size(), 1u);
+        EXPECT_THAT(TextOf(Message), StartsWith("Turnuva başladı!"));
+    }
+    Get<UserModel>()->SetActiveTournamentState(std::make_shared<TournamentUserModel>());
+    for (int tournament = 0; tournament < 2; ++tournament) {
+        Server().EndTournament();
+        Wait(1);
+        ASSERT_EQ(FindAll(Message).size(), 1u);
+        EXPECT_EQ(TextOf(Message), Localized("tournament_silver_closed_text"));
+    }
+}
+
 TEST_F(HomeTest, TellsOnceOfARunThatExpired) {
     StartAtLogin();
     World().ChangeAccount(Guest, [](standin::Account& guest) {

@@ -231,6 +231,7 @@ TEST_F(AccountAnswers, BansAndLastWords) {
 }
 
 TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
+    Hear("run ended", user->OnTournamentRunEnded);
     const auto state = [&] {
         return user->ActiveTournamentState() ? NAMED(user->ActiveTournamentState()->CurrentWinCount) : "none";
     };
@@ -272,8 +273,16 @@ TEST_F(AccountAnswers, ATournamentFromTheEntryToItsEnd) {
          "tournament", state, "user->ActiveTournamentState()->CurrentWinCount=5"},
         {R"({"command":5005,"error_code":0,"isTrnWinner":true})", "", state,
          "user->ActiveTournamentState()->CurrentWinCount=5"},
-        {R"({"command":5005,"error_code":0,"userTrnState":{"currentWinCount":6,"trnProgressCompleted":true}})", "",
-         state, "none"},
+        {R"({"command":5005,"error_code":0,"userTrnState":{"currentWinCount":7,"needToClaimTrnWin":true}})",
+         "tournament"},
+        {R"({"command":5005,"error_code":0,"userTrnState":{"currentWinCount":7,"trnProgressCompleted":true}})",
+         "run ended", [&] { return NAMED(user->ExpiredTournamentState != nullptr); },
+         "user->ExpiredTournamentState != nullptr=false"},
+        {joined, "tournament"},
+        {R"({"command":5005,"error_code":0,"userTrnState":{"remLifeCount":1,"currentWinCount":3,)"
+         R"("trnProgressCompleted":true}})",
+         "run ended", [&] { return NAMED(user->ExpiredTournamentState->CurrentWinCount); },
+         "user->ExpiredTournamentState->CurrentWinCount=3"},
         {R"({"command":5010,"error_code":0,"notifTypeId":2,"trnRoomInfo":{}})", "offers cleared, finished"},
     });
 

@@ -203,7 +203,12 @@ TEST_F(TableAnswers, PutAPlayerBackIntoARunningGame) {
               "model->TimeLeftTurnForReconnect=12, model->AmIDraw=true, model->AmIGoingDouble=true, "
               "model->IsReconnectAndGameActive()=true, model->SourceValue()=reconnect, model->GameType=1");
 
-    // Nothing of the tournament table stays at the next one.
+    // It is the tournament's before the deal, too. Nothing of it stays at the next table.
+    auto gameType = ActiveGameModel::GameMode::Default;
+    const auto onStarting = model->OnGameStarting.Subscribe([&] { gameType = model->GameType; });
+    Receive(joined);
+    EXPECT_EQ(gameType, ActiveGameModel::GameMode::Tournament);
+    tournament->RoomId = 14;
     Receive(joined);
     EXPECT_EQ(NAMED(model->GameType, model->GetSpectators(), model->GetPlayers(), model->AmIGoingDouble,
                     model->SourceValue()),

@@ -140,7 +140,10 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
 
 TEST_F(TournamentRun, SurvivesALostLineAndADrawAndLeavesANormalTableNormal) {
     StartInRun({.currency = Currency::Diamonds, .lives = 2, .wins = 1});
-    SitDown();
+    Press("Stage/Play");
+    WaitUntil([] { return !Find("Stage/Cancel"); });    // the opponents are found
+    LoseLineAndReconnect(ContextType::Game);
+    EXPECT_TRUE(Find("TournamentGameView")) << "before the deal";
     WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
     LoseLineAndReconnect(ContextType::Game);
     EXPECT_EQ(TheOnly("TournamentGameBase/Surface").Get<engine::Image>()->GetSprite()->Name(),
@@ -191,6 +194,24 @@ TEST_F(TournamentRun, IsOverWhenTheTournamentEndsDuringALostGame) {
     WaitUntil([] { return !Find("TournamentLobbyView"); });
     EXPECT_EQ(CurrentRun(), nullptr);
     EXPECT_THAT(Counts(), Contains("silver tournament_end 1 chips:0"));
+}
+
+TEST_F(TournamentRun, ExpiresWhenTheNextTournamentBeginsDuringAWonGame) {
+    StartInRun({.currency = Currency::Chips, .lives = 3, .wins = 2});
+    SitDown();
+    WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
+    Server().EndTournament();
+    Server().StartTournament();
+    Server().DecideGame(Guest, Outcome::Win);
+    WaitFor("TournamentEndGameView");
+    Wait(1);
+    Press("Panel/Leave");
+    WaitUntilAt(ContextType::Menu);
+    Answer("tournament_end_silver_text", 4);
+    EXPECT_FALSE(Find("TournamentLobbyView")) << "home tells of it";
+    ClosePopups();
+    OpenLobby();
+    EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
 }
 
 TEST_F(TournamentRun, IsNotGoneOnWithInTheNextTournament) {
