@@ -1,6 +1,7 @@
 #include "store/StoreStock.h"
 
 #include "store/billing/IBillingService.h"
+#include "store/models/ProductsData.h"
 #include "web_api/events/social/PartnerCheckEvent.h"
 #include "web_api/events/store/FetchProductsEvent.h"
 
@@ -9,6 +10,7 @@ namespace Tessaro {
 // The locator owns this service.
 StoreStock::StoreStock(IServiceLocator& locator)
     : _billingService(locator.Require<IBillingService>())
+    , _products(locator.Require<ProductsData>())
     , _catalogue(locator.Require<ITimingManager>(),
                  [&locator] { return std::make_shared<FetchProductsEvent>(locator); })
     , _partners(locator.Require<ITimingManager>(),
@@ -20,8 +22,9 @@ void StoreStock::Fetch() {
 }
 
 void StoreStock::FetchMissing() {
-    if (_catalogue.IsFresh()) _billingService->InitializeInventory();    // then the phone's prices are missing
-    _catalogue.AskIfMissing();
+    const bool lacksOnlyPrices = _catalogue.IsFresh() && _products->Filled();
+    if (lacksOnlyPrices) _billingService->InitializeInventory();
+    else static_cast<void>(_catalogue.Ask());
     _partners.AskIfMissing();
 }
 

@@ -8,9 +8,10 @@
 namespace Tessaro {
 
 struct IBillingService;
+class ProductsData;
 
 // Asks for the catalogue and the partners' campaigns until they come. Then not again in this sign-in, since each
-// catalogue starts the offers' countdowns anew.
+// catalogue starts the offers' countdowns anew; but one without packages is asked for again by who wants to buy.
 class StoreStock : public IStoreStock, public IClearable {
 public:
     explicit StoreStock(IServiceLocator& locator);
@@ -21,6 +22,7 @@ public:
 
 private:
     const std::shared_ptr<IBillingService> _billingService;
+    const std::shared_ptr<ProductsData> _products;
     KnownState _catalogue, _partners;
 };
 

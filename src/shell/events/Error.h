@@ -26,8 +26,8 @@ enum class ErrorType {
 // Why something that the player asked for didn't work.
 class Error : public std::exception {
 public:
-    explicit Error(ErrorType type = ErrorType::Default, std::string errorMessage = {})
-        : Type(type), _errorMessage(std::move(errorMessage)) {}
+    explicit Error(ErrorType type = ErrorType::Default, std::string errorMessage = {}, bool isUnanswered = false)
+        : Type(type), IsUnanswered(isUnanswered), _errorMessage(std::move(errorMessage)) {}
 
     // The key of a text for people, or the text that came with it.
     virtual std::string ErrorMessage() const;
@@ -36,7 +36,7 @@ public:
     const char* what() const noexcept override { return _errorMessage.c_str(); }
 
     ErrorType Type;
-    bool IsUnanswered = false;    // nobody refused: what was asked for may have been done, and may be asked for again
+    bool IsUnanswered;    // nobody refused: what was asked for may have been done, and may be asked for again
 
 private:
     std::string _errorMessage;

@@ -12,6 +12,9 @@ namespace Tessaro {
 // Something at the other end that the client must know, as what the player owns or may buy. It is asked for until an
 // answer comes, with growing pauses; who changes it there says so, and what was asked before that counts no more.
 // Belongs to the service that holds the state, so that no screen has to be open. Main thread only.
+//
+// A failed request is repeated even if the backend refused it: after a 404 the store must still come. So this asks for
+// the error's type, not for IsUnanswered.
 class KnownState : public engine::TaskOwner {
 public:
     static constexpr double FirstPause = 1,

@@ -33,11 +33,10 @@ void FortuneWheelButtonController::OnViewUnloadStarted() {
 
 void FortuneWheelButtonController::OnViewShown() {
     BaseController::OnViewShown();
-    _offeredSpins.clear();
-    static_cast<void>(SetButtonsState());
+    static_cast<void>(SetButtonsState(/*isNewVisit=*/true));
 }
 
-engine::Task<> FortuneWheelButtonController::SetButtonsState() {
+engine::Task<> FortuneWheelButtonController::SetButtonsState(bool isNewVisit) {
     Logger::Info("FortuneWheelButtonController SetButtonsState");
     const bool hasFreeSpin = co_await _service->IsFreeWheelAvailable();
     std::string funnelId;
@@ -51,14 +50,9 @@ engine::Task<> FortuneWheelButtonController::SetButtonsState() {
         Logger::Info("FortuneWheelButtonController SetButtonsState HideWheelButtons");
         if (_buttonView) _buttonView->HideWheelButtons();
     }
-    OpenForNewSpins();
-}
-
-// Once for each: the page of a spin can't be closed, and would come back as often as its claim is refused.
-void FortuneWheelButtonController::OpenForNewSpins() {
-    bool isAnyNew = false;
-    for (const ClaimableWheel& spin : _service->GetClaimableWheels()) isAnyNew |= _offeredSpins.insert(spin.Id).second;
-    if (isAnyNew) Context->Open<IFortuneWheelScrollController>();
+    // The page of a spin can't be closed, and would come back as often as its claim is refused.
+    if (_service->HasNewSpin() || (isNewVisit && !_service->GetClaimableWheels().empty()))
+        Context->Open<IFortuneWheelScrollController>();
 }
 
 void FortuneWheelButtonController::OpenWheels(WheelType pressed) {

@@ -1,7 +1,5 @@
 #pragma once
-#include <cstdint>
 #include <memory>
-#include <set>
 
 #include "shell/screens/BaseController.h"
 #include "shell/screens/IPartOfScreen.h"
@@ -33,15 +31,13 @@ private:
     void OnViewUnloadStarted() override;
     void OnViewShown() override;
 
-    engine::Task<> SetButtonsState();
-    void OpenForNewSpins();
+    engine::Task<> SetButtonsState(bool isNewVisit = false);
     void OpenWheels(WheelType pressed);
 
     const std::shared_ptr<IFortuneWheelService> _service;
     const std::shared_ptr<IRewardedAdService> _rewardedAdService;
     const FortuneWheelTracker _tracker;
     engine::Ref<IFortuneWheelButtonView> _buttonView;
-    std::set<std::int64_t> _offeredSpins;    // on this visit to the home screen
     engine::Subscription _onVideoStatus, _onWheelData;
 };
 

@@ -26,18 +26,20 @@ FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
     , _productsData(locator.Require<ProductsData>())
     , _rewardedAdService(locator.Require<IRewardedAdService>())
     , _known(locator)
+    , _claims(locator)
     , _freeSpin(locator)
     , _superWheel(locator)
     , _onKnown(_known.OnUpdated.Subscribe([this] { OnUserWheelDataUpdated.RaiseGuarded(); }))
     , _onItemPurchased(locator.Require<IBillingService>()->OnItemPurchased.Subscribe(
           [this](const std::string& productId) { OnItemPurchased(productId); }))
-    , _onPaidLate(_freeSpin.OnPaidLate.Subscribe([this] { OnSpinPaid(); })) {}
+    , _onPaidLate(_freeSpin.OnPaidLate.Subscribe([this] { AskAnew(); })) {}
 
 void FortuneWheelService::Clear() {
     EndTasks();
     _purchase.reset();
     _freeSpin.Clear();
     _superWheel.Clear();
+    _refusedSpins.clear();
     _known.Forget();
 }
 
@@ -89,8 +91,15 @@ const WheelSlotData* FortuneWheelService::PrizeOf(const ClaimableWheel& spin) co
 
 std::vector<ClaimableWheel> FortuneWheelService::GetClaimableWheels() const {
     auto spins = _known.Player().UnclaimedWheels;
-    std::erase_if(spins, [this](const ClaimableWheel& spin) { return !PrizeOf(spin); });
+    std::erase_if(spins, [this](const ClaimableWheel& spin) { return !PrizeOf(spin) || _claims.IsUnderWay(spin.Id); });
+    std::ranges::stable_partition(spins,
+                                  [this](const ClaimableWheel& spin) { return !_refusedSpins.contains(spin.Id); });
     return spins;
+}
+
+bool FortuneWheelService::HasNewSpin() const {
+    const auto spins = GetClaimableWheels();
+    return !spins.empty() && !_refusedSpins.contains(spins.front().Id);
 }
 
 bool FortuneWheelService::IsAnyWheelAvailable() const {
@@ -137,11 +146,11 @@ engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
 void FortuneWheelService::OnItemPurchased(const std::string& productId) {
     using enum PostPurchaseData::PurchaseCurrency;
     const auto bought = _productsData->Find(productId).Type;
-    if (bought == Wheel || bought == None) OnSpinPaid();
+    if (bought == Wheel || bought == None) AskAnew();
 }
 
 // Whoever signs in next asks anyway.
-void FortuneWheelService::OnSpinPaid() {
+void FortuneWheelService::AskAnew() {
     if (_userModel->CurrentContext != ContextType::Login) static_cast<void>(_known.AskAnew());
 }
 
@@ -219,16 +228,23 @@ engine::Task<bool> FortuneWheelService::ClaimWheel(std::int64_t wheelId, bool is
     const auto spins = GetClaimableWheels();
     const auto spin = std::ranges::find(spins, wheelId, &ClaimableWheel::Id);
     const bool isOfDiamonds = spin != spins.end() && PrizeOf(*spin)->PrizeType == PrizeType::Diamond;
-    const auto claim = Execute(std::make_shared<FortuneWheelClaimEvent>(_serviceLocator, wheelId, isDouble));
+    const auto onEnded = [this, wheelId] {
+        _known.TakeOutSpin(wheelId);
+        AskAnew();
+    };
+    const auto claim =
+        _claims.Send(std::make_shared<FortuneWheelClaimEvent>(_serviceLocator, wheelId, isDouble), onEnded, wheelId);
     // The event awaits chips, which would never come.
     if (isOfDiamonds && !claim.IsDone())
         _postPurchaseData->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Diamond);
 
-    const Failure failure = co_await claim;
-    // After a failure too: when only the answer was lost, the spin must not be offered again.
-    _known.TakeOutSpin(wheelId);
-    const KnownWheels::Answer answer = co_await _known.AskAnew();
-    co_return !failure && !answer.Error;
+    const ClaimAnswer answer = co_await claim;
+    if (answer == ClaimAnswer::Refused) _refusedSpins.insert(wheelId);
+    if (answer != ClaimAnswer::NotYet) onEnded();
+    // At once: the news may open the popup for another spin, and it has to be closed by then.
+    if (answer != ClaimAnswer::Accepted) co_return false;
+    const KnownWheels::Answer news = co_await _known.Ask();
+    co_return !news.Error;
 }
 
 }    // namespace Tessaro

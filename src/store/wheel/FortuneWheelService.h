@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <set>
 
 #include "ads/game/IRewardedAdService.h"
 #include "store/wheel/FreeSpinPayment.h"
@@ -14,7 +15,7 @@ namespace Tessaro {
 class FortuneWheelService : public IFortuneWheelService,
                             public IClearable,
                             public IAdRewardListener,
-                            public EventAwaiter,
+                            public engine::TaskOwner,
                             public std::enable_shared_from_this<FortuneWheelService> {
 public:
     explicit FortuneWheelService(IServiceLocator& locator);
@@ -29,6 +30,7 @@ public:
     std::vector<std::shared_ptr<Wheel>> GetAvailableWheels() const override;
     engine::Task<bool> ClaimWheel(std::int64_t wheelId, bool isDouble) override;
     std::vector<ClaimableWheel> GetClaimableWheels() const override;
+    bool HasNewSpin() const override;
     std::shared_ptr<Wheel> GetWheel(WheelType type, int segment) const override;
     std::string GetCampaignId() const override;
     bool IsDoublePrized() const override { return _known.Player().IsPrizeDouble; }
@@ -46,7 +48,7 @@ private:
     bool HasPrice(const Wheel& wheel) const;
     engine::Task<bool> EnsureKnown();
     void OnItemPurchased(const std::string& productId);
-    void OnSpinPaid();
+    void AskAnew();    // paid or claimed while nobody waited
 
     engine::Task<> Purchase(WheelType type, int segment, PriceType priceType);
     engine::Task<WheelPurchase> Buy(WheelType type, int segment, PriceType priceType);
@@ -60,6 +62,8 @@ private:
     const std::shared_ptr<IRewardedAdService> _rewardedAdService;
 
     KnownWheels _known;
+    RepeatedClaims _claims;                  // of prizes
+    std::set<std::int64_t> _refusedSpins;    // whose claim was refused in this sign-in
     FreeSpinPayment _freeSpin;
     SuperWheelPayment _superWheel;
     std::optional<engine::TaskSource<WheelPurchase>> _purchase;

@@ -32,7 +32,8 @@ struct IFortuneWheelService {
     virtual std::int64_t SuperWheelRemainingTime() const = 0;                      // in seconds
     virtual std::vector<std::shared_ptr<Wheel>> GetAvailableWheels() const = 0;    // that can be bought now
     virtual engine::Task<bool> ClaimWheel(std::int64_t wheelId, bool isDouble) = 0;
-    virtual std::vector<ClaimableWheel> GetClaimableWheels() const = 0;
+    virtual std::vector<ClaimableWheel> GetClaimableWheels() const = 0;    // those that were refused come last
+    virtual bool HasNewSpin() const = 0;                                   // to claim, and not refused yet
     virtual std::shared_ptr<Wheel> GetWheel(WheelType type, int segment) const = 0;    // may be null
     virtual std::string GetCampaignId() const = 0;
     virtual bool IsDoublePrized() const = 0;

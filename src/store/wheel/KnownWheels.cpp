@@ -1,9 +1,11 @@
 #include "store/wheel/KnownWheels.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/base/clock.h"
 #include "sdk_services/game/IOptimizationService.h"
+#include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
@@ -20,6 +22,8 @@ static std::shared_ptr<FortuneWheelData> LoadStoredWheels(const IPrefs& prefs) {
     return data;
 }
 
+static engine::TimeSpan UntilMidnight(engine::DateTime now) { return engine::TimeSpan::FromDays(1) - now.TimeOfDay(); }
+
 KnownWheels::KnownWheels(IServiceLocator& locator)
     : _locator(locator)
     , _prefs(locator.Require<IPrefs>())
@@ -30,6 +34,9 @@ KnownWheels::KnownWheels(IServiceLocator& locator)
     , _onAssignments(_experiments->OnAssignmentsReady.Subscribe([this] {
         ApplyExperiment();
         if (_isKnown) OnUpdated.RaiseGuarded();
+    }))
+    , _onAuthenticated(locator.Require<UserModel>()->OnAuthenticated.Subscribe([this] {
+        if (_isKnown) OnReconnected();
     })) {}
 
 const FortuneWheelData::Wheels& KnownWheels::OfType(WheelType type) const {
@@ -76,11 +83,21 @@ engine::Task<bool> KnownWheels::Request() {
     co_return true;
 }
 
+// What was known may be spent or collected on another device.
+void KnownWheels::OnReconnected() {
+    _isKnown = false;
+    _player->Clear();
+    static_cast<void>(_state.AskAnew());
+}
+
 void KnownWheels::ScheduleNextLook() {
     constexpr std::int64_t pollingSeconds = 4;
     const engine::DateTime change =
         _player->IsSuperWheelActive() ? _player->SuperWheelEndDate : _player->SuperWheelStartDate;
-    const std::int64_t seconds = (change - engine::clock.LocalNow()).Ticks() / engine::TimeSpan::TicksPerSecond;
+    const engine::DateTime now = engine::clock.LocalNow();
+    // The backend may count its days here or in UTC.
+    const engine::TimeSpan next = std::min({change - now, UntilMidnight(now), UntilMidnight(engine::clock.UtcNow())});
+    const std::int64_t seconds = next.Ticks() / engine::TimeSpan::TicksPerSecond;
     _nextLook = _timing->SetDelayed(
         engine::TimeSpan((seconds > 0 ? seconds + 1 : pollingSeconds) * engine::TimeSpan::TicksPerSecond),
         [this] { static_cast<void>(_state.Ask()); });

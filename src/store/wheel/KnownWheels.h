@@ -15,7 +15,7 @@ struct IOptimizationService;
 class IPrefs;
 
 // All wheels, and what the signed-in player may do with them, as the backend tells it. It asks again by itself whenever
-// a super wheel begins or ends.
+// a super wheel begins or ends, on a new day and after a reconnect; but first somebody has to ask.
 class KnownWheels : public EventAwaiter {
 public:
     using Answer = TaskResult<std::shared_ptr<FortuneWheelUserData>>;
@@ -40,6 +40,7 @@ private:
     engine::Task<> Tell(engine::Task<bool> request);
     void ApplyExperiment();
     void ScheduleNextLook();
+    void OnReconnected();
 
     IServiceLocator& _locator;
     const std::shared_ptr<IPrefs> _prefs;
@@ -53,7 +54,7 @@ private:
     std::optional<engine::TaskSource<Answer>> _answer;    // while somebody waits
     KnownState _state;
     engine::DelayedCall _nextLook;
-    engine::Subscription _onAssignments;
+    engine::Subscription _onAssignments, _onAuthenticated;
 };
 
 }    // namespace Tessaro

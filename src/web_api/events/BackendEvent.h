@@ -24,7 +24,7 @@ protected:
                                                     showLoading ? locator.Require<ILoadingController>() : nullptr) {}
 
     virtual void OnAnswer(const TAnswer& answer) = 0;
-    virtual void OnNullAnswer() { OnWebRequestFailure(WebError()); }
+    virtual void OnNullAnswer() { OnWebRequestFailure(WebError::OfNullAnswer()); }
     void OnWebRequestFailure(const WebError& error) override { this->OnEventFailed(error); }
     void FailWith(std::string message) { this->OnEventFailed(Error(ErrorType::Default, std::move(message))); }
 

@@ -13,38 +13,40 @@ namespace Tessaro {
 RepeatedClaims::RepeatedClaims(IServiceLocator& locator)
     : _locator(locator), _userModel(locator.Require<UserModel>()) {}
 
-bool RepeatedClaims::IsUnderWay() const { return std::ranges::count(_claimants, _userModel->UserId) > 0; }
+bool RepeatedClaims::IsUnderWay(std::int64_t prizeId) const {
+    return std::ranges::count(_underWay, Claim{_userModel->UserId, prizeId}) > 0;
+}
 
-engine::Task<ClaimAnswer> RepeatedClaims::Send(std::shared_ptr<QueueableEvent> claim,
-                                               std::function<void()> onLateAnswer) {
-    const std::string userId = _claimants.emplace_back(_userModel->UserId);
-    const ClaimAnswer answer = co_await Try(claim);
-    if (answer == ClaimAnswer::NotYet) static_cast<void>(Repeat(claim, userId, std::move(onLateAnswer)));
-    else End(userId);
+engine::Task<ClaimAnswer> RepeatedClaims::Send(std::shared_ptr<QueueableEvent> event,
+                                               std::function<void()> onLateAnswer, std::int64_t prizeId) {
+    const Claim claim = _underWay.emplace_back(_userModel->UserId, prizeId);
+    const ClaimAnswer answer = co_await Try(event);
+    if (answer == ClaimAnswer::NotYet) static_cast<void>(Repeat(event, claim, std::move(onLateAnswer)));
+    else End(claim);
     if (answer == ClaimAnswer::Refused)    // the wheel may be open
         Messages::ShowOnTop(*_locator.Require<IBasicPopupManager>(), Util::Localized("generic_error"),
                             PopupButtonType::Check);
     co_return answer;
 }
 
-engine::Task<ClaimAnswer> RepeatedClaims::Try(std::shared_ptr<QueueableEvent> claim) {
-    const Failure failure = co_await Execute(claim);
+engine::Task<ClaimAnswer> RepeatedClaims::Try(std::shared_ptr<QueueableEvent> event) {
+    const Failure failure = co_await Execute(event);
     if (!failure) co_return ClaimAnswer::Accepted;
-    co_return failure->Type == ErrorType::RestError ? ClaimAnswer::NotYet : ClaimAnswer::Refused;
+    co_return failure->IsUnanswered ? ClaimAnswer::NotYet : ClaimAnswer::Refused;
 }
 
-engine::Task<> RepeatedClaims::Repeat(std::shared_ptr<QueueableEvent> claim, std::string userId,
+engine::Task<> RepeatedClaims::Repeat(std::shared_ptr<QueueableEvent> event, Claim claim,
                                       std::function<void()> onLateAnswer) {
     auto answer = ClaimAnswer::NotYet;
     for (double pause = KnownState::FirstPause; answer == ClaimAnswer::NotYet;
          pause = std::min(2 * pause, KnownState::LongestPause)) {
         co_await engine::Delay(engine::TimeSpan::FromSeconds(pause));
-        if (_userModel->UserId == userId) answer = co_await Try(claim);
+        if (_userModel->UserId == claim.UserId) answer = co_await Try(event);
     }
-    End(userId);
+    End(claim);
     onLateAnswer();
 }
 
-void RepeatedClaims::End(const std::string& userId) { _claimants.erase(std::ranges::find(_claimants, userId)); }
+void RepeatedClaims::End(const Claim& claim) { _underWay.erase(std::ranges::find(_underWay, claim)); }
 
 }    // namespace Tessaro

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <vector>
@@ -20,19 +21,26 @@ public:
     explicit RepeatedClaims(IServiceLocator& locator);
 
     // The answer to the first try. If there is none yet, `onLateAnswer` follows with that to a later one. A refusal of
-    // the first is told to the player; a repeat may be refused because the first was counted.
-    engine::Task<ClaimAnswer> Send(std::shared_ptr<QueueableEvent> claim, std::function<void()> onLateAnswer);
-    bool IsUnderWay() const;    // one of the player who is signed in
+    // the first is told to the player; a repeat may be refused because the first was counted. The id is for prizes that
+    // can be claimed side by side.
+    engine::Task<ClaimAnswer> Send(std::shared_ptr<QueueableEvent> event, std::function<void()> onLateAnswer,
+                                   std::int64_t prizeId = 0);
+    bool IsUnderWay(std::int64_t prizeId = 0) const;    // of the player who is signed in
 
 private:
-    engine::Task<ClaimAnswer> Try(std::shared_ptr<QueueableEvent> claim);
-    engine::Task<> Repeat(std::shared_ptr<QueueableEvent> claim, std::string userId,
-                          std::function<void()> onLateAnswer);
-    void End(const std::string& userId);
+    struct Claim {
+        std::string UserId;
+        std::int64_t PrizeId;
+        bool operator==(const Claim&) const = default;
+    };
+
+    engine::Task<ClaimAnswer> Try(std::shared_ptr<QueueableEvent> event);
+    engine::Task<> Repeat(std::shared_ptr<QueueableEvent> event, Claim claim, std::function<void()> onLateAnswer);
+    void End(const Claim& claim);
 
     IServiceLocator& _locator;
     const std::shared_ptr<UserModel> _userModel;
-    std::vector<std::string> _claimants;    // a user id for each claim without an answer
+    std::vector<Claim> _underWay;    // without an answer
 };
 
 }    // namespace Tessaro

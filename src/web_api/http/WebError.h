@@ -8,8 +8,14 @@ namespace Tessaro {
 
 // A request to the game backend that failed.
 struct WebError : Tessaro::Error {
-    explicit WebError(std::string error = "An error has occured", std::string errorMessage = {})
-        : Tessaro::Error(ErrorType::RestError, std::move(errorMessage)), Error(std::move(error)) {}
+    explicit WebError(std::string error = "An error has occured", std::string errorMessage = {},
+                      bool isUnanswered = false)
+        : Tessaro::Error(ErrorType::RestError, std::move(errorMessage), isUnanswered), Error(std::move(error)) {}
+    static WebError OfNullAnswer() {
+        WebError error;
+        error.IsUnanswered = true;
+        return error;
+    }
     std::shared_ptr<const Tessaro::Error> Copy() const override { return std::make_shared<WebError>(*this); }
 
     std::string Error;

@@ -28,6 +28,13 @@ namespace {
 constexpr engine::TimeSpan UploadTimeOut{15 * engine::TimeSpan::TicksPerSecond};
 constexpr int StatusOk = 200, LastGoodStatus = 299;
 
+// The backend has understood, and says no. Whoever was signed out, too slow or too quick may ask again.
+bool IsRefusal(int status) {
+    constexpr int firstRefusal = 400, signedOut = 401, tooSlow = 408, tooQuick = 429, lastRefusal = 499;
+    return status >= firstRefusal && status <= lastRefusal && status != signedOut && status != tooSlow &&
+           status != tooQuick;
+}
+
 // How a transfer ended.
 struct TransferOutcome {
     int Status = 0;    // 0 without an answer
@@ -40,8 +47,8 @@ struct TransferCaller {
     std::string Address;    // masked: errors get into the log too
     IWebService::Failure OnFailure;
 
-    void Fail(const std::string& message) const {
-        if (OnFailure) OnFailure(WebError("Send Request Error. Url : " + Address, message));
+    void Fail(const std::string& message, int status) const {
+        if (OnFailure) OnFailure(WebError("Send Request Error. Url : " + Address, message, !IsRefusal(status)));
     }
 };
 
@@ -96,7 +103,7 @@ void DeliverAnswer(const std::string& text, const std::function<void(const std::
                    const TransferCaller& caller) {
     const auto fail = [&](const std::string& message) {
         Logger::Error("Web error: {0} == {1} {2}", caller.Address, message, WebLogMask::Json(text));
-        caller.Fail(message);
+        caller.Fail(message, StatusOk);
     };
     if (text.empty() && !caller.OnFailure) return;    // the log collector has nothing to say, and nobody waits
     if (text.empty()) return fail("");
@@ -115,11 +122,11 @@ void EndRequest(const TransferOutcome& outcome, const std::function<void(const s
     if (outcome.Status == 0) {
         Logger::Warn("response or result is null. no internet connection");
         if (outcome.KitError) Logger::Debug("{0}", outcome.KitError);
-        caller.Fail("no_internet_connection");
+        caller.Fail("no_internet_connection", outcome.Status);
     } else if (outcome.Status == StatusOk && !outcome.KitError) {
         DeliverAnswer(outcome.Text, onAnswer, caller);
     } else {
-        caller.Fail(outcome.Text);
+        caller.Fail(outcome.Text, outcome.Status);
         Logger::Error("{0}", outcome.KitError.value_or(engine::Format("Unexpected status {0}", outcome.Status)));
     }
 }
@@ -127,7 +134,7 @@ void EndRequest(const TransferOutcome& outcome, const std::function<void(const s
 void EndUpload(const TransferOutcome& outcome, const std::function<void(bool)>& onSuccess,
                const TransferCaller& caller) {
     const auto fail = [&](const std::string& message) {
-        caller.Fail(message);
+        caller.Fail(message, outcome.Status);
         Logger::Error("{0}", message);
     };
     if (outcome.KitError || outcome.Status < StatusOk || outcome.Status > LastGoodStatus)

@@ -73,7 +73,13 @@ TEST_F(HomeTest, ABackendWithoutANextVideoIsAskedEverMoreSlowly) {
 
 TEST_F(HomeTest, SaysWhenAVideoIsRefused) {
     StartAtHome();
+    IgnoreErrors();
     client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
+    World().Backend().Fail("admob_ads.php", WebFault::Status(400).Times(1));
+    Press("Video", Home());
+    EXPECT_EQ(TextOf(Message), Localized("generic_error"));
+    Press(Right);
+    WaitUntil([] { return Find("Video", Home()); });    // the next one
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.videos.perDay = 0; });
     Press("Video", Home());
     EXPECT_EQ(TextOf(Message), Localized("generic_error"));
@@ -119,6 +125,11 @@ const VideoMishap videoMishaps[] = {
     {"AnswerLost",
      [](VideoMishaps& test) {
          test.World().Backend().Fail("admob_ads.php", WebFault::LostAnswer().Times(1));
+         test.Watch();
+     }},
+    {"AnswerNull",
+     [](VideoMishaps& test) {
+         test.World().Backend().Fail("admob_ads.php", WebFault::Body("null").Times(1));
          test.Watch();
      }},
     {"BackendDownForAMinute",

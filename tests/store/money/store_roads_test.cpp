@@ -208,6 +208,20 @@ INSTANTIATE_TEST_SUITE_P(Money, CatalogueFaultTest,
                                 CatalogueFault{"LateAnswer", WebFault::Slow(8), false}),
                          [](const auto& row) { return std::string(row.param.name); });
 
+TEST_F(StoreRoadTest, ACatalogueWithoutPackagesIsAskedForAgainByAPressAlone) {
+    StartAtLogin();
+    World().Backend().Fail("npe/mobile_products.php", WebFault::Body("{}"));
+    SignIn();
+    ClosePopups();
+    World().Backend().Mend();
+    World().Backend().ForgetRequests();
+    Wait(60);
+    EXPECT_THAT(World().Backend().Requests("npe/mobile_products.php"), IsEmpty());
+    Press("HudView/SafeArea/Store");
+    CloseMessage(Messages().front());
+    OpenStore();
+}
+
 TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     auto world = standin::WorldOptions::Calm();
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}, {"OKEY2027", 30'000}}}};

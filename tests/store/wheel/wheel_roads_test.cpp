@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/list_view.h"
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 #include "store/billing/IBillingService.h"
@@ -11,6 +13,7 @@
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/fakes/analytics.h"
+#include "web_api/login/ILoginService.h"
 
 namespace tests {
 namespace {
@@ -68,6 +71,18 @@ protected:
     void Collect() {
         PressTwice(TheOnly("Stage/Bought"));
         Wait(5);    // the chips fly in
+    }
+    void Refresh() {
+        const auto refresh = Get<IFortuneWheelService>()->GetFreshUserData();
+        WaitUntil([&] { return refresh.IsDone(); });
+        Wait(0.2);
+    }
+    // As if they had been bought on another device.
+    void GiveSpins(std::vector<standin::Spin> spins) {
+        World().ChangeAccount(Guest, [&](standin::Account& guest) {
+            guest.spinsBought = static_cast<int>(spins.size());
+            guest.spins = std::move(spins);
+        });
     }
     void ExpectBalancesOfTheBook() {
         EXPECT_FALSE(Get<ILoadingController>()->IsActive());
@@ -143,9 +158,10 @@ TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
     EXPECT_EQ(TextOf("Middle/Label", &MiddlePage()), "₺29,99");
     const std::string firstPrize = TextOf("Amount", &MiddlePage());
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.prizeFactor = 2; });
-    const auto refresh = Get<IFortuneWheelService>()->GetFreshUserData();
-    WaitUntil([&] { return refresh.IsDone(); });
-    Wait(0.2);
+    World().Backend().Fail("wheel", WebFault::Body("{}").Times(1));
+    Refresh();
+    EXPECT_EQ(TextOf("Amount", &MiddlePage()), firstPrize) << "wheels that aren't there replace none";
+    Wait(2);
     EXPECT_NE(TextOf("Amount", &MiddlePage()), firstPrize);
     client->Store().SetProduct({.id = "wheel_1", .title = "", .priceMicros = 49'990'000});
     Get<IBillingService>()->InitializeInventory();
@@ -168,7 +184,7 @@ TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {
     IgnoreErrors();
     OpenWheels("Super");
     World().Backend().Fail("wheel/purchase", WebFault::LostAnswer());
-    World().Backend().Fail("wheel/claim", WebFault::LostAnswer());
+    World().Backend().Fail("wheel/claim", WebFault::LostAnswer().Times(1));
     PressTwice(MiddlePage());
     Spin();
     World().Backend().Fail("wheel/user", WebFault::Status(500).Times(1));
@@ -231,6 +247,11 @@ const FreeSpinMishap freeSpinMishaps[] = {
          test.World().Backend().Fail("wheel/purchase", WebFault::LostAnswer().Times(1));
          test.Watch();
      }},
+    {"AnswerNull",
+     [](FreeSpinMishaps& test) {
+         test.World().Backend().Fail("wheel/purchase", WebFault::Body("null").Times(1));
+         test.Watch();
+     }},
     {"BackendDownForAMinute",
      [](FreeSpinMishaps& test) {
          test.World().Backend().Fail("*", WebFault::Status(503));
@@ -280,17 +301,123 @@ TEST_P(FreeSpinMishaps, LeaveOneSpinThatOpensByItself) {
 INSTANTIATE_TEST_SUITE_P(Wheel, FreeSpinMishaps, ValuesIn(freeSpinMishaps),
                          [](const auto& info) { return info.param.name; });
 
+// What befalls the claim of a prize, from the press on "collect" on.
+struct PrizeMishap {
+    const char* name;
+    std::function<void(class PrizeMishaps&)> befall;
+};
+
+void PrintTo(const PrizeMishap& mishap, std::ostream* out) { *out << mishap.name; }
+
+class PrizeMishaps : public WheelTest, public WithParamInterface<PrizeMishap> {
+public:
+    using WheelTest::Refresh;
+    void CollectInVain(const WebFault& fault) {
+        World().Backend().Fail("wheel/claim", fault);
+        PressTwice(TheOnly("Stage/Bought"));
+        WaitUntil([] { return !Find("FortuneWheel"); });
+    }
+};
+
+const PrizeMishap prizeMishaps[] = {
+    {"Fails", [](PrizeMishaps& test) { test.CollectInVain(WebFault::Status(503).Times(1)); }},
+    {"AnswerLost", [](PrizeMishaps& test) { test.CollectInVain(WebFault::LostAnswer().Times(1)); }},
+    {"ListedMeanwhile",
+     [](PrizeMishaps& test) {
+         test.CollectInVain(WebFault::Status(503));
+         test.Refresh();
+         EXPECT_THAT(test.Get<IFortuneWheelService>()->GetClaimableWheels(), IsEmpty());
+         EXPECT_FALSE(SceneTest::Find("FortuneWheel"));
+         test.World().Backend().Mend();
+     }},
+    {"PaidAtATable",
+     [](PrizeMishaps& test) {
+         test.CollectInVain(WebFault::Status(503));
+         test.PlayNow();
+         test.World().Backend().Mend();
+     }},
+    {"SignedOutMeanwhile",
+     [](PrizeMishaps& test) {
+         test.CollectInVain(WebFault::Status(503));
+         test.Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+         test.Get<ILoginService>()->Logout();
+         test.WaitUntilAt(ContextType::Login);
+         test.World().Backend().Mend();
+         test.SignIn();
+     }},
+};
+
+TEST_P(PrizeMishaps, LeaveItPaidOnceAndNothingToPress) {
+    StartWith("gem", {.freeSpinsPerDay = 0, .hasSuperWheels = false});
+    IgnoreErrors();
+    GiveSpins({{.id = 1}});
+    Refresh();
+    Spin();
+    GetParam().befall(*this);
+    WaitUntil([this] { return !World().Ledger("wheel").empty(); }, 40);
+    Wait(5);
+    EXPECT_THAT(World().Ledger("wheel"), SizeIs(1));
+    EXPECT_FALSE(Find("FortuneWheel") || Find("BasicPopupView"));
+    EXPECT_THAT(Get<IFortuneWheelService>()->GetClaimableWheels(), IsEmpty());
+    ExpectBalancesOfTheBook();
+}
+
+INSTANTIATE_TEST_SUITE_P(Wheel, PrizeMishaps, ValuesIn(prizeMishaps), [](const auto& info) { return info.param.name; });
+
+TEST_F(WheelTest, ASecondSpinOpensByItselfWhenTheClaimOfTheFirstIsRefused) {
+    StartWith("gem", {.freeSpinsPerDay = 0, .hasSuperWheels = false});
+    IgnoreErrors();
+    GiveSpins({{.id = 1}});
+    Refresh();
+    Spin();
+    GiveSpins({{.id = 1}, {.id = 2}});
+    World().Backend().Fail("wheel/claim", WebFault::Status(400).Times(1));
+    PressTwice(TheOnly("Stage/Bought"));
+    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
+    Press("BasicPopupView/Popup/Buttons/Right");
+    Spin();
+    Collect();
+    EXPECT_THAT(World().AccountOf(Guest).spins, ElementsAre(Field(&standin::Spin::id, 1)));
+    Spin();    // the refused one, last
+    Collect();
+    EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
+    ExpectBalancesOfTheBook();
+}
+
+TEST_F(WheelTest, ANewDayAndAReconnectBringWhatHasChanged) {
+    StartWith("gem", {.freeSpinsPerDay = 1, .hasSuperWheels = false});
+    const auto hasButton = [] { return Find("FortuneWheelButton/SafeArea/Free") != nullptr; };
+    const engine::DateTime today = engine::clock.UtcNow().Date();
+    engine::clock.SetUtcNow(today + engine::TimeSpan::FromHours(23.99));
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.freeSpins.Use(); });
+    Refresh();
+    EXPECT_FALSE(hasButton());
+    WaitUntil(hasButton, 40);
+
+    GiveSpins({{.id = 1}});
+    Refresh();
+    WaitFor("Stage/Bought");
+    GiveSpins({});    // collected on another device
+    Server().Do(standin::Fault::Close);
+    WaitFor("BasicPopupView");
+    Press("BasicPopupView/Popup/Buttons/Right");
+    WaitUntilAt(ContextType::Menu);
+    Wait(5);
+    EXPECT_FALSE(Find("FortuneWheel"));
+    TakeErrors();    // of the lost line
+}
+
 TEST_F(WheelTest, ARefusedClaimDoesntBringThePopupBackByItself) {
     StartWith("gem", OnlySuperWheels());
     IgnoreErrors();
     OpenWheels("Super");
     PressTwice(MiddlePage());
     Spin();
-    World().Backend().Fail("wheel/claim", WebFault::Status(500));
+    World().Backend().Fail("wheel/claim", WebFault::Status(400));
     PressTwice(TheOnly("Stage/Bought"));
+    Press("BasicPopupView/Popup/Buttons/Right");
     WaitUntil([] { return !Find("FortuneWheel"); });
-    const auto refresh = Get<IFortuneWheelService>()->GetFreshUserData();
-    WaitUntil([&] { return refresh.IsDone(); });
+    Refresh();
     Wait(1);
     EXPECT_FALSE(Find("FortuneWheel"));
 

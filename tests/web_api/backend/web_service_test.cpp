@@ -24,7 +24,7 @@ protected:
         web->SendRequest<TAnswer>(
             request, [this](const TAnswer&) { outcome += "ok"; },
             [this](const WebError& error) {
-                outcome += std::string("failed: ") + error.what();
+                outcome += (error.IsUnanswered ? "failed: " : "refused: ") + std::string(error.what());
                 Logger::Info("{0}", error.Error);
             });
         EXPECT_EQ(outcome, "") << "inside the call";
@@ -115,6 +115,11 @@ TEST_F(WebServices, ExactlyOneCallbackComesWhateverThePeerDoes) {
     const std::pair<WebFault, std::string> cases[] = {
         {WebFault::Body(R"({"STATUS":true,"unknown":1})"), "ok"},
         {WebFault::Status(500, "Down"), "failed: Down"},
+        {WebFault::Status(400, "No"), "refused: No"},
+        {WebFault::Status(404, "No"), "refused: No"},
+        {WebFault::Status(401, "Who?"), "failed: Who?"},
+        {WebFault::Status(408, "Late"), "failed: Late"},
+        {WebFault::Status(429, "Wait"), "failed: Wait"},
         {WebFault::Status(201, "{}"), "failed: {}"},
         {WebFault::Empty(), "failed: "},
         {WebFault::Body("[]"), "failed: The JSON text is a list, not a record"},

@@ -23,7 +23,7 @@ public:
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
     void OnAnswer(const AdmobVerificationResponse& answer) override;
-    void OnNullAnswer() override { FailClaim(Error(ErrorType::Default, "response is null")); }
+    void OnNullAnswer() override { FailClaim(Error(ErrorType::Default, "response is null", /*isUnanswered=*/true)); }
     void OnWebRequestFailure(const WebError& error) override { FailClaim(error); }
 
     const std::shared_ptr<AdmobModelList> _admobModels;

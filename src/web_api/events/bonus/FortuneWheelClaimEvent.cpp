@@ -19,7 +19,7 @@ void FortuneWheelClaimEvent::OnAnswer(const FortuneWheelClaimResponse& answer) {
 }
 
 void FortuneWheelClaimEvent::OnWebRequestFailure(const WebError& error) {
-    FailClaim(Error(ErrorType::Default, "OnWheelClaimFail: " + error.ErrorMessage()));
+    FailClaim(Error(ErrorType::Default, "OnWheelClaimFail: " + error.ErrorMessage(), error.IsUnanswered));
 }
 
 }    // namespace Tessaro

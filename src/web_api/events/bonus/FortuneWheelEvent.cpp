@@ -13,7 +13,7 @@ FortuneWheelEvent::FortuneWheelEvent(IServiceLocator& locator, std::shared_ptr<F
 std::shared_ptr<WebRequest> FortuneWheelEvent::GenerateRequest() { return std::make_shared<FortuneWheelRequest>(); }
 
 void FortuneWheelEvent::OnAnswer(const FortuneWheelGetDataResponse& answer) {
-    if (!answer.Error.empty()) return OnNullAnswer();
+    if (!answer.Error.empty() || (answer.FreeWheels.empty() && answer.SuperWheels.empty())) return OnNullAnswer();
     if (_data) _data->Fill(answer.Checksum, answer.FreeWheels, answer.SuperWheels);
     OnEventSucceeded();
 }

@@ -14,8 +14,12 @@ FortuneWheelPurchaseEvent::FortuneWheelPurchaseEvent(IServiceLocator& locator, W
     , _request(std::make_shared<FortuneWheelPurchaseRequest>(type, segment, adToken, adTimestamp)) {}
 
 void FortuneWheelPurchaseEvent::OnAnswer(const FortuneWheelPurchaseResponse& answer) {
-    if (!answer.Error.empty()) return OnNullAnswer();
+    if (!answer.Error.empty()) return Fail(/*isUnanswered=*/false);
     OnEventSucceeded();
+}
+
+void FortuneWheelPurchaseEvent::Fail(bool isUnanswered) {
+    OnEventFailed(Error(ErrorType::Default, "Fortune wheel purchase failed.", isUnanswered));
 }
 
 }    // namespace Tessaro

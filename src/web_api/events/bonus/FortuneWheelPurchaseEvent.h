@@ -19,7 +19,8 @@ public:
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override { return _request; }
     void OnAnswer(const FortuneWheelPurchaseResponse& answer) override;
-    void OnNullAnswer() override { FailWith("Fortune wheel purchase failed."); }
+    void OnNullAnswer() override { Fail(/*isUnanswered=*/true); }
+    void Fail(bool isUnanswered);
 
     const std::shared_ptr<WebRequest> _request;
 };

@@ -27,7 +27,7 @@ protected:
             request,
             [self, onAnswer = std::move(onAnswer)](const std::optional<TAnswer>& answer) {
                 if (answer) onAnswer(*answer);
-                else self->OnWebRequestFailure(WebError());
+                else self->OnWebRequestFailure(WebError::OfNullAnswer());
             },
             [self](const WebError& error) { self->OnWebRequestFailure(error); });
     }
