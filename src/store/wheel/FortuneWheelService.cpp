@@ -22,7 +22,6 @@ static bool HasSoundSlots(const Wheel& wheel) {
 FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
     : _serviceLocator(locator)
     , _userModel(locator.Require<UserModel>())
-    , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _productsData(locator.Require<ProductsData>())
     , _rewardedAdService(locator.Require<IRewardedAdService>())
     , _known(locator)
@@ -219,12 +218,9 @@ engine::Task<bool> FortuneWheelService::ClaimWheel(std::int64_t wheelId, bool is
     const auto spins = GetClaimableWheels();
     const auto spin = std::ranges::find(spins, wheelId, &ClaimableWheel::Id);
     const bool isOfDiamonds = spin != spins.end() && PrizeOf(*spin)->PrizeType == PrizeType::Diamond;
-    const auto claim = Execute(std::make_shared<FortuneWheelClaimEvent>(_serviceLocator, wheelId, isDouble));
-    // The event awaits chips, which would never come.
-    if (isOfDiamonds && !claim.IsDone())
-        _postPurchaseData->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Diamond);
-
-    const Failure failure = co_await claim;
+    using enum PostPurchaseData::PurchaseCurrency;
+    const Failure failure = co_await Execute(
+        std::make_shared<FortuneWheelClaimEvent>(_serviceLocator, wheelId, isDouble, isOfDiamonds ? Diamond : Chip));
     // After a failure too: when only the answer was lost, the spin must not be offered again.
     _known.TakeOutSpin(wheelId);
     const KnownWheels::Answer answer = co_await _known.AskAnew();

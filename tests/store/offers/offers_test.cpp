@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "ads/game/IRewardedAdService.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
@@ -9,6 +10,7 @@
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "store/campaigns/InGameCampaignController.h"
+#include "store/models/PostPurchaseData.h"
 #include "store/models/PromotionModels.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
@@ -318,6 +320,14 @@ const BonusMishap BonusMishaps[] = {
          test.World().Backend().Fail("dailybonus", standin::WebFault::Slow(6));
          test.Press("Day4");
          test.Wait(6);
+     }},
+    {"APurchaseIsVerifiedBeforeTheAnswer",
+     [](DailyBonusTest& test) {
+         test.World().Backend().Fail("dailybonus", standin::WebFault::Slow(6));
+         test.Press("Day4");
+         test.Wait(5);
+         test.Get<PostPurchaseData>()->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
+         test.Wait(1);
      }},
     {"TheAnswerIsLost",
      [](DailyBonusTest& test) {

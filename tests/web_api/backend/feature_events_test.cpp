@@ -94,9 +94,12 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
     board->AddPlayer({});
     for (const auto& [make, answer, message] : cases) {
         Answer("*", answer);
-        EXPECT_EQ(RunToEnd(make()), "failed: " + message) << answer;
-        EXPECT_EQ(credit->PurchaseType(), PurchaseCurrency::None) << answer;
-        EXPECT_FALSE(overlay->isShown || popups->last) << answer;
+        for (const auto awaited : {PurchaseCurrency::None, PurchaseCurrency::Diamond}) {    // by a purchase
+            credit->SetPurchaseType(awaited);
+            EXPECT_EQ(RunToEnd(make()), "failed: " + message) << answer;
+            EXPECT_EQ(credit->PurchaseType(), awaited) << answer;
+            EXPECT_FALSE(overlay->isShown || popups->last) << answer;
+        }
     }
     EXPECT_EQ(board->Players.size(), 1u);
     EXPECT_TRUE(Model<LoyaltyInfoModel>().LoyaltyPrizes.empty());
