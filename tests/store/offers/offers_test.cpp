@@ -238,6 +238,22 @@ TEST_F(DailyBonusTest, AVideoDoublesIt) {
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(2 * today));
 }
 
+TEST_F(DailyBonusTest, AVideoThatHasntComeIsWithdrawnByThePlainClaim) {
+    OpenBonus(AdsMode::Practice);
+    client->Ads().script.lateShow = 20;
+    Press("WithAdFooter/Watch");
+    WaitUntilAt(ContextType::Menu);    // uncovered
+    Press("Day4");
+    WaitUntil([] { return !Find(Popup); });
+    Wait(20);
+    EXPECT_FALSE(Find("PracticeAd"));
+    std::string funnelId;
+    EXPECT_TRUE(Get<IRewardedAdService>()->IsRewardedAdAvailable(funnelId));
+
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
+}
+
 TEST_F(DailyBonusTest, AVideoWhoseClaimFailedDoublesItWhenItIsOfferedAgain) {
     OpenBonus(AdsMode::InstantReward);
     IgnoreErrors();
