@@ -45,6 +45,7 @@ struct DailyBonusData : DailyBonusGrant {
 
     DailyBonusState State = DailyBonusState::Available;
     bool IsAdWatched = false;                                    // for this grant
+    int ClaimCount = 0;                                          // since the start
     PostPurchaseData::Mark Credit = PostPurchaseData::NoMark;    // of the last claim
     // The player and the day of his run for which a video was watched, until its claim is answered. It counts when that
     // day's bonus is offered again.

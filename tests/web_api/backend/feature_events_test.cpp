@@ -137,6 +137,18 @@ TEST_F(FeatureEvents, AWatchedVideoCountsOnlyForTheBonusThatOfferedIt) {
     EXPECT_FALSE(server.Requests().back().form.contains("ad_token"));
 }
 
+TEST_F(FeatureEvents, AClaimedBonusIsntOfferedByAnOlderAnswer) {
+    DailyBonusData& bonus = Model<DailyBonusData>();
+    Answer("dailybonus", R"({"token":"t"})");
+    Start(std::make_shared<DailyBonusEvent>(locator));
+    bonus.Claim(5000);
+    Await([this] { return !outcome.empty(); });
+    EXPECT_THAT(outcome, HasSubstr("failed"));
+    EXPECT_FALSE(bonus.Show());
+    EXPECT_EQ(Run<DailyBonusEvent>(), "ok");    // the next day
+    EXPECT_TRUE(bonus.Show());
+}
+
 TEST_F(FeatureEvents, LoyaltyTakesOnlyTheNewsThatThereIs) {
     const LoyaltyUserModel& member = Model<LoyaltyUserModel>();
     const auto fetch = [this](const std::string& userInfo) {
