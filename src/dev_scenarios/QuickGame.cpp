@@ -10,6 +10,7 @@
 #include "dev_scenarios/practice/PracticePurchase.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
+#include "engine/device/device.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
@@ -97,6 +98,7 @@ void QuickGame::Start() {
     });
     _client = engine::scenes.First<Observer>();
     if (!_options.language.empty()) Get<SettingsModel>()->SetLanguageCode(_options.language);
+    engine::device.Locale.Set(Get<SettingsModel>()->LanguageCode());    // the servers answer in it
     if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
     if (_options.wish == Wish::Watch) _watcher.emplace(*_client);
     if (_options.signsIn) SignIn();

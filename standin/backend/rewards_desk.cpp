@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/base/text.h"
 #include "standin/backend/office.h"
 
 namespace standin {
@@ -61,19 +62,22 @@ WebAnswer Partners(Office& office, const WebRequest&, Account&) {
     return WebAnswer::Of({{"partners", partners}});
 }
 
-// The message is shown as it is sent, and a request names no language.
+// The message is shown as it is sent.
 WebAnswer RedeemPartnerCode(Office& office, const WebRequest& request, Account& account) {
-    const auto answer = [](bool isAccepted, const std::string& message) {
-        return WebAnswer::Of({{"status", isAccepted ? 1 : 0}, {"message", message}});
+    const auto answer = [&](bool isAccepted, const std::string& turkish, const std::string& english) {
+        return WebAnswer::Of(
+            {{"status", isAccepted ? 1 : 0}, {"message", account.language == "tr" ? turkish : english}});
     };
-    const std::string partner = request.Segments().back(), code = request.Value("ticket");
+    const std::string partner = request.Segments().back(), code = engine::ToUpper(request.Value("ticket"));
     const auto codes = office.options.partnerCodes.find(partner);
     if (codes == office.options.partnerCodes.end() || !codes->second.contains(code))
-        return answer(false, "Bu kod geçerli değil.");
-    if (!office.book.Spend("code " + partner + " " + code)) return answer(false, "Bu kod daha önce kullanılmış.");
+        return answer(false, "Bu kod geçerli değil.", "This code isn't valid.");
+    if (!office.book.Spend("code " + partner + " " + code))
+        return answer(false, "Bu kod daha önce kullanılmış.", "This code has been used before.");
     const std::int64_t chips = codes->second.at(code);
     office.Credit(account, Currency::Chips, chips, "partner-code");
-    return answer(true, "Tebrikler! " + std::to_string(chips) + " çip kazandın.");
+    return answer(true, "Tebrikler! " + std::to_string(chips) + " çip kazandın.",
+                  "Congratulations! You won " + std::to_string(chips) + " chips.");
 }
 
 WebAnswer InvitationRewards(Office&, const WebRequest&, Account& account) {

@@ -92,6 +92,7 @@ struct Account {
     std::set<std::int64_t> friends, blocked;
     std::set<std::int64_t> facebookFriends;    // those of the friends who came with Facebook
     std::string settings;                      // as the client sent them, or empty
+    std::string language = "tr";
     bool showsTier = true, showsCrown = true;
     int lastingGift = 0;
     int bonusStage = 1;        // of the chest; 0: all done

@@ -23,9 +23,10 @@ STORED(ClubNews, boughtChips, earnedPoints, formerTier, lastMonthsPoints)
 STORED(Club, tier, points, totalPoints, month, news)
 STORED(Invitee, id, name, level, reward)
 STORED(Account, id, kesh, name, loginKey, createdAt, lastSeenAt, standing, ban, terms, chips, diamonds, level,
-       experience, statistics, achievements, weeks, friends, blocked, facebookFriends, settings, showsTier, showsCrown,
-       lastingGift, bonusStage, bonusPlayed, run, expiredRun, dailyBonus, homeVideos, freeSpins, spins, spinsBought,
-       superSpinsBought, club, lastPurchaseAt, taken, offerWallChips, offerWallDiamonds, invitees, wasInvited)
+       experience, statistics, achievements, weeks, friends, blocked, facebookFriends, settings, language, showsTier,
+       showsCrown, lastingGift, bonusStage, bonusPlayed, run, expiredRun, dailyBonus, homeVideos, freeSpins, spins,
+       spinsBought, superSpinsBought, club, lastPurchaseAt, taken, offerWallChips, offerWallDiamonds, invitees,
+       wasInvited)
 STORED(BookPages, accounts, spent)
 #undef STORED
 

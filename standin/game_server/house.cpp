@@ -159,6 +159,7 @@ void House::Authenticate(Client& client, const Json& message) {
         _clients.erase(&older);
         older.Close();
     }
+    user.account.language = message.value("locale", user.account.language);
     user.client = &client;
     _clients[&client] = &user;
     Greet(user);

@@ -33,6 +33,7 @@ Json SettingsWith(const Json& changes) {
 
 void KeepSettings(Account& account, const Json& settings) {
     account.settings = settings.dump();
+    account.language = settings.at("language");
     account.showsTier = settings.at("loyalty");
     account.showsCrown = settings.at("crownVisibility");
 }

@@ -11,30 +11,28 @@ AnnouncementClaim::AnnouncementClaim(IServiceLocator& locator)
     , _loadingController(locator.Require<ILoadingController>()) {}
 
 void AnnouncementClaim::Start(const std::shared_ptr<BonusAnnouncementModel>& announcement,
-                              std::function<void(bool)> onEnded) {
+                              std::function<void()> onEnded) {
     const auto locator = _locator.lock();
     if (_announcement || !locator) return;
     _announcement = announcement;
     _onEnded = std::move(onEnded);
     _claimHold = _loadingController->Hold();
     const auto event = std::make_shared<ClaimBonusEvent>(*locator, announcement->EventId, announcement->Token);
-    _onSucceeded = event->OnSucceeded.Subscribe([this] { End(true); });
-    _onFailed = event->OnFailed.Subscribe([this](const Error&) { End(false); });
+    _onCompleted = event->OnCompleted.Subscribe([this] { End(); });
     event->Execute();
 }
 
 void AnnouncementClaim::Abandon() {
-    _onSucceeded.Cancel();
-    _onFailed.Cancel();
+    _onCompleted.Cancel();
     _announcement = nullptr;
     _claimHold = nullptr;
 }
 
-void AnnouncementClaim::End(bool isSuccess) {
+void AnnouncementClaim::End() {
     const auto announcement = _announcement;
     Abandon();
     _announcements->RemoveAnnouncement(announcement);
-    std::exchange(_onEnded, nullptr)(isSuccess);
+    std::exchange(_onEnded, nullptr)();
 }
 
 }    // namespace Tessaro

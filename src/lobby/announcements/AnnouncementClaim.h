@@ -15,20 +15,19 @@ public:
     explicit AnnouncementClaim(IServiceLocator& locator);
 
     // Does nothing while one is under way.
-    void Start(const std::shared_ptr<BonusAnnouncementModel>& announcement,
-               std::function<void(bool isSuccess)> onEnded);
+    void Start(const std::shared_ptr<BonusAnnouncementModel>& announcement, std::function<void()> onEnded);
     void Abandon();    // the request goes on, but nobody waits for it
 
 private:
-    void End(bool isSuccess);
+    void End();
 
     const std::weak_ptr<IServiceLocator> _locator;
     const std::shared_ptr<Announcements> _announcements;
     const std::shared_ptr<ILoadingController> _loadingController;
     std::shared_ptr<BonusAnnouncementModel> _announcement;    // while it is claimed
-    std::function<void(bool)> _onEnded;
+    std::function<void()> _onEnded;
     LoadingHold _claimHold;
-    engine::Subscription _onSucceeded, _onFailed;
+    engine::Subscription _onCompleted;
 };
 
 }    // namespace Tessaro

@@ -2,14 +2,12 @@
 
 #include "lobby/models/Announcements.h"
 #include "shell/utils/Constants.h"
-#include "store/models/PostPurchaseData.h"
 
 namespace Tessaro {
 
 RepublicDayAnnouncementController::RepublicDayAnnouncementController(IServiceLocator& locator, IContext* context)
     : AutoDisplayController(locator, context, {ViewName::RepublicDay, Constants::AutoViewPriority::RepublicDay})
     , _announcements(locator.Require<Announcements>())
-    , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _claim(locator) {}
 
 bool RepublicDayAnnouncementController::IsPreconditionsSatisfied() const {
@@ -31,10 +29,7 @@ void RepublicDayAnnouncementController::OnViewUnloadStarted() {
 }
 
 void RepublicDayAnnouncementController::OnClaimButtonPressed() {
-    _claim.Start(_republicDayAnnouncement, [this](bool isSuccess) {
-        if (isSuccess) _postPurchaseData->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
-        Context->Close<IRepublicDayAnnouncementController>();
-    });
+    _claim.Start(_republicDayAnnouncement, [this] { Context->Close<IRepublicDayAnnouncementController>(); });
 }
 
 }    // namespace Tessaro

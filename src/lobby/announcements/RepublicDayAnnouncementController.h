@@ -6,7 +6,6 @@
 
 namespace Tessaro {
 
-class PostPurchaseData;
 struct RepublicDayAnnouncementModel;
 
 // Offers the gift of the 29th of October. Claiming it is the only way out.
@@ -25,7 +24,6 @@ protected:
 
 private:
     const std::shared_ptr<Announcements> _announcements;
-    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     // The preconditions find it, so the popup has an amount even if the list changes while it waits for its turn.
     mutable std::shared_ptr<RepublicDayAnnouncementModel> _republicDayAnnouncement;
     AnnouncementClaim _claim;

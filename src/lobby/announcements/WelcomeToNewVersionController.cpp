@@ -40,7 +40,7 @@ std::string WelcomeToNewVersionController::Message() const {
 }
 
 void WelcomeToNewVersionController::OnClaimButtonPressed() {
-    _claim.Start(_welcomeAnnouncementModel, [this](bool) { Context->Close<IWelcomeToNewVersionController>(); });
+    _claim.Start(_welcomeAnnouncementModel, [this] { Context->Close<IWelcomeToNewVersionController>(); });
 }
 
 }    // namespace Tessaro

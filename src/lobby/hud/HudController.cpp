@@ -65,11 +65,10 @@ void HudController::ListenToModels() {
     _subscriptions.Add(engine::texts.LanguageChanged, [this] { RefreshStats(); });
 }
 
-// The push of its chips, which ends the wait for the credit, comes before or after this. The first lets the coins fly.
+// The push of its chips, which ends the wait for them, comes before or after this. The first lets the coins fly.
 void HudController::OnDailyBonusClaimed(std::int64_t amount) {
-    using enum PostPurchaseData::PurchaseCurrency;
-    if (_postPurchaseData->PurchaseType() == Chip) {
-        _postPurchaseData->SetPurchaseType(None);
+    if (_postPurchaseData->IsAwaited(_dailyBonusData->Credit)) {
+        _postPurchaseData->TakeBack(_dailyBonusData->Credit);
         _hudView->StartCoinPurchaseAnimation(amount);
     }
     RefreshStats();

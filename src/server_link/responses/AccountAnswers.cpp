@@ -32,22 +32,22 @@ private:
         user.UserInfoChanged();
     }
 
-    // While a purchase is shown as it comes in, the chips wait for the next answer.
+    // While a credit is shown as it comes in, the chips wait for the next answer. Spent ones don't.
     void Credit(UserModel& user, std::int64_t chips) {
         auto& purchase = Get<PostPurchaseData>();
         using enum PostPurchaseData::PurchaseCurrency;
-        if (purchase.PurchaseType() == None) {
-            user.Chips = chips;
-            user.UpdateChip(0, EventType::Unknown);
-        } else if (purchase.PurchaseType() == Diamond) {
-            purchase.CompletePostPurchase(0);
-        } else if (purchase.PurchaseType() == Chip) {
-            const std::int64_t amount = engine::SaturatingSubtract(chips, user.Chips);
+        const auto awaited = purchase.PurchaseType();
+        const std::int64_t amount = engine::SaturatingSubtract(chips, user.Chips);
+        if (awaited == Diamond) purchase.CompletePostPurchase(0);
+        if (awaited == Chip) {
             Logger::Info("Current Chip: {0}, Chip Purchase amount: {1}", user.Chips, amount);
             if (amount >= 1) return purchase.CompletePostPurchase(amount);
             purchase.Clear();
             Logger::Error("Post Purchase Error ! Amount is zero!");
         }
+        if (awaited != None && amount >= 0) return;
+        user.Chips = chips;
+        user.UpdateChip(0, EventType::Unknown);
     }
 };
 

@@ -59,6 +59,7 @@ void DailyBonusController::OnViewUnloadStarted() {
     _subscriptions.Clear();
     _closing.Cancel();
     _videoRequest.EndWait();
+    _videos->WithdrawRewardedAd(RewardedVideoPlace::DailyBonus);
     _claim = Claim::None;
     _claimHold = nullptr;
     AutoDisplayController::OnViewUnloadStarted();
@@ -67,6 +68,7 @@ void DailyBonusController::OnViewUnloadStarted() {
 void DailyBonusController::OnClaim() {
     if (!ViewLoaded() || _claim != Claim::None || !_presses.Accept()) return;
     TrackClick("accept");
+    _videos->WithdrawRewardedAd(RewardedVideoPlace::DailyBonus);    // it would earn nothing any more
     _claim = Claim::Running;
     _bonus->IsAdWatched = _isVideoOwed;
     _bonus->UnpaidVideo.reset();    // tried once: should the backend refuse the video, the next claim goes without it

@@ -40,6 +40,7 @@ void DailyBonusData::Fill(const DailyBonusGrant& grant) {
 
 void DailyBonusData::Claim(std::int64_t totalPrize) {
     State = DailyBonusState::Unavailable;
+    ++ClaimCount;
     OnClaimed.Raise(totalPrize);
     IsAdWatched = false;
     UnpaidVideo.reset();

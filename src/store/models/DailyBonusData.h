@@ -6,6 +6,7 @@
 
 #include "engine/base/event.h"
 #include "engine/json/json.h"
+#include "store/models/PostPurchaseData.h"
 
 namespace Tessaro {
 
@@ -43,7 +44,9 @@ struct DailyBonusData : DailyBonusGrant {
     engine::Event<std::int64_t> OnClaimed;    // the chips
 
     DailyBonusState State = DailyBonusState::Available;
-    bool IsAdWatched = false;    // for this grant
+    bool IsAdWatched = false;                                    // for this grant
+    int ClaimCount = 0;                                          // since the start
+    PostPurchaseData::Mark Credit = PostPurchaseData::NoMark;    // of the last claim
     // The player and the day of his run for which a video was watched, until its claim is answered. It counts when that
     // day's bonus is offered again.
     std::optional<std::pair<std::string, int>> UnpaidVideo;

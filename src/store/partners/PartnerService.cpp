@@ -24,7 +24,8 @@ std::optional<PartnerData> PartnerService::GetPartner(PartnerType type) const {
     return partner == _partners.end() ? std::nullopt : std::optional(*partner);
 }
 
-void PartnerService::VerifyCode(PartnerType type, const std::string& code) {
+void PartnerService::VerifyCode(PartnerType type, const std::string& typed) {
+    const std::string code(engine::Trim(typed));
     const auto partner = GetPartner(type);
     if (!partner || !PartnerValidation::IsValidPartnerCode(type, code))
         return OnPartnerCodeFailed.Raise(type,

@@ -20,7 +20,7 @@ public:
 
     void SetPartners(std::vector<PartnerData> partners) override { _partners = std::move(partners); }
     std::optional<PartnerData> GetPartner(PartnerType type) const override;
-    void VerifyCode(PartnerType type, const std::string& code) override;
+    void VerifyCode(PartnerType type, const std::string& typed) override;
 
 private:
     IServiceLocator& _locator;    // owns this service

@@ -22,7 +22,6 @@ static bool HasSoundSlots(const Wheel& wheel) {
 FortuneWheelService::FortuneWheelService(IServiceLocator& locator)
     : _serviceLocator(locator)
     , _userModel(locator.Require<UserModel>())
-    , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _productsData(locator.Require<ProductsData>())
     , _rewardedAdService(locator.Require<IRewardedAdService>())
     , _known(locator)
@@ -232,13 +231,10 @@ engine::Task<bool> FortuneWheelService::ClaimWheel(std::int64_t wheelId, bool is
         _known.TakeOutSpin(wheelId);
         AskAnew();
     };
+    using enum PostPurchaseData::PurchaseCurrency;
     const auto claim =
-        _claims.Send(std::make_shared<FortuneWheelClaimEvent>(_serviceLocator, wheelId, isDouble), onEnded, wheelId);
-    // The event awaits chips, which would never come.
-    if (isOfDiamonds && !claim.IsDone())
-        _postPurchaseData->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Diamond);
-
-    const ClaimAnswer answer = co_await claim;
+        std::make_shared<FortuneWheelClaimEvent>(_serviceLocator, wheelId, isDouble, isOfDiamonds ? Diamond : Chip);
+    const ClaimAnswer answer = co_await _claims.Send(claim, onEnded, wheelId);
     if (answer == ClaimAnswer::Refused) _refusedSpins.insert(wheelId);
     if (answer != ClaimAnswer::NotYet) onEnded();
     // At once: the news may open the popup for another spin, and it has to be closed by then.

@@ -57,7 +57,6 @@ private:
 
     IServiceLocator& _serviceLocator;
     const std::shared_ptr<UserModel> _userModel;
-    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<ProductsData> _productsData;
     const std::shared_ptr<IRewardedAdService> _rewardedAdService;
 

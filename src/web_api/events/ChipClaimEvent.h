@@ -1,38 +1,36 @@
 #pragma once
 #include <memory>
-#include <utility>
 
 #include "store/models/PostPurchaseData.h"
 #include "web_api/events/BackendEvent.h"
 
 namespace Tessaro {
 
-// Asks the backend for chips. They come with a push of the game server, which is shown as a reward while the credit is
-// marked as awaited: so it is marked before the request goes, and no longer when the claim fails. The mark of another
-// credit, as of a purchase, stays as it is.
+// Asks the backend for chips, or for diamonds. They come with a push of the game server, which is shown as a reward
+// while the credit is awaited: so it is from before the request goes, and no longer when the claim fails.
 template <class TAnswer> class ChipClaimEvent : public BackendEvent<TAnswer> {
 public:
     void Execute() override {
-        using enum PostPurchaseData::PurchaseCurrency;
-        _hasMarked = _postPurchaseData->PurchaseType() == None;
-        if (_hasMarked) _postPurchaseData->SetPurchaseType(Chip);
+        _credit = _postPurchaseData->Await(_currency);
         BackendEvent<TAnswer>::Execute();
     }
 
 protected:
-    explicit ChipClaimEvent(IServiceLocator& locator)
-        : BackendEvent<TAnswer>(locator), _postPurchaseData(locator.Require<PostPurchaseData>()) {}
+    using Currency = PostPurchaseData::PurchaseCurrency;
 
+    explicit ChipClaimEvent(IServiceLocator& locator, Currency currency = Currency::Chip)
+        : BackendEvent<TAnswer>(locator), _postPurchaseData(locator.Require<PostPurchaseData>()), _currency(currency) {}
+
+    PostPurchaseData::Mark Credit() const { return _credit; }
     void FailClaim(const Error& error) {
-        if (std::exchange(_hasMarked, false))
-            _postPurchaseData->SetPurchaseType(PostPurchaseData::PurchaseCurrency::None);
+        _postPurchaseData->TakeBack(_credit);
         this->OnEventFailed(error);
     }
 
-    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
-
 private:
-    bool _hasMarked = false;
+    const std::shared_ptr<PostPurchaseData> _postPurchaseData;
+    const Currency _currency;
+    PostPurchaseData::Mark _credit = PostPurchaseData::NoMark;
 };
 
 }    // namespace Tessaro

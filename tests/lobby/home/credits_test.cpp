@@ -218,8 +218,9 @@ TEST_F(HomeTest, TheTopBarShowsAGainWhenItArrives) {
 
     user->UpdateChip(2000, EventType::DailyBonus);
     EXPECT_EQ(TextOf("Chips/Amount", Hud()), "100.500") << "the daily bonus comes with its coins";
-    Get<PostPurchaseData>()->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);    // by the claim
-    Get<DailyBonusData>()->OnClaimed.Raise(2000);
+    const auto bonus = Get<DailyBonusData>();
+    bonus->Credit = Get<PostPurchaseData>()->Await(PostPurchaseData::PurchaseCurrency::Chip);    // by the claim
+    bonus->OnClaimed.Raise(2000);
     EXPECT_EQ(TextOf("Chips/Amount", Hud()), "102.500");
     EXPECT_EQ(TextOf("CoinPurchase/Amount", Hud()), "+2.000");
 }

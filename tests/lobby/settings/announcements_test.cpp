@@ -30,8 +30,9 @@ TEST_F(AnnouncementsTest, GiftsComeOneAfterTheOtherAndArePaidOnce) {
     WaitFor("RepublicDay");
     EXPECT_EQ(World().Backend().Requests("gift/chip/collect").size(), 1u);
     EXPECT_EQ(TextOf("Action/Content/Label"), "29.000 çipi al");
+    World().Backend().Fail("gift/chip/collect", standin::WebFault::Slow(4));    // its coins have flown by then
     Press("Popup/Action");
-    Wait(3);
+    Wait(6);
     EXPECT_EQ(Get<UserModel>()->Chips - before, 1'529'000);
     EXPECT_THAT(Get<Announcements>()->AnnouncementList(), IsEmpty());
     OpenSettings();    // nothing covers the home screen

@@ -171,6 +171,16 @@ TEST_F(AccountAnswers, NoticesChangeTheAccount) {
     buy(PostPurchaseData::PurchaseCurrency::Chip);
     Follow({{info, "info", [&] { return NAMED(purchase->PurchaseType()); },
              "purchase->PurchaseType()=0"}});    // nothing was credited
+    // Chips that were spent meanwhile are no credit, and are gone at once.
+    for (const auto& [awaited, credit] :
+         {std::pair(PostPurchaseData::PurchaseCurrency::Chip, ""),
+          {PostPurchaseData::PurchaseCurrency::Wheel, ""},
+          {PostPurchaseData::PurchaseCurrency::Diamond, "purchase currency=2 amount=0, "}}) {
+        user->Chips = 9000;
+        buy(awaited);
+        Follow({{info, std::string(credit) + "chips amount=0 reason=-999999999, info", balance,
+                 "user->Chips=5000, user->Diamonds=150, user->Level=9, user->TournamentStats->WinTotalCount=2"}});
+    }
     Follow({
         {R"({"command":1020,"error_code":0})", ""},
         {R"({"command":1996,"error_code":0,"currentDiamondAmount":120,"userId":5,"eventType":1})",

@@ -106,7 +106,7 @@ TEST_F(StandinBackend, EveryClaimPaysOnceAndIsPushed) {
          {{"token", daily["token"]}, {"timestamp", daily["timestamp"].dump()}, {"total_bonus", "9999999"}},
          daily["total_bonus"]},
         {"admob_ads.php", {{"token", video["token"]}, {"timestamp", video["timestamp"].dump()}}, video["prize"]},
-        {"partner/Dodov", {{"ticket", "OKEY2026"}}, 20'000},
+        {"partner/Dodov", {{"ticket", "Okey2026"}}, 20'000},
         {"invitation", {{"inviter_kesh", inviter.login["vantor"]["kesh"].dump()}}, 10'000},
         {"invitation/claim", {{"invitee_uid", "-1"}}, 25'000},
         {"gift/chip/collect",
@@ -130,6 +130,17 @@ TEST_F(StandinBackend, EveryClaimPaysOnceAndIsPushed) {
     }
     EXPECT_EQ(world->Ledger().size(), std::size(cases));
     EXPECT_EQ(Get(inviter, "invitation")["unclaimed_rewards"].back()["uid"], uid);
+}
+
+TEST_F(StandinBackend, ACodeIsRefusedInThePlayersLanguage) {
+    Open({});
+    const Player player = LogIn();
+    const auto person = Connect(player);
+    const auto refusal = [&] { return Post(player, "partner/Dodov", {{"ticket", "no"}})["message"]; };
+    EXPECT_EQ(refusal(), "Bu kod geçerli değil.");
+    person->Say({{"command", 1042}, {"language", "en"}});
+    person->Listen();
+    EXPECT_EQ(refusal(), "This code isn't valid.");
 }
 
 TEST_F(StandinBackend, TheDailyBonusRunsOnFromDayToDayAndAVideoDoublesIt) {

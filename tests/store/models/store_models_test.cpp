@@ -100,6 +100,18 @@ TEST(PostPurchaseTest, TellsWhatWasCreditedBeforeItForgets) {
     EXPECT_EQ(data.LastPurchaseTransactionId, "");
 }
 
+TEST(PostPurchaseTest, WhoAwaitsACreditCanTakeBackOnlyHisOwn) {
+    PostPurchaseData data;
+    const auto bonus = data.Await(Chip), video = data.Await(Chip);
+    data.TakeBack(video);
+    EXPECT_TRUE(data.IsAwaited(bonus));
+    const auto purchase = data.SetPurchaseType(Chip);
+    data.TakeBack(bonus);
+    EXPECT_TRUE(data.IsAwaited(purchase));
+    data.TakeBack(purchase);
+    EXPECT_EQ(data.PurchaseType(), None);
+}
+
 TEST(PostPurchaseTest, ACreditThatEndsDuringTheNextLeavesTheMarkOfTheOneAfterIt) {
     PostPurchaseData data;
     const auto ended = data.OnPostPurchaseCompleted.Subscribe([&] { data.SetPurchaseType(Diamond); });

@@ -238,7 +238,8 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     send("123456789");
     EXPECT_THAT(World().Backend().Requests(), IsEmpty());
     CloseMessage(Util::Localized("partner_not_acceptable_code"));
-    send("OKEY2026");
+    send(" okey2026 ");
+    EXPECT_EQ(World().Backend().Requests().at(0).Value("ticket"), "okey2026");
     EXPECT_FALSE(Find("StoreView"));
     Wait(5);
     EXPECT_EQ(Get<UserModel>()->Chips, before + 20'000);
@@ -247,8 +248,7 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     OpenStore();
     Press("Tabs/Dodov");
     send("OKEY2026");
-    EXPECT_THAT(Messages(), SizeIs(1));
-    CloseMessage(Messages().front());
+    CloseMessage("Bu kod daha önce kullanılmış.");
     ExpectAllSettled();
 
     for (const WebFault& fault : {WebFault::Status(503), WebFault::LostAnswer()}) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "ads/game/IRewardedAdService.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
@@ -9,6 +10,7 @@
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
 #include "store/campaigns/InGameCampaignController.h"
+#include "store/models/PostPurchaseData.h"
 #include "store/models/PromotionModels.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
@@ -236,6 +238,22 @@ TEST_F(DailyBonusTest, AVideoDoublesIt) {
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(2 * today));
 }
 
+TEST_F(DailyBonusTest, AVideoThatHasntComeIsWithdrawnByThePlainClaim) {
+    OpenBonus(AdsMode::Practice);
+    client->Ads().script.lateShow = 20;
+    Press("WithAdFooter/Watch");
+    WaitUntilAt(ContextType::Menu);    // uncovered
+    Press("Day4");
+    WaitUntil([] { return !Find(Popup); });
+    Wait(20);
+    EXPECT_FALSE(Find("PracticeAd"));
+    std::string funnelId;
+    EXPECT_TRUE(Get<IRewardedAdService>()->IsRewardedAdAvailable(funnelId));
+
+    ExpectTheBooksBalance();
+    EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
+}
+
 TEST_F(DailyBonusTest, AVideoWhoseClaimFailedDoublesItWhenItIsOfferedAgain) {
     OpenBonus(AdsMode::InstantReward);
     IgnoreErrors();
@@ -318,6 +336,14 @@ const BonusMishap BonusMishaps[] = {
          test.World().Backend().Fail("dailybonus", standin::WebFault::Slow(6));
          test.Press("Day4");
          test.Wait(6);
+     }},
+    {"APurchaseIsVerifiedBeforeTheAnswer",
+     [](DailyBonusTest& test) {
+         test.World().Backend().Fail("dailybonus", standin::WebFault::Slow(6));
+         test.Press("Day4");
+         test.Wait(5);
+         test.Get<PostPurchaseData>()->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
+         test.Wait(1);
      }},
     {"TheAnswerIsLost",
      [](DailyBonusTest& test) {

@@ -94,9 +94,12 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
     board->AddPlayer({});
     for (const auto& [make, answer, message] : cases) {
         Answer("*", answer);
-        EXPECT_EQ(RunToEnd(make()), "failed: " + message) << answer;
-        EXPECT_EQ(credit->PurchaseType(), PurchaseCurrency::None) << answer;
-        EXPECT_FALSE(overlay->isShown || popups->last) << answer;
+        for (const auto awaited : {PurchaseCurrency::None, PurchaseCurrency::Diamond}) {    // by a purchase
+            credit->SetPurchaseType(awaited);
+            EXPECT_EQ(RunToEnd(make()), "failed: " + message) << answer;
+            EXPECT_EQ(credit->PurchaseType(), awaited) << answer;
+            EXPECT_FALSE(overlay->isShown || popups->last) << answer;
+        }
     }
     EXPECT_EQ(board->Players.size(), 1u);
     EXPECT_TRUE(Model<LoyaltyInfoModel>().LoyaltyPrizes.empty());
@@ -132,6 +135,18 @@ TEST_F(FeatureEvents, AWatchedVideoCountsOnlyForTheBonusThatOfferedIt) {
     EXPECT_EQ(Run<DailyBonusClaimEvent>(), "ok");
     EXPECT_EQ(server.Requests().back().Value("is_ad_watched"), "false");
     EXPECT_FALSE(server.Requests().back().form.contains("ad_token"));
+}
+
+TEST_F(FeatureEvents, AClaimedBonusIsntOfferedByAnOlderAnswer) {
+    DailyBonusData& bonus = Model<DailyBonusData>();
+    Answer("dailybonus", R"({"token":"t"})");
+    Start(std::make_shared<DailyBonusEvent>(locator));
+    bonus.Claim(5000);
+    Await([this] { return !outcome.empty(); });
+    EXPECT_THAT(outcome, HasSubstr("failed"));
+    EXPECT_FALSE(bonus.Show());
+    EXPECT_EQ(Run<DailyBonusEvent>(), "ok");    // the next day
+    EXPECT_TRUE(bonus.Show());
 }
 
 TEST_F(FeatureEvents, LoyaltyTakesOnlyTheNewsThatThereIs) {

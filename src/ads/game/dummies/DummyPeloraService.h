@@ -27,6 +27,7 @@ public:
     void ShowRewardedAd(RewardedVideoPlace, const std::shared_ptr<IAdRewardListener>&) override {
         SendRewardedAdRequest();
     }
+    void WithdrawRewardedAd(RewardedVideoPlace) override {}
     void DisableService() override { _isAdAvailable = false; }
     void EnableService() override { _isAdAvailable = true; }
     bool IsServiceEnabled() const override { return _isAdAvailable; }

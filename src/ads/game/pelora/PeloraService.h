@@ -40,6 +40,7 @@ public:
 
     bool IsRewardedAdAvailable(std::string& funnelId) const override;
     void ShowRewardedAd(RewardedVideoPlace place, const std::shared_ptr<IAdRewardListener>& listener) override;
+    void WithdrawRewardedAd(RewardedVideoPlace place) override;
     void DisableService() override { _isAdServiceEnabled = false; }
     void EnableService() override { _isAdServiceEnabled = true; }
     bool IsServiceEnabled() const override { return _isAdServiceEnabled; }

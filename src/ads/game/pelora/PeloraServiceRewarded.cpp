@@ -104,6 +104,14 @@ void PeloraService::ShowRewardedAd(RewardedVideoPlace place, const std::shared_p
     });
 }
 
+void PeloraService::WithdrawRewardedAd(RewardedVideoPlace place) {
+    for (const auto& [adSlot, object] : _rewardedAds) {
+        if (object->Place() != place || !object->IsDisplayAwaited()) continue;
+        EndWaitFor(*object);
+        object->LoadNext();
+    }
+}
+
 // Whether the player was still waiting for it.
 bool PeloraService::EndWaitFor(const RewardedAdObject& object) {
     if (_awaitedAd != &object) return false;

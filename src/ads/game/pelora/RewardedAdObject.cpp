@@ -52,6 +52,11 @@ void RewardedAdObject::Show(RewardedVideoPlace place) {
                                     [this] { OnRewardedAdFailedToDisplay(Arguments(engine::EnumName(_place))); });
 }
 
+void RewardedAdObject::LoadNext() {
+    ClearAd();
+    Load();
+}
+
 void RewardedAdObject::OnRewardedAdLoaded(const Arguments& arguments) {
     Logger::Info("[RewardedAdObject]::OnRewardedAdLoaded {0} at surface: {1}", _adSlot, arguments.SurfaceName);
     _manager->DidPromptRewardedAd(_adSlot, arguments.SurfaceName);
@@ -107,8 +112,7 @@ void RewardedAdObject::OnRewardedAdDismissedWithResult(const Arguments& argument
         _crashReportService->LogException(std::make_exception_ptr(RewardedReceivedNoCreditException()));
         OnVideoStatusChanged.Raise(_place, RewardedVideoResult::Cancelled);
     }
-    ClearAd();
-    Load();
+    LoadNext();
 }
 
 void RewardedAdObject::OnApplicationResumed() {

@@ -28,9 +28,11 @@ public:
 
     void Load();
     void Show(RewardedVideoPlace place);
+    void LoadNext();    // in place of the ad that is there
     bool IsRewardedAdAvailable() const { return _manager && _manager->IsRewardedAdAvailable(_adSlot); }
     bool IsRewardedAdLoaded() const { return _isLoaded && !_isPlaying && IsRewardedAdAvailable(); }
     bool IsPlaying() const { return _isPlaying; }
+    bool IsDisplayAwaited() const { return _givingUp.IsActive(); }
 
     const std::string& AdSlot() const { return _adSlot; }
     RewardedVideoPlace Place() const { return _place; }

@@ -18,6 +18,7 @@ std::shared_ptr<WebRequest> DailyBonusClaimEvent::GenerateRequest() {
 
 void DailyBonusClaimEvent::OnAnswer(const DailyBonusClaimResponse& answer) {
     if (!answer.Error.empty()) return OnWebRequestFailure(WebError());
+    _dailyBonus->Credit = Credit();
     _dailyBonus->Claim(answer.TotalPrize);
     OnEventSucceeded();
     Logger::Info("OnDailyBonusClaimSuccess Succeed!");

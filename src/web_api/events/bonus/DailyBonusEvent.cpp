@@ -9,10 +9,14 @@ namespace Tessaro {
 DailyBonusEvent::DailyBonusEvent(IServiceLocator& locator)
     : BackendEvent(locator), _dailyBonus(locator.Require<DailyBonusData>()) {}
 
-std::shared_ptr<WebRequest> DailyBonusEvent::GenerateRequest() { return std::make_shared<DailyBonusRequest>(); }
+std::shared_ptr<WebRequest> DailyBonusEvent::GenerateRequest() {
+    _claimsBefore = _dailyBonus->ClaimCount;
+    return std::make_shared<DailyBonusRequest>();
+}
 
 void DailyBonusEvent::OnAnswer(const DailyBonusResponse& answer) {
     if (!answer.Error.empty()) return FailWith(answer.Error);
+    if (_dailyBonus->ClaimCount != _claimsBefore) return FailWith("The bonus was claimed meanwhile");
     _dailyBonus->Fill(answer);
     OnEventSucceeded();
     Logger::Info("OnDailyBonusSuccess Succeed!");

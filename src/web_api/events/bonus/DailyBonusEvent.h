@@ -19,6 +19,7 @@ private:
     void OnWebRequestFailure(const WebError&) override { FailWith("OnDailyBonusFail"); }
 
     const std::shared_ptr<DailyBonusData> _dailyBonus;
+    int _claimsBefore = 0;
 };
 
 }    // namespace Tessaro

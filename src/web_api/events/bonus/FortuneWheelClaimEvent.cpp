@@ -5,8 +5,9 @@
 
 namespace Tessaro {
 
-FortuneWheelClaimEvent::FortuneWheelClaimEvent(IServiceLocator& locator, std::int64_t spinId, bool isDouble)
-    : ChipClaimEvent(locator), _spinId(spinId), _isDouble(isDouble) {}
+FortuneWheelClaimEvent::FortuneWheelClaimEvent(IServiceLocator& locator, std::int64_t spinId, bool isDouble,
+                                               Currency currency)
+    : ChipClaimEvent(locator, currency), _spinId(spinId), _isDouble(isDouble) {}
 
 std::shared_ptr<WebRequest> FortuneWheelClaimEvent::GenerateRequest() {
     return std::make_shared<FortuneWheelClaimRequest>(_spinId, _isDouble);

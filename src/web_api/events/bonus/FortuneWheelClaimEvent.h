@@ -12,7 +12,8 @@ namespace Tessaro {
 // Claims the prize of a spin.
 class FortuneWheelClaimEvent : public ChipClaimEvent<FortuneWheelClaimResponse> {
 public:
-    FortuneWheelClaimEvent(IServiceLocator& locator, std::int64_t spinId, bool isDouble);
+    FortuneWheelClaimEvent(IServiceLocator& locator, std::int64_t spinId, bool isDouble,
+                           Currency currency = Currency::Chip);
 
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override;

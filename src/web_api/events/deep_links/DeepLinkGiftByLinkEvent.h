@@ -3,6 +3,7 @@
 #include <string>
 
 #include "shell/locator/IServiceLocator.h"
+#include "store/models/PostPurchaseData.h"
 #include "web_api/events/deep_links/DeepLinkWebEvent.h"
 #include "web_api/http/WebError.h"
 #include "web_api/responses/BonusResponses.h"
@@ -10,7 +11,6 @@
 namespace Tessaro {
 
 struct IRequestService;
-class PostPurchaseData;
 class UserModel;
 
 // Claims the gift of a link. Every answer is a success: the popup says whether there were chips.
@@ -22,12 +22,11 @@ public:
 private:
     void OnAnswer(const CheckGiftByLinkResponse& answer);
     void OnWebRequestFailure(const WebError& error) override;
-    void StopAwaitingChips();
 
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<IRequestService> _requestService;
-    bool _hasMarked = false;    // the chips as awaited
+    PostPurchaseData::Mark _credit = PostPurchaseData::NoMark;
 };
 
 }    // namespace Tessaro

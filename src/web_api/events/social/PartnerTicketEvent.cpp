@@ -32,8 +32,7 @@ void PartnerTicketEvent::OnWebRequestFailure(const WebError& error) {
 }
 
 void PartnerTicketEvent::Fail(const WebError& cause, const std::string& message) {
-    _postPurchaseData->Clear();
-    OnEventFailed(WebError(cause.Error, message));
+    FailClaim(WebError(cause.Error, message));
 }
 
 }    // namespace Tessaro
