@@ -204,6 +204,38 @@ TEST_F(ContextTest, SaysOnceThatTheConnectionIsLostAndReconnectsOnce) {
     EXPECT_EQ(Popups(), 0);
 }
 
+TEST_F(ContextTest, AReconnectTellsWhoseSeatAtARunningGameIsLost) {
+    using enum ActiveGameModel::GameMode;
+    const auto game = Get<ActiveGameModel>();
+    const auto nothing = [] {};
+    struct Case {
+        const char* name;
+        bool isGameActive;
+        int position;
+        ActiveGameModel::GameMode type;
+        std::function<void()> serverTells;
+        int notices;
+    };
+    for (const Case& test :
+         {Case{"seated", true, 2, Default, nothing, 1}, Case{"watched", true, -1, Default, nothing, 0},
+          Case{"between two games", false, 2, Default, nothing, 0},
+          Case{"in a tournament", true, 2, Tournament, nothing, 0},
+          Case{"refused", true, 2, Default, [&] { game->JoinTableError(1); }, 0}}) {
+        Enter(Game);
+        game->IsGameActive = test.isGameActive;
+        game->MyPosition = test.position;
+        game->GameType = test.type;
+        remoteLayer->RaiseDisconnected();
+        Wait(0.7);
+        PressReconnect();
+        logins->flows.back()->Succeed();
+        test.serverTells();
+        Wait(3);
+        EXPECT_EQ(Get<UserModel>()->CurrentContext, ContextType::Menu);
+        EXPECT_EQ(Popups(), test.notices) << test.name;
+    }
+}
+
 TEST_F(ContextTest, AReconnectThatFailsEndsAtTheLogin) {
     const std::function<void()> failures[] = {[&] { remoteLayer->RaiseConnectionFailed(); },
                                               [&] { logins->flows.back()->Fail(Error(ErrorType::LoginFailed)); }};
@@ -239,19 +271,28 @@ TEST_F(ContextTest, ANoticeDoesNotReachTheNextContext) {
 }
 
 TEST_F(ContextTest, AnotherDeviceTakesTheAccountOver) {
+    for (const bool isBetweenContexts : {true, false}) {
+        SCOPED_TRACE(isBetweenContexts);
+        if (isBetweenContexts) Switch(Game);
+        else Enter(Menu);
+        Get<UserModel>()->SecondClient();
+        Wait(3);
+        remoteLayer->RaiseDisconnected();
+        Wait(1);
+        Get<IBasicPopupManager>()->CreateBasicPopup(Messages::Notice("Leave?").Build(), true);
+        Wait(1);
+        Get<ActiveGameModel>()->SetGameState(ActiveGameModel::State::Ending);
+        Wait(1);
+        EXPECT_EQ(Popups(), 1);    // and none about the connection
+        PressReconnect();
+        remoteLayer->RaiseDisconnected();    // the screen behind the curtain asks for news
+        Wait(1);
+        EXPECT_EQ(Popups(), 0);
+        EXPECT_EQ(logins->flows.size(), isBetweenContexts ? 1u : 2u);
+    }
     Get<UserModel>()->SecondClient();
-    remoteLayer->RaiseDisconnected();
-    Wait(1);
-    Get<IBasicPopupManager>()->CreateBasicPopup(Messages::Notice("Leave?").Build(), true);
-    Wait(1);
-    Get<ActiveGameModel>()->SetGameState(ActiveGameModel::State::Ending);
-    Wait(1);
-    EXPECT_EQ(Popups(), 1);    // and none about the connection
-    PressReconnect();
-    remoteLayer->RaiseDisconnected();    // the screen behind the curtain asks for news
-    Wait(1);
+    Enter(Login);
     EXPECT_EQ(Popups(), 0);
-    EXPECT_EQ(logins->flows.size(), 1u);
 }
 
 TEST_F(ContextTest, ALongTimeInTheBackgroundEndsAConnectionThatIsSilent) {

@@ -29,13 +29,19 @@ BaseContext::BaseContext(std::shared_ptr<IServiceLocator> serviceLocator)
     , _loadingController(ServiceLocator->Require<ILoadingController>())
     , _userModel(ServiceLocator->Require<UserModel>())
     , _applicationEventHandler(ServiceLocator->Require<IApplicationEventHandler>())
-    , _onSecondClient(_userModel->OnSecondClient.Subscribe([this] { OnSecondClient(); }))
-    , _onAndroidBack(_applicationEventHandler->AndroidBack.Subscribe([this] { OnAndroidBack(); }))
-    , _onApplicationBack(_applicationEventHandler->ApplicationBack.Subscribe(
-          [this](float secondsAway) { OnApplicationBack(secondsAway); }))
     , _onConnectionState(ServiceLocator->Require<IRemoteLayer>()->RegisterForConnectionState(
           [this] { OnConnected(); }, [this] { OnDisconnected(); }, [this] { OnConnectionFailed(); },
-          [this] { OnSlowConnection(); })) {}
+          [this] { OnSlowConnection(); })) {
+    _subscriptions.Add(_userModel->OnSecondClient, [this] { OnSecondClient(); });
+    _subscriptions.Add(_applicationEventHandler->AndroidBack, [this] { OnAndroidBack(); });
+    _subscriptions.Add(_applicationEventHandler->ApplicationBack,
+                       [this](float secondsAway) { OnApplicationBack(secondsAway); });
+    const auto transitions = ServiceLocator->Require<ITransitionManager>();
+    _subscriptions.Add(transitions->OnContextChanged, [this](IContext&) {
+        if (_userModel->IsTakenOver) OnSecondClient();    // the last context's notice has ended with it
+    });
+    _subscriptions.Add(transitions->OnTransitionCompleted, [this](ContextType, ContextType) { TellOfLostSeat(); });
+}
 
 void BaseContext::Dispose() {
     for (std::size_t i = 0; i < _controllers.size(); ++i) {
@@ -48,9 +54,7 @@ void BaseContext::Dispose() {
     _isDisposed = true;    // the controllers stay until the context is freed: one of them may be what led here
     _activeControllers.clear();
     _disconnectionNotice.Cancel();
-    _onSecondClient.Cancel();
-    _onAndroidBack.Cancel();
-    _onApplicationBack.Cancel();
+    _subscriptions.Clear();
     _onConnectionState = {};
 }
 

@@ -85,6 +85,7 @@ private:
     void CloseOldNotices();    // which make no sense any more after a long time in the background
     bool IsPlayerBanned() const;
     void OnSecondClient();
+    void TellOfLostSeat();
     BasicPopupButton ReconnectButton();
     void Reconnect();
 
@@ -98,10 +99,9 @@ private:
     std::vector<Controller> _activeControllers;                          // the top one first
     bool _isDisposed = false;
     const std::shared_ptr<bool> _isReconnectFlow = std::make_shared<bool>();    // its login may outlive us
-    bool _isSecondConnectionHappened = false;
 
     engine::DelayedCall _disconnectionNotice;
-    engine::Subscription _onSecondClient, _onAndroidBack, _onApplicationBack;
+    engine::Subscriptions _subscriptions;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };
 

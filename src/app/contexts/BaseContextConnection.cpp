@@ -34,7 +34,7 @@ void BaseContext::OnSlowConnection() {
 
 void BaseContext::OnDisconnected() {
     constexpr double delay = 0.5;
-    if (_isSecondConnectionHappened || *_isReconnectFlow || _disconnectionNotice.IsActive()) return;
+    if (_userModel->IsTakenOver || *_isReconnectFlow || _disconnectionNotice.IsActive()) return;
     _disconnectionNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(delay), [this] {
         if (IsPlayerBanned()) return;
         const auto model = Messages::Notice(Util::Localized("disconnected"), ReconnectButton())
@@ -51,7 +51,6 @@ bool BaseContext::IsPlayerBanned() const {
 }
 
 void BaseContext::OnSecondClient() {
-    _isSecondConnectionHappened = true;
     BasicPopupButton button = ReconnectButton();
     button.IsDisposableOnAction = true;
     const auto model = Messages::Notice(Util::Localized("client_second_connection_message"), std::move(button))
@@ -81,14 +80,17 @@ BasicPopupButton BaseContext::ReconnectButton() {
 void BaseContext::Reconnect() {
     if (_isDisposed || *_isReconnectFlow) return;    // the button stays there meanwhile
     // A line that the server closed counts as connected until its silence is noticed, and would refuse the new one.
-    if (_isSecondConnectionHappened) ServiceLocator->Require<IRemoteLayer>()->Disconnect(false);
+    if (std::exchange(_userModel->IsTakenOver, false)) ServiceLocator->Require<IRemoteLayer>()->Disconnect(false);
     _userModel->Source = "reconnect";
-    ServiceLocator->Require<ActiveGameModel>()->Reset();
+    ActiveGameModel& game = *ServiceLocator->Require<ActiveGameModel>();
+    const bool hadSeat =
+        game.IsGameActive && !game.AmISpectator() && game.GameType == ActiveGameModel::GameMode::Default;
+    game.Reset();
+    game.IsSeatLost = hadSeat;
     ServiceLocator->Require<TournamentLobbyModel>()->Clear();
     ServiceLocator->Require<CurrentRoomModel>()->Clear();
     ServiceLocator->Require<IRewardedAdService>()->Clear();
     *_isReconnectFlow = true;
-    _isSecondConnectionHappened = false;
     ServiceLocator->Require<IRemoteLayer>()->Reset();
     _transitionController->AnimateOpen();
 
@@ -108,6 +110,13 @@ void BaseContext::Reconnect() {
     const auto login = ServiceLocator->Require<ILoginFlowFactory>()->Create(loginType, ServiceLocator, onLoginSuccess,
                                                                             onLoginFailed, [](int) {});
     ServiceLocator->Require<IEventExecutor>()->Enqueue(login);
+}
+
+// By now the server has said whether a table still waits for the player.
+void BaseContext::TellOfLostSeat() {
+    const bool isSeatLost = std::exchange(ServiceLocator->Require<ActiveGameModel>()->IsSeatLost, false);
+    if (isSeatLost && _userModel->CurrentContext == ContextType::Menu)
+        Messages::ShowOnTop(*_basicPopupManager, Util::Localized("join_table_error_1"), PopupButtonType::Check);
 }
 
 // The invitation's popup shows itself and is never on the stack, where Close would look for it.

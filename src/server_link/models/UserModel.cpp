@@ -53,7 +53,7 @@ void UserModel::Clear() {
     ExpiredTournamentState.reset();
     Diamonds = Chips = BingoCurrency = LastSeen = 0;
     Loyalty = Level = Exp = GameCount = 0;
-    CrownVisibility = StatusVisibility = false;
+    CrownVisibility = StatusVisibility = IsTakenOver = false;
     LastGameStatus = Tessaro::LastGameStatus::None;
     CreateDate = {};
     PrevContext = ContextType::Menu;

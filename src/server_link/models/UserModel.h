@@ -58,6 +58,7 @@ public:
     std::shared_ptr<Tessaro::TournamentStatsModel> TournamentStats;
     ContextType PrevContext{}, CurrentContext{};
     bool IsRateUsActive = false;
+    bool IsTakenOver = false;    // the account, by another device, until a reconnect
 
     engine::Event<> OnSecondClient;
     engine::Event<int> OnAuthResult;    // 0 is success
@@ -73,7 +74,10 @@ public:
     void AuthResult(int errorCode) { OnAuthResult.Raise(errorCode); }
     void AuthSuccess() { OnAuthenticated.Raise(); }
     void UserInfoChanged() { OnUserInfoChanged.Raise(); }
-    void SecondClient() { OnSecondClient.Raise(); }
+    void SecondClient() {
+        IsTakenOver = true;
+        OnSecondClient.Raise();
+    }
 
     // May be none.
     const std::shared_ptr<TournamentUserModel>& ActiveTournamentState() const { return _activeTournamentState; }

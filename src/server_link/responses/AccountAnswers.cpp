@@ -6,6 +6,7 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/responses/AccountResponses.h"
 #include "server_link/responses/ResponseCommandFor.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/UrlUtils.h"
@@ -86,34 +87,33 @@ struct SecondClientResponseCommand : ResponseCommandFor<SecondClientResponse, Us
 
 struct LegalResponseCommand : ResponseCommandFor<LegalResponse, TosPpModel> {
     using ResponseCommandFor::ResponseCommandFor;
+    void ProcessError() override { Get<TosPpModel>().LegalResponse(false); }
     void ExecuteCommand(const LegalResponse& response) override {
         Get<TosPpModel>().LegalResponse(response.ErrorCode == Success);
     }
 };
 
 struct MobileMessageResponseCommand
-    : ResponseCommandFor<MobileMessageResponse, IRemoteLayer, IBasicPopupManager, UserModel> {
+    : ResponseCommandFor<MobileMessageResponse, IRemoteLayer, IBasicPopupManager, UserModel, ITransitionManager> {
     using ResponseCommandFor::ResponseCommandFor;
     bool IsValid(const MobileMessageResponse& response) const override { return response.ErrorCode == Success; }
     void ExecuteCommand(const MobileMessageResponse& response) override {
         const auto& message = response.Message;
         if (!message || !message->ForceDisconnect || message->Buttons.empty()) return;
         const auto& [text, link] = message->Buttons.front();
-        const auto open = [link = link] {
+        const auto goOn = [link = link, user = Find<UserModel>(), transitions = Find<ITransitionManager>()] {
             if (!link.empty()) UrlUtils::OpenUrl(link);
+            if (user->CurrentContext != ContextType::Login) transitions->Switch(ContextInitializerType::Login);
         };
         // The screen below goes on asking for news. Without a line each request leads to an offer to reconnect, which
         // must not cover this.
-        const auto notice = [&](const BasicPopupButton& button) {
-            return Messages::Notice(message->Text, button)
+        const auto popup =
+            Messages::Notice(message->Text, Messages::ClosingButton(PopupButtonType::GreenWithText, goOn, text))
                 .WithUniqueId(BasicPopupModel::LineLostId)
                 .WithOnTop()
-                .Lasting();
-        };
-        // At the login the player can go on, so there the button also closes it.
-        auto popup = notice(Messages::ClosingButton(PopupButtonType::GreenWithText, open, text)).Build();
-        if (Get<UserModel>().CurrentContext != ContextType::Login)
-            popup = notice({PopupButtonType::GreenWithText, text, open}).FollowedBy(popup).Build();
+                .Lasting()
+                .FollowingPlayer()
+                .Build();
         Get<IBasicPopupManager>().EndBasicPopup(BasicPopupModel::LineLostId);
         Get<IBasicPopupManager>().CreateBasicPopup(popup, false);
         Get<IRemoteLayer>().Disconnect(true);    // as a logout: nobody asks to connect again

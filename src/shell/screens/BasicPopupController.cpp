@@ -49,6 +49,7 @@ void BasicPopupController::OnAndroidBack() {
 void BasicPopupController::Press(std::optional<BasicPopupButton> button) {
     const auto self = shared_from_this();
     if (!button) return;
+    _basicPopupModel->FollowsPlayer = false;
     if (button->GreysPopup) _basicPopupView->GreyButtons();
     if (button->ButtonAction) button->ButtonAction();
     if (button->IsDisposableOnAction) Dispose();

@@ -50,7 +50,8 @@ void BasicPopupManager::OnPopupDisposed(const BasicPopupController& controller) 
 void BasicPopupManager::SetContext(IContext& context) {
     std::vector<std::shared_ptr<BasicPopupModel>> following;
     for (const auto& popup : AllPopups())
-        if (const auto& next = popup->BasicPopupModel().InNextContext) following.push_back(next);
+        if (const BasicPopupModel& model = popup->BasicPopupModel(); model.FollowsPlayer)
+            following.push_back(std::make_shared<BasicPopupModel>(model));    // its own loses the buttons
     EndThose([](const BasicPopupModel&) { return true; });
     _context = &context;
     for (const auto& model : following) CreateBasicPopup(model, false);

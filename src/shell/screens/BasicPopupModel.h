@@ -40,10 +40,10 @@ struct BasicPopupModel {
     bool CanClickForeground = false;    // presses beside the popup reach the screen below
     bool CanShowBackground = false;     // dims the screen below
     bool IsOnTop = false;
-    bool IsMessageRich = false;                        // its tags take effect: never with a text from outside
-    std::string UniqueId;                              // while one with this id is there, no second one is shown
-    bool IsLasting = false;                            // neither a game nor another popup ends it
-    std::shared_ptr<BasicPopupModel> InNextContext;    // follows it there; may be null
+    bool IsMessageRich = false;    // its tags take effect: never with a text from outside
+    std::string UniqueId;          // while one with this id is there, no second one is shown
+    bool IsLasting = false;        // neither a game nor another popup ends it
+    bool FollowsPlayer = false;    // to the next context too, until a button is pressed
 };
 
 class BasicPopupModel::Builder {
@@ -88,8 +88,8 @@ public:
         _model->IsLasting = true;
         return *this;
     }
-    Builder& FollowedBy(std::shared_ptr<BasicPopupModel> inNextContext) {
-        _model->InNextContext = std::move(inNextContext);
+    Builder& FollowingPlayer() {
+        _model->FollowsPlayer = true;
         return *this;
     }
     std::shared_ptr<BasicPopupModel> Build() const { return _model; }

@@ -159,7 +159,8 @@ void ActiveGameModel::GoToDouble(Text userId) {
 
 void ActiveGameModel::Reset() {
     GameId = 0;
-    AmIInTable = IsGameActive = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = IsSeatRequested = false;
+    AmIInTable = IsGameActive = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = false;
+    IsSeatRequested = IsSeatLost = false;
     _gameState = State::Starting;
     _players.clear();
     _spectators.clear();

@@ -93,6 +93,7 @@ public:
     bool IsTrumpTurn = false;        // the indicator may still be shown
     bool AmIDraw = false;            // it is my turn, and I hold 15 tiles
     bool IsSeatRequested = false;    // from the press on a free seat to the answer
+    bool IsSeatLost = false;         // the line broke in a running game, and no table has taken the player back
 
     int CurrentPlayingPosition() const { return _currentPlayingPosition; }
     void SetCurrentPlayingPosition(int position, double secondsAgo = 0);    // since the server told of it
@@ -149,7 +150,10 @@ public:
     }
     void LeaveRoom() { OnLeaveRoom.Raise(); }
     void JoinTable() { OnJoinTable.Raise(); }
-    void JoinTableError(int errorCode) { OnJoinTableError.Raise(errorCode); }
+    void JoinTableError(int errorCode) {
+        IsSeatLost = false;
+        OnJoinTableError.Raise(errorCode);
+    }
     void CreateTable(int errorCode) { OnCreateTable.Raise(errorCode); }
     void ShowChatBubble(const std::shared_ptr<ChatMessageModel>& message,
                         const std::function<void()>& callback = nullptr) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "engine/motion/tween.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "shell/events/QueueableEvent.h"
 #include "shell/locator/IServiceLocator.h"
@@ -9,6 +10,7 @@
 namespace Tessaro {
 
 struct IRequestService;
+struct ITimingManager;
 
 // Tells the game server which documents the player has accepted. Keep it until it has ended; it can be run again.
 class TosPpEvent : public QueueableEvent {
@@ -25,7 +27,9 @@ private:
     const std::shared_ptr<TosPpModel> _tosPpModel;
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<IRemoteLayer> _remoteLayer;
+    const std::shared_ptr<ITimingManager> _timingManager;
     bool _hasLostConnection = false;
+    engine::DelayedCall _timeOut;
     engine::Subscription _onLegalResponse;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };

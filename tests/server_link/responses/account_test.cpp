@@ -13,6 +13,7 @@
 #include "store/models/PostPurchaseData.h"
 #include "tests/server_link/responses/world.h"
 #include "tests/support/fakes/analytics.h"
+#include "tests/support/fakes/context.h"
 #include "tests/support/fakes/overlays.h"
 #include "tests/support/fakes/remote_layer.h"
 #include "tests/support/fakes/tournament_clock.h"
@@ -83,6 +84,7 @@ struct AccountAnswers : tests::World {
     const std::shared_ptr<fakes::Tracks> tracks = Add<ITrackService, fakes::Tracks>();
     const std::shared_ptr<fakes::TournamentClock> clock = Add<ITournamentTimeManager, fakes::TournamentClock>();
     const std::shared_ptr<fakes::RemoteLayer> connection = Add<IRemoteLayer, fakes::RemoteLayer>();
+    const std::shared_ptr<fakes::Transitions> transitions = Add<ITransitionManager, fakes::Transitions>();
     const std::shared_ptr<fakes::Popups> popups = Add<IBasicPopupManager, fakes::Popups>();
 };
 
@@ -192,6 +194,7 @@ TEST_F(AccountAnswers, NoticesChangeTheAccount) {
         {R"({"command":1990,"error_code":0})", "second client"},
         {R"({"command":9000,"error_code":0})", "legal true"},
         {R"({"command":9000,"error_code":4})", "legal false"},
+        {R"({"command":9000,"error_code":)", "legal false"},
         {R"({"command":1043,"error_code":2,"sound":true})", "", [&] { return settings->GetConfig(); },
          SettingsModel().GetConfig()},
         {R"({"command":1043,"error_code":0,"friendRequest":true,"tableInvitation":false,"sound":true,"vibrate":true,"chat":true,"loyalty":true,)"

@@ -191,14 +191,21 @@ TEST_F(WaysIn, MandatoryTermsAreAcceptedAtTheGameServerAlsoAfterARefusalOrALostL
     Press(GuestButton);
     WaitFor(Accept);
 
-    Server().Do(standin::Fault::Silence);
-    for (int press = 0; press < 2; ++press) Click(Accept);
-    Server().Do(standin::Fault::None);
-    Server().Send(R"({"command":9000,"error_code":1})");
-    WaitFor(NoticeRight);
-    Press(NoticeRight);
+    constexpr auto refused = R"({"command":9000,"error_code":1})", unreadable = R"({"command":9000,"error_code":)",
+                   none = R"({"command":3010,"error_code":0})";
+    for (const char* answer : {refused, unreadable, none}) {
+        Server().Do(standin::Fault::Silence);
+        for (int press = 0; press < 2; ++press) Click(Accept);
+        Server().Do(standin::Fault::None);
+        Server().Send(answer);
+        if (answer == none) Wait(9.9);
+        else Wait(1);
+        EXPECT_EQ(Find(NoticeRight) != nullptr, answer != none) << answer;
+        WaitFor(NoticeRight);
+        Press(NoticeRight);
+    }
     PressAndArrive(Accept);
-    EXPECT_EQ(CountInLog(R"(>>> {"command":9000,"updateTOS":true,"updatePP":true,"from":"gameStart"})"), 3u);
+    EXPECT_EQ(CountInLog(R"(>>> {"command":9000,"updateTOS":true,"updatePP":true,"from":"gameStart"})"), 5u);
     EXPECT_EQ(World().AccountOf(Guest).terms, standin::TermsToAccept::None);
 }
 
@@ -231,33 +238,47 @@ TEST_F(WaysIn, AReconnectLeadsBackToTheMenuAndToTheTable) {
     EXPECT_EQ(Get<ActiveGameModel>()->GameId, game);
 }
 
-TEST_F(WaysIn, NothingCoversTheServersLastWords) {
+TEST_F(WaysIn, TheServersLastWordsLeadToTheLoginAndNothingCoversThem) {
     constexpr double untilHomeAsksForNews = 11;
     StartAtHome();
-    SendLastWords();
-    WaitFor(Notice);
-    Wait(untilHomeAsksForNews);
-    EXPECT_EQ(TextOf(Notice), "Until tomorrow.");
-    EXPECT_EQ(FindAll(Notice).size(), 1u);
+    for (const ContextType place : {ContextType::Menu, ContextType::Game}) {
+        if (place == ContextType::Game) PlayNow();
+        SendLastWords();
+        WaitFor(Notice);
+        Wait(untilHomeAsksForNews);
+        EXPECT_EQ(TextOf(Notice), "Until tomorrow.");
+        EXPECT_EQ(FindAll(Notice).size(), 1u);
+        Press(NoticeRight);
+        WaitUntilAt(ContextType::Login);
+        WaitFor(GuestButton);
+        EXPECT_FALSE(Find(Notice));
+        Press(GuestButton);
+        WaitUntilAt(place);
+    }
 }
 
 TEST_F(WaysIn, TheServersLastWordsDuringAReconnectLeadToTheLogin) {
     IgnoreErrors();
     StartAtHome();
-    LoseConnection();
-    Server().Do(standin::Fault::Silence);
-    Press(NoticeRight);
-    WaitUntil([this] { return IsConnected(); });
-    Server().Do(standin::Fault::None);
-    SendLastWords();
     const auto areShown = [this] { return FindAll(Notice).size() == 1 && TextOf(Notice) == "Until tomorrow."; };
-    WaitUntil(areShown);
-    EXPECT_EQ(Get<UserModel>()->CurrentContext, ContextType::Menu);
-    WaitUntilAt(ContextType::Login);
-    WaitUntil(areShown);
-    Press(NoticeRight);
-    EXPECT_FALSE(Find(Notice));
-    PressAndArrive(GuestButton);
+    for (const bool isPressedAtOnce : {false, true}) {
+        LoseConnection();
+        Server().Do(standin::Fault::Silence);
+        Press(NoticeRight);
+        WaitUntil([this] { return IsConnected(); });
+        Server().Do(standin::Fault::None);
+        SendLastWords();
+        WaitUntil(areShown);
+        EXPECT_EQ(Get<UserModel>()->CurrentContext, ContextType::Menu);
+        if (isPressedAtOnce) Press(NoticeRight);
+        WaitUntilAt(ContextType::Login);
+        if (!isPressedAtOnce) {
+            WaitUntil(areShown);
+            Press(NoticeRight);
+        }
+        EXPECT_FALSE(Find(Notice));
+        PressAndArrive(GuestButton);
+    }
 }
 
 }    // namespace
