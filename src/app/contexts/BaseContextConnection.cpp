@@ -80,7 +80,8 @@ BasicPopupButton BaseContext::ReconnectButton() {
 void BaseContext::Reconnect() {
     if (_isDisposed || *_isReconnectFlow) return;    // the button stays there meanwhile
     // A line that the server closed counts as connected until its silence is noticed, and would refuse the new one.
-    if (std::exchange(_userModel->IsTakenOver, false)) ServiceLocator->Require<IRemoteLayer>()->Disconnect(false);
+    if (_userModel->IsTakenOver) ServiceLocator->Require<IRemoteLayer>()->Disconnect(false);
+    _userModel->IsTakenOver = false;
     _userModel->Source = "reconnect";
     ActiveGameModel& game = *ServiceLocator->Require<ActiveGameModel>();
     const bool hadSeat =

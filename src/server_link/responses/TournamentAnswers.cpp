@@ -125,7 +125,7 @@ struct TournamentOfferUserReactionResponseCommand
                          TournamentInfoModel> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentOfferUserReactionResponse& response) override {
-        if (response.ErrorCode != Success) return;
+        if (response.ErrorCode != Success) return Get<TournamentOffersModel>().OnOfferRefused.Raise();
         const auto& user = Get<UserModel>();
         const auto& state = user.ActiveTournamentState();
         if (response.RemainingLifeCount != 0 && state)

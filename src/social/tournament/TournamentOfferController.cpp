@@ -68,6 +68,7 @@ void TournamentOfferController::OnViewLoaded() {
 void TournamentOfferController::OnViewShown() {
     DisposableBaseController::OnViewShown();
     _onPostPurchase = _postPurchaseData->OnPostPurchase.Subscribe([this](auto, auto) { Accept(); });
+    _onRefused = _tournamentOffersModel->OnOfferRefused.Subscribe([this] { OnRefused(); });
     _tracker.TrackRun("retry", "seen");
 }
 
@@ -77,6 +78,7 @@ void TournamentOfferController::OnViewUnloadStarted() {
     _awaitedAnswer.Cancel();
     _onOffersCleared.Cancel();
     _onPostPurchase.Cancel();
+    _onRefused.Cancel();
     _chosenOffer.reset();
     _offerView = {};
 }
@@ -134,13 +136,20 @@ void TournamentOfferController::OnPurchaseOfferPressed(const TournamentOfferMode
     else OfferStore(offer, balance);
 }
 
-// A refusal changes no model, so the wait for the answer ends by time: later than a silent line does.
+// The wait for an answer that doesn't come ends later than a silent line does.
 void TournamentOfferController::Accept() {
     constexpr double secondsToAnswer = 12;
     if (!_chosenOffer || _awaitedAnswer.IsActive()) return;
     _question.End();
     _awaitedAnswer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsToAnswer), [] {});
     _requestService->SendTournamentOfferUserReaction(_chosenOffer->LifeCount, false, _tournamentInfoModel->RoomId);
+}
+
+// What it costs may have been spent on another device.
+void TournamentOfferController::OnRefused() {
+    _awaitedAnswer.Cancel();
+    _requestService->SendUserRefreshChips();
+    _question.Show(TournamentMessages::Notice(""));
 }
 
 void TournamentOfferController::OfferStore(const TournamentOfferModel& offer, std::int64_t balance) {

@@ -46,6 +46,7 @@ private:
     void OnTimeUp();
     bool IsBuying() const;
     void Accept();
+    void OnRefused();
     void OfferStore(const TournamentOfferModel& offer, std::int64_t balance);
     void GiveUp();
     void OnFirstStateSet();
@@ -68,7 +69,7 @@ private:
     HeldMessage _question;    // about the offers: it ends with them
     engine::DelayedCall _timeUp;
     engine::DelayedCall _awaitedAnswer;    // to an accepted offer: nothing else is sent meanwhile
-    engine::Subscription _onOffersCleared, _onPostPurchase;
+    engine::Subscription _onOffersCleared, _onPostPurchase, _onRefused;
     // What follows a give-up comes when the popup has closed, so both outlast the view.
     engine::DelayedCall _runLostNotice;
     engine::Subscription _onStateSet;

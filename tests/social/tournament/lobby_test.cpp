@@ -213,6 +213,24 @@ TEST_F(TournamentLobby, GivesUpNoRunWhoseHeartIsBeingPaidFor) {
     EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 1);
 }
 
+TEST_F(TournamentLobby, SaysThatAHeartIsRefusedAndOffersItAgain) {
+    StartWith([](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; });
+    OpenLobby();
+    WaitFor("TournamentOfferView");
+    const std::int64_t chips = World().AccountOf(Guest).chips;
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips = 1; });    // spent on another device
+    Press("Single/Buy");
+    WaitFor("BasicPopupView");
+    EXPECT_EQ(Get<UserModel>()->Chips, 1);
+    Press("BasicPopupView/Popup/Buttons/Right");
+    World().ChangeAccount(Guest, [&](standin::Account& guest) { guest.chips = chips; });
+    Server().PushBalance(Guest);
+    Wait(0.5);
+    Press("Single/Buy");
+    WaitUntil([] { return !Find("TournamentOfferView"); });
+    EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
+}
+
 TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {
     const auto begin = [this](int fee, int wins) {
         Server().Send(engine::Format(R"({{"command":5010,"error_code":0,"notifTypeId":1,"trnRoomInfo":{{)"

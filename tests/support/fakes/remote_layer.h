@@ -33,6 +33,7 @@ public:
     void Connect(const Tessaro::GameServer&) override { calls.push_back("Connect"); }
     void Disconnect(bool isUserLoggedOut) override {
         calls.push_back(isUserLoggedOut ? "Disconnect, logged out" : "Disconnect");
+        if (!isUserLoggedOut) OnDisconnected.Raise();
     }
     void Pause() override { calls.push_back("Pause"); }
     void Resume() override { calls.push_back("Resume"); }
