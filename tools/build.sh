@@ -3,9 +3,9 @@ set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 export CCACHE_INODECACHE=1    # else the large precompiled headers are read anew for every file
 
-install_packages() {
+install_packages() {    # and those that are named
     local missing=()
-    for package in $(grep -v '^#' tools/packages.txt); do
+    for package in $(grep -v '^#' tools/packages.txt) "$@"; do
         dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null | grep -qx installed || missing+=("$package")
     done
     [ ${#missing[@]} = 0 ] && return

@@ -3,7 +3,7 @@
 #include "engine/base/text.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/home/HomeScreen.h"
-#include "lobby/menu/QuickPlay.h"
+#include "lobby/rooms/QuickPlay.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/rooms/LastTable.h"
 #include "sdk_services/game/IOptimizationService.h"

@@ -8,7 +8,7 @@
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
 #include "engine/texts/texts.h"
-#include "lobby/menu/QuickPlay.h"
+#include "lobby/rooms/QuickPlay.h"
 #include "lobby/rooms/LastTable.h"
 #include "lobby/rooms/RoomContent.h"
 #include "lobby/rooms/TableFilterController.h"

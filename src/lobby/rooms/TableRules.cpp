@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/base/number_text.h"
-#include "lobby/menu/QuickPlay.h"
+#include "lobby/rooms/QuickPlay.h"
 #include "shell/utils/Constants.h"
 
 namespace Tessaro {

@@ -7,7 +7,7 @@
 #include "engine/base/event.h"
 #include "server_link/requests/IRequest.h"
 #include "server_link/responses/IResponse.h"
-#include "web_api/models/GameServer.h"
+#include "server_link/messaging/GameServer.h"
 
 namespace Tessaro {
 

@@ -4,7 +4,7 @@
 #include "engine/async/task.h"
 #include "server_link/messaging/IResponseFactory.h"
 #include "server_link/requests/IRequest.h"
-#include "web_api/models/GameServer.h"
+#include "server_link/messaging/GameServer.h"
 
 namespace Tessaro {
 

@@ -30,6 +30,13 @@ struct BasicPopupButton {
 };
 
 // What a message popup shows. Texts are in the player's language already. Messages.h makes the usual ones.
+//
+// | what ends a message, besides its buttons     | which                                                       |
+// |----------------------------------------------|-------------------------------------------------------------|
+// | the end of a game                            | all but lasting ones                                        |
+// | the next one, created with disposeLastPopup  | the newest, unless it is lasting                            |
+// | a change of context                          | all; those that follow the player are shown again           |
+// | the end of its cause                         | those that a HeldMessage shows, or that somebody ends by id |
 struct BasicPopupModel {
     class Builder;
     static constexpr char LineLostId[] = "OnDisconnectedPopup";    // of those that say that the line is lost, and why

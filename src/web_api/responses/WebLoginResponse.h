@@ -6,7 +6,7 @@
 #include "engine/json/json.h"
 #include "store/models/DailyBonusData.h"
 #include "web_api/http/WebError.h"
-#include "web_api/models/GameServer.h"
+#include "server_link/messaging/GameServer.h"
 
 namespace Tessaro {
 

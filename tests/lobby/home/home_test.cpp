@@ -1,6 +1,6 @@
 #include "engine/device/application.h"
 #include "engine/device/open_address.h"
-#include "lobby/menu/QuickPlay.h"
+#include "lobby/rooms/QuickPlay.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/requests/IRequestService.h"

@@ -1,4 +1,4 @@
-#include "lobby/menu/QuickPlay.h"
+#include "lobby/rooms/QuickPlay.h"
 
 #include "engine/base/number_text.h"
 #include "sdk_services/game/IOptimizationService.h"
