@@ -5,9 +5,9 @@
 
 #include "engine/base/date_time.h"
 #include "engine/base/event.h"
+#include "server_link/messaging/GameServer.h"
 #include "server_link/requests/IRequest.h"
 #include "server_link/responses/IResponse.h"
-#include "server_link/messaging/GameServer.h"
 
 namespace Tessaro {
 

@@ -2,9 +2,9 @@
 #include <memory>
 
 #include "engine/async/task.h"
+#include "server_link/messaging/GameServer.h"
 #include "server_link/messaging/IResponseFactory.h"
 #include "server_link/requests/IRequest.h"
-#include "server_link/messaging/GameServer.h"
 
 namespace Tessaro {
 

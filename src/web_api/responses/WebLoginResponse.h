@@ -4,9 +4,9 @@
 #include <string>
 
 #include "engine/json/json.h"
+#include "server_link/messaging/GameServer.h"
 #include "store/models/DailyBonusData.h"
 #include "web_api/http/WebError.h"
-#include "server_link/messaging/GameServer.h"
 
 namespace Tessaro {
 
