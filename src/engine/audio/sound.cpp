@@ -120,20 +120,21 @@ struct Voice::State {
     std::shared_ptr<Sound::File> file;
     bool loops;
     float volume;
+    Task<Chunk> samples = file->Samples();
     bool isPaused = false;
     int channel = -1;
 
     bool IsHeard() const { return channel >= 0 && file->device->voices[channel] == this; }
     int MixerVolume() const { return static_cast<int>(std::lround(volume * MIX_MAX_VOLUME)); }
     void Begin() {
-        const Chunk samples = file->samples->Result();
+        const Chunk chunk = samples.Result();
         auto& voices = file->device->voices;
-        for (int free = 0; samples && free < static_cast<int>(voices.size()); ++free) {
+        for (int free = 0; chunk && free < static_cast<int>(voices.size()); ++free) {
             if (Mix_Playing(free)) continue;
             voices[free] = this;
             channel = free;
             Mix_Volume(free, MixerVolume());
-            Mix_PlayChannel(free, samples.get(), loops ? -1 : 0);
+            Mix_PlayChannel(free, chunk.get(), loops ? -1 : 0);
             if (isPaused) Mix_Pause(free);
             return;
         }
@@ -159,10 +160,9 @@ void SoundDevice::Reopen() {
 Voice::Voice(const Sound& sound, bool loops, float volume) {
     if (sound.GetFile()->device->isSilent) return;
     _state = std::make_shared<State>(State{sound.GetFile(), loops, volume});
-    const auto samples = _state->file->Samples();
-    if (samples.IsDone()) _state->Begin();
+    if (_state->samples.IsDone()) _state->Begin();
     else
-        samples.WhenDone([waiting = std::weak_ptr(_state)] {
+        _state->samples.WhenDone([waiting = std::weak_ptr(_state)] {
             mainThread.Post([waiting] {
                 if (const auto state = waiting.lock()) state->Begin();
             });
