@@ -17,8 +17,13 @@ void AdmobModelList::AddAdmobModel(std::shared_ptr<const AdmobModel> model) {
 }
 
 void AdmobModelList::RemoveAdmobModel() {
-    _activeModel.reset();
+    Clear();
     OnListUpdated.Raise(true);
+}
+
+void AdmobModelList::Clear() {
+    _activeModel.reset();
+    ++_removalCount;
 }
 
 }    // namespace Tessaro

@@ -34,10 +34,12 @@ public:
     const std::shared_ptr<const AdmobModel>& GetAdmobModel() const { return _activeModel; }    // may be null
     void AddAdmobModel(std::shared_ptr<const AdmobModel> model);    // null leaves the active one
     void RemoveAdmobModel();
-    void Clear() override { _activeModel.reset(); }
+    void Clear() override;
+    int RemovalCount() const { return _removalCount; }    // what was asked before the last removal is outdated
 
 private:
     std::shared_ptr<const AdmobModel> _activeModel;
+    int _removalCount = 0;
 };
 
 }    // namespace Tessaro

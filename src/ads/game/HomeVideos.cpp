@@ -37,10 +37,10 @@ engine::Task<> HomeVideos::Claim(RewardedVideoPlace place) {
 engine::Task<bool> HomeVideos::FetchNext() {
     const auto last = _grants->GetAdmobModel();
     const Failure failure = co_await Execute(std::make_shared<AdmobDataEvent>(_locator, RewardedVideoPlace::MainView));
-    const bool isAnswered = !failure || failure->Type != ErrorType::RestError;
+    const bool isAnswered = !failure || failure->Type != ErrorType::RestError;    // null is an answer too
     // Without a next one the list keeps the last; but that was only there to tell of the wait.
     if (isAnswered && last && last->CooldownTime > 0 && last == _grants->GetAdmobModel()) _grants->RemoveAdmobModel();
-    co_return !failure;
+    co_return isAnswered;
 }
 
 }    // namespace Tessaro

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/base/clock.h"
+#include "engine/device/application.h"
 #include "engine/scene/fields.h"
 
 namespace engine {
@@ -28,6 +29,7 @@ void AudioSource::Play() {
     if (!clip || !IsActive()) return;
     _end = loops ? std::numeric_limits<double>::infinity() : clock.RealTime() + clip->Length();
     _voice.emplace(*clip, loops, Loudness());
+    OnPause(application.IsPaused());
     _onMixer = audioMixer.Changed.Subscribe([this] { Mix(); });
 }
 
@@ -35,6 +37,10 @@ void AudioSource::Stop() {
     _end = 0;
     _voice.reset();
     _onMixer.Cancel();
+}
+
+void AudioSource::OnPause(bool pause) {
+    if (_voice && loops) _voice->SetPaused(pause);
 }
 
 bool AudioSource::IsPlaying() const { return clock.RealTime() < _end; }

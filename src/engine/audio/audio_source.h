@@ -7,12 +7,14 @@
 
 namespace engine {
 
-// Plays one sound at a time, by real time. Hiding its node ends it.
+// Plays one sound at a time, by real time. Hiding its node ends it. What loops rests while the application is in the
+// background; a single sound may be a call to come back.
 class AudioSource : public Component {
 public:
     const SoundPtr& Clip() const { return clip; }
-    void SetClip(SoundPtr value);                        // ends the old one
-    void SetLoops(bool value) { loops = value; }         // from the next start on
+    void SetClip(SoundPtr value);                   // ends the old one
+    void SetLoops(bool value) { loops = value; }    // from the next start on
+    float Volume() const { return volume; }
     void SetVolume(float value);                         // 0 to 1
     void SetGroup(std::shared_ptr<AudioGroup> value);    // none is as loud as can be
 
@@ -24,6 +26,7 @@ public:
         if (playsAtOnce) Play();
     }
     void OnDisabled() override { Stop(); }
+    void OnPause(bool pause) override;
     void Describe(Fields& fields) override;
 
 private:

@@ -9,9 +9,11 @@
 #include <map>
 #include <optional>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/async/pool.h"
 #include "engine/base/console.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/fields.h"
 
 namespace engine {
@@ -33,20 +35,38 @@ public:
         }
         const char* driver = SDL_GetCurrentAudioDriver();
         isSilent = !driver || !std::strcmp(driver, "dummy");
-        Mix_AllocateChannels(static_cast<int>(voices.size()));
+        SDL_AddEventWatch(&Watch, nullptr);
     }
     ~SoundDevice() {
+        SDL_DelEventWatch(&Watch, nullptr);
         Mix_CloseAudio();
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
     bool isSilent;
-    std::array<const void*, 32> voices{};    // who had each channel last
+    std::array<Voice::State*, 32> voices{};    // who had each channel last, if it is still there
 
 private:
-    static bool Open() {
-        return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+    bool Open() {
+        if (!SDL_WasInit(SDL_INIT_AUDIO) && SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+        if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) != 0) return false;
+        Mix_AllocateChannels(static_cast<int>(voices.size()));
+        return true;
     }
+
+    // On any thread. The id is that of the device in use, or 0.
+    static int Watch(void*, SDL_Event* event) {
+        if (event->type == SDL_AUDIODEVICEREMOVED && !event->adevice.iscapture && event->adevice.which != 0)
+            mainThread.Post([] { Get()->ReopenWhenThereIsOne(); });
+        return 0;
+    }
+    void ReopenWhenThereIsOne() {
+        _reopening = DelayedCall(
+            1, [this] { Reopen(); }, /*repeats=*/true);
+    }
+    void Reopen();
+
+    DelayedCall _reopening;
 };
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
@@ -60,7 +80,7 @@ struct Sound::File {
     std::optional<Task<Chunk>> samples;    // begun when it is first heard
 
     const Task<Chunk>& Samples() {
-        if (!samples)
+        if (!samples || (samples->IsDone() && !samples->Result()))    // there may have been no device to decode for
             samples = StartOnPool([path = path, device = device]() -> Chunk {
                 const auto free = [device](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); };
                 if (Mix_Chunk* chunk = Mix_LoadWAV(path.c_str())) return Chunk(chunk, free);
@@ -100,31 +120,49 @@ struct Voice::State {
     std::shared_ptr<Sound::File> file;
     bool loops;
     float volume;
+    Task<Chunk> samples = file->Samples();
+    bool isPaused = false;
     int channel = -1;
 
     bool IsHeard() const { return channel >= 0 && file->device->voices[channel] == this; }
     int MixerVolume() const { return static_cast<int>(std::lround(volume * MIX_MAX_VOLUME)); }
     void Begin() {
-        const Chunk samples = file->Samples().Result();
+        const Chunk chunk = samples.Result();
         auto& voices = file->device->voices;
-        for (int free = 0; samples && free < static_cast<int>(voices.size()); ++free) {
+        for (int free = 0; chunk && free < static_cast<int>(voices.size()); ++free) {
             if (Mix_Playing(free)) continue;
             voices[free] = this;
             channel = free;
             Mix_Volume(free, MixerVolume());
-            Mix_PlayChannel(free, samples.get(), loops ? -1 : 0);
+            Mix_PlayChannel(free, chunk.get(), loops ? -1 : 0);
+            if (isPaused) Mix_Pause(free);
             return;
         }
     }
+    void End() {
+        if (!IsHeard()) return;
+        constexpr int fadeMilliseconds = 30;    // what is cut off clicks
+        file->device->voices[channel] = nullptr;
+        if (isPaused || Mix_FadeOutChannel(channel, fadeMilliseconds) == 0) Mix_HaltChannel(channel);
+    }
 };
+
+// Music goes on with the new device; the single sounds are over by then.
+void SoundDevice::Reopen() {
+    if (SDL_GetNumAudioDevices(/*iscapture=*/false) == 0) return;
+    Mix_CloseAudio();
+    if (!Open()) return;
+    _reopening.Cancel();
+    for (Voice::State* voice : std::exchange(voices, {}))
+        if (voice && voice->loops) voice->Begin();
+}
 
 Voice::Voice(const Sound& sound, bool loops, float volume) {
     if (sound.GetFile()->device->isSilent) return;
     _state = std::make_shared<State>(State{sound.GetFile(), loops, volume});
-    const auto samples = _state->file->Samples();
-    if (samples.IsDone()) _state->Begin();
+    if (_state->samples.IsDone()) _state->Begin();
     else
-        samples.WhenDone([waiting = std::weak_ptr(_state)] {
+        _state->samples.WhenDone([waiting = std::weak_ptr(_state)] {
             mainThread.Post([waiting] {
                 if (const auto state = waiting.lock()) state->Begin();
             });
@@ -132,13 +170,19 @@ Voice::Voice(const Sound& sound, bool loops, float volume) {
 }
 
 Voice::~Voice() {
-    if (_state && _state->IsHeard()) Mix_HaltChannel(_state->channel);
+    if (_state) _state->End();
 }
 
 void Voice::SetVolume(float volume) {
     if (!_state) return;
     _state->volume = volume;
     if (_state->IsHeard()) Mix_Volume(_state->channel, _state->MixerVolume());
+}
+
+void Voice::SetPaused(bool paused) {
+    if (!_state || std::exchange(_state->isPaused, paused) == paused || !_state->IsHeard()) return;
+    if (paused) Mix_Pause(_state->channel);
+    else Mix_Resume(_state->channel);
 }
 
 }    // namespace engine

@@ -32,9 +32,11 @@ public:
     Voice(const Voice&) = delete;
     ~Voice();
     void SetVolume(float volume);    // 0 to 1
+    void SetPaused(bool paused);     // goes on from there
+
+    struct State;
 
 private:
-    struct State;
     std::shared_ptr<State> _state;
 };
 

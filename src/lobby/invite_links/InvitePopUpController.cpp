@@ -50,7 +50,7 @@ bool InvitePopUpController::IsPreconditionsSatisfied() const {
     if (!AutoDisplayController::IsPreconditionsSatisfied()) return false;
     const InviteVaroModel& model = *_model;
     for (const InviteMoment& moment : InviteMoments)
-        if (moment.Source == model.Source) return model.*moment.IsAllowed && model.*moment.ShowCount < 1;
+        if (moment.Source == model.Source) return model.*moment.IsAllowed && model.ShowCountToday(moment.ShowCount) < 1;
     return IsPlayersWish(model.Source);
 }
 

@@ -1,5 +1,8 @@
 #include "shell/audio/AudioMixerService.h"
 
+#include <algorithm>
+
+#include "engine/base/clock.h"
 #include "engine/scene/fields.h"
 
 namespace Tessaro {
@@ -60,11 +63,22 @@ std::uint64_t AudioMixerService::PlaySfx(const std::string& track, const engine:
     const auto group = audioMixer && track != MusicGroup ? audioMixer->FindGroup(track) : nullptr;
     const auto item = std::find_if(_audioPool.begin(), _audioPool.end(), [](const auto& item) { return item.Id == 0; });
     if (!group || !clip || volume == 0 || item == _audioPool.end()) return 0;
+    item->HeardClip = HasJustBegun(clip) ? nullptr : clip;
+    item->StartTime = engine::clock.RealTime();
     item->Id = ++_idCounter;
     item->source->SetGroup(group);
-    StartSource(*item->source, clip, volume);
+    StartSource(*item->source, clip, item->HeardClip ? volume : 0);
     StartRoutine(StopAtEnd(item->Id, clip->Length()));
     return item->Id;
+}
+
+// Then a second one would only distort it: tiles that land together are one sound.
+bool AudioMixerService::HasJustBegun(const engine::SoundPtr& clip) const {
+    constexpr double seconds = 0.04;
+    const double now = engine::clock.RealTime();
+    return std::ranges::any_of(_audioPool, [&](const AudioPoolItem& item) {
+        return item.HeardClip == clip && now - item.StartTime < seconds;
+    });
 }
 
 engine::Routine AudioMixerService::StopAtEnd(std::uint64_t id, double seconds) {
@@ -75,6 +89,7 @@ engine::Routine AudioMixerService::StopAtEnd(std::uint64_t id, double seconds) {
 void AudioMixerService::StopSfx(std::uint64_t id) {
     for (AudioPoolItem& item : _audioPool)
         if (id != 0 && item.Id == id) {
+            if (item.source->IsPlaying()) item.HeardClip = nullptr;
             item.Id = 0;
             StopSource(*item.source);
         }

@@ -27,12 +27,11 @@ public:
 protected:
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }
     void OnViewUnloadStarted() override { _popupView = {}; }    // overrides call it
+    void OnRequestDisplaySucceed() override { static_cast<void>(LoadInto(_popupView, _place.View, _place.Layer)); }
 
     engine::Ref<TView> _popupView;
 
 private:
-    void OnRequestDisplaySucceed() override { static_cast<void>(LoadInto(_popupView, _place.View, _place.Layer)); }
-
     void OnRequestDisplayFailed() override {
         Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}",
                      engine::ShortTypeName(typeid(*this)));

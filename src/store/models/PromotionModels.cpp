@@ -1,5 +1,7 @@
 #include "store/models/PromotionModels.h"
 
+#include "engine/base/clock.h"
+
 namespace Tessaro {
 
 const engine::EnumNames& NamesOf(PopupSource) {
@@ -18,6 +20,10 @@ const engine::EnumNames& NamesOf(PopupType) {
     static const auto names =
         engine::MakeEnumNames<PopupType>({{None, "None"}, {WatchAd, "WatchAd"}, {Invite, "Invite"}});
     return names;
+}
+
+int PromotionExperiment::ShowCountToday(int PromotionExperiment::*count) const {
+    return LastShowTime.Date() == engine::clock.LocalNow().Date() ? this->*count : 0;
 }
 
 void PromotionVaroModel::SetExperiment(const PromotionExperiment& experiment) {

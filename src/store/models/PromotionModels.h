@@ -17,6 +17,8 @@ struct PromotionExperiment {
     bool IsMainMenu = false, IsAfterGame = false, IsNotEnough = false;
     engine::DateTime LastShowTime = {}, LastClickTime = {};
     int PopupShowCountForMainMenu = 0, PopupShowCountForAfterGame = 0, PopupShowCountForNotEnoughChip = 0;
+
+    int ShowCountToday(int PromotionExperiment::*count) const;    // the counts are those of the last showing's day
 };
 
 struct PromotionVaroModel : PromotionExperiment, IClearable {

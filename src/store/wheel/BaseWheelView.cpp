@@ -144,7 +144,7 @@ void BaseWheelView::StartSpinning(int winningIndex) {
     spinButtonText->SetText("");
     spinButton->SetInteractable(false);
     _spin = WheelSpin(winningIndex);
-    const auto speedUp = [this](float angle) { TurnDisc(angle, WheelSpin::SpeedUpTo(angle)); };
+    const auto speedUp = [this](float angle) { TurnDisc(angle, _spin.SpeedUpTo(angle)); };
     const auto slowDown = [this](float angle) { TurnDisc(angle, _spin.SlowDownTo(angle)); };
     _turning = engine::Sequence()
                    .Append(RunThrough<float>(GetNode(), 0, WheelSpin::TopSpeedAngle, WheelSpin::SpeedUpSeconds, speedUp)

@@ -1,5 +1,6 @@
 #include "store/wheel/WheelSpin.h"
 
+#include <algorithm>
 #include <cmath>
 #include <iterator>
 #include <utility>
@@ -16,23 +17,38 @@ struct TiltPoint {
 constexpr TiltPoint PointerTilts[] = {{0, -10},  {2, 5},    {4, 0},    {10, 0},   {12, -10}, {14, -30},
                                       {16, -50}, {18, -58}, {20, -60}, {22, -30}, {24, -10}};
 
-bool IsTickingTilt(float tilt) { return tilt > -50 && tilt < -20; }
+float TiltAt(float angle) {
+    return angle < PointerRestsUntil ? 0 : WheelSpin::CalcIndicatorZValue(std::fmod(angle, WheelSpin::SlotAngle));
+}
+
+bool IsEdgeAt(float angle) {
+    const float tilt = TiltAt(angle);
+    return tilt > -50 && tilt < -20;
+}
 
 }    // namespace
 
 WheelSpin::WheelSpin(int winningIndex) : _finalAngle(static_cast<float>(winningIndex) * SlotAngle + EightTurns) {}
 
 WheelSpin::Pointer WheelSpin::SpeedUpTo(float angle) {
-    if (angle < PointerRestsUntil) return {};
-    const float tilt = CalcIndicatorZValue(std::fmod(angle, SlotAngle));
-    return {tilt, IsTickingTilt(tilt)};
+    const bool meetsEdge = MeetsEdgeUntil(angle);
+    return {TiltAt(angle), meetsEdge || _isAtEdge};
 }
 
 WheelSpin::Pointer WheelSpin::SlowDownTo(float angle) {
     if (angle > _finalAngle - PointerRestsForLast) return {};
-    const auto [tilt, isAtEdge] = SpeedUpTo(angle);
-    const bool wasAtEdge = std::exchange(_isAtEdge, isAtEdge);
-    return {tilt, isAtEdge && !wasAtEdge};
+    return {TiltAt(angle), MeetsEdgeUntil(angle)};
+}
+
+// Looks at every degree on the way: between two frames a whole slot may go by.
+bool WheelSpin::MeetsEdgeUntil(float angle) {
+    bool meetsEdge = false;
+    while (_angle < angle) {
+        _angle = std::min(_angle + 1, angle);
+        const bool wasAtEdge = std::exchange(_isAtEdge, IsEdgeAt(_angle));
+        meetsEdge |= _isAtEdge && !wasAtEdge;
+    }
+    return meetsEdge;
 }
 
 float WheelSpin::CalcIndicatorZValue(float angleInSlot) {

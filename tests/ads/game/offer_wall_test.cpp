@@ -85,6 +85,10 @@ TEST_F(OfferWalls, TheMenuAsksForTheStatusAtMostEveryTenSeconds) {
     EXPECT_THAT(Products(), ElementsAre("TAPJOY_CHIP_OFFER")) << "in a new catalogue";
     EXPECT_EQ(backend.Requests("tapjoy/status").size(), 2u);
     EXPECT_FALSE(Find("BasicPopupView"));
+
+    engine::clock.SetUtcNow(engine::clock.UtcNow() - engine::TimeSpan::FromHours(1));
+    enterMenu();
+    EXPECT_FALSE(service->IsChipOfferActive()) << "it asks anew";
 }
 
 TEST_F(OfferWalls, AnOfferIsEarnedByWhoeverIsSignedInNow) {

@@ -1,9 +1,13 @@
+#include <SDL.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
+#include <csignal>
 #include <fstream>
 
 #include "engine/audio/audio_source.h"
 #include "engine/base/clock.h"
+#include "engine/device/application.h"
 #include "engine/frame.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/scenes.h"
@@ -33,14 +37,23 @@ protected:
         engine::clock.Release();
     }
 
+    static std::size_t OutputLength() { return static_cast<std::size_t>(files::GetInfo(output).length); }
+
     // Whether anything is heard of the next tenth of a second.
     static bool IsLoud() {
-        const auto length = [] { return static_cast<std::size_t>(files::GetInfo(output).length); };
-        const std::size_t from = length() + 32768, to = from + 17640;    // beyond what was mixed and not yet written
-        if (!tests::WaitUntil([&] { return length() >= to; })) throw std::runtime_error("the device stands still");
+        const std::size_t from = OutputLength() + 32768, to = from + 17640;    // beyond what was mixed before
+        if (!tests::WaitUntil([&] { return OutputLength() >= to; }))
+            throw std::runtime_error("the device stands still");
         std::string heard(to - from, '\0');    // only that: the file grows faster than a busy machine reads all of it
         std::ifstream(output, std::ios::binary).seekg(from).read(heard.data(), heard.size());
         return heard.find_first_not_of('\0') != heard.npos;
+    }
+
+    void PlayMusic() {
+        source.SetClip(GetSound("SuperWheelBackground"));
+        source.SetLoops(true);
+        source.Play();
+        EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));    // once it is decoded
     }
 
     const Ref<Node> node = Node::Make("Source");
@@ -73,11 +86,8 @@ TEST_F(AudioTest, PlaysForTheLengthOfItsClip) {
 }
 
 TEST_F(AudioTest, IsHeardAsLoudAsItsGroup) {
-    source.SetClip(GetSound("SuperWheelBackground"));
-    source.SetLoops(true);
     source.SetGroup(audioMixer.FindGroup("Music"));
-    source.Play();
-    EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));    // once it is decoded
+    PlayMusic();
     struct {
         const char* parameter;
         float value;
@@ -98,7 +108,34 @@ TEST_F(AudioTest, IsHeardAsLoudAsItsGroup) {
     source.SetVolume(1);
     EXPECT_TRUE(IsLoud());
     source.Stop();
+    EXPECT_TRUE(tests::WaitUntil([] { return !IsLoud(); }));    // it fades
+}
+
+TEST_F(AudioTest, MusicRestsWhileTheApplicationIsInTheBackground) {
+    PlayMusic();
+    application.SetPaused(true);
     EXPECT_FALSE(IsLoud());
+    source.Play();
+    EXPECT_FALSE(IsLoud());
+    application.SetPaused(false);
+    EXPECT_TRUE(IsLoud());
+}
+
+TEST_F(AudioTest, MusicGoesOnWhenALostDeviceIsBack) {
+    PlayMusic();
+    // A file that can't grow ends this device as pulling the plug ends a headset.
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit limit;
+    ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &limit), 0);
+    const rlimit full{OutputLength(), limit.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    const bool isLost = tests::WaitUntil([] { return SDL_HasEvent(SDL_AUDIODEVICEREMOVED) == SDL_TRUE; });
+    setrlimit(RLIMIT_FSIZE, &limit);
+    ASSERT_TRUE(isLost);
+
+    const std::size_t length = OutputLength();
+    EXPECT_TRUE(tests::WaitUntil([&] { return OutputLength() != length; }, [] { StepFrame(0.5); }));
+    EXPECT_TRUE(IsLoud());
 }
 
 TEST_F(AudioTest, NamesABrokenFile) {

@@ -56,7 +56,7 @@ TEST_F(HomeTest, TheWaitForTheNextVideoGoesOnWhateverElseHappens) {
     EXPECT_TRUE(Find("Video", Home()));
 }
 
-TEST_F(HomeTest, ABackendWithoutANextVideoIsAskedEverMoreSlowly) {
+TEST_F(HomeTest, ABackendWithoutANextVideoIsAskedAgainOnTheNextVisit) {
     standin::WorldOptions world = standin::WorldOptions::Calm();
     world.backend.videos.cooldown = 8;
     StartAtHome(world);
@@ -68,7 +68,10 @@ TEST_F(HomeTest, ABackendWithoutANextVideoIsAskedEverMoreSlowly) {
     const auto requests = [this] { return World().Backend().Requests("admob_ads.php").size(); };
     const std::size_t before = requests();
     Wait(120);
-    EXPECT_LT(requests() - before, 12u);
+    EXPECT_EQ(requests() - before, 1u);
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    Wait(10);
+    EXPECT_EQ(requests() - before, 2u);
 }
 
 TEST_F(HomeTest, SaysWhenAVideoIsRefused) {

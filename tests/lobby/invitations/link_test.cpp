@@ -115,6 +115,10 @@ TEST_F(LinkTest, ThePopupOpensByItselfOnceADayAtEachMoment) {
     model.LastShowTime = model.LastShowTime - engine::TimeSpan::FromDays(31);    // also a 15th
     EXPECT_TRUE(opens(PopupSource::AfterGame));
     EXPECT_EQ(savedCount(), 0);
+
+    EXPECT_FALSE(opens(PopupSource::AfterGame));
+    engine::clock.SetUtcNow(engine::clock.UtcNow() + engine::TimeSpan::FromDays(1));
+    EXPECT_TRUE(opens(PopupSource::AfterGame));
 }
 
 }    // namespace

@@ -77,6 +77,20 @@ TEST_F(Audio, PlaysAsManyEffectsAsItHasSources) {
     EXPECT_EQ(Heard(), "Win Coins Coins Win");
 }
 
+TEST_F(Audio, TilesThatLandTogetherAreOneSound) {
+    const auto countHeard = [this] {
+        return std::ranges::count_if(node->GetAllInChildren<engine::AudioSource>(),
+                                     [](const auto* source) { return source->IsPlaying() && source->Volume() > 0; });
+    };
+    for (int i = 0; i < 2; ++i) EXPECT_NE(mixer().PlaySfx("Sfx", GetSound("TileTick"), 1), 0);
+    EXPECT_EQ(countHeard(), 1);
+    mixer().PlaySfx("Sfx", GetSound("Coins"), 1);
+    EXPECT_EQ(countHeard(), 2);
+    StepFrame(0.05);
+    mixer().PlaySfx("Sfx", GetSound("TileTick"), 1);
+    EXPECT_EQ(countHeard(), 3);
+}
+
 TEST_F(Audio, VolumesAreDecibelsBelow) {
     const std::pair<float, float> cases[] = {{-1, -80}, {0, -80}, {0.25, -60}, {0.5, -40}, {1, 0}, {3, 0}};
     for (const auto& [volume, decibels] : cases) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "ads/game/AdmobModel.h"
 #include "ads/game/IRewardedAdService.h"
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
@@ -399,6 +400,19 @@ TEST_F(OffersTest, TheWatchAdPopupPaysOnceAndRestsForFiveMinutes) {
     Get<IPromotionPopupManager>()->OnAfterGame();
     WaitFor("WatchAdPopupView");
     EXPECT_EQ(experiment->PopupShowCountForAfterGame, 1);
+}
+
+TEST_F(OffersTest, TheWatchAdPopupStaysAwayIfItsVideoIsGoneWhenItsTurnComes) {
+    StartAtHome();
+    Get<WatchAdVaroModel>()->IsAfterGame = true;
+    Get<IPromotionPopupManager>()->OnAfterGame();
+    const auto grant = Get<AdmobModelList>()->GetAdmobModel();
+    Get<AdmobModelList>()->RemoveAdmobModel();
+    Wait(1);
+    EXPECT_FALSE(Find("WatchAdPopupView"));
+    Get<AdmobModelList>()->AddAdmobModel(grant);
+    Get<IPromotionPopupManager>()->OnAfterGame();
+    WaitFor("WatchAdPopupView");
 }
 
 TEST_F(OffersTest, ThePlayerIsAskedToInviteOnceADayAtEachMoment) {

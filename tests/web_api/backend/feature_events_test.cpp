@@ -149,6 +149,21 @@ TEST_F(FeatureEvents, AClaimedBonusIsntOfferedByAnOlderAnswer) {
     EXPECT_TRUE(bonus.Show());
 }
 
+TEST_F(FeatureEvents, AnAnswerThatIsOutdatedOffersNothing) {
+    AdmobModelList& videos = Model<AdmobModelList>();
+    Answer("admob_ads.php", R"({"id":"1","remaining":3,"token":"t","prize":2500})");
+    Start(std::make_shared<AdmobDataEvent>(locator, RewardedVideoPlace::MainView));
+    videos.RemoveAdmobModel();
+    Await([this] { return !outcome.empty(); });
+    EXPECT_FALSE(videos.GetAdmobModel()) << "it was watched";
+
+    Answer("tapjoy/status", R"({"status":{"chip":1,"ticket":0},"reward":{"chip":5000,"ticket":0}})");
+    Start(std::make_shared<TapJoyStatusEvent>(locator));
+    user->UserId = "-8";
+    Await([this] { return !outcome.empty(); });
+    EXPECT_FALSE(offerWall->isChipOpen) << "it was asked for another player";
+}
+
 TEST_F(FeatureEvents, LoyaltyTakesOnlyTheNewsThatThereIs) {
     const LoyaltyUserModel& member = Model<LoyaltyUserModel>();
     const auto fetch = [this](const std::string& userInfo) {

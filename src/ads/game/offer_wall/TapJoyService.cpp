@@ -75,7 +75,8 @@ void TapJoyService::Dispose() {
 void TapJoyService::CheckStatus() {
     if (_locator.Require<IWebService>()->WebToken().empty()) return;    // the backend wouldn't know who asks
     const std::int64_t now = engine::clock.UnixSeconds();
-    if (now - _lastSendTime < StatusIntervalSeconds) return;
+    const std::int64_t passed = now - _lastSendTime;
+    if (passed >= 0 && passed < StatusIntervalSeconds) return;    // below 0 the clock was set back
     _chipsAtRequest = _userModel->Chips;
     const auto request = std::make_shared<TapJoyStatusEvent>(_locator);
     _onStatusAnswer = request->OnCompleted.Subscribe([this] { FetchUntoldReward(); });

@@ -12,7 +12,6 @@
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
-#include "web_api/kit/IVantorPackageProvider.h"
 
 namespace Tessaro {
 
@@ -52,13 +51,17 @@ std::shared_ptr<Ads::PeloraContext> MakePeloraContext(const std::string& token, 
 PeloraService::PeloraService(IServiceLocator& locator)
     : _locator(locator)
     , _prefs(locator.Require<IPrefs>())
-    , _packageProvider(locator.Require<IVantorPackageProvider>())
     , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>())
-    , _crashReportService(locator.Require<ICrashReportService>())
     , _rewardedTracker(locator, "rewarded")
-    , _interstitialTracker(locator, "interstitial") {
-    _subscriptions.Add(locator.Require<IApplicationEventHandler>()->ApplicationPause,
-                       [this](bool isPaused) { OnApplicationPause(isPaused); });
+    , _interstitialTracker(locator, "interstitial")
+    , _rewardedSlots(locator, {REWARDED_SLOT, REWARDED_SLOT_FAST}, _rewardedTracker,
+                     [this](RewardedVideoPlace place, RewardedVideoResult result) {
+                         // Guarded: a screen that throws must not leave the slot half cleared.
+                         OnVideoStatusChanged.RaiseGuarded(place, result);
+                     }) {
+    _subscriptions.Add(locator.Require<IApplicationEventHandler>()->ApplicationPause, [this](bool isPaused) {
+        if (!isPaused) _rewardedSlots.OnApplicationResumed();
+    });
 }
 
 // --- the credentials
@@ -113,8 +116,7 @@ void PeloraService::CreateManager() {
     _subscriptions.Add(_manager->OnDidTrackImpressionData,
                        [this](const Ads::AdImpressionData& data) { OnDidTrackImpressionData(data); });
     _interstitial.emplace(INTERSTITIAL_SLOT, _manager, _interstitialTracker);
-    SubscribeRewardedEvents();
-    SubscribeCreditEvents();
+    _rewardedSlots.Listen(_manager);
     SubscribePrestitialEvents();
 }
 
@@ -129,11 +131,24 @@ void PeloraService::OnPeloraInitialized(Ads::AdsRunner::SDK sdk, const std::stri
 void PeloraService::StartRequestProcess() {
     LogPelora(__func__, "Request Process Starting...");
     _interstitial->StartRequests();
-    _rewardedRequest = engine::DelayedCall(InitialAdRequestDelay, [this] { RequestRewardedAds(); });
+    _rewardedRequest = engine::DelayedCall(InitialAdRequestDelay, [this] { _rewardedSlots.Load(); });
     _prestitialRequest = engine::DelayedCall(InitialAdRequestDelay, [this] {
         LogPelora("RequestPrestitial", "requesting..");
         _manager->PrecachePrestitialAd(PRESTITIAL_SLOT);
     });
+}
+
+// --- rewarded videos
+
+bool PeloraService::IsRewardedAdAvailable(std::string& funnelId) const {
+    const RewardedAdObject* object = _rewardedSlots.FirstReady();
+    funnelId = object ? object->RewardedLoadRequestId() : "";
+    return object != nullptr;
+}
+
+void PeloraService::ShowRewardedAd(RewardedVideoPlace place, const std::shared_ptr<IAdRewardListener>& listener) {
+    _rewardListener = listener;
+    _rewardedSlots.Show(place);
 }
 
 // --- the prestitial and the interstitial
@@ -182,7 +197,7 @@ void PeloraService::OnDidTrackImpressionData(const Ads::AdImpressionData& data) 
 
     const std::string& adSlot = impression->slotName;
     const std::string revenueText = revenue->currencyType + ":-1:" + engine::NumberText(revenue->revenue);
-    if (RewardedAdObject* object = FindRewarded(adSlot)) {
+    if (RewardedAdObject* object = _rewardedSlots.Find(adSlot)) {
         TrackRewardedImpression(*object, *impression, revenueText);
         _thirdPartyTrackService->TrackAdMonetization(AdType::Rewarded, adSlot, *impression, *revenue);
     } else if (adSlot == INTERSTITIAL_SLOT) {

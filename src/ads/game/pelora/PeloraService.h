@@ -1,20 +1,16 @@
 #pragma once
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
-#include <vector>
 
 #include "ads/game/IPeloraService.h"
 #include "ads/game/pelora/CachedInterstitial.h"
-#include "ads/game/pelora/RewardedAdObject.h"
-#include "shell/screens/ILoadingController.h"
+#include "ads/game/pelora/RewardedSlots.h"
 
 namespace Tessaro {
 
 class IPrefs;
 struct IThirdPartyTrackService;
-struct IVantorPackageProvider;
 
 // Starts the ads engine for the signed-in player and keeps the game's slots loaded. On a device without the ads SDK it
 // never becomes initialised, and no ad is available.
@@ -40,7 +36,7 @@ public:
 
     bool IsRewardedAdAvailable(std::string& funnelId) const override;
     void ShowRewardedAd(RewardedVideoPlace place, const std::shared_ptr<IAdRewardListener>& listener) override;
-    void WithdrawRewardedAd(RewardedVideoPlace place) override;
+    void WithdrawRewardedAd(RewardedVideoPlace place) override { _rewardedSlots.Withdraw(place); }
     void DisableService() override { _isAdServiceEnabled = false; }
     void EnableService() override { _isAdServiceEnabled = true; }
     bool IsServiceEnabled() const override { return _isAdServiceEnabled; }
@@ -59,32 +55,17 @@ private:
     void TrackRewardedImpression(RewardedAdObject& object, const Vantor::Ads::Engine::AdImpressionDetails& impression,
                                  const std::string& revenue) const;
 
-    void SubscribeRewardedEvents();
-    void SubscribeCreditEvents();
-    void RequestRewardedAds();
-    void RequestRewardedAd(const std::string& adSlot);
-    RewardedAdObject* FindRewarded(const std::string& adSlot) const;
-    RewardedAdObject* FirstReadyRewarded() const;
-    void OnRewardedAdFailedToDisplay(RewardedAdObject& object, const RewardedAdObject::Arguments& arguments);
-    bool EndWaitFor(const RewardedAdObject& object);
-    void ReportFailureTo(RewardedVideoPlace place);
-    void OnApplicationPause(bool isPaused);
-
     IServiceLocator& _locator;
     const std::shared_ptr<IPrefs> _prefs;
-    const std::shared_ptr<IVantorPackageProvider> _packageProvider;
     const std::shared_ptr<IThirdPartyTrackService> _thirdPartyTrackService;
-    const std::shared_ptr<ICrashReportService> _crashReportService;
     const AdTracker _rewardedTracker, _interstitialTracker;
 
     bool _isInitInProgress = false, _isInitialized = false, _isAdServiceEnabled = true;
     std::weak_ptr<IAdRewardListener> _rewardListener;    // of the last show
     engine::Ref<Manager> _manager;
     std::optional<CachedInterstitial> _interstitial;    // there with the manager
-    std::map<std::string, std::unique_ptr<RewardedAdObject>> _rewardedAds;
-    const RewardedAdObject* _awaitedAd = nullptr;    // the screen is covered until it is displayed
-    LoadingHold _awaitedAdHold;
-    engine::DelayedCall _rewardedRequest, _prestitialRequest, _showTimeout, _failureReport;
+    RewardedSlots _rewardedSlots;
+    engine::DelayedCall _rewardedRequest, _prestitialRequest;
     engine::Subscriptions _subscriptions;
 };
 

@@ -61,12 +61,19 @@ bool WatchAdPopupController::IsPreconditionsSatisfied() const {
     }
     const WatchAdVaroModel& model = *_model;
     for (const WatchAdMoment& moment : WatchAdMoments)
-        if (model.Source == moment.Source && model.*moment.IsAllowed && model.*moment.Count < moment.MostInADay) {
+        if (model.Source == moment.Source && model.*moment.IsAllowed &&
+            model.ShowCountToday(moment.Count) < moment.MostInADay) {
             Logger::Info("WatchAdPopupController show for {0}", moment.Name);
             return true;
         }
     Logger::Info("WatchAdPopupController not intended to show!");
     return false;
+}
+
+// While it waited, its video may have been watched elsewhere.
+void WatchAdPopupController::OnRequestDisplaySucceed() {
+    if (IsPreconditionsSatisfied()) AutoDisplayController::OnRequestDisplaySucceed();
+    else Context->Close<IWatchAdPopupController>();
 }
 
 void WatchAdPopupController::OnViewLoaded() {

@@ -35,6 +35,7 @@ public:
     void OnAndroidBack() override { OnClosed(); }
 
 private:
+    void OnRequestDisplaySucceed() override;
     void OnViewLoaded() override;
     void OnViewShown() override;
     void OnViewUnloadStarted() override;

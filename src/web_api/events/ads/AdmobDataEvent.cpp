@@ -13,10 +13,12 @@ AdmobDataEvent::AdmobDataEvent(IServiceLocator& locator, RewardedVideoPlace plac
     , _place(place) {}
 
 std::shared_ptr<WebRequest> AdmobDataEvent::GenerateRequest() {
+    _removalsBefore = _admobModels->RemovalCount();
     return std::make_shared<AdmobDataRequest>(_userModel->UserId);
 }
 
 void AdmobDataEvent::OnAnswer(const AdmobDataResponse& answer) {
+    if (_admobModels->RemovalCount() != _removalsBefore) return FailWith("The video was watched meanwhile");
     const AdmobModel grant{.Place = _place,
                            .Id = answer.Id,
                            .Remaining = answer.Remaining,

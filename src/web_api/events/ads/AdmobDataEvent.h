@@ -23,6 +23,7 @@ private:
     const std::shared_ptr<AdmobModelList> _admobModels;
     const std::shared_ptr<UserModel> _userModel;
     const RewardedVideoPlace _place;
+    int _removalsBefore = 0;
 };
 
 }    // namespace Tessaro

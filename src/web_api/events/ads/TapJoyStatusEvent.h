@@ -7,6 +7,7 @@
 namespace Tessaro {
 
 struct ITapJoyService;
+class UserModel;
 
 // Asks which offer walls are open, and what the player has earned on them.
 class TapJoyStatusEvent : public BackendEvent<TapJoyStatusResponse> {
@@ -19,6 +20,8 @@ private:
     void OnAnswer(const TapJoyStatusResponse& answer) override;
 
     const std::weak_ptr<ITapJoyService> _tapJoyService;    // which runs this event, and may keep it
+    const std::shared_ptr<UserModel> _userModel;
+    std::string _userId;    // of who asked
 };
 
 }    // namespace Tessaro

@@ -1,4 +1,7 @@
-#include "ads/game/pelora/PeloraService.h"
+#include "ads/game/pelora/RewardedSlots.h"
+
+#include <algorithm>
+
 #include "ads/game/pelora/PeloraServiceLog.h"
 #include "core_runtime/net/NetStatusBase.h"
 #include "web_api/kit/IVantorPackageProvider.h"
@@ -9,12 +12,22 @@ namespace Ads = Vantor::Ads::Engine;
 
 static constexpr int ShowTimeoutSeconds = 7;
 
-void PeloraService::SubscribeRewardedEvents() {
+RewardedSlots::RewardedSlots(IServiceLocator& locator, std::vector<std::string> adSlots, AdTracker tracker,
+                             Report report)
+    : _locator(locator)
+    , _packageProvider(locator.Require<IVantorPackageProvider>())
+    , _crashReportService(locator.Require<ICrashReportService>())
+    , _adSlots(std::move(adSlots))
+    , _tracker(std::move(tracker))
+    , _report(std::move(report)) {}
+
+void RewardedSlots::Listen(engine::Ref<Manager> manager) {
+    _manager = std::move(manager);
     using Arguments = RewardedAdObject::Arguments;
     // To the object of the ad's slot, if there is one.
     const auto route = [this](auto& event, auto handler) {
         _subscriptions.Add(event, [this, handler](Ads::AdObject& ad, const auto&... arguments) {
-            if (RewardedAdObject* object = FindRewarded(ad.SlotName())) std::invoke(handler, *object, arguments...);
+            if (RewardedAdObject* object = Find(ad.SlotName())) std::invoke(handler, *object, arguments...);
         });
     };
     route(_manager->OnRewardedAdLoaded, &RewardedAdObject::OnRewardedAdLoaded);
@@ -25,18 +38,18 @@ void PeloraService::SubscribeRewardedEvents() {
         EndWaitFor(object);
         object.OnRewardedAdDisplayed(arguments);
     });
-    route(_manager->OnRewardedAdFailedToDisplay, [this](RewardedAdObject& object, const Arguments& arguments) {
-        OnRewardedAdFailedToDisplay(object, arguments);
-    });
+    route(_manager->OnRewardedAdFailedToDisplay,
+          [this](RewardedAdObject& object, const Arguments& arguments) { OnFailedToDisplay(object, arguments); });
     // No other message follows this one, so it counts as the failure of what the slot was doing.
     route(_manager->OnRewardedAdFailedMemoryThreshold, [this](RewardedAdObject& object, const Arguments& arguments) {
-        if (object.IsPlaying()) OnRewardedAdFailedToDisplay(object, arguments);
+        if (object.IsPlaying()) OnFailedToDisplay(object, arguments);
         else object.OnRewardedAdFailedToLoad();
     });
+    LogCredits();
 }
 
-// Only for the log: the game's backend grants the reward.
-void PeloraService::SubscribeCreditEvents() {
+// No more than that: the game's backend grants the reward.
+void RewardedSlots::LogCredits() {
     _subscriptions.Add(_manager->OnCreditValidationSuccess, [](const Ads::CreditSuccessEventArgs& credit) {
         LogPelora("OnCreditValidationSuccess", "Credit validation ad slot {0} for surface {1}; type: {2}, value: {3}",
                   credit.SlotName, credit.SurfaceName, credit.RewardType, credit.RewardValue);
@@ -48,55 +61,49 @@ void PeloraService::SubscribeCreditEvents() {
     });
 }
 
-void PeloraService::RequestRewardedAds() {
-    RequestRewardedAd(REWARDED_SLOT);
-    RequestRewardedAd(REWARDED_SLOT_FAST);
+void RewardedSlots::Load() {
+    for (const std::string& adSlot : _adSlots) Load(adSlot);
 }
 
-void PeloraService::RequestRewardedAd(const std::string& adSlot) try {
-    if (!_isInitialized) return LogPelora(__func__, "Pelora is not initialized.");
-    auto& object = _rewardedAds[adSlot];
+void RewardedSlots::Load(const std::string& adSlot) try {
+    if (!IsInitialized()) return LogPelora("RequestRewardedAd", "Pelora is not initialized.");
+    RewardedAdObject* object = Find(adSlot);
     if (!object) {
-        object = std::make_unique<RewardedAdObject>(adSlot, _manager, _crashReportService, _rewardedTracker);
-        // Guarded: a screen that throws must not leave the slot half cleared.
-        _subscriptions.Add(object->OnVideoStatusChanged, [this](RewardedVideoPlace place, RewardedVideoResult result) {
-            OnVideoStatusChanged.RaiseGuarded(place, result);
-        });
+        object =
+            _objects.emplace_back(std::make_unique<RewardedAdObject>(adSlot, _manager, _crashReportService, _tracker))
+                .get();
+        _subscriptions.Add(object->OnVideoStatusChanged, _report);
     }
     object->Load();
 } catch (const std::exception& error) { Logger::Error("{0}", error.what()); }
 
-RewardedAdObject* PeloraService::FindRewarded(const std::string& adSlot) const {
-    const auto found = _rewardedAds.find(adSlot);
-    return found == _rewardedAds.end() ? nullptr : found->second.get();
+void RewardedSlots::OnApplicationResumed() {
+    for (const auto& object : _objects) object->OnApplicationResumed();
 }
 
-RewardedAdObject* PeloraService::FirstReadyRewarded() const {
-    if (!_isInitialized) {
+RewardedAdObject* RewardedSlots::Find(const std::string& adSlot) const {
+    const auto found = std::ranges::find(_objects, adSlot, &RewardedAdObject::AdSlot);
+    return found == _objects.end() ? nullptr : found->get();
+}
+
+RewardedAdObject* RewardedSlots::FirstReady() const {
+    if (!IsInitialized()) {
         LogPelora("IsRewardedAdAvailable", "not initialized");
         return nullptr;
     }
-    for (const char* adSlot : {REWARDED_SLOT, REWARDED_SLOT_FAST})
-        if (RewardedAdObject* object = FindRewarded(adSlot); object && object->IsRewardedAdLoaded()) return object;
-    return nullptr;
+    const auto found = std::ranges::find_if(_objects, &RewardedAdObject::IsRewardedAdLoaded);
+    return found == _objects.end() ? nullptr : found->get();
 }
 
-bool PeloraService::IsRewardedAdAvailable(std::string& funnelId) const {
-    const RewardedAdObject* object = FirstReadyRewarded();
-    funnelId = object ? object->RewardedLoadRequestId() : "";
-    return object != nullptr;
-}
-
-void PeloraService::ShowRewardedAd(RewardedVideoPlace place, const std::shared_ptr<IAdRewardListener>& listener) {
-    _rewardListener = listener;
+void RewardedSlots::Show(RewardedVideoPlace place) {
     if (!_packageProvider->NetStatus()->IsOnline()) {
-        LogPelora(__func__, "Internet connection is not available.");
+        LogPelora("ShowRewardedAd", "Internet connection is not available.");
         return ReportFailureTo(place);
     }
-    RewardedAdObject* object = FirstReadyRewarded();
+    RewardedAdObject* object = FirstReady();
     if (!object) return;
     _awaitedAd = object;
-    _awaitedAdHold = _locator.Require<ILoadingController>()->Hold();    // it is registered after this service
+    _awaitedAdHold = _locator.Require<ILoadingController>()->Hold();    // it is registered after the ads
     object->Show(place);
     // For the player it has failed. The slot waits longer: a video that comes late is paid all the same.
     _showTimeout = engine::DelayedCall(ShowTimeoutSeconds, [this, object, place] {
@@ -104,8 +111,8 @@ void PeloraService::ShowRewardedAd(RewardedVideoPlace place, const std::shared_p
     });
 }
 
-void PeloraService::WithdrawRewardedAd(RewardedVideoPlace place) {
-    for (const auto& [adSlot, object] : _rewardedAds) {
+void RewardedSlots::Withdraw(RewardedVideoPlace place) {
+    for (const auto& object : _objects) {
         if (object->Place() != place || !object->IsDisplayAwaited()) continue;
         EndWaitFor(*object);
         object->LoadNext();
@@ -113,7 +120,7 @@ void PeloraService::WithdrawRewardedAd(RewardedVideoPlace place) {
 }
 
 // Whether the player was still waiting for it.
-bool PeloraService::EndWaitFor(const RewardedAdObject& object) {
+bool RewardedSlots::EndWaitFor(const RewardedAdObject& object) {
     if (_awaitedAd != &object) return false;
     _awaitedAd = nullptr;
     _awaitedAdHold = nullptr;
@@ -121,21 +128,14 @@ bool PeloraService::EndWaitFor(const RewardedAdObject& object) {
     return true;
 }
 
-void PeloraService::OnRewardedAdFailedToDisplay(RewardedAdObject& object,
-                                                const RewardedAdObject::Arguments& arguments) {
+void RewardedSlots::OnFailedToDisplay(RewardedAdObject& object, const RewardedAdObject::Arguments& arguments) {
     if (EndWaitFor(object)) ReportFailureTo(object.Place());    // the slot itself reports it with no place
     object.OnRewardedAdFailedToDisplay(arguments);
 }
 
 // Ends the wait of a screen that listens only to its own place. Never inside the call that asked.
-void PeloraService::ReportFailureTo(RewardedVideoPlace place) {
-    _failureReport = engine::DelayedCall(
-        0, [this, place] { OnVideoStatusChanged.RaiseGuarded(place, RewardedVideoResult::Failed); });
-}
-
-void PeloraService::OnApplicationPause(bool isPaused) {
-    if (isPaused || !_manager) return;
-    for (const auto& [adSlot, object] : _rewardedAds) object->OnApplicationResumed();
+void RewardedSlots::ReportFailureTo(RewardedVideoPlace place) {
+    _failureReport = engine::DelayedCall(0, [this, place] { _report(place, RewardedVideoResult::Failed); });
 }
 
 }    // namespace Tessaro
