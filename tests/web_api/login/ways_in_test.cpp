@@ -99,12 +99,16 @@ TEST_F(WaysIn, AFacebookPlayerMayCancelAndIsSignedInUnaskedNextTime) {
 TEST_F(WaysIn, WhoSignsInAfterSomebodyElseFindsNothingOfThem) {
     StartAtButtons();
     World().ChangeAccount(FacebookPlayer, [](standin::Account& first) { first.chips = 777'000; });
+    World().Kit().Assign("theme_experiment_tsr", {"A", {{"themeType", "WinterTheme"}}});
     PressAndArrive(FacebookButton);
     ASSERT_THAT(Get<IFriendsManager>()->FriendsList(), testing::Not(IsEmpty()));
+    WaitUntil([&] { return Get<ThemeModel>()->ActiveTheme() == ThemeType::WinterTheme; });
 
     Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
     Get<ILoginService>()->Logout();
+    World().Kit().Assign("theme_experiment_tsr", {"control", {}});
     PressAndArrive(GuestButton);
+    EXPECT_EQ(Get<ThemeModel>()->ActiveTheme(), ThemeType::Default);
     const UserModel& user = *Get<UserModel>();
     EXPECT_EQ(WebLogins().back().Value("uid"), "0");
     EXPECT_EQ(user.Chips, World().AccountOf(Guest).chips);
