@@ -55,7 +55,10 @@ void LoginService::StartLogin(Tessaro::LoginType type, StateCallback onStateChan
     };
     _eventExecutor->Enqueue(_locator.Require<ILoginFlowFactory>()->Create(
         type, _locator.shared_from_this(), [=] { end(type, LoginState::LoginSuccess, 100); },
-        [=](const Error&) { end(Tessaro::LoginType::None, LoginState::LoginFailed, 0); },
+        [=](const Error& error) {
+            Logger::Info("[LoginService] The login failed: {0}", error.what());
+            end(Tessaro::LoginType::None, LoginState::LoginFailed, 0);
+        },
         [=](int percentage) { onStateChanged(LoginState::LoginProgress, percentage); }));
 }
 

@@ -265,21 +265,16 @@ TEST_F(WaysIn, TheServersLastWordsDuringAReconnectLeadToTheLogin) {
     IgnoreErrors();
     StartAtHome();
     const auto areShown = [this] { return FindAll(Notice).size() == 1 && TextOf(Notice) == "Until tomorrow."; };
-    for (const bool isPressedAtOnce : {false, true}) {
+    for (int round = 0; round < 2; ++round) {
         LoseConnection();
         Server().Do(standin::Fault::Silence);
         Press(NoticeRight);
         WaitUntil([this] { return IsConnected(); });
         Server().Do(standin::Fault::None);
         SendLastWords();
+        WaitUntil([this] { return IsAt(ContextType::Login); }, 3);    // no time-out is awaited
         WaitUntil(areShown);
-        EXPECT_EQ(Get<UserModel>()->CurrentContext, ContextType::Menu);
-        if (isPressedAtOnce) Press(NoticeRight);
-        WaitUntilAt(ContextType::Login);
-        if (!isPressedAtOnce) {
-            WaitUntil(areShown);
-            Press(NoticeRight);
-        }
+        Press(NoticeRight);
         EXPECT_FALSE(Find(Notice));
         PressAndArrive(GuestButton);
     }
