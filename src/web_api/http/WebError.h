@@ -17,8 +17,6 @@ struct WebError : Tessaro::Error {
         return error;
     }
     std::shared_ptr<const Tessaro::Error> Copy() const override { return std::make_shared<WebError>(*this); }
-    // For the log: the message may be the whole answer, with the secrets in it.
-    const char* what() const noexcept override { return Error.c_str(); }
 
     std::string Error;
 };
