@@ -61,7 +61,7 @@ public:
     bool IsTakenOver = false;    // the account, by another device, until a reconnect
 
     engine::Event<> OnSecondClient;
-    engine::Event<int> OnAuthResult;    // 0 is success
+    engine::Event<int> OnAuthResult;    // 0 is success, below it an unreadable answer
     engine::Event<> OnUserInfoChanged;
     engine::Event<> OnAuthenticated;
     engine::Event<int, std::int64_t> LevelUp;                                  // new level, prize

@@ -35,7 +35,7 @@ public:
         const ThemeType theme = _themeModel->ActiveTheme();
         if (player->GiftId != Constants::Profile::InvalidGift)
             return PutBefore(player, _giftInfoProvider->GetGift(player->GiftId), isTold);
-        if (theme == ThemeType::Ramazan || theme == ThemeType::WinterTheme)
+        if (ThemeTypeHelper::ToGiftCategory(theme) != 0)
             return PutBefore(player, _giftInfoProvider->GetRandomGiftByTheme(theme), isTold);
         return {};
     }

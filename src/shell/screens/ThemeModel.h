@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/base/event.h"
+#include "shell/locator/IServiceLocator.h"
 #include "shell/screens/ThemeType.h"
 
 namespace Tessaro {
 
-class ThemeModel {
+// It may be one player's own, so it ends when he signs out. The login screen then finds the season's.
+class ThemeModel : public IClearable {
 public:
     engine::Event<ThemeType> OnThemeChanged;    // on every set
 
@@ -13,6 +15,7 @@ public:
         _activeTheme = value;
         OnThemeChanged.Raise(value);
     }
+    void Clear() override { SetActiveTheme(ThemeType::Default); }
 
 private:
     ThemeType _activeTheme = ThemeType::Default;

@@ -1,5 +1,7 @@
 #include "web_api/age_gate/AgeGateData.h"
 
+#include <algorithm>
+
 #include "engine/base/errors.h"
 #include "engine/base/format.h"
 #include "engine/base/value.h"
@@ -46,6 +48,13 @@ void AgeGateData::ParseRanges() try {
         AgeRanges[i] = RegionalAgeRange::Parse(bounds[0], bounds[1]);
     }
 } catch (const engine::FormatError& error) { Logger::Error("[AgeGateData] Error while parsing: {0}", error.what()); }
+
+// A whole list may hold nothing but ages that are too young. One that breaks off would lock out whoever answers.
+bool AgeGateData::OffersWayIn() const {
+    const auto leadsIn = [this](const RegionalAgeRange& range) { return range.IsRead() && range.Max >= MinAge; };
+    return !AgeRanges.empty() &&
+           (std::ranges::all_of(AgeRanges, &RegionalAgeRange::IsRead) || std::ranges::any_of(AgeRanges, leadsIn));
+}
 
 std::string AgeGateData::ToString() const {
     return engine::Format("min_age: {0}, show: {1}, cooldown: {2}, ranges: {3}, version: {4}, type: {5}", MinAge, Show,

@@ -25,6 +25,7 @@ struct RegionalAgeRange {
     int Min = 0, Max = 0;
     std::string RangeText = {};    // "0-12", "18+"
 
+    bool IsRead() const { return !RangeText.empty(); }
     static RegionalAgeRange Parse(const std::optional<std::string>& lower, const std::optional<std::string>& upper);
 };
 
@@ -39,6 +40,7 @@ struct AgeGateData {
     std::string VaroVariant;
 
     void ParseRanges();    // logs what it can't read
+    bool OffersWayIn() const;
     std::string ToString() const;
     void Describe(engine::JsonFields& fields);
 };

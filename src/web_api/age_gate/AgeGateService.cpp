@@ -72,11 +72,10 @@ AgeGateState AgeGateService::Decide() const {
     Logger::Info("AgeGateData: {0}", _data->ToString());
     if (CooldownSecondsLeft() > 0) return NotApprovedAndWaiting;
     const std::int64_t age = _prefs->GetLong(Key(AgeKeys::AgeGateSelectedAgePrefsKey), NothingStored);
-    if (age != NothingStored && _prefs->GetInt(Key(AgeKeys::AgeGateTosPpPrefsKey)) != 0)
-        return age >= _data->MinAge ? Approved : NotApproved;
-    const auto isChoice = [](const RegionalAgeRange& range) { return !range.RangeText.empty(); };
-    if (std::ranges::any_of(_data->AgeRanges, isChoice)) return ApproveRequired;
-    Logger::Error("The age gate offers no choice, so nobody is asked: {0}", _data->ToString());
+    const bool hasAnswered = age != NothingStored && _prefs->GetInt(Key(AgeKeys::AgeGateTosPpPrefsKey)) != 0;
+    if (hasAnswered && age >= _data->MinAge) return Approved;
+    if (_data->OffersWayIn()) return hasAnswered ? NotApproved : ApproveRequired;
+    Logger::Error("The age gate offers no choice that leads in, so nobody is asked: {0}", _data->ToString());
     return Approved;
 }
 

@@ -6,6 +6,8 @@
 #include "engine/base/errors.h"
 #include "engine/base/text.h"
 #include "server_link/models/UserModel.h"
+#include "shell/screens/Messages.h"
+#include "shell/utils/Util.h"
 #include "store/IStoreStock.h"
 #include "web_api/events/ads/InterstitialAdEvent.h"
 #include "web_api/events/social/InvitationUnclaimedRewardsEvent.h"
@@ -52,6 +54,14 @@ LoginFlowEvent::LoginFlowEvent(LoginType loginType, IServiceLocator& locator, st
     _subscriptions.Add(OnSucceeded, [this] { _funnel->OnSuccessfulLogin(); });
     _subscriptions.Add(OnSucceeded, std::move(onChainSuccess));
     _subscriptions.Add(OnFailed, std::move(onChainFailure));
+    // After the caller, who may switch to the login screen, which ends all messages but the server's last words.
+    _subscriptions.Add(OnFailed, [popups = locator.Require<IBasicPopupManager>()](const Error& error) {
+        if (!error.IsUnanswered) return;
+        const auto notice = Messages::Notice(Util::Localized("connection_lost_message"))
+                                .WithUniqueId(BasicPopupModel::LineLostId)
+                                .Build();
+        popups->CreateBasicPopup(notice, false);
+    });
 
     Enqueue(std::make_shared<FetchDeviceIdEvent>(locator));
     EnqueueVendorLogin(vendorName);

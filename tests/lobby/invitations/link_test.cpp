@@ -68,6 +68,17 @@ TEST_F(LinkTest, AGiftIsToldOfAtTheTableThatIsJustBeingEntered) {
     EXPECT_THAT(TextOf("Message/Text"), HasSubstr("10.000"));
 }
 
+TEST_F(LinkTest, AGiftIsToldOfThoughItsAnswerComesWhileTheScreenIsLeft) {
+    StartAtHome();
+    engine::application.OpenDeepLink(Gift);
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    WaitUntil([this] { return Gifts() > 0; });
+    EXPECT_TRUE(Get<ITransitionManager>()->IsSwitching());
+    WaitUntilAt(ContextType::Menu);
+    Wait(1);
+    EXPECT_THAT(TextOf("Message/Text"), HasSubstr("10.000"));
+}
+
 TEST_F(LinkTest, SharesAndCopiesThePlayersLink) {
     auto world = standin::WorldOptions::Calm();
     world.backend.videos.perDay = 0;    // else the home screen offers a video in place of the invitation

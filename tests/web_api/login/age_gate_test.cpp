@@ -47,6 +47,23 @@ TEST(AgeRanges, AreReadAsFarAsTheyCanBe) {
     }
 }
 
+TEST(AgeRanges, LockNobodyOutWhenTheyBreakOff) {
+    const std::pair<const char*, bool> cases[] = {{"[[null,12],[13,17],[18,null]]", true},
+                                                  {"[[null,12]]", true},
+                                                  {"[[null,12],[13,17],7]", true},
+                                                  {"[[null,12],7]", false},
+                                                  {"[7,[18,null]]", false},
+                                                  {"[[null,12", false}};
+    for (const auto& [ranges, offersWayIn] : cases) {
+        AgeGateData data;
+        data.MinAge = 13;
+        data.Type = AgeGateType::Range;
+        data.RawRanges = ranges;
+        data.ParseRanges();
+        EXPECT_EQ(data.OffersWayIn(), offersWayIn) << ranges;
+    }
+}
+
 TEST_F(AgeGate, IsPassedForGoodOnlyWithTheTerms) {
     const auto tracks = std::make_shared<fakes::Tracks>();
     Replace<ITrackService>(tracks);

@@ -1,4 +1,7 @@
 // Every step of the login against every fault of its peer: the player always gets something to press.
+#include <set>
+
+#include "engine/net/reachability.h"
 #include "engine/storage/files.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "tests/web_api/login/login_fixture.h"
@@ -34,15 +37,24 @@ protected:
             Step(frame);
         }
     }
-    void ExpectButtons() {
+    static constexpr auto Unreached = "connection_lost_message", Silence = "";
+
+    // Who reached nobody is told so, once. Who was refused isn't, nor who has a notice of another kind.
+    void ExpectButtons(const std::string& message = Unreached) {
         PassUntil([&] { return Find(GuestButton) && IsAt(ContextType::Login); });
         Wait(1);
-        EXPECT_FALSE(IsConnected() || Find(Notice));
+        EXPECT_FALSE(IsConnected());
+        EXPECT_EQ(FindAll(Notice).size(), message.empty() ? 0u : 1u);
+        if (message.empty()) return;
+        EXPECT_EQ(TextOf(Notice), Util::Localized(message));
+        PressKey(engine::Key::Escape);
+        Wait(0.5);
+        EXPECT_FALSE(Find(Notice));
     }
-    void ExpectLoginToFail() {
+    void ExpectLoginToFail(const std::string& message) {
         const std::size_t failures = CountInLog("Login failed with error");
         Press(GuestButton);
-        ExpectButtons();
+        ExpectButtons(message);
         EXPECT_EQ(CountInLog("Login failed with error"), failures + 1);
     }
     void SignOut() {
@@ -66,13 +78,15 @@ TEST_F(LoginFaults, TheQuestionForAnUpdateHoldsNobodyUp) {
 TEST_F(LoginFaults, AFailedWebLoginLeadsBackToTheButtons) {
     StartAtButtons();
     std::vector<NamedWebFault> faults = AllWebFaults();
+    const std::set<std::string> refusals{"refused", "null", "nothing in it"};    // no status counts as false
     faults.push_back({"refused", WebFault::Body(R"({"status":false,"error":"banned","message":"No"})")});
     faults.push_back({"no account", WebFault::Body(R"({"status":true})")});
     faults.push_back({"no servers", WebFault::Body(R"({"status":true,"vantor":{"kesh":5,"keshtoken":"t"}})")});
+    faults.push_back({"token that is no header", WebFault::Body(R"({"status":true,"web_token":"a\nb"})")});
     for (const auto& [name, fault] : faults) {
         SCOPED_TRACE(name);
         World().Backend().Fail("mobile_login.php", fault);
-        ExpectLoginToFail();
+        ExpectLoginToFail(refusals.contains(name) ? Silence : Unreached);
     }
     World().Backend().Fail("mobile_login.php", WebFault::Slow(5));
     PressAndArrive(GuestButton);
@@ -115,7 +129,7 @@ TEST_F(LoginFaults, AGameServerThatFailsLeadsBackToTheButtons) {
     for (const Fault fault : {Fault::RefuseLines, Fault::DropSignIn, Fault::RefuseSignIn, Fault::Silence}) {
         SCOPED_TRACE(static_cast<int>(fault));
         Server().Do(fault);
-        ExpectLoginToFail();
+        ExpectLoginToFail(fault == Fault::RefuseSignIn ? Silence : Unreached);
         Server().Do(Fault::None);
     }
 
@@ -144,16 +158,32 @@ TEST_F(LoginFaults, AReconnectThatCannotGoOnEndsAtTheButtons) {
     const auto setStanding = [this](standin::Standing standing) {
         ChangeGuest([=](standin::Account& guest) { guest.standing = standing; });
     };
-    const std::pair<const char*, std::function<void()>> obstacles[] = {
+    const auto setNetwork = [this](engine::Reachability reachability) {
+        constexpr double secondsBetweenChecks = 10;
+        engine::SetReachability(reachability);
+        Step(secondsBetweenChecks);
+        Wait(0.5);
+    };
+    const struct {
+        const char* name;
+        std::function<void()> comeUp;
+        const char* message = Unreached;
+    } obstacles[] = {
         {"backend hangs", [&] { World().Backend().Fail("mobile_login.php", WebFault::Hanging()); }},
         {"nobody listens", [&] { Server().Do(Fault::RefuseLines); }},
         {"line drops", [&] { Server().Do(Fault::DropSignIn); }},
-        {"banned", [&] { Server().SetBan(Guest, standin::Ban::Permanent); }},
-        {"suspended", [&] { setStanding(standin::Standing::Suspended); }},
-        {"age gate", [&] { AssignAgeGate(); }},
+        {"no network",
+         [&] {
+             Server().Do(Fault::RefuseLines);
+             setNetwork(engine::Reachability::None);
+         },
+         "disconnected"},
+        {"banned", [&] { Server().SetBan(Guest, standin::Ban::Permanent); }, Silence},
+        {"suspended", [&] { setStanding(standin::Standing::Suspended); }, Silence},
+        {"age gate", [&] { AssignAgeGate(); }, Silence},
     };
     StartAtButtons();
-    for (const auto& [name, comeUp] : obstacles) {
+    for (const auto& [name, comeUp, message] : obstacles) {
         SCOPED_TRACE(name);
         Press(GuestButton);
         PassUntil([&] { return IsAt(ContextType::Menu); });
@@ -161,10 +191,11 @@ TEST_F(LoginFaults, AReconnectThatCannotGoOnEndsAtTheButtons) {
         PassUntil([] { return Find(NoticeRight); });
         comeUp();
         Press(NoticeRight);
-        ExpectButtons();
+        ExpectButtons(message);
 
         World().Backend().Mend();
         Server().Do(Fault::None);
+        setNetwork(engine::Reachability::LocalNetwork);
         Server().SetBan(Guest, standin::Ban::None);
         setStanding(standin::Standing::Good);
     }

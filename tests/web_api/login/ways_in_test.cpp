@@ -99,12 +99,16 @@ TEST_F(WaysIn, AFacebookPlayerMayCancelAndIsSignedInUnaskedNextTime) {
 TEST_F(WaysIn, WhoSignsInAfterSomebodyElseFindsNothingOfThem) {
     StartAtButtons();
     World().ChangeAccount(FacebookPlayer, [](standin::Account& first) { first.chips = 777'000; });
+    World().Kit().Assign("theme_experiment_tsr", {"A", {{"themeType", "WinterTheme"}}});
     PressAndArrive(FacebookButton);
     ASSERT_THAT(Get<IFriendsManager>()->FriendsList(), testing::Not(IsEmpty()));
+    WaitUntil([&] { return Get<ThemeModel>()->ActiveTheme() == ThemeType::WinterTheme; });
 
     Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
     Get<ILoginService>()->Logout();
+    World().Kit().Assign("theme_experiment_tsr", {"control", {}});
     PressAndArrive(GuestButton);
+    EXPECT_EQ(Get<ThemeModel>()->ActiveTheme(), ThemeType::Default);
     const UserModel& user = *Get<UserModel>();
     EXPECT_EQ(WebLogins().back().Value("uid"), "0");
     EXPECT_EQ(user.Chips, World().AccountOf(Guest).chips);
@@ -261,21 +265,16 @@ TEST_F(WaysIn, TheServersLastWordsDuringAReconnectLeadToTheLogin) {
     IgnoreErrors();
     StartAtHome();
     const auto areShown = [this] { return FindAll(Notice).size() == 1 && TextOf(Notice) == "Until tomorrow."; };
-    for (const bool isPressedAtOnce : {false, true}) {
+    for (int round = 0; round < 2; ++round) {
         LoseConnection();
         Server().Do(standin::Fault::Silence);
         Press(NoticeRight);
         WaitUntil([this] { return IsConnected(); });
         Server().Do(standin::Fault::None);
         SendLastWords();
+        WaitUntil([this] { return IsAt(ContextType::Login); }, 3);    // no time-out is awaited
         WaitUntil(areShown);
-        EXPECT_EQ(Get<UserModel>()->CurrentContext, ContextType::Menu);
-        if (isPressedAtOnce) Press(NoticeRight);
-        WaitUntilAt(ContextType::Login);
-        if (!isPressedAtOnce) {
-            WaitUntil(areShown);
-            Press(NoticeRight);
-        }
+        Press(NoticeRight);
         EXPECT_FALSE(Find(Notice));
         PressAndArrive(GuestButton);
     }

@@ -11,8 +11,8 @@ DeepLinkWebEvent::DeepLinkWebEvent(IServiceLocator& locator, const std::string& 
 
 void DeepLinkWebEvent::ShowMessage(const std::string& message, std::function<void()> onPressed) {
     const auto check = Messages::ClosingButton(PopupButtonType::Check, std::move(onPressed));
-    _popupManager->CreateBasicPopup(BasicPopupModel::Builder().SetMessage(message).SetRightButton(check).Build(),
-                                    false);
+    const auto model = BasicPopupModel::Builder().SetMessage(message).SetRightButton(check).FollowingPlayer().Build();
+    _popupManager->CreateBasicPopup(model, false);
 }
 
 }    // namespace Tessaro

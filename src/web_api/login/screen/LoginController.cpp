@@ -205,7 +205,8 @@ void LoginController::ShowConnectionErrorPopup() {
                            .WithBackground()
                            .WithUniqueId("LoginConnectionErrorPopup")
                            .Build();
-    _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, false);
+    // In place of the message that a login has reached nobody: this is why.
+    _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, true);
 }
 
 }    // namespace Tessaro

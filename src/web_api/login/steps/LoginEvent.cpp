@@ -2,6 +2,7 @@
 
 #include "analytics/game/ISumoLogicService.h"
 #include "engine/assets/deployment.h"
+#include "engine/base/errors.h"
 #include "lobby/notifications/IRemoteNotificationService.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/KovelaDeviceInfo.h"
@@ -14,7 +15,6 @@
 #include "web_api/device/IDeviceIdService.h"
 #include "web_api/http/IWebService.h"
 #include "web_api/kit/IVantorService.h"
-#include "web_api/login/steps/WebLogin.h"
 #include "web_api/models/TosPpModel.h"
 #include "web_api/models/UserBannedData.h"
 
@@ -25,10 +25,20 @@ static constexpr int WebLoginPercentage = 50, ConnectedPercentage = 90, Authenti
 LoginEvent::LoginEvent(LoginType loginType, IServiceLocator& locator, std::string testUserId)
     : _loginType(loginType)
     , _testUserId(std::move(testUserId))
-    , _locator(locator.shared_from_this())
+    , _webLogin(locator)
+    , _webService(locator.Require<IWebService>())
     , _remoteLayer(locator.Require<IRemoteLayer>())
+    , _requestService(locator.Require<IRequestService>())
+    , _deviceId(locator.Require<IDeviceIdProviderService>())
+    , _device(locator.Require<KovelaDeviceInfo>())
     , _userModel(locator.Require<UserModel>())
+    , _userBannedData(locator.Require<UserBannedData>())
+    , _legalData(locator.Require<ILegalDataProvider>())
+    , _terms(locator.Require<TosPpModel>())
     , _ageGateService(locator.Require<IAgeGateService>())
+    , _vantorService(locator.Require<IVantorService>())
+    , _push(locator.Require<IRemoteNotificationService>())
+    , _timingManager(locator.Require<ITimingManager>())
     , _funnel(locator.Require<ISumoLogicService>())
     , _experiments(std::make_shared<VaroStartEvent>(locator)) {}
 
@@ -37,25 +47,28 @@ std::string LoginEvent::GetLoginHashSalt() { return engine::DeploymentValue("Log
 // --- the web login
 
 void LoginEvent::Execute() {
-    _subscriptions.Add(_locator->Require<UserBannedData>()->OnBanDataReceived,
+    _subscriptions.Add(_userBannedData->OnBanDataReceived,
                        [this](BanType, const std::string&) { OnBanDataReceived(); });
     _subscriptions.Add(_userModel->OnAuthResult, [this](int code) { OnAuthResult(code); });
     const auto onFailure = [this](const WebError& error) {
         _funnel->OnWebLoginFail(error.ErrorMessage());
         Fail(error);
     };
-    _locator->Require<IWebService>()->SendRequest<WebLoginResponse>(
-        std::make_shared<WebLoginRequest>(WebLogin::WhoSignsIn(*_locator, _loginType, _testUserId)),
+    _webService->SendRequest<WebLoginResponse>(
+        std::make_shared<WebLoginRequest>(_webLogin.WhoSignsIn(_loginType, _testUserId)),
         WhileHere([this](const WebLoginResponse& answer) { OnResponseSuccess(answer); }), WhileHere(onFailure));
 }
 
 void LoginEvent::OnResponseSuccess(const WebLoginResponse& answer) {
     if (_hasEnded) return;
+    constexpr std::string_view notInHeaders("\r\n\0", 3);
+    if (answer.WebToken.find_first_of(notInHeaders) != std::string::npos)    // each later request would fail with it
+        throw engine::FormatError("the web token has a line break in it");
     _funnel->OnWebLogin();
     UpdateProgress(WebLoginPercentage);
     if (!answer.Status) return Fail(answer.WebError().value_or(WebError()));
     _answer = answer;
-    WebLogin::OpenSession(*_locator, _loginType, answer);
+    _webLogin.OpenSession(_loginType, answer);
     _subscriptions.Add(_experiments->OnSucceeded, WhileHere([this] { OnAssignmentReady(); }));
     _experiments->Execute();
 }
@@ -67,7 +80,7 @@ bool LoginEvent::CanAskPlayer() const { return _userModel->CurrentContext == Con
 
 void LoginEvent::OnAssignmentReady() {
     // A closed account has its notice, and nothing more is asked of its player.
-    if (_locator->Require<ILegalDataProvider>()->GdprState() != GdprState::None) return Connect();
+    if (_legalData->GdprState() != GdprState::None) return Connect();
     _onAgeGate.Add(_ageGateService->OnAgeGateApproved, [this] { OnAgeGateApproved(); });
     _onAgeGate.Add(_ageGateService->OnAgeGateDataFailed, [this] { Connect(); });
     if (!_ageGateService->CheckAgeGateAvailable() || CanAskPlayer()) return;
@@ -77,24 +90,22 @@ void LoginEvent::OnAssignmentReady() {
 
 void LoginEvent::OnAgeGateApproved() {
     _onAgeGate.Clear();
-    TosPpModel& terms = *_locator->Require<TosPpModel>();
-    terms.OnNewUserLoginSuccess = WhileHere([this] {
+    _terms->OnNewUserLoginSuccess = WhileHere([this] {
         _ageGateService->OnAgeGateTossPpAccepted();
         Connect();
     });
-    terms.InvokeTossPpAfterAgeGate();
+    _terms->InvokeTossPpAfterAgeGate();
 }
 
 // --- the game server
 
 void LoginEvent::Connect() {
     _onAgeGate.Clear();
-    if (_locator->Require<ILegalDataProvider>()->GdprState() != GdprState::None ||
-        _ageGateService->AgeGateState() != AgeGateState::Approved) {
+    if (_legalData->GdprState() != GdprState::None || _ageGateService->AgeGateState() != AgeGateState::Approved) {
         if (!CanAskPlayer()) Fail(Error(ErrorType::LoginFailed, "the account is suspended or deleted"));
         return;
     }
-    const auto onFailed = [this] { Fail(Error(ErrorType::Default, "the game server can't be reached")); };
+    const auto onFailed = [this] { FailUnanswered(ErrorType::Default, "the game server can't be reached"); };
     _onConnectionState =
         _remoteLayer->RegisterForConnectionState([this] { OnConnected(); }, nullptr, onFailed, nullptr);
     _remoteLayer->Connect(_answer.GameServers.value_or(GameServer()));
@@ -103,34 +114,36 @@ void LoginEvent::Connect() {
 // A disconnection counts only from here on: an earlier one is the end of the line before.
 void LoginEvent::OnConnected() {
     UpdateProgress(ConnectedPercentage);
-    const auto onDisconnected = [this] { Fail(Error(ErrorType::Default, "the game server has closed the line")); };
+    const auto onDisconnected = [this] { FailUnanswered(ErrorType::Default, "the game server has closed the line"); };
     _onConnectionState = _remoteLayer->RegisterForConnectionState(nullptr, onDisconnected, nullptr, nullptr);
-    _authenticationTimeOut = _locator->Require<ITimingManager>()->SetDelayed(
+    _subscriptions.Add(_remoteLayer->RequestsLost,
+                       [this] { Fail(Error(ErrorType::LoginFailed, "the game server sends the player away")); });
+    _authenticationTimeOut = _timingManager->SetDelayed(
         engine::TimeSpan::FromSeconds(Constants::LoginTimeoutInterval),
-        WhileHere([this] { Fail(Error(ErrorType::LoginTimeout, "the game server doesn't answer")); }));
+        WhileHere([this] { FailUnanswered(ErrorType::LoginTimeout, "the game server doesn't answer"); }));
 
-    const KovelaDeviceInfo& device = *_locator->Require<KovelaDeviceInfo>();
-    _locator->Require<IRequestService>()->SendAuthenticate(
-        _locator->Require<IDeviceIdProviderService>()->DeviceId(), static_cast<int>(device.DeviceType()),
-        device.LocaleCode(), _answer.HashCode, _answer.UserInfo.Uid, BuildInfo::BuildNumber());
+    _requestService->SendAuthenticate(_deviceId->DeviceId(), static_cast<int>(_device->DeviceType()),
+                                      _device->LocaleCode(), _answer.HashCode, _answer.UserInfo.Uid,
+                                      BuildInfo::BuildNumber());
 }
 
 void LoginEvent::OnAuthResult(int code) {
     if (code != Constants::Success) {
         _funnel->OnGameServerLogin(std::to_string(code));
+        if (code < Constants::Success) return FailUnanswered(ErrorType::LoginFailed, "the answer can't be read");
         return Fail(Error(ErrorType::LoginFailed, "the game server refuses the sign-in"));
     }
     _funnel->OnGameServerLogin("");
     _remoteLayer->Pause();    // until the next context is there
     StopListening();
-    _locator->Require<IVantorService>()->GameServerLogin();
-    _locator->Require<IRemoteNotificationService>()->OnUserAuthenticated();
+    _vantorService->GameServerLogin();
+    _push->OnUserAuthenticated();
     UpdateProgress(AuthenticatedPercentage);
     OnEventSucceeded();
 }
 
 void LoginEvent::OnBanDataReceived() {
-    if (!_locator->Require<UserBannedData>()->IsMinTemporaryOrPermanentBan) return;
+    if (!_userBannedData->IsMinTemporaryOrPermanentBan) return;
     _funnel->OnGameServerLogin("user_banned");
     Fail(Error(ErrorType::UserBanned, "the account is banned"));
 }
@@ -143,6 +156,10 @@ void LoginEvent::StopListening() {
     _subscriptions.Clear();
     _onAgeGate.Clear();
     _onConnectionState = {};
+}
+
+void LoginEvent::FailUnanswered(ErrorType type, const char* reason) {
+    Fail(Error(type, reason, /*isUnanswered=*/true));
 }
 
 void LoginEvent::Fail(const Error& error) {

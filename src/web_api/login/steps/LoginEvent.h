@@ -6,14 +6,18 @@
 #include "shell/events/QueueableEvent.h"
 #include "shell/locator/IServiceLocator.h"
 #include "web_api/login/steps/VaroStartEvent.h"
+#include "web_api/login/steps/WebLogin.h"
 #include "web_api/models/SessionModel.h"
-#include "web_api/responses/WebLoginResponse.h"
 
 namespace Tessaro {
 
 struct IAgeGateService;
+struct IRequestService;
 struct ISumoLogicService;
-class UserModel;
+struct ITimingManager;
+struct TosPpModel;
+class KovelaDeviceInfo;
+class UserBannedData;
 
 // From the web login, through the experiments and the age gate, to an authenticated connection to the game server.
 // It ends once, and then reacts to nothing.
@@ -34,14 +38,25 @@ private:
     void OnBanDataReceived();
     bool CanAskPlayer() const;
     void StopListening();
+    void FailUnanswered(ErrorType type, const char* reason);
     void Fail(const Error& error);
 
     const LoginType _loginType;
     const std::string _testUserId;
-    const std::shared_ptr<IServiceLocator> _locator;
+    const WebLogin _webLogin;
+    const std::shared_ptr<IWebService> _webService;
     const std::shared_ptr<IRemoteLayer> _remoteLayer;
+    const std::shared_ptr<IRequestService> _requestService;
+    const std::shared_ptr<IDeviceIdProviderService> _deviceId;
+    const std::shared_ptr<KovelaDeviceInfo> _device;
     const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<UserBannedData> _userBannedData;
+    const std::shared_ptr<ILegalDataProvider> _legalData;
+    const std::shared_ptr<TosPpModel> _terms;
     const std::shared_ptr<IAgeGateService> _ageGateService;
+    const std::shared_ptr<IVantorService> _vantorService;
+    const std::shared_ptr<IRemoteNotificationService> _push;
+    const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<ISumoLogicService> _funnel;
     const std::shared_ptr<VaroStartEvent> _experiments;
     WebLoginResponse _answer;

@@ -18,60 +18,69 @@
 #include "web_api/login/IAppleLoginService.h"
 #include "web_api/models/VantorModel.h"
 
-namespace Tessaro::WebLogin {
-namespace {
+namespace Tessaro {
 
-void RememberUser(IServiceLocator& locator, LoginType loginType, const WebLoginResponse& answer) {
-    UserModel& user = *locator.Require<UserModel>();
-    user.IsRateUsActive = answer.IsRateUsActive;
-    if (answer.UserInfo.Uid != 0) user.UserId = std::to_string(answer.UserInfo.Uid);
-    IPrefs& prefs = *locator.Require<IPrefs>();
-    prefs.DeleteKey(Constants::PrefKeyFbHash);    // before the others, which save the file
-    prefs.SetString(Constants::PrefKeyUserId, user.UserId);
-    if (loginType == LoginType::Facebook) prefs.SetString(Constants::PrefKeyFbUserId, user.UserId);
+WebLogin::WebLogin(IServiceLocator& locator)
+    : _webService(locator.Require<IWebService>())
+    , _deviceId(locator.Require<IDeviceIdProviderService>())
+    , _push(locator.Require<IRemoteNotificationService>())
+    , _facebook(locator.Require<IFacebookService>())
+    , _apple(locator.Require<IAppleLoginService>())
+    , _userModel(locator.Require<UserModel>())
+    , _prefs(locator.Require<IPrefs>())
+    , _ads(locator.Require<IPeloraService>())
+    , _vantorModel(locator.Require<VantorModel>())
+    , _crashReports(locator.Require<ICrashReportService>())
+    , _vantorService(locator.Require<IVantorService>())
+    , _legalData(locator.Require<ILegalDataProvider>())
+    , _thirdPartyTracks(locator.Require<IThirdPartyTrackService>())
+    , _deviceTracks(locator.Require<IDeviceTrackService>()) {}
+
+WebLoginData WebLogin::WhoSignsIn(LoginType loginType, const std::string& testUserId) const {
+    const bool isTestUser = loginType == LoginType::TestUser && !testUserId.empty();
+    return {.DeviceId = _deviceId->DeviceId(),
+            .Uid = isTestUser ? testUserId : _userModel->UserId,
+            .OneSignalPlayerId = _push->GetUserId(),
+            .LoginType = loginType,
+            .DeviceToken = _push->GetDeviceToken(),
+            .AccessToken = _facebook->GetAccessToken().value_or(""),
+            .IdentityToken = _apple->GetIdToken()};
 }
 
-void OpenKitSession(IServiceLocator& locator, LoginType loginType, const WebLoginResponse& answer) {
+void WebLogin::OpenSession(LoginType loginType, const WebLoginResponse& answer) const {
+    _webService->SetWebToken(answer.WebToken);
+    RememberUser(loginType, answer);
+    OpenKitSession(loginType, answer);
+    _legalData->InitializeLegalData({.PopupUrl = answer.GdprInfo.PopupUrl,
+                                     .PrivacySiteUrl = answer.VantorInfo.GdprPortalUrl,
+                                     .CsSiteUrl = answer.VantorInfo.GdprSupportUrl,
+                                     .Status = answer.GdprInfo.Status});
+    _thirdPartyTracks->TrackUserAuth(answer);
+    _deviceTracks->TrackDevice("appsflyer_device_tracking", engine::attribution->InstallId(),
+                               std::to_string(BuildInfo::BuildNumber()));
+}
+
+void WebLogin::RememberUser(LoginType loginType, const WebLoginResponse& answer) const {
+    _userModel->IsRateUsActive = answer.IsRateUsActive;
+    if (answer.UserInfo.Uid != 0) _userModel->UserId = std::to_string(answer.UserInfo.Uid);
+    _prefs->DeleteKey(Constants::PrefKeyFbHash);    // before the others, which save the file
+    _prefs->SetString(Constants::PrefKeyUserId, _userModel->UserId);
+    if (loginType == LoginType::Facebook) _prefs->SetString(Constants::PrefKeyFbUserId, _userModel->UserId);
+}
+
+void WebLogin::OpenKitSession(LoginType loginType, const WebLoginResponse& answer) const {
     const VantorInfo& account = answer.VantorInfo;
     const std::string kesh = std::to_string(account.Kesh);
-    IPeloraService& ads = *locator.Require<IPeloraService>();
-    ads.SetKeshPref(loginType, kesh);
-    ads.SetKeshTokenPref(loginType, account.KeshToken);
-    locator.Require<VantorModel>()->Fill({.AppId = account.AppId,
-                                          .Kesh = Vantor::Orvik::Services::Common::Kesh(account.Kesh),
-                                          .KeshToken = account.KeshToken,
-                                          .CsSiteUrl = account.GdprSupportUrl,
-                                          .PrivacySiteUrl = account.GdprPortalUrl,
-                                          .PinGenerateUrl = account.GdprPinUrl});
-    locator.Require<ICrashReportService>()->SetUser(kesh);
-    locator.Require<IVantorService>()->Login(account.Kesh, account.KeshToken, answer.UserInfo.Uid);
+    _ads->SetKeshPref(loginType, kesh);
+    _ads->SetKeshTokenPref(loginType, account.KeshToken);
+    _vantorModel->Fill({.AppId = account.AppId,
+                        .Kesh = Vantor::Orvik::Services::Common::Kesh(account.Kesh),
+                        .KeshToken = account.KeshToken,
+                        .CsSiteUrl = account.GdprSupportUrl,
+                        .PrivacySiteUrl = account.GdprPortalUrl,
+                        .PinGenerateUrl = account.GdprPinUrl});
+    _crashReports->SetUser(kesh);
+    _vantorService->Login(account.Kesh, account.KeshToken, answer.UserInfo.Uid);
 }
 
-}    // namespace
-
-WebLoginData WhoSignsIn(IServiceLocator& locator, LoginType loginType, const std::string& testUserId) {
-    const IRemoteNotificationService& push = *locator.Require<IRemoteNotificationService>();
-    const bool isTestUser = loginType == LoginType::TestUser && !testUserId.empty();
-    return {.DeviceId = locator.Require<IDeviceIdProviderService>()->DeviceId(),
-            .Uid = isTestUser ? testUserId : locator.Require<UserModel>()->UserId,
-            .OneSignalPlayerId = push.GetUserId(),
-            .LoginType = loginType,
-            .DeviceToken = push.GetDeviceToken(),
-            .AccessToken = locator.Require<IFacebookService>()->GetAccessToken().value_or(""),
-            .IdentityToken = locator.Require<IAppleLoginService>()->GetIdToken()};
-}
-
-void OpenSession(IServiceLocator& locator, LoginType loginType, const WebLoginResponse& answer) {
-    locator.Require<IWebService>()->SetWebToken(answer.WebToken);
-    RememberUser(locator, loginType, answer);
-    OpenKitSession(locator, loginType, answer);
-    locator.Require<ILegalDataProvider>()->InitializeLegalData({.PopupUrl = answer.GdprInfo.PopupUrl,
-                                                                .PrivacySiteUrl = answer.VantorInfo.GdprPortalUrl,
-                                                                .CsSiteUrl = answer.VantorInfo.GdprSupportUrl,
-                                                                .Status = answer.GdprInfo.Status});
-    locator.Require<IThirdPartyTrackService>()->TrackUserAuth(answer);
-    locator.Require<IDeviceTrackService>()->TrackDevice("appsflyer_device_tracking", engine::attribution->InstallId(),
-                                                        std::to_string(BuildInfo::BuildNumber()));
-}
-
-}    // namespace Tessaro::WebLogin
+}    // namespace Tessaro

@@ -6,10 +6,49 @@
 #include "web_api/requests/AccountRequests.h"
 #include "web_api/responses/WebLoginResponse.h"
 
+namespace Tessaro {
+
+struct IAppleLoginService;
+struct ICrashReportService;
+struct IDeviceIdProviderService;
+struct IDeviceTrackService;
+struct IFacebookService;
+struct ILegalDataProvider;
+struct IPeloraService;
+class IPrefs;
+struct IRemoteNotificationService;
+struct IThirdPartyTrackService;
+struct IVantorService;
+class IWebService;
+class UserModel;
+struct VantorModel;
+
 // The two ends of the web login: what it is sent, and who is told what it has answered.
-namespace Tessaro::WebLogin {
+class WebLogin {
+public:
+    explicit WebLogin(IServiceLocator& locator);
 
-WebLoginData WhoSignsIn(IServiceLocator& locator, LoginType loginType, const std::string& testUserId);
-void OpenSession(IServiceLocator& locator, LoginType loginType, const WebLoginResponse& answer);
+    WebLoginData WhoSignsIn(LoginType loginType, const std::string& testUserId) const;
+    void OpenSession(LoginType loginType, const WebLoginResponse& answer) const;
 
-}    // namespace Tessaro::WebLogin
+private:
+    void RememberUser(LoginType loginType, const WebLoginResponse& answer) const;
+    void OpenKitSession(LoginType loginType, const WebLoginResponse& answer) const;
+
+    const std::shared_ptr<IWebService> _webService;
+    const std::shared_ptr<IDeviceIdProviderService> _deviceId;
+    const std::shared_ptr<IRemoteNotificationService> _push;
+    const std::shared_ptr<IFacebookService> _facebook;
+    const std::shared_ptr<IAppleLoginService> _apple;
+    const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IPrefs> _prefs;
+    const std::shared_ptr<IPeloraService> _ads;
+    const std::shared_ptr<VantorModel> _vantorModel;
+    const std::shared_ptr<ICrashReportService> _crashReports;
+    const std::shared_ptr<IVantorService> _vantorService;
+    const std::shared_ptr<ILegalDataProvider> _legalData;
+    const std::shared_ptr<IThirdPartyTrackService> _thirdPartyTracks;
+    const std::shared_ptr<IDeviceTrackService> _deviceTracks;
+};
+
+}    // namespace Tessaro
