@@ -103,7 +103,7 @@ void BaseContext::Reconnect() {
             Logger::Error("OnLoginFailed - Switching Login View for Reconnect!");
             locator->Require<ITransitionManager>()->Switch(Login);
         }
-        Logger::Error("Login failed with error: {0}", error.ErrorMessage());
+        Logger::Error("Login failed with error: {0}", error.ForLog());
         locator->Require<UserModel>()->Clear();
         locator->Require<IFacebookService>()->Logout();
     };

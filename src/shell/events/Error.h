@@ -31,6 +31,7 @@ public:
 
     // The key of a text for people, or the text that came with it.
     virtual std::string ErrorMessage() const;
+    virtual std::string ForLog() const { return ErrorMessage(); }
     // A copy of the same kind. Every derived class overrides it.
     virtual std::shared_ptr<const Error> Copy() const { return std::make_shared<Error>(*this); }
     const char* what() const noexcept override { return _errorMessage.c_str(); }

@@ -17,6 +17,7 @@ struct WebError : Tessaro::Error {
         return error;
     }
     std::shared_ptr<const Tessaro::Error> Copy() const override { return std::make_shared<WebError>(*this); }
+    std::string ForLog() const override { return Error; }    // the message may be the whole answer, secrets included
 
     std::string Error;
 };

@@ -5,17 +5,10 @@
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
 #include "social/facebook/IFacebookService.h"
-#include "web_api/http/WebError.h"
 #include "web_api/login/IAppleLoginService.h"
 #include "web_api/login/ILoginFlowFactory.h"
 
 namespace Tessaro {
-
-// The message of a web error may be the whole answer, with the secrets in it.
-static std::string ReasonForLog(const Error& error) {
-    const auto* webError = dynamic_cast<const WebError*>(&error);
-    return webError ? webError->Error : error.ErrorMessage();
-}
 
 LoginService::LoginService(IServiceLocator& locator)
     : _locator(locator)
@@ -63,7 +56,7 @@ void LoginService::StartLogin(Tessaro::LoginType type, StateCallback onStateChan
     _eventExecutor->Enqueue(_locator.Require<ILoginFlowFactory>()->Create(
         type, _locator.shared_from_this(), [=] { end(type, LoginState::LoginSuccess, 100); },
         [=](const Error& error) {
-            Logger::Info("[LoginService] The login failed: {0}", ReasonForLog(error));
+            Logger::Info("[LoginService] The login failed: {0}", error.ForLog());
             end(Tessaro::LoginType::None, LoginState::LoginFailed, 0);
         },
         [=](int percentage) { onStateChanged(LoginState::LoginProgress, percentage); }));
