@@ -32,7 +32,8 @@ engine::Task<WheelPayment> SuperWheelPayment::PayWithDiamonds(int segment) {
 
 // The diamonds may have been spent elsewhere.
 void SuperWheelPayment::OnDiamondsRefused() const {
-    Messages::ShowOnTop(*_locator.Require<IBasicPopupManager>(), Util::Localized("generic_error"), PopupButtonType::Check);
+    Messages::ShowOnTop(*_locator.Require<IBasicPopupManager>(), Util::Localized("generic_error"),
+                        PopupButtonType::Check);
     _requestService->SendUserRefreshChips();
 }
 
