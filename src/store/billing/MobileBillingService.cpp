@@ -18,6 +18,7 @@
 #include "store/billing/KovelaCatalogService.h"
 #include "store/billing/KovelaIAPPackage.h"
 #include "store/billing/KovelaIAPService.h"
+#include "store/models/Buyer.h"
 #include "store/models/ProductsData.h"
 #include "web_api/http/IWebService.h"
 #include "web_api/kit/IVantorPackageProvider.h"
@@ -147,6 +148,7 @@ void MobileBillingService::PurchaseItem(const std::shared_ptr<ProductItem>& item
     Logger::Info("PurchaseItem: item: {0}", item->ToString());
     const auto request = std::make_shared<IAP::PurchaseRequest>(
         item->ProductId, engine::ValueMap{{KovelaIAPService::BuyerKey, _userModel->UserId}});
+    request->IsWanted = [buyer = Buyer(_userModel)] { return buyer.IsSignedIn(); };
     _lastPurchase = Purchase{request->RequestId, std::move(onSuccess), std::move(onFailure)};
     if (!Purchaser()) return ReportFailure(BillingStatus::NotInitialized);
     Tasks::Forget(Buy(request));
