@@ -53,7 +53,11 @@ void MobileBillingService::Dispose() {
 void MobileBillingService::InitializeInventory() {
     LogBilling("InitializeInventory");
     if (!_package) return CreatePackage();
-    if (const auto purchaser = Purchaser()) Tasks::Forget(purchaser->FetchProducts());
+    const auto purchaser = Purchaser();
+    if (!purchaser) return;
+    // A new catalogue needn't wait for the prices that the phone's store has told before.
+    if (_productsData->IsMobileProductsReady) _productsData->UpdateProductsPrices(purchaser->PurchasableItems());
+    Tasks::Forget(purchaser->FetchProducts());
 }
 
 std::shared_ptr<IAP::InAppPurchaseSettings> MobileBillingService::BuildSettings() const {
