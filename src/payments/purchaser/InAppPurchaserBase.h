@@ -63,8 +63,8 @@ public:
     virtual engine::Task<PlainResult> Initialize() = 0;    // ends when the store is ready, or has failed for good
     virtual engine::Task<FetchProductsResult> FetchProducts() = 0;
     // The outcome comes as an event. The task fails exactly when none will: the purchaser isn't initialised or is
-    // disposed, the request is incomplete, or the store couldn't be called. It is cancelled when the store gives no
-    // answer, whose event then comes late or never.
+    // disposed, the request is incomplete or no longer wanted, or the store couldn't be called. It is cancelled when
+    // the store gives no answer, whose event then comes late or never.
     virtual engine::Task<PlainResult> Purchase(std::shared_ptr<PurchaseRequest> request) = 0;
     virtual engine::Task<FetchTransactionHistoryResult> FetchTransactionHistory(TransactionHistoryRequest request) = 0;
     // Consumes a completed purchase at the store. After a failure it may be called again.

@@ -122,6 +122,7 @@ engine::Task<PlainResult> InAppPurchaser::PurchaseInternal(PurchaseRequest reque
     }
     co_await store.WaitForEarlierOrders(request.ProductId);
     co_await FinishTaken(request.ProductId);
+    if (request.IsWanted && !request.IsWanted()) co_return Failed("The buyer has gone.");
     GetPassthroughDataRepository().Add(PassthroughData(request));
 
     const bool hashesUser = Settings().DetectIrregularActivity;

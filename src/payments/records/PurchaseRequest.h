@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -23,7 +24,8 @@ struct PurchaseRequest {
     std::string ProductId;
     std::optional<std::string> ProductUrl, MicrosoftCollectionsToken;    // from the purchase server
     engine::ValueMap ReadOnlyMetadata;
-    engine::DateTime StartTime;    // UTC
+    engine::DateTime StartTime;        // UTC
+    std::function<bool()> IsWanted;    // asked, if there is one, right before the store opens its sheet
 
     bool IsProcessing() const { return !TransactionId; }
     bool HasExpired() const;

@@ -18,6 +18,7 @@
 #include "store/billing/KovelaCatalogService.h"
 #include "store/billing/KovelaIAPPackage.h"
 #include "store/billing/KovelaIAPService.h"
+#include "store/models/Buyer.h"
 #include "store/models/ProductsData.h"
 #include "web_api/http/IWebService.h"
 #include "web_api/kit/IVantorPackageProvider.h"
@@ -52,7 +53,11 @@ void MobileBillingService::Dispose() {
 void MobileBillingService::InitializeInventory() {
     LogBilling("InitializeInventory");
     if (!_package) return CreatePackage();
-    if (const auto purchaser = Purchaser()) Tasks::Forget(purchaser->FetchProducts());
+    const auto purchaser = Purchaser();
+    if (!purchaser) return;
+    // A new catalogue needn't wait for the prices that the phone's store has told before.
+    if (_productsData->IsMobileProductsReady) _productsData->UpdateProductsPrices(purchaser->PurchasableItems());
+    Tasks::Forget(purchaser->FetchProducts());
 }
 
 std::shared_ptr<IAP::InAppPurchaseSettings> MobileBillingService::BuildSettings() const {
@@ -147,6 +152,7 @@ void MobileBillingService::PurchaseItem(const std::shared_ptr<ProductItem>& item
     Logger::Info("PurchaseItem: item: {0}", item->ToString());
     const auto request = std::make_shared<IAP::PurchaseRequest>(
         item->ProductId, engine::ValueMap{{KovelaIAPService::BuyerKey, _userModel->UserId}});
+    request->IsWanted = [buyer = Buyer(_userModel)] { return buyer.IsSignedIn(); };
     _lastPurchase = Purchase{request->RequestId, std::move(onSuccess), std::move(onFailure)};
     if (!Purchaser()) return ReportFailure(BillingStatus::NotInitialized);
     Tasks::Forget(Buy(request));

@@ -68,6 +68,9 @@ void StoreController::OnViewLoaded() {
                        std::bind_front(&StoreController::OnPartnerCodeSuccess, this));
     _subscriptions.Add(_partnerService->OnPartnerCodeFailed,
                        std::bind_front(&StoreController::OnPartnerCodeFailure, this));
+    _subscriptions.Add(_productsData->OnMobileProductsReady, [this] {
+        if (Context->IsOpen<IStoreController>()) ShowPages();
+    });
 }
 
 // A purchase under way goes on without the store, but its overlay must not cover the next context.
@@ -81,6 +84,12 @@ void StoreController::OnViewUnloadStarted() {
 
 void StoreController::OnViewShown() {
     BaseController::OnViewShown();
+    ShowPages();
+    _view->SetSectionActive(_storeData->StoreSection());
+    _tracker.TrackVisit();
+}
+
+void StoreController::ShowPages() {
     std::vector pages{PageOf(EStoreSection::Chips, _productsData->Chips()),
                       PageOf(EStoreSection::Diamonds, _productsData->Diamonds)};
     for (const auto& [section, partner] : PartnerPages) {
@@ -89,8 +98,6 @@ void StoreController::OnViewShown() {
         _view->SetPartnerStatus(section, hasCampaign);
     }
     _view->SetProducts(pages);
-    _view->SetSectionActive(_storeData->StoreSection());
-    _tracker.TrackVisit();
 }
 
 StoreContentModel StoreController::PageOf(EStoreSection section, const ProductsData::Products& products) const {

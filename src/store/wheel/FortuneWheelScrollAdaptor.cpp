@@ -25,15 +25,25 @@ void FortuneWheelScrollAdaptor::OnCreated() {
 }
 
 int FortuneWheelScrollAdaptor::RetrieveDataAndUpdate(WheelListContent content) {
+    const bool isRefill = !std::exchange(_isFirstCall, false);
+    const int before = std::max(0, list->MiddleItem());
+    const int shown = isRefill ? IndexAfterRefill(before, content.Wheels) : content.InitialIndex;
     _content = std::move(content);
-    const int count = static_cast<int>(_content.Wheels.size());
-    const int focused = std::max(0, std::min(_focusedIndex, count - 1));
-    list->SetItems(count);
+    list->SetItems(static_cast<int>(_content.Wheels.size()));
+    if (!isRefill) StartRoutine(ScrollToInitial(shown));
+    else if (shown != before) ScrollTo(shown, 0, true);
     ScalePages();
     SetFocus(-1);
-    if (!std::exchange(_isFirstCall, false)) return focused;
-    StartRoutine(ScrollToInitial(_content.InitialIndex));
-    return _content.InitialIndex;
+    return shown;
+}
+
+// The same wheel stays in the middle, under the player's finger.
+int FortuneWheelScrollAdaptor::IndexAfterRefill(int before, const std::vector<std::shared_ptr<Wheel>>& wheels) const {
+    const Wheel& wheel = *_content.Wheels.at(before);
+    const auto same = std::ranges::find_if(
+        wheels, [&](const auto& other) { return other->Type == wheel.Type && other->Segment == wheel.Segment; });
+    return static_cast<int>(same == wheels.end() ? std::min<std::ptrdiff_t>(before, std::ssize(wheels) - 1)
+                                                 : same - wheels.begin());
 }
 
 // --- the pages

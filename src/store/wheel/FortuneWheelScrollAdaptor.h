@@ -21,6 +21,7 @@ public:
     void OnUpdate(float) override { SetFocus(list->MiddleItem()); }
 
 private:
+    int IndexAfterRefill(int before, const std::vector<std::shared_ptr<Wheel>>& wheels) const;
     engine::Routine ScrollToInitial(int index);
     void ScrollTo(int index, float seconds, bool replaces);
     void UpdateViewsHolder(engine::Node& row, int index) const;

@@ -61,7 +61,7 @@ void FortuneWheelScrollController::OnViewUnloadStarted() {
 void FortuneWheelScrollController::Close() { Context->Close<IFortuneWheelScrollController>(); }
 
 void FortuneWheelScrollController::OnAndroidBack() {
-    if (!_shown.Wheels.empty()) OnClosePressed();
+    if (!_shown.empty()) OnClosePressed();
 }
 
 // --- what it shows
@@ -69,57 +69,55 @@ void FortuneWheelScrollController::OnAndroidBack() {
 void FortuneWheelScrollController::ShowContent() {
     if (!_service->GetClaimableWheels().empty()) return ShowClaimableWheel("auto");
     Offers offers = CurrentOffers();
-    if (offers.Wheels.empty()) return Close();
+    if (offers.empty()) return Close();
     const int shown = ShowList(std::move(offers));
     _tracker.ForgetStoredFunnel();
-    _tracker.ListShown(*_shown.Wheels.at(shown));
+    _tracker.ListShown(*_shown.at(shown).Wheel);
 }
 
+// A free wheel stays while its next video loads.
 FortuneWheelScrollController::Offers FortuneWheelScrollController::CurrentOffers() const {
-    Offers offers{.Wheels = _service->GetAvailableWheels(), .IsDoublePrized = _service->IsDoublePrized()};
-    for (const auto& wheel : offers.Wheels) offers.Prices.push_back(PriceText(*wheel, _productsData->WheelProducts));
+    auto wheels = _service->GetAvailableWheels();
+    const bool hasFreeWheel = !wheels.empty() && wheels.front()->Type == WheelType::Free;
+    if (!hasFreeWheel && _service->HasFreeSpin() && !_shown.empty())
+        if (const auto first = _shown.front().Wheel; first == _service->GetWheel(WheelType::Free, first->Segment))
+            wheels.insert(wheels.begin(), first);
+    Offers offers;
+    for (const auto& wheel : wheels)
+        offers.push_back({wheel, PriceText(*wheel, _productsData->WheelProducts), _service->IsDoublePrized()});
     return offers;
 }
 
 int FortuneWheelScrollController::ShowList(Offers offers) {
     _shown = std::move(offers);
-    const auto super = std::ranges::find(_shown.Wheels, WheelType::Super, &Wheel::Type);
-    return _popupView->FillAvailableWheels(
-        {.Wheels = _shown.Wheels,
-         .WheelProducts = _productsData->WheelProducts,
-         .InitialIndex = InitialIndex(),
-         .PriceType = super == _shown.Wheels.end() ? PriceType::Gem : (*super)->PriceType,
-         .IsDoublePrized = _shown.IsDoublePrized,
-         .OnPurchase = std::bind_front(&FortuneWheelScrollController::OnPurchaseClicked, this)});
+    WheelListContent content{.Wheels = {},
+                             .WheelProducts = _productsData->WheelProducts,
+                             .InitialIndex = InitialIndex(),
+                             .IsDoublePrized = _service->IsDoublePrized(),
+                             .OnPurchase = std::bind_front(&FortuneWheelScrollController::OnPurchaseClicked, this)};
+    for (const Offer& offer : _shown) {
+        content.Wheels.push_back(offer.Wheel);
+        if (offer.Wheel->Type == WheelType::Super) content.PriceType = offer.Wheel->PriceType;
+    }
+    return _popupView->FillAvailableWheels(std::move(content));
 }
 
 // The open list shows what a press would pay now, and a spin that was paid earlier takes its place.
-bool FortuneWheelScrollController::FollowWheels() {
-    if (_isBusy || _shown.Wheels.empty()) return false;
-    if (!_service->GetClaimableWheels().empty()) {
-        ShowClaimableWheel("auto");
-        return true;
-    }
+void FortuneWheelScrollController::FollowWheels() {
+    if (_isBusy || _shown.empty()) return;
+    if (!_service->GetClaimableWheels().empty()) return ShowClaimableWheel("auto");
     Offers offers = CurrentOffers();
-    const bool hasFreeWheel = !offers.Wheels.empty() && offers.Wheels.front()->Type == WheelType::Free;
-    const auto first = _shown.Wheels.front();
-    const bool isVideoLoading = !hasFreeWheel && _service->HasFreeSpin();
-    if (isVideoLoading && first == _service->GetWheel(WheelType::Free, first->Segment)) {
-        offers.Wheels.insert(offers.Wheels.begin(), first);
-        offers.Prices.insert(offers.Prices.begin(), _shown.Prices.front());
-    }
-    if (offers == _shown) return false;
-    if (offers.Wheels.empty()) Close();
+    if (offers == _shown) return;
+    if (offers.empty()) Close();
     else ShowList(std::move(offers));
-    return true;
 }
 
 int FortuneWheelScrollController::InitialIndex() const {
-    const auto& wheels = _shown.Wheels;
-    auto initial = std::ranges::find(wheels, WheelType::Free, &Wheel::Type);
-    if (initial == wheels.end())
-        initial = std::ranges::find_if(wheels, [&](const auto& wheel) { return wheel->HoldsChips(_userModel->Chips); });
-    return initial == wheels.end() ? 0 : static_cast<int>(initial - wheels.begin());
+    auto initial = std::ranges::find(_shown, WheelType::Free, [](const Offer& offer) { return offer.Wheel->Type; });
+    if (initial == _shown.end())
+        initial = std::ranges::find_if(
+            _shown, [this](const Offer& offer) { return offer.Wheel->HoldsChips(_userModel->Chips); });
+    return initial == _shown.end() ? 0 : static_cast<int>(initial - _shown.begin());
 }
 
 void FortuneWheelScrollController::ShowClaimableWheel(const std::string& source) {
@@ -139,9 +137,9 @@ void FortuneWheelScrollController::ShowClaimableWheel(const std::string& source)
 
 void FortuneWheelScrollController::OnSwiped(int startIndex, int endIndex) {
     Logger::Info("OnSwipe: {0} => {1}", startIndex, endIndex);
-    const auto isListed = [&](int index) { return index >= 0 && index < std::ssize(_shown.Wheels); };
+    const auto isListed = [&](int index) { return index >= 0 && index < std::ssize(_shown); };
     if (startIndex != endIndex && isListed(startIndex) && isListed(endIndex))
-        _tracker.Swiped(*_shown.Wheels[startIndex], *_shown.Wheels[endIndex]);
+        _tracker.Swiped(*_shown[startIndex].Wheel, *_shown[endIndex].Wheel);
 }
 
 // --- buying
@@ -149,11 +147,14 @@ void FortuneWheelScrollController::OnSwiped(int startIndex, int endIndex) {
 void FortuneWheelScrollController::OnPurchaseClicked(WheelType type, int segment) {
     if (_isBusy) return;
     Logger::Info("Fortune wheel purchase button clicked {0} {1}", engine::EnumName(type), segment);
-    if (FollowWheels()) return;    // nobody pays another price than he has read
+    const auto pressed = std::ranges::find_if(
+        _shown, [&](const Offer& offer) { return offer.Wheel->Type == type && offer.Wheel->Segment == segment; });
+    if (pressed == _shown.end()) return Logger::Error("unknown wheel. something went terribly wrong!");
+    // Nobody pays another price than he has read, or again before he has spun.
+    const Offers current = CurrentOffers();
+    if (!_service->GetClaimableWheels().empty() || !std::ranges::count(current, *pressed)) return FollowWheels();
 
-    const auto wheel = _service->GetWheel(type, segment);
-    if (!std::ranges::count(_shown.Wheels, wheel))
-        return Logger::Error("unknown wheel. something went terribly wrong!");
+    const auto wheel = pressed->Wheel;
     if (wheel->PriceType == PriceType::Gem && LacksDiamondsFor(*wheel)) {
         _errorModel->SetFortuneWheelError(FortuneWheelError::NotEnoughDiamonds);
         return _tracker.NotEnoughDiamonds(*wheel);

@@ -33,18 +33,19 @@ private:
     void OnViewUnloadStarted() override;
     void Close();
 
-    // What the list tells the player.
-    struct Offers {
-        std::vector<std::shared_ptr<Wheel>> Wheels;
-        std::vector<std::string> Prices = {};
-        bool IsDoublePrized = false;
-        bool operator==(const Offers&) const = default;
+    // What the list tells the player of a wheel.
+    struct Offer {
+        std::shared_ptr<Tessaro::Wheel> Wheel;
+        std::string Price;
+        bool IsDoublePrized;
+        bool operator==(const Offer&) const = default;
     };
+    using Offers = std::vector<Offer>;
 
     void ShowContent();
     Offers CurrentOffers() const;
     int ShowList(Offers offers);    // the index that it shows
-    bool FollowWheels();            // whether anything has changed
+    void FollowWheels();
     int InitialIndex() const;
     void ShowClaimableWheel(const std::string& source);
 

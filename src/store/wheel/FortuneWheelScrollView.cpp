@@ -34,7 +34,9 @@ void FortuneWheelScrollView::OnEnabled() {
 int FortuneWheelScrollView::FillAvailableWheels(WheelListContent content) {
     SwitchTo(*scrollParent, claimParent->GetNode(), -1);
     closeButton->SetActive(true);
-    return adaptor->RetrieveDataAndUpdate(std::move(content));
+    const int shown = adaptor->RetrieveDataAndUpdate(std::move(content));
+    if (_dragStartIndex >= 0) _dragStartIndex = shown;    // a wheel that got another place wasn't swiped there
+    return shown;
 }
 
 void FortuneWheelScrollView::FillClaimableWheel(const ClaimableWheel& claimableWheel, const Wheel& wheelData,

@@ -173,10 +173,11 @@ engine::Task<> FortuneWheelService::Purchase(WheelType type, int segment, PriceT
 engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment, PriceType priceType) {
     if (!_known.IsFresh()) {
         const auto offered = GetWheel(type, segment);
+        const bool wasDouble = IsDoublePrized();
         const KnownWheels::Answer answer = co_await _known.Ask();
         if (answer.Error) co_return WheelPurchase(*answer.Error);
         if (const auto spins = GetClaimableWheels(); !spins.empty()) co_return WheelPurchase(spins.front());
-        if (GetWheel(type, segment) != offered)
+        if (GetWheel(type, segment) != offered || IsDoublePrized() != wasDouble)
             co_return WheelPurchase(Error(ErrorType::Default, "the wheels have changed"));
     }
     const WheelPayment payment = co_await Pay(type, segment, priceType);

@@ -4,7 +4,10 @@
 
 #include "analytics/game/ITrackService.h"
 #include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
 #include "shell/logging/Logger.h"
+#include "shell/screens/Messages.h"
+#include "shell/utils/Util.h"
 #include "store/models/ProductsData.h"
 #include "store/wheel/WheelOffers.h"
 #include "web_api/events/bonus/FortuneWheelPurchaseEvent.h"
@@ -16,12 +19,22 @@ SuperWheelPayment::SuperWheelPayment(IServiceLocator& locator)
     , _productsData(locator.Require<ProductsData>())
     , _trackService(locator.Require<ITrackService>())
     , _userModel(locator.Require<UserModel>())
+    , _requestService(locator.Require<IRequestService>())
     , _purchase(locator) {}
 
 engine::Task<WheelPayment> SuperWheelPayment::PayWithDiamonds(int segment) {
     const Failure failure = co_await Execute(
         std::make_shared<FortuneWheelPurchaseEvent>(_locator, WheelType::Super, segment, PriceType::Gem));
-    co_return failure ? WheelPayment::Unanswered(*failure) : WheelPayment();
+    if (!failure) co_return WheelPayment();
+    if (!failure->IsUnanswered) OnDiamondsRefused();
+    co_return WheelPayment::Unanswered(*failure);    // a spin from another device may be there
+}
+
+// The diamonds may have been spent elsewhere.
+void SuperWheelPayment::OnDiamondsRefused() const {
+    Messages::ShowOnTop(*_locator.Require<IBasicPopupManager>(), Util::Localized("generic_error"),
+                        PopupButtonType::Check);
+    _requestService->SendUserRefreshChips();
 }
 
 engine::Task<WheelPayment> SuperWheelPayment::PayWithMoney(const Wheel& wheel) {

@@ -7,6 +7,7 @@
 
 namespace Tessaro {
 
+struct IRequestService;
 struct ITrackService;
 class ProductsData;
 class UserModel;
@@ -21,12 +22,14 @@ public:
     void Clear();    // who waits for a payment gets no answer
 
 private:
+    void OnDiamondsRefused() const;
     void OnPurchaseSucceeded(int segment, AnalyticsEvent sold) const;
 
     IServiceLocator& _locator;
     const std::shared_ptr<ProductsData> _productsData;
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IRequestService> _requestService;
     ProductPurchase _purchase;
 };
 

@@ -128,6 +128,48 @@ TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
     OpenStore();
 }
 
+TEST_F(StoreRoadTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollowsThem) {
+    StartAtHome();
+    GoToLogin();
+    PhoneStore().SetConnected(false);
+    SignInAgain();
+    ClosePopups();
+    OpenStore("SafeArea/Diamonds/More");
+    EXPECT_THAT(TextOf("Pack3/Buy/Price"), StartsWith("₺"));
+
+    const std::size_t visits = Counted("click").size();
+    PhoneStore().SetProduct({"diamonds_3", "", 179'990'000});
+    PhoneStore().SetConnected(true);
+    Get<IBillingService>()->InitializeInventory();
+    WaitUntil([] { return TextOf("Pack3/Buy/Price") == "₺179,99"; });
+    EXPECT_EQ(TextOf("Pack3/Heading/Line/Amount"), "120") << "the page has changed";
+    EXPECT_THAT(Counted("click"), SizeIs(visits));
+}
+
+TEST_F(StoreRoadTest, OnceTheBuyerHasGoneNoSheetOpensAndNothingSpeaks) {
+    constexpr double longestWait = 16;    // for the fraud check, and for the phone's store
+    StartAtLogin();
+    World().ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
+    World().Kit().Assign("fortune_wheel_experiment", {.variables = {{"IsActive", "true"}, {"PriceType", "inapp"}}});
+    PhoneStore().SetConnected(false);
+    World().Backend().Fail("fraud_check.php", WebFault::Hanging().Times(1));
+    SignIn();
+    for (const bool isStoreBack : {false, true}) {
+        ClosePopups();
+        Press("FortuneWheelButton/SafeArea/Super");
+        WaitFor("Super0");
+        Press("Super0/Page/SuperWheel/Middle");
+        Wait(1);
+        GoToLogin();
+        PhoneStore().SetConnected(isStoreBack);
+        Wait(longestWait);
+        EXPECT_THAT(Messages(), IsEmpty());
+        EXPECT_EQ(PhoneStore().Count("purchase"), 0);
+        SignInAgain();
+    }
+    TakeErrors();    // of the fraud check
+}
+
 TEST_F(StoreRoadTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
     auto world = standin::WorldOptions::Calm();
     world.backend.hasChipWall = true;

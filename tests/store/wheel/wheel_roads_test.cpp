@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/clock.h"
+#include "engine/device/application.h"
 #include "engine/input/input.h"
 #include "engine/ui/list_view.h"
 #include "server_link/models/UserModel.h"
@@ -9,6 +10,7 @@
 #include "shell/utils/Util.h"
 #include "store/billing/IBillingService.h"
 #include "store/models/ProductsData.h"
+#include "store/wheel/FortuneWheelScrollView.h"
 #include "store/wheel/FortuneWheelService.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -177,6 +179,37 @@ TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
     EXPECT_EQ(shown, Util::ChipFormat(ledger[0].amount));
     EXPECT_THAT(World().Ledger("purchase"), SizeIs(1));
     ExpectBalancesOfTheBook();
+}
+
+TEST_F(WheelTest, APressBuysTheWheelThatItWasMadeOn) {
+    constexpr int priceOfTheSecond = 50;
+    const auto setDiamonds = [this](int diamonds) {
+        World().ChangeAccount(Guest, [&](standin::Account& guest) { guest.diamonds = diamonds; });
+    };
+    StartWith("gem", {.freeSpinsPerDay = 1});
+    client->Ads().ExpireAds();
+    OpenWheels("Free");
+    TheOnly("FortuneWheel").Get<FortuneWheelScrollView>()->OnNextButtonPressed();
+    Wait(1);
+    ASSERT_EQ(MiddlePage().Name(), "Super1");
+    engine::application.SetPaused(true);
+    engine::application.SetPaused(false);    // the next video loads
+    Wait(1);
+
+    setDiamonds(DiamondsPerSpin);    // the others were spent on another device
+    PressTwice(MiddlePage());
+    EXPECT_EQ(TextOf("Message/Text"), Util::Localized("generic_error"));
+    ExpectBalancesOfTheBook();
+    Press("BasicPopupView/Popup/Buttons/Right");
+    EXPECT_TRUE(Find("Free0"));
+    EXPECT_EQ(MiddlePage().Name(), "Super1");
+
+    setDiamonds(priceOfTheSecond);
+    Get<UserModel>()->Diamonds = priceOfTheSecond;
+    PressTwice(MiddlePage());
+    WaitFor("Stage/Bought");
+    EXPECT_THAT(World().Ledger("wheel"),
+                ElementsAre(LedgerEntry{Guest, Currency::Diamonds, -priceOfTheSecond, "wheel"}));
 }
 
 TEST_F(WheelTest, LostAnswersNeitherChargeTwiceNorLeaveASpinBehind) {

@@ -3,7 +3,6 @@
 #include <cstdint>
 
 #include "engine/base/number_text.h"
-#include "server_link/models/UserModel.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "web_api/requests/StoreRequests.h"
@@ -23,11 +22,11 @@ static std::string FraudRefusalText(const std::string& answer) {
 
 FraudCheckEvent::FraudCheckEvent(IServiceLocator& locator)
     : BackendEvent(locator)
-    , _userModel(locator.Require<UserModel>())
+    , _buyer(locator.Require<UserModel>())
     , _popupManager(locator.Require<IBasicPopupManager>()) {}
 
 std::shared_ptr<WebRequest> FraudCheckEvent::GenerateRequest() {
-    return std::make_shared<FraudCheckRequest>(_userModel->UserId);
+    return std::make_shared<FraudCheckRequest>(_buyer.UserId());
 }
 
 void FraudCheckEvent::OnAnswer(const std::string& answer) {
@@ -42,6 +41,7 @@ void FraudCheckEvent::OnWebRequestFailure(const WebError& error) {
 }
 
 void FraudCheckEvent::Tell(const std::string& refusal) const {
+    if (!_buyer.IsSignedIn()) return;
     const auto close = Messages::ClosingButton(PopupButtonType::Close);
     _popupManager->CreateBasicPopup(Messages::Notice(refusal, close).WithOnTop().Build(), false);
 }

@@ -2,14 +2,14 @@
 #include <memory>
 #include <string>
 
+#include "store/models/Buyer.h"
 #include "web_api/events/BackendEvent.h"
 
 namespace Tessaro {
 
 struct IBasicPopupManager;
-class UserModel;
 
-// Asks whether the player may buy now, and tells him when he may not.
+// Asks whether the player may buy now, and tells him when he may not and is still there.
 class FraudCheckEvent : public BackendEvent<std::string> {
 public:
     explicit FraudCheckEvent(IServiceLocator& locator);
@@ -21,7 +21,7 @@ private:
     void OnWebRequestFailure(const WebError& error) override;
     void Tell(const std::string& refusal) const;
 
-    const std::shared_ptr<UserModel> _userModel;
+    const Buyer _buyer;
     const std::shared_ptr<IBasicPopupManager> _popupManager;
 };
 

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "analytics/game/IThirdPartyTrackService.h"
-#include "server_link/models/UserModel.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "web_api/models/ProductItem.h"
@@ -13,16 +12,14 @@ namespace Tessaro {
 
 PurchaseEvent::PurchaseEvent(IServiceLocator& locator, std::shared_ptr<ProductItem> product)
     : _product(std::move(product))
-    , _userModel(locator.Require<UserModel>())
-    , _buyerId(_userModel->UserId)
+    , _buyer(locator.Require<UserModel>())
     , _billingService(locator.Require<IBillingService>())
     , _popupManager(locator.Require<IBasicPopupManager>())
     , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>()) {}
 
 void PurchaseEvent::Execute() {
     _hasReported = false;
-    // The steps before take their time, and the player may have signed out meanwhile.
-    if (_userModel->UserId != _buyerId) return OnEventFailed(Error(ErrorType::PurchaseCancelled));
+    if (!_buyer.IsSignedIn()) return OnEventFailed(Error(ErrorType::PurchaseCancelled));
     // The billing service keeps the callbacks until the next purchase.
     const std::weak_ptr<PurchaseEvent> weak = std::static_pointer_cast<PurchaseEvent>(shared_from_this());
     _billingService->PurchaseItem(
@@ -46,8 +43,9 @@ void PurchaseEvent::OnPurchaseFailed(BillingStatus status) {
     using enum BillingStatus;
     if (std::exchange(_hasReported, true)) return;
     const auto popupManager = _popupManager;    // whoever hears of the failure may let go of this step
+    const bool isSilent = status == Cancel || status == NetworkFailed || !_buyer.IsSignedIn();
     OnEventFailed(Error(status == Cancel ? ErrorType::PurchaseCancelled : ErrorType::Default));
-    if (status == Cancel || status == NetworkFailed) return;
+    if (isSilent) return;
     const std::string message =
         Util::Localized(status == NotInitialized ? "buy_chips_failure_no_google_access" : "purchase_failed");
     const auto close = Messages::ClosingButton(PopupButtonType::Close);

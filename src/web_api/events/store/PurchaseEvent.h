@@ -5,13 +5,13 @@
 #include "shell/events/QueueableEvent.h"
 #include "shell/locator/IServiceLocator.h"
 #include "store/billing/IBillingService.h"
+#include "store/models/Buyer.h"
 
 namespace Tessaro {
 
 struct IBasicPopupManager;
 struct IThirdPartyTrackService;
 struct ProductItem;
-class UserModel;
 
 // Buys the product that it was made for, for the player who is signed in when it is made. It reports once, though the
 // billing service calls back for each retry of a verification.
@@ -25,8 +25,7 @@ private:
     void OnPurchaseFailed(BillingStatus status);
 
     const std::shared_ptr<ProductItem> _product;
-    const std::shared_ptr<UserModel> _userModel;
-    const std::string _buyerId;
+    const Buyer _buyer;
     const std::shared_ptr<IBillingService> _billingService;
     const std::shared_ptr<IBasicPopupManager> _popupManager;
     const std::shared_ptr<IThirdPartyTrackService> _thirdPartyTrackService;
