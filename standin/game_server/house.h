@@ -51,7 +51,7 @@ public:
     bool InviteFromSomeTable(User& guest);
 
     // tournament.cpp
-    void CountTournamentGame(User& user, bool won);
+    void CountTournamentGame(User& user, Outcome outcome);
     void StartTournament();
     void EndTournament();
 

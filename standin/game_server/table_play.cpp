@@ -48,7 +48,8 @@ void Table::EndTournamentGame(int winner) {
     for (int seat = 0; seat < 4; ++seat) {
         User* const user = _seats[seat].user;
         if (!user || user->IsComputer()) continue;
-        if (winner >= 0 || user->isRunLate) _house.CountTournamentGame(*user, seat == winner);
+        if (winner >= 0) _house.CountTournamentGame(*user, seat == winner ? Outcome::Win : Outcome::Loss);
+        else if (user->isRunLate) _house.CountTournamentGame(*user, Outcome::Draw);
         if (winner < 0) return Leave(*user);
     }
     GoQuiet();

@@ -152,11 +152,11 @@ void House::SendRun(User& user, bool isOver) {
 }
 
 // After a game, or when he left it.
-void House::CountTournamentGame(User& user, bool won) {
+void House::CountTournamentGame(User& user, Outcome outcome) {
     auto& run = user.account.run;
     if (!run) return;
-    if (won) run->isWon = ++run->wins == Wins;
-    else --run->lives;
+    if (outcome == Outcome::Win) run->isWon = ++run->wins == Wins;
+    else if (outcome == Outcome::Loss) --run->lives;
     const bool isOver = std::exchange(user.isRunLate, false) && !run->isWon;
     if (!isOver) SendOffers(user);
     SendRun(user, isOver);

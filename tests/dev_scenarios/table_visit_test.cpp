@@ -211,12 +211,13 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     EXPECT_EQ(TextOf(Message), Util::Localized("kicked_0"));
     ExpectDimmedScreenBelow();
 
+    game->LastWinnerUid = 2;    // at another table
     Enter(EmptyTable, 0);
     client->OwnServer()->Send(R"({"command":2002,"error_code":0,"noChips":true})");
     Wait(3);
     Choose("Leave");    // instead of waiting
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 3);
-    EXPECT_EQ(TextOf(Message), Util::Localized("kicked_1", ""));
+    EXPECT_EQ(TextOf(Message), Util::Localized("kicked_without_winner"));
     Press(No);
 
     Enter(EmptyTable, 0);

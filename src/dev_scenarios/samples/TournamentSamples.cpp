@@ -16,6 +16,7 @@ void AddTournamentLobbySamples(engine::ViewSamples& samples) {
         auto& view = *node.Get<ITournamentLobbyView>();
         view.FillSilverSelectionView(SampleChipPrize, Util::ChipFormat(50'000), SampleLives, SampleWins);
         view.FillGoldSelectionView(SampleDiamondPrize, Util::ChipFormat(30), SampleLives, SampleWins);
+        view.SetOpen(true);
         view.SetTimer("5:42:18");
         view.UpdateBadge(true);
         view.ShowSelectionView();

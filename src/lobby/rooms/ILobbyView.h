@@ -36,7 +36,6 @@ struct ILobbyView : virtual IView {
     virtual void SetListener(engine::Ref<ILobbyListener> listener) = 0;
     virtual void SetLobbyParameters(const std::string& playerCount, const std::string& roomName,
                                     const std::string& userName) = 0;
-    // The view keeps this very list, which has to outlive it.
     virtual void SetTablesStatus(const ITableFilter::Tables& tables) = 0;
     virtual void UpdateFriendBadge(int count) = 0;
     virtual void UpdateTosPpBadge(bool updated) = 0;

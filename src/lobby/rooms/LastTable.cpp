@@ -6,12 +6,15 @@
 namespace Tessaro {
 
 std::string WhyKicked(const ActiveGameModel& game) {
+    if (game.KickReason == KickReason::NotEnoughChip && game.LastWinnerUid == 0)
+        return Util::Localized("kicked_without_winner");
     return Util::Localized("kicked_" + std::to_string(static_cast<int>(game.KickReason)), game.LastWinnerName);
 }
 
 void ForgetLastTable(ActiveGameModel& game) {
     game.KickReason = KickReason::None;
     game.LastWinnerName.clear();
+    game.LastWinnerUid = 0;
     game.Reset();
 }
 

@@ -99,7 +99,7 @@ private:
         if (const auto dealer = game.GetPlayerFromUserId(dealerId)) game.DealerPosition = dealer->Position;
         game.AmIInTable = true;
         game.IsPair = table.IsDouble;
-        game.CurrentTableId = table.TableId;
+        if (std::exchange(game.CurrentTableId, table.TableId) != table.TableId) game.LastWinnerUid = 0;
         game.IsGameActive = table.State == TableState::GAME_STARTED;
         game.SetGameState(game.IsGameActive ? ActiveGameModel::State::Playing : ActiveGameModel::State::Starting);
         game.AmITableOwner = owner && Get<UserModel>().IsMe(owner->UserId);

@@ -34,7 +34,7 @@ void InputFieldFormatter::OnValueChanged(const std::string& value) {
 }
 
 void InputFieldFormatter::SetValue(std::int64_t number) {
-    iField->SetText(number == 0 ? std::string() : Util::NumberToString(number, true));
+    iField->SetText(number == 0 ? std::string() : Util::NumberToString(number));
     iField->MoveCaretToEnd();
 }
 

@@ -43,6 +43,10 @@ void RadialScrollView::SpaceOut() {
     Scroll();
 }
 
+int RadialScrollView::IndexAt(float angle) const {
+    return static_cast<int>(engine::RoundToEven((angle + _deltaAngle) / _deltaAngle));
+}
+
 void RadialScrollView::Scroll() {
     if (_sViews.empty()) return;
     const float highlightLimit = std::cos(_deltaAngle / 2);
@@ -56,7 +60,7 @@ void RadialScrollView::Scroll() {
         if (nearness >= highlightLimit) view->HighlightEnabled(true);
         else if (nearness < 0) view->HighlightEnabled(false);
     }
-    const int index = static_cast<int>(engine::RoundToEven((_angle + _deltaAngle) / _deltaAngle));
+    const int index = IndexAt(_angle);
     if (index != std::exchange(_currentRoundIndex, index)) onIndexChanged.Raise(index);
 }
 

@@ -31,6 +31,7 @@ public:
     void Next();
     void Previous();
     void StopSnapRoutineIfExist() { _snapAngle.reset(); }
+    int TargetIndex() const { return IndexAt(_snapAngle.value_or(_angle)); }    // in front once it rests
 
     float MinScale() const { return minScale; }
     float MaxScale() const { return maxScale; }
@@ -55,6 +56,7 @@ private:
     void SpaceOut();
     void Snap(float seconds);
     float Radius() const { return scrollRadius * static_cast<float>(_sViews.size()) / PreferredViewCount; }
+    int IndexAt(float angle) const;    // in front
     // That brings it to the front.
     float AngleOf(int index) const { return _deltaAngle * static_cast<float>(index) - _deltaAngle; }
 

@@ -42,6 +42,7 @@ void FriendsCellEntry::Fill(const FriendInfoModel& friendInfo, int index, engine
     removeBadge->SetActive(!friendInfo.FType);
     ShowPlayerPicture(*picture, friendInfo.Uid, friendInfo.FacebookImageUrl);
     ShowStatus(friendInfo);
+    _everySecond = {1, [this] { ShowLastSeen(); }, true};
 
     UpdateLoyaltyType(index, friendInfo.LoyaltyType, friendInfo.IsLoyaltyVisible);
     const bool isMember = friendInfo.LoyaltyType == LoyaltyType::Elite || friendInfo.LoyaltyType == LoyaltyType::Vip;
@@ -54,12 +55,17 @@ void FriendsCellEntry::ShowStatus(const FriendInfoModel& friendInfo) {
     playing->SetActive(status == FriendStatus::Tournament);
     online->SetActive(status == FriendStatus::Online || status == FriendStatus::JoinGame);
     offline->SetActive(status == FriendStatus::Offline);
-    if (status == FriendStatus::Offline) lastSeenText->SetText(friendInfo.LastSeenTimeFormat());
+    ShowLastSeen();
     joinButton->SetActive(status == FriendStatus::JoinGame);
     backgroundButton->SetInteractable(status != FriendStatus::Offline);
 }
 
+void FriendsCellEntry::ShowLastSeen() {
+    if (_friend->FriendStatus == FriendStatus::Offline) lastSeenText->SetText(_friend->LastSeenTimeFormat());
+}
+
 void FriendsCellEntry::Clear() {
+    _everySecond.Cancel();
     for (const auto& text : {lastSeenText, nameText, chipText}) text->SetText("");
     picture->SetImageUrl("");    // also gives up a picture that is under way
     _friend.reset();

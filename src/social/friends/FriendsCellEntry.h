@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/motion/tween.h"
 #include "shell/screens/CellBaseView.h"
 #include "shell/ui/RemoteUiImage.h"
 #include "shell/ui/UiButton.h"
@@ -23,6 +24,7 @@ private:
         void Describe(engine::Fields& fields);
     };
     void ShowStatus(const FriendInfoModel& friendInfo);
+    void ShowLastSeen();
     void Tell(void (IFriendsListener::*action)(FriendInfoModel));
     void OnJoinPressed() { Tell(&IFriendsListener::OnJoinPressed); }
     void OnDetailPressed() { Tell(&IFriendsListener::OnDetailPressed); }
@@ -36,6 +38,7 @@ private:
     std::optional<FriendInfoModel> _friend;
     engine::Ref<IFriendsListener> _listener;
     engine::Subscription _onLanguageChanged;
+    engine::DelayedCall _everySecond;
 };
 
 }    // namespace Tessaro

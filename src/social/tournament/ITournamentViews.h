@@ -26,6 +26,7 @@ struct ITournamentLobbyView : virtual IView {
     virtual void UpdateBadge(bool isShown) = 0;
     virtual void SetListener(engine::Ref<ITournamentLobbyListener> listener) = 0;
     virtual void SetTimer(const std::string& text) = 0;
+    virtual void SetOpen(bool isOpen) = 0;    // closed from the end of one tournament to the next
     virtual void FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
                                        int totalStep) = 0;
     virtual void FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount,

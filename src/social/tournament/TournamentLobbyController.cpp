@@ -59,6 +59,7 @@ void TournamentLobbyController::OnViewLoaded() {
     };
     _whileLoaded.Add(engine::texts.LanguageChanged, fillAnew);    // the settings open over the lobby
     _whileLoaded.Add(_tournamentTimeManager->OnTournamentTickStarted, fillAnew);
+    _whileLoaded.Add(_tournamentTimeManager->OnTournamentTickFinished, fillAnew);
     _onLeaveLobby = _tournamentLobbyModel->OnLeaveLobby.Subscribe([this] { OnLeaveLobby(); });
     _onConnectionState = _remoteLayer->RegisterForConnectionState(
         nullptr, [this] { OnDisconnected(); }, nullptr, nullptr);
@@ -71,6 +72,7 @@ void TournamentLobbyController::FillView() {
     _lobbyView->FillSilverSelectionView(info.PrizeChips, Util::ChipFormat(info.EntryFeeChips), lives, wins);
     _lobbyView->FillGoldSelectionView(info.PrizeDiamonds, Util::ChipFormat(info.EntryFeeDiamonds), lives, wins);
     _lobbyView->FillMainView(info.PrizeChips, info.PrizeDiamonds, lives, wins);
+    _lobbyView->SetOpen(info.IsActive);
 }
 
 void TournamentLobbyController::OnViewUnloadStarted() {

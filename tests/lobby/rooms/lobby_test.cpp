@@ -1,4 +1,7 @@
+#include <fmt/format.h>
+
 #include "engine/input/input.h"
+#include "engine/render/camera.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/rooms/views/TableViewEntry.h"
 #include "server_link/models/UserModel.h"
@@ -48,6 +51,24 @@ protected:
         engine::input.Release();
         Wait(1);
     }
+    void TurnToNextTable() {
+        Pull(TablesY, OneTable);
+        LetGo();
+    }
+
+    // The room's tables as the server may list them next.
+    void SendTables(std::int64_t full, std::int64_t gone) {
+        std::string tables;
+        for (const auto& table : Room().Tables) {
+            if (table->Id == gone) continue;
+            const std::string seat = table->Id == full ? R"({"uid":7})" : "null";
+            tables +=
+                (tables.empty() ? "" : ",") + fmt::format(R"({{"tableId":{0},"bet":{1},"players":[{2},{2},{2},{2}]}})",
+                                                          table->Id, table->GameCost, seat);
+        }
+        Server().Send(R"({"command":1005,"error_code":0,"userCount":7,"tableList":[)" + tables + "]}");
+        Step(0);
+    }
     static constexpr float TablesY = 300, RoomsY = 565, OneTable = -370, OneRoom = -340;
 };
 
@@ -80,8 +101,32 @@ TEST_F(LobbyTest, BrowsesTheTablesSitsDownAndComesBack) {
     EXPECT_THAT(TextOf("Message/Text"), HasSubstr("Üç kez"));
 }
 
+TEST_F(LobbyTest, TheTableInTheMiddleStaysHoweverTheListIsSorted) {
+    EnterLobby();
+    const std::int64_t table = Room().Tables[1]->Id;
+    engine::input.Drag({640, TablesY}, {440, TablesY}, 2);
+    while (!engine::input.IsIdle()) Step(0.01);
+    ASSERT_NE(FrontTable().Id, table) << "it is on its way";
+    SendTables(table, 0);
+    EXPECT_EQ(Room().Tables.back()->Id, table) << "nobody can sit down there";
+    Wait(1);
+    EXPECT_EQ(FrontTable().Id, table);
+
+    SendTables(0, table);
+    const std::int64_t next = FrontTable().Id;
+    EXPECT_NE(next, table);
+    const Node& seat = TheOnly("Seat3/LobbySeat/Sit", &FrontCard());
+    engine::input.Press(engine::camera.ToScreen(seat.World().Point({}).XY()));
+    Step(0);
+    SendTables(0, next);
+    engine::input.Release();
+    WaitUntil([this] { return !Sent(ServerCommands::JoinTable).empty(); });
+    EXPECT_THAT(Sent(ServerCommands::JoinTable), ElementsAre(HasSubstr("\"tableId\":" + std::to_string(next))));
+}
+
 TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
     EnterLobby();
+    TurnToNextTable();
     Pull(RoomsY, OneRoom / 5);
     LetGo();
     EXPECT_EQ(Sent(ServerCommands::JoinRoom).size(), 1u) << "neither opening nor turning back asks for a room";
@@ -90,6 +135,7 @@ TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
     LetGo();
     EXPECT_EQ(Room().Name, "Beşiktaş");
     EXPECT_EQ(FrontTable().GameCost, 25'000) << "the player can't afford 125.000";
+    TurnToNextTable();
 
     PressKey(engine::Key::Escape);
     WaitUntil([] { return !Find("LobbyView"); });
@@ -101,6 +147,7 @@ TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
 
     EnterRoom();
     EXPECT_EQ(FindAll("Rooms/Room").size(), 6u);
+    EXPECT_EQ(FrontTable().Id, Room().Tables[0]->Id);
 }
 
 TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
@@ -186,8 +233,8 @@ TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {
 
 TEST_F(LobbyTest, OutlastsOddListsAndRefusals) {
     EnterLobby();
-    std::string tables = R"({"tableId":1,"bet":1000,"safe":0,"players":[null,null,null,null,null,null]})";
-    for (int id = 2; id <= 500; ++id)
+    std::string tables = R"({"tableId":1001,"bet":1000,"safe":0,"players":[null,null,null,null,null,null]})";
+    for (int id = 1002; id <= 1500; ++id)
         tables += R"(,{"tableId":)" + std::to_string(id) + R"(,"bet":500,"safe":0,"players":[null,null,null]})";
     const auto sendList = [this](const std::string& list) {
         Server().Send(R"({"command":1005,"error_code":0,"userCount":7,"tableList":[)" + list + "]}");

@@ -1,3 +1,4 @@
+#include "engine/texts/texts.h"
 #include "shell/ui/DropDown.h"
 #include "shell/ui/IdleUiHandler.h"
 #include "shell/ui/InputFieldFormatter.h"
@@ -114,6 +115,9 @@ TEST_F(Forms, AmountsAreGroupedWhileWrittenAndLimitedAtTheEnd) {
     }
     node.Get<InputFieldFormatter>()->SetValue(0);
     EXPECT_EQ(field.GetText(), "");
+    engine::texts.SetLanguage("en");
+    node.Get<InputFieldFormatter>()->SetValue(50'000);
+    EXPECT_EQ(field.GetText(), "50,000");
 }
 
 TEST_F(Forms, IdlenessIsToldOnceAfterTheLastTouch) {

@@ -29,6 +29,11 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     EXPECT_EQ(FindAll("Rows/Friend").size(), 5u);
     EXPECT_EQ(TextOf("Chips", Showing("Rows/Friend", "Elif D.")), "87.500");
 
+    const auto lastSeen = [] { return TextOf("Offline/Words", Showing("Rows/Friend", "Elif D.")); };
+    const std::string before = lastSeen();
+    Wait(1.5);
+    EXPECT_NE(lastSeen(), before) << "it counts on";
+
     const struct {
         const char *presence, *sign;
         bool canJoin, canOpen;

@@ -1,3 +1,4 @@
+#include "shell/ui/ButtonBase.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "social/models/TournamentOffersModel.h"
@@ -256,8 +257,13 @@ TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {
     readNotice();
     Get<UserModel>()->SetActiveTournamentState(nullptr);
     WaitFor("TournamentLobbyView/Selection");
+    const auto canJoin = [] { return TheOnly("Silver/Join").Get<ButtonBase>()->IsInteractable(); };
+    Server().EndTournament();
+    WaitUntil([&] { return !canJoin(); });
+    EXPECT_EQ(TextOf("Timer/Time"), "Yakında");
     begin(30'000, 7);
     readNotice();
+    EXPECT_TRUE(canJoin());
     EXPECT_EQ(TextOf("Silver/Join/Content/Label"), Util::ChipFormat(30'000));
 }
 

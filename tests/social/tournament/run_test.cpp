@@ -214,6 +214,18 @@ TEST_F(TournamentRun, ExpiresWhenTheNextTournamentBeginsDuringAWonGame) {
     EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
 }
 
+TEST_F(TournamentRun, ExpiresWithItsLastLifeWhenTheTournamentEndsDuringADraw) {
+    StartInRun({.currency = Currency::Chips, .lives = 1, .wins = 2});
+    SitDown();
+    WaitUntil([&] { return Get<ActiveGameModel>()->GameState() == ActiveGameModel::State::Playing; });
+    Server().EndTournament();
+    Server().DecideGame(Guest, Outcome::Draw);
+    Answer("tournament_draw_text");
+    WaitUntilAt(ContextType::Menu);
+    Answer("tournament_end_silver_text", 3);
+    EXPECT_EQ(CurrentRun(), nullptr);
+}
+
 TEST_F(TournamentRun, IsNotGoneOnWithInTheNextTournament) {
     StartWith([](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 3, .wins = 2}; });
     PlayNow();

@@ -11,6 +11,7 @@ void InvitePlayerCellView::Describe(engine::Fields& fields) {
     fields.Link("nameText", nameText);
     fields.Link("profileImage", profileImage);
     fields.Link("inviteButton", inviteButton);
+    fields.Link("inviteText", inviteText);
     fields.Link("inviteIcon", inviteIcon);
     fields.Link("invitedIcon", invitedIcon);
     fields.Value("nameColor", nameColor);
@@ -35,6 +36,7 @@ void InvitePlayerCellView::OnInvite() {
 
 void InvitePlayerCellView::ShowInvited(bool isInvited) {
     inviteButton->SetInteractable(!isInvited);
+    inviteText->SetKey(isInvited ? "menu_invited" : "menu_invite");
     inviteIcon->SetActive(!isInvited);
     invitedIcon->SetActive(isInvited);
 }

@@ -22,6 +22,7 @@ private:
     engine::Ref<engine::Text> nameText;
     engine::Ref<RemoteUiImage> profileImage;
     engine::Ref<UiButton> inviteButton;
+    engine::Ref<engine::Text> inviteText;
     engine::Ref<engine::Node> inviteIcon, invitedIcon;
     engine::Color nameColor;    // on a dark row
     std::int64_t _uid = 0;

@@ -1,5 +1,6 @@
 #include "lobby/rooms/views/LobbyView.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 #include <utility>
@@ -88,12 +89,29 @@ void LobbyView::SetVisibleNotEligibleView(bool isEligible, bool hasNoTables) {
     if (!showsTables) TurnToFirstTable();
 }
 
-// A list comes every few seconds, also under the player's finger: the carousel stays where he turned it.
 void LobbyView::SetTablesStatus(const ITableFilter::Tables& tables) {
-    _tableStatuses = &tables;
     if (!tables.empty() && _tableViews.empty()) MakeCards();
+    TurnAlong(tables);
     for (const auto& card : _tableViews) card->GetNode().SetActive(!tables.empty());
     FillCards();
+}
+
+// A list comes every few seconds, sorted anew: the table in the middle stays there, or the one that is on its way to
+// it. If that has gone, the next one that is left takes its place.
+void LobbyView::TurnAlong(const ITableFilter::Tables& tables) {
+    const auto before = std::exchange(_tables, tables);
+    if (tables.empty()) return;
+    const int middle = tableScroller->TargetIndex();
+    int place = 0;
+    for (int next = 0; next < std::ssize(before); ++next) {
+        const TableModel& shown = *before[WrapIndex(middle + next, before.size())];
+        const auto left = std::ranges::find_if(tables, [&](const auto& table) { return *table == shown; });
+        if (left == tables.end()) continue;
+        place = static_cast<int>(left - tables.begin());
+        break;
+    }
+    const std::size_t first = WrapIndex(place - middle, tables.size());
+    std::ranges::rotate(_tables, _tables.begin() + static_cast<std::ptrdiff_t>(first));
 }
 
 void LobbyView::MakeCards() {
@@ -111,22 +129,24 @@ void LobbyView::MakeCards() {
 }
 
 void LobbyView::FillCards() {
-    if (_tableViews.empty() || _tableStatuses->empty()) return;
+    if (_tables.empty()) return;
     for (const int position : {_scrollIndex - 1, _scrollIndex, _scrollIndex + 1}) {
         TableViewEntry& card = *_tableViews[WrapIndex(position, _tableViews.size())];
+        if (card.IsPressed()) continue;    // whoever sits down gets the table that he saw
         card.SetPlayerName(_userName);
-        card.SetTableModel((*_tableStatuses)[WrapIndex(position, _tableStatuses->size())]);
+        card.SetTableModel(_tables[WrapIndex(position, _tables.size())]);
     }
 }
 
+// The next list begins anew.
 void LobbyView::TurnToFirstTable() {
+    _tables.clear();
     tableScroller->MoveToIndexWithNoAnimation(0);
-    FillCards();
 }
 
 void LobbyView::OnScrollIndexChanged(int index) {
     const int latest = std::exchange(_scrollIndex, index);
-    if (_listener && !_tableViews.empty()) _listener->OnScrollIndexChanged(latest, index, _tableViews, *_tableStatuses);
+    if (_listener && !_tableViews.empty()) _listener->OnScrollIndexChanged(latest, index, _tableViews, _tables);
 }
 
 void LobbyView::GenerateRoomListScroller(const RoomModelList::Rooms& rooms, int currentRoomId) {

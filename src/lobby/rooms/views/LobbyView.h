@@ -35,6 +35,7 @@ private:
     void OnRoomListScrollerIndexChanged(int index);
 
     void MakeCards();
+    void TurnAlong(const ITableFilter::Tables& tables);
     void FillCards();
     void TurnToFirstTable();
     void SpaceOutRooms();
@@ -51,7 +52,7 @@ private:
 
     engine::Ref<ILobbyListener> _listener;
     ILobbyListener::Cards _tableViews;
-    const ITableFilter::Tables* _tableStatuses = nullptr;    // the room model's own
+    ITableFilter::Tables _tables;    // as they stand in the carousel
     std::vector<engine::Ref<RoomListItem>> _scrollerRoomList;
     int _scrollIndex = 0, _roomIndex = 0;
     std::string _userName;

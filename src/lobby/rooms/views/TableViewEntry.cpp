@@ -32,6 +32,8 @@ void TableViewEntry::Initialize() {
         seat->Index = index++;
         _onSeatPressed.Add(seat->OnButtonPressed, [this](int pressed, bool sits) { OnSeatPressed(pressed, sits); });
     }
+    _onPress = engine::input.PressedOn.Subscribe(
+        [this](const engine::Node* hit) { _isPressed = hit && hit->IsInside(GetNode()); });
     background->SetSprite(defaultBackground);
 }
 

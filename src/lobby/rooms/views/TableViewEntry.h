@@ -2,6 +2,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/input/input.h"
 #include "engine/ui/image.h"
 #include "lobby/rooms/views/TableProfileViewEntry.h"
 #include "shell/ui/ScrollableView.h"
@@ -18,6 +19,7 @@ public:
     void SetPlayerName(const std::string& name);    // the player's own, which free seats show
     void SetTableModel(std::shared_ptr<const TableModel> table);
     const std::shared_ptr<const TableModel>& GetTableModel() const { return _tableModel; }
+    bool IsPressed() const { return _isPressed && engine::input.IsHeld(); }
 
     void Describe(engine::Fields& fields) override;
 
@@ -30,7 +32,9 @@ private:
     engine::SpritePtr defaultBackground, specialBackground, singlesIcon, pairsIcon, singleStrip, pairStrip;
 
     std::shared_ptr<const TableModel> _tableModel;
+    bool _isPressed = false;    // by the last press
     engine::Subscriptions _onSeatPressed;
+    engine::Subscription _onPress;
 };
 
 }    // namespace Tessaro

@@ -15,6 +15,7 @@ void TournamentLobbyView::Describe(engine::Fields& fields) {
     fields.Link("goldSelectionView", goldSelectionView);
     fields.Link("mainView", mainView);
     fields.Link("badge", badge);
+    fields.Link("timerCaption", timerCaption);
     fields.Link("timerText", timerText);
     fields.Link("bottomParent", bottomParent);
     fields.Operation("OnBackButtonPressed", this, &View::Report<&Listener::OnBackButtonPressed>);
@@ -24,6 +25,12 @@ void TournamentLobbyView::Describe(engine::Fields& fields) {
     fields.Operation("OnInfoButtonPressed", this, &View::Report<&Listener::OnInfoButtonPressed>);
     fields.Operation("OnPlayButtonPressed", this, &View::Report<&Listener::OnPlayButtonPressed>);
     fields.Operation("OnTournamentSelected", this, &View::OnTournamentSelected);
+}
+
+void TournamentLobbyView::SetOpen(bool isOpen) {
+    for (const auto& entry : {silverSelectionView, goldSelectionView}) entry->SetOpen(isOpen);
+    timerCaption->SetKey(isOpen ? "tournament_ends_in" : "tournament_next");
+    if (!isOpen) timerText->SetKey("tournament_remaining_time_coming_soon");
 }
 
 void TournamentLobbyView::FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount,

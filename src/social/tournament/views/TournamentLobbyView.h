@@ -13,6 +13,7 @@ public:
     void UpdateBadge(bool isShown) override { badge->SetActive(isShown); }
     void SetListener(engine::Ref<ITournamentLobbyListener> listener) override { _listener = std::move(listener); }
     void SetTimer(const std::string& text) override { timerText->SetText(text); }
+    void SetOpen(bool isOpen) override;
     void FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) override;
     void FillSilverSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
                                  int totalStep) override;
@@ -33,7 +34,7 @@ private:
     engine::Ref<engine::Node> selectionParent, badge, bottomParent;
     engine::Ref<TournamentSelectionView> silverSelectionView, goldSelectionView;
     engine::Ref<TournamentLobbyMainView> mainView;
-    engine::Ref<engine::Text> timerText;
+    engine::Ref<engine::Text> timerCaption, timerText;
     engine::Ref<ITournamentLobbyListener> _listener;
     engine::OwnedTween _bottomTween;
 };

@@ -15,9 +15,13 @@ void TournamentSelectionView::Describe(engine::Fields& fields) {
     fields.Link("prizeText", prizeText);
 }
 
-void TournamentSelectionView::OnCreated() {
-    TournamentLook::Apply(GetNode(), isGold);
-    _pulse = ButtonPulse(*playButton).Start();
+void TournamentSelectionView::OnCreated() { TournamentLook::Apply(GetNode(), isGold); }
+
+void TournamentSelectionView::SetOpen(bool isOpen) {
+    engine::Node& button = playButton->GetNode();
+    playButton->SetInteractable(isOpen);
+    button.SetLocalScale({1, 1, 1});
+    _pulse = isOpen ? ButtonPulse(button).Start() : engine::Tween();
 }
 
 void TournamentSelectionView::Fill(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) {

@@ -3,6 +3,7 @@
 
 #include "engine/motion/tween.h"
 #include "engine/ui/text.h"
+#include "shell/ui/UiButton.h"
 
 namespace Tessaro {
 
@@ -10,13 +11,14 @@ namespace Tessaro {
 class TournamentSelectionView : public engine::Component {
 public:
     void Fill(std::int64_t prize, const std::string& costText, int loseCount, int totalStep);
+    void SetOpen(bool isOpen);
 
     void OnCreated() override;
     void Describe(engine::Fields& fields) override;
 
 private:
     bool isGold = false;
-    engine::Ref<engine::Node> playButton;
+    engine::Ref<UiButton> playButton;
     engine::Ref<engine::Text> playButtonText, infoText, prizeText;
     engine::OwnedTween _pulse;
 };
