@@ -1,6 +1,7 @@
 #include "ads/game/AdScreens.h"
 #include "ads/game/ITapJoyService.h"
 #include "engine/device/push.h"
+#include "engine/ui/rectangle.h"
 #include "lobby/LobbyScreens.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/Messages.h"
@@ -196,6 +197,33 @@ TEST_F(BackKeyTest, LeavesTheTableOnlyWhenNothingLiesOverIt) {
     }
     PressKey(engine::Key::Escape);
     WaitUntilAt(ContextType::Menu);
+}
+
+// Whichever came first: the offer lies lowest, and a message above the panel between two games.
+TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
+    auto world = standin::WorldOptions::Calm();
+    world.game.computerPlayers = 0;
+    Start(world);
+    PlayNow();
+    Say({}, Messages::ClosingButton(Check));
+    context->Close<IStartGamePopupController>();
+    context->Open<IStartGamePopupController>();
+    context->Open<IInGameCampaignController>();
+    const engine::Rectangle& offer = engine::Rectangle::Of(WaitFor("InGameCampaign/SafeArea/Place/Panel"));
+    WaitFor("StartGamePopup");
+    Wait(0.5);
+    Click("StartGamePopup/Panel/Values/Leave");
+    Wait(1);
+    ASSERT_TRUE(IsAt(ContextType::Game)) << "the message covers it";
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find(Message));
+    Press("MenuButton");
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("BasicGameView/SafeArea/Menu"));
+    EXPECT_EQ(offer.AnchoredPosition().y, 0) << "the menu lies over it";
+    PressKey(engine::Key::Escape);
+    EXPECT_GT(offer.AnchoredPosition().y, 0) << "it folds";
+    EXPECT_TRUE(IsAt(ContextType::Game));
 }
 
 }    // namespace

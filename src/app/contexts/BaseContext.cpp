@@ -12,6 +12,7 @@
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/logging/Logger.h"
+#include "shell/screens/BackKey.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ILoosePopup.h"
@@ -210,11 +211,12 @@ bool BaseContext::TakesBackKey(const Controller& controller) const {
 
 // The key is for what the player sees in front, which needn't be what opened last.
 void BaseContext::OnAndroidBack() {
-    if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive())
-        return;
+    if (_transitionController->GetState() != ITransitionController::State::Closed)
+        return LogIgnoredBackKey("the curtain covers the screen");
+    if (_loadingController->IsActive()) return LogIgnoredBackKey("the loading overlay covers the screen");
     for (const auto& entry : std::views::reverse(engine::drawList.Entries())) {
         const engine::Node& seen = entry.component->GetNode();
-        if (seen.GetInParents<ILoosePopup>()) return;
+        if (seen.GetInParents<ILoosePopup>()) return LogBackKeyOfButtonsOnly();
         const auto* owner = seen.GetInParents<ViewOwner>();
         const Controller controller = owner ? owner->Controller.lock() : nullptr;
         if (const auto part = std::dynamic_pointer_cast<IPartOfScreen>(controller)) {
@@ -226,5 +228,7 @@ void BaseContext::OnAndroidBack() {
     }
     OnContextBack();
 }
+
+void BaseContext::OnContextBack() { LogIgnoredBackKey("nothing that is open takes it"); }
 
 }    // namespace Tessaro

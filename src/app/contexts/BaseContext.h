@@ -56,7 +56,7 @@ protected:
     virtual void OnDisconnected();
     virtual void OnConnectionFailed();
     virtual void OnSlowConnection();
-    virtual void OnContextBack() {}    // the back key, when no open controller takes it
+    virtual void OnContextBack();    // the back key, when no open controller takes it
 
     bool IsOpen(const ControllerType& type) const override;
     void Open(const ControllerType& type) override;

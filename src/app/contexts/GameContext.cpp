@@ -254,7 +254,7 @@ void GameContext::Dispose() {
 }
 
 void GameContext::OnContextBack() {
-    if (const auto screen = Get<BaseGameController>()) screen->OnBackKey();
+    if (const auto screen = Get<BaseGameController>()) screen->OnLeaveTablePressed();
 }
 
 }    // namespace Tessaro

@@ -13,11 +13,6 @@ void FeedbackPopupView::SetContent(const std::string& userMail) {
     SetSendable(false);
 }
 
-void FeedbackPopupView::Show() {
-    GetNode().MoveLast();
-    BaseView::Show();
-}
-
 void FeedbackPopupView::OnInputChanged() {
     SetSendable(_listener && _listener->ValidateMailAndMessage(emailInput->GetText(), messageInput->GetText()));
 }

@@ -13,7 +13,6 @@ class FeedbackPopupView : public BaseView, public IFeedbackView {
 public:
     void SetListener(engine::Ref<IFeedbackListener> listener) override { _listener = std::move(listener); }
     void SetContent(const std::string& userMail) override;
-    void Show() override;
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -64,11 +64,6 @@ void SettingsView::SetFeedbackAnimation(bool active) {
                          .Start();
 }
 
-void SettingsView::Show() {
-    GetNode().MoveLast();
-    BaseView::Show();
-}
-
 void SettingsView::Hide() {
     BaseView::Hide();
     languageDropDown->Close();

@@ -23,7 +23,6 @@ public:
     void SetFacebookButtonActive(bool isActive) override { fbButton->SetActive(isActive); }
     void SetCcpaButtonStatus(CcpaState state) override;
 
-    void Show() override;
     void Hide() override;
     void OnFocus(bool) override { Tell<&ISettingsListener::OnApplicationFocus>(); }
     void OnPause(bool) override { Tell<&ISettingsListener::OnApplicationFocusLost>(); }

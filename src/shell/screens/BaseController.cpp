@@ -6,6 +6,8 @@
 #include "shell/logging/Logger.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/IAutoDisplayViewService.h"
+#include "shell/screens/IPartOfScreen.h"
+#include "shell/screens/NodeView.h"
 #include "shell/screens/ThemeModel.h"
 #include "shell/screens/ViewOwner.h"
 
@@ -59,9 +61,18 @@ void BaseController::StartView() {
 
 void BaseController::ShowView() {
     const auto self = weak_from_this().lock();
-    if (_view) _view->Show();
+    if (_view) {
+        BringToFront();
+        _view->Show();
+    }
     if (const auto callback = std::exchange(_showCallback, nullptr)) callback();
     if (_view) OnViewShown();
+}
+
+// Before the view shows, as some place themselves then. Things on the table and parts of a screen stay where they are.
+void BaseController::BringToFront() {
+    const auto seen = _view.As<engine::Component>();
+    if (seen && !_view.As<NodeView>() && !dynamic_cast<IPartOfScreen*>(this)) seen->GetNode().MoveLast();
 }
 
 void BaseController::OnViewShown() {

@@ -96,6 +96,7 @@ private:
     void OnViewFailed(const std::exception_ptr& error);
     void StartView();
     void ShowView();
+    void BringToFront();
     void EndLoading();
     void CloseTurn();
     void ClosePage();

@@ -1,5 +1,7 @@
 #include "shell/screens/BasicPopupController.h"
 
+#include "shell/screens/BackKey.h"
+
 namespace Tessaro {
 
 engine::Task<> BasicPopupController::LoadView() {
@@ -40,9 +42,9 @@ void BasicPopupController::OnAndroidBack() {
     const auto &left = _basicPopupModel->LeftButton, &right = _basicPopupModel->RightButton;
     for (const auto* button : {&left, &right})
         if (*button && (*button)->Type == Close) return Press(*button);
-    if (left && right) return;
     const auto& only = left ? left : right;
-    if (only && only->Type == Check && !only->GreysPopup) Press(only);
+    if (!(left && right) && only && only->Type == Check && !only->GreysPopup) Press(only);
+    else LogBackKeyOfButtonsOnly();
 }
 
 // A copy, as the action may hide or end the popup.

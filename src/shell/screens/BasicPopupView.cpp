@@ -67,11 +67,6 @@ void BasicPopupView::SetCanShowBackground(bool canShow) {
     background->SetColor(canShow ? initialBackgroundColor : background->GetColor().WithAlpha(0));
 }
 
-void BasicPopupView::Show() {
-    GetNode().MoveLast();
-    BaseView::Show();
-}
-
 void BasicPopupView::OnLeftButtonPressed() {
     if (_basicPopupListener) _basicPopupListener->OnLeftButtonPressed();
 }

@@ -9,6 +9,7 @@
 #include "shell/screens/IViewGenerator.h"
 #include "shell/utils/Constants.h"
 #include "social/models/IFriendsManager.h"
+#include "table/model/ActiveGameModel.h"
 
 namespace Tessaro {
 
@@ -18,6 +19,7 @@ FriendRequestIncomingController::FriendRequestIncomingController(IServiceLocator
     , _trackService(locator.Require<ITrackService>())
     , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _userModel(locator.Require<UserModel>())
+    , _game(isInGame ? locator.Require<ActiveGameModel>() : nullptr)
     , _viewTaker(std::make_shared<ViewTaker>([this](const View& view) { OnViewArrived(view); })) {
     const ViewName name = isInGame ? ViewName::FriendInComingNotification : ViewName::FriendInComingPopup;
     static_cast<void>(AwaitView(
@@ -34,12 +36,25 @@ engine::Task<> FriendRequestIncomingController::AwaitView(engine::Task<View> req
 void FriendRequestIncomingController::OnViewArrived(const View& view) {
     _view = view;
     _view->SetListener(this);
-    _onRequestReceived = _friendsManager->OnInComingFriendReceived.Subscribe([this] { ShowNextRequest(); });
+    _subscriptions.Add(_friendsManager->OnInComingFriendReceived, [this] { ShowNextRequest(); });
+    if (_game) {
+        _subscriptions.Add(_game->OnGamePlaying, [this] { _request ? _view->Show() : ShowNextRequest(); });
+        _subscriptions.Add(_game->OnGameStarting, [this] { MakeWay(); });
+        _subscriptions.Add(_game->OnGameEnd, [this] { MakeWay(); });
+    }
     ShowNextRequest();
 }
 
+bool FriendRequestIncomingController::HasRoom() const {
+    return !_game || _game->GameState() == ActiveGameModel::State::Playing;
+}
+
+void FriendRequestIncomingController::MakeWay() {
+    if (_request) _view->Hide();
+}
+
 void FriendRequestIncomingController::ShowNextRequest() {
-    if (_request) return;
+    if (_request || !HasRoom()) return;
     _request = _friendsManager->GetIncomingLastFriendRequest();
     if (!_request) return;
     _view->FillView(*_request);
@@ -48,7 +63,7 @@ void FriendRequestIncomingController::ShowNextRequest() {
 }
 
 void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {
-    if (!_request || !_presses.Accept()) return;
+    if (!_request || !HasRoom() || !_presses.Accept()) return;
     const std::string uid = std::to_string(std::exchange(_request, nullptr)->UserId);
     _requestService->SendFriendReply(uid, isAccepted ? Constants::Friend::ReplySuccess : 0);
     Track("click", isAccepted ? "accept" : "reject", uid);
@@ -67,7 +82,7 @@ void FriendRequestIncomingController::Track(const char* counter, const char* ans
 
 void FriendRequestIncomingController::Dispose() {
     _viewTaker = nullptr;
-    _onRequestReceived.Cancel();
+    _subscriptions.Clear();
     // One without an answer is shown again by the next context, but not to the next player.
     if (const auto unanswered = std::exchange(_request, nullptr); unanswered && !_userModel->UserId.empty())
         _friendsManager->AddIncomingFriendRequest(unanswered);

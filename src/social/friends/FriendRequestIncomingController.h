@@ -15,11 +15,13 @@ struct IFriendsManager;
 struct ILocalTrackingService;
 struct IRequestService;
 struct ITrackService;
+class ActiveGameModel;
 class UserModel;
 
 struct IFriendRequestIncomingController : IDisposable {};
 
-// Shows the friend requests of other players one at a time, and sends the answers. Make it with std::make_shared.
+// Shows the friend requests of other players one at a time, and sends the answers. At the table only a running game has
+// room for one: between two games it waits, though it was there already. Make it with std::make_shared.
 class FriendRequestIncomingController : public IFriendRequestIncomingController,
                                         public IFriendRequestIncomingListener,
                                         public std::enable_shared_from_this<FriendRequestIncomingController> {
@@ -34,7 +36,9 @@ private:
 
     static engine::Task<> AwaitView(engine::Task<View> request, std::weak_ptr<ViewTaker> taker);
     void OnViewArrived(const View& view);
+    bool HasRoom() const;
     void ShowNextRequest();
+    void MakeWay();
     void Track(const char* counter, const char* answer, const std::string& uid) const;
 
     const std::shared_ptr<IFriendsManager> _friendsManager;
@@ -42,11 +46,12 @@ private:
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<ActiveGameModel> _game;    // null in the menu
     View _view;
-    std::shared_ptr<FriendModel> _request;    // on the screen; the others wait in the model
+    std::shared_ptr<FriendModel> _request;    // the one to answer; the others wait in the model
     DoublePressGuard _presses;                // the next request comes under the same finger
     std::shared_ptr<ViewTaker> _viewTaker;    // null once a view isn't wanted any more
-    engine::Subscription _onRequestReceived;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

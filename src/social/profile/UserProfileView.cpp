@@ -38,7 +38,6 @@ engine::Ref<ProfileSectionView> UserProfileView::SectionView(ProfileSection sect
 
 void UserProfileView::Show() {
     BaseView::Show();
-    GetNode().MoveLast();
     LayOutButtons();
 }
 

@@ -7,6 +7,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/events/ErrorTypeNames.h"
+#include "shell/screens/BackKey.h"
 #include "shell/utils/Constants.h"
 #include "social/models/KovelaErrorModel.h"
 #include "store/models/ProductsData.h"
@@ -62,6 +63,7 @@ void FortuneWheelScrollController::Close() { Context->Close<IFortuneWheelScrollC
 
 void FortuneWheelScrollController::OnAndroidBack() {
     if (!_shown.empty()) OnClosePressed();
+    else LogBackKeyOfButtonsOnly();
 }
 
 // --- what it shows

@@ -40,12 +40,9 @@ void ChatView::Describe(engine::Fields& fields) {
 
 void ChatView::SetActive(bool isActive) {
     _isOn = isActive;
-    if (isActive) {
-        GetNode().MoveLast();
-        if (!GetNode().IsActive()) {
-            GetNode().SetActive(true);
-            Fill();
-        }
+    if (isActive && !GetNode().IsActive()) {
+        GetNode().SetActive(true);
+        Fill();
     }
     Animate(isActive);
 }

@@ -71,9 +71,9 @@ void BaseGameController::OnSettingsPressed() {
     Context->Open<ISettingsController>();
 }
 
-void BaseGameController::OnBackKey() {
+bool BaseGameController::ClosePanel() {
     const auto menu = Menu();
-    if (!menu || !menu->CloseMenu()) OnLeaveTablePressed();
+    return menu && menu->CloseMenu();
 }
 
 void BaseGameController::OnBuyPressed() {

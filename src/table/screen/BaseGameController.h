@@ -2,6 +2,7 @@
 #include <string>
 
 #include "shell/screens/BaseController.h"
+#include "shell/screens/IPartOfScreen.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/screen/IBasicGame.h"
 
@@ -19,14 +20,14 @@ class UserModel;
 
 // What the screens of all tables have in common: the menu, what the info bar says of the players, and how the table
 // ends.
-class BaseGameController : public BaseController, public virtual IGameListener {
+class BaseGameController : public BaseController, public IPartOfScreen, public virtual IGameListener {
 public:
     BaseGameController(IServiceLocator& locator, IContext* context);
 
     void OnFeedbackPressed(engine::Bytes screenshotBytes) override;
     void OnSettingsPressed() override;
     void OnBuyPressed() override;
-    void OnBackKey();    // while no popup lies over the table
+    bool ClosePanel() override;    // the menu
 
 protected:
     void OnViewLoaded() override;

@@ -1,6 +1,7 @@
 #include "web_api/data_rights/BanPopupController.h"
 
 #include "server_link/messaging/IRemoteLayer.h"
+#include "shell/screens/BackKey.h"
 
 namespace Tessaro {
 
@@ -38,6 +39,7 @@ void BanPopupController::ApplyBan() {
 
 void BanPopupController::OnAndroidBack() {
     if (_banType == BanType::Chat) OnClosePressed();
+    else LogBackKeyOfButtonsOnly();
 }
 
 void BanPopupController::OnDataRequestPressed() {

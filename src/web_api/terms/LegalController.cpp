@@ -5,6 +5,7 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/prefs/IPrefs.h"
+#include "shell/screens/BackKey.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/UrlUtils.h"
@@ -95,6 +96,7 @@ void LegalController::OnLinkButtonClicked() { UrlUtils::OpenUrl(Constants::Corva
 
 void LegalController::OnAndroidBack() {
     if (!_isNewUser && _tosPpModel->WillCorvanePpShow) OnCloseButtonPressed();
+    else LogBackKeyOfButtonsOnly();
 }
 
 void LegalController::OnCloseButtonPressed() {

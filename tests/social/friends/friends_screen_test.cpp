@@ -182,6 +182,9 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     WaitUntil([&] { return Get<ActiveGameModel>()->AmIInTable; });
     const std::int64_t onTheWay = Server().AskToBeFriends(Guest);
     WaitUntilAt(ContextType::Game);
+    const auto game = Get<ActiveGameModel>();
+    EXPECT_FALSE(Find("FriendInComingNotification")) << "it would lie beside the panel that waits for players";
+    WaitUntil([&] { return game->GameState() == ActiveGameModel::State::Playing; });
     const std::int64_t atTheTable = ask();
     EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(onTheWay)));
     Press("Notice/Close");
@@ -194,8 +197,15 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
 
     const std::int64_t unanswered = ask();
     EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(unanswered)));
+    game->SetGameState(ActiveGameModel::State::Ending);
+    Wait(1);
+    EXPECT_FALSE(Find("FriendInComingNotification"));
+    game->SetGameState(ActiveGameModel::State::Playing);
+    Wait(1);
+    EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(unanswered)));
     Press("MenuButton");
     Press("Menu/Leave");
+    Press("BasicPopupView/Popup/Buttons/Right");
     WaitUntilAt(ContextType::Menu);
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(unanswered)));
 }

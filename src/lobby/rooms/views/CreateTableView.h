@@ -16,7 +16,6 @@ public:
     void SetRoomContent(const RoomContent& room, BetLimits limits) override;
 
     void Show() override;
-    void OnEnabled() override { GetNode().MoveLast(); }
     void Describe(engine::Fields& fields) override;
 
 private:

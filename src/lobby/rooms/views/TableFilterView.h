@@ -15,7 +15,6 @@ public:
     void SetRoomContent(const RoomContent& room, const std::string& minBet) override;
     void SetTablePairFilter(TableTypeFilter type) override;
 
-    void OnEnabled() override { GetNode().MoveLast(); }
     void Describe(engine::Fields& fields) override;
 
 private:

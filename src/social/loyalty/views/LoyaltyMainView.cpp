@@ -22,11 +22,6 @@ void LoyaltyMainView::Describe(engine::Fields& fields) {
     fields.Operation("OnCloseButtonPressed", this, &LoyaltyMainView::OnCloseButtonPressed);
 }
 
-void LoyaltyMainView::Show() {
-    BaseView::Show();
-    GetNode().MoveLast();
-}
-
 void LoyaltyMainView::FillEarnUserPoints(std::int64_t boughtChips, int bonus) {
     earnText->SetText(
         Util::Localized("loyalty_newbuy_info", Util::NumberToString(boughtChips), Util::NumberToString(bonus)));

@@ -16,7 +16,6 @@ public:
     void FillPrizeSectionItems(const LoyaltyPrizes& prizes, std::int64_t currentChips) override;
     void FillCardSection(const LoyaltyMember& member, std::int64_t sliderThreshold,
                          std::int64_t sliderCurrent) override;
-    void Show() override;
     void Describe(engine::Fields& fields) override;
 
 private:
