@@ -90,7 +90,7 @@ public:
     std::int64_t GameCost = 0, SafeChip = 0;    // bet and pot
     int MyPosition = 0;                         // the own seat; below 0 for who only watches
     bool AmITableOwner = false;
-    bool IsTrumpTurn = false;        // the indicator may still be shown
+    bool IsTrumpTurn = false;        // the player may still show the indicator
     bool AmIDraw = false;            // it is my turn, and I hold 15 tiles
     bool IsSeatRequested = false;    // from the press on a free seat to the answer
     bool IsSeatLost = false;         // the line broke in a running game, and no table has taken the player back
