@@ -97,9 +97,7 @@ bool ScriptedPlayer::TryToGoDouble(const Hand& hand) {
     return wants;
 }
 
-// Not before the first discard: until then the pile takes a tile for the indicator's twin.
 bool ScriptedPlayer::TryToFinish(const GameContext& table, const PlayerRack& rack, const Hand& hand) {
-    if (_game->IsTrumpTurn) return false;
     const auto finish = standin::FindFinish(hand, standin::Judge(_game->Trump), _game->AmIGoingDouble);
     if (!finish) return false;
     const RackList& grid = rack.TileListInRack();

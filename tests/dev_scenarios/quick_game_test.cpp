@@ -10,14 +10,22 @@ namespace {
 
 using QuickGameTest = tests::WholeClientTest;
 
+// Each hand is complete in the first turn: as it is dealt, and with the drawn tile, when the indicator's twin is left.
 TEST_F(QuickGameTest, AGameIsWonWithNothingButAFinger) {
-    QuickGameOptions options;
-    options.world.game.deal.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51};    // three runs and a group
-    options.world.game.deal.indicator = 60;
-    QuickGame game(options);
-    EXPECT_EQ(game.Play(1).size(), 1u);
-    EXPECT_EQ(std::to_string(game.Get<Tessaro::ActiveGameModel>()->LastWinnerUid),
-              game.Get<Tessaro::UserModel>()->UserId);
+    const standin::DealWishes deals[]{
+        {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 51}, .indicator = 60, .dealer = 0},
+        {.hand = {0, 1, 2, 3, 17, 18, 19, 30, 31, 32, 12, 25, 38, 8}, .indicator = 60, .draws = {51}, .dealer = 3}};
+    for (const standin::DealWishes& deal : deals) {
+        SCOPED_TRACE(*deal.dealer);
+        QuickGameOptions options;
+        options.world.game.deal = deal;
+        QuickGame game(options);
+        EXPECT_EQ(game.Play(1).size(), 1u);
+        const auto table = game.Get<Tessaro::ActiveGameModel>();
+        EXPECT_EQ(std::to_string(table->LastWinnerUid), game.Get<Tessaro::UserModel>()->UserId);
+        EXPECT_THAT(table->StackTileIds.at(0), testing::IsEmpty());
+        EndClient();
+    }
 }
 
 TEST_F(QuickGameTest, WritesTheTableAfterEachMessage) {

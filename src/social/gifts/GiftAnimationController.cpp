@@ -1,7 +1,6 @@
 #include "social/gifts/GiftAnimationController.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "shell/utils/Constants.h"
 #include "social/gifts/GiftPlacement.h"
@@ -49,18 +48,15 @@ engine::Task<> GiftAnimationController::Animate(TablePlayerPtr sender, TablePlay
     else PlayGift(flight, landing);
 }
 
-GiftPlacement* GiftAnimationController::SeatOf(const TablePlayer& player) const {
+// A seat may have the same id as the spectators' place: a guest's is negative.
+GiftPlacement* GiftAnimationController::Find(bool isSeat, std::int64_t id) const {
     for (const auto& placement : _giftPlacements)
-        if (placement && placement->Id == std::to_string(player.UserId)) return placement.Get();
+        if (placement && placement->IsSeat() == isSeat && placement->Id == std::to_string(id)) return placement.Get();
     return nullptr;
 }
 
-// The spectators' placement is added after the seats, and one of those may have the same id: a guest's is negative.
 GiftPlacement* GiftAnimationController::StartOf(const TablePlayer& sender) const {
-    if (!sender.IsSpectator()) return SeatOf(sender);
-    for (const auto& placement : std::views::reverse(_giftPlacements))
-        if (placement && placement->Id == std::to_string(sender.Position)) return placement.Get();
-    return nullptr;
+    return sender.IsSpectator() ? Find(false, sender.Position) : SeatOf(sender);
 }
 
 GiftPoolableItemView& GiftAnimationController::TakeItem(const engine::Node& itemTemplate,

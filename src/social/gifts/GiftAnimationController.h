@@ -38,7 +38,8 @@ private:
     };
 
     engine::Task<> Animate(TablePlayerPtr sender, TablePlayerPtr receiver, std::string emoji);
-    GiftPlacement* SeatOf(const TablePlayer& player) const;
+    GiftPlacement* Find(bool isSeat, std::int64_t id) const;
+    GiftPlacement* SeatOf(const TablePlayer& player) const { return Find(true, player.UserId); }
     GiftPlacement* StartOf(const TablePlayer& sender) const;
     GiftPoolableItemView& TakeItem(const engine::Node& itemTemplate, const engine::SpritePtr& sprite,
                                    engine::Vec3 start);

@@ -12,6 +12,7 @@ class GiftPlacement : public engine::Component {
 public:
     std::string Id;    // of the player who sits there, in digits; that of the spectators is their position, "-1"
 
+    virtual bool IsSeat() const { return false; }                     // but the spectators' place
     engine::SpriteRenderer* SpriteRenderer();                         // may be none
     engine::Vec3 Position() const { return GetNode().Position(); }    // in the world
     engine::Vec3 ParentPosition() const { return GetNode().Parent()->Position(); }

@@ -68,6 +68,14 @@ std::vector<int> ActiveGameModel::GetEmptyPositions() const {
     return empty;
 }
 
+bool ActiveGameModel::BeginSeatRequest() {
+    constexpr double longestWait = 10;
+    const double now = engine::clock.RealTime();
+    if (now < _seatAwaitedUntil) return false;
+    _seatAwaitedUntil = now + longestWait;
+    return true;
+}
+
 void ActiveGameModel::InitPlayers(std::vector<TablePlayerPtr> players) {
     _players = std::move(players);
     SortPlayers();
@@ -160,7 +168,8 @@ void ActiveGameModel::GoToDouble(Text userId) {
 void ActiveGameModel::Reset() {
     GameId = 0;
     AmIInTable = IsGameActive = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = false;
-    IsSeatRequested = IsSeatLost = false;
+    IsSeatLost = false;
+    _seatAwaitedUntil = 0;
     _gameState = State::Starting;
     _players.clear();
     _spectators.clear();

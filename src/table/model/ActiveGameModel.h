@@ -90,10 +90,9 @@ public:
     std::int64_t GameCost = 0, SafeChip = 0;    // bet and pot
     int MyPosition = 0;                         // the own seat; below 0 for who only watches
     bool AmITableOwner = false;
-    bool IsTrumpTurn = false;        // the indicator may still be shown
-    bool AmIDraw = false;            // it is my turn, and I hold 15 tiles
-    bool IsSeatRequested = false;    // from the press on a free seat to the answer
-    bool IsSeatLost = false;         // the line broke in a running game, and no table has taken the player back
+    bool IsTrumpTurn = false;    // the player may still show the indicator
+    bool AmIDraw = false;        // it is my turn, and I hold 15 tiles
+    bool IsSeatLost = false;     // the line broke in a running game, and no table has taken the player back
 
     int CurrentPlayingPosition() const { return _currentPlayingPosition; }
     void SetCurrentPlayingPosition(int position, double secondsAgo = 0);    // since the server told of it
@@ -124,6 +123,7 @@ public:
     std::string GetPlayerUidFromPos(int position) const;
     std::vector<int> GetEmptyPositions() const;
 
+    bool BeginSeatRequest();    // false while the last one awaits its answer, for 10 s at most
     void InitPlayers(std::vector<TablePlayerPtr> players);
     void InitSpectators(const std::vector<TablePlayerPtr>& spectators);
     void SortPlayers();
@@ -145,7 +145,7 @@ public:
     void SendGiftError() { OnGiftSentError.Raise(); }
     void ReturnToRoom() { OnReturnToRoom.Raise(); }
     void SitTable(int errorCode) {
-        IsSeatRequested = false;
+        _seatAwaitedUntil = 0;
         OnSitTable.Raise(errorCode);
     }
     void LeaveRoom() { OnLeaveRoom.Raise(); }
@@ -165,7 +165,7 @@ public:
 private:
     std::vector<TablePlayerPtr> _players, _spectators;
     int _currentPlayingPosition = 0, _previousPlayingPosition = 0;
-    double _turnToldAt = 0;    // in real time
+    double _turnToldAt = 0, _seatAwaitedUntil = 0;    // in real time
     State _gameState = State::Starting;
     std::string _source;
 };

@@ -19,6 +19,9 @@ void RemotePlayerRack::OnViewShown() {
         if (running.IsGameActive) PrepareRack(running.TileIds, running.CurrentPlayingPosition(), false);
     });
     _subscriptions.Add(game.OnThrowTile, [this](int tileId, auto, bool) { OnThrowTile(tileId); });
+    _subscriptions.Add(game.OnTrumpShowed, [this](int position) {
+        if (position == ActiveGameModel->MyPosition) ActiveGameModel->IsTrumpTurn = false;
+    });
     _subscriptions.Add(game.OnGameDraw, [this] { Reset(); });
     _subscriptions.Add(game.GameStart, [this] { OnGameStarted(); });
     _subscriptions.Add(game.OnGameEnd, [this] { OnGameEnd(); });

@@ -141,6 +141,9 @@ void PlayerRack::TryFinishGame(const TilePtr& finishedTile) {
     RequestService->SendGameEnd(finishedTile->Id, board, ActiveGameModel->GameId);
 }
 
-void PlayerRack::SendTrumpRequest(int tileId) { RequestService->SendTrump(tileId); }
+void PlayerRack::SendTrumpRequest(int tileId) {
+    RequestService->SendTrump(tileId);
+    if (GetTileCount() > 14) ActiveGameModel->IsTrumpTurn = false;    // the same tile may end the game next
+}
 
 }    // namespace Tessaro

@@ -29,7 +29,9 @@ int IdOf(int index, TileColor color, bool secondDeck) {
 Tile::Tile(int id) : Id(id), Index(id % DeckCount % MaxTileIndex + 1), Color(ColorOf(id)) {}
 
 Tile::Tile(int id, int indicatorId) : Tile(id) {
-    IsJoker = id <= FakeOkeyIdLimit && id % DeckCount == OkeyOf(indicatorId) % DeckCount;
+    if (IsFakeJoker()) return;
+    IsJoker = id % DeckCount == OkeyOf(indicatorId) % DeckCount;
+    IsTrumpTwin = id % DeckCount == indicatorId % DeckCount;
 }
 
 Tile::Tile(int index, TileColor color, bool secondDeck)

@@ -24,7 +24,7 @@ public:
     static constexpr int PooledTileId = 107;    // face down: the pile's top, and what was just drawn from it
 
     explicit Tile(int id);            // std::invalid_argument for what is no tile
-    Tile(int id, int indicatorId);    // knows whether it is an okey
+    Tile(int id, int indicatorId);    // knows whether it is an okey, or the indicator's twin
     Tile(int index, TileColor color, bool secondDeck);
     static std::shared_ptr<Tile> CreateFakeJokerReplica(int indicatorId);    // the face that a fake okey plays as
 
@@ -32,8 +32,9 @@ public:
     const int Index;    // the number, 1 to 13
     const TileColor Color;
     bool IsPulledFromPool = false;
-    bool IsJoker = false;       // the okey of this game
-    bool IsAutoMove = false;    // the server moved it for the player
+    bool IsJoker = false;        // the okey of this game
+    bool IsTrumpTwin = false;    // the same tile as the indicator, from the other deck
+    bool IsAutoMove = false;     // the server moved it for the player
     bool IsFakeJoker() const { return Id > FakeOkeyIdLimit; }
     std::string ToString() const;
 };

@@ -149,6 +149,8 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
     if (errorCode <= Constants::Success) {
         if (auto* context = dynamic_cast<IGameContext*>(Context.Get()))
             static_cast<void>(context->ReArrangeAllGameItemConnections());
+    } else if (!_activeGameModel->AmISpectator()) {
+        return;    // seated by an earlier request, whose answer came late
     } else if (errorCode == Constants::Error::NotEnoughChips) {
         ShowNotEnoughChipsPopup("sit");
     } else {

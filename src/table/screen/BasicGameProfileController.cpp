@@ -243,8 +243,8 @@ void BasicGameProfileController::EndTurn() {
 void BasicGameProfileController::OnInviteButtonPressed() { Context->Open<IInviteToTableController>(); }
 
 void BasicGameProfileController::OnSitButtonPressed() {
-    if (std::exchange(_activeGameModel->IsSeatRequested, true)) return;
-    _requestService->SendSitTable(_activeGameModel->CurrentTableId, _playerBackendPosition);
+    if (_activeGameModel->BeginSeatRequest())
+        _requestService->SendSitTable(_activeGameModel->CurrentTableId, _playerBackendPosition);
 }
 
 void BasicGameProfileController::OnPlayerDetailButtonPressed() { OpenProfile(ProfileDataBuildType::Classic); }

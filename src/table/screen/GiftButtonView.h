@@ -10,6 +10,7 @@ public:
     // The longer side of every gift, in units of the world.
     static constexpr float RightAngle = 180, GiftWidth = 0.65f;
 
+    bool IsSeat() const override { return true; }
     void SetGiftIcon(const engine::SpritePtr& sprite, bool isActive) override;
     void Describe(engine::Fields& fields) override;
 

@@ -135,9 +135,9 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
         TryToPushTileViewToStack(view);
     } else if (dynamic_cast<BasicPlayerStackView*>(container)) {
         TryToRelocateTileViews(view, moving, true);
-    } else if (isBrought && CanShowTrump(*rack, container)) {
+    } else if (isBrought && CanShowTrump(*rack, *view.Tile(), container)) {
         rack->SendTrumpRequest(view.Tile()->Id);
-        TryToRelocateTileViews(view, moving, false);
+        TryToRelocateTileViews(view, moving, rack->GetTileCount() > 14);    // a complete hand stays as it lies
     } else if (isBrought && CanFinishGame(*rack, container, pointer, dragTime, pressPosition)) {
         rack->TryFinishGame(view.Tile());
         TryToRelocateTileViews(view, moving, true);
@@ -146,8 +146,11 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
     }
 }
 
-bool BasicPlayerRackView::CanShowTrump(const IPlayerRack& rack, const TileViewContainer* container) {
-    return rack.IsTrumpTurn() && rack.GetTileCount() >= 14 && dynamic_cast<const PoolView*>(container);
+// With fifteen tiles the hand may be complete: then only the indicator's twin shows it, and any other tile finishes.
+bool BasicPlayerRackView::CanShowTrump(const IPlayerRack& rack, const Tile& tile, const TileViewContainer* container) {
+    const int count = rack.GetTileCount();
+    return rack.IsTrumpTurn() && (count == 14 || (count > 14 && tile.IsTrumpTwin)) &&
+           dynamic_cast<const PoolView*>(container);
 }
 
 bool BasicPlayerRackView::CanFinishGame(const IPlayerRack& rack, const TileViewContainer* container,

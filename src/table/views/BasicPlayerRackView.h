@@ -89,7 +89,7 @@ private:
     void LetGo();
     bool TryToMoveAsSet(TileView& view);
     void ClearSelected();
-    static bool CanShowTrump(const IPlayerRack& rack, const TileViewContainer* container);
+    static bool CanShowTrump(const IPlayerRack& rack, const Tile& tile, const TileViewContainer* container);
     static bool CanFinishGame(const IPlayerRack& rack, const TileViewContainer* container, engine::Vec3 pointer,
                               float dragTime, engine::Vec3 pressPosition);
     void TryToRelocateTileViews(TileView& view, const TileViews& moving, bool isFromStack);

@@ -123,6 +123,11 @@ TEST_F(GiftsTest, EmotionsSnowballsAndStrangeGiftsEachTakeTheirWay) {
     EXPECT_EQ(TheOnly("GiftPoolableItem").Position().x, PlaceOfSpectators().Position().x);
     Wait(7.5);
 
+    const auto gone = std::make_shared<TablePlayer>();
+    gone->UserId = -1;
+    game->SendGift(game->GetMyTablePlayer(), gone, "laugh");
+    EXPECT_FALSE(Find("GiftPoolableItem")) << "the spectators' place, -1, is nobody's seat";
+
     Announce(Tea, 4242, Guest);    // from nobody at this table
     Announce(4242, left, Guest);
     Wait(0.5);

@@ -199,6 +199,19 @@ TEST_F(TurnsTest, EndWithTheWinnersHand) {
     EXPECT_THAT(rack->view->tiles, IsEmpty());
 }
 
+TEST_F(TurnsTest, ShowTheIndicatorOnceThenItsTwinMayEndTheGame) {
+    Open();
+    Deal(0);
+    rack->SendTrumpRequest(86);
+    game->TrumpShowed(0);
+    EXPECT_TRUE(game->IsTrumpTurn) << "another player's answer; the own one may be a refusal";
+    game->TrumpShowed(Me);
+    EXPECT_FALSE(game->IsTrumpTurn);
+    Deal(Me);
+    rack->SendTrumpRequest(86);
+    EXPECT_FALSE(game->IsTrumpTurn) << "with fifteen tiles, whatever the answer";
+}
+
 TEST_F(TurnsTest, SortACopyOfTheHand) {
     Open();
     Deal(Me);

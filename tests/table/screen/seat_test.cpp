@@ -190,6 +190,9 @@ TEST_F(SeatTest, LetWhoWatchesSitDownAndMeetThePlayers) {
         game->InitPlayers({Player(1, "Oğuz")});
         Click("Seat/Sit");
         EXPECT_EQ(sits(), 3);
+        Wait(10);    // no answer comes
+        Click("Seat/Sit");
+        EXPECT_EQ(sits(), 4);
         free.controller->Dispose();
         Wait(0.1);
     }

@@ -133,6 +133,10 @@ TEST_F(TableScreenTest, ASpectatorTakesASeatOrHearsWhyNot) {
     EXPECT_EQ(screen.lock()->arrangements, 0);
     game->SitTable(0);
     EXPECT_EQ(screen.lock()->arrangements, 1);
+    game->MyPosition = 0;
+    game->SitTable(1);
+    Wait(0.5);
+    EXPECT_FALSE(Find("BasicPopupView")) << "an earlier request was answered late";
 }
 
 TEST_F(TableScreenTest, CountsTheStartOfAGameOnceWithWhatTheDealerPaid) {

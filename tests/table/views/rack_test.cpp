@@ -201,10 +201,23 @@ TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
     EXPECT_EQ(hand.finishedWith, hand.GetItemAt(Lonely));
     ExpectTidy();
 
+    // In the first turn, too, but for the indicator's twin; until a fifteenth tile comes, none can finish.
     table->model->IsTrumpTurn = true;
-    Carry(Cell(Lonely), Pile);
-    EXPECT_EQ(hand.shownIndicator, 11);
-    ExpectTidy();
+    constexpr Index2D twin{4, 1}, fakeOkey{5, 1};
+    const auto dropped = [&](Index2D cell) {
+        hand.shownIndicator = -1;
+        hand.finishedWith = nullptr;
+        const int tile = At(cell);
+        Carry(Cell(cell), Pile);
+        ExpectTidy();
+        return std::pair(hand.finishedWith ? hand.finishedWith->Id == tile : false, hand.shownIndicator == tile);
+    };
+    const std::pair finishes(true, false), shows(false, true);
+    EXPECT_EQ(dropped(Lonely), finishes);
+    EXPECT_EQ(dropped(fakeOkey), finishes);
+    const RackList complete = hand.TileListInRack();
+    EXPECT_EQ(dropped(twin), shows);
+    EXPECT_TRUE(std::ranges::equal(complete, hand.TileListInRack())) << "it may win as it lies";
 
     hand.shownIndicator = -1;
     hand.finishedWith = nullptr;
@@ -215,6 +228,12 @@ TEST_F(RackTest, OnThePileATileFinishesOrShowsTheIndicator) {
     EXPECT_EQ(hand.shownIndicator, -1);
     EXPECT_EQ(At({4, 0}), 60);    // the first free cell, not the one nearest to the pile
     ExpectTidy();
+
+    for (const Index2D cell : {First, Group}) {
+        hand.LetDiscard();
+        hand.PushTileToStackPileForAutoThrow(hand.GetItemAt(cell));
+    }
+    EXPECT_EQ(dropped(Lonely), shows);
 }
 
 TEST_F(RackTest, SortsByBothButtons) {
