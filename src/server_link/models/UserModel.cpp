@@ -21,6 +21,8 @@ void UserModel::UpdateDiamond(std::int64_t amount, EventType updateReason) {
 
 void UserModel::SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state) {
     const auto before = std::exchange(_activeTournamentState, std::move(state));
+    if (before && _activeTournamentState && _activeTournamentState->IsSameRunAs(*before))
+        _activeTournamentState->Prize = before->Prize;    // another tournament may have begun since
     if (_activeTournamentState) OnActiveTournamentStateSet.Raise();
     else if (before) OnTournamentRunEnded.Raise();
 }

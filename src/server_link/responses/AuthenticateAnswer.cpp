@@ -111,8 +111,10 @@ private:
         Get<ITournamentTimeManager>().Initialize(false);
     }
 
-    static void FillUserTournaments(UserModel& user, const AuthenticateResponse& response) {
-        const auto makeModel = TournamentResponseHelper::CreateUserTournamentModel;
+    void FillUserTournaments(UserModel& user, const AuthenticateResponse& response) {
+        const auto makeModel = [this](const TournamentUserState& state) {
+            return TournamentResponseHelper::CreateUserTournamentModel(state, Get<TournamentInfoModel>());
+        };
         if (const auto& expired = response.UserExpiredTrnState) user.ExpiredTournamentState = makeModel(*expired);
         // Its end may have been told while the line was down, and going on with it would pay for a new one.
         const auto& state = response.UserTrnState;

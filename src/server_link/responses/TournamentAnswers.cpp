@@ -27,7 +27,8 @@ private:
         if (response.ErrorCode != Success) Get<KovelaErrorModel>().SetTournamentJoinError(response.ErrorCode);
         else if (response.UserTrnState) {
             auto& user = Get<UserModel>();
-            const auto state = TournamentResponseHelper::CreateUserTournamentModel(*response.UserTrnState);
+            const auto state =
+                TournamentResponseHelper::CreateUserTournamentModel(*response.UserTrnState, Get<TournamentInfoModel>());
             user.SetActiveTournamentState(state);
             lobby.SetIsActive(true);
             if (lobby.IsJoinedClicked) Track(user, *state);
@@ -141,13 +142,15 @@ struct TournamentOfferUserReactionResponseCommand
     }
 };
 
-struct TournamentStateUpdateResponseCommand : ResponseCommandFor<TournamentStateUpdateResponse, UserModel> {
+struct TournamentStateUpdateResponseCommand
+    : ResponseCommandFor<TournamentStateUpdateResponse, UserModel, TournamentInfoModel> {
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentStateUpdateResponse& response) override {
         if (response.ErrorCode != Success || !response.UserTrnState) return;
         auto& user = Get<UserModel>();
         const auto known = user.ActiveTournamentState();
-        const auto run = TournamentResponseHelper::CreateUserTournamentModel(*response.UserTrnState);
+        const auto run =
+            TournamentResponseHelper::CreateUserTournamentModel(*response.UserTrnState, Get<TournamentInfoModel>());
         const bool isClaimed = known && known->IsNeedToClaim;
         const bool isLost = run->RemainingLifeCount == 0 || user.LastGameStatus == LastGameStatus::Lost;
         // A lost run stays until its popups have told of it.

@@ -47,7 +47,7 @@ void TournamentUserState::Describe(engine::JsonFields& fields) {
 }
 
 std::shared_ptr<TournamentUserModel> TournamentResponseHelper::CreateUserTournamentModel(
-    const TournamentUserState& state) {
+    const TournamentUserState& state, const TournamentInfoModel& tournament) {
     const auto model = std::make_shared<TournamentUserModel>();
     model->RoomId = state.RoomId;
     model->RemainingLifeCount = state.RemainingLifeCount;
@@ -57,6 +57,7 @@ std::shared_ptr<TournamentUserModel> TournamentResponseHelper::CreateUserTournam
     model->Segment = state.Segment;
     model->CurrentJoinCount = state.CurrentJoinCount;
     model->IsCompleted = state.IsOver();
+    model->Prize = model->Type() == TournamentType::Gold ? tournament.PrizeDiamonds : tournament.PrizeChips;
     return model;
 }
 

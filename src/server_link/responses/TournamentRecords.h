@@ -39,7 +39,8 @@ struct TournamentUserState {
 };
 
 struct TournamentResponseHelper {
-    static std::shared_ptr<TournamentUserModel> CreateUserTournamentModel(const TournamentUserState& state);
+    static std::shared_ptr<TournamentUserModel> CreateUserTournamentModel(const TournamentUserState& state,
+                                                                          const TournamentInfoModel& tournament);
 };
 
 }    // namespace Tessaro

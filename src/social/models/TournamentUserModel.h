@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+
 #include "engine/base/enum_names.h"
 
 namespace Tessaro {
@@ -22,7 +24,12 @@ public:
     bool IsCompleted = false;
     int Segment = 0;
     int CurrentJoinCount = 0;
+    std::int64_t Prize = 0;    // of the tournament in which it began
 
+    bool IsSameRunAs(const TournamentUserModel& other) const {
+        return RoomId == other.RoomId && CurrentJoinCount == other.CurrentJoinCount &&
+               _paymentType == other._paymentType;
+    }
     Tessaro::PaymentType PaymentType() const { return _paymentType; }
     void SetPaymentType(Tessaro::PaymentType value) { _paymentType = value; }
     TournamentType Type() const {

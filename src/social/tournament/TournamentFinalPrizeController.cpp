@@ -3,13 +3,11 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/utils/Util.h"
-#include "social/models/TournamentInfoModel.h"
 
 namespace Tessaro {
 
 TournamentFinalPrizeController::TournamentFinalPrizeController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
-    , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
     , _userModel(locator.Require<UserModel>())
     , _requestService(locator.Require<IRequestService>())
     , _tracker(locator) {}
@@ -42,7 +40,8 @@ bool TournamentFinalPrizeController::IsGold() const {
 }
 
 std::int64_t TournamentFinalPrizeController::Prize() const {
-    return IsGold() ? _tournamentInfoModel->PrizeDiamonds : _tournamentInfoModel->PrizeChips;
+    const auto& run = _userModel->ActiveTournamentState();
+    return run ? run->Prize : 0;
 }
 
 }    // namespace Tessaro

@@ -24,7 +24,6 @@ private:
     bool IsGold() const;
     std::int64_t Prize() const;
 
-    const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IRequestService> _requestService;
     const TournamentTracker _tracker;

@@ -72,12 +72,13 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
 
 TEST_F(TournamentRun, EndsWithThePrizeWhichALostLineDoesNotTake) {
     StartInRun({.currency = Currency::Diamonds, .lives = 2, .wins = 4});
+    CurrentRun()->Prize = 900;    // today's tournament has another one
     Play(Outcome::Win);
     WaitFor("Popup/Claim");
-    EXPECT_EQ(TextOf("Popup/Prize/Room/Amounts/GoldAmount"), "100");
+    EXPECT_EQ(TextOf("Popup/Prize/Room/Amounts/GoldAmount"), "900");
     EXPECT_FALSE(Find("Popup/Prize/Room/Amounts/SilverAmount") || Find("TournamentWinView"));
     EXPECT_EQ(MarkedStep("TournamentLobbyView"), "5");
-    EXPECT_THAT(Counts(), IsSupersetOf({"gold game_end 5 win:1", "gold tournament_end 5 chips:100"}));
+    EXPECT_THAT(Counts(), IsSupersetOf({"gold game_end 5 win:1", "gold tournament_end 5 chips:900"}));
 
     LoseLineAndReconnect(ContextType::Menu);
     OpenLobby();
@@ -89,6 +90,7 @@ TEST_F(TournamentRun, EndsWithThePrizeWhichALostLineDoesNotTake) {
     EXPECT_EQ(TextOf("TournamentCard/Join/Content/Label"), "Ödülü al");
     OpenLobby();
     WaitFor("Popup/Claim");
+    EXPECT_EQ(TextOf("Popup/Prize/Room/Amounts/GoldAmount"), "900");
     const std::int64_t before = Get<UserModel>()->Diamonds;
     Click("Popup/Claim");
     WaitFor("TournamentLobbyView/Selection");
