@@ -110,8 +110,11 @@ TEST_F(ClubTest, ShowsThePointsOfAPurchaseAfterThePopupsThatWait) {
     purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
     purchase->CompletePostPurchase(250'000);
     Wait(10);
-    EXPECT_FALSE(Find("LoyaltyMainView"));
-    PressKey(engine::Key::Escape);
+    for (const char* popup : {"LoyaltyWelcomeView", "Top100WinnersView"}) {
+        WaitFor(popup);
+        EXPECT_FALSE(Find("LoyaltyMainView"));
+        PressKey(engine::Key::Escape);
+    }
     WaitFor("Earned");
 }
 
