@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/frame.h"
 #include "engine/storage/files.h"
+#include "shell/utils/Util.h"
 #include "standin/backend/office.h"
 #include "standin/social/facebook_sdk.h"
 #include "standin/web/pictures.h"
@@ -17,14 +18,15 @@ namespace {
 void OpenFacebookAccounts(Book& book) {
     const FacebookSdk::State facebook;
     if (book.Find(facebook.account.id)) return;
-    const auto open = [&](const FacebookSdk::Person& person) -> Account& {
-        Account& account = book.Open(person.id);
-        account.name = person.firstName + " " + person.lastName;
-        return account;
-    };
-    Account& owner = open(facebook.account);
+    constexpr std::int64_t hour = 3'600'000;
+    Account& owner = book.Open(facebook.account.id);
+    owner.name = facebook.account.firstName + " " + facebook.account.lastName;
+    std::int64_t away = hour / 2;
     for (const FacebookSdk::Person& person : facebook.friends) {
-        Account& other = open(person);
+        Account& other = book.Open(person.id);
+        other.name = Tessaro::Util::NameFormat(person.firstName + " " + person.lastName);
+        other.lastSeenAt -= away *= 5;
+        other.createdAt = other.lastSeenAt;
         other.friends = other.facebookFriends = {owner.id};
         owner.friends.insert(other.id);
         other.level = 7 * static_cast<int>(owner.friends.size());

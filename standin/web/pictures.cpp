@@ -5,13 +5,15 @@
 #include <algorithm>
 #include <memory>
 #include <stdexcept>
+#include <string_view>
 
 namespace standin {
 namespace {
 
+// The face that the game shows until the picture has come.
 std::string PortraitAsPng(std::int64_t id, int side) {
-    constexpr int portraits = 6;
-    const std::string file = "assets/art/ui/avatar_" + std::to_string(1 + id % portraits) + ".svg";
+    constexpr std::string_view portraits = "653124";
+    const std::string file = std::string("assets/art/ui/avatar_") + portraits[(id - 1) % portraits.size()] + ".svg";
     const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> drawing(SDL_RWFromFile(file.c_str(), "rb"), SDL_RWclose);
     const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
         drawing ? IMG_LoadSizedSVG_RW(drawing.get(), side, side) : nullptr, SDL_FreeSurface);

@@ -1,5 +1,6 @@
 #include "dev_scenarios/practice/PracticePurchase.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/input/input.h"
@@ -7,6 +8,8 @@
 #include "engine/scene/view_file.h"
 #include "engine/ui/text.h"
 #include "shell/ui/UiButton.h"
+#include "shell/utils/Util.h"
+#include "standin/backend/products.h"
 
 namespace dev_scenarios {
 
@@ -44,13 +47,25 @@ private:
     engine::Subscriptions _subscriptions;
 };
 
+// In the player's language, as a phone's store has it.
+std::string TitleOf(const standin::GooglePlay::Product& product) {
+    const auto& catalogue = standin::AllProducts();
+    const auto sold = std::ranges::find(catalogue, product.id, &standin::Product::id);
+    if (sold == catalogue.end()) return product.title;
+    switch (sold->shelf) {
+        case standin::Shelf::Wheels: return Tessaro::Util::Localized("practice_purchase_wheel", sold->amount + 1);
+        case standin::Shelf::Diamonds: return Tessaro::Util::Localized("practice_purchase_diamonds", sold->amount);
+        default: return Tessaro::Util::Localized("practice_purchase_chips", sold->amount);
+    }
+}
+
 }    // namespace
 
 void AskOnPracticeSheet(standin::GooglePlay& store) {
     store.ask = [&store](const standin::GooglePlay::Product& product) {
         const auto sheet = engine::LoadView("PracticePurchase");
         sheet->KeepAcrossScenes();
-        sheet->Find("Sheet/Product/Title")->Get<engine::Text>()->SetText(product.title);
+        sheet->Find("Sheet/Product/Title")->Get<engine::Text>()->SetText(TitleOf(product));
         sheet->Find("Sheet/Product/Price")->Get<engine::Text>()->SetText(product.Price());
         sheet->Add<PracticePurchase>(store);
     };

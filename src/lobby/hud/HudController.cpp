@@ -51,15 +51,14 @@ void HudController::ListenToModels() {
     _subscriptions.Add(_dailyBonusData->OnClaimed, [this](std::int64_t amount) { OnDailyBonusClaimed(amount); });
     _subscriptions.Add(_postPurchaseData->OnPostPurchase,
                        [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
-                           if (currency == PostPurchaseData::PurchaseCurrency::Chip)
-                               _hudView->StartCoinPurchaseAnimation(amount);
+                           if (currency == PostPurchaseData::PurchaseCurrency::Chip) LetCoinsFly(amount);
                        });
     _subscriptions.Add(_user->OnDiamondChanged, [this](std::int64_t, EventType) { RefreshStats(); });
     _subscriptions.Add(_user->OnChipChanged, [this](std::int64_t, EventType reason) {
         if (reason != EventType::DailyBonus) RefreshStats();    // that shows with its coins
     });
     _subscriptions.Add(_loyaltyUserModel->OnUpdated, [this] { ShowLoyaltyType(); });
-    _subscriptions.Add(_loyaltyEvent->OnSucceeded, [this] { OnLoyaltyAnswer(); });
+    _subscriptions.Add(_loyaltyEvent->OnSucceeded, [this] { static_cast<void>(ShowEarnedPoints()); });
     _subscriptions.Add(_user->OnUserInfoChanged, [this] { RefreshStats(); });
     _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { CheckLogo(); });
     _subscriptions.Add(engine::texts.LanguageChanged, [this] { RefreshStats(); });
@@ -69,9 +68,15 @@ void HudController::ListenToModels() {
 void HudController::OnDailyBonusClaimed(std::int64_t amount) {
     if (_postPurchaseData->IsAwaited(_dailyBonusData->Credit)) {
         _postPurchaseData->TakeBack(_dailyBonusData->Credit);
-        _hudView->StartCoinPurchaseAnimation(amount);
+        LetCoinsFly(amount);
     }
     RefreshStats();
+}
+
+void HudController::LetCoinsFly(std::int64_t amount) {
+    constexpr double longestFlight = 5;
+    _hudView->StartCoinPurchaseAnimation(amount);
+    DisplayViewService->WaitForCoins(longestFlight);
 }
 
 void HudController::OnViewUnloadStarted() {
@@ -116,15 +121,25 @@ void HudController::ScheduleChipGainAnimation(engine::Ref<engine::Text> text) {
 }
 
 void HudController::OnCoinPurchaseAnimationCompleted(std::int64_t) {
+    constexpr double secondsOfBalanceInFront = 1;
     _requestService->SendUserRefreshChips();
     _loyaltyEvent->Execute();    // a purchase earns points
     _hudView->CompletePurchaseAnimation();
+    DisplayViewService->WaitForCoins(secondsOfBalanceInFront);
     _postPurchaseData->InvokePostPurchaseEnd();
 }
 
-void HudController::OnLoyaltyAnswer() {
-    if (!_loyaltyUserModel->EarnBonusInfo) return;
-    // The player may have opened the club himself while the coins flew.
+int HudController::GetPriority() const { return Constants::AutoViewPriority::OfferWallPromo + 1; }
+
+// The club lies below the popups that are open or wait, so it comes after them.
+engine::Task<> HudController::ShowEarnedPoints() {
+    if (!_loyaltyUserModel->EarnBonusInfo) co_return;
+    try {
+        if (!co_await DisplayViewService->RequestDisplay({shared_from_this(), this})) co_return;
+    } catch (const std::exception&) { co_return; }    // waits already
+    DisplayViewService->ViewClosed(*this);
+    if (!_loyaltyUserModel->EarnBonusInfo) co_return;    // the player has seen them there
+    // One that he opened while the coins flew doesn't show them.
     if (Context->IsOpen<ILoyaltyMainController>()) Context->Close<ILoyaltyMainController>();
     Context->Open<ILoyaltyMainController>();
 }

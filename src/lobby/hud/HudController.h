@@ -5,6 +5,7 @@
 #include "lobby/hud/IHudController.h"
 #include "lobby/hud/IHudView.h"
 #include "shell/screens/BaseController.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 
 namespace Tessaro {
 
@@ -19,14 +20,20 @@ class QueueableEvent;
 class StoreData;
 class UserModel;
 
-// The top bar, which stays above the home screen and the lobbies. Every credit of chips in the menu arrives here.
-class HudController : public BaseController, public IHudController, public IHudListener, public IChipAnimationCauser {
+// The top bar, which stays above the home screen and the lobbies. Every credit of chips in the menu arrives here. With
+// the points of a purchase it opens the club, when its turn has come.
+class HudController : public BaseController,
+                      public IHudController,
+                      public IHudListener,
+                      public IChipAnimationCauser,
+                      public IAutoDisplayable {
 public:
     HudController(IServiceLocator& locator, IContext* context);
 
     using BaseController::Show;
     engine::Task<> Show() override { return Show(nullptr); }
     void ScheduleChipGainAnimation(engine::Ref<engine::Text> text) override;
+    int GetPriority() const override;
 
     void OnProfileButtonPressed() override;
     void OnStoreButtonPressed(EStoreSection section, StoreButtonType buttonType) override;
@@ -40,12 +47,13 @@ protected:
 private:
     void ListenToModels();
     void OnDailyBonusClaimed(std::int64_t amount);
+    void LetCoinsFly(std::int64_t amount);
     std::int64_t UserId() const;
     std::string AvatarUrl() const;
     void RefreshStats();
     void ShowLoyaltyType();
     void CheckLogo();
-    void OnLoyaltyAnswer();
+    engine::Task<> ShowEarnedPoints();
 
     const std::shared_ptr<UserModel> _user;
     const std::shared_ptr<IFacebookService> _facebookService;

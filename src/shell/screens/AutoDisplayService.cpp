@@ -8,6 +8,7 @@
 #include "shell/screens/BasicPopupManager.h"
 #include "shell/screens/ITransitionController.h"
 #include "shell/utils/Constants.h"
+#include "store/models/PostPurchaseData.h"
 
 namespace Tessaro {
 
@@ -32,7 +33,8 @@ void AutoDisplayService::OnUpdate() {
     if (IsAutoDisplayViewActive() || engine::clock.RealTime() < _pausedUntil) return;
     std::erase_if(_displayQueue, [](const Request& request) { return request.displayable.expired(); });
     if (_displayQueue.empty() || IsScreenCovered()) return;
-    if (_displayQueue.front().priority < Constants::AutoViewPriority::EndGame && IsMessageUnread()) return;
+    const bool isHeldBack = IsMessageUnread() || engine::clock.RealTime() < _coinsUntil;
+    if (_displayQueue.front().priority < Constants::AutoViewPriority::EndGame && isHeldBack) return;
     const Request next = std::move(_displayQueue.front());
     _displayQueue.erase(_displayQueue.begin());
     _autoDisplayable = next.displayable;
@@ -52,11 +54,20 @@ bool AutoDisplayService::IsMessageUnread() const {
     return messages && messages->IsAnswerAwaited();
 }
 
+bool AutoDisplayService::AreChipsAwaited() const {
+    const auto credit = _locator.Get<PostPurchaseData>();
+    return credit && credit->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip;
+}
+
+void AutoDisplayService::WaitForCoins(double seconds) { _coinsUntil = engine::clock.RealTime() + seconds; }
+
 void AutoDisplayService::ViewClosed(IController& controller) {
+    constexpr double longestWaitForChips = 3;    // then their coins have begun to fly, or may never come
     const auto* displayable = dynamic_cast<const IAutoDisplayable*>(&controller);
     if (!displayable) return;
     if (_autoDisplayable.lock().get() == displayable) {
         _autoDisplayable.reset();
+        if (AreChipsAwaited()) WaitForCoins(longestWaitForChips);
         Logger::Info("RequestDisplay ended for {0}", displayable->GetPriority());
     } else if (const auto request = Find(*displayable); request != _displayQueue.end()) {
         LogWithdrawal(request->priority);
@@ -82,6 +93,7 @@ void AutoDisplayService::LogWithdrawal(int priority) const {
 void AutoDisplayService::Clear() {
     Logger::Info("RequestDisplay cleared");
     _pausedUntil = engine::clock.RealTime() + 0.5;
+    _coinsUntil = 0;
     _autoDisplayable.reset();
     for (const Request& request : std::exchange(_displayQueue, {})) Refuse(request);
 }

@@ -8,8 +8,8 @@
 
 namespace Tessaro {
 
-// After a change of environment nothing opens for half a second, nor before the curtain has gone. Over a message open
-// only the table's own popups, which lie below it.
+// After a change of environment nothing opens for half a second, nor before the curtain has gone. Over a message, or
+// while the chips of the last popup are on their way, open only the table's own popups.
 class AutoDisplayService : public IAutoDisplayViewService, public IContextClearable {
 public:
     explicit AutoDisplayService(IServiceLocator& locator);
@@ -17,8 +17,10 @@ public:
     // Fails for one that waits already or is on display.
     engine::Task<bool> RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) override;
     void ViewClosed(IController& controller) override;
+    void WaitForCoins(double seconds) override;
     void Clear() override;
     bool IsAutoDisplayViewActive() const { return !_autoDisplayable.expired(); }
+    bool IsAnyWaiting() const { return !_displayQueue.empty(); }
 
 protected:
     struct Request {
@@ -31,12 +33,13 @@ protected:
     virtual void LogRefusal(int priority) const;
 
     std::vector<Request> _displayQueue;    // the next one first
-    double _pausedUntil = 0;
+    double _pausedUntil = 0, _coinsUntil = 0;
 
 private:
     void OnUpdate();
     bool IsScreenCovered() const;
     bool IsMessageUnread() const;
+    bool AreChipsAwaited() const;
     void Refuse(const Request& request) const;
 
     IServiceLocator& _locator;    // owns us; the curtain is registered after this

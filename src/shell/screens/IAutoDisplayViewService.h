@@ -18,6 +18,8 @@ struct IAutoDisplayViewService {
     // false: withdrawn.
     virtual engine::Task<bool> RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) = 0;
     virtual void ViewClosed(IController& controller) = 0;
+    // Coins fly over the home screen, and would cross the next popup: it waits, for so long at most.
+    virtual void WaitForCoins(double seconds) = 0;
 };
 
 }    // namespace Tessaro

@@ -17,7 +17,6 @@ void ChatView::Describe(engine::Fields& fields) {
     fields.Link("inputView", inputView);
     fields.Link("defaultMessageButtonsContainer", defaultMessageButtonsContainer);
     fields.Link("chatArea", chatArea);
-    fields.Links("defaultMessageButtons", defaultMessageButtons);
     fields.Link("chatTabButton", chatTabButton);
     fields.Link("spectatorsTabButton", spectatorsTabButton);
     fields.Link("chatTabText", chatTabText);
@@ -30,10 +29,18 @@ void ChatView::Describe(engine::Fields& fields) {
     fields.Link("chatMessageAdapter", chatMessageAdapter);
     fields.Link("spectatorListAdapter", spectatorListAdapter);
     fields.Operation("OnSendButtonPressed", this, &ChatView::OnSendButtonPressed);
-    fields.Operation("DefaultMessageButtonPressed", this, &ChatView::DefaultMessageButtonPressed);
     fields.Operation("OnChatTabSelected", this, &ChatView::OnChatTabSelected);
     fields.Operation("OnSpectatorsTabSelected", this, &ChatView::OnSpectatorsTabSelected);
     fields.Operation("OnCloseButtonPressed", this, &ChatView::OnCloseButtonPressed);
+}
+
+// Each button below the messages sends what is written on it.
+void ChatView::OnCreated() {
+    for (UiButton* const button : defaultMessageButtonsContainer->GetNode().GetAllInChildren<UiButton>()) {
+        const auto* const label = button->GetNode().GetInChildren<engine::Text>();
+        _defaultMessageButtons.Add(
+            button->AddOnClickListener([this, label] { DefaultMessageButtonPressed(label->GetText()); }));
+    }
 }
 
 // --- the panel
@@ -92,9 +99,8 @@ void ChatView::OnSendButtonPressed() {
     if (!text.empty() && _listener) _listener->SendChatMessage(text);
 }
 
-void ChatView::DefaultMessageButtonPressed(int button) {
-    if (!DidTimePassSinceLastMessageSent() || !_listener) return;
-    _listener->SendChatMessage(defaultMessageButtons.at(button)->GetNode().GetInChildren<engine::Text>()->GetText());
+void ChatView::DefaultMessageButtonPressed(const std::string& text) {
+    if (DidTimePassSinceLastMessageSent() && _listener) _listener->SendChatMessage(text);
 }
 
 // A press on "send" counts also without a text.

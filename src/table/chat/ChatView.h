@@ -30,7 +30,7 @@ public:
     void Hide() override;
 
     void OnSendButtonPressed();
-    void DefaultMessageButtonPressed(int button);    // its place among them
+    void DefaultMessageButtonPressed(const std::string& text);
     void OnChatTabSelected();
     void OnSpectatorsTabSelected();
     void OnCloseButtonPressed() {
@@ -39,6 +39,7 @@ public:
 
     void OnSafeAreaChanged(const engine::Rect& safeArea) override;
     void OnScreenResolutionChanged(int screenWidth, int screenHeight) override;
+    void OnCreated() override;
     void Describe(engine::Fields& fields) override;
 
 private:
@@ -49,7 +50,6 @@ private:
     float SafeAreaEndWidth() const;    // what the safe area leaves free at the right, in interface units
 
     engine::Ref<engine::Rectangle> inputView, defaultMessageButtonsContainer, chatArea;
-    std::vector<engine::Ref<UiButton>> defaultMessageButtons;
     engine::Ref<UiButton> chatTabButton, spectatorsTabButton;
     engine::Ref<engine::Text> chatTabText, spectatorsTabText;
     engine::SpritePtr spriteTabLeft, spriteTabLeftSelected, spriteTabRight, spriteTabRightSelected;
@@ -63,6 +63,7 @@ private:
     std::optional<std::int64_t> _lastMessageSentTimestamp;    // whole seconds of real time
     float _screenWidth = 0, _safeAreaMaxX = 0;                // pixels
     engine::OwnedTween _slide, _inputSlide, _buttonsSlide;
+    engine::Subscriptions _defaultMessageButtons;
 };
 
 }    // namespace Tessaro

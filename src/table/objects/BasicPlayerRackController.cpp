@@ -47,7 +47,7 @@ void BasicPlayerRackController::OnGameEnd() {
     }
     const std::int64_t winner = ActiveGameModel->LastWinnerUid;
     if (winner == 0 && ActiveGameModel->PileCount == 0) return;    // a draw
-    if (view) view->SetGlow(std::to_string(winner) == UserModel->UserId);
+    if (view) view->SetGlow(UserModel->IsMe(winner));
     _winnersHand = engine::DelayedCall(0.1, [this] { RemotePlayerRack::OnGameEnd(); });
 }
 

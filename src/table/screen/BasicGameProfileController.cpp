@@ -165,7 +165,7 @@ void BasicGameProfileController::PrepareViewState() {
 
 void BasicGameProfileController::OnPlayerJoined(const TablePlayerPtr& player,
                                                 const ActiveGameModel::GiftTask& giftTask) {
-    const bool isMe = std::to_string(player->UserId) == _userModel->UserId;
+    const bool isMe = _userModel->IsMe(player->UserId);
     if (IsHere(player) && !isMe) {
         static_cast<void>(Show(nullptr));
         SeatPlayer(player, giftTask);
@@ -208,8 +208,7 @@ void BasicGameProfileController::OnTurnChanged(const std::string& userId) {
 }
 
 void BasicGameProfileController::OnLastFiveSeconds() {
-    if (_player && std::to_string(_player->UserId) == _userModel->UserId)
-        _audioController->PlaySfx(AudioClipType::FiveSec);
+    if (_player && _userModel->IsMe(_player->UserId)) _audioController->PlaySfx(AudioClipType::FiveSec);
 }
 
 void BasicGameProfileController::OnGameStart() {

@@ -40,8 +40,7 @@ void EndGamePopupController::OnViewUnloadStarted() {
 }
 
 bool EndGamePopupController::AmIAmong(const Players& players) const {
-    return std::ranges::any_of(
-        players, [&](const TablePlayerPtr& player) { return std::to_string(player->UserId) == _userModel->UserId; });
+    return std::ranges::any_of(players, [&](const TablePlayerPtr& player) { return _userModel->IsMe(player->UserId); });
 }
 
 void EndGamePopupController::Fill() {

@@ -167,9 +167,8 @@ TEST_F(OfferWalls, RewardsAreCreditedOneAfterAnother) {
     service->AddRewards(5000, 3);
     WaitFor("BasicPopupView");
     Wait(0.5);
-    EXPECT_EQ(
-        TextOf("Message/Text"),
-        R"(Tebrikler! Tamamladığın görevlerden 5.000 <sprite="icons" index=7> & 3 <sprite="icons" index=8> kazandın.)");
+    EXPECT_EQ(TextOf("Message/Text"), "Tebrikler! Tamamladığın görevlerden 5.000\u00A0<sprite=\"icons\" index=7> & "
+                                      "3\u00A0<sprite=\"icons\" index=8> kazandın.");
     EXPECT_EQ(credit->PurchaseType(), None);
     Press("Buttons/Right");
     EXPECT_EQ(credit->PurchaseType(), Chip);

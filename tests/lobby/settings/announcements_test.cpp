@@ -28,6 +28,8 @@ TEST_F(AnnouncementsTest, GiftsComeOneAfterTheOtherAndArePaidOnce) {
     World().Backend().ForgetRequests();
     PressTwice("Popup/Action");
     WaitFor("RepublicDay");
+    EXPECT_FALSE(Find("CoinPurchase")) << "its coins cross the next popup";
+    EXPECT_EQ(Get<UserModel>()->Chips - before, 1'500'000);
     EXPECT_EQ(World().Backend().Requests("gift/chip/collect").size(), 1u);
     EXPECT_EQ(TextOf("Action/Content/Label"), "29.000 çipi al");
     World().Backend().Fail("gift/chip/collect", standin::WebFault::Slow(4));    // its coins have flown by then

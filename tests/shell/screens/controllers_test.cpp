@@ -5,6 +5,7 @@
 #include "shell/screens/ITransitionController.h"
 #include "shell/screens/NewAutoDisplayableService.h"
 #include "shell/screens/ThemeModel.h"
+#include "store/models/PostPurchaseData.h"
 #include "tests/support/client/screens_fixture.h"
 #include "tests/support/fakes/log_lines.h"
 
@@ -209,6 +210,20 @@ TEST_F(AutoDisplay, WaitsUntilTheCurtainHasGone) {
     Wait(3);
     EXPECT_EQ(Turns(), "A ");
     popup->Hide();
+}
+
+TEST_F(AutoDisplay, WaitsAFewSecondsForTheChipsOfTheLastPopup) {
+    const auto credit = std::make_shared<PostPurchaseData>();
+    locator->Add<PostPurchaseData>(credit);
+    const auto gift = Open("A", 1), next = Open("B", 2);
+    Wait(0.5);
+    credit->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);    // which never come
+    gift->Hide();
+    Wait(2);
+    EXPECT_EQ(Turns(), "A ");
+    Wait(2);
+    EXPECT_EQ(Turns(), "B ");
+    next->Hide();
 }
 
 TEST_F(AutoDisplay, PausesAfterAChangeOfEnvironment) {

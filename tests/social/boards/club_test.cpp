@@ -101,6 +101,23 @@ TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     EXPECT_EQ(TextOf("Popup/Message/Text"), Tessaro::Util::Localized("game_exit"));
 }
 
+TEST_F(ClubTest, ShowsThePointsOfAPurchaseAfterThePopupsThatWait) {
+    SignInWith({.points = 110, .totalPoints = 110});
+    WaitFor("LoyaltyWelcomeView");
+    World().ChangeAccount(
+        Guest, [](standin::Account& guest) { guest.club.news = {.boughtChips = 250'000, .earnedPoints = 40}; });
+    const auto purchase = Get<Tessaro::PostPurchaseData>();
+    purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
+    purchase->CompletePostPurchase(250'000);
+    Wait(10);
+    for (const char* popup : {"LoyaltyWelcomeView", "Top100WinnersView"}) {
+        WaitFor(popup);
+        EXPECT_FALSE(Find("LoyaltyMainView"));
+        PressKey(engine::Key::Escape);
+    }
+    WaitFor("Earned");
+}
+
 TEST_F(ClubTest, ShowsChipsThatArriveWhileItIsOpen) {
     SignInWith({});
     OpenClub();

@@ -55,7 +55,7 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
 
     Press("Name", Showing("Rows/Friend", "Elif D."));
     WaitFor("ProfileView");
-    EXPECT_EQ(TextOf("Header/Name"), "Elif Demir");
+    EXPECT_EQ(TextOf("Header/Name"), "Elif D.");
     EXPECT_FALSE(CanPress("AddFriend"));
     PressKey(engine::Key::Escape);
 

@@ -1,6 +1,5 @@
 #include "engine/ui/list_view.h"
 #include "table/chat/ChatController.h"
-#include "table/chat/ChatView.h"
 #include "table/chat/SpectatorBubbleController.h"
 #include "tests/table/chat/people_fixture.h"
 
@@ -43,7 +42,7 @@ protected:
 };
 
 TEST_F(ChatTest, WaitsThreeSecondsBetweenTwoMessages) {
-    const auto send = [&] { view->Get<ChatView>()->DefaultMessageButtonPressed(1); };
+    const auto send = [&] { Click("Phrases/Quick/Luck"); };
     send();
     EXPECT_EQ(line->texts, std::vector<std::string>{R"({"command":1011,"message":"Bol şans!"})"});
     Wait(1), send();

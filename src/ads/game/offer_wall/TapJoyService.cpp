@@ -22,7 +22,8 @@ namespace Tessaro {
 namespace {
 
 constexpr std::int64_t StatusIntervalSeconds = 10;
-constexpr const char *ChipIcon = R"( <sprite="icons" index=7>)", *DiamondIcon = R"( <sprite="icons" index=8>)";
+// A space that no line ends at keeps them with their amount.
+constexpr const char *ChipIcon = "\u00A0<sprite=\"icons\" index=7>", *DiamondIcon = "\u00A0<sprite=\"icons\" index=8>";
 
 // What stands for a wall in the store, in the player's language.
 std::shared_ptr<ProductItem> MakeOfferProduct(const char* id, const char* titleTerm) {
