@@ -79,7 +79,8 @@ public:
         _frame.Add(raster, vertices, clip);
     }
     void Finish() override {
-        _hasNews = _picture.Take() || !(_frame == _shown);
+        if (_picture.Take()) _framesDue = framesAfterEvent;
+        _hasNews = _framesDue > 0 || !(_frame == _shown);
         _isDrawn = false;
         if (_hasNews) Draw();
     }
@@ -98,12 +99,16 @@ public:
         if (!_hasNews) return;
         SDL_RenderPresent(_renderer.get());
         _shown = _frame;
+        _framesDue = std::max(0, _framesDue - 1);
         _hasNews = _isDrawn = false;
     }
     void ComeToFront() override { ShowInFront(_window.get()); }
     bool SetVerticalSync(bool on) override { return SDL_RenderSetVSync(_renderer.get(), on) == 0 && on; }
 
 private:
+    // A resized window may still show the first one or two in its old size.
+    static constexpr int framesAfterEvent = 3;
+
     void Draw() {
         _isDrawn = true;
         SDL_RenderSetClipRect(_renderer.get(), nullptr);
@@ -151,6 +156,7 @@ private:
     SpoiledPicture _picture;
     KeptFrame _frame, _shown;
     bool _hasNews = false, _isDrawn = false;    // the frame, as compared to the shown one
+    int _framesDue = 0;                         // to be shown, changed or not
     std::vector<SDL_Vertex> _vertices;
 };
 
