@@ -243,6 +243,13 @@ bool IsWorthUsing(const GraphicsInfo& card) {
     return !isPlayed || SDL_GetHint(SDL_HINT_RENDER_DRIVER);    // unless somebody asks for it
 }
 
+// Without a display SDL ends up with a driver that shows nothing.
+bool HasDisplay() {
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    return (driver != "offscreen" && driver != "dummy") || (wanted && *wanted);
+}
+
 }    // namespace
 
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height) {
@@ -251,6 +258,7 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
 #endif
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
+    if (!HasDisplay()) throw std::runtime_error("there is no display");
     WindowPtr window(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     if (!window) fail("the window can't be opened");
