@@ -156,7 +156,7 @@ protected:
                                            "orlith-tessaro://notificationKey?code=42", "no link"});
         Tell("a second client with \"" + address + "\"");
         ReturnProfile();
-        EXPECT_FALSE(engine::FolderClaim().Take(_profile, address));
+        EXPECT_EQ(engine::FolderClaim().Take(_profile, address, 0), engine::FolderClaim::Outcome::Unanswered);
         while (const auto message = _claim.NextMessage())
             if (!message->empty()) engine::application.OpenDeepLink(*message);
     }
@@ -284,7 +284,7 @@ protected:
         Wait(0.2);
         EXPECT_TRUE(hasRun) << "the event queue is blocked";
     }
-    void SetUp() override { ASSERT_TRUE(_claim.Take(_profile, "")); }
+    void SetUp() override { ASSERT_EQ(_claim.Take(_profile, ""), engine::FolderClaim::Outcome::Taken); }
     // Broken peers may be reported, and a session that ends before its start, as the clock was set back. Another failed
     // precondition or an exception in a callback is our own fault.
     void TearDown() override {

@@ -104,6 +104,15 @@ TEST_F(Programs, TheClientSignsInAtTheStandInProgramAndQuitsCleanly) {
     EXPECT_THAT(result.output, HasSubstr("heard"));
 }
 
+TEST_F(Programs, TheClientDoesNotRunUnseen) {
+    files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
+    const auto result =
+        Run("env", {"-u", "SDL_VIDEODRIVER", "-u", "DISPLAY", "-u", "WAYLAND_DISPLAY", "-u", "XDG_RUNTIME_DIR",
+                    "timeout", "100", okey, "--deployment", "own.json", "--profile", "profile"});
+    EXPECT_EQ(result.exitCode, 1);
+    EXPECT_THAT(result.errors, HasSubstr("there is no display"));
+}
+
 // The second one ends by itself, although the first goes on.
 constexpr char TwoOnOneProfile[] = R"(
     export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy

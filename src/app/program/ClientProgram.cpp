@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <optional>
+#include <stdexcept>
 
 #include "app/startup/Views.h"
 #include "engine/assets/deployment.h"
@@ -11,6 +12,7 @@
 #include "engine/async/pool.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
+#include "engine/device/message_box.h"
 #include "engine/device/phone.h"
 #include "engine/frame.h"
 #include "engine/input/script.h"
@@ -19,6 +21,7 @@
 #include "engine/storage/files.h"
 #include "engine/storage/folder_claim.h"
 #include "server_link/models/BuildInfo.h"
+#include "shell/utils/Util.h"
 
 namespace Tessaro {
 
@@ -90,7 +93,14 @@ void PrepareClient(const ClientOptions& options) {
 bool UseOwnProfile(const ClientOptions& options) {
     if (options.profile.empty()) engine::files::SetDataDirectory(engine::files::UserDirectory("okey"));
     const std::string profile = engine::files::DataDirectory();
-    return profile.empty() || profileClaim.Take(profile, options.address);
+    if (profile.empty()) return true;
+    using Outcome = engine::FolderClaim::Outcome;
+    const Outcome outcome = profileClaim.Take(profile, options.address);
+    if (outcome == Outcome::Unanswered) {
+        engine::ShowMessageBox("Okey", Util::Localized("client_does_not_answer"));
+        throw std::runtime_error("another client has the profile, and doesn't answer");
+    }
+    return outcome != Outcome::HandedOver;
 }
 
 void OpenClientWindow(const ClientOptions& options) {

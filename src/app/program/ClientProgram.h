@@ -24,7 +24,8 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
 void PrepareClient(const ClientOptions& options);
 
 // The user's usual one, unless the options name another. False while a client has it already: that one comes to the
-// front and opens the address, and this one has nothing to do.
+// front and opens the address, and this one has nothing to do. If that one doesn't answer, the player is told, and this
+// throws std::runtime_error.
 [[nodiscard]] bool UseOwnProfile(const ClientOptions& options);
 
 void OpenClientWindow(const ClientOptions& options);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/clock.h"
 #include "engine/input/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
@@ -13,15 +12,6 @@ namespace engine {
 namespace {
 
 constexpr float dragDistance = 10.f / 1080;    // of the screen's height
-constexpr double echoPause = 0.3;              // seconds
-constexpr float echoDistance = 0.05f;          // of the screen's height
-
-bool IsThere(const Node* node) {
-    if (!node || !node->IsActiveInScene()) return false;
-    for (; node; node = node->Parent())
-        if (node->IsDestroyed()) return false;
-    return true;
-}
 
 template <class Handler> Handler* Hearing(const Component& component) {
     return component.IsActive() && !component.IsDestroyed() ? dynamic_cast<Handler*>(const_cast<Component*>(&component))
@@ -140,18 +130,12 @@ void PointerRoute::Drag() {
     Tell(_dragged, &DragHandler::OnDrag, Event());
 }
 
-bool PointerRoute::IsEcho(Vec2 position) const {
-    return _wasTaken && !IsThere(_taker.Get()) && clock.UnscaledTime() - _lastRelease < echoPause &&
-           Length(position - _pressPosition) < echoDistance * camera.ScreenSize().y;
-}
-
 void PointerRoute::Press() {
     _isHeld = true;
     _pressPosition = _position;
     Node* hit = Hit();
     Node* taker = FindHearer<PointerDownHandler, PointerClickHandler, DragHandler>(hit);
-    _taker = taker ? taker : hit;
-    _wasTaken = hit;
+    _echoGuard.Press(taker ? taker : hit, _position);
     const Ref<Node> pressed = FindHearer<PointerDownHandler>(hit);
     _released = FindHearer<PointerUpHandler>(hit);
     _clicked = FindHearer<PointerClickHandler>(hit);
@@ -166,9 +150,9 @@ void PointerRoute::Release() {
     Tell(_released, &PointerUpHandler::OnPointerUp, Event());
     if (isClick) Tell(_clicked, &PointerClickHandler::OnPointerClick, Event());
     if (_isDragging) Tell(_dragged, &DragEndHandler::OnDragEnd, Event());
+    _echoGuard.Release(_isDragging);
     _isHeld = _isDragging = false;
     _released = _clicked = _dragged = {};
-    _lastRelease = clock.UnscaledTime();
 }
 
 void PointerRoute::Leave() {

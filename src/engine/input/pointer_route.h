@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/input/echo_guard.h"
 #include "engine/input/pointer.h"
 
 namespace engine {
@@ -11,9 +12,7 @@ public:
     void Follow();    // once a frame, as nodes move under a pointer that rests
     void MoveTo(Vec2 position);
     void Press();
-    // Whether a press there is the second half of a quick double one whose first half made vanish what took it: it was
-    // never meant for what lay below.
-    bool IsEcho(Vec2 position) const;
+    bool IsEcho(Vec2 position) const { return _echoGuard.IsEcho(position); }    // a press there is to be ignored
     void Release();
     void Leave();    // a finger that was lifted, a mouse outside the window
 
@@ -33,9 +32,7 @@ private:
     // Who was there for the press.
     Ref<Node> _released, _clicked, _dragged;
 
-    Ref<Node> _taker;    // of the last press: the button, not the icon on it
-    double _lastRelease = 0;
-    bool _wasTaken = false;
+    EchoGuard _echoGuard;
 };
 
 }    // namespace engine

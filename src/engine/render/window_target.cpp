@@ -79,7 +79,8 @@ public:
         _frame.Add(raster, vertices, clip);
     }
     void Finish() override {
-        _hasNews = _picture.Take() || !(_frame == _shown);
+        if (_picture.Take()) _framesDue = framesAfterEvent;
+        _hasNews = _framesDue > 0 || !(_frame == _shown);
         _isDrawn = false;
         if (_hasNews) Draw();
     }
@@ -98,12 +99,16 @@ public:
         if (!_hasNews) return;
         SDL_RenderPresent(_renderer.get());
         _shown = _frame;
+        _framesDue = std::max(0, _framesDue - 1);
         _hasNews = _isDrawn = false;
     }
     void ComeToFront() override { ShowInFront(_window.get()); }
     bool SetVerticalSync(bool on) override { return SDL_RenderSetVSync(_renderer.get(), on) == 0 && on; }
 
 private:
+    // A resized window may still show the first one or two in its old size.
+    static constexpr int framesAfterEvent = 3;
+
     void Draw() {
         _isDrawn = true;
         SDL_RenderSetClipRect(_renderer.get(), nullptr);
@@ -151,6 +156,7 @@ private:
     SpoiledPicture _picture;
     KeptFrame _frame, _shown;
     bool _hasNews = false, _isDrawn = false;    // the frame, as compared to the shown one
+    int _framesDue = 0;                         // to be shown, changed or not
     std::vector<SDL_Vertex> _vertices;
 };
 
@@ -237,6 +243,13 @@ bool IsWorthUsing(const GraphicsInfo& card) {
     return !isPlayed || SDL_GetHint(SDL_HINT_RENDER_DRIVER);    // unless somebody asks for it
 }
 
+// Without a display SDL ends up with a driver that shows nothing.
+bool HasDisplay() {
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    return (driver != "offscreen" && driver != "dummy") || (wanted && *wanted);
+}
+
 }    // namespace
 
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height) {
@@ -245,6 +258,7 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
 #endif
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
+    if (!HasDisplay()) throw std::runtime_error("there is no display");
     WindowPtr window(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     if (!window) fail("the window can't be opened");

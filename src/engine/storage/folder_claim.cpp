@@ -2,15 +2,18 @@
 
 #include <fcntl.h>
 #include <fmt/format.h>
+#include <linux/sockios.h>
 #include <sys/file.h>
+#include <sys/ioctl.h>
 #include <sys/socket.h>
 #include <sys/un.h>
 #include <unistd.h>
 
 #include <array>
 #include <cerrno>
+#include <chrono>
 #include <cstring>
-#include <utility>
+#include <thread>
 
 #include "engine/base/console.h"
 
@@ -25,58 +28,67 @@ sockaddr_un AddressOf(const std::string& path) {
     return address;
 }
 
-bool Send(const std::string& path, const std::string& message) {
-    const int sender = ::socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
-    const sockaddr_un address = AddressOf(path);
-    const ssize_t sent = ::sendto(sender, message.data(), message.size(), 0,
-                                  reinterpret_cast<const sockaddr*>(&address), sizeof address);
-    ::close(sender);
-    return sent >= 0;
-}
+class Delivery {
+public:
+    Delivery(const std::string& path, const std::string& message)
+        : _address(AddressOf(path)), _message(message.substr(0, LongestMessage)) {}
+    ~Delivery() { ::close(_socket); }
+    Delivery(const Delivery&) = delete;
+
+    // Sends the message as soon as somebody listens. True once it was read.
+    bool IsDone() {
+        _isSent = _isSent || ::sendto(_socket, _message.data(), _message.size(), 0,
+                                      reinterpret_cast<const sockaddr*>(&_address), sizeof _address) >= 0;
+        int unread = 0;
+        return _isSent && ::ioctl(_socket, SIOCOUTQ, &unread) == 0 && unread == 0;
+    }
+
+private:
+    const int _socket = ::socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+    const sockaddr_un _address;
+    const std::string _message;
+    bool _isSent = false;
+};
 
 }    // namespace
 
 FolderClaim::~FolderClaim() {
     StopListening();
-    for (const int file : {_lock, _directory})
+    for (const int file : {_lock, _messages, _directory})
         if (file >= 0) ::close(file);
 }
 
 void FolderClaim::StopListening() {
-    if (_messages < 0) return;
-    ::unlink(_address.c_str());
-    ::close(std::exchange(_messages, -1));
+    if (_messages >= 0) ::unlink(_address.c_str());
 }
 
-bool FolderClaim::Take(const std::string& folder, const std::string& message) {
-    _lock = ::open((folder + "/client.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (_lock < 0) {
+FolderClaim::Outcome FolderClaim::Take(const std::string& folder, const std::string& message, double patience) {
+    const auto fail = [] {
         console.Error("No other client is looked for: " + std::string(std::strerror(errno)));
-        return true;
-    }
+        return Outcome::Impossible;
+    };
+    _lock = ::open((folder + "/client.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (_lock < 0) return fail();
     // A socket's path must be short, so it goes by the folder's descriptor.
     _directory = ::open(folder.c_str(), O_PATH | O_DIRECTORY | O_CLOEXEC);
     _address = fmt::format("/proc/self/fd/{}/client.socket", _directory);
     // The other program may be about to begin, or to end.
-    for (int tries = 0; ::flock(_lock, LOCK_EX | LOCK_NB) != 0; ++tries) {
-        constexpr int mostTries = 250, pauseMicroseconds = 20'000;
-        if (errno != EWOULDBLOCK && errno != EINTR) {    // some network drives know no locks
-            console.Error("No other client is looked for: " + std::string(std::strerror(errno)));
-            return true;
-        }
-        if (Send(_address, message.substr(0, LongestMessage))) return false;
-        if (tries == mostTries) {
-            console.Error("Another client has the profile, and doesn't answer");
-            return false;
-        }
-        ::usleep(pauseMicroseconds);
+    constexpr double pause = 0.02;
+    Delivery delivery(_address, message);
+    for (double waited = 0;; waited += pause) {
+        const bool isRead = delivery.IsDone();    // or gone with a program that ended: then the lock is free
+        if (::flock(_lock, LOCK_EX | LOCK_NB) == 0) break;
+        if (errno != EWOULDBLOCK && errno != EINTR) return fail();    // some network drives know no locks
+        if (isRead) return Outcome::HandedOver;
+        if (waited >= patience) return Outcome::Unanswered;
+        std::this_thread::sleep_for(std::chrono::duration<double>(pause));
     }
     ::unlink(_address.c_str());
     _messages = ::socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
     const sockaddr_un address = AddressOf(_address);
     if (::bind(_messages, reinterpret_cast<const sockaddr*>(&address), sizeof address) != 0)
         console.Error("No other client can be heard: " + std::string(std::strerror(errno)));
-    return true;
+    return Outcome::Taken;
 }
 
 std::optional<std::string> FolderClaim::NextMessage() {

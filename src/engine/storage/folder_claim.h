@@ -13,11 +13,16 @@ public:
     FolderClaim& operator=(const FolderClaim&) = delete;
     ~FolderClaim();
 
-    // False when another program has the folder: it gets the message, which may be empty. Where no claim can be made,
-    // as in a folder that can't be written, the program goes on without one.
-    bool Take(const std::string& folder, const std::string& message);
+    enum class Outcome {
+        Taken,
+        Impossible,    // as in a folder that can't be written: the program goes on without a claim
+        HandedOver,    // another program has the folder, and has read the message
+        Unanswered     // another program has it, and doesn't read
+    };
+    // The message may be empty. The other program is given so many seconds to read it, or to end.
+    Outcome Take(const std::string& folder, const std::string& message, double patience = 10);
     std::optional<std::string> NextMessage();    // of a program that came later
-    // For a program that ends: one that comes now waits for the folder, as its message would be lost.
+    // For a program that ends: nothing is read any more, and one that comes now waits for the folder instead.
     void StopListening();
 
 private:

@@ -256,12 +256,15 @@ TEST_F(InputTest, TheSecondHalfOfADoublePressGoesNotThroughWhatTheFirstClosed) {
         <node name="Sound"><Rectangle at="Left" size="100 100"/><Image/><SwappingItsIcon/>
             <node name="On"><Rectangle fill="Both"/><Image/></node>
             <node name="Off" active="false"><Rectangle fill="Both"/><Image/></node></node>
+        <node name="List"><Rectangle at="Right" size="100 400"/><Image/><Draggable/>
+            <node name="Row"><Rectangle size="100 100"/><Image/><Pressable/></node></node>
         <node name="Popup"><Rectangle size="400 400"/><Image/><Vanishing/></node></node>)");
     const Vec2 middle = camera.ScreenSize() * 0.5f;
-    const auto clicks = [&](double pause, Vec2 place, const char* on = "Below") {
+    const auto clicks = [&](double pause, Vec2 place, const char* on = "Below", double nextFrame = 0.02) {
         StepFrame(pause);
         heard.clear();
         input.Press(place), input.Wait(), input.Release();
+        StepFrame(nextFrame);
         Run();
         return heard.find(on + std::string(".click")) != std::string::npos;
     };
@@ -271,8 +274,19 @@ TEST_F(InputTest, TheSecondHalfOfADoublePressGoesNotThroughWhatTheFirstClosed) {
     EXPECT_TRUE(clicks(0, {10, 10})) << "what was hit is still there";
     screen.Find("Popup")->SetActive(true);
     EXPECT_FALSE(clicks(1, middle));
-    EXPECT_TRUE(clicks(0.3, middle));
+    EXPECT_TRUE(clicks(0.4, middle));
+    screen.Find("Popup")->SetActive(true);
+    EXPECT_FALSE(clicks(1, middle));
+    EXPECT_FALSE(clicks(0, middle, "Below", 0.5)) << "it came while a slow frame still showed the popup";
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(clicks(0, {10, middle.y}, "Sound")) << "only its icon has gone";
+
+    input.Drag("Row", {0, 50});
+    Run();
+    screen.Find("List/Row")->SetActive(false);    // as a list does with what has left it
+    heard.clear();
+    input.Drag("List", {0, 50});
+    Run();
+    EXPECT_THAT(heard, testing::HasSubstr("List.begin")) << "a second flick isn't the half of a double press";
 }
 
 TEST_F(InputTest, FollowsAScript) {

@@ -1,0 +1,35 @@
+#include "engine/input/echo_guard.h"
+
+#include "engine/base/clock.h"
+#include "engine/render/camera.h"
+
+namespace engine {
+
+bool IsThere(const Node* node) {
+    if (!node || !node->IsActiveInScene()) return false;
+    for (; node; node = node->Parent())
+        if (node->IsDestroyed()) return false;
+    return true;
+}
+
+void EchoGuard::Press(Node* taker, Vec2 position) {
+    _taker = taker;
+    _position = position;
+    _wasClick = taker;
+}
+
+void EchoGuard::Release(bool wasDrag) {
+    if (wasDrag) _wasClick = false;
+    _released = clock.UnscaledTime();
+}
+
+bool EchoGuard::IsEcho(Vec2 position) const {
+    constexpr double pause = 0.3;        // seconds
+    constexpr float distance = 0.05f;    // of the screen's height
+    if (!_wasClick || IsThere(_taker.Get())) return false;
+    // What a frame finds has happened since the last one began, however long that took.
+    const double pressed = clock.UnscaledTime() - clock.UnscaledDelta();
+    return pressed - _released < pause && Length(position - _position) < distance * camera.ScreenSize().y;
+}
+
+}    // namespace engine
