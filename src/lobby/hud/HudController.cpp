@@ -134,8 +134,9 @@ int HudController::GetPriority() const { return Constants::AutoViewPriority::Off
 // The club lies below the popups that are open or wait, so it comes after them.
 engine::Task<> HudController::ShowEarnedPoints() {
     if (!_loyaltyUserModel->EarnBonusInfo) co_return;
+    const engine::Task<bool> turn = DisplayViewService->RequestDisplay({shared_from_this(), this});
     try {
-        if (!co_await DisplayViewService->RequestDisplay({shared_from_this(), this})) co_return;
+        if (!co_await turn) co_return;
     } catch (const std::exception&) { co_return; }    // waits already
     DisplayViewService->ViewClosed(*this);
     if (!_loyaltyUserModel->EarnBonusInfo) co_return;    // the player has seen them there
