@@ -123,7 +123,8 @@ void AgeGateService::SetCooldownEndsAtTimestamp() {
 
 std::int64_t AgeGateService::CooldownSecondsLeft() const {
     const std::int64_t end = _prefs->GetLong(Key(AgeKeys::AgeGateCooldownPrefsKey), NothingStored);
-    return std::max<std::int64_t>(engine::SaturatingSubtract(end, UnixSecondsNow()), 0);
+    const std::int64_t longest = _data ? std::max<std::int64_t>(_data->Cooldown, 0) : 0;    // the clock may be set back
+    return std::clamp<std::int64_t>(engine::SaturatingSubtract(end, UnixSecondsNow()), 0, longest);
 }
 
 void AgeGateService::StartCountdown() {

@@ -17,6 +17,8 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
     StartAtHome();
     World().ChangeAccount(ayse, [](standin::Account& account) { account.name = "<b>Ayşe</b> {0}"; });
     World().ChangeAccount(Deniz, [](standin::Account& account) { account.friends.insert(std::int64_t{ayse}); });
+    World().ChangeAccount(
+        Elif, [](standin::Account& account) { account.lastSeenAt = engine::clock.UnixMilliseconds() - 20'000; });
     client->Facebook().declinedPermissions = {"user_friends"};
     SwitchToFacebook();
 

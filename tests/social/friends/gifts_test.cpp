@@ -125,6 +125,7 @@ TEST_F(GiftsTest, EmotionsSnowballsAndStrangeGiftsEachTakeTheirWay) {
 
     const auto gone = std::make_shared<TablePlayer>();
     gone->UserId = -1;
+    PlaceOf(gone->UserId).Id.clear();
     game->SendGift(game->GetMyTablePlayer(), gone, "laugh");
     EXPECT_FALSE(Find("GiftPoolableItem")) << "the spectators' place, -1, is nobody's seat";
 
