@@ -1,6 +1,8 @@
 #include "social/friends/FriendRequestIncomingViews.h"
 
+#include "engine/base/text.h"
 #include "engine/scene/fields.h"
+#include "engine/ui/rectangle.h"
 #include "shell/ui/DefaultFace.h"
 #include "shell/utils/Util.h"
 
@@ -16,7 +18,14 @@ void FriendRequestIncomingView::Describe(engine::Fields& fields) {
 }
 
 void FriendRequestIncomingView::FillView(const FriendModel& sender) {
-    message->SetText(Util::Localized("incoming_friend_request", sender.Name));
+    const auto say = [&](const std::string& name) {
+        message->SetText(Util::Localized("incoming_friend_request", name));
+        return message->RenderedSize().y <= engine::Rectangle::Of(message->GetNode()).Height();
+    };
+    // A name that is too long is cut, never the sentence.
+    std::size_t letters = engine::Utf16Length(sender.Name);
+    for (bool fits = say(sender.Name); !fits && letters > 0;)
+        fits = say(engine::CutUtf16(sender.Name, --letters) + "…");
     ShowPlayerPicture(*picture, sender.UserId, sender.FacebookImageUrl);
 }
 
@@ -41,14 +50,19 @@ void FriendRequestIncomingPopupView::FillView(const FriendModel& sender) {
     chipText->SetText(std::to_string(sender.Chips));
 }
 
+void FriendRequestIncomingNotification::Describe(engine::Fields& fields) {
+    FriendRequestIncomingView::Describe(fields);
+    fields.Link("movable", movable);
+}
+
 // Each move replaces the other, or the end of hiding would take the next request away.
 void FriendRequestIncomingNotification::Show() {
     FriendRequestIncomingView::Show();
-    _slide = engine::MoveAnchored(GetNode(), &engine::Vec2::y, 0, NoticeSlideSeconds).Start();
+    _slide = engine::MoveAnchored(*movable, &engine::Vec2::y, 0, NoticeSlideSeconds).Start();
 }
 
 void FriendRequestIncomingNotification::Hide() {
-    _slide = engine::MoveAnchored(GetNode(), &engine::Vec2::y, NoticeHiddenY, NoticeSlideSeconds)
+    _slide = engine::MoveAnchored(*movable, &engine::Vec2::y, NoticeHiddenY, NoticeSlideSeconds)
                  .OnDone([this] { BaseView::Hide(); })
                  .Start();
 }

@@ -34,13 +34,15 @@ private:
     engine::Ref<engine::Text> nameText, chipText;
 };
 
-// At the table: it slides in from above, and the game goes on.
+// At the table: it slides down into its place, and the game goes on.
 class FriendRequestIncomingNotification : public FriendRequestIncomingView {
 public:
     void Show() override;
     void Hide() override;
+    void Describe(engine::Fields& fields) override;
 
 private:
+    engine::Ref<engine::Node> movable;
     engine::OwnedTween _slide;
 };
 

@@ -197,6 +197,13 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     EXPECT_FALSE(Find("FriendInComingNotification"));
     EXPECT_TRUE(friends->IsMyFriend(atTheTable));
 
+    const auto longName = std::make_shared<FriendModel>();
+    longName->Name = std::string(30, 'W');
+    friends->AddIncomingFriendRequest(longName);
+    EXPECT_THAT(TextOf("Notice/Message"), EndsWith(Util::Localized("incoming_friend_request", "W…")));
+    Press("Notice/Close");
+    Wait(1);
+
     const std::int64_t unanswered = ask();
     EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(unanswered)));
     game->SetGameState(ActiveGameModel::State::Ending);
