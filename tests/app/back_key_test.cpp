@@ -12,6 +12,7 @@
 #include "store/StoreScreens.h"
 #include "store/models/PromotionModels.h"
 #include "table/model/ActiveGameModel.h"
+#include "table/screen/EndGamePopupController.h"
 #include "table/screen/TableScreens.h"
 #include "tests/support/client/whole_client_fixture.h"
 #include "web_api/AccountScreens.h"
@@ -199,7 +200,7 @@ TEST_F(BackKeyTest, LeavesTheTableOnlyWhenNothingLiesOverIt) {
     WaitUntilAt(ContextType::Menu);
 }
 
-// Whichever came first: the offer lies lowest, and a message above the panel between two games.
+// Whichever came first: the offer lies lowest, and a message above the panels between two games.
 TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     auto world = standin::WorldOptions::Calm();
     world.game.computerPlayers = 0;
@@ -221,6 +222,15 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find("BasicGameView/SafeArea/Menu"));
     EXPECT_EQ(offer.AnchoredPosition().y, 0) << "the menu lies over it";
+
+    const auto game = Get<ActiveGameModel>();
+    game->LastEndGameData = std::make_shared<WinnerData>(WinnerData{{}, game->GetPlayers(), 0, false, 1000, 0});
+    context->Close<IStartGamePopupController>();
+    context->Open<EndGamePopupController>();
+    WaitFor("EndGamePopup/Popup");
+    PressKey(engine::Key::Escape);
+    EXPECT_EQ(offer.AnchoredPosition().y, 0) << "the winner is shown over it";
+    context->Close<EndGamePopupController>();
     PressKey(engine::Key::Escape);
     EXPECT_GT(offer.AnchoredPosition().y, 0) << "it folds";
     EXPECT_TRUE(IsAt(ContextType::Game));

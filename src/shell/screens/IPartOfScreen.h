@@ -6,7 +6,8 @@ namespace Tessaro {
 // with what is open.
 struct IPartOfScreen {
     virtual ~IPartOfScreen() = default;
-    virtual bool ClosePanel() { return false; }    // for the back key, while it is seen in front. false: none is open
+    // For the back key, while it is seen in front. false: nothing of it is open, and the key is for what lies behind.
+    virtual bool ClosePanel() { return false; }
 };
 
 }    // namespace Tessaro

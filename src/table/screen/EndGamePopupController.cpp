@@ -7,6 +7,7 @@
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
+#include "shell/screens/BackKey.h"
 #include "social/facebook/IFacebookService.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ServerConfigModel.h"
@@ -95,6 +96,12 @@ void EndGamePopupController::PlayEndSound(const Players& winners) {
     if (_activeGameModel->AmISpectator()) return;
     const auto play = [this] { _audioController->PlaySfx(_audioClipType); };
     _timingDisposable = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(hasWon ? 2 : 0), play);
+}
+
+// The back key neither closes it nor reaches what lies behind it.
+bool EndGamePopupController::ClosePanel() {
+    LogBackKeyOfButtonsOnly();
+    return true;
 }
 
 void EndGamePopupController::OnClickNewGame() {

@@ -18,6 +18,7 @@ public:
     int GetPriority() const override { return Constants::AutoViewPriority::EndGame; }
     void OnClickNewGame() override;
     void OnClickLeaveTable() override { LeaveTable(); }
+    bool ClosePanel() override;
 
 protected:
     void OnRequestDisplaySucceed() override;
