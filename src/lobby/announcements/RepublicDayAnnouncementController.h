@@ -8,15 +8,17 @@ namespace Tessaro {
 
 struct RepublicDayAnnouncementModel;
 
-// Offers the gift of the 29th of October. Claiming it is the only way out.
+// Offers the gift of the 29th of October. Claiming it is the only way out, for the back key too.
 class RepublicDayAnnouncementController : public AutoDisplayController<IRepublicDayAnnouncementPopup>,
                                           public IRepublicDayAnnouncementController,
-                                          public IRepublicDayAnnouncementListener {
+                                          public IRepublicDayAnnouncementListener,
+                                          public IBackButtonClickable {
 public:
     RepublicDayAnnouncementController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;
     void OnClaimButtonPressed() override;
+    void OnAndroidBack() override { OnClaimButtonPressed(); }
 
 protected:
     void OnViewLoaded() override;

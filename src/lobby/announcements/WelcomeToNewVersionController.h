@@ -9,15 +9,17 @@ namespace Tessaro {
 class SettingsModel;
 struct WelcomeAnnouncementModel;
 
-// Offers the gift of a welcome announcement. Claiming it is the only way out.
+// Offers the gift of a welcome announcement. Claiming it is the only way out, for the back key too.
 class WelcomeToNewVersionController : public AutoDisplayController<IWelcomeToNewVersionView>,
                                       public IWelcomeToNewVersionController,
-                                      public IWelcomeToNewVersionListener {
+                                      public IWelcomeToNewVersionListener,
+                                      public IBackButtonClickable {
 public:
     WelcomeToNewVersionController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;
     void OnClaimButtonPressed() override;
+    void OnAndroidBack() override { OnClaimButtonPressed(); }
 
 protected:
     void OnViewLoaded() override;

@@ -21,7 +21,8 @@ class DailyBonusController : public AutoDisplayController<IDailyBonusView>,
                              public IDailyBonusController,
                              public IDailyBonusListener,
                              public ITrackable,
-                             public IAdRewardListener {
+                             public IAdRewardListener,
+                             public IBackButtonClickable {
 public:
     DailyBonusController(IServiceLocator& locator, IContext* context);
 
@@ -30,6 +31,7 @@ public:
     std::int64_t GetRewardValue() const override { return _bonus->Ad ? _bonus->Ad->Prize : 0; }
     void OnClaim() override;
     void OnWatchAndClaim() override;
+    void OnAndroidBack() override { OnClaim(); }
 
 private:
     enum class Claim { None, Running, Done };

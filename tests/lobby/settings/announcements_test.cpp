@@ -33,7 +33,7 @@ TEST_F(AnnouncementsTest, GiftsComeOneAfterTheOtherAndArePaidOnce) {
     EXPECT_EQ(World().Backend().Requests("gift/chip/collect").size(), 1u);
     EXPECT_EQ(TextOf("Action/Content/Label"), "29.000 çipi al");
     World().Backend().Fail("gift/chip/collect", standin::WebFault::Slow(4));    // its coins have flown by then
-    Press("Popup/Action");
+    PressKey(engine::Key::Escape);
     Wait(6);
     EXPECT_EQ(Get<UserModel>()->Chips - before, 1'529'000);
     EXPECT_THAT(Get<Announcements>()->AnnouncementList(), IsEmpty());
@@ -44,7 +44,7 @@ TEST_F(AnnouncementsTest, AFailedOrInterruptedClaimLeavesNoOverlayAndTheGiftCome
     IgnoreErrors();
     ComeHomeToGifts();
     World().Backend().Fail("gift/chip/collect", standin::WebFault::Status(500).Times(1));
-    Press("Popup/Action");
+    PressKey(engine::Key::Escape);
     WaitFor("RepublicDay");
     EXPECT_FALSE(Get<Announcements>()->GetAnnouncement("WELCOME_TO_NEW_VERSION"));
 

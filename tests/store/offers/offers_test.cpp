@@ -292,7 +292,7 @@ TEST_F(DailyBonusTest, SaysThatThereIsNoVideoAndClosesWhenTheClaimFails) {
     Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
     WaitFor(Popup);
     Wait(1);
-    Press("Day4");
+    PressKey(engine::Key::Escape);
     ExpectTheBooksBalance();
     EXPECT_THAT(ChipsFor("daily-bonus"), ElementsAre(today));
 }
