@@ -41,6 +41,10 @@ TEST_F(TurnsTest, GoRoundTheTable) {
     AnswerThrow(23);
     ExpectInStep("discarded");
     EXPECT_EQ(infoBar->GetCurrentMessage(), Util::Localized("alert_pick_tile"));
+
+    AnswerPick(false, 23);
+    ExpectInStep("drawn from my stack again");
+    EXPECT_EQ(rack->view->sorts, 1) << "the player's own order is kept";
 }
 
 TEST_F(TurnsTest, ADealClearsTheStacksOfAGameWhoseEndWasLost) {

@@ -122,7 +122,7 @@ TEST_F(TableScreenTest, ASpectatorTakesASeatOrHearsWhyNot) {
     EXPECT_FALSE(Find("BasicPopupView"));
 
     const std::map<int, std::string> errors{
-        {3, "chip_ticket_exchange_error"}, {4, "sit_table_error_4"}, {9, "generic_error"}};
+        {3, "chip_ticket_exchange_error"}, {6, "sit_table_error_6"}, {9, "generic_error"}};
     for (const auto& [error, message] : errors) {
         game->SitTable(error);
         Wait(0.5);
