@@ -23,9 +23,9 @@ void FriendRequestIncomingView::FillView(const FriendModel& sender) {
         return message->RenderedSize().y <= engine::Rectangle::Of(message->GetNode()).Height();
     };
     // A name that is too long is cut, never the sentence.
-    std::size_t letters = engine::Utf16Length(sender.Name);
-    for (bool fits = say(sender.Name); !fits && letters > 0;)
-        fits = say(engine::CutUtf16(sender.Name, --letters) + "…");
+    std::string name = sender.Name;
+    for (std::size_t letters = engine::Utf16Length(name); !say(name) && letters > 0;)
+        name = engine::CutUtf16(sender.Name, --letters) + "…";
     ShowPlayerPicture(*picture, sender.UserId, sender.FacebookImageUrl);
 }
 

@@ -200,7 +200,8 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     const auto longName = std::make_shared<FriendModel>();
     longName->Name = std::string(30, 'W');
     friends->AddIncomingFriendRequest(longName);
-    EXPECT_THAT(TextOf("Notice/Message"), EndsWith(Util::Localized("incoming_friend_request", "W…")));
+    EXPECT_THAT(TextOf("Notice/Message"), testing::EndsWith(Util::Localized("incoming_friend_request", "W…")));
+    Wait(1);
     Press("Notice/Close");
     Wait(1);
 
