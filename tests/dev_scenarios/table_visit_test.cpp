@@ -210,6 +210,11 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     EXPECT_TRUE(IsAt(ContextType::Menu));
     EXPECT_EQ(TextOf(Message), Util::Localized("kicked_0"));
     ExpectDimmedScreenBelow();
+    ASSERT_TRUE(Server().InviteFromSomeTable(Guest));
+    WaitFor("InviteFromTablePopup");
+    Press(Yes);    // the invitation doesn't cover it
+    EXPECT_FALSE(Find("BasicPopupView"));
+    Press("InviteFromTablePopup/Popup/Close");
 
     game->LastWinnerUid = 2;    // at another table
     Enter(EmptyTable, 0);

@@ -126,7 +126,7 @@ void HomeTables::TellWhyKicked() {
     if (_room->IsInLobby() || _game->KickReason == KickReason::None) return;    // the lobby tells it itself
     const std::string message = WhyKicked(*_game);
     if (_game->KickReason == KickReason::NotEnoughChip) _shortages.ShowOutOfChipsAtTable(message, _game->SourceValue());
-    else _screen.ShowPopup(Messages::Notice(message));
+    else _screen.ShowPopup(Messages::Notice(message).WithOnTop());    // an invitation may come before it is read
     ForgetLastTable(*_game);
 }
 

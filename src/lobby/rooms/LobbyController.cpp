@@ -216,7 +216,8 @@ void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
 
 void LobbyController::ShowKickPopup() {
     if (_activeGameModel->KickReason == KickReason::None || !_currentRoom->IsInLobby()) return;
-    _popupManager->CreateBasicPopup(Messages::Notice(WhyKicked(*_activeGameModel)).Build(), false);
+    const auto message = Messages::Notice(WhyKicked(*_activeGameModel)).WithOnTop();    // over an invitation
+    _popupManager->CreateBasicPopup(message.Build(), false);
     ForgetLastTable(*_activeGameModel);
 }
 
