@@ -32,7 +32,7 @@ private:
     const std::shared_ptr<IRewardedAdService> _videos;
     const std::shared_ptr<IPeloraService> _adsEngine;
     const std::shared_ptr<ILoadingController> _loadingController;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     LoadingHold _hold;    // while it waits
     engine::DelayedCall _timeout;
     engine::Subscription _onVideoStatus;

@@ -25,7 +25,7 @@ MainController::MainController(IServiceLocator& locator, IContext* context)
     , _requestService(locator.Require<IRequestService>())
     , _timingManager(locator.Require<ITimingManager>())
     , _application(locator.Require<IApplicationEventHandler>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _experiments(locator.Require<IOptimizationService>())
     , _promotions(locator.Get<IPromotionPopupManager>())
     , _loginFunnel(locator.Get<ISumoLogicService>())
@@ -142,7 +142,7 @@ void MainController::OnInviteFriendButtonPressed() {
 }
 
 void MainController::OnIdle() {
-    if (_pages->GetActivePath(1) == TrackingName()) Logger::Info("[MainController] OnIdle");
+    if (_localTrackingService->GetActivePath(1) == TrackingName()) Logger::Info("[MainController] OnIdle");
     else Logger::Info("[MainController] OnIdle but other window is open on top!");
 }
 

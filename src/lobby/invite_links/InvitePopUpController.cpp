@@ -43,7 +43,7 @@ InvitePopUpController::InvitePopUpController(IServiceLocator& locator, IContext*
     , _prefs(locator.Require<IPrefs>())
     , _userModel(locator.Require<UserModel>())
     , _trackService(locator.Require<ITrackService>())
-    , _pageTracker(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _settings(locator.Require<SettingsModel>()) {}
 
 bool InvitePopUpController::IsPreconditionsSatisfied() const {
@@ -61,7 +61,7 @@ void InvitePopUpController::OnViewShown() {
     CountShowing();
     const std::string source = engine::EnumName(_model->Source);
     _trackService->Track({.Counter = "view",
-                          .Kingdom = _pageTracker->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = TrackingName(),
                           .Class = source,
                           .Genus = _userModel->Genus()});
@@ -108,7 +108,7 @@ void InvitePopUpController::OnCloseButtonPressed() {
 
 void InvitePopUpController::TrackClick(const char* button) const {
     _trackService->Track({.Counter = "click",
-                          .Kingdom = _pageTracker->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = TrackingName(),
                           .Class = button,
                           .Family = engine::EnumName(_model->Source),

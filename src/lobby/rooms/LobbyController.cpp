@@ -39,7 +39,7 @@ LobbyController::LobbyController(IServiceLocator& locator, IContext* context)
     , _currentRoom(locator.Require<CurrentRoomModel>())
     , _tableFilter(locator.Require<ITableFilter>())
     , _timingManager(locator.Require<ITimingManager>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _friendsManager(locator.Require<IFriendsManager>())
     , _activeGameModel(locator.Require<ActiveGameModel>())
     , _audioController(locator.Require<IAudioController>())
@@ -210,13 +210,13 @@ void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
     const auto buy = Shortage{.Reason = reason}.WayToStore(Context, _storeData);
     const auto popup = NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build();
     popup->RightButton->IsDisposableOnAction = false;    // it waits below the store
-    _popupManager->CreateBasicPopup(popup, false);
+    _basicPopupManager->CreateBasicPopup(popup, false);
     if (_promotionPopupManager) _promotionPopupManager->OnNotEnoughChip();
 }
 
 void LobbyController::ShowKickPopup() {
     if (_activeGameModel->KickReason == KickReason::None || !_currentRoom->IsInLobby()) return;
-    _popupManager->CreateBasicPopup(Messages::Notice(WhyKicked(*_activeGameModel)).Build(), false);
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(WhyKicked(*_activeGameModel)).Build(), false);
     ForgetLastTable(*_activeGameModel);
 }
 

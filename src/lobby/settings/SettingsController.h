@@ -75,9 +75,9 @@ private:
     const std::shared_ptr<ILoginService> _loginService;
     const std::shared_ptr<IOptimizationService> _optimizationService;
     const std::shared_ptr<ITransitionManager> _transitionManager;
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<TosPpEvent> _tosEvent, _ppEvent;
     engine::Ref<ISettingsView> _settingsView;
     std::string _initialConfig;    // none when there is nothing to compare with

@@ -15,7 +15,7 @@ ProfileService::ProfileService(IServiceLocator& locator)
     : _requestService(locator.Require<IRequestService>())
     , _loadingController(locator.Require<ILoadingController>())
     , _timingManager(locator.Require<ITimingManager>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _onRequestsLost(locator.Require<IRemoteLayer>()->RequestsLost.Subscribe(
           [this] { const auto lost = std::exchange(_ongoingRequest, std::nullopt); })) {}
 
@@ -50,7 +50,7 @@ void ProfileService::ReceiveProfile(const Profile& profile) {
 
 void ProfileService::OnResponseExpired() {
     const auto unanswered = std::exchange(_ongoingRequest, std::nullopt);
-    Messages::ShowOnTop(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
+    Messages::ShowOnTop(*_basicPopupManager, Util::Localized("generic_error"), PopupButtonType::Close);
 }
 
 }    // namespace Tessaro

@@ -28,7 +28,7 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
     , _tournamentOffersModel(locator.Require<TournamentOffersModel>())
     , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
     , _timerManager(locator.Require<ITimerManager>())
-    , _overlay(locator.Require<ILoadingController>())
+    , _loadingController(locator.Require<ILoadingController>())
     , _billing(locator.Require<IBillingService>())
     , _storeData(locator.Require<StoreData>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
@@ -121,7 +121,7 @@ void TournamentOfferController::OnTimeUp() {
 
 // The store keeps the overlay while the payment sheet is open. Then the payment is verified, and at last credited.
 bool TournamentOfferController::IsBuying() const {
-    return _awaitedAnswer.IsActive() || _overlay->IsActive() || _billing->IsVerifying() ||
+    return _awaitedAnswer.IsActive() || _loadingController->IsActive() || _billing->IsVerifying() ||
            _postPurchaseData->PurchaseType() != PostPurchaseData::PurchaseCurrency::None;
 }
 

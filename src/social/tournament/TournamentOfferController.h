@@ -55,7 +55,7 @@ private:
     const std::shared_ptr<TournamentOffersModel> _tournamentOffersModel;
     const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;
     const std::shared_ptr<ITimerManager> _timerManager;
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<IBillingService> _billing;
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;

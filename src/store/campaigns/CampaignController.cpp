@@ -27,7 +27,7 @@ CampaignController::CampaignController(IServiceLocator& locator, IContext* conte
     , _kind(kind)
     , _settings(locator.Require<SettingsModel>())
     , _trackService(locator.Require<ITrackService>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _purchase(locator) {}
 
 bool CampaignController::HasOffer() const {
@@ -123,7 +123,7 @@ void CampaignController::OnPurchaseButtonPressed(const std::shared_ptr<ProductIt
 
 void CampaignController::OnPurchaseSucceeded(AnalyticsEvent sold) {
     Logger::Info("{0}.OnPurchaseSucceeded", Name());
-    sold.Kingdom = _pages->GetActivePath(1);
+    sold.Kingdom = _localTrackingService->GetActivePath(1);
     sold.Phylum = _kind.Name;
     sold.Class = "offer";
     sold.Genus = _userModel->Genus();
@@ -140,7 +140,7 @@ void CampaignController::OnPurchaseFailed(const Error& error) {
 void CampaignController::Track(const char* counter, const std::string& productId, const char* family) const {
     const std::string source = _model->Source.value_or("");
     _trackService->Track({.Counter = counter,
-                          .Kingdom = source.empty() ? _pages->GetActivePath(1) : source,
+                          .Kingdom = source.empty() ? _localTrackingService->GetActivePath(1) : source,
                           .Phylum = "offer",
                           .Class = productId,
                           .Family = family,

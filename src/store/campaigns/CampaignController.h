@@ -79,7 +79,7 @@ private:
     const Kind _kind;
     const std::shared_ptr<SettingsModel> _settings;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     engine::Ref<ICampaignView> _campaignView;
     ProductPurchase _purchase;
     engine::Subscriptions _countdown;    // while the view is there

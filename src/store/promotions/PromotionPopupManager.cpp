@@ -22,7 +22,7 @@ PromotionPopupManager::PromotionPopupManager(IServiceLocator& locator, IContext*
     , _shownPopups(locator.Require<ShownPopupList>())
     , _grants(locator.Require<AdmobModelList>())
     , _optimizationService(locator.Require<IOptimizationService>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _prefs(locator.Require<IPrefs>())
     , _userModel(locator.Require<UserModel>()) {
     _onAssignmentsReady = _optimizationService->OnAssignmentsReady.Subscribe([this] {
@@ -100,7 +100,7 @@ template <class Controller> bool PromotionPopupManager::Open(PromotionVaroModel&
 }
 
 bool PromotionPopupManager::ShowPopup(PopupType type, PopupSource source) {
-    if (_pages->GetActivePath(1) != "lobby") {
+    if (_localTrackingService->GetActivePath(1) != "lobby") {
         Logger::Info("[PromotionPopup] OnIdle but other window is open on top!");
         return false;
     }

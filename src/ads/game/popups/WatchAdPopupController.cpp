@@ -45,7 +45,7 @@ WatchAdPopupController::WatchAdPopupController(IServiceLocator& locator, IContex
     , _prefs(locator.Require<IPrefs>())
     , _timingManager(locator.Require<ITimingManager>())
     , _trackService(locator.Require<ITrackService>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _videoRequest(locator, RewardedVideoPlace::WatchAdPopup, "WatchAdPopupController") {}
 
 bool WatchAdPopupController::IsPreconditionsSatisfied() const {
@@ -156,7 +156,7 @@ void WatchAdPopupController::TrackVideo(const char* step) const {
 
 void WatchAdPopupController::TrackClick(const char* button) const {
     _trackService->Track({.Counter = "click",
-                          .Kingdom = _pages->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = Phylum(),
                           .Class = button,
                           .Genus = _userModel->Genus()});

@@ -30,7 +30,7 @@ private:
     void Succeed();
     void Fail(const Error& error);
 
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<FeedbackModel> _model;
     const std::shared_ptr<KovelaDeviceInfo> _deviceInfo;
     const std::string _userId;
