@@ -43,7 +43,7 @@ void FeedbackController::OnViewUnloadStarted() {
 void FeedbackController::Hide() {
     BaseController::Hide();
     _feedbackModel->Clear();
-    if (const auto onClosed = std::exchange(_feedbackModel->OnFormClosed, nullptr)) onClosed();
+    _feedbackModel->OnFormClosed.Raise();
 }
 
 bool FeedbackController::ValidateMailAndMessage(const std::string& email, const std::string& message) {
