@@ -42,7 +42,7 @@ void PurchaseEvent::OnPurchased(const BillingResult& result) {
 void PurchaseEvent::OnPurchaseFailed(BillingStatus status) {
     using enum BillingStatus;
     if (std::exchange(_hasReported, true)) return;
-    const auto popupManager = _basicPopupManager;    // whoever hears of the failure may let go of this step
+    const auto popupManager = _basicPopupManager;    // a copy, as a listener of the failure may release this step
     const bool isSilent = status == Cancel || status == NetworkFailed || !_buyer.IsSignedIn();
     OnEventFailed(Error(status == Cancel ? ErrorType::PurchaseCancelled : ErrorType::Default));
     if (isSilent) return;
