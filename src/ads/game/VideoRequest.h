@@ -22,7 +22,7 @@ public:
 
     bool ReportClick() const;    // whether a video is ready
     void Wait();                 // behind the overlay; when the time is over, a message says so
-    bool EndWait();              // whether it was waiting. A video that comes late after all ends it too
+    bool EndWait();              // whether the player was waiting
 
 private:
     void OnTimeout();

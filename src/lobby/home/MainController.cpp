@@ -41,7 +41,7 @@ MainController::MainController(IServiceLocator& locator, IContext* context)
 engine::Task<> MainController::LoadView() {
     return TakeView(ViewGenerator->GetViewFromBottom<IMainView>(ViewName::MainView),
                     [this](const engine::Ref<IMainView>& view) {
-                        if (ViewLoaded()) return OnViewCreated(view);    // which disposes the second one
+                        if (ViewLoaded()) return OnViewCreated(view);    // it disposes a second view
                         _screen.View = view;
                         view->SetListener(this);
                         OnViewCreated(view);
@@ -76,7 +76,7 @@ void MainController::OnViewShown() {
 }
 
 void MainController::OnViewUnloadStarted() {
-    if (std::exchange(_hasEnded, true)) return;    // the line and the offers may be the next context's by now
+    if (std::exchange(_hasEnded, true)) return;    // the line may be the next context's by now
     _onAssignmentsReady.Cancel();
     _remoteLayer->Pause();    // answers wait for the next context
     _screen.StopListening();

@@ -90,7 +90,7 @@ std::string InvitePopUpController::UserKey(const char* format) const {
 
 void InvitePopUpController::OnInviteButtonPressed() {
     _inviteService.Invite();
-    TrackClick("invite");    // while it is open: the count names the page below it
+    TrackClick("invite");    // before the popup closes, as the count names the page below it
     Context->Close<IInvitePopUpController>();
     Logger::Info("[InvitePopUpController]::[OnInviteButtonPressed];");
 }

@@ -200,7 +200,7 @@ void LobbyController::OnBackButtonPressed() {
     _filterOptions->ResetFilters();
 }
 
-// A tournament is left with the same answer: a curtain for this lobby would take the place of that for the other one.
+// Called for a tournament too, whose lobby draws its own curtain: so this one closes only if it is open.
 void LobbyController::OnRoomLeft() {
     _currentRoom->Clear();
     if (Context->IsOpen<ILobbyController>()) Context->Close<ILobbyController>();
@@ -209,7 +209,7 @@ void LobbyController::OnRoomLeft() {
 void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
     const auto buy = Shortage{.Reason = reason}.WayToStore(Context, _storeData);
     const auto popup = NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build();
-    popup->RightButton->IsDisposableOnAction = false;    // it waits below the store
+    popup->RightButton->IsDisposableOnAction = false;    // the popup stays open below the store
     _basicPopupManager->CreateBasicPopup(popup, false);
     if (_promotionPopupManager) _promotionPopupManager->OnNotEnoughChip();
 }

@@ -95,7 +95,7 @@ void UserProfileController::OnViewShown() {
 
 engine::Task<> UserProfileController::ShowProfile() {
     const auto request = _profileService->GetProfile(_profileService->LastRequestedUid());
-    if (!request.IsDone()) {    // the opener's copy has just expired; the last player must not stand in for this one
+    if (!request.IsDone()) {    // it has just expired: no other player may show meanwhile
         _currentProfile = nullptr;
         _profileView->ShowNobody();
     }

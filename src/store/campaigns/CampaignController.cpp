@@ -64,7 +64,7 @@ engine::Task<> CampaignController::LoadView() {
 }
 
 void CampaignController::OnRequestDisplaySucceed() {
-    if (!HasOffer()) return Hide();    // it ended while it waited
+    if (!HasOffer()) return Hide();    // the campaign ended while its popup waited
     static_cast<void>(LoadInto(_campaignView, ChooseView(), ViewLayer::Top));
 }
 
@@ -73,7 +73,7 @@ void CampaignController::OnRequestDisplayFailed() {
 }
 
 void CampaignController::OnViewLoaded() {
-    if (!HasOffer()) return Hide();    // it ended while the view loaded
+    if (!HasOffer()) return Hide();    // the campaign ended while the view loaded
     _campaignView->SetController(this);
     _campaignView->SetProducts(Products());
     _campaignView->SetLanguage(_settings->LanguageCode());
@@ -129,12 +129,12 @@ void CampaignController::OnPurchaseSucceeded(AnalyticsEvent sold) {
     sold.Genus = _userModel->Genus();
     _trackService->Track(sold);
     Hide();
-    if (_timedModel) _timerManager->Stop(_model->Key());    // which ends the campaign
+    if (_timedModel) _timerManager->Stop(_model->Key());    // the end of its countdown ends the campaign
 }
 
 void CampaignController::OnPurchaseFailed(const Error& error) {
     Logger::Info("{0}.OnPurchaseFailed: Reason : {1}", Name(), error.ErrorMessage());
-    if (_kind.ClosesOnFailedPurchase || !HasOffer()) Hide();    // its time may have run out meanwhile
+    if (_kind.ClosesOnFailedPurchase || !HasOffer()) Hide();    // the time of the offer may have run out meanwhile
 }
 
 void CampaignController::Track(const char* counter, const std::string& productId, const char* family) const {

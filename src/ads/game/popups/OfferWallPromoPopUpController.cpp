@@ -41,7 +41,7 @@ void OfferWallPromoPopUpController::OnViewLoaded() {
 
 void OfferWallPromoPopUpController::OnViewShown() {
     AutoDisplayController::OnViewShown();
-    Track("seen");    // only now the page below is its parent
+    Track("seen");    // not earlier: the page below is the parent only once this one is open
 }
 
 void OfferWallPromoPopUpController::OnPromoButtonClicked() {

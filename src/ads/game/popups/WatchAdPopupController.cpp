@@ -70,7 +70,7 @@ bool WatchAdPopupController::IsPreconditionsSatisfied() const {
     return false;
 }
 
-// While it waited, its video may have been watched elsewhere.
+// The video may have been watched elsewhere while the popup waited for its turn.
 void WatchAdPopupController::OnRequestDisplaySucceed() {
     if (IsPreconditionsSatisfied()) AutoDisplayController::OnRequestDisplaySucceed();
     else Context->Close<IWatchAdPopupController>();
@@ -136,7 +136,7 @@ void WatchAdPopupController::OnVideoStatusChanged(RewardedVideoPlace place, Rewa
 
 void WatchAdPopupController::OnClosed() {
     if (!ViewLoaded()) return;
-    TrackClick("close");    // while it is open: the count names the page below it
+    TrackClick("close");    // before the popup closes, as the count names the page below it
     Context->Close<IWatchAdPopupController>();
 }
 
