@@ -16,7 +16,7 @@ namespace standin {
 
 // The defaults make a pleasant first evening: a daily bonus, the wheel, one offer, and rooms with life in them.
 struct WorldOptions {
-    // Its seed is the whole world's, and its name, chips and level are a newcomer's.
+    // The seed is that of the whole world; name, chips and level are those of a newcomer.
     GameServerOptions game{.chips = 100'000,
                            .rooms = GameServerOptions::MostRooms,
                            .areAbsentMinded = true,
@@ -59,7 +59,7 @@ public:
     WebServer& LogCollector();
     WebServer& Pictures();
 
-    // These tell no client, which sees a change when it next asks.
+    // No client is told of these changes. It sees them when it next asks.
     void ChangeBackend(const std::function<void(BackendOptions&)>& change);
     void ChangeAccount(std::int64_t id, const std::function<void(Account&)>& change);    // opens it, if need be
     void ChangeEverybody(const std::function<void(Account&)>& change);    // all people, and those to come

@@ -13,7 +13,7 @@ void DragToRack(const Tessaro::GameContext& table, int tileId, Tessaro::Index2D 
 void DragToOwnStack(const Tessaro::GameContext& table, int tileId);
 void DragToPile(int tileId);
 
-// The same in two halves: the finger stays down in between.
+// DragToRack in two halves: the finger stays down in between.
 void PressTile(int tileId);
 void CarryToRack(const Tessaro::GameContext& table, Tessaro::Index2D cell);
 

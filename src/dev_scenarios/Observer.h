@@ -24,7 +24,7 @@ public:
     std::shared_ptr<Tessaro::GameContext> Table() const { return _table.lock(); }    // none elsewhere
     bool IsConnected() const { return _isConnected; }
 
-    // Both with the message's command.
+    // Both events carry the command of the message.
     engine::Event<int> MessageCame;       // off the line, pings too; it may have to wait for a screen
     engine::Event<int> MessageApplied;    // the models and the table follow it
 

@@ -89,7 +89,7 @@ const engine::Node* WhatHidesWayOut(const engine::Node& popup) {
     return hiding;
 }
 
-// Those with a closing name in that order; then, when asked for, the others from the last to the first.
+// The buttons with a closing name, in the order of ClosingNames; then maybe the others, from the last to the first.
 std::vector<const engine::Node*> WaysOut(const engine::Node& popup, bool withOthers) {
     const auto rank = [](const engine::Node* button) { return std::ranges::find(ClosingNames, button->Name()); };
     std::vector<const engine::Node*> buttons;

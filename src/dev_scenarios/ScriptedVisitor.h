@@ -13,7 +13,7 @@ namespace dev_scenarios {
 // first, then the others, and last the popup itself.
 class ScriptedVisitor {
 public:
-    // One of these before each frame.
+    // Call one of these before each frame.
     void Step();
     bool StepToTable();    // also presses "Play Now", and then says true
     void StepAtTable();    // closes what covers the table, but only by a button that is named so

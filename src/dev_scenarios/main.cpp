@@ -147,7 +147,7 @@ std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
     if (options.facebookId) {
         game->Facebook().account = {options.facebookId, "Ada", "Yıldız"};
         game->Facebook().friends.clear();
-        if (game->OwnServer())    // which calls him the same
+        if (game->OwnServer())    // the stand-in server gets the same name for him
             game->World().ChangeAccount(options.facebookId,
                                         [](standin::Account& account) { account.name = "Ada Yıldız"; });
     }
@@ -231,7 +231,7 @@ bool PlayScenario(const Options& options) {
 
 void PrepareForNoWindow() {
     ::setenv("SDL_AUDIODRIVER", "dummy", false);
-    ::setenv("SDL_NO_SIGNAL_HANDLERS", "1", true);    // they turn Ctrl-C into an event, which only a window reads
+    ::setenv("SDL_NO_SIGNAL_HANDLERS", "1", true);    // SDL would turn Ctrl-C into an event, which only a window reads
 }
 
 bool RunForDevelopers(Arguments& arguments) {

@@ -18,7 +18,7 @@ struct GameServerAddress {
 struct Campaigns {
     static constexpr int FreshUsers = 3;    // a group with a title of its own
 
-    // These offers end for the player who buys from them; the packages that hold more stay.
+    // Each of these offers ends for the player who buys from it, but for `subPackage`.
     bool autoCampaign = true, chipOffer = false;
     bool almostFree = true;     // only for a client whose experiment asks for it
     bool subPackage = false;    // every package of chips holds twice as many

@@ -27,7 +27,7 @@ public:
 
     void Route(std::string method, std::string path, OpenHandler handler);
     void Route(std::string method, std::string path,
-               Handler handler);    // for who has signed in, and names no other uid
+               Handler handler);    // only for requests of a signed-in player that name no other uid
     WebAnswer ForSignedIn(const WebRequest& request, Handler handler);
 
     const std::string& Salt(const std::string& name) const { return _salts.at(name); }

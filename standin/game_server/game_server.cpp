@@ -110,7 +110,7 @@ public:
             for (Guest* guest : _hall.guests) guest->Close();
     }
 
-    // One that is no Base64, and one that is but holds nothing.
+    // Two broken frames: one is no Base64, the other is but holds nothing.
     void SendBroken() { _line.Write(std::string("?broken?\0AAAAAAAAAAA=\0", 22)); }
 
     void Close() override {

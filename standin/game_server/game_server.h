@@ -96,7 +96,7 @@ public:
     void StartTournament();
     void EndTournament();    // the next one starts after the pause
 
-    // These throw for an id that has no account.
+    // The functions with a user id throw when it has no account.
     void PushBalance(std::int64_t userId);                    // a tenth of a second from now
     bool InviteFromSomeTable(std::int64_t userId);            // by a computer player; false when none waits at one
     std::int64_t AskToBeFriends(std::int64_t userId);         // gives the computer player who asks

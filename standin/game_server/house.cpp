@@ -18,7 +18,7 @@ constexpr const char* ComputerPlayers[] = {
     "Esra N.",  "Ufuk D.",   "Berna G.",   "Levent A.", "Dilek T.",  "Murat K.",   "Ceren Y.",  "Yusuf M.",
 };
 
-// Those beyond the list take a first name of it with another one's initial.
+// Computer players beyond the list get a first name from it with the initial of another.
 std::string ComputerName(std::size_t number) {
     constexpr std::size_t count = std::size(ComputerPlayers);
     const std::string first = ComputerPlayers[number % count],
@@ -70,7 +70,7 @@ User& House::Admit(std::int64_t id) {
     return _users.try_emplace(id, account).first->second;
 }
 
-// One who is in the book already draws his numbers too: a seed gives the same deals with an old book and a new one.
+// Draws its random numbers also for an old account, so that a seed gives the same deals with every book.
 void House::FillComputerAccount(Account& account) {
     constexpr int tiers[] = {Club::Plus, Club::Plus, Club::Plus, Club::Elite, Club::Vip};
     constexpr std::int64_t week = 7 * 86'400'000;
@@ -97,7 +97,7 @@ void House::FillComputerAccount(Account& account) {
 }
 
 User& House::CallComputerPlayer(bool isResident) {
-    std::int64_t id = isResident ? -13 : -1;    // so people meet the first of them
+    std::int64_t id = isResident ? -13 : -1;    // the first 12 are for people's tables
     while (Admit(id).table) --id;
     return Admit(id);
 }

@@ -21,7 +21,7 @@ public:
     void Lose(Client& client);
     void SignOutEverybody();    // as if each signed in elsewhere
     void Do(Fault fault) { _faults.insert(fault); }
-    bool HasFault(Fault fault) { return _faults.erase(fault) > 0; }    // and is over it
+    bool HasFault(Fault fault) { return _faults.erase(fault) > 0; }    // true only once: then the fault is over
     User* Find(std::int64_t id);
     User& Admit(std::int64_t id);                         // with a new account, if need be
     User& CallComputerPlayer(bool isResident = false);    // one who is at no table

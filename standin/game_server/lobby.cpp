@@ -87,7 +87,7 @@ int House::CountIn(int room) const {
 }
 
 void House::SendTables(User& user) {
-    // Those that people made end with them.
+    // A table that a person has opened ends when nobody is left at it.
     _tables.remove_if([this](const Table& table) { return table.Of().id > _lastOwnTable && !table.HasPeople(); });
     Json answer = Message(1005), tables = Json::array();
     for (const Table& table : _tables)

@@ -115,7 +115,7 @@ void Table::Tell(const Json& message, const User* except) const {
         if (watcher != except) _house.Send(*watcher, message);
 }
 
-// That one when it is free, else another; a computer player makes room. None while a game runs.
+// The wanted seat when it is free, else another one, for which a computer player may leave. -1 while a game runs.
 int Table::ChooseSeat(int wanted) {
     if (_game || wanted < 0) return -1;
     if (wanted < 4 && !_seats[wanted].user) return wanted;

@@ -59,7 +59,7 @@ public:
     void GoDouble(User& user);
     void DecideSoon();               // a running game, when one of its players has an outcome coming
     void ChangeResidents(int by);    // one comes or goes, unless people are here or expected
-    void ExpectGuest();              // who is being shown how things are here
+    void ExpectGuest();              // a person has been told how things are here, and may sit down
     void Tell(const Json& message, const User* except = nullptr) const;    // everybody at the table
     Json Player(const User& user) const;
 

@@ -56,7 +56,7 @@ struct User {
     std::set<std::int64_t> askedBy;        // who wait for his answer to a friend request
     std::optional<Outcome> nextOutcome;    // of his next game
     int runs = 0;                          // in the tournament that is on
-    bool isRunLate = false;                // that tournament ended while he played
+    bool isRunLate = false;                // the run's tournament ended while he played
 
     Clockwork::Alarm search;                // for opponents
     Clockwork::Alarm push;                  // of his balance

@@ -3,7 +3,7 @@
 
 namespace standin {
 
-constexpr int TileCount = 106, FakeOkey = 104;    // both fake okeys come after the numbered tiles
+constexpr int TileCount = 106, FakeOkey = 104;    // the first fake okey; both come after the numbered tiles
 
 struct Face {
     int colour, number;    // 0 to 3 and 1 to 13

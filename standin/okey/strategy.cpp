@@ -9,7 +9,7 @@ namespace {
 
 constexpr int Faces = 52, Okey = -1;
 
-// What two faces promise to become a set.
+// How likely two faces are to become a set.
 int Nearness(int a, int b) {
     if (a % 13 == b % 13) return a == b ? 0 : 3;
     if (a / 13 != b / 13) return 0;
@@ -61,7 +61,7 @@ private:
         ++_left[face], ++_undecided;
     }
 
-    // Longer runs are several of these.
+    // Runs of 3 to 5 tiles; a longer one is made of several.
     void TryRuns(int face, int covered) {
         const int colour = face / 13, number = face % 13 + 1;
         for (int size = 3; size <= 5; ++size) {

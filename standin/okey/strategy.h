@@ -12,7 +12,7 @@ struct Arrangement {
     Tiles rest;
 };
 
-// As many tiles in runs and groups as possible, and among the rest those that may become some.
+// Puts as many tiles as possible into runs and groups, and in the rest those together that may become some.
 Arrangement Arrange(const Tiles& hand, const Judge& judge);
 Arrangement ArrangePairs(const Tiles& hand, const Judge& judge);
 
@@ -21,7 +21,7 @@ struct Finish {
     int last;
 };
 
-// Of a hand of 15 tiles. With the okey as last tile where that works.
+// The way to win with a hand of 15 tiles, if there is one; with the okey as last tile where that works.
 std::optional<Finish> FindFinish(const Tiles& hand, const Judge& judge, bool goesDouble);
 
 bool WantsTile(const Tiles& hand, int tile, const Judge& judge, bool goesDouble);

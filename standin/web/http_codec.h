@@ -18,7 +18,7 @@ public:
     HttpCodec();
     ~HttpCodec();
 
-    // None while the request isn't whole. What is no HTTP is refused without a call of the handler.
+    // None while the request isn't whole. Bytes that are no HTTP are refused without a call of the handler.
     std::optional<std::string> Answer(std::string_view request, const Handler& handler);
 
 private:

@@ -21,7 +21,7 @@ protected:
     ~Line() = default;
 };
 
-// What is spoken on one line. Made, called and destroyed under the clockwork's lock; it ends with its line.
+// The protocol on one line. Made, called and destroyed under the clockwork's lock; it ends with its line.
 class Talk {
 public:
     virtual ~Talk() = default;

@@ -18,7 +18,7 @@ bool IsUnderWay(const traffic::Line& client, const LineServer& server) {
     const bool isReading = client.reads > 0;
     if (client.kind == traffic::Kind::Request) return !state || !state->isHolding;
     if (!state) return isReading || (!client.isClosed && !server.IsRefusing()) || server.HasWaitingLine();
-    if (state->isOver) return isReading;    // it will hear of the end
+    if (state->isOver) return isReading;    // a client that reads still has to hear of the end
     return client.isClosed || state->isClosing || state->heard != client.sent ||
            (isReading && client.received != state->said);
 }

@@ -23,12 +23,12 @@ struct GameExperimentsTest : tests::WholeClientTest {
         StartAtLogin();
         return World().Kit();
     }
-    void Until(const std::function<bool()>& isSo) {
-        ASSERT_TRUE(tests::WaitUntil(isSo, [this] { Step(0); }));
+    void Await(const std::function<bool()>& isSo, const std::string& what) {
+        if (!tests::WaitUntil(isSo, [this] { Step(0); })) GiveUp("waited in vain for " + what);
     }
     void Query() {
         Get<IOptimizationService>()->RestartService();
-        Until([this, before = attempts] { return attempts > before; });
+        Await([this, before = attempts] { return attempts > before; }, "the assignments");
     }
     nlohmann::json LastQuery() { return nlohmann::json::parse(backend.Web().Requests(path).back().body); }
 
@@ -50,8 +50,8 @@ TEST_F(GameExperimentsTest, ArriveAfterTheLoginAndTakeEvents) {
 
     experiments->LogEvent("theme_experiment_tsr", Tessaro::VaroEventType::View, {});
     experiments->LogEvent("table_fill_experiment", Tessaro::VaroEventType::View, {{"k", "v"}});
-    Until([&] { return Log().find("Varo - event logged table_fill_experiment") != std::string::npos; });
-    EXPECT_THAT(backend.Web().Requests("optimize/v3/events"), SizeIs(1));
+    Await([&] { return Log().find("Varo - event logged table_fill_experiment") != std::string::npos; }, "the event");
+    EXPECT_EQ(backend.Web().Requests("optimize/v3/events").size(), 1u);
     EXPECT_EQ(backend.ExperimentEvents().at(0).attributes.at("k"), "v");
     EXPECT_THAT(Log(), Not(HasSubstr(token)));
 }
@@ -79,7 +79,7 @@ TEST_F(GameExperimentsTest, AreTriedAgainTwiceInAllAndKeepTheLastGoodAnswer) {
         Wait(2.8);
         EXPECT_EQ(attempts, attempt - 1);
         Wait(0.3);
-        Until([&] { return attempts == attempt; });
+        Await([&] { return attempts == attempt; }, "attempt " + std::to_string(attempt));
     }
     backend.Web().Fail(path, WebFault::Status(503));
     Query();
@@ -87,7 +87,7 @@ TEST_F(GameExperimentsTest, AreTriedAgainTwiceInAllAndKeepTheLastGoodAnswer) {
     EXPECT_NE(Get<IOptimizationService>()->GetAssignment("table_fill_experiment"), nullptr);
     backend.Web().Mend();
     Query();
-    EXPECT_THAT(backend.Web().Requests(path), SizeIs(6));
+    EXPECT_EQ(backend.Web().Requests(path).size(), 6u);
 }
 
 TEST_F(GameExperimentsTest, CrossPromotionFollowsItsExperiment) {

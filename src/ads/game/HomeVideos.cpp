@@ -38,7 +38,7 @@ engine::Task<bool> HomeVideos::FetchNext() {
     const auto last = _grants->GetAdmobModel();
     const Failure failure = co_await Execute(std::make_shared<AdmobDataEvent>(_locator, RewardedVideoPlace::MainView));
     const bool isAnswered = !failure || failure->Type != ErrorType::RestError;    // null is an answer too
-    // Without a next one the list keeps the last; but that was only there to tell of the wait.
+    // When there is no next video, a last grant that only showed the wait for it goes.
     if (isAnswered && last && last->CooldownTime > 0 && last == _grants->GetAdmobModel()) _grants->RemoveAdmobModel();
     co_return isAnswered;
 }

@@ -42,10 +42,10 @@ struct IAdRewardListener {
 struct IRewardedAdService {
     virtual ~IRewardedAdService() = default;
     engine::Event<RewardedVideoPlace, RewardedVideoResult> OnVideoStatusChanged;
-    // Of the video, for analytics; empty when there is none.
+    // `funnelId` gets the id of the video for the analytics; empty when there is none.
     virtual bool IsRewardedAdAvailable(std::string& funnelId) const = 0;
     virtual void ShowRewardedAd(RewardedVideoPlace place, const std::shared_ptr<IAdRewardListener>& listener) = 0;
-    virtual void WithdrawRewardedAd(RewardedVideoPlace place) = 0;    // if it was to be shown there and hasn't come yet
+    virtual void WithdrawRewardedAd(RewardedVideoPlace place) = 0;    // drops a video that isn't displayed yet
     virtual void Clear() = 0;
     virtual void DisableService() = 0;    // a switch for developers
     virtual void EnableService() = 0;

@@ -15,7 +15,7 @@ VideoRequest::VideoRequest(IServiceLocator& locator, RewardedVideoPlace place, s
     , _videos(locator.Require<IRewardedAdService>())
     , _adsEngine(locator.Require<IPeloraService>())
     , _loadingController(locator.Require<ILoadingController>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _onVideoStatus(
           _videos->OnVideoStatusChanged.Subscribe([this](RewardedVideoPlace shown, RewardedVideoResult result) {
               if (shown == _place && result == RewardedVideoResult::Playing) EndWait();
@@ -43,7 +43,7 @@ void VideoRequest::OnTimeout() {
     Logger::Info("[{0}] Rewarded Video Timeout", _ownerName);
     _hold = nullptr;
     const auto popup = Messages::Notice(Util::Localized("video_not_ready_message")).WithOnTop().Build();
-    _popupManager->CreateBasicPopup(popup, false);
+    _basicPopupManager->CreateBasicPopup(popup, false);
 }
 
 }    // namespace Tessaro

@@ -22,7 +22,7 @@ public:
 
     bool ReportClick() const;    // whether a video is ready
     void Wait();                 // behind the overlay; when the time is over, a message says so
-    bool EndWait();              // whether it was waiting. A video that comes late after all ends it too
+    bool EndWait();              // whether the player was waiting
 
 private:
     void OnTimeout();
@@ -32,7 +32,7 @@ private:
     const std::shared_ptr<IRewardedAdService> _videos;
     const std::shared_ptr<IPeloraService> _adsEngine;
     const std::shared_ptr<ILoadingController> _loadingController;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     LoadingHold _hold;    // while it waits
     engine::DelayedCall _timeout;
     engine::Subscription _onVideoStatus;

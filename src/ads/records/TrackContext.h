@@ -9,7 +9,7 @@ struct TrackCall {
     std::string counter, kingdom, phylum, clazz, family, genus, value, milestone;
 };
 
-// The same for listeners: what is empty is absent.
+// A TrackCall for listeners, in which empty texts are absent.
 struct TrackContext {
     explicit TrackContext(const TrackCall& call);
     std::string ToString() const;

@@ -26,7 +26,7 @@ public:
 
     virtual ~LogServiceBase() = default;
 
-    // Those of the remote log service, repeated.
+    // The events of the remote log service, repeated here.
     engine::SharedEvent<const Log::LogEventArgs<Log::LogResult>&> BeginLog;
     engine::SharedEvent<const Log::LogEventArgs<Log::LogBatchResult>&> BeginLogBatch;
     virtual void ClearTelemetryEvents() {}    // stops repeating them

@@ -92,7 +92,7 @@ void OrvikLogServiceAdapter::StartBatch() {
 
 void OrvikLogServiceAdapter::EndBatch() {
     if (!Preconditions::True(_batchMode, "mBatchMode")) return;
-    _batchMode = false;    // first: sending may end a measurement, whose report is the next batch
+    _batchMode = false;    // before sending, which may end a measurement and begin the next batch
     std::vector<Log::MetricJob> metrics;
     for (LogMetricBase& metric : std::exchange(_batch, {})) metrics.push_back(Modified(std::move(metric)));
     if (!metrics.empty()) Log::Extensions::IgnoreErrors(_logService->LogPerformance(metrics));

@@ -35,7 +35,7 @@ private:
     bool _isWebLoginCompleted = false, _isGameServerLoginCompleted = false, _isFunnelCompleted = false;
 };
 
-// Takes its place from the seventh start of a version on.
+// Takes the place of SumoLogicService from the seventh start of a version on.
 class WebGLSumoLogicService : public ISumoLogicService {
 public:
     void OnAppStarted(engine::DateTime, bool) override {}

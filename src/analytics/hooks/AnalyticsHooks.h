@@ -47,7 +47,7 @@ protected:
     bool _disposed = false;
 };
 
-// The package's side of them: RaiseLevelUp(level) takes the fields of the arguments, in their order.
+// The package's side of the hooks: RaiseLevelUp(level) takes the fields of the arguments, in their order.
 class AnalyticsHooks : public AnalyticsHooksBase {
 public:
 #define RAISE_AS(Name, hook) \

@@ -171,7 +171,7 @@ bool AnalyticsService::OnAppStarted() {
             TrackSessionStart(true);
             TrackRelease();
         }
-        SavePotentialEndOfSession();    // and all that was written above
+        SavePotentialEndOfSession();    // also saves the values written above
 
         BeginLoad(LoadType::ColdBoot, Settings().ColdStartLoadTime);
         _frameTimes.Start(now);
@@ -181,7 +181,7 @@ bool AnalyticsService::OnAppStarted() {
     });
 }
 
-// Which kit, packages and engine this version of the application has: once a version.
+// Reports the kit, packages and engine of this version of the application, once for each version.
 void AnalyticsService::TrackRelease() {
     if (_stored.Preferences->GetString(_stored.TrackedVersionKey) == Settings().AppVersion) return;
     const Core::ReleaseInfo info = Core::OrvikReleaseInfo::GetInfo();

@@ -71,7 +71,7 @@ private:
     enum class SessionEnd { Closed, Abandoned };
 
     bool CheckNotDisposed(const char* operation) const;
-    bool CheckRunning(const char* operation) const;    // and started
+    bool CheckRunning(const char* operation) const;    // not disposed, and started
     // When the checks have passed: the body, then a heart beat.
     bool Perform(std::initializer_list<bool> checks, const std::function<void()>& body);
     void InternalHeartBeat();
@@ -79,7 +79,7 @@ private:
     void RefreshAppLoadId(const char* action) const { Tracking().RefreshAppLoadId(action, true); }
     void ChangeState(GameState state);
 
-    bool ResumeStoredSession();    // or ends it
+    bool ResumeStoredSession();    // goes on with the stored session, or ends it
     void TrackSessionStart(bool coldStart);
     void TrackSessionEnd(SessionEnd how, const StoredAnalytics::Session& session) const;
     StoredAnalytics::Session SessionUntil(engine::DateTime end) const;

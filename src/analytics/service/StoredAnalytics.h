@@ -6,7 +6,7 @@
 
 namespace Vantor::Metrics::Analytics {
 
-// Both take the zero date and the timestamp 0 for "never".
+// In both conversions the zero date and the timestamp 0 stand for "never".
 std::int64_t DateTimeToTimestampUtc(engine::DateTime dateTimeUtc);
 engine::DateTime TimestampToDateTimeUtc(std::int64_t timestamp);
 

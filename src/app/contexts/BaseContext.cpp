@@ -50,7 +50,7 @@ void BaseContext::Dispose() {
         try {
             controller->Hide();
             controller->Dispose();
-        } catch (...) { engine::ReportException(); }    // the others have to end as well
+        } catch (...) { engine::ReportException(); }    // the other controllers must end as well
     }
     _isDisposed = true;    // the controllers stay until the context is freed: one of them may be what led here
     _activeControllers.clear();

@@ -82,7 +82,7 @@ private:
     bool TakesBackKey(const Controller& controller) const;
     void OnAndroidBack();
     void OnApplicationBack(float secondsAway);
-    void CloseOldNotices();    // which make no sense any more after a long time in the background
+    void CloseOldNotices();    // the notices that make no sense after a long time in the background
     bool IsPlayerBanned() const;
     void OnSecondClient();
     void TellOfLostSeat();
@@ -98,7 +98,7 @@ private:
     std::vector<std::pair<std::type_index, Controller>> _controllers;    // as they were registered
     std::vector<Controller> _activeControllers;                          // the top one first
     bool _isDisposed = false;
-    const std::shared_ptr<bool> _isReconnectFlow = std::make_shared<bool>();    // its login may outlive us
+    const std::shared_ptr<bool> _isReconnectFlow = std::make_shared<bool>();    // the login may outlive this
 
     engine::DelayedCall _disconnectionNotice;
     engine::Subscriptions _subscriptions;

@@ -45,7 +45,7 @@ void BaseContext::OnDisconnected() {
     });
 }
 
-// Banned from the game, not only from the chat: the notice on the screen says so, and no reconnect is offered.
+// True while the notice of a ban from the game is on the screen, not only from the chat. No reconnect is offered then.
 bool BaseContext::IsPlayerBanned() const {
     return IsOpen<IBanPopupController>() && ServiceLocator->Require<UserBannedData>()->Type() != BanType::Chat;
 }
@@ -55,7 +55,7 @@ void BaseContext::OnSecondClient() {
     button.IsDisposableOnAction = true;
     const auto model = Messages::Notice(Util::Localized("client_second_connection_message"), std::move(button))
                            .WithOnTop()
-                           .Lasting()    // no other one will say that the line is lost
+                           .Lasting()    // it alone says that the line is lost, so nothing else may end it
                            .Build();
     _basicPopupManager->CreateBasicPopup(model, false);
 }
@@ -76,7 +76,7 @@ BasicPopupButton BaseContext::ReconnectButton() {
     return button;
 }
 
-// What follows its login may come when this context has ended: it uses nothing of it.
+// The callbacks of the login may run after this context has ended, so they use nothing of it.
 void BaseContext::Reconnect() {
     if (_isDisposed || *_isReconnectFlow) return;    // the button stays there meanwhile
     // A line that the server closed counts as connected until its silence is noticed, and would refuse the new one.
@@ -113,7 +113,7 @@ void BaseContext::Reconnect() {
     ServiceLocator->Require<IEventExecutor>()->Enqueue(login);
 }
 
-// By now the server has said whether a table still waits for the player.
+// Called after the sign-in, when the server has said whether a table still waits for the player.
 void BaseContext::TellOfLostSeat() {
     const bool isSeatLost = std::exchange(ServiceLocator->Require<ActiveGameModel>()->IsSeatLost, false);
     if (isSeatLost && _userModel->CurrentContext == ContextType::Menu)

@@ -74,7 +74,7 @@ GameContext::GameContext(std::shared_ptr<IServiceLocator> serviceLocator)
     CatchUpWithOwnChips();
 }
 
-// The user model has bought chips only when their coins have flown, and the player may have come here before.
+// The user model gets bought chips only when their coins have flown, which may be after the player came here.
 void GameContext::CatchUpWithOwnChips() const {
     const auto user = ServiceLocator->Require<UserModel>();
     const auto me = _activeGameModel->GetPlayerFromUserId(user->UserId);
@@ -207,7 +207,7 @@ void GameContext::WirePool(const TableItems& items) const {
 }
 
 engine::Task<> GameContext::ReArrangeAllGameItemConnections() {
-    if (!_gameInitializeTask) co_return;    // the first showing will find the seat taken
+    if (!_gameInitializeTask) co_return;    // the table isn't built yet, and will find the seat taken
     co_await *_gameInitializeTask;
     if (IsDisposed()) co_return;
     if (!_activeGameModel->AmISpectator() && !TryGet<BasicPlayerRackController>()) {
@@ -228,7 +228,7 @@ engine::Task<> GameContext::ReArrangeAllGameItemConnections() {
     WireRacksAndStacks(items);
 }
 
-// Answers wait until the new items are there.
+// The answers of the server wait until the new items are there.
 engine::Task<> GameContext::ReplaceWatchersItems() {
     Get<BasicBottomRackController>()->Dispose();
     Get<BasicBottomLeftStackController>()->Dispose();
@@ -238,7 +238,7 @@ engine::Task<> GameContext::ReplaceWatchersItems() {
     std::exception_ptr error;
     try {
         co_await WhenAll(ShowPlayersItems());
-        if (IsDisposed()) co_return;    // the way to the next context lets them in
+        if (IsDisposed()) co_return;    // the next context resumes the answers
         const TableItems items = Items();
         WireRacksAndStacks(items);
         WirePool(items);

@@ -28,7 +28,7 @@ LoginContext::LoginContext(std::shared_ptr<IServiceLocator> serviceLocator) : Ba
     Make<GdprPopupController, IGdprPopupController>();
 }
 
-// Shown, not opened: the back key never reaches it.
+// The login screen is shown, but not put on the stack, so the back key never reaches it.
 std::optional<engine::Task<>> LoginContext::ShowMain() {
     return Make<LoginController, ILoginController>()->Show(nullptr);
 }

@@ -15,7 +15,7 @@ public:
     std::optional<engine::Task<>> ShowMain() override;
 
 private:
-    // The login itself answers for its connection.
+    // LoginEvent handles the connection here.
     void OnConnected() override {}
     void OnDisconnected() override {}
     void OnConnectionFailed() override {}

@@ -161,7 +161,7 @@ void MenuContext::CreateCampaignControllers() {
 
 std::optional<engine::Task<>> MenuContext::ShowMain() { return ShowHome(); }
 
-// The lobby that the player was in is there when the curtain lifts, and so is what that opens.
+// The curtain lifts when the player's last lobby is there, with all that it opens.
 engine::Task<> MenuContext::ShowHome() {
     const auto room = ServiceLocator->Require<CurrentRoomModel>();
     const auto tournamentLobby = ServiceLocator->Require<TournamentLobbyModel>();
@@ -169,7 +169,7 @@ engine::Task<> MenuContext::ShowHome() {
                             Get<InfoBarController>()->Show(nullptr)};
     co_await Vantor::Core::Tasks::TaskUtil::WhenAll(shows);
     if (IsDisposed()) co_return;
-    OpenBelowPopups([&] {    // which the home screen has opened while it loaded
+    OpenBelowPopups([&] {    // the home screen may have opened some while it loaded
         OpenShown<IMainController>();
         if (room->IsInLobby()) Open<ILobbyController>();
         else if (tournamentLobby->IsActive()) Open<ITournamentLobbyController>();

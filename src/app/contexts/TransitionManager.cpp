@@ -59,7 +59,7 @@ engine::Task<> TransitionManager::ChangeContext(ContextInitializerType type, int
     if (number == _switches) OnTransitionCompleted.RaiseGuarded(_userModel->PrevContext, _userModel->CurrentContext);
 }
 
-// A newer switch takes the curtain over: then this one never hears of it, and is freed.
+// A newer switch replaces the callback of the curtain. Then this task never ends, and its coroutine is freed.
 engine::Task<> TransitionManager::CoverScreen() {
     engine::TaskSource<> covered;
     _transitionController->AnimateOpen([covered] { covered.SetResult(); });
@@ -95,7 +95,7 @@ void TransitionManager::EndContext() {
     static_cast<void>(KeepForThisFrame(context));
 }
 
-// One of its controllers may have asked for the switch, and goes on when this call returns.
+// A controller of the old context may have called Switch, and is still running when this call returns.
 engine::Task<> TransitionManager::KeepForThisFrame(std::shared_ptr<IContext>) { co_await engine::Later(); }
 
 }    // namespace Tessaro

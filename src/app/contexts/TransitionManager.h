@@ -12,7 +12,7 @@ class UserModel;
 // fails leads to the login screen.
 class TransitionManager : public ITransitionManager, public engine::TaskOwner {
 public:
-    // Once the curtain is there.
+    // Called once the curtain is there.
     void Initialize(MasterServiceLocator& masterServiceLocator, ContextMakers contextMakers);
     void Switch(ContextInitializerType type) override;
     bool IsSwitching() const override { return _reached != _switches; }

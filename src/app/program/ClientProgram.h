@@ -23,9 +23,9 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
 // name.
 void PrepareClient(const ClientOptions& options);
 
-// The user's usual one, unless the options name another. False while a client has it already: that one comes to the
-// front and opens the address, and this one has nothing to do. If that one doesn't answer, the player is told, and this
-// throws std::runtime_error.
+// Takes the user's usual profile, unless the options name another. False when a running client has it: that client
+// comes to the front and opens the address, and this one has nothing to do. If it doesn't answer, the player is told,
+// and this throws std::runtime_error.
 [[nodiscard]] bool UseOwnProfile(const ClientOptions& options);
 
 void OpenClientWindow(const ClientOptions& options);

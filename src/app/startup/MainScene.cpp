@@ -14,7 +14,7 @@ namespace Tessaro {
 void StartClient(std::function<void(MasterServiceLocator&)> registerFirst) {
     engine::scenes.Register("MainScene", [registerFirst = std::move(registerFirst)] {
         const std::shared_ptr<engine::Node> scene = engine::LoadLooseView("MainScene");
-        auto* starter = scene->Add<MainStarter>();    // not in the file, which can be looked at like any other
+        auto* starter = scene->Add<MainStarter>();    // added by code, so that the view file can be shown by itself
         starter->registerFirst = registerFirst;
         starter->viewGenerator = scene->Get<ViewGenerator>();
         starter->timerManager = scene->Get<TimerManager>();

@@ -132,7 +132,7 @@ void MainStarter::OnTapJoyStatusChanged(bool status) {
     _tapJoyService->OnTapJoyObjectCreated();
 }
 
-// None before the start.
+// Null before the start.
 IAppsFlyerTrackService* MainStarter::Receiver(const char* callback, const char* argumentName,
                                               const std::string& argument) const {
     Logger::Info("[MainStarter]::[{0}]; {1}: {2}", callback, argumentName, argument);

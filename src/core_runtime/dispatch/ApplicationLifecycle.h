@@ -16,7 +16,7 @@ class IApplicationLifecycleConsumer {
 public:
     virtual ~IApplicationLifecycleConsumer() = default;
 
-    // They hear after Updated.
+    // These handlers are called after Updated.
     [[nodiscard]] virtual engine::Subscription AddUpdateHandler(std::function<void(float seconds)> handler) = 0;
 
     engine::SharedEvent<> Started, Stopped;

@@ -126,7 +126,7 @@ public:
         return _core->timeOfLastBatch;
     }
 
-    // They belong to the settings, and so change for all who share those.
+    // The limits belong to the settings, and so change for all who share those.
     int MaxQueuedJobs() const { return Get(&BatcherSettings::MaxQueuedJobs); }
     int MaxConcurrentBatches() const { return Get(&BatcherSettings::MaxConcurrentBatches); }
     int MaxBatchSize() const { return Get(&BatcherSettings::MaxBatchSize); }
@@ -155,7 +155,7 @@ private:
         std::atomic<bool> answered = false;
     };
 
-    // What a tick and the batches under way hold on to.
+    // The state, which a tick and the batches under way keep alive.
     struct Core : std::enable_shared_from_this<Core> {
         Core(RunJobRetryTypeDelegate runJob, std::shared_ptr<BatcherSettings> settings)
             : runJob(std::move(runJob))
@@ -189,7 +189,7 @@ private:
             return batch;
         }
 
-        // One run over the queue. However it ends, what it didn't send goes back in front of what came meanwhile.
+        // One run over the queue. Its end puts the jobs that weren't sent back in front of those that came meanwhile.
         struct Pass {
             ~Pass() {
                 std::lock_guard lock(core.mutex);
@@ -200,7 +200,7 @@ private:
             std::shared_ptr<Batch> Next(bool ignorePaused) {
                 std::lock_guard lock(core.mutex);
                 if (core.disposed || !core.MayStart(waiting) || (core.paused && !ignorePaused)) return nullptr;
-                // Not again: a handler may have asked for the next batch at once.
+                // Only once in a run, as a handler may have asked for the next batch at once.
                 if (!std::exchange(hasBegun, true)) {
                     core.startTimeForNextBatch = now;
                     core.timeOfLastBatch = engine::clock.UtcNow();

@@ -15,7 +15,7 @@ struct BatcherSettings {
 
     int MaxQueuedJobs;           // beyond it the oldest is dropped
     int MaxConcurrentBatches;    // sent and not answered yet
-    int MaxBatchSize;            // so many go out without waiting for the interval
+    int MaxBatchSize;            // this many jobs are sent without waiting for the interval
     int MaxRetries;              // of one job
     engine::TimeSpan IntervalTimeSpan;
     bool ResetTimerOnNewBatch;    // the interval counts from the first job of an empty queue on

@@ -10,7 +10,7 @@ TimerHeartBeat::TimerHeartBeat(std::weak_ptr<ThreadDispatcherBase> dispatcher, e
         engine::PoolTimer(engine::TimeSpan::Zero(), interval, [weak = std::move(dispatcher), ticks = _ticks, pending] {
             const auto dispatcher = weak.lock();
             if (!dispatcher || dispatcher->IsDisposed() || pending->exchange(true)) return;
-            // Ends with the action, also when that is dropped.
+            // The deleter allows the next tick once the action has run or was dropped.
             const std::shared_ptr<void> tick(nullptr, [pending](void*) { *pending = false; });
             dispatcher->Invoke([tick, ticks] { ticks->Raise(); });
         });

@@ -35,7 +35,7 @@ void MainThreadDispatcher::Dispose() {
     const auto destroyHost = [driver = _driver] {
         if (driver) driver->GetNode().DestroyNow();
     };
-    // A delay that outlasts the owner lets go of the dispatcher on a pool thread.
+    // A delay may hold the dispatcher last, and release it on a pool thread.
     if (_posted->IsCurrent()) destroyHost();
     else engine::mainThread.Post(destroyHost);
     _posted->DropPosted();
@@ -60,7 +60,7 @@ void DriverRoutine::Start(std::function<engine::Routine()> make) {
         if (!make) return;
         const engine::RoutineId started = driver->StartRoutine(make());
         if (number == state->latest) state->running = started;
-        else driver->StopRoutine(started);    // it has begun another one, or stopped itself
+        else driver->StopRoutine(started);    // the new routine has itself started another one, or stopped
     };
     if (posted->IsCurrent()) change();
     else posted->Post(change);

@@ -9,7 +9,7 @@ public:
     void Init(Orvik::Builder& builder) override;
 };
 
-// The same on the main thread, with preferences that last.
+// The same services on the main thread, with preferences that last.
 class OrvikDependencyCoreUtilPlatform : public Orvik::Dependency<OrvikDependencyCoreUtil> {
 public:
     void Init(Orvik::Builder& builder) override;

@@ -27,7 +27,7 @@ protected:
     std::atomic<bool> _disposed = false;
 };
 
-// What those have in common that aren't driven by the frame: timers and heartbeats come from the pool, and hand their
+// Base of the dispatchers that the frame doesn't drive. Their timers and heartbeats run on the pool and hand the
 // actions to the dispatcher.
 class PoolTimedDispatcher : public ThreadDispatcherBase {
 public:

@@ -47,7 +47,7 @@ public:
     bool ReadChar(char32_t& character);    // false and 0 at the end
     static JsonToken CharToToken(char32_t character);
 
-    // These take up the token that Next read last.
+    // These parse the value whose first token Next has just read.
     JsonString ParseJsonString();
     void ParseNull() { ParseWord("null", "null"); }
     bool ParseBool();
@@ -81,7 +81,7 @@ private:
     int _depth = 0;
 };
 
-// The same with values of one type, each taken from parser(reader).
+// Lists and dictionaries with values of one type, each read by parser(reader).
 namespace JsonReaderUtils {
 
 template <class Parser> auto ParseDictionary(JsonReader& reader, Parser parser) {

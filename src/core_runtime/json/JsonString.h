@@ -24,7 +24,7 @@ public:
     static int ParseHexDigit(char32_t unit);             // -1 when it is none
 
     friend bool operator==(const JsonString& string, std::string_view text) { return string.Equals(text); }
-    // Also escaped alike.
+    // Equal texts that are escaped differently are not equal here.
     friend bool operator==(const JsonString& a, const JsonString& b) { return a._raw == b._raw; }
 
 private:

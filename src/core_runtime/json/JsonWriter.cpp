@@ -146,7 +146,7 @@ void JsonWriter::WriteSerialized(std::string_view json, bool validate) {
     if (validate) CopyChecked(json);
     else *_target += json;
 
-    // What ends open is filled by the next call.
+    // After an opened list, object or key the next call writes no comma.
     const char end = json[last];
     _comma = !IsOneOf(end, "[{:");
     _objectKeyWritten = end == ':';

@@ -69,7 +69,7 @@ private:
 
     std::vector<GroupType> _groups;
     bool _comma = false;               // the next value needs one
-    bool _objectKeyWritten = false;    // and its value is due
+    bool _objectKeyWritten = false;    // a key was written, and its value is due
 };
 
 using IJsonWriter = JsonWriter;    // for who doesn't care whether a text or a fragment is written

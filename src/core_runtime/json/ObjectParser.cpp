@@ -19,7 +19,7 @@ constexpr bool EndsWord(char c) {
 
 }    // namespace
 
-// Leaves nothing to read, so that whatever is still open comes to nothing too.
+// Moves to the end of the text, so that the lists and maps that are still open fail too.
 engine::Value ObjectParser::GiveUp() {
     _at = _text.size();
     _isBroken = true;
@@ -100,7 +100,7 @@ engine::Value ObjectParser::ParseArray() {
     }
 }
 
-// None when its end is missing, which the value around it will notice as well.
+// Null when the closing quote is missing. The value around it then fails too.
 std::optional<std::string> ObjectParser::ParseString() {
     std::string text;
     for (std::size_t start = _at; _at < _text.size(); ++_at) {

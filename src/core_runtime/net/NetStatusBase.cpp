@@ -45,7 +45,7 @@ Task<bool> NetStatusBase::WaitForFirstCheck() { return IsLive() ? _firstCheck.Ta
 
 void NetStatusBase::AfterFirstCheckPerformed(std::function<void(bool)> callback) {
     if (!IsLive()) return;
-    // It goes with this object.
+    // The task belongs to this object, so `this` is safe.
     _firstCheck.Task().WhenDone([this, callback = std::move(callback)] { callback(_online); });
 }
 

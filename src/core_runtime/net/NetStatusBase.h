@@ -14,7 +14,7 @@ public:
     virtual ~NetStatusBase() = default;
 
     engine::Event<> WentOnline, WentOffline;
-    engine::Event<> StatusChanged;        // after either of them
+    engine::Event<> StatusChanged;        // raised after WentOnline and WentOffline
     engine::Event<> ConnectionUpdated;    // at every check, before the others
     engine::Event<> FirstCheckPerformed;
 

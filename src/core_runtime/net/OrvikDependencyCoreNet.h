@@ -11,7 +11,7 @@ public:
     void Init(Orvik::Builder& builder) override;
 };
 
-// The same with requests that reach their servers.
+// The same services, with requests that reach their servers.
 class OrvikDependencyCoreNetPlatform : public Orvik::Dependency<Util::OrvikDependencyCoreUtil, OrvikDependencyCoreNet> {
 public:
     void Init(Orvik::Builder& builder) override;

@@ -7,7 +7,7 @@ namespace Vantor::Core::Net {
 
 using engine::Task;
 
-// Stands in the queue for a request of the other client.
+// Takes the place of a request of the wrapped client in the queue.
 class QueuedWebClient::QueuedRequest : public WebRequestBase {
 public:
     QueuedRequest(std::weak_ptr<QueuedWebClient> webClient, const std::shared_ptr<WebRequestBase>& wrapped)
@@ -30,7 +30,7 @@ public:
         return task;
     }
 
-    // In its turn. `done` comes after whoever waits has heard.
+    // Called when its turn has come. `done` is called after those who wait for the request.
     void SendWrapped(std::function<void()> done) {
         const auto self = std::static_pointer_cast<QueuedRequest>(shared_from_this());
         const auto sent = Tasks::QueloExtensions::Callback(Task<>::Done(), [self] {    // may throw

@@ -19,7 +19,7 @@ public:
     // Runs the function when its turn comes. It sends on its own, and doesn't count.
     bool QueueDelayedRequest(DelayedWebRequest requestFunc);
 
-    // These are the other client's.
+    // These three are those of the wrapped client.
     std::string EncodeForm(const Parameters& parameters) const override;
     const Hook& RewriteHook() const override;
     void SetRewriteHook(Hook hook) override;

@@ -9,7 +9,7 @@ public:
     WebRequestManual(std::string url, WebMethod method)
         : WebRequestBase(Content{.Url = std::move(url), .Method = method}) {}
 
-    // Also before it is sent. The first outcome counts.
+    // May be called before the request is sent. The first outcome counts.
     void SetSuccess(std::shared_ptr<IWebResponse> response) { End({WebError::None, {}, false, std::move(response)}); }
     void SetError(WebError kind, std::string message, bool isRetryable = false,
                   std::shared_ptr<IWebResponse> response = {}) {
@@ -24,7 +24,7 @@ public:
     void Dispose() override { SetError(WebError::Canceled, "Request canceled.", true); }
 
 private:
-    // Without the request itself, which would hold on to itself.
+    // A result without the request: it is a member of the request, and would keep that alive.
     struct Outcome {
         WebError kind;
         std::string message;

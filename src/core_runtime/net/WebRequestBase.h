@@ -62,7 +62,7 @@ protected:
     explicit WebRequestBase(Content content) : _content(std::make_shared<Content>(std::move(content))) {}
     explicit WebRequestBase(const std::shared_ptr<WebRequestBase>& original) : _content(original->_content) {}
 
-    // They tell the client's listeners first, then their own.
+    // These raise the event of the client first, then that of the request.
     void RaiseStarted() { Raise(&WebEvents::OnRequestStarted, {{}, shared_from_this()}); }
     void RaiseEnded(const WebResult& result) {
         Raise(result.PeekSuccessful() ? &WebEvents::OnSuccess : &WebEvents::OnError, {result, shared_from_this()});

@@ -27,7 +27,7 @@ std::shared_ptr<DeviceInfoBase> DeviceInfoBuilder::Build() const {
     auto deviceInfo = ReflectPlatformDeviceInfo(provider);
     try {
         deviceInfo->Initialize();
-    } catch (...) {}    // it can still answer all else
+    } catch (...) {}    // the provider can still answer everything else
     return deviceInfo;
 }
 

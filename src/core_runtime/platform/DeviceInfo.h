@@ -20,7 +20,7 @@ public:
     static std::shared_ptr<DeviceInfoBase> ReflectPlatformDeviceInfo(const std::string& qualifiedTypeName);
 };
 
-// What older callers ask for. The cache looks after itself, and nothing overrides the form factor.
+// Operations that older callers use. The cache updates itself, and nothing overrides the form factor.
 struct DeviceInfoHints {
     static void ClearCache() {}
     static void InitCachedValues() {}
@@ -49,7 +49,7 @@ public:
     static double CacheScreenDPI() { return ScreenDpi(); }
 };
 
-// The same for the kit's container.
+// The device information of one container of the kit.
 class DeviceInformation : public DeviceInfoHints {
 public:
     explicit DeviceInformation(std::shared_ptr<DeviceInfoBase> deviceInfo) : _deviceInfo(std::move(deviceInfo)) {}

@@ -21,7 +21,7 @@ struct PluginCallback {
     std::function<void(const PluginCallbackResult&)> callback;
 };
 
-// They outlive the node: an answer may come to the next one.
+// The callbacks outlive the node, as an answer may come to the next one.
 struct {
     std::recursive_mutex mutex;
     int callbackIndex = 0;

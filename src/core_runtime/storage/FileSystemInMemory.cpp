@@ -137,7 +137,7 @@ public:
     string ReadAllText(const string& path) override { return _state->Read(path); }
     engine::Bytes ReadAllBytes(const string& path) override { return engine::ToBytes(_state->Read(path)); }
 
-    // Without empty lines, of which it takes one at most.
+    // Leaves an empty line out. Files with more than one are not supported.
     vector<string> ReadAllLines(const string& path) override {
         const string text = _state->Read(path);
         const vector<string> lines = engine::Split(text, "\n", true);

@@ -27,7 +27,7 @@ class PreferencesBase : public IPreferences {
 public:
     virtual bool IsChanged() const = 0;    // since the last save
 
-    // These rest on the others, unless a store can do better.
+    // These use the operations above, unless a store overrides them.
     virtual double GetDouble(std::string_view key, double defaultVal = 0) {
         return GetFloat(key, static_cast<float>(defaultVal));
     }

@@ -26,7 +26,7 @@ public:
         return static_cast<int>(_entries.size());
     }
 
-    // What isn't here is fetched. A failed fetch fails only this call.
+    // Fetches a value that isn't here. A failed fetch fails only this call.
     virtual engine::Task<Found> Get(const TKey& key) {
         if (const Found known = GetDirect(key); known.IsSet()) return engine::Task<Found>::From(known);
         return QueloExtensions::CallbackOrForwardErrors(
@@ -73,7 +73,7 @@ public:
         return found;
     }
 
-    // Both say what was stored: a value that is missing here, or newer.
+    // Both store a value only if it is missing here or newer, and return what was stored.
     virtual bool Update(const TKey& key, const TValue& updated) {
         std::lock_guard lock(_mutex);
         return Store(key, updated);

@@ -14,7 +14,7 @@ protected:
     ~IFrameTaskRunner() = default;
 };
 
-// Steps them; the one there is.
+// Runs the frame routines. There is one in the program.
 class FrameTaskRunner : public engine::Component, public IFrameTaskRunner {
 public:
     static FrameTaskRunner& GetOrCreateInstance();
@@ -42,7 +42,7 @@ engine::Task<> RunFrameRoutine(engine::Routine routine, const engine::Cancellati
 // Waits for the task, whatever its outcome, or until the time is over.
 engine::RoutineId ToFrameRoutine(const engine::Task<>& task, std::optional<engine::TimeSpan> timeout = {});
 
-// For who runs no frames: takes every routine one step on, whatever it waits for.
+// For programs without frames: takes every routine one step on, whatever it waits for.
 void PumpFrameRoutines();
 
 void Cleanup();    // all routines end

@@ -20,7 +20,7 @@ template <class Call> auto Started(Call call) -> decltype(call()) {
     } catch (...) { return decltype(call())::Failed(std::current_exception()); }
 }
 
-// Of a task that has ended, with a Result.
+// For a task that has ended, and whose value is a Result.
 template <class T> bool Succeeded(const engine::Task<T>& task) {
     return task.IsCompleted() && task.Result().IsSuccessful();
 }

@@ -68,7 +68,7 @@ template <class T> engine::Task<T> Flatten(const engine::TaskSource<engine::Task
     return SynchronousUnwrap(source.Task());
 }
 
-// Those of the task before go to the callback, past it, or past it and count as seen.
+// What becomes of the last task's errors: the callback gets them, they are passed on, or that and they count as seen.
 enum class Errors { Receive, Forward, Observe };
 
 template <Errors errors, class T, class Function> auto Chain(const engine::Task<T>& task, Function function) {
@@ -98,7 +98,7 @@ template <class T, class Function> auto Callback(const engine::Task<T>& task, Fu
     return Details::Chain<Details::Errors::Receive>(task, std::move(function));
 }
 
-// Only when the task succeeded; a failure or cancellation is passed on.
+// Calls the function only when the task succeeded; a failure or cancellation is passed on.
 template <class T, class Function> auto CallbackOrForwardErrors(const engine::Task<T>& task, Function function) {
     return Details::Chain<Details::Errors::Forward>(task, std::move(function));
 }
@@ -110,7 +110,7 @@ template <class T, class... Rest> auto CallbackAndForwardErrors(const engine::Ta
     return CallbackOrForwardErrors(task, std::move(rest)...);
 }
 
-// Only when the task succeeded. A failure is passed on and counts as seen; nothing is written to the logger.
+// Calls the function only when the task succeeded. A failure is passed on and counts as seen; nothing is logged.
 template <class T, class Function>
 auto CallbackOrLogErrors(const engine::Task<T>& task, const Sorvel::LoggerBase*, std::string_view, Function function) {
     return Details::Chain<Details::Errors::Observe>(task, std::move(function));
@@ -121,7 +121,7 @@ auto CallbackOrLogErrors(const engine::Task<T>& task, const Sorvel::LoggerBase* 
     return Details::Finish(target, CallbackOrLogErrors(task, logger, loggedIfErrors, std::move(function)));
 }
 
-// Only when the task succeeded with a successful result: true when the callback ran. A failure counts as seen.
+// Calls the function, and gives true, only when the task has a successful result. A failure counts as seen.
 template <std::derived_from<Util::Result<>> T, class Function>
 engine::Task<bool> CallbackOrLogIfUnsuccessful(const engine::Task<T>& task, const Sorvel::LoggerBase* logger,
                                                std::string_view loggedIfErrors, Function function) {

@@ -37,7 +37,7 @@ public:
     // Ends as the last try does.
     engine::Task<T> RunTask() const { return TryTask(0, _run->initialDelay); }
 
-    // The same from the middle of a run: after so many retries, with that wait after the next failure.
+    // Begins in the middle of a run: after so many retries, and with that wait after the next failure.
     engine::Task<T> TryTask(int retries, engine::TimeSpan currentDelay) const {
         const engine::TaskSource<T> outcome;
         _run->Try(retries, currentDelay, outcome);

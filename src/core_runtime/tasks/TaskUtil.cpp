@@ -62,7 +62,7 @@ engine::Task<> TaskUtil::WhenAll(const std::vector<engine::Task<>>& tasks) {
     return source.Task();
 }
 
-// Each lives as long as work for it.
+// A lock lives as long as work waits for it.
 static std::mutex exclusiveMutex;
 static std::map<std::string, std::weak_ptr<TaskLock>> exclusiveLocks;
 

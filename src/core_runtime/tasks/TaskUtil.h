@@ -9,7 +9,7 @@ namespace Vantor::Core::Tasks::TaskUtil {
 
 using Dispatcher = QueloExtensions::Dispatcher;
 
-// Who delivers delays that name no dispatcher. Without one it is the main thread's frame.
+// The dispatcher of delays that name none. Without a factory they end in a frame of the main thread.
 void SetThreadDispatcherFactory(std::function<Dispatcher()> factory);
 
 // Ends on the dispatcher's thread; on the timer's own once the dispatcher is disposed. Cancelled with the token.
@@ -43,8 +43,8 @@ template <class T> engine::Task<std::vector<T>> WhenAll(const std::vector<engine
     return source.Task();
 }
 
-// As a TaskLock among the work of the same id. Without an id, that of the same piece of code.
-inline constexpr int MaxExclusiveTasks = 256;                      // so many ids may have work at once
+// Runs work with the same id one after another. Without an id, the work of the same lambda.
+inline constexpr int MaxExclusiveTasks = 256;                      // the number of ids that may have work at once
 std::shared_ptr<TaskLock> ExclusiveLock(const std::string& id);    // throws when there are more
 template <class Creator>
 auto RunExclusively(Creator taskCreator, const std::string& id = engine::FullTypeName<Creator>()) {

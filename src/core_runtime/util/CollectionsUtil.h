@@ -285,7 +285,7 @@ template <class Collection> std::vector<detail::Element<Collection>> ToArrayNoLi
     return {source.begin(), source.end()};
 }
 
-// Of a vector the range must lie inside; of others it is cut.
+// The range must lie inside a vector; for other collections it is cut.
 template <class Collection>
 std::vector<detail::Element<Collection>> GetRange(const Collection& collection, std::size_t index, std::size_t count) {
     const std::size_t size = CountElements(collection);

@@ -46,7 +46,7 @@ template <std::floating_point T> struct Target<T> {
     template <class Number>
     requires(std::is_arithmetic_v<Number> && !std::same_as<Number, char16_t>) static T From(Number value) {
         return static_cast<T>(value);
-    }    // too large a one gives an infinity
+    }    // a number that is too large becomes infinite
 };
 
 template <> struct Target<Decimal> {

@@ -32,7 +32,7 @@ inline engine::Bytes UrlEncodeToBytes(std::string_view text, const Encoding& enc
 }
 inline engine::Bytes UrlEncodeToBytes(BytesView bytes) { return engine::ToBytes(UrlEncode(bytes)); }
 
-// The same with "%u00e7" for all beyond ASCII.
+// As UrlEncode, but with "%u00e7" for all beyond ASCII.
 Text UrlEncodeUnicode(TextView text);
 inline engine::Bytes UrlEncodeUnicodeToBytes(std::string_view text) { return engine::ToBytes(*UrlEncodeUnicode(text)); }
 

@@ -17,7 +17,7 @@ std::int64_t CurrentTimestamp();
 double CurrentTimestampDouble();
 float CurrentTime();    // seconds since it was first asked for
 
-// Both go toward zero; a date that isn't UTC counts as local.
+// Fractions are cut off; a date that isn't UTC counts as local.
 std::int64_t DateTimeToTimestamp(engine::DateTime dateTime);
 double DateTimeToTimestampDouble(engine::DateTime dateTime);
 double DateTimeToMillisecondsTimestamp(engine::DateTime dateTime);

@@ -9,11 +9,11 @@
 // whether all have passed.
 namespace dev_scenarios {
 
-// Here, one after the other. Beside a failed expectation, these fail a scenario: an exception wherever it is caught, a
-// failed precondition, and the end of its time.
+// Plays them in this process, one after the other. Beside a failed expectation, these fail a scenario: an exception
+// wherever it is caught, a failed precondition, and the end of its time.
 bool PlayScenarios(const ScenarioList& list, Stage& stage, std::ostream& report);
 
-// Each class in a process of its own, several at a time: `program --scenario CLASS --unattended OPTIONS`.
+// Plays each class in a process of its own, several at a time: `program --scenario CLASS --unattended OPTIONS`.
 bool PlayScenariosApart(const ScenarioList& list, const std::string& program, const std::vector<std::string>& options,
                         std::ostream& report);
 

@@ -16,7 +16,7 @@ std::string InEither(const char* turkish, const char* english);    // what a ser
 std::shared_ptr<Vantor::Payments::IAP::PurchasableItem> PricedByStore(const std::string& productId,
                                                                       const engine::Decimal& lira);
 
-// Its parts, one for each file of this folder.
+// The parts of AddSamples, one for each file of this folder.
 void AddFriendsSamples(engine::ViewSamples& samples);
 void AddBoardAndClubSamples(engine::ViewSamples& samples);
 void AddHomeSamples(engine::ViewSamples& samples);

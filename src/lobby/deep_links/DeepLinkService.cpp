@@ -39,7 +39,7 @@ void DeepLinkService::ProcessQueue() {
     const auto command = std::move(_queue.front());
     _queue.pop();
     _running = command;
-    _onFailed = command->OnFailed.Subscribe([this](const Error&) { ForgetRunning(); });    // "completed" follows it
+    _onFailed = command->OnFailed.Subscribe([this](const Error&) { ForgetRunning(); });    // OnCompleted follows
     _onCompleted = command->OnCompleted.Subscribe([this] {
         ForgetRunning();
         ProcessQueue();

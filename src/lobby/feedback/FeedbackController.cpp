@@ -12,7 +12,7 @@ FeedbackController::FeedbackController(IServiceLocator& locator, IContext* conte
     : BaseController(locator, context)
     , _feedbackModel(locator.Require<FeedbackModel>())
     , _userModel(locator.Require<UserModel>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _feedbackEvent(std::make_shared<FeedbackEvent>(locator, isAuthenticated, /*skipLoading=*/false)) {}
 
 engine::Task<> FeedbackController::LoadView() {
@@ -21,11 +21,11 @@ engine::Task<> FeedbackController::LoadView() {
 
 void FeedbackController::OnViewLoaded() {
     _onSucceeded = _feedbackEvent->OnSucceeded.Subscribe([this] {
-        Messages::ShowOnTop(*_popupManager, Util::Localized("feedback_send_success"), PopupButtonType::Check);
+        Messages::ShowOnTop(*_basicPopupManager, Util::Localized("feedback_send_success"), PopupButtonType::Check);
         Context->Close<IFeedbackController>();
     });
     _onFailed = _feedbackEvent->OnFailed.Subscribe([this](const Error&) {
-        Messages::ShowOnTop(*_popupManager, Util::Localized("feedback_send_error"), PopupButtonType::Close);
+        Messages::ShowOnTop(*_basicPopupManager, Util::Localized("feedback_send_error"), PopupButtonType::Close);
     });
 }
 
@@ -43,7 +43,7 @@ void FeedbackController::OnViewUnloadStarted() {
 void FeedbackController::Hide() {
     BaseController::Hide();
     _feedbackModel->Clear();
-    if (const auto onClosed = std::exchange(_feedbackModel->OnFormClosed, nullptr)) onClosed();
+    _feedbackModel->OnFormClosed.Raise();
 }
 
 bool FeedbackController::ValidateMailAndMessage(const std::string& email, const std::string& message) {

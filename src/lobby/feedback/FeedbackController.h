@@ -35,7 +35,7 @@ protected:
 private:
     const std::shared_ptr<FeedbackModel> _feedbackModel;
     const std::shared_ptr<UserModel> _userModel;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<FeedbackEvent> _feedbackEvent;
     engine::Ref<IFeedbackView> _feedbackView;
     engine::Subscription _onSucceeded, _onFailed;

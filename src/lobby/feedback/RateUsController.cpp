@@ -23,7 +23,7 @@ bool RateUsController::IsPreconditionsSatisfied() const {
     if (!AutoDisplayController::IsPreconditionsSatisfied()) return false;
     if (_prefs->GetData(Constants::PrefKeyIsUserRated, false)) return false;
     if (_userModel->LastGameStatus == LastGameStatus::None) return false;
-    // It would cover a run's offers while their minute runs.
+    // The popup would cover the offers of a tournament run, which last only a minute.
     if (_userModel->ActiveTournamentState() && !_tournamentOffersModel->GetOffers().empty()) return false;
     const std::int64_t lastSeen = _prefs->GetLong(Constants::PrefKeyRateUsLastSeen);
     return lastSeen == 0 || lastSeen <= engine::clock.UnixSeconds() - pauseSeconds;
@@ -40,9 +40,14 @@ void RateUsController::OnRateUsButtonClicked(int starRate) {
 // Hidden, it keeps its turn until the form closes: no popup that waits opens over what the player writes.
 void RateUsController::OpenFeedback() {
     _popupView->Hide();
-    _feedbackModel->OnFormClosed = WhileHere([this] { Context->Close<IRateUsController>(); });
+    _onFormClosed = _feedbackModel->OnFormClosed.Subscribe([this] { Context->Close<IRateUsController>(); });
     _feedbackModel->Origin = "review";
     Context->Open<IFeedbackController>();
+}
+
+void RateUsController::OnViewUnloadStarted() {
+    _onFormClosed.Cancel();
+    AutoDisplayController::OnViewUnloadStarted();
 }
 
 void RateUsController::OnLaterButtonClicked() {

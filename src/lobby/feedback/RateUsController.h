@@ -26,6 +26,7 @@ public:
 
 protected:
     void OnViewLoaded() override { _popupView->SetListener(this); }
+    void OnViewUnloadStarted() override;
 
 private:
     void OpenFeedback();
@@ -35,6 +36,7 @@ private:
     const std::shared_ptr<FeedbackModel> _feedbackModel;
     const std::shared_ptr<TournamentOffersModel> _tournamentOffersModel;
     const std::shared_ptr<IReviewService> _reviewService;
+    engine::Subscription _onFormClosed;
 };
 
 }    // namespace Tessaro

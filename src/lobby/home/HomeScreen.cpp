@@ -11,7 +11,7 @@ HomeScreen::HomeScreen(IServiceLocator& locator, IContext* context)
     , Context(context)
     , User(locator.Require<UserModel>())
     , _trackService(locator.Require<ITrackService>())
-    , _popupManager(locator.Require<IBasicPopupManager>()) {}
+    , _basicPopupManager(locator.Require<IBasicPopupManager>()) {}
 
 void HomeScreen::Track(AnalyticsEvent event) const {
     event.Genus = User->Genus();
@@ -23,7 +23,7 @@ void HomeScreen::TrackClick(const char* button) const {
 }
 
 void HomeScreen::ShowPopup(const BasicPopupModel::Builder& popup) const {
-    _popupManager->CreateBasicPopup(popup.Build(), false);
+    _basicPopupManager->CreateBasicPopup(popup.Build(), false);
 }
 
 void HomeScreen::CloseSideScreens() const {

@@ -37,7 +37,7 @@ public:
 
 private:
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     engine::Subscriptions _subscriptions;
 };
 

@@ -83,7 +83,7 @@ void HomeTables::OnRoomJoined(int errorCode) {
 }
 
 void HomeTables::OnTablesListed() {
-    if (_room->PendingRoom || _room->Id < 0) return;    // an earlier list: the awaited room isn't joined yet
+    if (_room->PendingRoom || _room->Id < 0) return;    // the list of an earlier room
     switch (std::exchange(_awaited, Awaited::Nothing)) {
         case Awaited::Lobby: _room->Source = "lobby"; return _screen.Context->Open<ILobbyController>();
         case Awaited::TableCreation: _room->Source = "main"; return _screen.Context->Open<ICreateTableController>();
@@ -91,7 +91,7 @@ void HomeTables::OnTablesListed() {
     }
 }
 
-// The lobby names it in lower case.
+// The lobby writes the room's name in lower case into the source.
 bool HomeTables::IsSourceTheRoom() const { return _game->Source().starts_with(engine::ToLower(_room->Name)); }
 
 void HomeTables::OnTableJoined() {
@@ -123,7 +123,7 @@ void HomeTables::OnTableCreated(int errorCode) {
 }
 
 void HomeTables::TellWhyKicked() {
-    if (_room->IsInLobby() || _game->KickReason == KickReason::None) return;    // the lobby tells it itself
+    if (_room->IsInLobby() || _game->KickReason == KickReason::None) return;    // in a room its lobby tells it
     const std::string message = WhyKicked(*_game);
     if (_game->KickReason == KickReason::NotEnoughChip) _shortages.ShowOutOfChipsAtTable(message, _game->SourceValue());
     else _screen.ShowPopup(Messages::Notice(message).WithOnTop());    // an invitation may come before it is read

@@ -128,7 +128,7 @@ void HomeTournament::TellOfExpiredRun() {
                    .Family = "chips:0",
                    .Attribute = engine::Format("{0}:{1}:{2}", _info->RoomId, run->CurrentJoinCount, run->Segment)});
     _screen.ShowPopup(Notice(Localized(isGold ? "tournament_end_gold_text" : "tournament_end_silver_text", step)));
-    _lobby->SetIsActive(false);    // from which the run's last game began: it would open over this screen
+    _lobby->SetIsActive(false);    // or the tournament's lobby, where the last game began, would open over this screen
 }
 
 }    // namespace Tessaro

@@ -29,7 +29,7 @@ private:
     void OnTick(const std::string& timeLeft);
     void OnClosed();
     void OnLobbyEntered() const;
-    bool HasWon() const;    // and not yet claimed the prize
+    bool HasWon() const;    // a tournament whose prize isn't claimed yet
     void ShowCard() const;
 
     HomeScreen& _screen;

@@ -25,7 +25,7 @@ MainController::MainController(IServiceLocator& locator, IContext* context)
     , _requestService(locator.Require<IRequestService>())
     , _timingManager(locator.Require<ITimingManager>())
     , _application(locator.Require<IApplicationEventHandler>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _experiments(locator.Require<IOptimizationService>())
     , _promotions(locator.Get<IPromotionPopupManager>())
     , _loginFunnel(locator.Get<ISumoLogicService>())
@@ -41,7 +41,7 @@ MainController::MainController(IServiceLocator& locator, IContext* context)
 engine::Task<> MainController::LoadView() {
     return TakeView(ViewGenerator->GetViewFromBottom<IMainView>(ViewName::MainView),
                     [this](const engine::Ref<IMainView>& view) {
-                        if (ViewLoaded()) return OnViewCreated(view);    // which disposes the second one
+                        if (ViewLoaded()) return OnViewCreated(view);    // it disposes a second view
                         _screen.View = view;
                         view->SetListener(this);
                         OnViewCreated(view);
@@ -76,7 +76,7 @@ void MainController::OnViewShown() {
 }
 
 void MainController::OnViewUnloadStarted() {
-    if (std::exchange(_hasEnded, true)) return;    // the line and the offers may be the next context's by now
+    if (std::exchange(_hasEnded, true)) return;    // the line may be the next context's by now
     _onAssignmentsReady.Cancel();
     _remoteLayer->Pause();    // answers wait for the next context
     _screen.StopListening();
@@ -142,7 +142,7 @@ void MainController::OnInviteFriendButtonPressed() {
 }
 
 void MainController::OnIdle() {
-    if (_pages->GetActivePath(1) == TrackingName()) Logger::Info("[MainController] OnIdle");
+    if (_localTrackingService->GetActivePath(1) == TrackingName()) Logger::Info("[MainController] OnIdle");
     else Logger::Info("[MainController] OnIdle but other window is open on top!");
 }
 

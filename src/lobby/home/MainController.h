@@ -71,7 +71,7 @@ private:
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<IApplicationEventHandler> _application;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<IOptimizationService> _experiments;
     const std::shared_ptr<IPromotionPopupManager> _promotions;    // may be null
     const std::shared_ptr<ISumoLogicService> _loginFunnel;        // may be null

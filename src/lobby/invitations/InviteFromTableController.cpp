@@ -19,12 +19,12 @@ namespace Tessaro {
 InviteFromTableController::InviteFromTableController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
     , _queue(locator.Require<InviteFromTableQueue>())
-    , _loadingOverlay(locator.Require<ILoadingController>())
+    , _loadingController(locator.Require<ILoadingController>())
     , _timingManager(locator.Require<ITimingManager>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _trackService(locator.Require<ITrackService>())
     , _activeGameModel(locator.Require<ActiveGameModel>())
-    , _pageTracker(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _userModel(locator.Require<UserModel>())
     , _friendsManager(locator.Require<IFriendsManager>())
     , _currentRoom(locator.Require<CurrentRoomModel>())
@@ -43,7 +43,7 @@ engine::Task<> InviteFromTableController::LoadView() {
 
 void InviteFromTableController::OnViewShown() {
     _trackService->Track({.Counter = "view",
-                          .Kingdom = _pageTracker->GetActivePath(1),
+                          .Kingdom = _localTrackingService->GetActivePath(1),
                           .Phylum = "auto_invite",
                           .Genus = _userModel->Genus()});
 }
@@ -65,7 +65,7 @@ void InviteFromTableController::OnAcceptPressed() {
     // The home screen leads to the table, or says why there is none.
     _onJoinTable = _activeGameModel->OnJoinTable.Subscribe([this] { OnClosePressed(); });
     _onJoinTableError = _activeGameModel->OnJoinTableError.Subscribe([this](int) { OnClosePressed(); });
-    _joinHold = _loadingOverlay->Hold();
+    _joinHold = _loadingController->Hold();
     const auto patience = engine::TimeSpan::FromSeconds(Constants::TableInvitation::InviteFromTableHideDuration);
     _warningTimer = _timingManager->SetDelayed(patience, [this] { ShowWarning(); });
     _requestService->SendJoinFriendGame(std::to_string(_invitation->InviterUid));
@@ -81,7 +81,7 @@ void InviteFromTableController::ShowWarning() {
     const auto popup = Messages::Notice(Util::Localized("invited_to_table_error"),
                                         Messages::ClosingButton(PopupButtonType::Close, close))
                            .Build();
-    _popupManager->CreateBasicPopup(popup, false);
+    _basicPopupManager->CreateBasicPopup(popup, false);
 }
 
 void InviteFromTableController::OnClosePressed() {
@@ -113,7 +113,7 @@ std::string InviteFromTableController::KindOfInvitation() const {
 void InviteFromTableController::TrackAnswer(const std::string& phylum, const std::string& moreAttributes) const {
     const auto table = engine::Format("{0}:{1}:{2}", _currentRoom->Name, _invitation->GameCost, _invitation->Jackpot);
     _trackService->Track({.Counter = "click",
-                          .Kingdom = _pageTracker->GetActivePath(1),
+                          .Kingdom = _localTrackingService->GetActivePath(1),
                           .Phylum = phylum,
                           .Class = KindOfInvitation(),
                           .Family = std::to_string(_invitation->InviterUid),

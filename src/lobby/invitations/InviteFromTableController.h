@@ -38,12 +38,12 @@ private:
     void TrackAnswer(const std::string& phylum, const std::string& moreAttributes = "") const;
 
     const std::shared_ptr<InviteFromTableQueue> _queue;
-    const std::shared_ptr<ILoadingController> _loadingOverlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<ITimingManager> _timingManager;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
-    const std::shared_ptr<ILocalTrackingService> _pageTracker;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IFriendsManager> _friendsManager;
     const std::shared_ptr<CurrentRoomModel> _currentRoom;

@@ -53,7 +53,7 @@ void InviteToTableController::OnTabChanged(InviteTableType tab) {
 
 void InviteToTableController::FillView() {
     auto players = _players->GetInvitationPlayers(_currentTab);
-    for (InviteTablePlayer& player : players)    // also those who were invited since the list came
+    for (InviteTablePlayer& player : players)    // marks also those who were invited since the list came
         player.IsInvited |= _players->IsInvitedPlayer(player.Uid, InviteType::Manuel);
     _inviteView->FillView(players);
 }

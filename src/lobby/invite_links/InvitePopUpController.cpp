@@ -43,7 +43,7 @@ InvitePopUpController::InvitePopUpController(IServiceLocator& locator, IContext*
     , _prefs(locator.Require<IPrefs>())
     , _userModel(locator.Require<UserModel>())
     , _trackService(locator.Require<ITrackService>())
-    , _pageTracker(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _settings(locator.Require<SettingsModel>()) {}
 
 bool InvitePopUpController::IsPreconditionsSatisfied() const {
@@ -61,7 +61,7 @@ void InvitePopUpController::OnViewShown() {
     CountShowing();
     const std::string source = engine::EnumName(_model->Source);
     _trackService->Track({.Counter = "view",
-                          .Kingdom = _pageTracker->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = TrackingName(),
                           .Class = source,
                           .Genus = _userModel->Genus()});
@@ -90,7 +90,7 @@ std::string InvitePopUpController::UserKey(const char* format) const {
 
 void InvitePopUpController::OnInviteButtonPressed() {
     _inviteService.Invite();
-    TrackClick("invite");    // while it is open: the count names the page below it
+    TrackClick("invite");    // before the popup closes, as the count names the page below it
     Context->Close<IInvitePopUpController>();
     Logger::Info("[InvitePopUpController]::[OnInviteButtonPressed];");
 }
@@ -108,7 +108,7 @@ void InvitePopUpController::OnCloseButtonPressed() {
 
 void InvitePopUpController::TrackClick(const char* button) const {
     _trackService->Track({.Counter = "click",
-                          .Kingdom = _pageTracker->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = TrackingName(),
                           .Class = button,
                           .Family = engine::EnumName(_model->Source),

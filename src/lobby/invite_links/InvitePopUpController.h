@@ -45,7 +45,7 @@ private:
     const std::shared_ptr<IPrefs> _prefs;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<ILocalTrackingService> _pageTracker;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<SettingsModel> _settings;
 };
 

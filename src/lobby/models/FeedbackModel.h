@@ -1,21 +1,24 @@
 #pragma once
-#include <functional>
 #include <optional>
 #include <string>
 #include <utility>
 
 #include "engine/base/bytes.h"
+#include "engine/base/event.h"
 
 namespace Tessaro {
 
 // What the player writes to us.
-struct FeedbackModel {
+struct Feedback {
     std::string Email, Message;    // only what SetEmailAndMessage accepted
     std::optional<engine::Bytes> ScreenShotBytes;
     std::string Origin;    // where the form was opened: "settings", "menu", "prelogin", "ingame", "review"
-    std::function<void()> OnFormClosed = nullptr;    // runs once
+};
 
-    // false: they don't do, nothing changes.
+struct FeedbackModel : Feedback {
+    engine::Event<> OnFormClosed;
+
+    // False when the two are not accepted; then nothing changes.
     bool SetEmailAndMessage(const std::string& email, const std::string& message);
     void SetScreenShot(engine::Bytes bytes) { ScreenShotBytes = std::move(bytes); }
     void Clear();    // but for the origin

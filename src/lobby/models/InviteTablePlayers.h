@@ -21,7 +21,7 @@ public:
     const std::vector<InviteTablePlayer>& GetInvitationPlayers(InviteTableType tab) const {
         return _players[static_cast<int>(tab)];
     }
-    // Those invited by a press are marked.
+    // Marks the players who were invited by a press.
     void SetInvitationPlayers(InviteTableType tab, std::vector<InviteTablePlayer> players);
 
 private:

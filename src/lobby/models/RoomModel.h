@@ -32,7 +32,7 @@ public:
     std::string Source = "lobby";    // or "main": entered from the home screen, to create a table
 
     void ConfirmPendingRoom(int result);
-    void SetTables(const std::vector<std::shared_ptr<TableModel>>& tables);    // adds them
+    void SetTables(const std::vector<std::shared_ptr<TableModel>>& tables);    // adds to those that are there
     bool IsInLobby() const { return Id != -1 && Source == "lobby"; }
     void Clear() override;
 };

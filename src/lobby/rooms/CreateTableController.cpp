@@ -18,8 +18,8 @@ CreateTableController::CreateTableController(IServiceLocator& locator, IContext*
     , _userModel(locator.Require<UserModel>())
     , _activeGameModel(locator.Require<ActiveGameModel>())
     , _storeData(locator.Require<StoreData>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
-    , _pageTracker(locator.Require<ILocalTrackingService>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _optimizationService(locator.Require<IOptimizationService>())
     , _requestService(locator.Require<IRequestService>()) {}
 
@@ -29,7 +29,7 @@ bool CreateTableController::IsPreconditionsSatisfied() const {
     if (chips >= required) return true;
     Logger::Info("Error occured while creating table. Min required chip {0}, but user has {1}", required, chips);
     const auto buy = Shortage{.Reason = "create_table"}.WayToStore(Context, _storeData);
-    _popupManager->CreateBasicPopup(NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build(), false);
+    _basicPopupManager->CreateBasicPopup(NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build(), false);
     return false;
 }
 
@@ -46,7 +46,7 @@ void CreateTableController::OnViewShown() {
 
 void CreateTableController::OnCreateRequested() {
     _requestService->SendCreateTable(_bet, _isPairs);
-    _activeGameModel->SetSource("create_table_" + _pageTracker->GetActivePath(1));
+    _activeGameModel->SetSource("create_table_" + _localTrackingService->GetActivePath(1));
 }
 
 }    // namespace Tessaro

@@ -39,8 +39,8 @@ private:
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<StoreData> _storeData;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
-    const std::shared_ptr<ILocalTrackingService> _pageTracker;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<IOptimizationService> _optimizationService;
     const std::shared_ptr<IRequestService> _requestService;
     engine::Ref<ICreateTableView> _createTableView;

@@ -39,7 +39,7 @@ LobbyController::LobbyController(IServiceLocator& locator, IContext* context)
     , _currentRoom(locator.Require<CurrentRoomModel>())
     , _tableFilter(locator.Require<ITableFilter>())
     , _timingManager(locator.Require<ITimingManager>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _friendsManager(locator.Require<IFriendsManager>())
     , _activeGameModel(locator.Require<ActiveGameModel>())
     , _audioController(locator.Require<IAudioController>())
@@ -200,7 +200,7 @@ void LobbyController::OnBackButtonPressed() {
     _filterOptions->ResetFilters();
 }
 
-// A tournament is left with the same answer: a curtain for this lobby would take the place of that for the other one.
+// Called for a tournament too, whose lobby draws its own curtain: so this one closes only if it is open.
 void LobbyController::OnRoomLeft() {
     _currentRoom->Clear();
     if (Context->IsOpen<ILobbyController>()) Context->Close<ILobbyController>();
@@ -209,15 +209,15 @@ void LobbyController::OnRoomLeft() {
 void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
     const auto buy = Shortage{.Reason = reason}.WayToStore(Context, _storeData);
     const auto popup = NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build();
-    popup->RightButton->IsDisposableOnAction = false;    // it waits below the store
-    _popupManager->CreateBasicPopup(popup, false);
+    popup->RightButton->IsDisposableOnAction = false;    // the popup stays open below the store
+    _basicPopupManager->CreateBasicPopup(popup, false);
     if (_promotionPopupManager) _promotionPopupManager->OnNotEnoughChip();
 }
 
 void LobbyController::ShowKickPopup() {
     if (_activeGameModel->KickReason == KickReason::None || !_currentRoom->IsInLobby()) return;
     const auto message = Messages::Notice(WhyKicked(*_activeGameModel)).WithOnTop();    // over an invitation
-    _popupManager->CreateBasicPopup(message.Build(), false);
+    _basicPopupManager->CreateBasicPopup(message.Build(), false);
     ForgetLastTable(*_activeGameModel);
 }
 

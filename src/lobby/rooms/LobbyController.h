@@ -73,7 +73,7 @@ private:
     const std::shared_ptr<CurrentRoomModel> _currentRoom;
     const std::shared_ptr<ITableFilter> _tableFilter;
     const std::shared_ptr<ITimingManager> _timingManager;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<IFriendsManager> _friendsManager;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<IAudioController> _audioController;

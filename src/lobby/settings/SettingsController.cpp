@@ -31,9 +31,9 @@ SettingsController::SettingsController(IServiceLocator& locator, IContext* conte
     , _loginService(locator.Require<ILoginService>())
     , _optimizationService(locator.Require<IOptimizationService>())
     , _transitionManager(locator.Require<ITransitionManager>())
-    , _overlay(locator.Require<ILoadingController>())
+    , _loadingController(locator.Require<ILoadingController>())
     , _trackService(locator.Require<ITrackService>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _tosEvent(std::make_shared<TosPpEvent>(locator, LegalType::Tos))
     , _ppEvent(std::make_shared<TosPpEvent>(locator, LegalType::Pp))
     , _onLineLost(locator.Require<IRemoteLayer>()->RegisterForConnectionState(
@@ -104,7 +104,7 @@ void SettingsController::OnLanguageButtonPressed(int index) {
 }
 
 void SettingsController::OnBackButtonPressed() {
-    const auto parentPage = _pages->GetParentPath();    // while this page is still on top of it
+    const auto parentPage = _localTrackingService->GetParentPath();    // while this page is still on top of it
     SendSettings();
     Context->Close<ISettingsController>();
     const std::string initialConfig = std::exchange(_initialConfig, {}), config = _settingsModel->GetConfig();
@@ -188,7 +188,7 @@ void SettingsController::OnDeleteAccountButtonPressed() {
 }
 
 engine::Task<> SettingsController::OpenPortalPage(engine::Task<std::string> address) {
-    _portalHold = _overlay->Hold();
+    _portalHold = _loadingController->Hold();
     std::string url;
     try {
         url = co_await address;
@@ -199,7 +199,7 @@ engine::Task<> SettingsController::OpenPortalPage(engine::Task<std::string> addr
 
 void SettingsController::TrackClick(const std::string& button) {
     _trackService->Track({.Counter = "click",
-                          .Kingdom = _pages->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = TrackingName(),
                           .Class = button,
                           .Genus = _userModel->Genus()});

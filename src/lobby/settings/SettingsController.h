@@ -75,16 +75,16 @@ private:
     const std::shared_ptr<ILoginService> _loginService;
     const std::shared_ptr<IOptimizationService> _optimizationService;
     const std::shared_ptr<ITransitionManager> _transitionManager;
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<TosPpEvent> _tosEvent, _ppEvent;
     engine::Ref<ISettingsView> _settingsView;
-    std::string _initialConfig;    // none when there is nothing to compare with
-    bool _initialCrown = false;    // isn't in it
+    std::string _initialConfig;    // GetConfig as the screen opened; empty while it is closed
+    bool _initialCrown = false;    // the crown's switch, which GetConfig leaves out
     LoadingHold _portalHold;       // until the address of a page is there
     engine::Subscriptions _subscriptions;
-    IRemoteLayer::ConnectionStateSubscription _onLineLost;    // then nothing can be sent
+    IRemoteLayer::ConnectionStateSubscription _onLineLost;    // changes are dropped without a line
     engine::Subscription _onQuit;
 };
 

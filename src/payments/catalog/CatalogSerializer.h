@@ -30,7 +30,7 @@ public:
     virtual PlainResult Save(const CachedCatalog& catalog) = 0;
 };
 
-// As one JSON document.
+// Keeps the catalogue as one JSON document.
 class JsonCatalogSerializerCommon : public CatalogSerializerBase {
 public:
     Loaded Load() override;

@@ -42,7 +42,7 @@ std::shared_ptr<InAppPurchaser> InAppPurchaser::CreateWithCatalogJSON(PurchaserP
                                                                       const std::string& catalogJson) {
     const FetchCatalogProductsResult parsed = parts.CatalogService->ParseProducts(catalogJson, nullptr);
     if (!parsed.IsSuccessful()) return Create(std::move(parts), std::nullopt);
-    CachedCatalog catalog{.CatalogTimestamp = parsed.CatalogTimestamp.ToUtc()};    // it is compared with the cache's
+    CachedCatalog catalog{.CatalogTimestamp = parsed.CatalogTimestamp.ToUtc()};    // as in the cache, in UTC
     for (const CatalogProduct& row : parsed.CatalogProducts)
         catalog.Items.push_back(std::make_shared<PurchasableItem>(row));
     return Create(std::move(parts), std::move(catalog));

@@ -43,8 +43,8 @@ public:
     // For tests: the store that every purchaser uses instead of its own.
     inline static std::shared_ptr<StoreBase> OverrideStore;
 
-    // These initialise it too, unless the settings say no. The first CatalogUpdated is then raised before anybody can
-    // subscribe; the store's prices come with the next.
+    // The two also initialise the purchaser, unless the settings say no. The first CatalogUpdated is then raised before
+    // anybody can subscribe; the store's prices come with the next.
     static std::shared_ptr<InAppPurchaser> CreateWithCatalogFromFile(
         PurchaserParts parts, const std::string& directory = DefaultCatalogDirectory,
         const ResourceFinder& finder = FindResource);

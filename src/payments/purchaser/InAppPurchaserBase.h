@@ -59,7 +59,7 @@ public:
 
     // No event is raised after it, and the tasks under way never end. The store keeps what was paid for the next run.
     virtual void Dispose() = 0;
-    virtual void OnResume() = 0;    // the store delivers again what it holds, and the tries to validate it begin anew
+    virtual void OnResume() = 0;    // the store delivers again what it holds; tries that are used up begin anew
     virtual engine::Task<PlainResult> Initialize() = 0;    // ends when the store is ready, or has failed for good
     virtual engine::Task<FetchProductsResult> FetchProducts() = 0;
     // The outcome comes as an event. The task fails exactly when none will: the purchaser isn't initialised or is
@@ -97,7 +97,7 @@ public:
                                         bool willComplete) = 0;
     virtual void OnPurchaseRestoredEvent(bool restored,
                                          std::optional<std::vector<IAP::PurchaseRestored>> purchases) = 0;
-    virtual void OnStoreConnected() = 0;                                      // again, maybe
+    virtual void OnStoreConnected() = 0;                                      // for the first time or again
     virtual bool HasCompleted(const std::string& transactionId) const = 0;    // though the store may hold it still
 
 protected:

@@ -260,7 +260,7 @@ void InAppPurchaser::StartCompletionPass() {
     Forget(retryer->RunTask());
 }
 
-// Any thread. The pass comes in the next frame, when the subscriber is whole, unless another has reached it by then.
+// Any thread. Completions are told in the next frame, when the subscriber is whole, unless a pass has come before.
 void InAppPurchaser::OnCompletionSubscribed() {
     engine::mainThread.Post([weakSelf = weak_from_this(), passes = _completionPasses.load()] {
         if (const auto self = weakSelf.lock(); self && self->_completionPasses == passes) self->StartCompletionPass();

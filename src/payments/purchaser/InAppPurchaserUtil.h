@@ -20,10 +20,10 @@ inline constexpr const char* UserHashPrefix = "u-";
 // Tells a store that two purchases are of one user, without saying who. None without a session.
 std::optional<std::string> ComputeUserHash(const ServiceClientBase* serviceClient);
 
-// What the store calls it; none for no product.
+// The product's id in the store; none without a product.
 std::optional<std::string> ProductToId(const CatalogProduct* product);
 
-// Of the purchase server's answer before a purchase; none for an empty one.
+// The address in the purchase server's answer before a purchase; none when it is empty.
 std::optional<std::string> GetProductUrl(const InAppPurchaseServiceResult& initialization);
 std::optional<std::string> GetMicrosoftCollectionsToken(const InAppPurchaseServiceResult& initialization);
 

@@ -6,7 +6,7 @@
 
 namespace Vantor::Payments::IAP::Impl {
 
-// As the kit's log texts show a value that may be missing.
+// A value that may be missing, as the kit's log texts show it.
 template <class T> std::string OptionText(const std::optional<T>& value) {
     return value ? "Some(" + Core::Util::TextOf(*value) + ")" : "None";
 }

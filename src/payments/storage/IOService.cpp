@@ -46,7 +46,7 @@ bool FileIOService::Exists(const std::string& id, const std::string& extensionNa
 void FileIOService::Delete(const std::string& id, const std::string& extensionName) {
     try {
         engine::files::DeleteFile(GenerateStorageId(id, extensionName));
-    } catch (const engine::FileError&) {}    // it is read again at the next start, which does no harm
+    } catch (const engine::FileError&) {}    // the old file is read again at the next start, which does no harm
 }
 
 IOServiceBase::Loaded FileIOService::LoadString(const std::string& id, const std::string& extensionName) const {

@@ -26,7 +26,7 @@ struct FetchStoreProductsResult : CodedResult<FetchStoreProductsError> {
     std::string ToString() const;
 };
 
-// The same by product id.
+// The products of a FetchStoreProductsResult by their ids.
 struct FetchDictionaryStoreProductsResult : CodedResult<FetchStoreProductsError> {
     using Products = std::map<std::string, StoreProduct>;
     using CodedResult::CodedResult;

@@ -25,7 +25,7 @@ public:
     virtual engine::Task<FetchProductsResult> FetchProducts() = 0;    // the catalogue with the store's prices
     virtual engine::Task<FetchStoreProductsResult> FetchStoreProducts(std::vector<std::string> productIds) = 0;
     virtual engine::Task<InAppPurchaseServiceResult> InitializePurchase(const PurchaseRequest& request) = 0;
-    // Before the request is saved: an order that comes later would be taken for its answer.
+    // Call it before the request is saved: an earlier order that comes later would be taken for the answer.
     virtual engine::Task<> WaitForEarlierOrders(std::string productId) = 0;
     // Ends when the store's part does. The outcome goes through the transaction factory.
     virtual engine::Task<PlainResult> Purchase(const PurchaseRequest& request,

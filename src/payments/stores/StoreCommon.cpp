@@ -19,7 +19,7 @@ PlainResult FailedWithCurrentException() {
     return Failed(engine::Describe(std::current_exception()).message, std::current_exception());
 }
 
-// The wait is gone before anybody hears of its end, so that they can begin the next.
+// Removes the wait before anybody hears of its end, so that a listener can begin the next one.
 static bool EndWait(std::map<std::string, engine::TaskSource<PlainResult>>& waits, const std::string& key,
                     const PlainResult& result) {
     const auto wait = waits.extract(key);
@@ -85,7 +85,7 @@ engine::Task<std::string> StoreCommon::AskForProducts(const PluginCall& ask) {
 }
 
 void StoreCommon::TakeProductsAnswer(std::string text) {
-    const auto answer = _productsAnswer;    // whoever hears of it may ask again
+    const auto answer = _productsAnswer;    // a copy, as whoever waits may ask again
     answer.SetResult(std::move(text));
 }
 

@@ -75,7 +75,7 @@ protected:
     };
     engine::Task<PlainResult> AwaitPurchase(const PurchaseRequest& request, const PluginCall& launch);
     PurchaseWait* FindPurchaseWait(const std::string& productId);    // null when there is none
-    // Not so for an earlier request's order, which the store may still hold while the next one waits.
+    // Whether this answer ends the wait for the product. The order of an earlier request doesn't.
     bool IsAwaited(const std::string& productId, const Passthrough& record);
     void GiveUpPurchase(const std::string& productId);    // it is cancelled, but a late answer still counts
     void CountPurchaseCallback() const;
@@ -83,7 +83,7 @@ protected:
     Match MatchAnswer(const std::string& transactionId, const std::string& productId);
     bool Deliver(const TransactionData& transaction, const Passthrough& record);    // whether it ended a wait
 
-    // Finishes: one wait for each key that the plug-in echoes.
+    // Finishing purchases: one wait for each key that the plug-in echoes.
     engine::Task<PlainResult> CreateOrGetFinishTaskForId(const std::string& key) {
         return _currentFinishTaskDict[key].Task();
     }

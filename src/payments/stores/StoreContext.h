@@ -11,7 +11,7 @@ namespace Vantor::Payments::IAP::Impl {
 
 // What a store adapter and its transaction factory work with.
 struct StoreContext {
-    InAppPurchaserBase& Purchaser;    // owns the store
+    InAppPurchaserBase& Purchaser;    // which owns the store
     std::shared_ptr<InAppPurchaseServiceBase> PurchaseService;
     std::shared_ptr<const InAppPurchaseSettings> Settings;
     std::shared_ptr<IPassthroughDataRepository> PassthroughDataRepository;

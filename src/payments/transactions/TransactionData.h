@@ -82,7 +82,7 @@ struct TransactionData {
     std::optional<PurchaseData> Purchase = {};    // whenever the store returned one
     std::optional<RequestData> Request = {};      // when the purchase server named it
 
-    TransactionData ToCompleted() const;    // as it is when it has no purchase
+    TransactionData ToCompleted() const;    // a copy; without a purchase its state stays
     bool SetTransactionId(const std::string& id) { return Purchase && Purchase->SetTransactionId(id); }
     void SetRequest(std::optional<RequestData> request) { Request = std::move(request); }
     std::string SanitizedProductId() const { return Transaction::GetSanitizedProductId(ProductId); }

@@ -13,7 +13,7 @@ using TransactionState = Transaction::TransactionState;
 
 namespace {
 
-// In the list for as long as it lives: a validation may also be dropped without ever ending.
+// Lists a running validation. Its destructor takes it out, also when the validation is dropped without an end.
 class RunningSave {
 public:
     using Saves = std::multimap<std::string, Passthrough>;
@@ -169,7 +169,7 @@ void TransactionFactoryBase::Accept(Attempt attempt, const CreateTransactionResu
     Route(transaction.ToCompleted(), attempt.Record);
 }
 
-// A success ends the tries, as it does for a receipt that is invalid for good.
+// A successful result ends the tries, so a receipt that is invalid for good gives one too.
 PlainResult TransactionFactoryBase::Refuse(const Attempt& attempt, CreateTransactionError error) {
     switch (error) {
         case CreateTransactionError::Pending:

@@ -110,7 +110,7 @@ Task<TextResult> ServiceClient::DoSimpleRequest(ServiceCall call) {
     const ServicesSettings& settings = SettingsOf(call);
     const Task<> waited = Core::Tasks::QueloExtensions::CallbackWithTimeout(
         request->Send(), finish, settings.ServiceTimeoutTimeSpan, settings.ThreadDispatcher);
-    Core::Tasks::Forget(waited);    // the caller has it through the outcome
+    Core::Tasks::Forget(waited);    // the caller gets the result through `outcome`
     return outcome.Task();
 }
 

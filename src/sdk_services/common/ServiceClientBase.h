@@ -54,7 +54,7 @@ public:
     engine::Task<JsonResult> SimpleRequestJson(std::string path, WebMethod method, RequestBody body = {},
                                                RequestOptions options = {});
 
-    // What the two kinds above come down to.
+    // The two kinds of request above call these.
     virtual engine::Task<TextResult> DoRequest(ServiceCall call) = 0;
     virtual engine::Task<TextResult> DoSimpleRequest(ServiceCall call) = 0;
 
@@ -66,7 +66,7 @@ public:
     virtual bool HasUserAuth() const = 0;
     virtual bool HasInternalAuth() const { return false; }
 
-    // Both are null, and reported, once it is disposed.
+    // Session and Settings are null, and reported, once the client is disposed.
     virtual std::shared_ptr<ServiceSession> Session() const = 0;
     virtual std::shared_ptr<const ServicesSettings> Settings() const = 0;
 

@@ -25,7 +25,7 @@ PreconditionsResult HasUserOrInternalAuth(const Client& serviceClient, const std
 
 }    // namespace ServicesPreconditions
 
-// The same, each adding its outcome to the checks.
+// The same checks, each of which adds its outcome to `checks`.
 namespace ServicesMultiPreconditions {
 
 using Core::ErrorHandling::MultiPreconditions;

@@ -28,7 +28,7 @@ const std::vector<FeatureCategory>& FeatureCategories::Categories() {
     return categories;
 }
 
-// They list the features that this build of the kit has.
+// The profiles list the features that this build of the kit has.
 const std::vector<FeatureProfile>& FeatureProfiles::Profiles() {
     static const std::vector<FeatureProfile> profiles{
         {"", "Core Enabler", "The Core Enabler Feature Profile", {"ComplianceCompliance", "ServicesCommon"}},

@@ -19,7 +19,7 @@ struct Package {
 
 // A package adds itself when it is registered.
 void AddPackage(const std::string& name, const std::string& version, const std::string& releaseVersion = {});
-void AddCorePackages();    // they lie below this registry, and can't add themselves
+void AddCorePackages();    // the core's packages lie below this registry, and can't add themselves
 
 std::optional<Package> FindPackage(const std::string& className);
 std::vector<Package> Packages();    // by class name

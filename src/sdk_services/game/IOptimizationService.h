@@ -19,7 +19,7 @@ struct IOptimizationService {
     engine::Event<> OnAssignmentsReady;    // after every attempt, failed ones too
     virtual void StartService() = 0;
     virtual void RestartService() = 0;
-    // None without one.
+    // Null for an experiment that the player isn't in.
     virtual std::shared_ptr<const VaroAssignmentResult> GetAssignment(std::string_view assignmentName) const = 0;
     virtual void LogEvent(const std::string& experiment, VaroEventType type,
                           const engine::JsonMap<std::string>& variables) = 0;

@@ -15,7 +15,7 @@ namespace Preconditions = Core::ErrorHandling::Preconditions;
 
 namespace {
 
-// Puts the queue in the directory's place, and gives the one that had it.
+// Makes this queue the one that uses the directory, and returns the one that did before.
 std::shared_ptr<JobFileQueue> TakeOverDirectory(const std::string& path, const std::shared_ptr<JobFileQueue>& queue) {
     static std::mutex mutex;
     static std::map<std::string, std::weak_ptr<JobFileQueue>> instances;

@@ -21,8 +21,8 @@ struct FileJobStorageSettings {
     std::string FileName;                                                      // the prefix, as "TrackCalls"
     std::shared_ptr<const Core::Util::BatcherSettings> BatcherSettings;
 
-    // For storages whose loaded jobs are stored again in another one: they share one of MakeWorker. Else it has its
-    // own.
+    // Shared by storages that pass jobs on to each other; MakeWorker makes it. Left out, the storage has a worker of
+    // its own.
     std::shared_ptr<Core::Util::SingleThreadDispatcher> IoDispatcher = {};
     std::shared_ptr<Core::Util::IFileSystem> FileSystem = {};    // the system's unless given
 };
@@ -30,7 +30,7 @@ struct FileJobStorageSettings {
 // The work of a FileJobStorage, for jobs of any type. Callers only queue work; the worker alone touches the files.
 class JobFileQueue : public std::enable_shared_from_this<JobFileQueue> {
 public:
-    // Of the typed storage. An empty std::any is the empty job.
+    // The operations of the typed storage. An empty std::any is the empty job.
     struct JobHandlers {
         std::function<std::string(const std::any&)> Serialize;       // on the worker
         std::function<std::any(const std::string&)> Deserialize;     // on the worker
@@ -42,7 +42,7 @@ public:
     // Disposes the queue that had this directory before. Null, and reported, when a setting is missing.
     static std::shared_ptr<JobFileQueue> Create(const FileJobStorageSettings& settings, JobHandlers handlers);
 
-    // One that drops nothing: the queue limits its writes itself, and must never lose a switch or a deletion.
+    // A worker that drops nothing: the queue limits its writes itself, and must never lose a switch or a deletion.
     static std::shared_ptr<Core::Util::SingleThreadDispatcher> MakeWorker();
 
     void Init();

@@ -7,7 +7,7 @@ using engine::Task;
 // A reply that can't be read fails the task; sending the batch again wouldn't mend that.
 static bool NeedsRetry(const Task<LogBatchResult>& sent) { return sent.IsCompleted() && !sent.Result().IsSuccessful(); }
 
-// They join the current batch. Those that the batcher doesn't try again last until that one is ended.
+// Undelivered entries join the current storage batch, which also keeps those that the batcher doesn't try again.
 static void StoreUndelivered(LogJobStorage& storage, const std::vector<LogJob>& jobs, const LogBatchResult& result) {
     const auto& entries = result.EntryResults;
     for (std::size_t i = 0; i < jobs.size(); ++i)

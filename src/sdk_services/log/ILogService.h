@@ -58,7 +58,7 @@ public:
 protected:
     virtual void OnDispose() = 0;
 
-    // These report what fails.
+    // These three report a failed check.
     Core::ErrorHandling::PreconditionsResult CheckLive() const;
     Core::ErrorHandling::PreconditionsResult CheckEntry(const std::string& level, const engine::ValueMap& entry) const;
     Core::ErrorHandling::PreconditionsResult CheckMetrics(const std::vector<MetricJob>& metrics,

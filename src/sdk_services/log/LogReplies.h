@@ -4,7 +4,7 @@
 
 namespace Vantor::Orvik::Services::Log::LogReplies {
 
-// They throw for a reply that lacks a required member.
+// These functions throw for a reply that lacks a required member.
 LogResult ReadSingle(const Common::JsonResult& reply);
 LogBatchResult ReadBatch(const Common::JsonResult& reply);
 

@@ -95,7 +95,7 @@ template <std::derived_from<Result<>> R> void IgnoreErrors(const engine::Task<R>
     });
 }
 
-// The same, and the task's own failure counts as seen.
+// As IgnoreErrors, and the task's own failure counts as seen.
 template <std::derived_from<Result<>> R> void DiscardErrors(const engine::Task<R>& task) {
     IgnoreErrors(task);
     Core::Tasks::Forget(task);

@@ -4,7 +4,7 @@
 
 namespace Vantor::Orvik::Services::Varo::VaroReplies {
 
-// They throw for a reply that lacks a required member.
+// These functions throw for a reply that lacks a required member.
 AssignmentsResult ReadAssignments(const Common::JsonResult& content);
 LogEventsResult ReadLoggedEvents(const Common::JsonResult& content);
 

@@ -7,7 +7,7 @@
 
 namespace Vantor::Orvik::Services::Varo {
 
-// Of a whole request.
+// The errors of a whole request.
 enum class VaroServiceError : std::int32_t {
     Unknown = -1,
     ImplementationError = -2,
@@ -32,7 +32,7 @@ enum class VaroServiceError : std::int32_t {
 };
 const engine::EnumNames& NamesOf(VaroServiceError);
 
-// Of one event.
+// The errors of one event.
 enum class LogEventError : std::int32_t {
     Unknown = -1,
     InternalError = -2,
@@ -52,7 +52,7 @@ enum class LogEventError : std::int32_t {
 };
 const engine::EnumNames& NamesOf(LogEventError);
 
-// Both are by experiment, and successful also when some entries aren't.
+// Both results list their entries by experiment, and count as successful even if some entries failed.
 
 class AssignmentsResult : public Core::Util::Result<VaroServiceError> {
 public:

@@ -29,7 +29,7 @@ public:
     struct ConnectionStateSubscription {
         engine::Subscription Connected, Disconnected, ConnectionFailed, SlowConnection;
     };
-    // Any of them may be none.
+    // Any of the handlers may be null.
     [[nodiscard]] ConnectionStateSubscription RegisterForConnectionState(Handler connected, Handler disconnected,
                                                                          Handler connectionFailed,
                                                                          Handler slowConnection) {
@@ -44,11 +44,11 @@ public:
     virtual void Disconnect(bool isUserLoggedOut) = 0;
     virtual void Pause() = 0;    // answers wait
     virtual void Resume() = 0;
-    virtual void Reset() = 0;    // as Resume, and what waited is lost
+    virtual void Reset() = 0;    // as Resume, but the answers that waited are dropped
     virtual void ForceReconnect() = 0;
     virtual bool IsServerHeard() const = 0;    // it spoke a moment ago, so the line lives
 
-    // What isn't answered yet never will be: the line has ended, whoever ended it, or there was none to send on.
+    // The requests without an answer will never get one: the line has ended, or there was none to send on.
     engine::Event<> RequestsLost;
 
 protected:

@@ -8,7 +8,7 @@
 
 namespace Tessaro {
 
-// What ends the lock of a request. Others don't lock.
+// The requests that lock the screen, each with the answers that unlock it.
 static const std::map<int, std::vector<int>> RequestResponseSync = {
     {ServerCommands::JoinRoom, {ServerCommands::TableList}},
     {ServerCommands::QuickPlay, {ServerCommands::JoinTable, ServerCommands::CreateTable}},

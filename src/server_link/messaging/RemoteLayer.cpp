@@ -22,7 +22,7 @@ RemoteLayer::RemoteLayer(std::shared_ptr<ISocketService> socketService, std::sha
 
 // --- answers
 
-// The answer to a ping changes no model, and how long it took shall not depend on the screens.
+// The answer to a ping changes no model, and the measured time must not depend on how long a screen loads.
 bool RemoteLayer::IsHeldBack(int commandId) const {
     return _paused && commandId != ServerCommands::Legal && commandId != ServerCommands::Ping;
 }
@@ -145,7 +145,7 @@ void RemoteLayer::OnServiceConnectionFailed() {
 // --- how long the server takes
 
 void RemoteLayer::OnPingSent(engine::TimeSpan time) {
-    if (_unansweredPing) return;    // and the watch goes on from there
+    if (_unansweredPing) return;    // the time counts from the first unanswered ping
     _unansweredPing = time;
     _pingTimer =
         _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(SlowConnectionThreshold), [this] { OnPingTimeOut(); });

@@ -71,7 +71,7 @@ private:
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::unique_ptr<INetworkUILocker> _networkUILocker;
     std::map<std::type_index, Listeners> _typeResponseMap;
-    std::deque<CachedListeners> _cachedListeners;    // who still has to hear an answer that somebody paused at
+    std::deque<CachedListeners> _cachedListeners;    // to be told when a pause ends
     std::deque<CommandData> _cachedResponseCommands;
     bool _paused = false, _connected = false, _isUserLoggedOut = false, _beingDisconnected = false;
     std::optional<engine::TimeSpan> _unansweredPing;    // when the first of them was sent

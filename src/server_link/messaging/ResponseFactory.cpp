@@ -25,7 +25,7 @@ bool ResponseFactory::TryGenerateResponseCommand(const std::string& data, int& c
     return true;
 }
 
-// Also of a message that breaks off later, so that somebody can be told of it.
+// Finds the number also in a message that breaks off, so that whoever waits for it can be told.
 int ResponseFactory::GetCommandId(std::string_view message) {
     constexpr std::string_view blanks = " \t\r\n";
     int depth = 0, commandId = 0;

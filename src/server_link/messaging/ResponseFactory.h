@@ -25,13 +25,13 @@ private:
     std::map<int, std::shared_ptr<IResponseCommand>> _commandInstanceMap;
 };
 
-// For the whole run...
+// The answers that every context reads, for the whole run.
 struct CommonResponseFactory : ResponseFactory {
     CommonResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService)
         : ResponseFactory(serviceLocator, std::move(socketService), AllAnswers().Common) {}
 };
 
-// ...and for as long as their contexts are open.
+// The answers of one context, for as long as that is open.
 struct GameResponseFactory : ResponseFactory {
     GameResponseFactory(IServiceLocator& serviceLocator, std::shared_ptr<ISocketService> socketService)
         : ResponseFactory(serviceLocator, std::move(socketService), AllAnswers().Game) {}

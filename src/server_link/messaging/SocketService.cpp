@@ -76,7 +76,7 @@ void SocketService::ForceReconnect() {
     if (_transportClient->TransportState() != ConnectionState::Disconnected) _transportClient->ForceReconnect();
 }
 
-// Whoever reads the log can't log in as the player.
+// Keeps the secret out of the log: who has it could sign in as the player.
 static std::string WithoutSecret(std::string request) {
     constexpr std::string_view member = "\"secret\":\"";
     std::size_t start = request.find(member);

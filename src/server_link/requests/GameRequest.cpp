@@ -23,7 +23,7 @@ GameRequest GameRequest::Builder::Build() {
         if (name != "command") names.push_back(name);
     if (!GameRequestValidator::Validate(command, names))
         Logger::Info("Game Request {0} missing or wrong parameters!", command);
-    if (command < 0) _gameRequest.SetParameter("command", std::abs(command));    // one that isn't to be validated
+    if (command < 0) _gameRequest.SetParameter("command", std::abs(command));    // below 0 it is not validated
     return std::move(_gameRequest);
 }
 

@@ -33,7 +33,7 @@ private:
         user.UserInfoChanged();
     }
 
-    // While a credit is shown as it comes in, the chips wait for the next answer. Spent ones don't.
+    // An awaited credit is shown first, and counts with the next answer. A lower balance counts at once.
     void Credit(UserModel& user, std::int64_t chips) {
         auto& purchase = Get<PostPurchaseData>();
         using enum PostPurchaseData::PurchaseCurrency;

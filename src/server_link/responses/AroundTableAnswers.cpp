@@ -64,7 +64,7 @@ private:
     engine::Task<> Deliver(TablePlayerPtr sender, TablePlayerPtr receiver, engine::Task<Gift> request) {
         const auto gift = co_await KnownGift(std::move(request));
         if (!gift) co_return;
-        const bool isEmotion = gift->Category == GiftCategory::Emotions;    // shown, and gone
+        const bool isEmotion = gift->Category == GiftCategory::Emotions;    // shown once, and never kept
         if (!isEmotion) receiver->CurrentGift = gift;
         Get<ActiveGameModel>().SendGift(sender, receiver, isEmotion ? gift->ImageName : "");
     }

@@ -116,7 +116,7 @@ private:
             return TournamentResponseHelper::CreateUserTournamentModel(state, Get<TournamentInfoModel>());
         };
         if (const auto& expired = response.UserExpiredTrnState) user.ExpiredTournamentState = makeModel(*expired);
-        // Its end may have been told while the line was down, and going on with it would pay for a new one.
+        // The run may have ended while the line was down. Going on with it would pay for a new one.
         const auto& state = response.UserTrnState;
         user.SetActiveTournamentState(state && !state->IsOver() ? makeModel(*state) : nullptr);
         if (const auto& stats = response.User->UserStats) {

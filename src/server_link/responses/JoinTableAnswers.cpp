@@ -25,7 +25,7 @@ engine::Task<std::shared_ptr<Gift>> PutBefore(TablePlayerPtr player, engine::Tas
     co_return gift;
 }
 
-// Those who come get a gift: their own, or one of the season.
+// Finds the gift of each player who comes: his own, or one of the season.
 class SeatGifts {
 public:
     explicit SeatGifts(IServiceLocator& locator)
@@ -55,7 +55,7 @@ private:
     void ExecuteCommand(const JoinTableResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.JoinTableError(response.ErrorCode);
-        game.Reset();    // nobody else does after a tournament
+        game.Reset();    // after a tournament's table nobody else has reset it
         if (response.TimeBonusData) FillTimeBonus(*response.TimeBonusData);
         FillPlayers(game, response);
         FillTable(game, response);
@@ -134,7 +134,7 @@ private:
             if (Get<UserModel>().IsMe(player->UserId)) game.AmIGoingDouble = player->IsGoingDouble;
     }
 
-    // No message says it, and the deal or that discard may have come while the player was away. In the first round the
+    // No message tells whether the player has discarded in this game, as he may have been away. In the first round the
     // stacks hold no more tiles than turns have passed since the dealer's.
     static bool IsBeforeOwnFirstDiscard(const ActiveGameModel& game) {
         const auto turnsBefore = [&](int seat) { return (seat - game.DealerPosition + 4) % 4; };
@@ -177,7 +177,7 @@ private:
         auto& game = Get<ActiveGameModel>();
         if (Get<UserModel>().IsMe(player->UserId)) {
             const bool changesSeat = !game.AmISpectator() && player->Position != game.MyPosition;
-            if (game.IsGameActive && changesSeat) return game.OnForcedReconnect.Raise();    // the hand can't follow
+            if (game.IsGameActive && changesSeat) return game.OnForcedReconnect.Raise();    // his tiles can't follow
             game.MyPosition = player->Position;
         }
         player->PpImageUrl = PlayerPicture(Get<IFacebookService>(), player->UserId);

@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// What the catalogue was asked for. Null when it lacks that gift: the player then has none.
+// The requested gift, or null when the catalogue doesn't have it.
 inline engine::Task<std::shared_ptr<Gift>> KnownGift(engine::Task<Gift> request) {
     try {
         const Gift gift = co_await request;

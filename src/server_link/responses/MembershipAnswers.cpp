@@ -53,7 +53,7 @@ struct CreateTableResponseCommand : ResponseCommandFor<CreateTableResponse, Acti
     }
 };
 
-// Read in every context, like the join that it undoes: it may come while that is still held back.
+// Read in every context, like the answer to a join: it may arrive while that answer is still held back.
 struct ReturnToRoomResponseCommand
     : ResponseCommandFor<ReturnToRoomResponse, ActiveGameModel, UserModel, ITransitionManager> {
     using ResponseCommandFor::ResponseCommandFor;

@@ -31,7 +31,7 @@ struct GameStartResponseCommand
         game.PileCount = response.StackCount;
         if (response.Dealer != 0)
             if (const auto dealer = game.GetPlayerFromUserId(response.Dealer)) game.DealerPosition = dealer->Position;
-        game.SetCurrentPlayingPosition(game.DealerPosition, SecondsHeldBack);    // who discards first, having 15 tiles
+        game.SetCurrentPlayingPosition(game.DealerPosition, SecondsHeldBack);    // he has 15 tiles and discards first
         game.AmIDraw = game.DealerPosition == game.MyPosition;
         if (const auto& hand = response.TileIds.TileList) game.TileIds = *hand;
         game.SetGameState(ActiveGameModel::State::Playing);
@@ -131,7 +131,7 @@ struct GameOverResponseCommand : ResponseCommandFor<GameOverResponse, ActiveGame
     }
 };
 
-// Changes nothing: who asked to end the game listens for the record.
+// The hand doesn't win. Nothing changes: the player goes on with his tiles.
 struct GameEndFailResponseCommand : AbstractResponseCommand<GameEndFailResponse> {
     void ExecuteCommand(const GameEndFailResponse&) override {}
 };

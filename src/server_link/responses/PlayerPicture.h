@@ -5,7 +5,7 @@
 
 namespace Tessaro {
 
-// As small as lists and seats show it.
+// The address of the player's picture, in the size for lists and seats.
 inline std::string PlayerPicture(const IFacebookService& facebookService, const std::string& uid) {
     return facebookService.GetProfilePictureUrl(uid, 128, 128);
 }

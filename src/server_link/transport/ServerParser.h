@@ -10,7 +10,7 @@ class IServerParser {
 public:
     virtual ~IServerParser() = default;
     virtual engine::Bytes EncodeData(const std::string& message) = 0;
-    // Those that end in this chunk. A frame that can't be read is logged and left out.
+    // The messages that this chunk completes. A frame that can't be read is logged and left out.
     virtual std::vector<std::string> ParseData(const engine::Bytes& data) = 0;
     virtual void ClearBuffer() = 0;
     // A frame went on beyond any sense: nothing more is read until the buffer is cleared.

@@ -31,7 +31,7 @@ private:
     TcpInet6WrapperFactory _wrapperFactory;
 };
 
-// One socket at a time. What a former one still has to say is not heard. Main thread only.
+// One socket at a time; events of a former one are dropped. Main thread only.
 class TcpSocketHandler : public engine::TaskOwner {
 public:
     explicit TcpSocketHandler(int bufferSize) : _bufferSize(bufferSize) {}

@@ -26,7 +26,7 @@ TessaroTransportClient::TessaroTransportClient(Vantor::Core::Util::ThreadDispatc
     , _heartBeat(threadDispatcher.GenerateHeartBeat())
     , _onHeartBeat(_heartBeat->HeartBeat.Subscribe([this] { CheckMonitorTime(_heartBeatData, Now()); })) {}
 
-// The watch is on from here, so that it also ends an attempt that nobody answers.
+// The watch for silence begins here, so that it also ends an attempt that nobody answers.
 bool TessaroTransportClient::Connect() {
     _heartBeatData.Monitor = true;
     _heartBeatData.ReconnectWanted = _heartBeatData.DisconnectionWanted = _heartBeatData.ForceDisconnectWanted = false;
@@ -137,7 +137,7 @@ NetworkStatusResult TessaroTransportClient::CheckMonitorTime(HeartBeatData& data
     if (data.IsSilenceAllowed || (silence < Settings().ServiceTimeout && !data.ForceDisconnectWanted)) return result;
     data.ForceDisconnectWanted = false;
     data.Monitor = false;
-    Transport->Disconnect();    // may begin the next connection
+    Transport->Disconnect();    // a listener may begin the next connection
     return ForceDisconnect;
 }
 

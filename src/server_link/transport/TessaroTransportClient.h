@@ -16,7 +16,7 @@ struct HeartBeatData {
     engine::TimeSpan LastMessageReceived;     // when the server last spoke
     engine::TimeSpan SilenceForgivenUntil;    // when connecting began, or the application came back
     int UnansweredPings = 0;                  // since the server last spoke
-    engine::TimeSpan LastPingSent;            // or when the connection stood
+    engine::TimeSpan LastPingSent;            // or the time at which the connection was made
     bool Monitor = false;                     // pings, and watches for silence
     bool IsSilenceAllowed = false;            // pings only: in the background nobody can tell why it is quiet
     int ReconnectionAttempts = 0;             // of its own, since the last connection
@@ -42,7 +42,7 @@ public:
     bool Connect() override;
     void Disconnect() override;
     void SendRequest(const std::string& message);
-    void ForceReconnect();         // ends the connection; what follows is its user's business
+    void ForceReconnect();         // only ends the connection; the user of this class connects again
     bool IsServerHeard() const;    // it has spoken within the last ServiceTimeout
     void OnPauseChanged(bool paused);
     void PauseHeartBeat() { _heartBeatData.Monitor = false; }

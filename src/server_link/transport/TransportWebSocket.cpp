@@ -49,7 +49,7 @@ void TransportWebSocket::Send(const engine::Bytes& bytes) {
 }
 
 void TransportWebSocket::Disconnect() {
-    if (IsOpen() && TransitionState(Connected, Disconnecting)) _socket->Close(NormalClosure, "");    // its end is told
+    if (IsOpen() && TransitionState(Connected, Disconnecting)) _socket->Close(NormalClosure, "");    // OnClose follows
     else TransportBase::Disconnect();
 }
 

@@ -10,7 +10,7 @@ public:
     static constexpr int MaxRetries = 3;    // of one label
 
     void Add(const std::vector<std::string>& labels) override;
-    void StartDownload() override;    // does nothing while one runs: that takes what was added, too
+    void StartDownload() override;    // a download under way also takes what was added since
     engine::Task<LabelState> CheckLabelState(std::string label) override;
     engine::Task<> PrioritizeAsync(std::string label) override;
 

@@ -33,7 +33,7 @@ private:
     const engine::Task<std::shared_ptr<const AudioClipsData>> _audioClips;
     using Ids = std::map<AudioClipType, std::uint64_t>;                    // the last of each type
     const std::shared_ptr<Ids> _cachedSfxIds = std::make_shared<Ids>();    // a delayed effect may outlive this
-    int _musicStops = 0;    // a stop is also for what still waits for the data
+    int _musicStops = 0;    // counts the stops, which also end music that still waits for its data
     std::map<AudioClipType, int> _sfxStops;
     engine::DelayedCall _start;
     engine::Subscription _onSound, _onContext, _onClick;

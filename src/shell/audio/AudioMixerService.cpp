@@ -72,7 +72,7 @@ std::uint64_t AudioMixerService::PlaySfx(const std::string& track, const engine:
     return item->Id;
 }
 
-// Then a second one would only distort it: tiles that land together are one sound.
+// Tiles that land together make one sound: a second copy of it would only distort the first.
 bool AudioMixerService::HasJustBegun(const engine::SoundPtr& clip) const {
     constexpr double seconds = 0.04;
     const double now = engine::clock.RealTime();

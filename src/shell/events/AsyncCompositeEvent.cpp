@@ -3,7 +3,7 @@
 namespace Tessaro {
 
 void AsyncCompositeEvent::Execute() {
-    const auto self = weak_from_this().lock();    // the last step may let go of the whole
+    const auto self = weak_from_this().lock();    // the last step may release this event
     const auto commands = _commands;
     _completedCommands = 0;
     for (const auto& command : commands) {

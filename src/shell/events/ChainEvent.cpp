@@ -8,7 +8,7 @@ void ChainEvent::NextCommand() {
     _isCurrentDone = true;
     if (_isStarting) return;
 
-    const auto self = weak_from_this().lock();    // a step may let go of its chain
+    const auto self = weak_from_this().lock();    // a step may release this chain
     _isStarting = true;
     while (_isCurrentDone && !_terminated && !_queueableEvents.empty()) {
         _isCurrentDone = false;

@@ -6,7 +6,7 @@
 namespace Tessaro {
 namespace {
 
-// None for what is no address: it comes from outside.
+// Empty when the text, which comes from outside, is no address.
 std::map<std::string, std::string> ParamsOf(const std::string& url) {
     const auto uri = engine::Uri::Parse(url);
     auto params = Util::ParseQueryString(uri ? uri->query : "");

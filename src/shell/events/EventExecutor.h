@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Runs steps one at a time, in the order they came, whatever each comes to. This one waits for Seed.
+// Runs steps one at a time, in the order they came, whether they succeed or fail. Seed starts the first one.
 class EventExecutor : public IEventExecutor {
 public:
     void Enqueue(const std::shared_ptr<QueueableEvent>& event) override { _queueableEvents.push_back(event); }
@@ -22,7 +22,7 @@ private:
     engine::Subscription _onCompleted, _onCompletedWithMessage;
 };
 
-// Starts at once.
+// Starts the first step as soon as it is queued.
 class GameEventExecutor : public EventExecutor {
 public:
     void Enqueue(const std::shared_ptr<QueueableEvent>& event) override {
@@ -38,7 +38,7 @@ public:
     engine::Event<> OnUpdated;
 };
 
-// Starts in the next frame.
+// Starts steps in the next frame.
 class FrameEventExecutor : public EventExecutor {
 public:
     FrameEventExecutor();

@@ -31,8 +31,8 @@ struct ITimerManager {
     virtual ~ITimerManager() = default;
     // Replaces those of its key; true: they finish.
     virtual void StartTimer(const std::shared_ptr<TimeData>& timeData, bool isFinishedCalled) = 0;
-    virtual void Stop(const std::string& key) = 0;    // it finishes now
-    virtual void Kill(const std::string& key) = 0;    // it ends in silence, and so with Delete
+    virtual void Stop(const std::string& key) = 0;    // the countdown finishes now, with OnFinished
+    virtual void Kill(const std::string& key) = 0;    // the countdown ends without OnFinished; so it does with Delete
     virtual void Pause(const std::string& key) = 0;
     virtual void Resume(const std::string& key) = 0;
     virtual void Delete(const std::string& key) = 0;

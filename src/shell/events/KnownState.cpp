@@ -33,7 +33,7 @@ void KnownState::Forget() {
     _nextPause = FirstPause;
 }
 
-// Only a failed request is without an answer: a backend that has nothing to tell needn't be asked again.
+// Only a RestError counts as no answer. Any other failure says that the backend has nothing to tell.
 engine::Task<bool> KnownState::Execute(std::shared_ptr<QueueableEvent> step) {
     const engine::TaskSource<bool> outcome;
     const auto onSucceeded = step->OnSucceeded.Subscribe([outcome] { outcome.SetResult(true); });
@@ -61,7 +61,7 @@ engine::Task<> KnownState::SendRequests() {
         _pause = _timing->SetDelayed(
             engine::TimeSpan::FromSeconds(std::exchange(_nextPause, std::min(2 * _nextPause, LongestPause))),
             [this] { static_cast<void>(Ask()); });
-    // Whoever hears of the end may ask again at once.
+    // Cleared first, as whoever waits may ask again at once.
     if (const auto outcome = std::exchange(_outcome, std::nullopt)) outcome->SetResult(isAnswered);
 }
 

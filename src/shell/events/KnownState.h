@@ -9,20 +9,20 @@
 
 namespace Tessaro {
 
-// Something at the other end that the client must know, as what the player owns or may buy. It is asked for until an
-// answer comes, with growing pauses; who changes it there says so, and what was asked before that counts no more.
-// Belongs to the service that holds the state, so that no screen has to be open. Main thread only.
+// Something that the backend knows and the client needs, such as what the player owns or may buy. It is asked for until
+// an answer comes, with growing pauses. After a change there, AskAnew drops the answer to an earlier request. Belongs
+// to the service that holds the state, so that no screen has to be open. Main thread only.
 //
-// A failed request is repeated even if the backend refused it: after a 404 the store must still come. So this asks for
-// the error's type, not for IsUnanswered.
+// Every failed request is repeated, also a refused one: the store must still come after a 404. So the error's type
+// decides here, not IsUnanswered.
 class KnownState : public engine::TaskOwner {
 public:
     static constexpr double FirstPause = 1,
                             LongestPause = 30;    // seconds between two requests, twice as long each time
 
-    // Sends one request and takes its answer in; whether one came.
+    // Sends one request and stores its answer. The result is whether one came.
     using Request = std::function<engine::Task<bool>()>;
-    using Step = std::function<std::shared_ptr<QueueableEvent>()>;    // or makes the step that does both
+    using Step = std::function<std::shared_ptr<QueueableEvent>()>;    // makes a step that does the same
 
     KnownState(std::shared_ptr<ITimingManager> timing, Request request)
         : _timing(std::move(timing)), _request(std::move(request)) {}
@@ -47,7 +47,7 @@ private:
     const std::shared_ptr<ITimingManager> _timing;
     const Request _request;
     std::optional<engine::TaskSource<bool>> _outcome;    // while a request is under way
-    bool _isFresh = false, _isOutdated = false;          // the latter: by the time the request is answered
+    bool _isFresh = false, _isOutdated = false;          // outdated: changed since the request under way began
     double _nextPause = FirstPause;
     engine::DelayedCall _pause;
 };

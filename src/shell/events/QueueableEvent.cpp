@@ -2,7 +2,7 @@
 
 namespace Tessaro {
 
-// A handler may let go of the step that reports to it. One that throws must not keep "completed" from the executor.
+// A handler may release the step, which `self` keeps, or throw, which must not keep OnCompleted from the executor.
 
 void QueueableEvent::OnEventSucceeded() {
     const auto self = weak_from_this().lock();

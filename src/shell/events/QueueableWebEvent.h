@@ -35,7 +35,6 @@ protected:
     virtual void OnWebRequestFailure(const WebError& webError) = 0;
 
     const std::shared_ptr<IWebService> _webService;
-    const std::shared_ptr<ILoadingController> _loadingController;
 
 private:
     // A handler that throws before it has reported fails the step, so that the steps behind it go on.
@@ -53,6 +52,7 @@ private:
         _answerHold = nullptr;
     }
 
+    const std::shared_ptr<ILoadingController> _loadingController;
     LoadingHold _answerHold;
 };
 

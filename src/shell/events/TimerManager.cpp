@@ -7,7 +7,7 @@
 namespace Tessaro {
 namespace {
 
-// One that fails must not end the countdowns of others.
+// An action that throws must not end the countdowns of others.
 template <class... Args> void Run(const std::function<void(Args...)>& action, std::type_identity_t<Args>... args) {
     try {
         if (action) action(args...);
@@ -50,8 +50,8 @@ void TimerManager::Clear() {
 engine::Routine TimerManager::CountDown() {
     double next = engine::clock.RealTime();
     while (true) {
-        // From second to second, so that what frames are late doesn't add up. Time that was slept through is not made
-        // up for.
+        // Counted from the last second, so that late frames don't add up. Time in which the machine slept isn't made up
+        // for.
         next = std::max(next, engine::clock.RealTime() - 1) + 1;
         co_await engine::RealSeconds{next - engine::clock.RealTime()};
         const auto timers = _timerList;

@@ -12,14 +12,14 @@ struct IDisposable {
     virtual void Dispose() = 0;    // may be called twice
 };
 
-// Services and models of the master context that forget a player's data: when the application goes to the login
-// screen...
+// Services and models of the master context that forget a player's data. They do so whenever the application goes to
+// the login screen.
 struct IClearable {
     virtual ~IClearable() = default;
     virtual void Clear() = 0;
 };
 
-// ...and on every switch.
+// Services and models that start afresh with every change of context.
 struct IContextClearable {
     virtual ~IContextClearable() = default;
     virtual void Clear() = 0;

@@ -23,7 +23,7 @@ struct LoggerConfig {
     std::string LogPrefix = "vantor-";
     int RotationThreshold = 0;    // days; at 0 there is only one file a run, and age doesn't count
     std::int64_t MaxFileSize = 128 * 1024, MaxTotalLogSize = 1536 * 1024;
-    int MaxEntryCount = 10;                                                   // so many lines are written at once
+    int MaxEntryCount = 10;                                                   // lines that are written at once
     engine::TimeSpan AutoSaveInterval = engine::TimeSpan::FromSeconds(10);    // zero writes every line by itself
     int MaxArchiveFiles = 5;
     std::shared_ptr<const ITimeProvider> TimeProvider;

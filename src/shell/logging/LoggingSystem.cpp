@@ -3,9 +3,9 @@
 namespace Tessaro::Logging {
 namespace {
 
-// A failure at the files is reported to the console, and may come back from there as a line, on the same thread. That
-// must not wait for the work it comes from: it is written the next time. One such line will do, or a full disk would
-// feed itself.
+// A failed file operation is reported to the console, and that report may come back as a log line on the same thread.
+// The line must not wait for the lock that its own thread holds: it is written the next time. Only one such line is
+// kept, or a full disk would cause ever more of them.
 thread_local bool isAtFiles = false, hasFailed = false;
 
 class FileWork {

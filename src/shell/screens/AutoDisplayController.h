@@ -21,7 +21,7 @@ public:
         : DisposableBaseController(locator, context), _place(place) {}
 
     int GetPriority() const override { return _place.Priority; }
-    // Opened again while it shows, it would stand on its context's stack twice. Overrides ask this one too.
+    // A popup that shows must not open again, or its context would have it twice. Overrides call this one too.
     bool IsPreconditionsSatisfied() const override { return !ViewLoaded(); }
 
 protected:

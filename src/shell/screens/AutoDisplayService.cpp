@@ -5,7 +5,7 @@
 #include "engine/base/clock.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
-#include "shell/screens/BasicPopupManager.h"
+#include "shell/screens/BasicPopupModel.h"
 #include "shell/screens/ITransitionController.h"
 #include "shell/utils/Constants.h"
 #include "store/models/PostPurchaseData.h"
@@ -50,7 +50,7 @@ bool AutoDisplayService::IsScreenCovered() const {
 
 // Why the player was sent away from a table, for example.
 bool AutoDisplayService::IsMessageUnread() const {
-    const auto messages = std::dynamic_pointer_cast<BasicPopupManager>(_locator.Get<IBasicPopupManager>());
+    const auto messages = _locator.Get<IBasicPopupManager>();
     return messages && messages->IsAnswerAwaited();
 }
 

@@ -30,7 +30,7 @@ class BaseController : public IController, public engine::TaskOwner, public engi
 public:
     BaseController(IServiceLocator& locator, IContext* context);
 
-    // Which runs once the view is shown. The task is that of LoadView.
+    // The callback runs once the view is shown. The task is that of LoadView.
     engine::Task<> Show(std::function<void()> callback) override;
     void Hide() override;
     void Focus() override {}
@@ -48,7 +48,7 @@ public:
 protected:
     virtual engine::Task<> LoadView() { return engine::Task<>::Done(); }
     virtual void OnViewLoaded() = 0;           // wires the view
-    virtual void OnViewUnloadStarted() = 0;    // and takes that back; runs without a view too
+    virtual void OnViewUnloadStarted() = 0;    // undoes OnViewLoaded; runs without a view too
     virtual void OnViewShown();                // overrides call it, unless the page isn't to be reported
 
     // What LoadView does on most screens: keeps the view in `own` when it arrives, with its listener, and shows it.
@@ -60,12 +60,12 @@ protected:
             OnViewCreated(view);
         });
     }
-    // For what needs more. Hands the requested view on when it arrives, unless it is no longer wanted: then it is
-    // disposed. When it can't be made, the controller is as if it had never been shown, and the task fails.
+    // For a LoadView that does more. Hands the requested view to `onArrived`, or disposes it when it is no longer
+    // wanted. When it can't be made, the controller is as if it had never been shown, and the task fails.
     template <class T, class Action> engine::Task<> TakeView(engine::Task<engine::Ref<T>> request, Action onArrived) {
         return Take<T>(weak_from_this(), _load, std::move(request), std::move(onArrived));
     }
-    // Wires and shows it, or hides it when that was asked for meanwhile.
+    // Wires and shows the view, or hides it if Hide was called while it loaded.
     void OnViewCreated(const engine::Ref<IView>& view);
     void UnloadView();
     void OnThemeChanged(ThemeType theme);
@@ -107,9 +107,9 @@ private:
     engine::Ref<IView> _view;
     bool _viewLoading = false;
     LoadingHold _viewHold;                     // while it loads
-    bool _isViewStarted = false;               // it was wired
+    bool _isViewStarted = false;               // OnViewLoaded has run
     bool _isClosedCalledBeforeView = false;    // hidden while it loads
-    int _load = 0;                             // another number once a view under way isn't wanted any more
+    int _load = 0;                             // changes when a view that still loads is no longer wanted
     std::function<void()> _showCallback;
     engine::Subscription _onThemeChanged;
 };

@@ -51,7 +51,7 @@ void BasicPopupManager::SetContext(IContext& context) {
     std::vector<std::shared_ptr<BasicPopupModel>> following;
     for (const auto& popup : AllPopups())
         if (const BasicPopupModel& model = popup->BasicPopupModel(); model.FollowsPlayer)
-            following.push_back(std::make_shared<BasicPopupModel>(model));    // its own loses the buttons
+            following.push_back(std::make_shared<BasicPopupModel>(model));    // the old model loses its buttons
     EndThose([](const BasicPopupModel&) { return true; });
     _context = &context;
     for (const auto& model : following) CreateBasicPopup(model, false);

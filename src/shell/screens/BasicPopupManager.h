@@ -14,7 +14,7 @@ public:
     void EndBasicPopup(const std::string& uniqueId) override;
     void SetContext(IContext& context);
     void Dispose() override;
-    bool IsAnswerAwaited() const;    // a message keeps presses from the screen below
+    bool IsAnswerAwaited() const override;
 
 private:
     struct Popup {

@@ -26,7 +26,7 @@ struct BasicPopupButton {
     std::string ButtonText;
     std::function<void()> ButtonAction;
     bool IsDisposableOnAction = false;    // pressing it also ends the popup
-    bool GreysPopup = false;              // once it is pressed, no button can be: its action ends the popup later
+    bool GreysPopup = false;              // a press greys all buttons; its action ends the popup later
 };
 
 // What a message popup shows. Texts are in the player's language already. Messages.h makes the usual ones.
@@ -39,7 +39,7 @@ struct BasicPopupButton {
 // | the end of its cause                         | those that a HeldMessage shows, or that somebody ends by id |
 struct BasicPopupModel {
     class Builder;
-    static constexpr char LineLostId[] = "OnDisconnectedPopup";    // of those that say that the line is lost, and why
+    static constexpr char LineLostId[] = "OnDisconnectedPopup";    // the UniqueId of messages about a lost line
 
     std::string Message;
     std::optional<std::string> Title;
@@ -105,9 +105,10 @@ private:
     std::shared_ptr<BasicPopupModel> _model = std::make_shared<BasicPopupModel>();
 };
 
-struct IBasicPopupManager : IDisposable {    // which ends all popups but the lasting ones
+struct IBasicPopupManager : IDisposable {    // Dispose ends all popups but the lasting ones
     virtual void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) = 0;
     virtual void EndBasicPopup(const std::string& uniqueId) = 0;    // if there is one with this id
+    virtual bool IsAnswerAwaited() const = 0;                       // a message keeps presses from the screen below
 };
 
 }    // namespace Tessaro

@@ -14,7 +14,7 @@ public:
     HeldMessage(const HeldMessage&) = delete;
     ~HeldMessage() { End(); }
 
-    // It needs a unique id.
+    // The message needs a UniqueId.
     void Show(const std::shared_ptr<BasicPopupModel>& message) {
         End();
         _id = message->UniqueId;

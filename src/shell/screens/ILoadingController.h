@@ -19,7 +19,7 @@ struct ILoadingController : IContextClearable {
     // One switch that all its callers share. It ends no hold.
     virtual void Show() = 0;
     virtual void Hide() = 0;
-    // Below 1: without a limit.
+    // Below 1 second there is no limit.
     virtual void ShowWithTimeout(int timeoutSeconds, std::function<void()> onDismissed) = 0;
 };
 

@@ -40,7 +40,7 @@ public:
 protected:
     virtual engine::Task<engine::Ref<engine::Node>> CreateView(ViewName name, ViewLayer layer,
                                                                std::string typeName) = 0;
-    // Its NodeView is initialised.
+    // Makes a thing on the table, and initialises its NodeView.
     virtual engine::Task<engine::Ref<engine::Node>> CreateViewInWorld(ViewName name) = 0;
 
 private:

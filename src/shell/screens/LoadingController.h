@@ -32,7 +32,7 @@ private:
 
     engine::Ref<ILoadingView> _view;    // none until it arrives
     bool _shown = false;
-    std::weak_ptr<void> _hold;    // one for all who have it
+    std::weak_ptr<void> _hold;    // all callers share one hold
     engine::DelayedCall _timeout;
 };
 

@@ -5,7 +5,7 @@
 namespace Tessaro {
 namespace {
 
-// There and back, and a moment's rest.
+// Moves the lanterns by these heights and back, and rests for a moment.
 engine::Sequence Bob(std::initializer_list<std::pair<const engine::Ref<engine::Rectangle>&, float>> lanterns) {
     constexpr float seconds = 1.5f;
     engine::Sequence there, back, whole;

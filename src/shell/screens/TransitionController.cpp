@@ -38,7 +38,7 @@ void TransitionController::Close() {
 
 void TransitionController::AnimateOpen(std::function<void()> callback) {
     if (callback) _openCallback = std::move(callback);
-    _isClosedAfterOpening = false;    // who asks last wants it to stay
+    _isClosedAfterOpening = false;    // the latest request counts
     if (_state == State::Closing) _isOpenedAfterClosing = true;
     else if (_state == State::Open) RunOnce(_openCallback);
     else Open();
@@ -46,7 +46,7 @@ void TransitionController::AnimateOpen(std::function<void()> callback) {
 
 void TransitionController::AnimateClose(std::function<void()> callback) {
     if (callback) _closeCallback = std::move(callback);
-    // It is closing, and was asked to open again after that: then it closes once more, or nobody might ever close it.
+    // A curtain that is closing may have been asked to open again after that. Then it also closes again.
     if (_state == State::Opening || _isOpenedAfterClosing) _isClosedAfterOpening = true;
     else if (_state == State::Closed) RunOnce(_closeCallback);
     else Close();

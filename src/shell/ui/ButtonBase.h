@@ -46,8 +46,8 @@ public:
 protected:
     explicit ButtonBase(engine::Vec2 pressedOffset) : pressedOffset(pressedOffset) {}
 
-    // What the view file left out, and how it looks at first. Before anything else: a hidden button is used before it
-    // is created.
+    // Fills in what the view file left out, and applies the first look. Every operation calls it first, as a hidden
+    // button may be used before it is created.
     void Prepare();
     virtual void FillIn();
     template <class Picture> void TakeLook(const Picture& picture) {

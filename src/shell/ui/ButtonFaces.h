@@ -34,7 +34,7 @@ protected:
     engine::Ref<engine::Image> image;
 };
 
-// One that is a sprite in the world, with a collider to be pressed. The same holds for both.
+// A kind of button that is a sprite in the world, with a collider. Left out, both are those on the button's node.
 template <class Kind> class SpriteFace : public Kind {
 public:
     void Describe(engine::Fields& fields) override {

@@ -9,7 +9,7 @@ namespace Tessaro {
 // A number in pictures, one for each digit. Its node needs a Row.
 class ImageTextView : public engine::Component {
 public:
-    static constexpr int FitDigitCount = 11;    // so many fill the row; shorter numbers get margins
+    static constexpr int FitDigitCount = 11;    // the number of digits that fills the row; shorter numbers get margins
 
     std::vector<engine::Ref<engine::Image>> DigitImages;
 

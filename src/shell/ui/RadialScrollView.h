@@ -22,9 +22,9 @@ public:
     using IndexChangedEvent = engine::Listeners<int>;
     using ScrollEndEvent = engine::Listeners<int>;
     IndexChangedEvent onIndexChanged;    // another item came to the front
-    ScrollEndEvent onScrollEnd;          // and stays there
+    ScrollEndEvent onScrollEnd;          // the carousel has come to rest with this item in front
 
-    void AddView(ScrollableView& view);    // which stays its owner's
+    void AddView(ScrollableView& view);    // the caller still owns it
     void RemoveView(ScrollableView& view);
     void MoveToIndex(int index);
     void MoveToIndexWithNoAnimation(int index);
@@ -56,8 +56,8 @@ private:
     void SpaceOut();
     void Snap(float seconds);
     float Radius() const { return scrollRadius * static_cast<float>(_sViews.size()) / PreferredViewCount; }
-    int IndexAt(float angle) const;    // in front
-    // That brings it to the front.
+    int IndexAt(float angle) const;    // the item in front at that angle
+    // The angle that brings the item to the front.
     float AngleOf(int index) const { return _deltaAngle * static_cast<float>(index) - _deltaAngle; }
 
     float scrollRadius = 200;    // interface units

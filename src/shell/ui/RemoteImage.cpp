@@ -45,7 +45,7 @@ void RemoteImage::Load(const std::string& url, ImageCacheLoader::OnTexture show)
         self->ResetTexture();
     };
     _loadImageRoutine = loader->GetTextureForUrl(url, onSuccess, onFailure);
-    StopRoutine(before);    // only now: both may share a download
+    StopRoutine(before);    // after the new request, as both may share a download
 }
 
 void RemoteImage::Leave() {

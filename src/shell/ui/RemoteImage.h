@@ -22,12 +22,12 @@ protected:
 private:
     static ImageCacheLoader* FindLoader();
     void Load(const std::string& url, ImageCacheLoader::OnTexture show);
-    void Leave();    // what it shows or waits for
+    void Leave();    // releases the picture, and withdraws a request
 
     inline static engine::Ref<ImageCacheLoader> _imageCacheLoader;
     std::string _currentUrl;
     engine::RoutineId _loadImageRoutine;
-    std::shared_ptr<void> _reference;    // to the picture in the cache; given back when it goes
+    std::shared_ptr<void> _reference;    // the reference to the picture in the cache, which its end gives back
 };
 
 }    // namespace Tessaro

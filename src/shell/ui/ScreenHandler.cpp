@@ -78,7 +78,7 @@ void ScreenHandler::CalculateScreenParameters() {
 }
 
 template <class Listener> void ScreenHandler::TellAll(const List<Listener>& listeners) const {
-    for (const auto& listener : List<Listener>(listeners))    // one that goes meanwhile hears no more
+    for (const auto& listener : List<Listener>(listeners))    // a copy, as listeners may go meanwhile
         if (listener && IsIn(listeners, listener)) Tell(*listener);
 }
 

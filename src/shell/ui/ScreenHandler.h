@@ -86,7 +86,7 @@ private:
     engine::Rect _safeArea, _actualSafeArea;    // within the allowed shapes, and as the device tells it
     std::tuple<List<IScreenResolutionListener>, List<IScreenSizeListener>, List<ISafeAreaListener>,
                List<IScreenPtoUListener>>
-        _listeners;    // they hear in this order
+        _listeners;    // called in this order
 };
 
 // Base of components that follow the screen: `class Seat : public ScreenListener<NodeView, ISafeAreaListener>`. The

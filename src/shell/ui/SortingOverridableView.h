@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// Can be lifted onto another layer, to shine above what covers the screen, and put back. Once: then it is gone.
+// Can be lifted once onto another layer, above what covers the screen. Putting it back removes this component.
 class SortingOverridableView : public engine::Component {
 public:
     void SetSortingLayer(std::string_view layerName, int sortingOrder);

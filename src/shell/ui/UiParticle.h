@@ -8,7 +8,7 @@ namespace Tessaro {
 // One small picture that drifts and turns.
 class UiParticle : public engine::Component {
 public:
-    engine::Event<UiParticle&> OnDurationEnded;    // it is as far from its start as it goes
+    engine::Event<UiParticle&> OnDurationEnded;    // the particle has gone its whole way
 
     void Initialize() { _rectTm = &engine::Rectangle::Of(GetNode()); }
     engine::Node* Parent() const { return GetNode().Parent(); }

@@ -33,7 +33,7 @@ void UiSwitchButton::Toggle(bool value, bool animate) {
     Measure();
     _isOn = value;
     MoveIndicator(animate);
-    if (const auto callback = _onValueChanged) callback(value);    // it may set another one
+    if (const auto callback = _onValueChanged) callback(value);    // a copy, as the callback may set another one
 }
 
 void UiSwitchButton::MoveIndicator(bool animate) {

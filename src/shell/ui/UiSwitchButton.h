@@ -14,9 +14,9 @@ public:
     void SetIsOn(bool value);    // at once
     void Toggle(bool value, bool animate);
     void OnTogglePressed() { Toggle(!_isOn, true); }
-    // Instead of the one before.
+    // Replaces the callback.
     void ValueChanged(std::function<void(bool)> callback) { _onValueChanged = std::move(callback); }
-    void Clear() { _moving->Complete(); }    // to where it is going
+    void Clear() { _moving->Complete(); }    // ends the movement at its target
 
     void OnPointerDown(const engine::PointerEvent&) override { OnTogglePressed(); }
     void OnCreated() override { Measure(); }
@@ -27,7 +27,7 @@ private:
     void MoveIndicator(bool animate);
 
     engine::Ref<engine::Rectangle> backgroundImage, toggleIndicator;
-    // One as wide as the background, the other nothing.
+    // Of these two the current one is as wide as the background, and the other has no width.
     engine::Ref<engine::Rectangle> onBackgroundRect, offBackgroundRect;
     engine::Ref<engine::Node> switchOnImage, switchOffImage;
     float animationDuration = 0.2f;

@@ -11,7 +11,7 @@ public:
     explicit Encryption(std::string_view key);    // 8 bytes; throws std::invalid_argument for any other length
 
     engine::Bytes Encrypt(const engine::Bytes& data) const;
-    engine::Bytes Encrypt(const engine::Bytes& data, char terminator) const;    // with that at the end
+    engine::Bytes Encrypt(const engine::Bytes& data, char terminator) const;    // with the terminator at the end
     // Without the terminator; throws engine::FormatError when it is broken.
     engine::Bytes Decrypt(const engine::Bytes& data) const;
 

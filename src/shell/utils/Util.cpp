@@ -43,7 +43,7 @@ std::int64_t ConvertToInt(std::string_view text) {
 
 std::string NameFormat(std::string_view name) {
     std::string result;
-    // The word: whether it is the one that stays whole, and whether we are inside it.
+    // The first word stays whole. `isBegun`: the current word has a letter already.
     bool isFirst = true, isBegun = false;
     for (std::size_t position = 0; position < name.size();) {
         const char32_t character = engine::NextCharacter(name, position);

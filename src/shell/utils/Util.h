@@ -21,13 +21,13 @@ std::string Localized(std::string_view term, const Arguments&... arguments) {   
     return StringExtensions::Format(Localized(term), arguments...);
 }
 
-// In groups; true: of the Turkish form in any language.
+// With its digits in groups. `isWithDot` takes the Turkish form in any language.
 std::string NumberToString(std::int64_t number, bool isWithDot = false);
-// "1.23 M" unless in full.
+// "1.23 M", or the full number.
 std::string ChipFormat(std::int64_t chip, bool showDollarSign = false, bool showFullNumber = false);
 // Throws as ParseNumber does.
 std::string ChipFormat(std::string_view chip, bool showDollarSign = false, bool showFullNumber = false);
-// Its digits, whatever stands between them; throws without any, or with too many.
+// Reads the digits, whatever stands between them. Throws when there are none or too many.
 std::int64_t ConvertToInt(std::string_view text);
 
 std::string NameFormat(std::string_view name);    // "Ali V. D."

@@ -23,7 +23,7 @@ const AchievementSectionView::Tier* AchievementSectionView::TierOf(AchievementTy
 
 void AchievementSectionView::SetAchievements(Achievements achievements) {
     _shown = std::move(achievements);
-    HideCells();    // they are another player's
+    HideCells();    // the cells may show another player
     if (!IsActive()) return;
     StopRoutines();
     StartRoutine(BuildCells());

@@ -51,7 +51,7 @@ struct SentAppRequest {
     }
 };
 
-// None for a text that isn't such a record.
+// None when the text is no such record.
 template <class T> std::optional<T> ReadRawResult(const std::string& json) {
     try {
         return engine::ReadJson<std::optional<T>>(json);

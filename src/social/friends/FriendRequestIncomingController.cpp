@@ -83,7 +83,7 @@ void FriendRequestIncomingController::Track(const char* counter, const char* ans
 void FriendRequestIncomingController::Dispose() {
     _viewTaker = nullptr;
     _subscriptions.Clear();
-    // One without an answer is shown again by the next context, but not to the next player.
+    // A request without an answer is shown again by the next context, but not to the next player.
     if (const auto unanswered = std::exchange(_request, nullptr); unanswered && !_userModel->UserId.empty())
         _friendsManager->AddIncomingFriendRequest(unanswered);
     if (const View view = std::exchange(_view, {})) view->Dispose();

@@ -20,8 +20,8 @@ class UserModel;
 
 struct IFriendRequestIncomingController : IDisposable {};
 
-// Shows the friend requests of other players one at a time, and sends the answers. At the table only a running game has
-// room for one: between two games it waits, though it was there already. Make it with std::make_shared.
+// Shows the friend requests of other players one at a time, and sends the answers. At the table a request shows only
+// while a game runs: between two games even an open one hides and waits. Make it with std::make_shared.
 class FriendRequestIncomingController : public IFriendRequestIncomingController,
                                         public IFriendRequestIncomingListener,
                                         public std::enable_shared_from_this<FriendRequestIncomingController> {

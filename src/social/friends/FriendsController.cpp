@@ -27,7 +27,7 @@ FriendsController::FriendsController(IServiceLocator& locator, IContext* context
     , _friendsManager(locator.Require<IFriendsManager>())
     , _facebookService(locator.Require<IFacebookService>())
     , _profileService(locator.Require<IProfileService>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _transitionManager(locator.Require<ITransitionManager>())
     , _loginService(locator.Require<ILoginService>())
     , _requestService(locator.Require<IRequestService>())
@@ -105,7 +105,7 @@ void FriendsController::OnDetailPressed(FriendInfoModel friendInfo) {
 
 void FriendsController::OnRemovePressed(FriendInfoModel friendInfo) {
     const auto remove = [this, uid = std::to_string(friendInfo.Uid)] { _requestService->SendRemoveFriend(uid); };
-    SocialPopups::AskToRemoveFriend(*_popupManager, {.OnConfirmed = WhileHere(remove)});
+    SocialPopups::AskToRemoveFriend(*_basicPopupManager, {.OnConfirmed = WhileHere(remove)});
 }
 
 void FriendsController::OnFriendPermissionRequestPressed() {

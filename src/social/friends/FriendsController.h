@@ -55,7 +55,7 @@ private:
     const std::shared_ptr<IFriendsManager> _friendsManager;
     const std::shared_ptr<IFacebookService> _facebookService;
     const std::shared_ptr<IProfileService> _profileService;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<ITransitionManager> _transitionManager;
     const std::shared_ptr<ILoginService> _loginService;
     const std::shared_ptr<IRequestService> _requestService;

@@ -22,11 +22,11 @@ struct IFriendsListener {
     virtual void OnBackPressed() = 0;
 };
 
-// Of its five panes one is shown.
+// The friends screen. It has five panes, of which one is shown.
 struct IFriendsView : virtual IView {
     virtual void SetListener(engine::Ref<IFriendsListener> listener) = 0;
     virtual void SetContext(bool isInLobby) = 0;      // the arrow points at the button that opened it
-    virtual void HideScreenBelow(bool isRoom) = 0;    // but for its bar; else it is the home screen
+    virtual void HideScreenBelow(bool isRoom) = 0;    // all but its bar. isRoom: a room, else the home screen
     virtual void ShowFacebookUserContent() = 0;
     virtual void ShowGuestContent() = 0;
     virtual void ShowNoFacebookContent() = 0;    // to a guest whose device has no Facebook

@@ -108,7 +108,7 @@ engine::Sequence GiftAnimationController::Flight::Fly(float seconds) const {
     return sequence;
 }
 
-// Whoever has taken the receiver's seat meanwhile keeps what he has.
+// When somebody else has taken the receiver's seat meanwhile, his own gift stays there.
 void GiftAnimationController::Flight::Land(const engine::SpritePtr& sprite) const {
     item->SetActive(false);
     if (!target) return;

@@ -10,7 +10,7 @@ namespace Tessaro {
 // A spot on the table where gifts land, or start from.
 class GiftPlacement : public engine::Component {
 public:
-    std::string Id;    // of the player who sits there, in digits; that of the spectators is their position, "-1"
+    std::string Id;    // the id of the player who sits there, in digits; for the spectators "-1", their position
 
     virtual bool IsSeat() const { return false; }                     // but the spectators' place
     engine::SpriteRenderer* SpriteRenderer();                         // may be none

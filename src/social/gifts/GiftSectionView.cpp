@@ -44,7 +44,7 @@ void GiftSectionView::OnGiftClicked(int id) {
     if (_listener) _listener->OnGiftSelected(id);
 }
 
-// The wait keeps a section silent that is only shown until the next profile is filled in.
+// A profile that opens shows the last tab for a moment. The delay keeps that from being reported.
 engine::Routine GiftSectionView::ReportEnabled() {
     constexpr double delay = 0.25;
     co_await engine::Seconds{delay};

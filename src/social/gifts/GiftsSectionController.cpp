@@ -52,7 +52,7 @@ engine::Task<> GiftsSectionController::CreateCells() {
     const std::vector<Gift> gifts = co_await _giftInfoProvider->GetGifts();
     const auto atlas = co_await _giftSpriteProvider->GetSpriteAtlas();
     const auto themeAtlas = co_await _giftSpriteProvider->GetThemeSpriteAtlas();
-    if (!_view || _view->HasCells()) co_return;    // shown twice while they loaded
+    if (!_view || _view->HasCells()) co_return;    // a second showing meanwhile has made them
     _view->SetListener(this);
     _view->CreateCells(gifts, {atlas.get(), themeAtlas.get()}, Conditions());
 }

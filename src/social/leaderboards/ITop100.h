@@ -21,7 +21,7 @@ struct ITop100View : virtual IView {
     virtual void OpenCurrentWeekTab(const WeeklyBoards& boards, const std::string& myUserId) = 0;
     virtual void OpenPrevWeekTab(const WeeklyBoards& boards, const std::string& myUserId) = 0;
     virtual void OpenRulesTab() = 0;
-    virtual void SelectTab(int index) = 0;    // with what it showed before, while its boards are on their way
+    virtual void SelectTab(int index) = 0;    // shows the tab's last boards until the new ones come
 };
 
 struct ITop100LeaderboardWinnersListener {

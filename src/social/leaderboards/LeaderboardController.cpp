@@ -25,7 +25,7 @@ engine::Task<> LeaderboardController::LoadView() {
 void LeaderboardController::OnViewLoaded() {
     _onJoinRoom = _currentRoomModel->JoinRoomResulted.Subscribe([this](int) {
         _categories->Clear();
-        _onFetchFailed.Cancel();    // of the last room's board
+        _onFetchFailed.Cancel();    // an answer for the last room's board no longer counts
     });
 }
 

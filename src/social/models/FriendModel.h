@@ -22,7 +22,7 @@ struct FriendModel {
     Tessaro::LoyaltyType LoyaltyType = Tessaro::LoyaltyType::Plus;
     bool IsLoyaltyVisible = false;
 
-    // Below 0: this one comes first. Those who play, then those who were here last.
+    // For sorting: below 0 when this friend comes first. Those who play lead, then those who were here last.
     int CompareTo(const FriendModel& other) const;
     friend bool operator==(const FriendModel& a, const FriendModel& b) { return a.UserId == b.UserId; }
 };

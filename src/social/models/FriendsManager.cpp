@@ -100,7 +100,7 @@ int FriendsManager::OnlineCount() const {
     }));
 }
 
-// The next change of who is blocked writes the whole list, so it never stays without what is stored.
+// The blocked users are read again at once: the next change writes the whole list, and would lose them.
 void FriendsManager::Clear() {
     _friends.clear();
     _requests.clear();

@@ -41,12 +41,12 @@ protected:
     bool IsExpired() const;
 };
 
-// This week's: good for half a minute.
+// This week's boards, which are good for half a minute.
 struct Top100Model : WeeklyBoards {
     bool IsUpdateRequired() const;
 };
 
-// Last week's: good until this one ends.
+// Last week's boards, which are good until this week ends.
 struct PreviousTop100Model : WeeklyBoards {
     bool IsUpdateRequired() const { return IsExpired(); }
     bool IsEmpty() const { return Tournament.empty() && Chip.empty() && Safe.empty(); }

@@ -15,7 +15,7 @@ ProfileService::ProfileService(IServiceLocator& locator)
     : _requestService(locator.Require<IRequestService>())
     , _loadingController(locator.Require<ILoadingController>())
     , _timingManager(locator.Require<ITimingManager>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _onRequestsLost(locator.Require<IRemoteLayer>()->RequestsLost.Subscribe(
           [this] { const auto lost = std::exchange(_ongoingRequest, std::nullopt); })) {}
 
@@ -32,7 +32,7 @@ engine::Task<ProfileService::Profile> ProfileService::GetProfile(std::int64_t ui
     request.expiryTimer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(ResponseExpiryDuration),
                                                      [this] { OnResponseExpired(); });
     const auto answer = request.answer.Task();
-    const auto replaced = std::exchange(_ongoingRequest, std::move(request));    // who waits for it hears of that last
+    const auto replaced = std::exchange(_ongoingRequest, std::move(request));    // its waiting ends last
     _requestService->SendFetchUserProfile(std::to_string(uid));
     return answer;
 }
@@ -40,7 +40,7 @@ engine::Task<ProfileService::Profile> ProfileService::GetProfile(std::int64_t ui
 void ProfileService::ReceiveProfile(const Profile& profile) {
     std::erase_if(_cachedProfiles, [](const auto& cached) { return !cached.second.IsFresh(); });
     _cachedProfiles[profile->Uid] = {profile, engine::clock.UtcNow()};
-    if (!_ongoingRequest || _ongoingRequest->uid != profile->Uid) return;    // late, and nobody waits for it
+    if (!_ongoingRequest || _ongoingRequest->uid != profile->Uid) return;    // a late answer that nobody awaits
 
     // The caller goes on inside SetResult, and may ask again.
     Request answered = *std::exchange(_ongoingRequest, std::nullopt);
@@ -50,7 +50,7 @@ void ProfileService::ReceiveProfile(const Profile& profile) {
 
 void ProfileService::OnResponseExpired() {
     const auto unanswered = std::exchange(_ongoingRequest, std::nullopt);
-    Messages::ShowOnTop(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
+    Messages::ShowOnTop(*_basicPopupManager, Util::Localized("generic_error"), PopupButtonType::Close);
 }
 
 }    // namespace Tessaro

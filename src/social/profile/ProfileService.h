@@ -41,7 +41,7 @@ private:
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<ITimingManager> _timingManager;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     std::map<std::int64_t, CachedProfile> _cachedProfiles;
     std::int64_t _lastRequestedUid = 0;
     std::optional<Request> _ongoingRequest;

@@ -14,7 +14,7 @@ ReportSectionController::ReportSectionController(IServiceLocator& locator, engin
     : _view(std::move(view))
     , _serviceLocator(locator.shared_from_this())
     , _activeGameModel(locator.Require<ActiveGameModel>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _myUid(locator.Require<UserModel>()->UserId) {}
 
 void ReportSectionController::Show(const UserProfile& profile) {
@@ -33,10 +33,11 @@ void ReportSectionController::OnReportSendPressed(int categoryId, const std::str
                                                                    .CategoryId = categoryId,
                                                                    .Message = message,
                                                                    .ChatLogs = _activeGameModel->Chat().value_or("")});
-    _onSucceeded = report->OnSucceeded.Subscribe(
-        [this] { Messages::ShowOnTop(*_popupManager, Util::Localized("complaint_success"), PopupButtonType::Check); });
+    _onSucceeded = report->OnSucceeded.Subscribe([this] {
+        Messages::ShowOnTop(*_basicPopupManager, Util::Localized("complaint_success"), PopupButtonType::Check);
+    });
     _onFailed = report->OnFailed.Subscribe([this](const Error&) {
-        Messages::ShowOnTop(*_popupManager, Util::Localized("complaint_failed"), PopupButtonType::Close);
+        Messages::ShowOnTop(*_basicPopupManager, Util::Localized("complaint_failed"), PopupButtonType::Close);
     });
     _onCompleted = report->OnCompleted.Subscribe([this] { _view->Clear(); });
     report->Execute();

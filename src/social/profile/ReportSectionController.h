@@ -23,7 +23,7 @@ private:
     const engine::Ref<ReportProfileSectionView> _view;
     const std::shared_ptr<IServiceLocator> _serviceLocator;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::string _myUid;
     std::string _reportedUserUid;
     engine::Subscription _onSucceeded, _onFailed, _onCompleted;    // of the latest report

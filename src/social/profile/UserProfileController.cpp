@@ -27,7 +27,7 @@ UserProfileController::UserProfileController(IServiceLocator& locator, IContext*
     , _friendsManager(locator.Require<IFriendsManager>())
     , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _trackService(locator.Require<ITrackService>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _userModel(locator.Require<UserModel>())
     , _activeGameModel(locator.Require<ActiveGameModel>())
     , _requestService(locator.Require<IRequestService>()) {}
@@ -53,7 +53,7 @@ void UserProfileController::ListenToTable() {
                            if (sender && _userModel->IsMe(sender->UserId)) Close();
                        });
     _subscriptions.Add(game.OnGiftSentError, [this] {
-        Messages::ShowOnTop(*_popupManager, Util::Localized("generic_error"), PopupButtonType::Close);
+        Messages::ShowOnTop(*_basicPopupManager, Util::Localized("generic_error"), PopupButtonType::Close);
     });
 }
 
@@ -95,7 +95,7 @@ void UserProfileController::OnViewShown() {
 
 engine::Task<> UserProfileController::ShowProfile() {
     const auto request = _profileService->GetProfile(_profileService->LastRequestedUid());
-    if (!request.IsDone()) {    // the opener's copy has just expired; the last player must not stand in for this one
+    if (!request.IsDone()) {    // it has just expired: no other player may show meanwhile
         _currentProfile = nullptr;
         _profileView->ShowNobody();
     }
@@ -128,7 +128,7 @@ void UserProfileController::AskToRemoveFriend() {
             _profileView->UpdateFriendButtonState(_friendsManager->IsMyFriend(uid), /*isInteractable=*/true);
     };
     SocialPopups::AskToRemoveFriend(
-        *_popupManager, {.OnConfirmed = WhileHere(remove), .OnCancelled = WhileHere(keep), .IsOnTop = true});
+        *_basicPopupManager, {.OnConfirmed = WhileHere(remove), .OnCancelled = WhileHere(keep), .IsOnTop = true});
 }
 
 void UserProfileController::OnBlockUserPressed(bool isBlocked) {
@@ -139,9 +139,10 @@ void UserProfileController::OnBlockUserPressed(bool isBlocked) {
 
 void UserProfileController::OnFriendReply(int result, const FriendModel& replier) {
     if (result == Constants::Friend::ReplySuccess)
-        return Messages::ShowOnTop(*_popupManager, Util::Localized("friend_request_approved", replier.Name),
+        return Messages::ShowOnTop(*_basicPopupManager, Util::Localized("friend_request_approved", replier.Name),
                                    PopupButtonType::Check);
-    Messages::ShowOnTop(*_popupManager, Util::Localized("friend_request_denied", replier.Name), PopupButtonType::Close);
+    Messages::ShowOnTop(*_basicPopupManager, Util::Localized("friend_request_denied", replier.Name),
+                        PopupButtonType::Close);
     if (IsShown(replier.UserId)) _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
 }
 

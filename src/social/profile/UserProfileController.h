@@ -60,7 +60,7 @@ private:
     const std::shared_ptr<IFriendsManager> _friendsManager;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<IRequestService> _requestService;

@@ -98,7 +98,7 @@ void UserProfileView::OnAddFriendPressed() {
 
 void UserProfileView::OnBlockPressed() {
     _isBlocked = !_isBlocked;
-    if (SectionView(ProfileSection::Gifts)->IsActive())    // they don't stay open under a tab that is switched off
+    if (SectionView(ProfileSection::Gifts)->IsActive())    // blocking switches the tab of the gifts off
         tabView->SelectTabWithIndex(Constants::Profile::StatisticTab, /*isAuto=*/true);
     UpdateBlockState();
     if (_listener) _listener->OnBlockUserPressed(_isBlocked);

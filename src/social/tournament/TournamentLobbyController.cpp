@@ -111,7 +111,7 @@ void TournamentLobbyController::Hide() {
 void TournamentLobbyController::ShowRun() {
     const auto run = _userModel->ActiveTournamentState();
     if (!run) return;
-    // Left over from a run that expired, or from a purchase whose answer was lost.
+    // A run with hearts needs no offers: these are left over from an expired run or a purchase whose answer was lost.
     if (run->RemainingLifeCount > 0 && !_tournamentOffersModel->GetOffers().empty()) _tournamentOffersModel->Clear();
     if (run->IsNeedToClaim && !Context->IsOpen<TournamentFinalPrizeController>())
         Context->Open<TournamentFinalPrizeController>();

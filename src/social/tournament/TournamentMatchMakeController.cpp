@@ -54,7 +54,7 @@ void TournamentMatchMakeController::Hide() {
     _onNextTournament.Cancel();
 }
 
-// Its ladder is that of the tournament which is on.
+// The ladder is that of the current tournament, also when the run began in an earlier one.
 void TournamentMatchMakeController::ShowSearch() {
     const auto run = _userModel->ActiveTournamentState();
     if (!run) return;

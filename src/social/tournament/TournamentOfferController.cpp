@@ -28,7 +28,7 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
     , _tournamentOffersModel(locator.Require<TournamentOffersModel>())
     , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
     , _timerManager(locator.Require<ITimerManager>())
-    , _overlay(locator.Require<ILoadingController>())
+    , _loadingController(locator.Require<ILoadingController>())
     , _billing(locator.Require<IBillingService>())
     , _storeData(locator.Require<StoreData>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
@@ -43,7 +43,7 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
 }
 
 TournamentOfferController::~TournamentOfferController() {
-    if (_onOffersCleared) _timerManager->Kill(OfferTimerKey);    // never disposed: the countdown is still this one's
+    if (_onOffersCleared) _timerManager->Kill(OfferTimerKey);    // without a Dispose the countdown would go on
 }
 
 void TournamentOfferController::Dispose() {
@@ -107,7 +107,7 @@ void TournamentOfferController::StartCountdown() {
     _timerManager->StartTimer(std::make_shared<TimeData>(OfferTimerKey, OfferTimer, onTick, onFinished), false);
 }
 
-// In silence: once the line is lost it must not give up the offers, which the server repeats after the reconnect.
+// Ends the countdown without its callback, which would give up the offers. After a reconnect they come again.
 void TournamentOfferController::EndCountdown() {
     _timerManager->Kill(OfferTimerKey);
     _timeUp.Cancel();
@@ -119,9 +119,9 @@ void TournamentOfferController::OnTimeUp() {
     _timeUp = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(1), [this] { OnTimeUp(); });
 }
 
-// The store keeps the overlay while the payment sheet is open. Then the payment is verified, and at last credited.
+// A purchase holds the overlay while the payment sheet is open, then it is verified, and then its credit is awaited.
 bool TournamentOfferController::IsBuying() const {
-    return _awaitedAnswer.IsActive() || _overlay->IsActive() || _billing->IsVerifying() ||
+    return _awaitedAnswer.IsActive() || _loadingController->IsActive() || _billing->IsVerifying() ||
            _postPurchaseData->PurchaseType() != PostPurchaseData::PurchaseCurrency::None;
 }
 
@@ -136,7 +136,7 @@ void TournamentOfferController::OnPurchaseOfferPressed(const TournamentOfferMode
     else OfferStore(offer, balance);
 }
 
-// The wait for an answer that doesn't come ends later than a silent line does.
+// The wait for the answer is long enough for a silent line to be noticed first.
 void TournamentOfferController::Accept() {
     constexpr double secondsToAnswer = 12;
     if (!_chosenOffer || _awaitedAnswer.IsActive()) return;
@@ -145,7 +145,7 @@ void TournamentOfferController::Accept() {
     _requestService->SendTournamentOfferUserReaction(_chosenOffer->LifeCount, false, _tournamentInfoModel->RoomId);
 }
 
-// What it costs may have been spent on another device.
+// The diamonds or chips may have been spent on another device.
 void TournamentOfferController::OnRefused() {
     _awaitedAnswer.Cancel();
     _requestService->SendUserRefreshChips();

@@ -55,7 +55,7 @@ private:
     const std::shared_ptr<TournamentOffersModel> _tournamentOffersModel;
     const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;
     const std::shared_ptr<ITimerManager> _timerManager;
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<IBillingService> _billing;
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
@@ -68,9 +68,9 @@ private:
 
     HeldMessage _question;    // about the offers: it ends with them
     engine::DelayedCall _timeUp;
-    engine::DelayedCall _awaitedAnswer;    // to an accepted offer: nothing else is sent meanwhile
+    engine::DelayedCall _awaitedAnswer;    // runs while an accepted offer has no answer: nothing else is sent then
     engine::Subscription _onOffersCleared, _onPostPurchase, _onRefused;
-    // What follows a give-up comes when the popup has closed, so both outlast the view.
+    // The notice that the run is lost comes after the popup has closed, so these two outlast the view.
     engine::DelayedCall _runLostNotice;
     engine::Subscription _onStateSet;
     engine::Subscription _onLineLost;

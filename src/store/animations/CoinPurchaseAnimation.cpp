@@ -19,7 +19,7 @@ void CoinPurchaseAnimation::Describe(engine::Fields& fields) {
 }
 
 void CoinPurchaseAnimation::SetAmount(std::int64_t amount) {
-    if (GetNode().IsActive()) OnTextTweenCompleted();    // the next credit is there: the one on its way arrives
+    if (GetNode().IsActive()) OnTextTweenCompleted();    // the last credit arrives at once when the next one comes
     _amount = amount;
     amountText->SetText("+" + Util::NumberToString(amount));
 }

@@ -78,15 +78,11 @@ void FacebookBillingService::PurchaseItem(const std::shared_ptr<ProductItem>& it
 engine::Task<> FacebookBillingService::Buy(std::shared_ptr<ProductItem> item,
                                            std::function<void(const BillingResult&)> onSuccess,
                                            std::function<void(BillingStatus)> onFailure) {
-    const auto fail = [&](BillingStatus status) {
-        _postPurchaseData->Clear();
-        onFailure(status);
-    };
     const std::string requestId =
         engine::Format("{0}_{1}_{2}", _userModel->UserId, item->ProductId, GenerateRequestId());
     const BillingResult payment = co_await PayInCanvas(item->Url, requestId);
-    _postPurchaseData->SetPurchaseType(_productsData->SelectedProductType);
-    if (payment.BillingStatus != BillingStatus::Ok) co_return fail(payment.BillingStatus);
+    if (payment.BillingStatus != BillingStatus::Ok) co_return onFailure(payment.BillingStatus);
+    const auto credit = _postPurchaseData->SetPurchaseType(_productsData->SelectedProductType);
 
     // Until the backend can look the payment up.
     const auto pause = engine::TimeSpan::FromSeconds(Constants::BillingService::FacebookVerificationDelay);
@@ -94,7 +90,10 @@ engine::Task<> FacebookBillingService::Buy(std::shared_ptr<ProductItem> item,
     co_await settled;
     const bool isVerified = co_await VerifyTransaction(payment, item->ProductId);
     Logger::Info("[FacebookBillingService] Verification {0}", isVerified ? "Success" : "Error");
-    if (!isVerified) co_return fail(BillingStatus::VerificationError);
+    if (!isVerified) {
+        _postPurchaseData->TakeBack(credit);
+        co_return onFailure(BillingStatus::VerificationError);
+    }
     _postPurchaseData->LastPurchaseTransactionId = payment.PaymentId;
     onSuccess(payment);
 }

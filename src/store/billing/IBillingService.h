@@ -46,7 +46,7 @@ struct IBillingService {
     virtual void PurchaseItem(const std::shared_ptr<ProductItem>& item,
                               std::function<void(const BillingResult&)> onSuccess,
                               std::function<void(BillingStatus)> onFailure) = 0;
-    virtual void InitializeInventory() = 0;    // again for new prices
+    virtual void InitializeInventory() = 0;    // a second call fetches the prices anew
     // The player who is signed in has paid, and the backend hasn't said yet whether that counts: from the first try to
     // verify it to its success or final refusal.
     virtual bool IsVerifying() const = 0;

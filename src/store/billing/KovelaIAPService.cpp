@@ -111,7 +111,7 @@ void KovelaIAPService::OnAnswer(Validation& validation, const VerificationAnswer
         return Fail(validation, BillingStatus::TransactionError, CreateTransactionError::InvalidTransaction);
     if (status == Retry) return Fail(validation, BillingStatus::NetworkFailed, CreateTransactionError::NetworkFailure);
     validation.IsSettled = true;
-    if (status == AlreadyApproved) _callbacks.StopAwaiting(validation.Credit);    // it came after an earlier try
+    if (status == AlreadyApproved) _callbacks.StopAwaiting(validation.Credit);    // an earlier try has brought it
     validation.Result.SetResult(CreateTransactionResult(validation.TransactionId));
 }
 

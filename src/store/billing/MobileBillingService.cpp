@@ -55,7 +55,7 @@ void MobileBillingService::InitializeInventory() {
     if (!_package) return CreatePackage();
     const auto purchaser = Purchaser();
     if (!purchaser) return;
-    // A new catalogue needn't wait for the prices that the phone's store has told before.
+    // The phone's store has told prices before: a new catalogue takes those until the answer comes.
     if (_productsData->IsMobileProductsReady) _productsData->UpdateProductsPrices(purchaser->PurchasableItems());
     Tasks::Forget(purchaser->FetchProducts());
 }
@@ -175,7 +175,7 @@ bool MobileBillingService::IsOfLastPurchase(const IAP::PurchaseEventArgs& args) 
 void MobileBillingService::ReportFailure(BillingStatus status) {
     if (!_lastPurchase) return;
     _lastPurchase->IsAwaited = false;
-    if (const auto callback = _lastPurchase->OnPurchaseFailCallback) callback(status);    // it may buy again
+    if (const auto callback = _lastPurchase->OnPurchaseFailCallback) callback(status);    // a copy, as it may buy again
 }
 
 // A payment in cash may take days, and a verification waits for the next login, which would queue behind the purchase.
@@ -195,7 +195,7 @@ void MobileBillingService::OnVerificationFailed(const IAP::PurchaseEventArgs& ar
     if (IsOfLastPurchase(args)) ReportFailure(status);
 }
 
-// One message may tell of several credits. Under the mark of diamonds or a spin the chips in it are passed over.
+// One balance may bring several credits. While diamonds or a spin are awaited, chips in it are not shown.
 void MobileBillingService::FetchHiddenChips() {
     if (std::exchange(_hidesChips, false)) _requestService->SendUserRefreshChips();
 }
@@ -207,7 +207,7 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 }
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
-    // The purchase of a spin brings no chips whose credit could end the wait.
+    // A spin comes without a new balance, which would end the wait for the credit.
     if (_postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Wheel) {
         _postPurchaseData->Clear();
         FetchHiddenChips();
@@ -233,7 +233,7 @@ void MobileBillingService::OnPurchaseFailed(const IAP::PurchaseFailedEventArgs& 
     using enum IAP::PurchaseFailedEventArgs::ErrorType;
     LogBilling("OnPurchaseFailed: " + args.ToString());
     _crashReportService->LogException(std::make_exception_ptr(PurchaseFailedException(engine::EnumName(args.Error))));
-    if (args.Error == FinishRetryExceeded) AskForHeldOrders();    // its tries begin anew
+    if (args.Error == FinishRetryExceeded) AskForHeldOrders();    // the order is delivered again, with new tries
     // Only a verification can fail for an earlier purchase.
     const bool isOfVerification = args.Error == ReceiptValidationError || args.Error == FinishRetryExceeded;
     if (isOfVerification && !IsOfLastPurchase(args)) return;

@@ -86,7 +86,7 @@ private:
     std::unique_ptr<KovelaIAPPackage> _package;
     std::optional<Purchase> _lastPurchase;
     std::set<std::string> _completedTransactions;    // the package announces each until it is finished
-    bool _hidesChips = false;                        // which were awaited too, before a purchase's credit
+    bool _hidesChips = false;                        // chips were awaited when the mark of a purchase took their place
     engine::Subscriptions _subscriptions;
 };
 

@@ -26,7 +26,7 @@ private:
     std::shared_ptr<ProductItem> _product;
 };
 
-// The same, with a choice of how the chips are written.
+// A ChipOfferChipHolder with a choice of how the chips are written.
 class ChipOfferChipHolderNew : public ChipOfferChipHolder {
 public:
     void Describe(engine::Fields& fields) override;

@@ -11,7 +11,7 @@ public:
 
 private:
     engine::Ref<engine::Text> amount, amountLower, price;
-    engine::Ref<engine::Node> lowerTab;    // there when the amount was another one
+    engine::Ref<engine::Node> lowerTab;    // shown when the campaign has changed the amount
 };
 
 class SubPackageCampaignView : public CampaignView, public ISubPackageCampaignView {

@@ -27,7 +27,7 @@ CampaignController::CampaignController(IServiceLocator& locator, IContext* conte
     , _kind(kind)
     , _settings(locator.Require<SettingsModel>())
     , _trackService(locator.Require<ITrackService>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _purchase(locator) {}
 
 bool CampaignController::HasOffer() const {
@@ -64,7 +64,7 @@ engine::Task<> CampaignController::LoadView() {
 }
 
 void CampaignController::OnRequestDisplaySucceed() {
-    if (!HasOffer()) return Hide();    // it ended while it waited
+    if (!HasOffer()) return Hide();    // the campaign ended while its popup waited
     static_cast<void>(LoadInto(_campaignView, ChooseView(), ViewLayer::Top));
 }
 
@@ -73,7 +73,7 @@ void CampaignController::OnRequestDisplayFailed() {
 }
 
 void CampaignController::OnViewLoaded() {
-    if (!HasOffer()) return Hide();    // it ended while the view loaded
+    if (!HasOffer()) return Hide();    // the campaign ended while the view loaded
     _campaignView->SetController(this);
     _campaignView->SetProducts(Products());
     _campaignView->SetLanguage(_settings->LanguageCode());
@@ -123,24 +123,24 @@ void CampaignController::OnPurchaseButtonPressed(const std::shared_ptr<ProductIt
 
 void CampaignController::OnPurchaseSucceeded(AnalyticsEvent sold) {
     Logger::Info("{0}.OnPurchaseSucceeded", Name());
-    sold.Kingdom = _pages->GetActivePath(1);
+    sold.Kingdom = _localTrackingService->GetActivePath(1);
     sold.Phylum = _kind.Name;
     sold.Class = "offer";
     sold.Genus = _userModel->Genus();
     _trackService->Track(sold);
     Hide();
-    if (_timedModel) _timerManager->Stop(_model->Key());    // which ends the campaign
+    if (_timedModel) _timerManager->Stop(_model->Key());    // the end of its countdown ends the campaign
 }
 
 void CampaignController::OnPurchaseFailed(const Error& error) {
     Logger::Info("{0}.OnPurchaseFailed: Reason : {1}", Name(), error.ErrorMessage());
-    if (_kind.ClosesOnFailedPurchase || !HasOffer()) Hide();    // its time may have run out meanwhile
+    if (_kind.ClosesOnFailedPurchase || !HasOffer()) Hide();    // the time of the offer may have run out meanwhile
 }
 
 void CampaignController::Track(const char* counter, const std::string& productId, const char* family) const {
     const std::string source = _model->Source.value_or("");
     _trackService->Track({.Counter = counter,
-                          .Kingdom = source.empty() ? _pages->GetActivePath(1) : source,
+                          .Kingdom = source.empty() ? _localTrackingService->GetActivePath(1) : source,
                           .Phylum = "offer",
                           .Class = productId,
                           .Family = family,

@@ -53,7 +53,7 @@ protected:
     virtual const ProductsData::Products& Products() const = 0;
     virtual void ReadExperiment() {}
     virtual ViewName ChooseView() const = 0;
-    virtual void FillView(ICampaignView&) {}    // with what only this kind shows
+    virtual void FillView(ICampaignView&) {}    // for what only this kind of campaign shows
 
     bool IsInPopupExperiment() const;
 
@@ -75,11 +75,11 @@ private:
     std::string Name() const;
 
     const std::shared_ptr<CampaignModel> _model;
-    const std::shared_ptr<TimedCampaignModel> _timedModel;    // the same, or null for one without a countdown
+    const std::shared_ptr<TimedCampaignModel> _timedModel;    // _model, or null when it has no countdown
     const Kind _kind;
     const std::shared_ptr<SettingsModel> _settings;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     engine::Ref<ICampaignView> _campaignView;
     ProductPurchase _purchase;
     engine::Subscriptions _countdown;    // while the view is there

@@ -25,7 +25,7 @@ struct ICampaignController {
     [[nodiscard]] virtual engine::Subscriptions RegisterTickRemainingTime(std::function<void(std::int64_t)> onTick,
                                                                           std::function<void()> onFinish) = 0;
     virtual bool HasOffer() const = 0;    // it is active, and has enough products that can be sold
-    virtual bool CanShow() const = 0;     // by itself
+    virtual bool CanShow() const = 0;     // whether it may open by itself
     virtual bool BelongsTo(const IContext& context) const = 0;
     virtual void Dispose() = 0;
 };

@@ -15,7 +15,7 @@ struct ICampaignManager {
     engine::Event<bool> OnCampaignButtonStatusChanging;    // whether the button is there
 
     virtual void AddCampaign(std::shared_ptr<ICampaignController> controller) = 0;
-    // The two follow the chosen campaign's countdown, until the next operation ends that.
+    // The callbacks follow the countdown of the chosen campaign until UnregisterTimerAndDisposeCampaigns.
     virtual void RegisterTimerAndPrepareCampaigns(std::function<void(std::int64_t remainingSeconds)> onTick,
                                                   std::function<void()> onFinish) = 0;
     virtual void UnregisterTimerAndDisposeCampaigns() = 0;

@@ -45,7 +45,7 @@ bool InGameCampaignController::IsPreconditionsSatisfied() const {
     constexpr float betsToHave = 1.5f;
     if (_activeGameModel->AmISpectator() || !_productsData->IsMobileProductsReady || _model->IsTimerStarted)
         return false;
-    if (ViewLoading()) return false;    // its product is chosen
+    if (ViewLoading()) return false;    // the product of this offer is chosen already
     const auto enough =
         static_cast<std::int64_t>(std::ceil(static_cast<float>(_activeGameModel->GameCost) * betsToHave));
     _model->ProductItem = GetProduct(_productsData->Chips(), enough - _userModel->Chips);
@@ -73,7 +73,7 @@ void InGameCampaignController::OnViewShown() {
     Track("view", TableOfferName);
 }
 
-// Closed is over: the next offer starts with a view, a product and a countdown of its own.
+// A closed offer is over: the next one starts with a new view, product and countdown.
 void InGameCampaignController::Hide() {
     BaseController::Hide();
     UnloadView();

@@ -34,7 +34,7 @@ void DailyBonusCell::Fill(int cellDay, int currentDay, int reward) {
 }
 
 void DailyBonusCell::InitAnimations(engine::Ref<DailyBonusCell> prevCell) {
-    if (_cellState == CellState::NotAvailable) OnAnimationCompleted();    // a day that wasn't sent holds up no other
+    if (_cellState == CellState::NotAvailable) OnAnimationCompleted();    // the next days must not wait for it
     else StartRoutine(AnimateAfter(std::move(prevCell)));
 }
 

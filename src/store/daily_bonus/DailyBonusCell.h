@@ -14,7 +14,7 @@ enum class CellState { Collected = 0, ReadyToCollect = 1, NotAvailable = 2 };
 class DailyBonusCell : public engine::Component {
 public:
     void Fill(int cellDay, int currentDay, int reward);
-    void InitAnimations(engine::Ref<DailyBonusCell> prevCell);    // its own follows that one's
+    void InitAnimations(engine::Ref<DailyBonusCell> prevCell);    // begins when the previous cell's have ended
     void CompleteClaimed();
     bool IsAnimationCompleted() const { return _isAnimationCompleted; }
     void Describe(engine::Fields& fields) override;

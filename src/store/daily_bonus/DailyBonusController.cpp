@@ -18,9 +18,9 @@ DailyBonusController::DailyBonusController(IServiceLocator& locator, IContext* c
     , _userModel(locator.Require<UserModel>())
     , _audioController(locator.Require<IAudioController>())
     , _trackService(locator.Require<ITrackService>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _videos(locator.Require<IRewardedAdService>())
-    , _overlay(locator.Require<ILoadingController>())
+    , _loadingController(locator.Require<ILoadingController>())
     , _timingManager(locator.Require<ITimingManager>())
     , _wheels(locator.Require<IFortuneWheelService>())
     , _claimEvent(std::make_shared<DailyBonusClaimEvent>(locator))
@@ -49,7 +49,7 @@ void DailyBonusController::OnViewShown() {
     _popupView->SetAdmobData(hasVideo ? GetRewardValue() + _bonus->TotalBonus : 0, hasVideo, LayoutOption::Default);
     if (hasVideo && !std::exchange(_isSeeEventLogged, true)) TrackVideo("see");
     _trackService->Track({.Counter = "view",
-                          .Kingdom = _pages->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = TrackingName(),
                           .Class = std::to_string(_bonus->Sequence),
                           .Genus = _userModel->Genus()});
@@ -101,7 +101,7 @@ void DailyBonusController::ClaimWithVideo() {
     _bonus->IsAdWatched = _bonus->Ad.has_value();
     if (_bonus->Ad) _bonus->UnpaidVideo = PlayersDay();
     _claim = Claim::Running;
-    _claimHold = _overlay->Hold();
+    _claimHold = _loadingController->Hold();
     _claimEvent->Execute();
 }
 
@@ -133,7 +133,7 @@ void DailyBonusController::TrackVideo(const char* step) const {
 
 void DailyBonusController::TrackClick(const char* button) const {
     _trackService->Track({.Counter = "click",
-                          .Kingdom = _pages->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = TrackingName(),
                           .Class = button,
                           .Family = std::to_string(_bonus->Sequence),

@@ -53,9 +53,9 @@ private:
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IAudioController> _audioController;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<IRewardedAdService> _videos;
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<IFortuneWheelService> _wheels;
     const std::shared_ptr<DailyBonusClaimEvent> _claimEvent;

@@ -19,7 +19,7 @@ struct InviteeUserModel {
     void Describe(engine::JsonFields& fields);
 };
 
-// Those whose reward the player hasn't claimed.
+// The invited people whose reward the player hasn't claimed.
 class InvitedUsersList : public IClearable {
 public:
     engine::Event<> OnInvitedUsersUpdated;

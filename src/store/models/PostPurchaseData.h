@@ -14,9 +14,9 @@ public:
     enum class PurchaseCurrency { None = 0, Chip = 1, Diamond = 2, Wheel = 3 };
 
     engine::Event<PurchaseCurrency, std::int64_t> OnPostPurchase;    // the credit is there
-    engine::Event<> OnPostPurchaseCompleted;                         // and the player has seen it
+    engine::Event<> OnPostPurchaseCompleted;                         // the player has seen the credit
 
-    // Who awaits a credit has its mark, and can take back only that one.
+    // Names one awaited credit. Whoever awaits it keeps the mark, and can take back only that credit.
     using Mark = int;
     static constexpr Mark NoMark = 0;
 
@@ -29,8 +29,8 @@ public:
     std::string LastPurchaseTransactionId;
 
     void CompletePostPurchase(std::int64_t amount);
-    // Out of a handler of OnPostPurchase it is told after the last of them: whoever hears of it may mark the next
-    // credit.
+    // Raises OnPostPurchaseCompleted. Called by a handler of OnPostPurchase, it waits for the other handlers first, as
+    // a listener may mark the next credit.
     void InvokePostPurchaseEnd();
     void Clear();
     void Dispose() override { OnPostPurchase.Clear(); }

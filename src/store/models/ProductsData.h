@@ -36,7 +36,7 @@ public:
     const Products& Chips() const { return _chips; }
     void Clear() override;    // the next player has a catalogue of his own
     void SetChips(Products chips);
-    // More chips.
+    // Adds to the chips.
     void AddProducts(const Products& products) { _chips.insert(_chips.end(), products.begin(), products.end()); }
     void RemoveTapjoyOffers();                         // from the chips and the diamonds
     bool Filled() const;                               // with packages: the entry of an offer wall alone is no store

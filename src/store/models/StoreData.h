@@ -24,7 +24,7 @@ public:
     void SetStoreSection(PaymentType paymentType);    // where that is sold
     std::int64_t MinimumAmountForFilter() const { return _minimumAmountForFilter; }
     void SetMinimumAmountForFilter(std::int64_t amount);    // smaller packages can't be chosen
-    void Reset();                                           // for whoever opens it next
+    void Reset();                                           // back to the defaults for the next visit
 
 private:
     EStoreSection _storeSection = EStoreSection::Chips;

@@ -22,7 +22,7 @@ public:
     engine::Event<std::int64_t> OnClaimed;    // the chips
 
     int RemainingTime;          // of the stage, in seconds, as last shown
-    int CurrentStage;           // behind the last: -1 after a join, 6 after a claim
+    int CurrentStage;           // from 0; with no stage left -1 after a join, 6 after a claim
     std::int64_t PassedTime;    // of the stage, in seconds
     bool CanClaim;
     bool IsCompleted = false;    // no more stages

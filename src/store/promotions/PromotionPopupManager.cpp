@@ -22,7 +22,7 @@ PromotionPopupManager::PromotionPopupManager(IServiceLocator& locator, IContext*
     , _shownPopups(locator.Require<ShownPopupList>())
     , _grants(locator.Require<AdmobModelList>())
     , _optimizationService(locator.Require<IOptimizationService>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _prefs(locator.Require<IPrefs>())
     , _userModel(locator.Require<UserModel>()) {
     _onAssignmentsReady = _optimizationService->OnAssignmentsReady.Subscribe([this] {
@@ -100,13 +100,13 @@ template <class Controller> bool PromotionPopupManager::Open(PromotionVaroModel&
 }
 
 bool PromotionPopupManager::ShowPopup(PopupType type, PopupSource source) {
-    if (_pages->GetActivePath(1) != "lobby") {
+    if (_localTrackingService->GetActivePath(1) != "lobby") {
         Logger::Info("[PromotionPopup] OnIdle but other window is open on top!");
         return false;
     }
     Logger::Info("PromotionPopupManager will show popup {0} with source {1}", engine::EnumName(type),
                  engine::EnumName(source));
-    // One that still waits for its turn counts for the moment that opened it, and is enough.
+    // A popup that still waits for its turn is enough. It counts for the moment that opened it.
     if (_context->IsOpen<IWatchAdPopupController>() || _context->IsOpen<IInvitePopUpController>()) return true;
     const bool isWatchAd = type == PopupType::WatchAd;
     const bool isOpen =

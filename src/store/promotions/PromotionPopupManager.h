@@ -41,7 +41,7 @@ private:
     const std::shared_ptr<ShownPopupList> _shownPopups;
     const std::shared_ptr<AdmobModelList> _grants;
     const std::shared_ptr<IOptimizationService> _optimizationService;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<IPrefs> _prefs;
     const std::shared_ptr<UserModel> _userModel;
     engine::Subscription _onAssignmentsReady, _onListUpdated;

@@ -35,7 +35,7 @@ StoreController::StoreController(IServiceLocator& locator, IContext* context)
     , _storeData(locator.Require<StoreData>())
     , _userModel(locator.Require<UserModel>())
     , _loadingController(locator.Require<ILoadingController>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _audioController(locator.Require<IAudioController>())
     , _partnerService(locator.Require<IPartnerService>())
     , _tapJoyService(locator.Require<ITapJoyService>())
@@ -194,7 +194,7 @@ void StoreController::ShowAlertPopup(const std::string& message, bool check) con
     popup.SetMessage(message).WithBackground().WithOnTop().WithUniqueId("store_alert");
     if (check) popup.SetRightButton(button);
     else popup.SetLeftButton(button);
-    _popupManager->CreateBasicPopup(popup.Build(), false);
+    _basicPopupManager->CreateBasicPopup(popup.Build(), false);
 }
 
 void StoreController::SetActiveLoadingController(bool active) {

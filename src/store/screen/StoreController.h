@@ -63,7 +63,7 @@ private:
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ILoadingController> _loadingController;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<IAudioController> _audioController;
     const std::shared_ptr<IPartnerService> _partnerService;
     const std::shared_ptr<ITapJoyService> _tapJoyService;

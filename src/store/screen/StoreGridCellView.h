@@ -31,7 +31,7 @@ private:
     engine::Ref<engine::Text> amountText, priceText;
     engine::Ref<engine::Image> icon;
     engine::Ref<UiButton> button;
-    // The offer wall's cell has none of these: the turning light, the amount before a campaign, and the discount.
+    // The turning light, the amount before a campaign, and the discount. The offer wall's cell has none of them.
     engine::Ref<engine::Node> light, campaignParent, discountParent;
     engine::Ref<engine::Text> campaignAmountText, discountAmountText;
     std::vector<engine::SpritePtr> chipsIcon, diamondsIcon;

@@ -22,7 +22,7 @@ static constexpr const char* StoreExperiment = "";
 StoreTracker::StoreTracker(IServiceLocator& locator, IContext* context)
     : _context(context)
     , _trackService(locator.Require<ITrackService>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _optimizationService(locator.Get<IOptimizationService>())
     , _storeData(locator.Require<StoreData>())
     , _userModel(locator.Require<UserModel>())
@@ -33,7 +33,7 @@ StoreTracker::StoreTracker(IServiceLocator& locator, IContext* context)
           _postPurchaseData->OnPostPurchase.Subscribe(std::bind_front(&StoreTracker::OnPostPurchase, this))) {}
 
 void StoreTracker::TrackVisit() const {
-    const auto parent = _pages->GetParentPath();
+    const auto parent = _localTrackingService->GetParentPath();
     AnalyticsEvent visit{.Counter = "click",
                          .Kingdom = _storeData->Kingdom.empty() ? parent : _storeData->Kingdom,
                          .Phylum = _storeData->Source,
@@ -50,7 +50,7 @@ void StoreTracker::TrackVisit() const {
 
 void StoreTracker::TrackClick(const ProductItem& item) const {
     _trackService->Track({.Counter = "click",
-                          .Kingdom = _pages->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = _storeData->Source,
                           .Class = item.ProductId,
                           .Genus = _userModel->Genus()});
@@ -76,7 +76,7 @@ void StoreTracker::PreparePostPurchaseEvent(const ProductItem& item, AnalyticsEv
 }
 
 std::string StoreTracker::PurchaseKingdom() const {
-    const std::string parent = _pages->GetParentPath().value_or("");
+    const std::string parent = _localTrackingService->GetParentPath().value_or("");
     if (parent == "lobby") return "lobby";
     return parent.ends_with("table") ? "table" : "room";
 }
@@ -84,9 +84,9 @@ std::string StoreTracker::PurchaseKingdom() const {
 AnalyticsEvent::Text StoreTracker::PurchasePhylum(const std::string& kingdom) const {
     if (_storeData->Source == "not_enough") return _storeData->NotEnoughReason;
     if (kingdom == "table") return _activeGameModel->Source();
-    if (_context->IsOpen<ILoyaltyMainController>()) return _pages->GetParentPath();
+    if (_context->IsOpen<ILoyaltyMainController>()) return _localTrackingService->GetParentPath();
     if (_context->IsOpen<ILobbyController>()) return engine::ToLower(_currentRoomModel->Name);
-    if (_context->IsOpen<ITournamentLobbyController>()) return _pages->GetParentPath();
+    if (_context->IsOpen<ITournamentLobbyController>()) return _localTrackingService->GetParentPath();
     return "";
 }
 

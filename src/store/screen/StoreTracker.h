@@ -37,7 +37,7 @@ private:
 
     const ContextLink _context;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<IOptimizationService> _optimizationService;    // may be null
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<UserModel> _userModel;

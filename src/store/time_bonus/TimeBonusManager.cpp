@@ -116,7 +116,7 @@ void TimeBonusManager::Start() {
     _timerManager->StartTimer(countdown, true);
 }
 
-// In silence: the model is at another stage by now, whose chest must not open.
+// Ends the countdown without its callback, which would open the chest of the model's new stage.
 void TimeBonusManager::Stop() {
     LogState("Stop");
     _isAlreadyStarted = false;

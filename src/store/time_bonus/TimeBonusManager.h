@@ -52,7 +52,7 @@ private:
     const std::shared_ptr<TournamentLobbyModel> _tournamentLobbyModel;
     const std::shared_ptr<TimeBonusModel> _model = MakeModel();
     std::shared_ptr<TimeBonusController> _controller;    // none without a table
-    bool _isAlreadyStarted = false;                      // and not stopped: it may have run out
+    bool _isAlreadyStarted = false;                      // a countdown was started and not stopped; it may have run out
     std::weak_ptr<TimeData> _countdown;                  // gone once the timer manager is done with it
     int _countedStage = 0;
     IRemoteLayer::ConnectionStateSubscription _onConnectionState;

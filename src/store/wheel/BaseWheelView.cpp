@@ -16,7 +16,7 @@ constexpr char SlotStringFormat[] = " <sprite=\"icons\" index={0}>";
 constexpr int WheelChipIcon = 7, WheelDiamondIcon = 8, WheelTwoChipsIcon = 1, WheelTwoDiamondsIcon = 3;
 constexpr float SinglePrizeSeconds = 0.5f, DoublePrizeSeconds = 1.2f;
 
-// From a given value, whatever there is now.
+// Shows all values from one to the other, whatever is shown at the start.
 template <class T>
 engine::Motion RunThrough(engine::Node& owner, T from, T to, float seconds, std::function<void(T)> show) {
     return engine::Move<T>(
@@ -76,7 +76,7 @@ void BaseWheelView::ShowPrize(const WheelSlotData& slot, bool isDoubled) {
     if (slot.Index < 0 || slot.Index >= std::min(std::ssize(rewardTexts), std::ssize(rewardIcons))) return;
     const int chipIcon = isDoubled ? WheelTwoChipsIcon : WheelChipIcon;
     const int diamondIcon = isDoubled ? WheelTwoDiamondsIcon : WheelDiamondIcon;
-    if (isDoubled) rewardTexts[slot.Index]->SetAutomaticSize(true);    // it may have got longer than all others
+    if (isDoubled) rewardTexts[slot.Index]->SetAutomaticSize(true);    // the text may be longer now
     rewardTexts[slot.Index]->SetText(Util::ChipFormat(slot.PrizeAmount));
     rewardIcons[slot.Index]->SetText(
         engine::Format(SlotStringFormat, slot.PrizeType == PrizeType::Chip ? chipIcon : diamondIcon));

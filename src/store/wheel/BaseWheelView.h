@@ -75,7 +75,7 @@ private:
     ClaimableWheel _claimable;
     SpinCallbacks _callbacks;
     WheelSpin _spin;
-    std::optional<engine::Vec2> _badgePosition;    // before it first flew to the middle
+    std::optional<engine::Vec2> _badgePosition;    // where the badge rests, known from its first flight on
     engine::OwnedTween _pulse, _turning, _doubling, _counting, _rewardLoop, _lightLoop;
 };
 

@@ -22,7 +22,7 @@ FortuneWheelScrollController::FortuneWheelScrollController(IServiceLocator& loca
     : AutoDisplayController(locator, context,
                             {ViewName::FortuneWheel, Constants::AutoViewPriority::FortuneWheel, ViewLayer::Middle})
     , _service(locator.Require<IFortuneWheelService>())
-    , _overlay(locator.Require<ILoadingController>())
+    , _loadingController(locator.Require<ILoadingController>())
     , _errorModel(locator.Require<KovelaErrorModel>())
     , _productsData(locator.Require<ProductsData>())
     , _userModel(locator.Require<UserModel>())
@@ -171,7 +171,7 @@ bool FortuneWheelScrollController::LacksDiamondsFor(const Wheel& wheel) const {
 
 engine::Task<> FortuneWheelScrollController::Purchase(std::shared_ptr<Wheel> wheel) {
     _isBusy = true;
-    _purchaseHold = _overlay->Hold();
+    _purchaseHold = _loadingController->Hold();
     const auto result = co_await _service->PurchaseWheel(wheel->Type, wheel->Segment, wheel->PriceType);
     _isBusy = false;
     _purchaseHold = nullptr;

@@ -57,7 +57,7 @@ private:
     engine::Task<> OnClaimWheel(std::int64_t claimId, bool isDoublePrize);
 
     const std::shared_ptr<IFortuneWheelService> _service;
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<KovelaErrorModel> _errorModel;
     const std::shared_ptr<ProductsData> _productsData;
     const std::shared_ptr<UserModel> _userModel;

@@ -133,22 +133,22 @@ engine::Task<bool> FortuneWheelService::EnsureKnown() {
 
 engine::Task<bool> FortuneWheelService::IsFreeWheelAvailable() {
     const bool isKnown = co_await EnsureKnown();
-    co_return isKnown&& HasFreeSpin();
+    co_return HasFreeSpin() && isKnown;
 }
 
 engine::Task<bool> FortuneWheelService::IsSuperWheelAvailable() {
     const bool isKnown = co_await EnsureKnown();
-    co_return isKnown&& _known.Player().IsSuperWheelActive();
+    co_return _known.Player().IsSuperWheelActive() && isKnown;
 }
 
-// Also one that is approved late, or goes on after a restart. As long as the catalogue isn't there, any may be a spin.
+// Purchases that are approved late, or after a restart, come here too. Without the catalogue any of them may be a spin.
 void FortuneWheelService::OnItemPurchased(const std::string& productId) {
     using enum PostPurchaseData::PurchaseCurrency;
     const auto bought = _productsData->Find(productId).Type;
     if (bought == Wheel || bought == None) AskAnew();
 }
 
-// Whoever signs in next asks anyway.
+// At the login screen there is no need: the next sign-in asks.
 void FortuneWheelService::AskAnew() {
     if (_userModel->CurrentContext != ContextType::Login) static_cast<void>(_known.AskAnew());
 }
@@ -238,7 +238,7 @@ engine::Task<bool> FortuneWheelService::ClaimWheel(std::int64_t wheelId, bool is
     const ClaimAnswer answer = co_await _claims.Send(claim, onEnded, wheelId);
     if (answer == ClaimAnswer::Refused) _refusedSpins.insert(wheelId);
     if (answer != ClaimAnswer::NotYet) onEnded();
-    // At once: the news may open the popup for another spin, and it has to be closed by then.
+    // A claim that isn't accepted ends here, as the news may open the popup for another spin.
     if (answer != ClaimAnswer::Accepted) co_return false;
     const KnownWheels::Answer news = co_await _known.Ask();
     co_return !news.Error;

@@ -27,7 +27,7 @@ engine::Task<WheelPayment> FreeSpinPayment::Pay(int segment, const FortuneWheelA
         funnelId);
     if (!isAvailable) co_return WheelPayment::Refused("no rewarded ad available", ErrorType::NoAdAvailable);
 
-    // With its own grant: the next one may come while the video plays.
+    // Made now, with the grant of this video: the next grant may come while it plays.
     _claim =
         std::make_shared<FortuneWheelPurchaseEvent>(_locator, WheelType::Free, segment, grant.Token, grant.Timestamp);
     const auto video = _video.emplace().Task();

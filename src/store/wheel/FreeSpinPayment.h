@@ -16,15 +16,15 @@ class FreeSpinPayment : public engine::TaskOwner {
 public:
     explicit FreeSpinPayment(IServiceLocator& locator);
 
-    engine::Event<> OnPaidLate;    // when nobody waited any more: for the video, or for the answer to its claim
+    engine::Event<> OnPaidLate;    // the video or the answer to its claim came when nobody waited any more
 
-    // Without an answer to the claim it counts as paid: the spin comes later.
+    // Counts as paid when the claim gets no answer: the spin comes later.
     engine::Task<WheelPayment> Pay(int segment, const FortuneWheelAdData& grant,
                                    const std::shared_ptr<IAdRewardListener>& listener);
     bool AwaitsVideo() const { return _video.has_value(); }
     bool IsClaiming() const { return _claims.IsUnderWay(); }    // the grant can't be used for another video
-    void DropVideo() { _video.reset(); }                        // who waits for that payment gets no answer
-    void Clear();                                               // nor does anybody else
+    void DropVideo() { _video.reset(); }                        // the task of Pay that waits for it never ends
+    void Clear();                                               // the same, also while a claim waits for its answer
 
 private:
     engine::Task<ClaimAnswer> Claim();

@@ -47,8 +47,8 @@ void ChatBubble::SetMessage(const std::string& message) {
                                              textOffset);
 }
 
-// A line ends before the word that would make it too long by a count that starts anew with each line, and again with
-// every fifteen letters of the whole text: so some get longer.
+// Lines break before a word that would make them too long. The count of letters starts again with each line, and with
+// every fifteen letters of the whole text, so some lines get longer.
 std::string ChatBubble::FormatMessageForBubble(const std::string& message) {
     std::string formatted;
     std::size_t count = 0;

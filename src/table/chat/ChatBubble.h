@@ -25,7 +25,7 @@ public:
     static constexpr std::size_t MaxCharacterCountPerLine = 15, MaxCharacterCount = 50;
     static constexpr float DefaultTextPadding = 0.25f;
 
-    // The message before goes without its callback.
+    // Replaces the last message, whose callback is never called.
     void ShowBubble(const std::string& message, std::function<void()> onBubbleRemoved) override;
     void SetMessage(const std::string& message);
     static std::string FormatMessageForBubble(const std::string& message);    // breaks and cuts it

@@ -33,7 +33,7 @@ ChatController::ChatController(IServiceLocator& locator, IContext* context)
 }
 
 void ChatController::StopListening() {
-    if (_subscriptions.IsEmpty()) return;    // the next table's chat may be asked already
+    if (_subscriptions.IsEmpty()) return;    // a second call would clear the callback of the next table's chat
     _subscriptions.Clear();
     _activeGameModel->OnChatRequested = nullptr;
 }

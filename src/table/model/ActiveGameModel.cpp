@@ -150,7 +150,7 @@ void ActiveGameModel::ThrowTile(int tileId, UserId nextUserId, bool isAutoMove, 
     const auto next = GetPlayerFromUserId(nextUserId);
     SetCurrentPlayingPosition(next ? next->Position : (_currentPlayingPosition + 1) % 4, secondsAgo);
     OnThrowTile.Raise(tileId, nextUserId, isAutoMove);
-    if (!next) OnForcedReconnect.Raise();    // who sits there, only the server knows
+    if (!next) OnForcedReconnect.Raise();    // only the server knows who sits there
     else if (PileCount != 0) OnTurnChanged.Raise(std::to_string(nextUserId));
     else OnGameDraw.Raise();
 }

@@ -7,10 +7,10 @@
 
 namespace Tessaro {
 
-// Short texts that the info bar shows one after another.
+// Short texts for the info bar, which shows each at once in place of the last one.
 class InfoBarModel {
 public:
-    engine::Event<> OnMessageShow;    // there is a new one
+    engine::Event<> OnMessageShow;    // a new text is there
 
     void AddMessage(std::string text) {
         _messages.push(std::move(text));

@@ -55,7 +55,7 @@ void BasicPlayerRackController::GoToDouble() {
     if (ActiveGameModel->AmIGoingDouble)
         return _infoBarModel->AddMessage(Util::Localized("player_already_going_double"));
     if (ActiveGameModel->AmISpectator() || !ActiveGameModel->IsGameActive) return;
-    // They must not own the manager, which owns them.
+    // The buttons must not own the manager, which owns them.
     const BasicPopupButton close{PopupButtonType::Close, "", WhileHere([this] { _basicPopupManager->Dispose(); })};
     const BasicPopupButton check{PopupButtonType::Check, "", WhileHere([this] {
                                      RequestService->SendGoToDouble();

@@ -3,11 +3,11 @@
 
 namespace Tessaro {
 
-// The pile with its view, for a player who sits at the table...
+// The pile with its view, for a player who sits at the table.
 class BasicPlayerPool : public RemotePlayerPool {
 public:
     using RemotePlayerPool::RemotePlayerPool;
-    // The player's own, one of those added.
+    // The player's own rack, which AddRack has added.
     void SetBasicPlayerRackView(const std::shared_ptr<Rack>& rack) { SetPlayerRack(rack); }
 
 protected:
@@ -16,7 +16,7 @@ protected:
     TilePtr GetTile(int tileId) override { return std::make_shared<Tile>(tileId, Indicator); }
 };
 
-// ...and for one who watches.
+// The pile with its view, for a spectator.
 class BasicRemotePool : public RemotePlayerPool {
 public:
     using RemotePlayerPool::RemotePlayerPool;

@@ -20,7 +20,7 @@ void BasicPlayerStack::OnViewLoaded() {
 }
 
 void BasicPlayerStack::OnViewUnloadStarted() {
-    Reset();    // its tiles go back
+    Reset();    // its tiles go back to the pool
     RemotePlayerStack::OnViewUnloadStarted();
     StackPileView = {};
 }
@@ -40,7 +40,7 @@ void BasicRemoteStackController::OnViewLoaded() {
 }
 
 void BasicRemoteStackController::OnViewUnloadStarted() {
-    Reset();    // its tiles go back
+    Reset();    // its tiles go back to the pool
     RemoteStackPile::OnViewUnloadStarted();
     StackPileView = {};
 }

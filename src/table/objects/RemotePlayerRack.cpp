@@ -15,7 +15,7 @@ void RemotePlayerRack::OnViewShown() {
         if (running.IsReconnectAndGameActive()) PrepareRack(running.TileIds, running.CurrentPlayingPosition(), true);
     });
     _subscriptions.Add(game.OnIllegalState, [this] {
-        const auto& running = *ActiveGameModel;    // a move may be refused because the game is over
+        const auto& running = *ActiveGameModel;    // after a game's end there is nothing to lay out
         if (running.IsGameActive) PrepareRack(running.TileIds, running.CurrentPlayingPosition(), false);
     });
     _subscriptions.Add(game.OnThrowTile, [this](int tileId, auto, bool) { OnThrowTile(tileId); });
@@ -64,10 +64,10 @@ void RemotePlayerRack::PrepareRack(const std::vector<int>& tileIds, int starterP
 
 void RemotePlayerRack::OnThrowTile(int tileId) {
     auto& game = *ActiveGameModel;
-    if (game.CurrentPlayingPosition() == Index) {    // the turn has passed already
+    if (game.CurrentPlayingPosition() == Index) {    // the model has already passed the turn to this player
         OnTurnStarted();
     } else if (game.PreviousPlayingPosition() == game.MyPosition) {
-        // Still on the rack when the server discarded it for the player.
+        // The tile is still on the rack when the server has discarded it for the player.
         const TilePtr tile = TileListInRack().Find([&](const Tile& other) { return other.Id == tileId; });
         if (tile && game.AmIDraw) PushTileToStackPileForAutoThrow(tile);
         game.IsTrumpTurn = false;

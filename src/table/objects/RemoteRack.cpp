@@ -43,7 +43,7 @@ void RemoteRack::PrepareRack() {
 
 void RemoteRack::OnThrowTile(int tileId, bool isAutoMove) {
     if (_userId.empty()) return;
-    _canDraw = ActiveGameModel->CurrentPlayingPosition() == Index;    // the turn has passed already
+    _canDraw = ActiveGameModel->CurrentPlayingPosition() == Index;    // the model has already passed the turn on
     if (!_canDraw && ActiveGameModel->PreviousPlayingPosition() == Index) PushToStackPile(GetTile(tileId), isAutoMove);
 }
 

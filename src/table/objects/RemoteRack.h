@@ -15,7 +15,7 @@ public:
     bool TryToPullTile(const TilePtr&) override { return true; }
 
     void SetUserId(std::string userId) { _userId = std::move(userId); }
-    void RearrangeRack();    // for who sits at its seat now
+    void RearrangeRack();    // takes over the player who sits at its seat now
 
 protected:
     void OnViewLoaded() override;

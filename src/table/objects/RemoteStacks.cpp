@@ -9,10 +9,10 @@ namespace Tessaro {
 
 RemotePlayerStack::RemotePlayerStack(IServiceLocator& locator, IContext* context) : PlayerStackPile(locator, context) {
     _subscriptions.Add(ActiveGameModel->OnGameEnd, [this] { Reset(); });
-    _subscriptions.Add(ActiveGameModel->GameStart, [this] { Reset(); });    // the end may have been lost
+    _subscriptions.Add(ActiveGameModel->GameStart, [this] { Reset(); });    // the last game's end may have been lost
     _subscriptions.Add(ActiveGameModel->OnThrowTile, [this](int, auto, bool) { EndTurn(); });
     _subscriptions.Add(ActiveGameModel->OnPickTile, [this](bool isFromPool, int, auto, bool) {
-        // Granted, but the refusal of an earlier move has put the tile back meanwhile.
+        // The server grants the draw, but the refusal of an earlier move has put the tile back on the screen.
         if (!isFromPool && ActiveGameModel->IsMyTurn() && !HasGivenTile()) ActiveGameModel->IllegalStateError();
     });
 }
@@ -37,7 +37,7 @@ void RemoteStackPile::OnViewLoaded() {
                        [this](bool isFromPool, int, auto, bool isAutoMove) { OnPickTile(isFromPool, isAutoMove); });
     _subscriptions.Add(game.OnThrowTile, [this](int, auto, bool) { EndTurn(); });
     _subscriptions.Add(game.GameStart, [this] {
-        Reset();    // the end of the game before may have been lost
+        Reset();    // the message of the last game's end may have been lost
         if (GetRackId().empty()) Hide();
     });
 }

@@ -16,7 +16,7 @@ private:
     engine::Subscriptions _subscriptions;
 };
 
-// Every other one: the server tells who draws from it.
+// Every other stack: the server tells who draws from it.
 class RemoteStackPile : public StackPile {
 public:
     using StackPile::StackPile;

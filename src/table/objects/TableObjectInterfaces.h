@@ -27,7 +27,7 @@ struct ITilePool {
 
 struct IRack {
     virtual ~IRack() = default;
-    // After those that it runs already.
+    // Queues the event behind those that the rack runs already.
     virtual void RunTileMoveEvent(const std::shared_ptr<QueueableEvent>& moveEvent) = 0;
     virtual TileView& GetTileView() = 0;
     virtual void AddToPool(TileView& tileView) = 0;
@@ -51,7 +51,7 @@ struct IPlayerRack {
     virtual bool TryToPushTileToStackPile(const TilePtr& tile) = 0;
     virtual void PushTileToStackPileForAutoThrow(const TilePtr& tile) = 0;
     virtual bool TryToInsertAt(Index2D index, const TilePtr& tile) = 0;    // true when nothing else had to move
-    // Work on another thread, on a copy of the rack; none when there is nothing to do.
+    // Both sort a copy of the rack on another thread; null when nothing has to move.
     virtual engine::Task<std::shared_ptr<RackList>> PairSort() const = 0;
     virtual engine::Task<std::shared_ptr<RackList>> SmartSort() const = 0;
     virtual void GoToDouble() = 0;

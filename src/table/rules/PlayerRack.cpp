@@ -30,7 +30,7 @@ void PlayerRack::Reset() {
     OnTurnEnded();
     _tileListInRack.Clear();
     _tileSets.clear();
-    _smartSorter = std::make_shared<OkeySorter>();    // a sort under way keeps the old one
+    _smartSorter = std::make_shared<OkeySorter>();    // a new one, as a sort under way still uses the old
 }
 
 // --- tiles come

@@ -50,11 +50,11 @@ private:
     engine::Subscription _onTrumpShowed;
 };
 
-// The same, as the player draws from it.
+// The pile as the player draws from it.
 class PlayerPool : public PoolPile, public IPlayerPool {
 public:
     using PoolPile::PoolPile;
-    void SetPlayerRack(const std::shared_ptr<Rack>& rack);    // one of those added
+    void SetPlayerRack(const std::shared_ptr<Rack>& rack);    // which AddRack has added
     bool TryToPushTileToPlayerRack(const TilePtr& tile) override { return TryToPushTileToRack(tile, _playerRackIndex); }
     void TriggerAlertIfAny() override {}
 

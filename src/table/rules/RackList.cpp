@@ -92,7 +92,7 @@ std::shared_ptr<RackList> RackList::Sort(OkeySorter& sorter, int indicator, Okey
     Index2D cursor;
     for (const std::vector<int>& set : *sets) {
         const int length = static_cast<int>(set.size());
-        const bool isAll = length >= Columns;    // then it is the only one, and has no gap
+        const bool isAll = length >= Columns;    // the set fills a whole row, and there is no other set
         if (isAll) cursor = {};
         else if (cursor.ColumnIndex + length > Columns) cursor = {0, cursor.RowIndex + 1};
         for (const int id : set) {

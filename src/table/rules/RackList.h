@@ -21,7 +21,7 @@ public:
     // row ends.
     bool TryToMoveTileSet(const TileSet& tileSet, Index2D targetIndex, const Tile& holdingTile);
 
-    // Which counts as a free cell.
+    // The sets that lie on the rack. The cell of `finishedTile` counts as free.
     std::vector<TileSetPtr> GetSets(int indicator, const Tile* finishedTile = nullptr) const;
 
     // The same tiles laid out in sets with a free cell between; none when there is nothing to sort.

@@ -26,7 +26,7 @@ public:
     void Fill(std::vector<TilePtr> stack);              // the top one last
 
     const std::vector<TilePtr>& Tiles() const { return _stack; }    // the top one last
-    // Both fail when there is no tile.
+    // Peek and Pop fail when there is no tile.
     TilePtr Peek() const;
     TilePtr Pop();
 
@@ -65,7 +65,7 @@ private:
     engine::Subscription _onGoingDouble;
 };
 
-// The one that the player draws from.
+// The stack that the player draws from.
 class PlayerStackPile : public StackPile, public IPlayerStackPile {
 public:
     using StackPile::StackPile;

@@ -47,7 +47,7 @@ public:
     // Takes the tile at that place out again, and returns it. Without a replacement the set gets shorter.
     TilePtr RecallJoin(const TilePtr& replacement, int index);
 
-    // Both keep the front here, and return this set and those cut off, from left to right.
+    // These keep the front part in this set, and return it with the parts cut off, from left to right.
     std::vector<TileSetPtr> Split();
     std::vector<TileSetPtr> SplitTileWithIndices(const std::vector<int>& indices);
     std::vector<TileSetPtr> SplitTileWithStartIndex(int index) { return SplitTileWithIndices({index}); }

@@ -40,7 +40,7 @@ void BaseGameController::OnViewLoaded() {
     _onReturnToRoom = game.OnReturnToRoom.Subscribe([this] { OnReturnToRoom(); });
     _onGamePlaying = game.OnGamePlaying.Subscribe([this] { OnGamePlaying(); });
     _onForcedReconnect = game.OnForcedReconnect.Subscribe([this] { OnForcedReconnect(); });
-    // What was built meanwhile doesn't know it yet.
+    // Racks and stacks that were built after the event haven't heard of it.
     if (game.AmIGoingDouble) game.OnGoingDouble.Raise(true, _userModel->UserId);
 }
 

@@ -121,7 +121,7 @@ void BasicGameController::OnViewUnloadStarted() {
 void BasicGameController::OnGamePlaying() {
     ++_userModel->GameCount;
     SetGameData();
-    _tiePopUpTimingDisposable.Cancel();    // on a slow line the deal comes together with the end before it
+    _tiePopUpTimingDisposable.Cancel();    // on a slow line the deal arrives together with the end of the last game
     _basicPopupManager->Dispose();
 }
 
@@ -150,7 +150,7 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
         if (auto* context = dynamic_cast<IGameContext*>(Context.Get()))
             static_cast<void>(context->ReArrangeAllGameItemConnections());
     } else if (!_activeGameModel->AmISpectator()) {
-        return;    // seated by an earlier request, whose answer came late
+        return;    // the late answer to an earlier request has seated the player
     } else if (errorCode == Constants::Error::NotEnoughChips) {
         ShowNotEnoughChipsPopup("sit");
     } else {
@@ -204,7 +204,7 @@ void BasicGameController::OnLeaveTablePressed() {
     else RequestService->SendReturnToRoom();
 }
 
-// The manager owns its popups: a button must not own the manager.
+// The button must not own the manager, which owns the popup of the button.
 std::function<void()> BasicGameController::ClosePopups() {
     return WhileHere([this] { _basicPopupManager->Dispose(); });
 }
@@ -240,7 +240,7 @@ void BasicGameController::ShowLeftNoTilePopUp() {
 
 void BasicGameController::ShowNotEnoughChipsPopup(const std::string& reason) {
     const auto popup = NotEnoughChipsPopup(Shortage{.Reason = reason}.WayToStore(Context, StoreData)).Build();
-    popup->RightButton->IsDisposableOnAction = false;    // it waits below the store
+    popup->RightButton->IsDisposableOnAction = false;    // the popup stays open below the store
     _basicPopupManager->CreateBasicPopup(popup, false);
 }
 

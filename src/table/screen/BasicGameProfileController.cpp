@@ -130,7 +130,7 @@ void BasicGameProfileController::SetTableBackendPosition(int position) {
     _playerBackendPosition = position;
     if (const auto player = _activeGameModel->GetPlayerFromPosition(position)) return SeatPlayer(player);
     _player = nullptr;
-    if (_profileView) _profileView->OnPlayerLeft();    // or gifts for who was shown here would still find this seat
+    if (_profileView) _profileView->OnPlayerLeft();    // else gifts for the last player would still find this seat
     PrepareViewState();
 }
 
@@ -151,7 +151,7 @@ TablePlayer& BasicGameProfileController::BuildTablePlayer(TablePlayer& player) c
 engine::Task<> BasicGameProfileController::ShowGift(TablePlayerPtr player, ActiveGameModel::GiftTask giftTask) {
     if (giftTask) try {
             co_await *giftTask;
-        } catch (const std::exception&) {}    // then there is none
+        } catch (const std::exception&) {}    // without a known gift the seat shows the current one, or none
     engine::SpritePtr sprite;
     if (const auto gift = player->CurrentGift) sprite = co_await _giftSpriteProvider->GetSprite(gift->ImageName);
     if (_player == player && _profileView) _profileView->SetGift(sprite);
@@ -170,7 +170,7 @@ void BasicGameProfileController::OnPlayerJoined(const TablePlayerPtr& player,
         static_cast<void>(Show(nullptr));
         SeatPlayer(player, giftTask);
     } else if (!IsHere(player) && isMe && !_player) {
-        PrepareViewState();    // from "sit here" to "invite somebody"
+        PrepareViewState();    // the free seat now offers an invitation instead of a place
     }
 }
 
@@ -193,7 +193,7 @@ void BasicGameProfileController::PrepareTimer(int position, float seconds) {
     if (seconds < 1) _profileView->SetElapsedTime(1);    // the time is up, and the server about to move
 }
 
-// The server's clock ran on while its message waited for the table to be built.
+// The turn began when the server told of it, which may be a while before the table was built.
 void BasicGameProfileController::StartTimer() {
     _profileView->StartTimer();
     _profileView->SetElapsedTime(static_cast<float>(_activeGameModel->SecondsSinceTurnWasTold()));
@@ -220,7 +220,7 @@ void BasicGameProfileController::OnGameStart() {
 
 void BasicGameProfileController::OnGameEnd() {
     if (!_player || _player->IsBot) {
-        if (_activeGameModel->GameType == ActiveGameModel::GameMode::Default) {    // the model let go of its bots
+        if (_activeGameModel->GameType == ActiveGameModel::GameMode::Default) {    // the model has removed its bots
             _player = nullptr;
             _profileView->Show();    // a free seat was hidden for the game
             PrepareViewState();

@@ -54,7 +54,7 @@ struct IBasicGameProfileView : virtual IView {
 struct IBasicGameBottomProfileController {
     virtual ~IBasicGameBottomProfileController() = default;
     virtual void SetUserType(bool isSpectator) = 0;
-    virtual void GetOnTimeBonusAnimationEnded() = 0;    // runs when that has ended
+    virtual void GetOnTimeBonusAnimationEnded() = 0;    // called when the chips of the time bonus have arrived
     virtual engine::Vec3 GetPosition() const = 0;
 };
 struct IBasicGameRightProfileController {

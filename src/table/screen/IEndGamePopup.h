@@ -17,14 +17,14 @@ struct IEndGamePopupListener {
 struct IEndGamePopupView : virtual IView {
     virtual void SetEndGamePopupListener(engine::Ref<IEndGamePopupListener> listener) = 0;
 
-    // What each winner gets, and the seconds that it takes longer until the next game.
+    // `winChips` is what each winner gets, `startTime` the extra seconds until the next game.
     virtual void ShowWinner(const TablePlayer& player, std::int64_t winChips, int startTime) = 0;
     virtual void ShowWinner(const TablePlayer& first, const TablePlayer& second, std::int64_t winChips,
                             int startTime) = 0;
     virtual void StartKovelaAnimation(std::function<void()> animationEndCallback,
                                       std::function<void()> potExplodedCallback,
                                       std::function<void()> chipParticleCallback) = 0;
-    virtual void DisposeAfterCountdown() = 0;    // as the next game has to wait for players
+    virtual void DisposeAfterCountdown() = 0;    // for when the next game has to wait for players
 };
 
 }    // namespace Tessaro

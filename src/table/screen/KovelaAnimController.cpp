@@ -5,7 +5,7 @@
 namespace Tessaro::Core::KovelaAnimation {
 
 static void Call(const std::function<void()>& action) {
-    if (const auto copy = action) copy();    // it may end the animation, and itself with that
+    if (const auto copy = action) copy();    // a copy, as the action may end the animation and clear itself
 }
 
 void KovelaAnimController::Describe(engine::Fields& fields) {

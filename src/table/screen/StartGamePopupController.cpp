@@ -28,7 +28,7 @@ void StartGamePopupController::OnViewShown() {
 }
 
 void StartGamePopupController::OnCanStartGame() {
-    // Else it is about a table left by now.
+    // Without the player in it the event is about a table that he has left.
     if (_activeGameModel->GetPlayerFromUserId(_userModel->UserId)) UpdateData();
 }
 

@@ -20,7 +20,7 @@ TournamentEndGameController::TournamentEndGameController(IServiceLocator& locato
     , _tracker(locator) {}
 
 engine::Task<> TournamentEndGameController::LoadView() {
-    // Worded at once: the server's next message changes the run, or ends it.
+    // Both events are made now, as the server's next message changes the run or ends it.
     const std::string outcome = IsPlayerWinner() ? "win" : "lose";
     _runEvent = _tracker.RunEvent("game_end", outcome + ":" + std::to_string(_tracker.LivesLost()));
     _gameEvent = _tracker.GameEvent("game_end", outcome, _activeGameModel->GameId);

@@ -90,7 +90,7 @@ void TournamentGameController::OnLeaveTablePressed() {
 }
 
 void TournamentGameController::Leave() {
-    if (_isOver) return BaseGameController::OnReturnToRoom();    // sent away while the question was open
+    if (_isOver) return BaseGameController::OnReturnToRoom();    // the game ended while the question was open
     _tracker.TrackRun("game_end", "leave:" + std::to_string(_tracker.LivesLost() + 1));
     _trackService->Track({.Counter = "click",
                           .Kingdom = _activeGameModel->Source(),
@@ -120,7 +120,7 @@ void TournamentGameController::OnReturnToRoom() {
 
 void TournamentGameController::TrackKick() const {
     TournamentTracker::Event event = _tracker.GameEvent("game_end", "not_active", _activeGameModel->GameId);
-    if (event) event->Family = IsGold() ? "Gold" : "Silver";    // this one count has them in capitals
+    if (event) event->Family = IsGold() ? "Gold" : "Silver";    // this count alone has them capitalised
     _tracker.Track(event);
 }
 

@@ -74,7 +74,7 @@ std::int64_t TrackAppLoadIdProvider::StartWarmId(TrackServiceBase& trackService,
                                                  bool analyticsTriggered) {
     auto& prefs = *_setup.Prefs;
     TelvoWarmAppLoadId warmLoad(analyticsTriggered);
-    warmLoad.SetWarmAppLoadId(_coldAppLoadId);    // it ties the warm id, which the event carries anyway, to its start
+    warmLoad.SetWarmAppLoadId(_coldAppLoadId);    // the event itself carries the warm id
     warmLoad.SetAction(action);
     if (prefs.HasKey(PREFS_WARM_APP_LOAD_ID_KEY) || action == "OnRenewSession")
         (void)trackService.LogEvent(warmLoad.ToTrackEvent());

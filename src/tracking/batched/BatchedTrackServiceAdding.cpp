@@ -26,7 +26,7 @@ bool BatchedTrackService::AddTrackCall(const std::shared_ptr<TrackCallBase>& cal
 void BatchedTrackService::AddTrackEvent(const Event& trackEventBase, bool newCall) {
     auto event = std::dynamic_pointer_cast<TrackEvent>(trackEventBase);
     if (!Preconditions::NotNull(event, "trackEventBase is TrackEvent") || !event->IsValid()) return;
-    // One that is logged a second time may still be queued, and must keep its number.
+    // An event that is logged a second time may still be queued, and must keep its number there.
     if (newCall && event->HasBatchPosition()) event = event->Copy();
 
     // All changes come before it is stored: from then on the storage's thread reads it.

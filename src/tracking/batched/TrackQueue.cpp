@@ -30,7 +30,7 @@ void TrackQueue::AssignPosition(TrackEvent& event) {
 }
 
 void TrackQueue::Add(const std::shared_ptr<TrackEventBase>& event) {
-    Stored.Store(event);    // first: once the batcher has it, it may be sent or dropped
+    Stored.Store(event);    // before the batcher gets the event, which may send or drop it at once
     Batcher.Add(event);
 }
 

@@ -8,7 +8,7 @@ class TrackCallFactoryBase {
 public:
     virtual ~TrackCallFactoryBase() = default;
 
-    // None when the arguments fail their checks.
+    // Null when the arguments fail their checks.
     virtual std::shared_ptr<TrackCallBase> Create(const TrackCallArgs& args) const = 0;
 #define CREATE(Name, Write) \
     std::shared_ptr<TrackCallBase> Create##Name##Track(const Name##Args& args) const { return Create(args); }
@@ -23,7 +23,7 @@ public:
                                                       TrackCallTag tag) const = 0;
 };
 
-// It has no state, so any thread may use it.
+// A factory without state, so any thread may use it.
 class JsonTrackCallFactory : public TrackCallFactoryBase {
 public:
     std::shared_ptr<TrackCallBase> Create(const TrackCallArgs& args) const override;

@@ -52,7 +52,7 @@ void StoredTrackEvents::AddGivenUp(Batch& batch, std::shared_ptr<TrackEventBase>
     if (batch.GivenUp.size() > _maxGivenUp) batch.GivenUp.pop_front();
 }
 
-// Ending a batch writes its given-up events again, so that waits until it frees as many lines as it writes.
+// Ending a batch writes its given-up events again. It is worth it once it frees as many lines as it writes.
 bool StoredTrackEvents::IsWorthEnding(const Batch& batch) const {
     const std::size_t obsolete = _open.ObsoleteLines() + (_closed ? _closed->ObsoleteLines() : 0);
     return batch.Waiting == 0 && obsolete >= batch.GivenUp.size();

@@ -12,7 +12,7 @@ namespace Tessaro {
 AgeGateController::AgeGateController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
     , _ageGateService(locator.Require<IAgeGateService>())
-    , _overlay(locator.Require<ILoadingController>())
+    , _loadingController(locator.Require<ILoadingController>())
     , _legalDataProvider(locator.Require<ILegalDataProvider>())
     , _trackService(locator.Require<ITrackService>()) {}
 
@@ -84,7 +84,7 @@ void AgeGateController::OnDeleteButtonClicked() {
 }
 
 engine::Task<> AgeGateController::OpenDeletePage() {
-    _pageHold = _overlay->Hold();
+    _pageHold = _loadingController->Hold();
     try {
         const engine::Task<std::string> request = _legalDataProvider->GetAccountDeleteUrl();
         const std::string url = co_await request;

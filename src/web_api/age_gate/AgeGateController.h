@@ -30,7 +30,7 @@ private:
     engine::Task<> OpenDeletePage();
 
     const std::shared_ptr<IAgeGateService> _ageGateService;
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<ILegalDataProvider> _legalDataProvider;
     const std::shared_ptr<ITrackService> _trackService;
     engine::Ref<IAgeGateView> _ageGateView;

@@ -90,7 +90,7 @@ void AgeGateService::SetAttributes(const RegionalAgeRange& range) {
     Logger::Info("[AgeGateService] Set; range: {0}, minDBO:{1} maxDBO:{2}", range.RangeText, _minDob, _maxDob);
 }
 
-// Without an age there is no date, and that of an earlier answer goes.
+// Without an age there is no date, and the stored date of an earlier answer is deleted.
 std::string AgeGateService::StoreBirthDate(const char* keyPattern, std::optional<int> age) {
     if (!age) {
         _prefs->DeleteKey(Key(keyPattern));

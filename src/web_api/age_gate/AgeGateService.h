@@ -12,7 +12,7 @@ struct ITimerManager;
 struct ITrackService;
 struct VantorModel;
 
-// What it stores is per player.
+// Decides whether the gate is shown, and stores the answer for each player.
 class AgeGateService : public IAgeGateService {
 public:
     explicit AgeGateService(IServiceLocator& locator);

@@ -30,7 +30,7 @@ private:
     engine::Ref<engine::Node> rangePanel, waitingPanel;
     engine::Ref<UiButton> approveButton, updateButton;
     engine::Ref<engine::Text> countdownText, playerIdText;
-    // One of each for every range that there is room for.
+    // A button, a label and a mark for each range that there is room for.
     std::vector<engine::Ref<engine::Rectangle>> rangeButtons;
     std::vector<engine::Ref<engine::Text>> rangeLabels;
     std::vector<engine::Ref<engine::Node>> selectionMarks;

@@ -32,7 +32,7 @@ struct IAgeGateService {
     virtual const std::string& MaxDob() const = 0;
     virtual bool CheckAgeGateAvailable() = 0;                         // decides, and says whether the gate is shown
     virtual void SetAttributes(const RegionalAgeRange& range) = 0;    // stores the answer
-    virtual void SetState(const RegionalAgeRange& range) = 0;         // and applies it
+    virtual void SetState(const RegionalAgeRange& range) = 0;         // decides whether this answer lets the player in
     virtual void OnAgeGateTossPpAccepted() = 0;
     virtual bool IsAgeGateShownRequired() const = 0;
     virtual const std::optional<AgeGateData>& GetAgeData() const = 0;

@@ -11,7 +11,7 @@ GdprPopupController::GdprPopupController(IServiceLocator& locator, IContext* con
     : DisposableBaseController(locator, context)
     , _vantorModel(locator.Require<VantorModel>())
     , _kit(locator.Require<IVantorPackageProvider>())
-    , _overlay(locator.Require<ILoadingController>()) {}
+    , _loadingController(locator.Require<ILoadingController>()) {}
 
 engine::Task<> GdprPopupController::LoadView() { return LoadInto(_gdprView, ViewName::GdprView, ViewLayer::Top, this); }
 
@@ -21,7 +21,7 @@ void GdprPopupController::OnViewUnloadStarted() {
 }
 
 engine::Task<> GdprPopupController::ShowPin() {
-    _pinHold = _overlay->Hold();
+    _pinHold = _loadingController->Hold();
     try {
         const auto request = _kit->CompliancePinCache()->Get();
         const Kit::Compliance::PinResult pin = co_await request;

@@ -28,7 +28,7 @@ private:
 
     const std::shared_ptr<VantorModel> _vantorModel;
     const std::shared_ptr<IVantorPackageProvider> _kit;
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     engine::Ref<IGdprPopupView> _gdprView;
     LoadingHold _pinHold;    // until the PIN is there
 };

@@ -14,7 +14,7 @@ void AndroidDeviceIdService::FetchDeviceId() {
     _deviceId = _prefs->GetString(Constants::PrefKeyCachedDeviceId).value_or("");
     if (_deviceId.empty()) {
         _deviceId = _deviceInfo->AndroidId();
-        // Else all devices without an id would be one guest.
+        // A random id for devices without one: else they would all be the same guest.
         if (_deviceId.empty() || _deviceId == Vantor::Core::Platform::DeviceInfoConstants::UnknownValue)
             _deviceId = engine::Guid::Random().ToText();
         _prefs->SetString(Constants::PrefKeyCachedDeviceId, _deviceId);

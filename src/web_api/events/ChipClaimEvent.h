@@ -6,8 +6,8 @@
 
 namespace Tessaro {
 
-// Asks the backend for chips, or for diamonds. They come with a push of the game server, which is shown as a reward
-// while the credit is awaited: so it is from before the request goes, and no longer when the claim fails.
+// Asks the backend for chips, or for diamonds. They come with a push of the game server, which shows as a reward while
+// the credit is awaited. The push may overtake the answer, so the credit is awaited from before the request on.
 template <class TAnswer> class ChipClaimEvent : public BackendEvent<TAnswer> {
 public:
     void Execute() override {

@@ -42,7 +42,7 @@ public:
     virtual std::string GetHttpHost() const = 0;
 
 protected:
-    // What `onAnswer` throws is a failure too.
+    // An exception from `onAnswer` counts as a failure.
     virtual void Send(const std::shared_ptr<WebRequest>& request,
                       std::function<void(const std::string& answer)> onAnswer, Failure onFailure,
                       engine::TimeSpan timeOut) = 0;

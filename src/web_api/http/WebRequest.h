@@ -39,7 +39,7 @@ private:
     engine::ValueMap _parameters;
 };
 
-// Its end point is a whole address.
+// Uploads a file. Its end point is a whole address.
 class UploadFileRequest : public WebRequest {
 public:
     virtual const engine::Bytes& Payload() const = 0;

@@ -42,7 +42,7 @@ struct TransferOutcome {
     std::optional<std::string> KitError = {};
 };
 
-// Who waits for it.
+// The one who waits for a transfer.
 struct TransferCaller {
     std::string Address;    // masked: errors get into the log too
     IWebService::Failure OnFailure;

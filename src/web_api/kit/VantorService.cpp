@@ -33,7 +33,7 @@ static std::string KitAppIdOfBuild() {
                                                                   : Constants::DevVantorAppId();
 }
 
-// Those that the program has and doesn't register. The release report lists them too.
+// The packages that the program has but doesn't register. The release report lists them too.
 static void AddUnregisteredPackages() {
     using namespace Vantor::Core::PackageDataManager;
     AddPackage(Kit::Log::PackageInfo::PackageName, Kit::Log::PackageInfo::PackageVersion);

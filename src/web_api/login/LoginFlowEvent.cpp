@@ -33,7 +33,7 @@ std::string FacebookFunnelError(const Error& error) {
     return error.ErrorMessage();
 }
 
-// One that throws doesn't keep the others from starting.
+// A request that throws doesn't keep the others from starting.
 template <class Request, class... Arguments> void StartRequest(IServiceLocator& locator, Arguments... arguments) try {
     std::make_shared<Request>(locator, arguments...)->Execute();
 } catch (...) { engine::ReportException(); }
@@ -54,7 +54,7 @@ LoginFlowEvent::LoginFlowEvent(LoginType loginType, IServiceLocator& locator, st
     _subscriptions.Add(OnSucceeded, [this] { _funnel->OnSuccessfulLogin(); });
     _subscriptions.Add(OnSucceeded, std::move(onChainSuccess));
     _subscriptions.Add(OnFailed, std::move(onChainFailure));
-    // After the caller, who may switch to the login screen, which ends all messages but the server's last words.
+    // Subscribed after the caller, who may switch to the login screen: the switch would end this message.
     _subscriptions.Add(OnFailed, [popups = locator.Require<IBasicPopupManager>()](const Error& error) {
         if (!error.IsUnanswered) return;
         const auto notice = Messages::Notice(Util::Localized("connection_lost_message"))

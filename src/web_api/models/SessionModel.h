@@ -12,7 +12,7 @@ inline const engine::EnumNames& NamesOf(LoginType) {
     return names;
 }
 
-// What the web login calls it; a test user signs in as a Facebook one.
+// The names of login types in the web login. A test user signs in as a Facebook one.
 struct LoginTypeExtensions {
     static const char* Value(LoginType type) {
         switch (type) {
@@ -25,7 +25,7 @@ struct LoginTypeExtensions {
     }
 };
 
-// Since the program started.
+// What is remembered since the program started.
 struct SessionModel {
     int GameCountInSession = 0;
     LoginType LastLoginType = LoginType::None;    // a reconnect logs in the same way

@@ -14,7 +14,7 @@ public:
     bool IsMinTemporaryOrPermanentBan = false;
 
     void SetBanStatus(int status);
-    // An unknown type leaves the last one.
+    // With an unknown type the last type stays.
     void SetData(const std::string& type, const std::string& reason, const std::string& tillDate);
     std::string GetBanMessage() const;
     BanType Type() const { return _type; }

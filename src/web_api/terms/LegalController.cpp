@@ -80,7 +80,7 @@ void LegalController::OnAccepted() {
     TrackTerms(*_kit, TermsAction::Accept);
 }
 
-// Without a line another press can't help, and the Login context doesn't reconnect: the login begins anew.
+// Without a line another press can't help. The Login context doesn't reconnect by itself, so the login begins anew.
 void LegalController::OnAcceptFailed() {
     BasicPopupButton close = Messages::ClosingButton(PopupButtonType::Close);
     if (_tosPpEvent->HasLostConnection())

@@ -40,6 +40,9 @@ protected:
                       .OnDismissed = [this] { answers.push_back("dismissed"); }});
         Wait(0.5);
     }
+    void Await(const std::function<bool()>& isSo, const std::string& what) {    // which the backend's answer brings
+        if (!tests::WaitUntil(isSo, [this] { Step(0); })) GiveUp("waited in vain for " + what);
+    }
     Lines Products() const {
         Lines ids;
         for (const auto& list : {Get<ProductsData>()->Chips(), Get<ProductsData>()->Diamonds})
@@ -66,18 +69,16 @@ TEST_F(OfferWalls, TheMenuAsksForTheStatusAtMostEveryTenSeconds) {
     const auto enterMenu = [this] {
         Get<ITransitionManager>()->OnTransitionCompleted.Raise(ContextType::Game, ContextType::Menu);
     };
-    const auto waitForAnswer = [this] {
-        return tests::WaitUntil([this] { return service->IsChipOfferActive(); }, [this] { Step(0); });
-    };
+    const auto awaitOffer = [this] { Await([this] { return service->IsChipOfferActive(); }, "the offer of chips"); };
     enterMenu();
-    ASSERT_TRUE(waitForAnswer());
+    awaitOffer();
     Wait(5);
     enterMenu();
     EXPECT_TRUE(service->IsChipOfferActive());
     Wait(6);
     enterMenu();
     EXPECT_THAT(Products(), IsEmpty()) << "while the request is on its way";
-    ASSERT_TRUE(waitForAnswer());
+    awaitOffer();
     service->SetOpenStatus(true, false);
     EXPECT_THAT(Products(), ElementsAre("TAPJOY_CHIP_OFFER"));
     Get<ProductsData>()->SetChips({});
@@ -130,7 +131,8 @@ TEST_F(OfferWalls, AWallThatDoesNotComeLeavesNoOverlayAndCanBeTriedAgain) {
         Open();
         EXPECT_EQ(IsCovered(), each.waitsForTimeout) << each.name;
         Wait(OfferWallOpener::TimeoutSeconds);
-        EXPECT_FALSE(IsCovered() || Find("PracticeWall")) << each.name;
+        EXPECT_FALSE(IsCovered()) << each.name;
+        EXPECT_FALSE(Find("PracticeWall")) << each.name;
     }
     EXPECT_THAT(TakeErrors(), Contains(testing::HasSubstr("Can not set user id to Tapjoy.")));
     wall->script = {};
@@ -188,7 +190,7 @@ TEST_F(OfferWalls, ChipsThatTheBalanceHasAlreadyAreShownAllTheSame) {
     std::vector<std::int64_t> shown;
     const auto onCredit = credit->OnPostPurchase.Subscribe([&](auto, std::int64_t chips) { shown.push_back(chips); });
     Get<ITransitionManager>()->OnTransitionCompleted.Raise(ContextType::Game, ContextType::Menu);
-    ASSERT_TRUE(tests::WaitUntil([] { return Find("BasicPopupView"); }, [this] { Step(0); }));
+    Await([] { return Find("BasicPopupView"); }, "the popup about the reward");
     Wait(0.5);
     Get<UserModel>()->Chips += 5000;    // the home screen had asked for the balance
     Press("Buttons/Right");

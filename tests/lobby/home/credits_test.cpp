@@ -22,7 +22,8 @@ TEST_F(HomeTest, AVideoPaysOnceAndTheNextOneWaits) {
     client->Ads().script.mode = standin::AdsScript::Mode::InstantReward;
     const auto chipsLayer = [] { return TheOnly("Chips", Hud()).Get<engine::Canvas>()->GetOrder().layer; };
     EXPECT_EQ(TextOf("Video/Plate/Text"), "+2.500");
-    EXPECT_FALSE(Find("Invite", Home()) || Find("Cooldown"));
+    EXPECT_FALSE(Find("Invite", Home()));
+    EXPECT_FALSE(Find("Cooldown"));
 
     Press("Video", Home());
     WaitFor("CoinPurchase");
@@ -30,7 +31,7 @@ TEST_F(HomeTest, AVideoPaysOnceAndTheNextOneWaits) {
     WaitFor("Cooldown");
     EXPECT_THAT(TextOf("Cooldown/Text"), testing::StartsWith("00:0"));
     Click("MainView/SafeArea/Video");    // too early
-    WaitUntil([&] { return !Find("Cooldown"); }, 15);
+    WaitUntil([&] { return !Find("Cooldown"); }, 15, " for the next video");
     EXPECT_EQ(World().AccountOf(Guest).chips, 102'500);
     EXPECT_EQ(TextOf("Chips/Amount", Hud()), "102.500");
     EXPECT_EQ(chipsLayer(), engine::Layer::UI);
@@ -38,7 +39,7 @@ TEST_F(HomeTest, AVideoPaysOnceAndTheNextOneWaits) {
                 ElementsAre("rewarded/lobby//see", "rewarded/lobby//click", "rewarded/lobby//ad_start"));
 
     Press("Video", Home());    // the last one of the day
-    WaitUntil([&] { return !Find("Video", Home()) && Find("Invite", Home()); }, 15);
+    WaitUntil([&] { return !Find("Video", Home()) && Find("Invite", Home()); }, 15, " for the invitation in its place");
 }
 
 TEST_F(HomeTest, TheWaitForTheNextVideoGoesOnWhateverElseHappens) {
@@ -52,7 +53,7 @@ TEST_F(HomeTest, TheWaitForTheNextVideoGoesOnWhateverElseHappens) {
     Wait(10);
     Get<IRewardedAdService>()->OnVideoStatusChanged.Raise(RewardedVideoPlace::Any, RewardedVideoResult::Loaded);
     World().Backend().Fail("admob_ads.php", WebFault::Status(503).Times(2));
-    WaitUntil([] { return !Find("Cooldown"); }, 18);
+    WaitUntil([] { return !Find("Cooldown"); }, 18, " for the next video");
     EXPECT_TRUE(Find("Video", Home()));
 }
 
@@ -82,12 +83,13 @@ TEST_F(HomeTest, SaysWhenAVideoIsRefused) {
     Press("Video", Home());
     EXPECT_EQ(TextOf(Message), Localized("generic_error"));
     Press(Right);
-    WaitUntil([] { return Find("Video", Home()); });    // the next one
+    WaitUntil([] { return Find("Video", Home()); }, 30, " for the next video");
     World().ChangeBackend([](standin::BackendOptions& backend) { backend.videos.perDay = 0; });
     Press("Video", Home());
     EXPECT_EQ(TextOf(Message), Localized("generic_error"));
     Press(Right);
-    EXPECT_TRUE(Find("Invite", Home()) && !Find("Video", Home()));
+    EXPECT_TRUE(Find("Invite", Home()));
+    EXPECT_FALSE(Find("Video", Home()));
 }
 
 // What befalls a video, from the press on its button until all is well again.
@@ -153,7 +155,7 @@ const VideoMishap videoMishaps[] = {
          test.WatchWhileTheBackendIsDown();
          test.PlayNow();
          test.World().Backend().Mend();
-         test.WaitUntil([&] { return test.Credits() == 1; });
+         test.WaitUntil([&] { return test.Credits() == 1; }, 30, " for the credit at the table");
          test.LeaveTable();
      }},
     {"SignedOutMeanwhile",
@@ -170,9 +172,9 @@ TEST_P(VideoMishaps, LeaveOneCreditAndAButtonThatLeadsOn) {
     IgnoreErrors();
     AdsScript().mode = standin::AdsScript::Mode::InstantReward;
     GetParam().befall(*this);
-    WaitUntil([this] { return Credits() == 1; }, 40);
+    WaitUntil([this] { return Credits() == 1; }, 40, " for the credit");
     Wait(5);    // the coins fly
-    WaitUntil([] { return Find("Video", Home()) && !Find("Cooldown"); }, 40);
+    WaitUntil([] { return Find("Video", Home()) && !Find("Cooldown"); }, 40, " for the next video");
     EXPECT_EQ(Credits(), 1u);
     EXPECT_FALSE(Find(Message));
     EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
@@ -180,7 +182,7 @@ TEST_P(VideoMishaps, LeaveOneCreditAndAButtonThatLeadsOn) {
     EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
 
     Watch();
-    WaitUntil([this] { return Credits() == 2; });
+    WaitUntil([this] { return Credits() == 2; }, 30, " for the next video's credit");
 }
 
 INSTANTIATE_TEST_SUITE_P(Home, VideoMishaps, testing::ValuesIn(videoMishaps),

@@ -210,6 +210,13 @@ TEST_F(LobbyTest, FiltersTheTables) {
         EXPECT_THAT(TextOf("Notice/Words"), HasSubstr(words));
         EXPECT_FALSE(Find("Tables/Table"));
     }
+
+    PressKey(engine::Key::Escape);
+    WaitUntil([] { return !Find("LobbyView"); });
+    WaitUntilAt(ContextType::Menu);
+    EnterRoom();
+    Press("LobbyView/SafeArea/BottomBar/LeftButtons/Filter");
+    EXPECT_EQ(TextOf("TypeName"), "Tümü") << "a room entered anew starts without a filter";
 }
 
 TEST_F(LobbyTest, CreatesATableWithTheBetThatWasTyped) {

@@ -59,6 +59,7 @@ TEST_F(WeeklyBoardsTest, AreAskedForOnlyWhenTheyMayHaveChanged) {
     EXPECT_TRUE(Find("SafeArea/Rules") && !Find("ThisWeek"));
     PressKey(engine::Key::Escape);
     Open();
+    EXPECT_TRUE(Find("ThisWeek/Boards/Tournament/Area/List/Rows/Row")) << "those that were there before";
     EXPECT_EQ(answers, 2);
 
     Announce(0, -Hour);    // over already by this device's clock

@@ -239,6 +239,12 @@ TEST_F(BillingTest, TheCanvasPaysWaitsAndVerifies) {
     }
     EXPECT_THAT(Charges(), SizeIs(1));
     EXPECT_THAT(Log(), Not(HasSubstr(signature)));
+
+    const auto bonus = Get<PostPurchaseData>()->Await(PostPurchaseData::PurchaseCurrency::Chip);
+    PhoneFacebook().paymentResult = R"({"cancelled":true})";
+    Buy(canvas, "diamonds_1");
+    Wait(0.5);
+    EXPECT_TRUE(Get<PostPurchaseData>()->IsAwaited(bonus));
 }
 
 TEST_F(BillingTest, AnOwedChipRefreshOutlastsARestartAndEndsWithTheAnswer) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "store/wheel/FortuneWheelScrollView.h"
 #include "tests/store/money/money_fixture.h"
 
 namespace tests {
@@ -41,7 +42,7 @@ const std::vector<Seller>& AllSellers() {
          .buyButton = "Packs/Pack6",
          .deliveries = CreditsOf(Currency::Chips, 400'000)},
         {.name = "SuperWheel",
-         .productId = "wheel_1",
+         .productId = "wheel_2",
          .reach =
              [](MoneyTest& test) {
                  test.StartAtLogin();
@@ -52,10 +53,16 @@ const std::vector<Seller>& AllSellers() {
                  test.SignIn();
                  test.ClosePopups();
                  test.Press("FortuneWheelButton/SafeArea/Super");
-                 test.WaitFor("Super0");
+                 test.WaitFor("Super1");
+                 test.TheOnly("FortuneWheel").Get<Tessaro::FortuneWheelScrollView>()->OnNextButtonPressed();
+                 test.Wait(1);
              },
-         .buyButton = "Super0/Page/SuperWheel/Middle",
-         .deliveries = [](MoneyTest& test) { return test.World().AccountOf(MoneyTest::Guest).superSpinsBought; },
+         .buyButton = "Super1/Page/SuperWheel/Middle",
+         .deliveries =
+             [](MoneyTest& test) {
+                 const auto spins = test.World().AccountOf(MoneyTest::Guest).spins;
+                 return static_cast<int>(std::ranges::count(spins, 1, &standin::Spin::segment));
+             },
          .goods = "FortuneWheel/Stage/Bought"},
         {.name = "AutoCampaign",
          .productId = "auto_campaign",

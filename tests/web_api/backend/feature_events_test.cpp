@@ -199,7 +199,7 @@ TEST_F(FeatureEvents, UnknownPartnersAndAnnouncementsAreSkipped) {
 }
 
 TEST_F(FeatureEvents, AFeedbackHasOneOutcomeAndStaysForAnotherTry) {
-    FeedbackModel& feedback = Model<FeedbackModel>();
+    Feedback& feedback = Model<FeedbackModel>();
     feedback = {"a@b.c", "It broke", engine::ToBytes("picture"), "menu"};
     Answer("feedback", R"({"status":1,"log_upload_url":")" + server.Address() +
                            R"(/up/log","screenshot_upload_url":")" + server.Address() + R"(/up/picture"})");

@@ -92,7 +92,7 @@ TEST_F(WebServices, RecordsGoOnTheWireInTheirOrderAndSigned) {
         {make_shared<ReportRequest>(ReportData{"5", "6", 2, "m", "c"}),
          "POST /profileReport.php? myUserId=5&userId=6&categoryId=2&messageTxt=m&chatStr=c&t=" + now + "&" +
              hash("5", "ReportSalt", now) + "&" + common},
-        {make_shared<FeedbackRequest>("-1", FeedbackModel{"", "m", {}, "menu"}),
+        {make_shared<FeedbackRequest>("-1", Feedback{"", "m", {}, "menu"}),
          "POST /feedback?type=android uid=-1&time=" + now + "&" + hash("-1" + now, "FeedbackSalt") +
              "&email=&user_message=m&" + version + "&origin=menu&" + common},
         {make_shared<FortuneWheelPurchaseRequest>(WheelType::Free, 2, "t", 8),

@@ -107,6 +107,13 @@ TEST_F(AgeGate, LocksOutWhoIsTooYoungAlsoAcrossARestart) {
     EXPECT_THAT(opened, ElementsAre(HasSubstr(engine::Format("/player/{0}/request/delete?playerPin={1}&locale=", Kesh(),
                                                              World().Kit().PinOf(Kesh())))));
 
+    const auto month = engine::TimeSpan::FromDays(30);
+    engine::clock.SetUtcNow(engine::clock.UtcNow() - month);
+    ComeBack();
+    EXPECT_THAT(TextOf("Countdown"), HasSubstr("25:00:")) << "a clock that is set back lengthens nothing";
+    engine::clock.SetUtcNow(engine::clock.UtcNow() + month);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("startSessionUtc"))) << "a session that ends before it begins";
+
     Step(25 * hour + 18);
     ComeBack();
     EXPECT_THAT(TextOf("Countdown"), HasSubstr("00:00:"));

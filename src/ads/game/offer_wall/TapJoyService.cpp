@@ -50,7 +50,7 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
     , _trackHandler(locator, *this) {
     LogTapJoy(__func__, " Creating TapjoyService.");
     _subscriptions.Add(_productsData->OnMobileProductsReady, [this] {
-        ListOffers();    // a catalogue that was fetched anew has lost them
+        ListOffers();    // a new catalogue comes without them
         if (_userModel->CurrentContext != ContextType::Login) CheckStatus();
     });
     _subscriptions.Add(locator.Require<ITransitionManager>()->OnTransitionCompleted,
@@ -58,7 +58,7 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
                            if (current == ContextType::Menu) CheckStatus();
                        });
     _subscriptions.Add(_postPurchaseData->OnPostPurchaseCompleted, [this] { StartRewarding(); });
-    _subscriptions.Add(_userModel->OnAuthenticated, [this] { _rewards.clear(); });    // all is credited
+    _subscriptions.Add(_userModel->OnAuthenticated, [this] { _rewards.clear(); });    // the new balance has them
     _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { OnAssignmentReady(); });
     _subscriptions.Add(engine::texts.LanguageChanged, [this] {
         _productsData->RemoveTapjoyOffers();
@@ -82,7 +82,7 @@ void TapJoyService::CheckStatus() {
     const auto request = std::make_shared<TapJoyStatusEvent>(_locator);
     _onStatusAnswer = request->OnCompleted.Subscribe([this] { FetchUntoldReward(); });
     request->Execute();
-    _lastSendTime = now;    // only now: the request begins with a Reset
+    _lastSendTime = now;    // after Execute, whose Reset clears it
 }
 
 // The backend pays when it is asked. If that answer is lost, the next one, which may be to the same request sent again
@@ -101,7 +101,7 @@ void TapJoyService::Reset() {
 
 void TapJoyService::SetOpenStatus(bool isChipOpen, bool isDiamondOpen) {
     if (!_productsData->IsMobileProductsReady) {
-        _lastSendTime = 0;    // so that it asks again as soon as they are ready
+        _lastSendTime = 0;    // so that the status is asked for again once the products are ready
         return LogTapJoy(__func__, "Product data list null");
     }
     SetActive(PlacementType::ChipsOfferWall, isChipOpen);

@@ -94,7 +94,7 @@ void TapJoyService::ShowContent(PlacementType placementType, ContentShown onCont
     }
 }
 
-// Both call a copy, since a callback may ask for another wall.
+// ReportShown and ReportDismissed call a copy, since a callback may ask for another wall.
 void TapJoyService::ReportShown(bool shown, int statusCode) const {
     if (const ContentShown callback = _onContentShown) callback(shown, statusCode);
 }

@@ -18,7 +18,7 @@ public:
     CachedInterstitial(std::string adSlot, engine::Ref<Manager> manager, AdTracker tracker);
 
     void StartRequests();
-    bool Show();    // when none is ready, nothing is loaded any more until StartRequests
+    bool Show();    // false when none is ready; then loading rests until StartRequests
     void TrackImpression(const Vantor::Ads::Engine::AdImpressionDetails& impression, const std::string& revenue);
 
 private:

@@ -63,7 +63,7 @@ private:
     bool _isInitInProgress = false, _isInitialized = false, _isAdServiceEnabled = true;
     std::weak_ptr<IAdRewardListener> _rewardListener;    // of the last show
     engine::Ref<Manager> _manager;
-    std::optional<CachedInterstitial> _interstitial;    // there with the manager
+    std::optional<CachedInterstitial> _interstitial;    // made together with the manager
     RewardedSlots _rewardedSlots;
     engine::DelayedCall _rewardedRequest, _prestitialRequest;
     engine::Subscriptions _subscriptions;

@@ -61,7 +61,7 @@ private:
 
     std::string _loadRequestId, _mediationName;
     RewardedVideoPlace _place = RewardedVideoPlace::Any;
-    bool _isLoaded = false, _isLoading = false, _isPlaying = false;    // it plays from the call on, and stays loaded
+    bool _isLoaded = false, _isLoading = false, _isPlaying = false;    // a playing ad, from Show on, stays loaded
     int _retryCount = 0;                                               // loads and failures since the last success
     engine::DelayedCall _delayedLoad, _givingUp;
 };

@@ -48,7 +48,7 @@ void RewardedSlots::Listen(engine::Ref<Manager> manager) {
     LogCredits();
 }
 
-// No more than that: the game's backend grants the reward.
+// Credits are only logged: the game's backend grants the reward.
 void RewardedSlots::LogCredits() {
     _subscriptions.Add(_manager->OnCreditValidationSuccess, [](const Ads::CreditSuccessEventArgs& credit) {
         LogPelora("OnCreditValidationSuccess", "Credit validation ad slot {0} for surface {1}; type: {2}, value: {3}",

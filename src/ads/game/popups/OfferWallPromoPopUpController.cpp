@@ -13,7 +13,7 @@ OfferWallPromoPopUpController::OfferWallPromoPopUpController(IServiceLocator& lo
                             {ViewName::OfferWallPromoView, Constants::AutoViewPriority::OfferWallPromo})
     , _tapJoyService(locator.Require<ITapJoyService>())
     , _trackService(locator.Require<ITrackService>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _packageProvider(locator.Require<IVantorPackageProvider>())
     , _userModel(locator.Require<UserModel>())
     , _offerWall(locator) {}
@@ -41,7 +41,7 @@ void OfferWallPromoPopUpController::OnViewLoaded() {
 
 void OfferWallPromoPopUpController::OnViewShown() {
     AutoDisplayController::OnViewShown();
-    Track("seen");    // only now the page below is its parent
+    Track("seen");    // not earlier: the page below is the parent only once this one is open
 }
 
 void OfferWallPromoPopUpController::OnPromoButtonClicked() {
@@ -65,7 +65,7 @@ void OfferWallPromoPopUpController::Track(const char* step) const {
     _trackService->Track({.Counter = "offer_wall",
                           .Kingdom = "promo_popup",
                           .Phylum = step,
-                          .Class = _pages->GetParentPath().value_or("") + ":" + popup,
+                          .Class = _localTrackingService->GetParentPath().value_or("") + ":" + popup,
                           .Genus = _userModel->Genus(),
                           .Attribute = _uniqueId});
 }

@@ -37,7 +37,7 @@ private:
 
     const std::shared_ptr<ITapJoyService> _tapJoyService;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     const std::shared_ptr<IVantorPackageProvider> _packageProvider;
     const std::shared_ptr<UserModel> _userModel;
     PlacementType _placementType = PlacementType::None;

@@ -45,7 +45,7 @@ WatchAdPopupController::WatchAdPopupController(IServiceLocator& locator, IContex
     , _prefs(locator.Require<IPrefs>())
     , _timingManager(locator.Require<ITimingManager>())
     , _trackService(locator.Require<ITrackService>())
-    , _pages(locator.Require<ILocalTrackingService>())
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _videoRequest(locator, RewardedVideoPlace::WatchAdPopup, "WatchAdPopupController") {}
 
 bool WatchAdPopupController::IsPreconditionsSatisfied() const {
@@ -70,7 +70,7 @@ bool WatchAdPopupController::IsPreconditionsSatisfied() const {
     return false;
 }
 
-// While it waited, its video may have been watched elsewhere.
+// The video may have been watched elsewhere while the popup waited for its turn.
 void WatchAdPopupController::OnRequestDisplaySucceed() {
     if (IsPreconditionsSatisfied()) AutoDisplayController::OnRequestDisplaySucceed();
     else Context->Close<IWatchAdPopupController>();
@@ -136,7 +136,7 @@ void WatchAdPopupController::OnVideoStatusChanged(RewardedVideoPlace place, Rewa
 
 void WatchAdPopupController::OnClosed() {
     if (!ViewLoaded()) return;
-    TrackClick("close");    // while it is open: the count names the page below it
+    TrackClick("close");    // before the popup closes, as the count names the page below it
     Context->Close<IWatchAdPopupController>();
 }
 
@@ -156,7 +156,7 @@ void WatchAdPopupController::TrackVideo(const char* step) const {
 
 void WatchAdPopupController::TrackClick(const char* button) const {
     _trackService->Track({.Counter = "click",
-                          .Kingdom = _pages->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = Phylum(),
                           .Class = button,
                           .Genus = _userModel->Genus()});

@@ -55,7 +55,7 @@ private:
     const std::shared_ptr<IPrefs> _prefs;
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     VideoRequest _videoRequest;
     DoublePressGuard _watchPresses;
     engine::DelayedCall _closing;

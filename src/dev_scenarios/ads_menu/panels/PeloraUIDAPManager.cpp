@@ -27,7 +27,7 @@ void PeloraUIDAPManager::Subscribe(PeloraManager& manager) {
     ReportOn(manager.OnFullScreenAdLoaded, "HandleFullScreenAdLoaded", "FullScreen Ad loaded at {0}");
     ReportOn(manager.OnFullScreenAdDismissed, "HandleFullScreenAdDismissed", "FullScreen Ad dismissed at {0}");
 
-    // Of any slot.
+    // Credits of any slot are shown.
     Listen(manager.OnCreditValidationSuccess, [this](const CreditSuccessEventArgs& credit) {
         ShowReport(reward.ShowSuccess(credit, "PeloraUIDAPManager HandleCreditValidationSuccess"), Kind::Automation);
     });

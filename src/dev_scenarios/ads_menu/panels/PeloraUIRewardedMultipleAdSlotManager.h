@@ -7,7 +7,7 @@
 
 namespace Vantor::Ads::Engine::DebugMenu {
 
-// One row of the panel below. Its label holds its slot's name.
+// One row of PeloraUIRewardedMultipleAdSlotManager. Its label holds the name of its slot.
 class AdSlotUI : public engine::Component {
 public:
     SlotButtons buttons;

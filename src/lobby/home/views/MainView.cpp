@@ -75,7 +75,7 @@ void MainView::SetBackgroundView(bool isDefault) {
 }
 
 void MainView::SetSettingsButtonGlow(bool active) {
-    if (!settingsButtonGlow) return;    // it shines once
+    if (!settingsButtonGlow) return;    // the glow shows only once
     if (active) settingsButtonGlow->SetSortingLayer(Constants::MiddleLayerName, 1);
     else settingsButtonGlow->ResetSorting();
 }

@@ -51,7 +51,7 @@ void CreateTableView::OnSliderMoved(float value) {
 }
 
 void CreateTableView::OnNumberConfirmed(std::int64_t cost) {
-    betSlider->SetValueQuietly(_limits.SliderAt(cost));    // its echo would round what was typed
+    betSlider->SetValueQuietly(_limits.SliderAt(cost));    // the slider's event would round the typed amount
     if (_listener) _listener->OnBetOptionChanged(cost);
 }
 

@@ -132,13 +132,13 @@ void LobbyView::FillCards() {
     if (_tables.empty()) return;
     for (const int position : {_scrollIndex - 1, _scrollIndex, _scrollIndex + 1}) {
         TableViewEntry& card = *_tableViews[WrapIndex(position, _tableViews.size())];
-        if (card.IsPressed()) continue;    // whoever sits down gets the table that he saw
+        if (card.IsPressed()) continue;    // a player who is about to sit down gets the table that he sees
         card.SetPlayerName(_userName);
         card.SetTableModel(_tables[WrapIndex(position, _tables.size())]);
     }
 }
 
-// The next list begins anew.
+// Without the old tables the next list begins at its first one.
 void LobbyView::TurnToFirstTable() {
     _tables.clear();
     tableScroller->MoveToIndexWithNoAnimation(0);

@@ -200,7 +200,7 @@ bool GooglePlayStore::IsDialogOpen() const {
     return _billingService && _billingService->Offers(question) && _billingService->Call<bool>(question);
 }
 
-// What was paid may have lost its answer.
+// The answer to a paid purchase may have been lost.
 void GooglePlayStore::OnResume() {
     ++_resumes;
     AskForHeldPurchases();

@@ -33,7 +33,7 @@ struct PurchaseGoogleCallbackResponse {
     std::string ErrorMessage;
     bool DoNotCreateTransaction = false;    // also when a purchase has neither order id nor token
     bool OldGooglePlayVersion = false;
-    std::shared_ptr<const IAP::PurchaseRequest> PurchaseRequest;    // both only for who sets them
+    std::shared_ptr<const IAP::PurchaseRequest> PurchaseRequest;    // set by SetPurchaseRequestData
     std::shared_ptr<IAP::PurchasableItem> PurchasableItem;
 
     static PurchaseGoogleCallbackResponse Parse(const engine::ValueMap& answer);

@@ -7,12 +7,12 @@ namespace Tessaro {
 DeepLinkWebEvent::DeepLinkWebEvent(IServiceLocator& locator, const std::string& url)
     : DeepLinkEvent(url)
     , _webService(locator.Require<IWebService>())
-    , _popupManager(locator.Require<IBasicPopupManager>()) {}
+    , _basicPopupManager(locator.Require<IBasicPopupManager>()) {}
 
 void DeepLinkWebEvent::ShowMessage(const std::string& message, std::function<void()> onPressed) {
     const auto check = Messages::ClosingButton(PopupButtonType::Check, std::move(onPressed));
     const auto model = BasicPopupModel::Builder().SetMessage(message).SetRightButton(check).FollowingPlayer().Build();
-    _popupManager->CreateBasicPopup(model, false);
+    _basicPopupManager->CreateBasicPopup(model, false);
 }
 
 }    // namespace Tessaro

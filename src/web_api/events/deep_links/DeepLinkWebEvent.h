@@ -38,7 +38,7 @@ protected:
 
 private:
     const std::shared_ptr<IWebService> _webService;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
 };
 
 }    // namespace Tessaro

@@ -14,7 +14,7 @@ namespace Tessaro {
 
 FeedbackEvent::FeedbackEvent(IServiceLocator& locator, bool isAuthenticated, bool skipLoading)
     : BackendEvent(locator)
-    , _overlay(locator.Require<ILoadingController>())
+    , _loadingController(locator.Require<ILoadingController>())
     , _model(locator.Require<FeedbackModel>())
     , _deviceInfo(locator.Require<KovelaDeviceInfo>())
     , _userId(isAuthenticated ? locator.Require<UserModel>()->UserId : "-1")
@@ -24,7 +24,7 @@ void FeedbackEvent::Execute() {
     ++_run;
     _runningUploads = 0;
     _sent = *_model;
-    if (!_skipLoading) _runHold = _overlay->Hold();
+    if (!_skipLoading) _runHold = _loadingController->Hold();
     Logger::Info("Sending user feedback ...");
     BackendEvent::Execute();
 }

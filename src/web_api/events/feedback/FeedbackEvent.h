@@ -30,13 +30,13 @@ private:
     void Succeed();
     void Fail(const Error& error);
 
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<FeedbackModel> _model;
     const std::shared_ptr<KovelaDeviceInfo> _deviceInfo;
     const std::string _userId;
     const bool _skipLoading;
-    FeedbackModel _sent;    // the form may close, and clear its model, before the answer is there
-    int _run = 0;           // uploads of a run that has ended don't count
+    Feedback _sent;    // the form may close, and clear its model, before the answer is there
+    int _run = 0;      // uploads of a run that has ended don't count
     int _runningUploads = 0;
     LoadingHold _runHold;
 };

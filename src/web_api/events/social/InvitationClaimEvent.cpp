@@ -10,12 +10,12 @@ namespace Tessaro {
 
 InvitationClaimEvent::InvitationClaimEvent(IServiceLocator& locator, std::string inviteeUid)
     : ChipClaimEvent(locator)
-    , _overlay(locator.Require<ILoadingController>())
+    , _loadingController(locator.Require<ILoadingController>())
     , _invitedUsers(locator.Require<InvitedUsersList>())
     , _inviteeUid(std::move(inviteeUid)) {}
 
 void InvitationClaimEvent::Execute() {
-    _claimHold = _overlay->Hold();
+    _claimHold = _loadingController->Hold();
     ChipClaimEvent::Execute();
 }
 

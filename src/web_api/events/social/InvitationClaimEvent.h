@@ -22,7 +22,7 @@ private:
     void OnAnswer(const InvitationClaimResponse& answer) override;
     void OnWebRequestFailure(const WebError& error) override;
 
-    const std::shared_ptr<ILoadingController> _overlay;
+    const std::shared_ptr<ILoadingController> _loadingController;
     const std::shared_ptr<InvitedUsersList> _invitedUsers;
     const std::string _inviteeUid;
     LoadingHold _claimHold;

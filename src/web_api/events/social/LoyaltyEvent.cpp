@@ -9,7 +9,7 @@
 
 namespace Tessaro {
 
-// Of two entries for one tier the last holds.
+// When a tier has two entries, the last one counts.
 static LoyaltyInfoModel ReadLoyaltyInfo(const LoyaltyInfoResponse& info) {
     LoyaltyInfoModel model;
     if (!info.UserTypes) Logger::Info("Loyalty Info - User Types is null !");

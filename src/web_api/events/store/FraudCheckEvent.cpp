@@ -23,7 +23,7 @@ static std::string FraudRefusalText(const std::string& answer) {
 FraudCheckEvent::FraudCheckEvent(IServiceLocator& locator)
     : BackendEvent(locator)
     , _buyer(locator.Require<UserModel>())
-    , _popupManager(locator.Require<IBasicPopupManager>()) {}
+    , _basicPopupManager(locator.Require<IBasicPopupManager>()) {}
 
 std::shared_ptr<WebRequest> FraudCheckEvent::GenerateRequest() {
     return std::make_shared<FraudCheckRequest>(_buyer.UserId());
@@ -43,7 +43,7 @@ void FraudCheckEvent::OnWebRequestFailure(const WebError& error) {
 void FraudCheckEvent::Tell(const std::string& refusal) const {
     if (!_buyer.IsSignedIn()) return;
     const auto close = Messages::ClosingButton(PopupButtonType::Close);
-    _popupManager->CreateBasicPopup(Messages::Notice(refusal, close).WithOnTop().Build(), false);
+    _basicPopupManager->CreateBasicPopup(Messages::Notice(refusal, close).WithOnTop().Build(), false);
 }
 
 }    // namespace Tessaro

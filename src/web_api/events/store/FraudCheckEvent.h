@@ -22,7 +22,7 @@ private:
     void Tell(const std::string& refusal) const;
 
     const Buyer _buyer;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
 };
 
 }    // namespace Tessaro

@@ -14,7 +14,7 @@ PurchaseEvent::PurchaseEvent(IServiceLocator& locator, std::shared_ptr<ProductIt
     : _product(std::move(product))
     , _buyer(locator.Require<UserModel>())
     , _billingService(locator.Require<IBillingService>())
-    , _popupManager(locator.Require<IBasicPopupManager>())
+    , _basicPopupManager(locator.Require<IBasicPopupManager>())
     , _thirdPartyTrackService(locator.Require<IThirdPartyTrackService>()) {}
 
 void PurchaseEvent::Execute() {
@@ -42,7 +42,7 @@ void PurchaseEvent::OnPurchased(const BillingResult& result) {
 void PurchaseEvent::OnPurchaseFailed(BillingStatus status) {
     using enum BillingStatus;
     if (std::exchange(_hasReported, true)) return;
-    const auto popupManager = _popupManager;    // whoever hears of the failure may let go of this step
+    const auto popupManager = _basicPopupManager;    // a copy, as a listener of the failure may release this step
     const bool isSilent = status == Cancel || status == NetworkFailed || !_buyer.IsSignedIn();
     OnEventFailed(Error(status == Cancel ? ErrorType::PurchaseCancelled : ErrorType::Default));
     if (isSilent) return;

@@ -27,7 +27,7 @@ private:
     const std::shared_ptr<ProductItem> _product;
     const Buyer _buyer;
     const std::shared_ptr<IBillingService> _billingService;
-    const std::shared_ptr<IBasicPopupManager> _popupManager;
+    const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<IThirdPartyTrackService> _thirdPartyTrackService;
     bool _hasReported = false;
 };

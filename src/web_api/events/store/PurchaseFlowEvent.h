@@ -9,7 +9,7 @@ namespace Tessaro {
 
 struct ProductItem;
 
-// The chips come with the game server's own push: there is nobody to inform.
+// The last step of a purchase. It has nobody to inform, as the game server pushes the chips by itself.
 class PostPurchaseInformEvent : public QueueableEvent {
 public:
     void Execute() override { OnEventSucceeded(); }

@@ -50,7 +50,7 @@ void LoginController::OnViewLoaded() {
                        [this] { OnAgeGateShowRequired(); });
     ListenToAssets();
     _locator->Require<ISumoLogicService>()->OnInteractive();
-    CheckForUpdate();    // not before: the start of a context ends all message popups
+    CheckForUpdate();    // here and not earlier, as the start of a context ends all messages
 }
 
 // A change of the network must neither disturb a login nor lead past a required update.
@@ -141,7 +141,7 @@ void LoginController::OnLoginStateChanged(LoginState state, int percentage) {
             if (_loginView) _loginView->UpdateProgress(percentage, true);
             return;
         case LoginState::LoginFailed: {
-            const bool hasStarted = _state != LoginViewState::Idle;    // else the automatic login knew nobody
+            const bool hasStarted = _state != LoginViewState::Idle;    // false: no player was stored
             _remoteLayer->Resume();
             _locator->Require<UserModel>()->Clear();
             _locator->Require<IFacebookService>()->Logout();
@@ -173,7 +173,7 @@ void LoginController::OnFeedbackButtonPressed() {
 void LoginController::OnGdprDataInitialized() {
     const GdprState state = _locator->Require<ILegalDataProvider>()->GdprState();
     if (state == GdprState::None) return;
-    // Else each start would sign in to the closed account by itself, and nobody could play here again.
+    // Forgets the closed account: each start would sign in to it by itself, and nobody could play here again.
     _loginService->SetLoginType(LoginType::None);
     _locator->Require<IFacebookService>()->Logout();
     if (state == GdprState::Deleted) Context->Open<IDeleteRequestPopupController>();
@@ -205,7 +205,7 @@ void LoginController::ShowConnectionErrorPopup() {
                            .WithBackground()
                            .WithUniqueId("LoginConnectionErrorPopup")
                            .Build();
-    // In place of the message that a login has reached nobody: this is why.
+    // Replaces the message that the login has reached nobody, as this one says why.
     _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, true);
 }
 

@@ -39,7 +39,7 @@ void FacebookLoginEvent::TakeProfile(const FacebookUser& profile) {
     Logger::Info("Facebook User Profile retrieved successfully");
 }
 
-// One can play without them.
+// The login goes on even if the friends can't be fetched.
 void FacebookLoginEvent::FetchFriends() {
     Logger::Info("Fetching User Friends ...");
     const auto goOn = WhileHere([this](const auto&...) { OnEventSucceeded(); });

@@ -4,7 +4,7 @@
 
 namespace Tessaro {
 
-// Of platforms that hand out the advertising id on request.
+// For platforms that hand out the advertising id on request.
 struct IIdfaIdService {
     virtual ~IIdfaIdService() = default;
     engine::Event<> OnIdfaIdFetched;

@@ -111,7 +111,7 @@ void LoginEvent::Connect() {
     _remoteLayer->Connect(_answer.GameServers.value_or(GameServer()));
 }
 
-// A disconnection counts only from here on: an earlier one is the end of the line before.
+// Disconnections count only from here on: an earlier event tells of the end of the old line.
 void LoginEvent::OnConnected() {
     UpdateProgress(ConnectedPercentage);
     const auto onDisconnected = [this] { FailUnanswered(ErrorType::Default, "the game server has closed the line"); };

@@ -63,7 +63,7 @@ void WebLogin::OpenSession(LoginType loginType, const WebLoginResponse& answer) 
 void WebLogin::RememberUser(LoginType loginType, const WebLoginResponse& answer) const {
     _userModel->IsRateUsActive = answer.IsRateUsActive;
     if (answer.UserInfo.Uid != 0) _userModel->UserId = std::to_string(answer.UserInfo.Uid);
-    _prefs->DeleteKey(Constants::PrefKeyFbHash);    // before the others, which save the file
+    _prefs->DeleteKey(Constants::PrefKeyFbHash);    // first, as only the calls below save the file
     _prefs->SetString(Constants::PrefKeyUserId, _userModel->UserId);
     if (loginType == LoginType::Facebook) _prefs->SetString(Constants::PrefKeyFbUserId, _userModel->UserId);
 }
