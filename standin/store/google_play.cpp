@@ -58,7 +58,7 @@ Json NotBought(PlayResponse response) {
 }    // namespace
 
 std::string GooglePlay::Product::Price() const {
-    return engine::Format(engine::Culture::TrTr(), "₺{0:N2}", engine::Decimal(priceMicros) / 1'000'000);
+    return engine::Format(engine::Culture::Current(), "₺{0:N2}", engine::Decimal(priceMicros) / 1'000'000);
 }
 
 GooglePlay::GooglePlay(std::string file) : _file(std::move(file)) {

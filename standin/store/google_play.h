@@ -21,7 +21,7 @@ public:
         std::string id, title;
         std::int64_t priceMicros;    // in lira
 
-        std::string Price() const;    // "₺149,99"
+        std::string Price() const;    // "₺149,99"; with a point in English
     };
 
     enum class Outcome {

@@ -218,6 +218,11 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     ASSERT_TRUE(IsAt(ContextType::Game)) << "the message covers it";
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find(Message));
+    Press("TimeBonus/BesideRack/SafeArea/CollectButton");
+    ASSERT_TRUE(Find("ChestList"));
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("ChestList"));
+    EXPECT_EQ(offer.AnchoredPosition().y, 0) << "the chest lies over it";
     Press("MenuButton");
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find("BasicGameView/SafeArea/Menu"));

@@ -6,6 +6,7 @@
 #include "engine/async/main_thread.h"
 #include "engine/base/bytes.h"
 #include "engine/base/clock.h"
+#include "engine/base/culture.h"
 #include "engine/base/text.h"
 #include "engine/storage/files.h"
 #include "tests/payments/purchaser_fixture.h"
@@ -233,10 +234,14 @@ TEST_F(PurchaserTest, APersonDecidesOnThePracticeSheet) {
     Forget(Buy());
     PressKey(engine::Key::Escape);
     EXPECT_THAT(Heard(), ElementsAre("cancelled chips"));
-    for (const auto& [button, event] : {std::pair("Cancel", "cancelled chips"), {"Buy", "completed chips"}}) {
+    const struct {
+        const char *button, *event, *language, *price;
+    } cases[] = {{"Cancel", "cancelled chips", "en", "₺149.99"}, {"Buy", "completed chips", "tr", "₺149,99"}};
+    for (const auto& [button, event, language, price] : cases) {
+        engine::Culture::SetCurrent(engine::Culture::Get(language));
         Forget(Buy());
         EXPECT_THAT(Heard(), IsEmpty());
-        EXPECT_EQ(TextOf("Product/Title") + " " + TextOf("Product/Price"), "400.000 çip ₺149,99");
+        EXPECT_EQ(TextOf("Product/Title") + " " + TextOf("Product/Price"), std::string("400.000 çip ") + price);
         Press(button);
         EXPECT_THAT(Heard(), ElementsAre(event));
         EXPECT_FALSE(Find("PracticePurchase"));

@@ -19,6 +19,7 @@
 #include "shell/screens/ViewName.h"
 #include "shell/ui/UiButton.h"
 #include "table/chat/ChatBubble.h"
+#include "table/screen/BaseGameUIView.h"
 #include "table/views/TileView.h"
 
 using namespace engine;
@@ -72,14 +73,18 @@ Node* Touched(Vec2 world) {
     return touched;
 }
 
+Rect PressableArea(const Node& node) {
+    const auto* collider = node.Get<BoxCollider>();
+    return collider ? collider->Box() : ShownArea(node);
+}
+
 // At least 64 units wide and high, or up to a neighbour that can be pressed or pulled.
 void ExpectEveryButtonToFitAFinger(const Node& view) {
     constexpr float almostHalf = 31.f / Canvas::UnitsPerWorldUnit;
     for (const auto* button : view.GetAllInChildren<Tessaro::ButtonBase>()) {
         const Node& node = button->GetNode();
         if (!node.IsActiveInScene() || !button->IsInteractable()) continue;
-        const auto* collider = node.Get<BoxCollider>();
-        const Rect area = collider ? collider->Box() : ShownArea(node);
+        const Rect area = PressableArea(node);
         const Vec2 middle = node.World().Point(area.Center()).XY();
         const Node* hit = Touched(middle);
         if (!hit || !hit->IsInside(node)) continue;    // something covers it, or it is beside the screen
@@ -119,11 +124,12 @@ TEST_F(EveryView, ShowsItsSampleWithoutAComplaint) {
     engine::clock.Release();
 }
 
-Rect InWorld(const Node& node) {
-    const Vec2 half = node.Get<SpriteRenderer>()->Size() * 0.5f;
-    const Vec2 low = node.World().Point(half * -1).XY(), high = node.World().Point(half).XY();
+Rect InWorld(const Node& node, const Rect& area) {
+    const Vec2 low = node.World().Point({area.x, area.y}).XY(),
+               high = node.World().Point({area.x + area.width, area.y + area.height}).XY();
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
+Rect InWorld(const Node& node) { return InWorld(node, ShownArea(node)); }
 
 TEST_F(EveryView, WhatIsSaidAtTheTableStaysOnTheScreenAndHidesNoTile) {
     const std::string messages[]{"Bu el çok güzel gidiyor ama okey bir türlü gelmiyor, çaylar benden",
@@ -148,6 +154,31 @@ TEST_F(EveryView, WhatIsSaidAtTheTableStaysOnTheScreenAndHidesNoTile) {
             }
         }
         scenes.Clear();
+    }
+}
+
+TEST_F(EveryView, NewsAtTheTableHidesNoButton) {
+    constexpr const char* open[]{"GameSheet",      "TournamentGameView", "TimeBonus",       "InGameCampaign",
+                                 "StartGamePopup", "EndGamePopup",       "BasicPopupView",  "TournamentEndGameView",
+                                 "ChatView",       "InGameStoreView",    "SettingsView",    "FeedbackView",
+                                 "ProfileView",    "ProfileOnGifts",     "ProfileOnReport", "ProfileOnAchievements"};
+    for (const auto& [width, height] : {std::pair(640, 360), {480, 360}, {800, 360}}) {
+        OpenPicture(width, height);
+        CloseSurface();
+        for (const char* view : open) {
+            const Node& seen = *viewSamples.Open(view);
+            const Node& bar = *viewSamples.Open("InfoBar");
+            StepFrame(0.2);
+            if (auto* menu = seen.GetInChildren<Tessaro::InGameMenu>()) menu->OnMenuPressed();
+            for (int i = 0; i < 4; ++i) StepFrame(0.2);
+            const Rect news = InWorld(*bar.Find("SafeArea/Slide/Toast"));
+            for (const auto* button : seen.GetAllInChildren<Tessaro::ButtonBase>()) {
+                const Node& node = button->GetNode();
+                EXPECT_FALSE(node.IsActiveInScene() && InWorld(node, PressableArea(node)).Overlaps(news))
+                    << width << " wide, " << view << ": " << node.Name();
+            }
+            scenes.Clear();
+        }
     }
 }
 

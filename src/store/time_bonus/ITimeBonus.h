@@ -34,6 +34,7 @@ struct ITimeBonusView : virtual IView {
     virtual void OpenChest() = 0;
     virtual void Tick(int remainingSeconds) = 0;
     virtual void PassNextPhase(std::int64_t prize, int nextStage) = 0;
+    virtual bool CloseList() = 0;    // false: it wasn't open
 };
 
 }    // namespace Tessaro

@@ -1,5 +1,6 @@
 #pragma once
 #include "shell/screens/BaseController.h"
+#include "shell/screens/IPartOfScreen.h"
 #include "store/time_bonus/ITimeBonus.h"
 
 namespace Tessaro {
@@ -12,7 +13,10 @@ struct ITimeBonusManager;
 struct ITrackService;
 
 // The chest of one table. For who watches it has no view until he sits down.
-class TimeBonusController : public BaseController, public ITimeBonusController, public ITimeBonusListener {
+class TimeBonusController : public BaseController,
+                            public ITimeBonusController,
+                            public ITimeBonusListener,
+                            public IPartOfScreen {
 public:
     TimeBonusController(IServiceLocator& locator, IContext* context);
 
@@ -26,6 +30,7 @@ public:
     void OnClick() override;
     void OnFinishAnimation() override;
     engine::Vec3 GetTargetPosition() const override { return _endPosition; }
+    bool ClosePanel() override { return _timeBonusView && _timeBonusView->CloseList(); }
 
 protected:
     engine::Task<> LoadView() override;

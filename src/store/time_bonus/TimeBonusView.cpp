@@ -26,7 +26,7 @@ void TimeBonusView::Describe(engine::Fields& fields) {
     fields.Link("particleObject", particleObject);
     fields.Link("childParticleObject", childParticleObject);
     fields.Operation("OnClick", this, &TimeBonusView::OnClick);
-    fields.Operation("OnClickOutside", this, &TimeBonusView::OnClickOutside);
+    fields.Operation("OnClickOutside", this, &TimeBonusView::CloseList);
 }
 
 void TimeBonusView::Initialize(std::shared_ptr<TimeBonusModel> model, Vec3 endPosition,
@@ -84,6 +84,12 @@ void TimeBonusView::SetOpen(bool isOpen) {
 void TimeBonusView::OnClick() {
     if (!_canClaim) chestListArea->SetActive(!chestListArea->IsActive());
     else if (_timeBonusListener) _timeBonusListener->OnClick();
+}
+
+bool TimeBonusView::CloseList() {
+    const bool wasOpen = chestListArea->IsActive();
+    chestListArea->SetActive(false);
+    return wasOpen;
 }
 
 void TimeBonusView::PassNextPhase(std::int64_t, int nextStage) {

@@ -20,7 +20,7 @@ public:
     void Tick(int remainingSeconds) override;
     void PassNextPhase(std::int64_t prize, int nextStage) override;
     void OnClick();
-    void OnClickOutside() { chestListArea->SetActive(false); }
+    bool CloseList() override;
 
     void Describe(engine::Fields& fields) override;
 
