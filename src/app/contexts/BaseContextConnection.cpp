@@ -86,8 +86,9 @@ void BaseContext::Reconnect() {
     ActiveGameModel& game = *ServiceLocator->Require<ActiveGameModel>();
     const bool hadSeat =
         game.IsGameActive && !game.AmISpectator() && game.GameType == ActiveGameModel::GameMode::Default;
+    const auto seatLostBy = hadSeat ? _userModel->UserId : game.SeatLostBy;
     game.Reset();
-    game.IsSeatLost = hadSeat;
+    game.SeatLostBy = seatLostBy;
     ServiceLocator->Require<TournamentLobbyModel>()->Clear();
     ServiceLocator->Require<CurrentRoomModel>()->Clear();
     ServiceLocator->Require<IRewardedAdService>()->Clear();
@@ -113,11 +114,12 @@ void BaseContext::Reconnect() {
     ServiceLocator->Require<IEventExecutor>()->Enqueue(login);
 }
 
-// Called after the sign-in, when the server has said whether a table still waits for the player.
+// At home the server has said whether a table still waits for the player. A failed reconnect leads there by the login.
 void BaseContext::TellOfLostSeat() {
-    const bool isSeatLost = std::exchange(ServiceLocator->Require<ActiveGameModel>()->IsSeatLost, false);
-    if (isSeatLost && _userModel->CurrentContext == ContextType::Menu)
-        Messages::ShowOnTop(*_basicPopupManager, Util::Localized("join_table_error_1"), PopupButtonType::Check);
+    auto& seatLostBy = ServiceLocator->Require<ActiveGameModel>()->SeatLostBy;
+    if (_userModel->CurrentContext != ContextType::Menu || seatLostBy != _userModel->UserId) return;
+    seatLostBy.reset();
+    Messages::ShowOnTop(*_basicPopupManager, Util::Localized("join_table_error_1"), PopupButtonType::Check);
 }
 
 // The invitation's popup shows itself and is never on the stack, where Close would look for it.

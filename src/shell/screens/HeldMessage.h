@@ -15,10 +15,10 @@ public:
     ~HeldMessage() { End(); }
 
     // The message needs a UniqueId.
-    void Show(const std::shared_ptr<BasicPopupModel>& message) {
+    void Show(const std::shared_ptr<BasicPopupModel>& message, bool disposeLastPopup = false) {
         End();
         _id = message->UniqueId;
-        _popups->CreateBasicPopup(message, false);
+        _popups->CreateBasicPopup(message, disposeLastPopup);
     }
     void End() {
         if (!_id.empty()) _popups->EndBasicPopup(std::exchange(_id, {}));

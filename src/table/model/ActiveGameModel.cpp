@@ -168,7 +168,7 @@ void ActiveGameModel::GoToDouble(Text userId) {
 void ActiveGameModel::Reset() {
     GameId = 0;
     AmIInTable = IsGameActive = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = false;
-    IsSeatLost = false;
+    SeatLostBy.reset();
     _seatAwaitedUntil = 0;
     _gameState = State::Starting;
     _players.clear();

@@ -90,9 +90,9 @@ public:
     std::int64_t GameCost = 0, SafeChip = 0;    // bet and pot
     int MyPosition = 0;                         // the own seat; below 0 for who only watches
     bool AmITableOwner = false;
-    bool IsTrumpTurn = false;    // the player may still show the indicator
-    bool AmIDraw = false;        // it is my turn, and I hold 15 tiles
-    bool IsSeatLost = false;     // the line broke in a running game, and no table has taken the player back
+    bool IsTrumpTurn = false;                 // the player may still show the indicator
+    bool AmIDraw = false;                     // it is my turn, and I hold 15 tiles
+    std::optional<std::string> SeatLostBy;    // the player whose line broke in a running game, until told
 
     int CurrentPlayingPosition() const { return _currentPlayingPosition; }
     void SetCurrentPlayingPosition(int position, double secondsAgo = 0);    // since the server told of it
@@ -151,7 +151,7 @@ public:
     void LeaveRoom() { OnLeaveRoom.Raise(); }
     void JoinTable() { OnJoinTable.Raise(); }
     void JoinTableError(int errorCode) {
-        IsSeatLost = false;
+        SeatLostBy.reset();
         OnJoinTableError.Raise(errorCode);
     }
     void CreateTable(int errorCode) { OnCreateTable.Raise(errorCode); }

@@ -150,8 +150,8 @@ TEST_F(WaysIn, WithoutANetworkThePlayerIsToldAndGoesOnWhenItIsBack) {
     Press(NoticeLeft);
     Press(GuestButton);
     EXPECT_EQ(TextOf(Notice), Util::Localized("disconnected"));
-    Press(NoticeLeft);
     for (const bool isThere : {true, false, true}) SetNetwork(isThere);
+    EXPECT_FALSE(Find(Notice));
     Press(Accept);
     EXPECT_FALSE(Find(Terms));
 
@@ -240,6 +240,35 @@ TEST_F(WaysIn, AReconnectLeadsBackToTheMenuAndToTheTable) {
     LoseConnection();
     reconnect(ContextType::Game);
     EXPECT_EQ(Get<ActiveGameModel>()->GameId, game);
+}
+
+TEST_F(WaysIn, AFailedReconnectLeadsByTheLoginToTheTableOrToTheNewsThatTheSeatIsLost) {
+    IgnoreErrors();
+    StartAtHome();
+    PlayNow();
+    WaitUntil([&] { return Get<ActiveGameModel>()->IsGameActive; });
+    const auto failToReconnect = [&] {
+        LoseConnection();
+        Server().Do(standin::Fault::RefuseLines);
+        Press(NoticeRight);
+        WaitUntilAt(ContextType::Login);
+        WaitFor(NoticeRight);
+        Press(NoticeRight);
+        Server().Do(standin::Fault::None);
+    };
+    failToReconnect();
+    Press(GuestButton);
+    WaitUntilAt(ContextType::Game);
+    EXPECT_FALSE(Find(Notice));
+
+    failToReconnect();
+    for (int turns = 0; turns < 4; ++turns) Step(35);    // after three of them the server gives up the seat
+    PressAndArrive(FacebookButton);
+    EXPECT_FALSE(Find(Notice)) << "it was somebody else's seat";
+    Get<ILoginService>()->Logout();
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    PressAndArrive(GuestButton);
+    EXPECT_EQ(TextOf(Notice), Util::Localized("join_table_error_1"));
 }
 
 TEST_F(WaysIn, TheServersLastWordsLeadToTheLoginAndNothingCoversThem) {

@@ -32,7 +32,8 @@ LoginController::LoginController(IServiceLocator& locator, IContext* context)
     , _tosPpModel(locator.Require<TosPpModel>())
     , _netStatus(locator.Require<IVantorPackageProvider>()->NetStatus())
     , _forcedUpdateEvent(std::make_shared<ForcedUpdateEvent>(locator))
-    , _assets(locator) {}
+    , _assets(locator)
+    , _offlineNotice(locator.Require<IBasicPopupManager>()) {}
 
 // --- the view
 
@@ -57,8 +58,9 @@ void LoginController::OnViewLoaded() {
 void LoginController::OnViewShown() {
     BaseController::OnViewShown();
     _onNetStatusChanged = _netStatus->StatusChanged.Subscribe([this] {
-        if (_state == LoginViewState::Idle && !_isUpdateRequired && _netStatus->IsOnline())
-            static_cast<void>(Prepare());
+        if (!_netStatus->IsOnline()) return;
+        _offlineNotice.End();
+        if (_state == LoginViewState::Idle && !_isUpdateRequired) static_cast<void>(Prepare());
     });
 }
 
@@ -205,8 +207,8 @@ void LoginController::ShowConnectionErrorPopup() {
                            .WithBackground()
                            .WithUniqueId("LoginConnectionErrorPopup")
                            .Build();
-    // Replaces the message that the login has reached nobody, as this one says why.
-    _locator->Require<IBasicPopupManager>()->CreateBasicPopup(model, true);
+    // In place of the message that a login has reached nobody: this is why.
+    _offlineNotice.Show(model, true);
 }
 
 }    // namespace Tessaro

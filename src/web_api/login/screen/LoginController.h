@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "shell/screens/BaseController.h"
+#include "shell/screens/HeldMessage.h"
 #include "web_api/AccountScreens.h"
 #include "web_api/login/ILoginService.h"
 #include "web_api/login/screen/ILoginView.h"
@@ -58,6 +59,7 @@ private:
     engine::Ref<ILoginView> _loginView;
     LoginViewState _state = LoginViewState::None;
     bool _isUpdateRequired = false;
+    HeldMessage _offlineNotice;
 
     engine::Subscriptions _subscriptions;
     engine::Subscription _onNetStatusChanged, _onTermsAfterAgeGate;
