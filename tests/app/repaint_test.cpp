@@ -1,5 +1,5 @@
+#include "engine/render/memory_target.h"
 #include "engine/render/surface.h"
-#include "engine/render/target.h"
 #include "tests/support/client/whole_client_fixture.h"
 
 namespace tests {

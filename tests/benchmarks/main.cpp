@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "engine/base/console.h"
 #include "tests/benchmarks/figure.h"
 
 namespace benchmarks {
@@ -132,6 +133,7 @@ static bool Holds(const Figure& figure) {
 }    // namespace benchmarks
 
 int main(int count, char** arguments) {
+    engine::console.isTerse = true;
     if (count == 4 && std::string(arguments[1]) == benchmarks::Alone)
         return benchmarks::RunAlone(arguments[2], arguments[3]);
     const bool isOnce = count == 2 && std::string(arguments[1]) == benchmarks::Once;

@@ -8,6 +8,7 @@
 #include "engine/base/clock.h"
 #include "engine/frame.h"
 #include "engine/input/input.h"
+#include "engine/render/memory_target.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 

@@ -2,8 +2,8 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/device/screen.h"
+#include "engine/render/memory_target.h"
 #include "engine/render/surface.h"
-#include "engine/render/target.h"
 #include "tests/benchmarks/figure.h"
 #include "tests/benchmarks/recorded_frame.h"
 

@@ -21,7 +21,7 @@ void PrintTo(const Mishap& mishap, std::ostream* stream) { *stream << mishap.nam
 void Draw(Hands& h) { h.Carry(h.Pile(), h.Cell(Free)), h.Wait(0.5); }
 void Discard(Hands& h, int tile) { h.Carry(h.CellOf(tile), h.Stack(Bottom)); }
 void AwaitEnd(Hands& h) {
-    h.WaitUntil([&] { return !h.Truth(); });
+    h.WaitUntil([&] { return !h.Truth(); }, "the game is over");
 }
 
 // Whether the server has it that the turn is still the person's, who holds so many tiles.
@@ -154,7 +154,7 @@ TEST_F(TournamentHands, PlayTileByTileAsAtAnyTable) {
     SignIn();
     ClosePopups();
     Client::Press("TournamentCard/Join");
-    WaitUntil([] { return Find("Stage/Play"); });
+    WaitUntil([] { return Find("Stage/Play"); }, "the tournament opens");
     Wait(2);
     Client::Press("Stage/Play");
     AwaitDeal();

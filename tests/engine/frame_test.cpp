@@ -5,8 +5,8 @@
 #include "engine/base/clock.h"
 #include "engine/device/application.h"
 #include "engine/device/screen.h"
+#include "engine/render/memory_target.h"
 #include "engine/render/surface.h"
-#include "engine/render/target.h"
 #include "engine/scene/scenes.h"
 #include "engine/window_frames.h"
 

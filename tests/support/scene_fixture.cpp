@@ -18,6 +18,7 @@
 namespace engine {
 
 void PrintTo(Vec2 vector, std::ostream* out) { *out << vector.x << " " << vector.y; }
+void PrintTo(Vec3 vector, std::ostream* out) { *out << vector.x << " " << vector.y << " " << vector.z; }
 void PrintTo(const Rect& rect, std::ostream* out) {
     *out << rect.x << " " << rect.y << " " << rect.width << " " << rect.height;
 }

@@ -18,6 +18,7 @@
 namespace engine {
 
 void PrintTo(Vec2 vector, std::ostream* out);
+void PrintTo(Vec3 vector, std::ostream* out);
 void PrintTo(const Rect& rect, std::ostream* out);
 
 }    // namespace engine

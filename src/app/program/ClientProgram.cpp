@@ -5,6 +5,9 @@
 #include <cstdlib>
 #include <optional>
 #include <stdexcept>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "app/startup/Views.h"
 #include "engine/assets/deployment.h"
@@ -56,6 +59,9 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
         std::printf("%s%s", usage, ClientOptionsHelp);
         return 0;
     }
+#ifdef __GLIBC__
+    ::mallopt(M_MMAP_THRESHOLD, 128 * 1024);    // or it grows, and the memory of large pictures is never given back
+#endif
     int exitCode = 0;
     try {
         Arguments arguments(given);

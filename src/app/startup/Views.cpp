@@ -8,6 +8,7 @@
 #include "engine/ui/register.h"
 #include "lobby/register.h"
 #include "shell/register.h"
+#include "shell/utils/TextIcons.h"
 #include "social/register.h"
 #include "store/register.h"
 #include "table/register.h"
@@ -26,4 +27,5 @@ void RegisterViews() {
     Tessaro::RegisterStore(engine::components);
     Tessaro::RegisterTable(engine::components);
     Tessaro::RegisterWebApi(engine::components);
+    Tessaro::TextIcons::Register();
 }

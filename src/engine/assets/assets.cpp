@@ -14,12 +14,6 @@
 namespace engine {
 namespace {
 
-bool IsEnding(const Node* node) {
-    for (; node; node = node->Parent())
-        if (node->IsDestroyed()) return true;
-    return false;
-}
-
 // Loads the pictures too, so that building the nodes finds them ready. What can't be loaded is left to that, which
 // knows the line where it stands.
 std::shared_ptr<ViewText> ReadView(const std::string& name, const std::vector<std::string>& folders) {
@@ -48,7 +42,7 @@ public:
 
 private:
     void Step() {
-        if (_hasParent && (!_parent || IsEnding(_parent.Get()))) {
+        if (_hasParent && (!_parent || _parent->IsEnding())) {
             _source.SetError(std::make_exception_ptr(GoneError()));
             return;
         }

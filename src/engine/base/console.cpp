@@ -17,7 +17,7 @@ void Console::Write(const ConsoleLine& line) {
     static constexpr const char* marks[] = {"error: ", "assertion: ", "warning: ", "", "exception: "};
     std::string text = marks[static_cast<int>(line.kind)] + line.text + '\n';
     if (!line.trace.empty()) text += line.trace + '\n';
-    std::fwrite(text.data(), 1, text.size(), stderr);
+    if (!isTerse || line.kind != ConsoleKind::Plain) std::fwrite(text.data(), 1, text.size(), stderr);
 
     // A listener that fails, or that answers every line with another, must not go round for ever.
     constexpr int deepest = 3;

@@ -24,6 +24,9 @@ public:
     void Exception(const std::exception_ptr& exception);
     void Write(const ConsoleLine& line);
 
+    // Plain lines reach the listeners alone. For programs with an output of their own; set at their start.
+    bool isTerse = false;
+
     // Raised on the writing thread for every line. A handler may write again.
     SharedEvent<const ConsoleLine&> Written;
 };

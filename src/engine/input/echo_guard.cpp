@@ -5,12 +5,7 @@
 
 namespace engine {
 
-bool IsThere(const Node* node) {
-    if (!node || !node->IsActiveInScene()) return false;
-    for (; node; node = node->Parent())
-        if (node->IsDestroyed()) return false;
-    return true;
-}
+bool IsThere(const Node* node) { return node && node->IsActiveInScene() && !node->IsEnding(); }
 
 void EchoGuard::Press(Node* taker, Vec2 position) {
     _taker = taker;

@@ -13,6 +13,7 @@ public:
     void Press(Node* taker, Vec2 position);    // the button, not the icon on it
     void Release(bool wasDrag);
     bool IsEcho(Vec2 position) const;    // of a press in this frame
+    const Node* Taker() const { return _taker.Get(); }
 
 private:
     Ref<Node> _taker;

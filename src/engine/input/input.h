@@ -51,8 +51,9 @@ public:
     bool IsHeld() const { return _route.IsHeld(); }
     Vec2 Position() const { return _route.Position(); }
     std::optional<Touch> GetTouch() const;
-    bool WasPressed(Key key) const;    // in this frame; once for each time it goes down
-    void Take(Key key);                // by who hears of it in KeyDown: it counts as not pressed then
+    const Node* PressTaker() const { return _route.Taker(); }    // who got the latest press; may stand beside it
+    bool WasPressed(Key key) const;                              // in this frame; once for each time it goes down
+    void Take(Key key);    // by who hears of it in KeyDown: it counts as not pressed then
 
     Event<Node*> PressedOn;    // what is under the pointer, or none; nobody else has heard of the press yet
     Event<Key> KeyDown;

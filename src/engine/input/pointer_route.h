@@ -18,6 +18,7 @@ public:
 
     bool IsHeld() const { return _isHeld; }
     Vec2 Position() const { return _position; }
+    const Node* Taker() const { return _echoGuard.Taker(); }    // of the latest press: a button beside it, too
     Node* Hit() const { return _under.empty() ? nullptr : _under.front().Get(); }
 
 private:

@@ -8,9 +8,7 @@ namespace engine {
 bool MotionPlan::IsGone() const {
     if (!node) return false;
     const Node* place = node->Get();
-    if (!place) return true;
-    while (place && !place->IsDestroyed()) place = place->Parent();
-    return place;
+    return !place || place->IsEnding();
 }
 
 bool MotionPlan::IsEndlessNothing() const {

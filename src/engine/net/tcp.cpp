@@ -87,8 +87,8 @@ void StartLookUp(const Name& name, LookUp::Finish finish) {
     if (!isShared) latest = std::make_shared<LookUp>();
     latest->waiting.push_back(std::move(finish));
     if (isShared) return;
-    const auto end = [name, lookUp = latest](asio::error_code error, const tcp::resolver::results_type& places) {
-        if (auto& latest = underWay[name]; latest == lookUp) latest = nullptr;
+    const auto end = [lookUp = latest](asio::error_code error, const tcp::resolver::results_type& places) {
+        std::erase_if(underWay, [&](const auto& entry) { return entry.second == lookUp; });
         for (const auto& finish : lookUp->waiting) finish(error, places);
     };
     try {

@@ -1,7 +1,8 @@
+#include "engine/render/kept_frame.h"
+
 #include <cstring>
 
 #include "engine/render/pixel_places.h"
-#include "engine/render/target.h"
 
 namespace engine {
 

@@ -1,3 +1,5 @@
+#include "engine/render/memory_target.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -5,7 +7,6 @@
 
 #include "engine/render/pixel_places.h"
 #include "engine/render/pixel_rows.h"
-#include "engine/render/target.h"
 
 namespace engine {
 namespace {

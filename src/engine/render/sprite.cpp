@@ -14,27 +14,38 @@ namespace {
 
 const std::string ArtFolder = "assets/art/";
 
-// Slice borders by the name of the art.
-std::map<std::string, SpriteBorders, std::less<>> ReadBorders() {
-    const std::string path = ArtFolder + "borders.txt";
-    std::map<std::string, SpriteBorders, std::less<>> list;
+template <class Value> using ByName = std::map<std::string, Value, std::less<>>;
+
+std::istream& operator>>(std::istream& text, SpriteBorders& borders) {
+    return text >> borders.left >> borders.top >> borders.right >> borders.bottom;
+}
+
+// A list that stands with the art: a name and its numbers on each line.
+template <class Value> ByName<Value> ReadList(const std::string& file) {
+    const std::string path = ArtFolder + file;
+    ByName<Value> list;
     int number = 0;
     for (const std::string& line : files::ReadLines(path)) {
         number++;
         if (line.empty() || line[0] == '#') continue;
         std::istringstream fields(line);
         std::string name;
-        SpriteBorders borders;
-        if (!(fields >> name >> borders.left >> borders.top >> borders.right >> borders.bottom))
-            throw std::runtime_error(path + ":" + std::to_string(number) + ": a name and four numbers are due");
-        list[name] = borders;
+        Value value;
+        if (!(fields >> name >> value))
+            throw std::runtime_error(path + ":" + std::to_string(number) + ": a name and its numbers are due");
+        list[name] = value;
     }
     return list;
 }
 
+template <class Value> Value Find(const ByName<Value>& list, std::string_view name, Value otherwise) {
+    const auto found = list.find(name);
+    return found == list.end() ? otherwise : found->second;
+}
+
 struct LoadedArt {
     std::mutex mutex;
-    std::map<std::string, SpritePtr, std::less<>> sprites;
+    ByName<SpritePtr> sprites;
 
     static LoadedArt& Get() {
         static LoadedArt loaded;
@@ -72,8 +83,8 @@ SpritePtr GetSprite(std::string_view name) {
     }
     if (!IsArtName(name)) throw std::runtime_error("\"" + std::string(name) + "\" is no name of a picture");
 
-    static const auto borders = ReadBorders();
-    const auto own = borders.find(name);
+    static const auto borders = ReadList<SpriteBorders>("borders.txt");
+    static const auto scales = ReadList<float>("scales.txt");    // by folder
     std::string path = ArtFolder + std::string(name);
     for (const char* ending : {".svg", ".png", ".jpg"})
         if (files::FileExists(path + ending)) {
@@ -81,11 +92,9 @@ SpritePtr GetSprite(std::string_view name) {
             break;
         }
     const std::shared_ptr<const Texture> texture = Texture::FromFile(path);
-    // A tile is 1.360 units wide.
-    const float pixelsPerUnit = name.starts_with("tiles/") ? 100 : Sprite::PixelsPerUnit;
-    const auto sprite =
-        std::make_shared<Sprite>(std::string(name), texture, Rect{0, 0, texture->Size().x, texture->Size().y},
-                                 Vec2{0.5f, 0.5f}, own == borders.end() ? SpriteBorders{} : own->second, pixelsPerUnit);
+    const auto sprite = std::make_shared<Sprite>(
+        std::string(name), texture, Rect{0, 0, texture->Size().x, texture->Size().y}, Vec2{0.5f, 0.5f},
+        Find(borders, name, {}), Find(scales, name.substr(0, name.rfind('/')), Sprite::PixelsPerUnit));
     const std::lock_guard lock(loaded.mutex);    // if two threads loaded it, both get the first
     return loaded.sprites.try_emplace(std::string(name), sprite).first->second;
 }

@@ -3,8 +3,8 @@
 #include "engine/device/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
+#include "engine/render/memory_target.h"
 #include "engine/render/screen_painter.h"
-#include "engine/render/target.h"
 #include "engine/storage/files.h"
 
 namespace engine {

@@ -14,21 +14,10 @@ using Piece = RichText::Piece;
 constexpr char32_t Dots = 0x2026;
 constexpr float PictureSize = 1.15f, SecondPicture = 0.5f;    // parts of the font's size
 
-struct InlinePicture {
-    const char* name;
-    bool isDouble;
-};
-InlinePicture PictureOf(int number) {
-    switch (number) {
-        case 0:
-        case 7: return {"icons/chip", false};
-        case 1: return {"icons/chip", true};
-        case 2: return {"icons/pot", false};
-        case 3: return {"icons/diamond", true};
-        case 8: return {"icons/diamond", false};
-        case 16: return {"icons/trophy", false};
-        default: return {nullptr, false};
-    }
+const TextIcon& IconOf(const Piece& piece) {
+    static const TextIcon none;
+    const auto found = textIcons.find(piece.picture);
+    return found == textIcons.end() ? none : found->second;
 }
 
 bool IsBlank(char32_t character) { return character == ' ' || character == '\t' || character == 0x3000; }
@@ -67,8 +56,7 @@ public:
         const float size = SizeOf(piece);
         switch (piece.character) {
             case RichText::Space: return piece.space * _style.unit;
-            case RichText::Picture:
-                return size * (PictureSize + (PictureOf(piece.picture).isDouble ? SecondPicture : 0));
+            case RichText::Picture: return size * (PictureSize + (IconOf(piece).isDouble ? SecondPicture : 0));
             case '\t': return 4 * size * _face.Measure(' ').advance;
             default: return size * _face.Measure(piece.character).advance;
         }
@@ -378,8 +366,8 @@ void TextLayout::DrawFreely(Painter& painter, const Ink& ink, float pixelsPerUni
 void TextLayout::DrawPictures(Painter& painter, Color color) {
     for (std::size_t i = 0; i < _glyphs.size(); i++) {
         if (_glyphs[i].piece.character != RichText::Picture) continue;
-        const auto [name, isDouble] = PictureOf(_glyphs[i].piece.picture);
-        if (!name) continue;
+        const auto& [name, isDouble] = IconOf(_glyphs[i].piece);
+        if (name.empty()) continue;
         const SpritePtr sprite = GetSprite(name);
         const Vec2 corner = _letters[i].corners[0], size = _letters[i].corners[2] - corner;
         for (const float x : {isDouble ? size.x - size.y : 0.f, 0.f}) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,13 @@ const EnumNames& NamesOf(TextAlignment);
 // Capitals: the middle of the capital letters lies in the middle.
 enum class TextAnchor { Top, Middle, Bottom, Capitals };
 const EnumNames& NamesOf(TextAnchor);
+
+// What <sprite="icons" index=N> puts into a text.
+struct TextIcon {
+    std::string sprite;
+    bool isDouble = false;    // two, one half behind the other
+};
+inline std::map<int, TextIcon> textIcons;    // by N; the game fills it at the start
 
 struct TextStyle {
     FontStyle font;

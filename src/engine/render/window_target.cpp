@@ -4,13 +4,10 @@
 #include <atomic>
 #include <filesystem>
 #include <stdexcept>
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
 
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
-#include "engine/render/target.h"
+#include "engine/render/memory_target.h"
 
 namespace engine {
 namespace {
@@ -253,9 +250,6 @@ bool HasDisplay() {
 }    // namespace
 
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height) {
-#ifdef __GLIBC__
-    ::mallopt(M_MMAP_THRESHOLD, 128 * 1024);    // or it grows, and the memory of large pictures is never given back
-#endif
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
     if (!HasDisplay()) throw std::runtime_error("there is no display");

@@ -79,6 +79,12 @@ bool Node::IsInside(const Node& ancestor) const {
     return node;
 }
 
+bool Node::IsEnding() const {
+    const Node* node = this;
+    while (node && !node->_destroyed) node = node->_parent;
+    return node;
+}
+
 Node* Node::Child(std::string_view name) const {
     for (const auto& child : _children)
         if (child->_name == name) return child.get();

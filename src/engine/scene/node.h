@@ -100,6 +100,7 @@ public:
     void Destroy();       // at the end of the frame: hooks and memory. From now on left out of layout, drawing and hits
     void DestroyNow();    // hooks inside the call; links to it read none
     bool IsDestroyed() const { return _destroyed; }
+    bool IsEnding() const;    // it or a node above is destroyed
     void KeepAcrossScenes();
 
     // A copy with all components and their fields; links inside the subtree lead to the copies, others stay. Bound

@@ -21,7 +21,7 @@ public:
 
     // Counts only where no canvas is above.
     const DrawOrder* OwnOrder() const override { return IsInCanvas() ? nullptr : &_order; }
-    void SetOrder(DrawOrder order);
+    void SetOrder(DrawOrder order) override;
 
     void CanvasChanged();    // there is one above now, or none any more
 

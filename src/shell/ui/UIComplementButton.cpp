@@ -12,15 +12,21 @@ void UIComplementButton::Describe(engine::Fields& fields) {
     fields.Listeners("onClick", onClick);
 }
 
+template <class Test> static bool AnyShown(const std::vector<engine::Ref<engine::Rectangle>>& objects, Test test) {
+    return std::ranges::any_of(
+        objects, [&](const auto& object) { return object && object->GetNode().IsActiveInScene() && test(*object); });
+}
+
 void UIComplementButton::OnUpdate(float) {
-    if (engine::input.WentDown() || engine::input.IsHeld()) CheckTouchUpOutside(engine::input.Position());
+    if (!engine::input.WentDown() && !engine::input.IsHeld()) return;
+    const engine::Node* taker = engine::input.PressTaker();
+    const auto tookPress = [&](const auto& object) { return taker && taker->IsInside(object.GetNode()); };
+    if (!AnyShown(inclusiveObjects, tookPress)) CheckTouchUpOutside(engine::input.Position());
 }
 
 void UIComplementButton::CheckTouchUpOutside(engine::Vec2 position) {
-    const bool isInside = std::any_of(inclusiveObjects.begin(), inclusiveObjects.end(), [&](const auto& object) {
-        return object && object->GetNode().IsActiveInScene() && object->ContainsScreenPoint(position);
-    });
-    if (!isInside) onClick.Raise();
+    const auto isThere = [&](const auto& object) { return object.ContainsScreenPoint(position); };
+    if (!AnyShown(inclusiveObjects, isThere)) onClick.Raise();
 }
 
 }    // namespace Tessaro

@@ -7,7 +7,7 @@
 namespace Tessaro {
 
 // Tells of touches outside of some rectangles, in every frame in which the finger is down there. It closes what they
-// show.
+// show. A press that one of them took stays inside: small buttons take those beside them, too.
 class UIComplementButton : public engine::Component {
 public:
     engine::Listeners<> onClick;

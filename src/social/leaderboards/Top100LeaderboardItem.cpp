@@ -2,6 +2,7 @@
 
 #include "engine/scene/fields.h"
 #include "shell/ui/DefaultFace.h"
+#include "shell/utils/TextIcons.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -9,9 +10,10 @@ namespace Tessaro {
 static constexpr int LastRankOfFrame[] = {3, 100, 1000, 3000};
 
 static std::string ScoreText(Top100LeaderboardType type, std::int64_t score) {
-    constexpr int chipIcon = 0, safeIcon = 2, tournamentIcon = 16;    // of the sheet "icons"
     const bool isChips = type == Top100LeaderboardType::Chip;
-    const int icon = isChips ? chipIcon : type == Top100LeaderboardType::Safe ? safeIcon : tournamentIcon;
+    const int icon = isChips                               ? TextIcons::LeaderboardChip
+                     : type == Top100LeaderboardType::Safe ? TextIcons::Pot
+                                                           : TextIcons::Trophy;
     return engine::Format("<size=30><sprite=\"icons\" index={0}></size><space=5>{1}", icon,
                           isChips ? Util::ChipFormat(score) : std::to_string(score));
 }

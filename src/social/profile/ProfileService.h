@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 
+#include "engine/base/event.h"
 #include "engine/motion/tween.h"
 #include "shell/screens/ILoadingController.h"
 #include "social/profile/IProfileService.h"

@@ -7,13 +7,13 @@
 #include "engine/base/format.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/node.h"
+#include "shell/utils/TextIcons.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
 namespace {
 
 constexpr char SlotStringFormat[] = " <sprite=\"icons\" index={0}>";
-constexpr int WheelChipIcon = 7, WheelDiamondIcon = 8, WheelTwoChipsIcon = 1, WheelTwoDiamondsIcon = 3;
 constexpr float SinglePrizeSeconds = 0.5f, DoublePrizeSeconds = 1.2f;
 
 // Shows all values from one to the other, whatever is shown at the start.
@@ -74,8 +74,8 @@ void BaseWheelView::Fill(const Slots& slots, bool isDoublePrized, const std::str
 
 void BaseWheelView::ShowPrize(const WheelSlotData& slot, bool isDoubled) {
     if (slot.Index < 0 || slot.Index >= std::min(std::ssize(rewardTexts), std::ssize(rewardIcons))) return;
-    const int chipIcon = isDoubled ? WheelTwoChipsIcon : WheelChipIcon;
-    const int diamondIcon = isDoubled ? WheelTwoDiamondsIcon : WheelDiamondIcon;
+    const int chipIcon = isDoubled ? TextIcons::TwoChips : TextIcons::Chip;
+    const int diamondIcon = isDoubled ? TextIcons::TwoDiamonds : TextIcons::Diamond;
     if (isDoubled) rewardTexts[slot.Index]->SetAutomaticSize(true);    // the text may be longer now
     rewardTexts[slot.Index]->SetText(Util::ChipFormat(slot.PrizeAmount));
     rewardIcons[slot.Index]->SetText(

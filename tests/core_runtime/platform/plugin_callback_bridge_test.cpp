@@ -8,7 +8,7 @@
 namespace Vantor::Core::PlatformUtil {
 namespace {
 
-using testing::ElementsAre;
+using testing::ElementsAre, testing::Pointee, testing::SizeIs;
 
 class PluginCallbacks : public testing::Test {
 protected:
@@ -46,7 +46,7 @@ TEST_F(PluginCallbacks, GetTheAnswersToTheirIds) {
     EXPECT_TRUE(PluginCallbackBridge::UnregisterCallback(kept));
     EXPECT_FALSE(PluginCallbackBridge::UnregisterCallback(kept));
     Answer(second);
-    EXPECT_EQ(answers.size(), 3u);
+    EXPECT_THAT(answers, SizeIs(3));
 }
 
 TEST_F(PluginCallbacks, SeeValuesOfEveryKindOrTextsAlone) {
@@ -55,14 +55,16 @@ TEST_F(PluginCallbacks, SeeValuesOfEveryKindOrTextsAlone) {
         [&](const PluginCallbackResult& result) {
             ++calls;
             EXPECT_EQ(result.Data(), std::nullopt);
-            EXPECT_EQ(*result.DataAsDictionary()->Find("a"), engine::Value(1.0));
-            EXPECT_TRUE(result.HasError() && result.ErrorAsList());
+            EXPECT_THAT(result.DataAsDictionary()->Find("a")->As<double>(), Pointee(1));
+            EXPECT_TRUE(result.HasError());
+            EXPECT_TRUE(result.ErrorAsList());
         },
         false);
     const auto texts = PluginCallbackBridge::RegisterCallback(
         [&](const PluginCallbackData& data) {
             ++calls;
-            EXPECT_FALSE(data.Data() || data.HasError());
+            EXPECT_EQ(data.Data(), std::nullopt);
+            EXPECT_FALSE(data.HasError());
         },
         false);
     for (const auto& id : {*any, *texts}) Answer(Message(id, R"("data":{"a":1},"error":[])"));
@@ -74,13 +76,13 @@ TEST_F(PluginCallbacks, OutliveTheirNodeAndADoubleOfIt) {
     const auto live = PluginCallbackBridge::Instance();
     const auto twin = engine::Node::Make("Twin");
     twin->Add<PluginCallbackBridge>();
-    EXPECT_FALSE(twin);
-    EXPECT_EQ(PluginCallbackBridge::Instance(), live);
+    EXPECT_FALSE(twin) << "a second one stays";
+    EXPECT_TRUE(PluginCallbackBridge::Instance() == live) << "the second one took the first one's place";
     Answer(Message(id, R"("data":"1")"));
     engine::scenes.Clear();
     EXPECT_GT(std::stoi(Register(false)), std::stoi(id));
     Answer(Message(id, R"("data":"2")"));
-    EXPECT_EQ(answers.size(), 2u);
+    EXPECT_THAT(answers, SizeIs(2));
     PluginCallbackBridge::UnregisterCallback(id);
 }
 

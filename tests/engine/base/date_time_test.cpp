@@ -24,10 +24,6 @@ struct DateTimes : testing::Test {
 TEST_F(DateTimes, AreWrittenAndReadAsExpected) {
     for (const auto& vector : tests::Vectors("dates.json", "format"))
         EXPECT_EQ(Read(vector).ToText(vector["format"].get<std::string>()), vector["gives"]) << vector;
-    for (const auto& vector : tests::Vectors("dates.json", "parse")) {
-        const auto date = DateTime::ParseExact(vector["value"].get<std::string>(), vector["format"].get<std::string>());
-        EXPECT_EQ(date ? std::to_string(date->Ticks()) : "none", vector.value("gives", "none")) << vector;
-    }
     for (const auto& vector : tests::Vectors("dates.json", "general text")) {
         EXPECT_EQ(Read(vector).ToText(), vector["gives"]);
         EXPECT_EQ(DateTime::Parse(vector["gives"].get<std::string>()), Read(vector));

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/render/memory_target.h"
 #include "engine/render/screen_painter.h"
 #include "engine/scene/scenes.h"
 

@@ -5,6 +5,7 @@
 #include <numbers>
 #include <random>
 
+#include "engine/render/memory_target.h"
 #include "engine/render/screen_painter.h"
 
 namespace engine {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/text.h"
+#include "engine/render/memory_target.h"
 #include "engine/render/screen_painter.h"
 
 namespace engine {
@@ -146,6 +147,25 @@ Rect Ink(MemoryTarget& target) {
                 left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y),
                 bottom = std::max(bottom, y + 1);
     return {float(left), float(frame->height - bottom), float(right - left), float(bottom - top)};
+}
+
+TEST(TextLayout, ShowsIconsByTheirNumbers) {
+    textIcons = {{4, {"icons/chip"}}, {5, {"icons/chip", true}}};
+    MemoryTarget target(200, 100);
+    Camera camera;
+    camera.FitScreen({200, 100});
+    camera.SetHalfHeight(50);    // a unit is a pixel
+    const auto inkOf = [&](const char* text) {
+        ScreenPainter painter(target, camera);
+        target.Clear();
+        Laid(text, Style(), {-50, -20, 100, 40}, true).Draw(painter, {});
+        return Ink(target).width;
+    };
+    const float one = inkOf("<sprite=\"icons\" index=4>"), two = inkOf("<sprite=\"icons\" index=5>");
+    EXPECT_GT(one, 10);
+    EXPECT_GT(two, one * 1.3f);
+    EXPECT_LT(inkOf("<sprite=\"icons\" index=6>"), 0) << "an unknown one shows nothing";
+    textIcons.clear();
 }
 
 TEST(TextLayout, DrawsLettersWhereTheyAre) {

@@ -75,6 +75,16 @@ TEST_F(Forms, ADropDownOpensAndLetsChoose) {
         input.Release();
         StepFrame(0);
     }
+
+    const engine::Rect field = node.Get<engine::Rectangle>()->WorldArea();
+    const engine::Vec2 justAbove = engine::camera.ToScreen({field.Center().x, field.Top() + 0.03f});
+    for (const bool isOpen : {true, false}) {    // the field takes it, being lower than a fingertip
+        input.Press(justAbove);
+        StepFrame(0);
+        input.Release();
+        StepFrame(0);
+        EXPECT_EQ(list.IsActive(), isOpen);
+    }
 }
 
 TEST_F(Forms, ADropDownKeepsWhatItGotWhileHidden) {

@@ -7,6 +7,16 @@
 #include "tests/support/peer.h"
 #include "tests/support/wait.h"
 
+namespace engine {
+
+// Of pointers to them too, where the address says nothing.
+static void PrintTo(const Texture& texture, std::ostream* out) {
+    *out << texture.Name() << ", " << texture.Width() << " x " << texture.Height();
+}
+static void PrintTo(const Sprite& sprite, std::ostream* out) { PrintTo(*sprite.GetTexture(), out); }
+
+}    // namespace engine
+
 namespace Tessaro {
 namespace {
 

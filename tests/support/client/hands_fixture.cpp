@@ -59,7 +59,7 @@ void HandsFixture::SitDown(const standin::GameServerOptions& options) {
 }
 
 void HandsFixture::AwaitDeal() {
-    WaitUntil([this] { return ConfirmPopup(), Truth() && Model().IsGameActive; });
+    WaitUntil([this] { return ConfirmPopup(), Truth() && Model().IsGameActive; }, "tiles are dealt");
     Wait(1);
 }
 
@@ -71,27 +71,28 @@ void HandsFixture::Step(double seconds) {
     else if (!_turnEnds) _turnEnds = Now() + (Truth()->HasDrawn() ? 35 : 32);
 }
 
-void HandsFixture::WaitUntil(const std::function<bool()>& isSo) {
+void HandsFixture::WaitUntil(const std::function<bool()>& isSo, const std::string& what) {
     for (const double end = Now() + 120; !isSo(); Step(LongFrame))
-        if (Now() > end) GiveUp("waited two minutes in vain");
+        if (Now() > end) GiveUp("waited two minutes in vain until " + what);
 }
 
 void HandsFixture::WaitUntilTurnHas(double seconds) {
-    WaitUntil([&] { return !Truth() || (_turnEnds && *_turnEnds - Now() <= seconds); });
+    WaitUntil([&] { return !Truth() || (_turnEnds && *_turnEnds - Now() <= seconds); }, "the turn is nearly over");
 }
 
 void HandsFixture::LetTurnRunOut() {
-    WaitUntil([this] { return !IsMyTurn(); });
+    WaitUntil([this] { return !IsMyTurn(); }, "the turn has run out");
 }
 
 void HandsFixture::ComeToRest() {
     Release();
     LetAnswersIn();
     double since = Now();
-    WaitUntil([&] {
+    const auto isAtRest = [&] {
         if (Truth() && !IsMyTurn()) since = Now();
         return Now() - since > LongestMove + LongFrame;
-    });
+    };
+    WaitUntil(isAtRest, "the others have played");
 }
 
 // --- the finger
@@ -102,7 +103,7 @@ void HandsFixture::Release() { engine::input.Release(), Step(0); }
 
 void HandsFixture::GoDouble() {
     Tap(Button("GoDouble"));
-    WaitUntil([this] { return ConfirmPopup(), Model().AmIGoingDouble; });
+    WaitUntil([this] { return ConfirmPopup(), Model().AmIGoingDouble; }, "the server lets the person go double");
     Wait(1);
 }
 
@@ -118,13 +119,13 @@ void HandsFixture::LetAnswersIn() { Get<IRemoteLayer>()->Resume(), Step(0); }
 
 void HandsFixture::LoseConnection() {
     Do(standin::Fault::Close);
-    WaitUntil([] { return engine::scenes.First<BasicPopupView>() != nullptr; });
+    WaitUntil([] { return engine::scenes.First<BasicPopupView>() != nullptr; }, "the client says that the line is cut");
 }
 
 void HandsFixture::Reconnect() {
     const std::shared_ptr<GameContext> lost = client->Client().Table();
-    WaitUntil([&] { return ConfirmPopup(), client->Client().Table() != lost; });
-    WaitUntil([this] { return IsAt(ContextType::Game); });
+    WaitUntil([&] { return ConfirmPopup(), client->Client().Table() != lost; }, "the old table is gone");
+    WaitUntil([this] { return IsAt(ContextType::Game); }, "the client is back at the table");
     Wait(1);    // the tiles
 }
 
@@ -222,12 +223,13 @@ void HandsFixture::ExpectStack(Place place, const standin::Tiles& ids, TileViews
     }
 }
 
-bool HandsFixture::TryToPlayTurn() {
-    if (!IsMyTurn()) return false;
+testing::AssertionResult HandsFixture::TryToPlayTurn() {
+    if (!IsMyTurn()) return testing::AssertionFailure() << "it isn't the person's turn";
     if (!Truth()->HasDrawn()) Carry(Pile(), Cell({13, 1})), Wait(0.5);
     Carry(CellOf(Truth().value().Hand(Model().MyPosition).front()), Stack(Place::Bottom));
     Wait(0.5);
-    return !IsMyTurn();
+    if (!IsMyTurn()) return testing::AssertionSuccess();
+    return testing::AssertionFailure() << "the server waits for " << (Truth()->HasDrawn() ? "the discard" : "the draw");
 }
 
 }    // namespace tests

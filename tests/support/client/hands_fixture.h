@@ -26,8 +26,8 @@ public:
 
     // Time.
     void Step(double seconds) override;
-    void WaitUntil(const std::function<bool()>& isSo);    // in long frames
-    void WaitUntilTurnHas(double seconds);                // left, of the person's next one
+    void WaitUntil(const std::function<bool()>& isSo, const std::string& what);    // in long frames
+    void WaitUntilTurnHas(double seconds);                                         // left, of the person's next one
     void LetTurnRunOut();
     void ComeToRest();    // nothing is held, and the server waits for the person or for the next game
 
@@ -65,8 +65,8 @@ public:
     Tessaro::PlayerRack& Rack() const;
     bool IsMyTurn() const;    // says the server
 
-    void ExpectTableOfServer() const;    // at rest
-    bool TryToPlayTurn();                // draws and discards; whether the server has taken it
+    void ExpectTableOfServer() const;            // at rest
+    testing::AssertionResult TryToPlayTurn();    // draws and discards; whether the server has taken it
 
 private:
     void ConfirmPopup();

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace Tessaro {
+
+// The icons that texts name by number, as in <sprite="icons" index=7>.
+struct TextIcons {
+    static constexpr int LeaderboardChip = 0, TwoChips = 1, Pot = 2, TwoDiamonds = 3, Chip = 7, Diamond = 8,
+                         Trophy = 16;
+
+    static void Register();
+};
+
+}    // namespace Tessaro
