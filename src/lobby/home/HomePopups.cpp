@@ -79,8 +79,8 @@ void HomePopups::WelcomeToLoyalty() const {
 
 void HomePopups::ShowLoyalty() const {
     if (_screen.View) _screen.View->SetLoyaltyType(_loyalty->LoyaltyType);
-    if (_loyalty->LastMonthPrizeInfo) _screen.Context->Open<ILoyaltyEndMonthController>();
     if (_loyalty->TypeChangeInfo) _screen.Context->Open<ILoyaltyLevelUpController>();
+    if (_loyalty->LastMonthPrizeInfo) _screen.Context->Open<ILoyaltyEndMonthController>();
 }
 
 std::string HomePopups::WinnersShownKey() const {
