@@ -140,6 +140,7 @@ void HudController::OnStoreButtonPressed(EStoreSection section, StoreButtonType 
         case StoreButtonType::DiamondsPlusButton: _storeData->Source = "diamond_button"; break;
     }
     _storeData->SetStoreSection(section);
+    _hudView->SetDefaultChipTextStatus();    // lifted for coins that fly, it would cover the store's tabs
     Context->Open<IStoreController>();
 }
 
