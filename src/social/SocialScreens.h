@@ -17,6 +17,7 @@ struct ILoyaltyLevelUpController {
 };
 struct ILoyaltyMainController {
     virtual ~ILoyaltyMainController() = default;
+    virtual void AnnouncePoints() = 0;    // it opens by itself when its turn comes, if there are any to announce
 };
 struct ILoyaltyWelcomeController {
     virtual ~ILoyaltyWelcomeController() = default;

@@ -264,7 +264,8 @@ protected:
         for (double now = start; now - lastElsewhere < secondsOfRest; now = engine::clock.UnscaledTime()) {
             if (now - start > longestWay)
                 throw std::runtime_error(toTable ? "there is no way to a table" : "there is no way home");
-            const bool isThere = toTable ? IsAt(ContextType::Game) : IsAt(ContextType::Menu) && visitor.SeesPlayNow();
+            const bool isThere = toTable ? IsAt(ContextType::Game)
+                                         : IsAt(ContextType::Menu) && visitor.SeesPlayNow() && !Turns().IsAnyWaiting();
             if (!isThere) lastElsewhere = now;
             if (!isThere && now - lastBack > patience) {
                 lastBack = now;
@@ -276,9 +277,9 @@ protected:
             Step(0.1);
         }
     }
+    AutoDisplayService& Turns() const { return dynamic_cast<AutoDisplayService&>(*Get<IAutoDisplayViewService>()); }
     void ExpectNothingWaiting() {
-        const auto turns = std::dynamic_pointer_cast<AutoDisplayService>(Get<IAutoDisplayViewService>());
-        EXPECT_FALSE(turns->IsAutoDisplayViewActive()) << "no popup can open any more";
+        EXPECT_FALSE(Turns().IsAutoDisplayViewActive()) << "no popup can open any more";
         bool hasRun = false;
         Get<IEventExecutor>()->Enqueue(std::make_shared<QueueableActionEvent>([&] { hasRun = true; }));
         Wait(0.2);

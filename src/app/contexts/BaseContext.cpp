@@ -54,6 +54,7 @@ void BaseContext::Dispose() {
     }
     _isDisposed = true;    // the controllers stay until the context is freed: one of them may be what led here
     _activeControllers.clear();
+    _firstScreens.clear();
     _disconnectionNotice.Cancel();
     _subscriptions.Clear();
     _onConnectionState = {};
@@ -161,6 +162,7 @@ void BaseContext::CloseController(const Controller& controller) {
 void BaseContext::TakeOffStack(const Controller& controller) {
     controller->UnFocus();
     controller->Hide();
+    std::erase(_firstScreens, controller);
     if (const auto open = std::ranges::find(_activeControllers, controller); open != _activeControllers.end())
         _activeControllers.erase(open);
 }
@@ -184,6 +186,8 @@ void BaseContext::ReplaceTopControllerWith(const ControllerType& type) {
 void BaseContext::OpenBelowPopups(const std::function<void()>& openScreens) {
     const std::vector<Controller> openBefore = _activeControllers;
     openScreens();
+    std::ranges::copy_if(_activeControllers, std::back_inserter(_firstScreens),
+                         [&](const Controller& controller) { return !std::ranges::count(openBefore, controller); });
     std::ranges::stable_partition(_activeControllers, [&](const Controller& controller) {
         return std::ranges::count(openBefore, controller) &&
                (std::dynamic_pointer_cast<IBackButtonClickable>(controller) ||
@@ -199,6 +203,13 @@ static bool WaitsForTurn(const std::shared_ptr<IController>& controller) {
 bool BaseContext::IsLoadingScreens() const {
     return std::ranges::any_of(_activeControllers, [](const Controller& controller) {
         return controller->ViewLoading() && !WaitsForTurn(controller);
+    });
+}
+
+bool BaseContext::HasPlayerMovedOn() const {
+    return std::ranges::any_of(_activeControllers, [this](const Controller& controller) {
+        return !WaitsForTurn(controller) && !std::dynamic_pointer_cast<IPartOfScreen>(controller) &&
+               !std::ranges::count(_firstScreens, controller);
     });
 }
 

@@ -133,7 +133,7 @@ void MenuContext::CreateLoyaltyControllers() {
 void MenuContext::CreateMainController() { Make<MainController, IMainController>(); }
 
 void MenuContext::CreateHudController() {
-    ServiceLocator->Add<IChipAnimationCauser>(Make<HudController, IHudController>());
+    ServiceLocator->Add<IChipAnimationCauser>(Make<HudController, IHudController>(Get<ILoyaltyMainController>()));
 }
 
 void MenuContext::CreateFriendController() { Make<FriendsController, IFriendsController>(); }

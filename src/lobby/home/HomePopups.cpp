@@ -3,7 +3,6 @@
 #include "ads/game/AdScreens.h"
 #include "ads/game/IInterstitialAdService.h"
 #include "core_runtime/util/StringUtil.h"
-#include "engine/base/format.h"
 #include "lobby/LobbyScreens.h"
 #include "lobby/home/HomeScreen.h"
 #include "lobby/models/Announcements.h"
@@ -79,23 +78,20 @@ void HomePopups::WelcomeToLoyalty() const {
 
 void HomePopups::ShowLoyalty() const {
     if (_screen.View) _screen.View->SetLoyaltyType(_loyalty->LoyaltyType);
-    if (_loyalty->LastMonthPrizeInfo) _screen.Context->Open<ILoyaltyEndMonthController>();
     if (_loyalty->TypeChangeInfo) _screen.Context->Open<ILoyaltyLevelUpController>();
-}
-
-std::string HomePopups::WinnersShownKey() const {
-    return engine::Format(Constants::UserSpecificPrefKey::PreviousWeekLeaderboardShownKey, _screen.User->UserId);
+    if (_loyalty->LastMonthPrizeInfo) _screen.Context->Open<ILoyaltyEndMonthController>();
 }
 
 void HomePopups::FetchLastWeeksWinners() {
-    _awaitsWinners = _prefs->GetData<LeaderboardPrefData>(WinnersShownKey()).ShouldShowLeaderboard();
+    const std::string key = LeaderboardPrefData::KeyOf(_screen.User->UserId);
+    _awaitsWinners = _prefs->GetData<LeaderboardPrefData>(key).ShouldShowLeaderboard();
     if (_awaitsWinners) _requestService->SendPreviousWeekLeaderboard({"TRN", "CHIP", "SAFE"});
 }
 
 void HomePopups::OnLastWeeksWinners() {
     if (!std::exchange(_awaitsWinners, false)) return;    // the weekly boards ask for them too
-    _prefs->SetData(WinnersShownKey(), LeaderboardPrefData{_lastWeek->ExpireTime});
-    if (!_lastWeek->IsEmpty()) _screen.Context->Open<ITop100LeaderboardWinnersController>();
+    if (!_lastWeek->IsEmpty()) return _screen.Context->Open<ITop100LeaderboardWinnersController>();
+    _prefs->SetData(LeaderboardPrefData::KeyOf(_screen.User->UserId), LeaderboardPrefData{_lastWeek->ExpireTime});
 }
 
 bool HomePopups::ReadPrivacyExperiment() const {

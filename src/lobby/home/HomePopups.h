@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <string>
 
 #include "engine/base/event.h"
 #include "lobby/home/HomeShortages.h"
@@ -44,7 +43,6 @@ private:
     void OnDailyBonus();
     void OnLastWeeksWinners();
     void OnFortuneWheelError(FortuneWheelError error) const;
-    std::string WinnersShownKey() const;
 
     HomeScreen& _screen;
     const HomeShortages _shortages;

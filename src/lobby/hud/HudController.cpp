@@ -5,6 +5,7 @@
 #include "sdk_services/game/IOptimizationService.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/utils/Constants.h"
 #include "social/SocialScreens.h"
 #include "social/facebook/IFacebookService.h"
@@ -17,7 +18,7 @@
 
 namespace Tessaro {
 
-HudController::HudController(IServiceLocator& locator, IContext* context)
+HudController::HudController(IServiceLocator& locator, IContext* context, std::shared_ptr<ILoyaltyMainController> club)
     : BaseController(locator, context)
     , _user(locator.Require<UserModel>())
     , _facebookService(locator.Require<IFacebookService>())
@@ -25,6 +26,7 @@ HudController::HudController(IServiceLocator& locator, IContext* context)
     , _profileService(locator.Require<IProfileService>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _loyaltyUserModel(locator.Require<LoyaltyUserModel>())
+    , _club(std::move(club))
     , _loyaltyEvent(std::make_shared<LoyaltyEvent>(locator))
     , _storeData(locator.Require<StoreData>())
     , _requestService(locator.Require<IRequestService>())
@@ -58,7 +60,7 @@ void HudController::ListenToModels() {
         if (reason != EventType::DailyBonus) RefreshStats();    // that shows with its coins
     });
     _subscriptions.Add(_loyaltyUserModel->OnUpdated, [this] { ShowLoyaltyType(); });
-    _subscriptions.Add(_loyaltyEvent->OnSucceeded, [this] { static_cast<void>(ShowEarnedPoints()); });
+    _subscriptions.Add(_loyaltyEvent->OnSucceeded, [this] { _club->AnnouncePoints(); });
     _subscriptions.Add(_user->OnUserInfoChanged, [this] { RefreshStats(); });
     _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { CheckLogo(); });
     _subscriptions.Add(engine::texts.LanguageChanged, [this] { RefreshStats(); });
@@ -129,22 +131,6 @@ void HudController::OnCoinPurchaseAnimationCompleted(std::int64_t) {
     _postPurchaseData->InvokePostPurchaseEnd();
 }
 
-int HudController::GetPriority() const { return Constants::AutoViewPriority::OfferWallPromo + 1; }
-
-// The club lies below the popups that are open or wait, so it comes after them.
-engine::Task<> HudController::ShowEarnedPoints() {
-    if (!_loyaltyUserModel->EarnBonusInfo) co_return;
-    const engine::Task<bool> turn = DisplayViewService->RequestDisplay({shared_from_this(), this});
-    try {
-        if (!co_await turn) co_return;
-    } catch (const std::exception&) { co_return; }    // waits already
-    DisplayViewService->ViewClosed(*this);
-    if (!_loyaltyUserModel->EarnBonusInfo) co_return;    // the player has seen them there
-    // One that he opened while the coins flew doesn't show them.
-    if (Context->IsOpen<ILoyaltyMainController>()) Context->Close<ILoyaltyMainController>();
-    Context->Open<ILoyaltyMainController>();
-}
-
 void HudController::OnProfileButtonPressed() { static_cast<void>(_profileService->OpenProfile(UserId(), Context)); }
 
 void HudController::OnStoreButtonPressed(EStoreSection section, StoreButtonType buttonType) {
@@ -154,6 +140,7 @@ void HudController::OnStoreButtonPressed(EStoreSection section, StoreButtonType 
         case StoreButtonType::DiamondsPlusButton: _storeData->Source = "diamond_button"; break;
     }
     _storeData->SetStoreSection(section);
+    _hudView->SetDefaultChipTextStatus();    // lifted for coins that fly, it would cover the store's tabs
     Context->Open<IStoreController>();
 }
 

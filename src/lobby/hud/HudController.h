@@ -5,12 +5,12 @@
 #include "lobby/hud/IHudController.h"
 #include "lobby/hud/IHudView.h"
 #include "shell/screens/BaseController.h"
-#include "shell/screens/IAutoDisplayViewService.h"
 
 namespace Tessaro {
 
 struct DailyBonusData;
 struct IFacebookService;
+struct ILoyaltyMainController;
 struct IOptimizationService;
 struct IProfileService;
 struct IRequestService;
@@ -20,20 +20,14 @@ class QueueableEvent;
 class StoreData;
 class UserModel;
 
-// The top bar, which stays above the home screen and the lobbies. Every credit of chips in the menu arrives here. With
-// the points of a purchase it opens the club, when its turn has come.
-class HudController : public BaseController,
-                      public IHudController,
-                      public IHudListener,
-                      public IChipAnimationCauser,
-                      public IAutoDisplayable {
+// The top bar, which stays above the home screen and the lobbies. Every credit of chips in the menu arrives here.
+class HudController : public BaseController, public IHudController, public IHudListener, public IChipAnimationCauser {
 public:
-    HudController(IServiceLocator& locator, IContext* context);
+    HudController(IServiceLocator& locator, IContext* context, std::shared_ptr<ILoyaltyMainController> club);
 
     using BaseController::Show;
     engine::Task<> Show() override { return Show(nullptr); }
     void ScheduleChipGainAnimation(engine::Ref<engine::Text> text) override;
-    int GetPriority() const override;
 
     void OnProfileButtonPressed() override;
     void OnStoreButtonPressed(EStoreSection section, StoreButtonType buttonType) override;
@@ -53,7 +47,6 @@ private:
     void RefreshStats();
     void ShowLoyaltyType();
     void CheckLogo();
-    engine::Task<> ShowEarnedPoints();
 
     const std::shared_ptr<UserModel> _user;
     const std::shared_ptr<IFacebookService> _facebookService;
@@ -61,6 +54,7 @@ private:
     const std::shared_ptr<IProfileService> _profileService;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
+    const std::shared_ptr<ILoyaltyMainController> _club;
     const std::shared_ptr<QueueableEvent> _loyaltyEvent;
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<IRequestService> _requestService;

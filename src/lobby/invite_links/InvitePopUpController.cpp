@@ -32,8 +32,6 @@ constexpr InviteMoment InviteMoments[] = {
     {PopupSource::NotEnoughChip, &PromotionExperiment::IsNotEnough,
      &PromotionExperiment::PopupShowCountForNotEnoughChip, InviteKeys::InvitePopupNotEnoughChipShowCount}};
 
-bool IsPlayersWish(PopupSource source) { return source == PopupSource::Widget || source == PopupSource::FriendsView; }
-
 }    // namespace
 
 InvitePopUpController::InvitePopUpController(IServiceLocator& locator, IContext* context)
@@ -46,12 +44,16 @@ InvitePopUpController::InvitePopUpController(IServiceLocator& locator, IContext*
     , _localTrackingService(locator.Require<ILocalTrackingService>())
     , _settings(locator.Require<SettingsModel>()) {}
 
+bool InvitePopUpController::IsPlayersWish() const {
+    return _model->Source == PopupSource::Widget || _model->Source == PopupSource::FriendsView;
+}
+
 bool InvitePopUpController::IsPreconditionsSatisfied() const {
     if (!AutoDisplayController::IsPreconditionsSatisfied()) return false;
     const InviteVaroModel& model = *_model;
     for (const InviteMoment& moment : InviteMoments)
         if (moment.Source == model.Source) return model.*moment.IsAllowed && model.ShowCountToday(moment.ShowCount) < 1;
-    return IsPlayersWish(model.Source);
+    return IsPlayersWish();
 }
 
 void InvitePopUpController::OnViewShown() {
@@ -79,7 +81,7 @@ void InvitePopUpController::CountShowing() {
         if (isThisMoment) ++count;
         if (isAnotherDay || isThisMoment) _prefs->SetInt(UserKey(moment.CountKey), count);
     }
-    if (IsPlayersWish(model.Source)) return;
+    if (IsPlayersWish()) return;
     model.LastShowTime = now;
     _prefs->SetData(UserKey(InviteKeys::InvitePopupLastShownKey), now);
 }

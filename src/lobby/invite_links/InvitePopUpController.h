@@ -24,6 +24,7 @@ public:
     InvitePopUpController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;
+    bool IsPlayersWish() const override;
     std::string TrackingName() const override { return "invite_popup"; }
 
     void OnInviteButtonPressed() override;

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
+#include "engine/device/application.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/BasicPopupModel.h"
@@ -14,7 +16,10 @@ namespace Tessaro {
 
 AutoDisplayService::AutoDisplayService(IServiceLocator& locator)
     : _locator(locator)
-    , _onUpdate(locator.Require<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {}
+    , _onUpdate(locator.Require<IApplicationEventHandler>()->UpdateLoop.Subscribe([this](float) { OnUpdate(); })) {
+    if (const auto transitions = locator.Get<ITransitionManager>())
+        _onContextChanged = transitions->OnContextChanged.Subscribe([this](IContext& context) { _context = &context; });
+}
 
 engine::Task<bool> AutoDisplayService::RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) {
     const int priority = displayable->GetPriority();
@@ -33,13 +38,24 @@ void AutoDisplayService::OnUpdate() {
     if (IsAutoDisplayViewActive() || engine::clock.RealTime() < _pausedUntil) return;
     std::erase_if(_displayQueue, [](const Request& request) { return request.displayable.expired(); });
     if (_displayQueue.empty() || IsScreenCovered()) return;
-    const bool isHeldBack = IsMessageUnread() || engine::clock.RealTime() < _coinsUntil;
-    if (_displayQueue.front().priority < Constants::AutoViewPriority::EndGame && isHeldBack) return;
-    const Request next = std::move(_displayQueue.front());
-    _displayQueue.erase(_displayQueue.begin());
+    const bool isHomeFree = IsHomeFree();
+    const auto due = std::ranges::find_if(_displayQueue, [&](const Request& request) {
+        return isHomeFree || request.priority >= Constants::AutoViewPriority::EndGame ||
+               request.displayable.lock()->IsPlayersWish();
+    });
+    if (due == _displayQueue.end()) return;
+    const Request next = std::move(*due);
+    _displayQueue.erase(due);
     _autoDisplayable = next.displayable;
     Logger::Info("RequestDisplay on show for {0}", next.priority);
     next.turn.SetResult(true);
+}
+
+// A video pauses the application.
+bool AutoDisplayService::IsHomeFree() const {
+    if (engine::application.IsPaused() || engine::clock.RealTime() < _coinsUntil || IsMessageUnread()) return false;
+    const IContext* context = _context.Get();
+    return !context || !context->HasPlayerMovedOn();
 }
 
 // Popups lie above the curtain: one that opened now would cover it while it goes.

@@ -3,13 +3,15 @@
 
 #include "engine/async/task.h"
 #include "engine/base/event.h"
+#include "shell/contexts/IContext.h"
 #include "shell/locator/IServiceLocator.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 
 namespace Tessaro {
 
-// After a change of environment nothing opens for half a second, nor before the curtain has gone. Over a message, or
-// while the chips of the last popup are on their way, open only the table's own popups.
+// After a change of environment nothing opens for half a second, nor before the curtain has gone. Between the games at
+// a table nothing else holds a popup up. One of the home screen waits until the messages are read, the chips of the
+// last popup have arrived, and the player is back from the screens that he has opened himself.
 class AutoDisplayService : public IAutoDisplayViewService, public IContextClearable {
 public:
     explicit AutoDisplayService(IServiceLocator& locator);
@@ -37,6 +39,7 @@ protected:
 
 private:
     void OnUpdate();
+    bool IsHomeFree() const;
     bool IsScreenCovered() const;
     bool IsMessageUnread() const;
     bool AreChipsAwaited() const;
@@ -44,7 +47,8 @@ private:
 
     IServiceLocator& _locator;    // owns us; the curtain is registered after this
     std::weak_ptr<IAutoDisplayable> _autoDisplayable;
-    engine::Subscription _onUpdate;
+    ContextLink _context;
+    engine::Subscription _onUpdate, _onContextChanged;
 };
 
 }    // namespace Tessaro

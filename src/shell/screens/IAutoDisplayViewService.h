@@ -10,6 +10,7 @@ namespace Tessaro {
 struct IAutoDisplayable {
     virtual ~IAutoDisplayable() = default;
     virtual int GetPriority() const = 0;
+    virtual bool IsPlayersWish() const { return false; }    // he pressed for it, and wants it where he is
 };
 
 // One popup at a time: whoever wants to open by itself asks here, and hiding ends its turn.

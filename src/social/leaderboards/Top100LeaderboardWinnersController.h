@@ -5,6 +5,7 @@
 
 namespace Tessaro {
 
+class IPrefs;
 class UserModel;
 
 // Greets the player with last week's winners, when its turn comes.
@@ -24,6 +25,7 @@ protected:
 private:
     const std::shared_ptr<PreviousTop100Model> _previousTop100Model;
     const std::shared_ptr<UserModel> _userModel;
+    const std::shared_ptr<IPrefs> _prefs;
 };
 
 }    // namespace Tessaro

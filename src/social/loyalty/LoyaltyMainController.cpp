@@ -21,8 +21,20 @@ engine::Task<> LoyaltyMainController::LoadView() {
     return LoadInto(_mainView, ViewName::LoyaltyMainView, ViewLayer::Middle, this);
 }
 
+int LoyaltyMainController::GetPriority() const { return Constants::AutoViewPriority::OfferWallPromo + 1; }
+
+void LoyaltyMainController::AnnouncePoints() {
+    if (!_loyaltyUserModel->EarnBonusInfo) return;
+    if (ViewLoaded()) ShowPoints();
+    else static_cast<void>(RequestAutoDisplay());
+}
+
 void LoyaltyMainController::OnViewShown() {
     LoyaltyScreenController::OnViewShown();
+    ShowPoints();
+}
+
+void LoyaltyMainController::ShowPoints() {
     FillPoints();
     FillPrizes();
 }

@@ -14,11 +14,14 @@ class StoreData;
 class LoyaltyMainController : public LoyaltyScreenController,
                               public ILoyaltyMainController,
                               public ILoyaltyMainListener,
-                              public ITrackable {
+                              public ITrackable,
+                              public IAutoDisplayable {
 public:
     LoyaltyMainController(IServiceLocator& locator, IContext* context);
 
     std::string TrackingName() const override { return "plus_club"; }
+    int GetPriority() const override;
+    void AnnouncePoints() override;
     void OnBuyChipsButtonPressed() override;
     void OnInfoButtonPressed() override;
     void OnCloseButtonPressed() override { Context->Close<ILoyaltyMainController>(); }
@@ -29,8 +32,10 @@ protected:
     void OnViewShown() override;
     void OnViewUnloadStarted() override;
     void ShowMember() override;
+    void OnRequestDisplaySucceed() override { Context->Open<ILoyaltyMainController>(); }
 
 private:
+    void ShowPoints();
     void FillPoints();
     void FillPrizes();
 

@@ -2,32 +2,31 @@
 
 namespace Tessaro {
 
-engine::Task<> LoyaltyEndMonthController::LoadView() {
-    _month = _loyaltyUserModel->LastMonthPrizeInfo.value();
-    return LoadInto(_endMonthView, ViewName::LoyaltyEndMonthView, ViewLayer::Top, this);
+void LoyaltyEndMonthController::OnRequestDisplaySucceed() {
+    static_cast<void>(LoadInto(_endMonthView, ViewName::LoyaltyEndMonthView, ViewLayer::Top, this));
 }
 
 void LoyaltyEndMonthController::OnViewLoaded() {
     const LoyaltyMember member = Member();
+    const LoyaltyPrizeInfo month = _loyaltyUserModel->LastMonthPrizeInfo.value();
     _endMonthView->FillUserData(member);
-    if (_month.Prize.Chips > 0) {
-        _endMonthView->FillWinSection(member.Type, _month);
+    if (month.Prize.Chips > 0) {
+        _endMonthView->FillWinSection(member.Type, month);
     } else {
-        const LoyaltyPrize next = LoyaltyUserModel::GetNextPrize(_loyaltyInfoModel->LoyaltyPrizes, _month.Prize.Bonus);
-        _endMonthView->FillLostSection(member.Type, _month, next);
+        const LoyaltyPrize next = LoyaltyUserModel::GetNextPrize(_loyaltyInfoModel->LoyaltyPrizes, month.Prize.Bonus);
+        _endMonthView->FillLostSection(member.Type, month, next);
     }
     _loyaltyUserModel->ResetLastMonthPrize();
 }
 
-engine::Task<> LoyaltyLevelUpController::LoadView() {
-    _newType = _loyaltyUserModel->TypeChangeInfo.value().NewType;
-    return LoadInto(_levelUpView, ViewName::LoyaltyLevelUpView, ViewLayer::Top, this);
+void LoyaltyLevelUpController::OnRequestDisplaySucceed() {
+    static_cast<void>(LoadInto(_levelUpView, ViewName::LoyaltyLevelUpView, ViewLayer::Top, this));
 }
 
 void LoyaltyLevelUpController::OnViewShown() {
-    LoyaltyScreenController::OnViewShown();
+    LoyaltyPopupController::OnViewShown();
     LoyaltyMember member = Member();
-    member.Type = _newType;
+    member.Type = _loyaltyUserModel->TypeChangeInfo.value().NewType;
     _levelUpView->FillView(member);
     _loyaltyUserModel->ResetTypeChange();
 }

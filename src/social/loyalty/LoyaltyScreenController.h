@@ -1,5 +1,6 @@
 #pragma once
 #include "shell/screens/DisposableBaseController.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 #include "social/loyalty/ILoyaltyViews.h"
 
 namespace Tessaro {
@@ -27,6 +28,17 @@ protected:
 
 private:
     engine::Subscription _onChipChanged;
+};
+
+// One that opens by itself, when its turn comes: in OnRequestDisplaySucceed it loads its view.
+class LoyaltyPopupController : public LoyaltyScreenController, public IAutoDisplayable {
+public:
+    using LoyaltyScreenController::LoyaltyScreenController;
+    int GetPriority() const override;
+
+protected:
+    engine::Task<> LoadView() override { return RequestAutoDisplay(); }
+    void OnRequestDisplayFailed() override;
 };
 
 }    // namespace Tessaro

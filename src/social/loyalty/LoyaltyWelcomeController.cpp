@@ -1,11 +1,6 @@
 #include "social/loyalty/LoyaltyWelcomeController.h"
 
-#include "shell/logging/Logger.h"
-#include "shell/utils/Constants.h"
-
 namespace Tessaro {
-
-int LoyaltyWelcomeController::GetPriority() const { return Constants::AutoViewPriority::LoyaltyWelcome; }
 
 bool LoyaltyWelcomeController::IsPreconditionsSatisfied() const {
     const auto& tiers = _loyaltyInfoModel->UserTypes;
@@ -16,12 +11,8 @@ void LoyaltyWelcomeController::OnRequestDisplaySucceed() {
     (void)LoadInto(_welcomeView, ViewName::LoyaltyWelcomeView, ViewLayer::Top, this);
 }
 
-void LoyaltyWelcomeController::OnRequestDisplayFailed() {
-    Logger::Info("RequestDisplay not permitted or request cancelled by requester in LoyaltyWelcomeController");
-}
-
 void LoyaltyWelcomeController::OnViewShown() {
-    LoyaltyScreenController::OnViewShown();
+    LoyaltyPopupController::OnViewShown();
     _welcomeView->SetLoyaltyData(Progress());
 }
 

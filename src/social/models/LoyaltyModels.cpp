@@ -19,10 +19,18 @@ void LoyaltyUserModel::Update(Tessaro::LoyaltyType loyaltyType, std::int64_t bon
     LoyaltyType = loyaltyType;
     Bonus = bonus;
     TotalAmount = totalAmount;
-    EarnBonusInfo = std::move(earnBonusInfo);
-    TypeChangeInfo = std::move(typeChangeInfo);
-    LastMonthPrizeInfo = std::move(lastMonthPrizeInfo);
+    if (earnBonusInfo) EarnBonusInfo = std::move(earnBonusInfo);
+    if (typeChangeInfo) TypeChangeInfo = std::move(typeChangeInfo);
+    if (lastMonthPrizeInfo) LastMonthPrizeInfo = std::move(lastMonthPrizeInfo);
     OnUpdated.Raise();
+}
+
+void LoyaltyUserModel::Clear() {
+    LoyaltyType = Tessaro::LoyaltyType::Plus;
+    Bonus = TotalAmount = 0;
+    ResetEarnedBonus();
+    ResetTypeChange();
+    ResetLastMonthPrize();
 }
 
 void LoyaltyUserModel::GetCurrentAndNextPrize(const std::vector<LoyaltyPrize>& prizes, LoyaltyPrize& current,

@@ -7,6 +7,7 @@
 
 #include "engine/base/event.h"
 #include "engine/base/math.h"
+#include "shell/locator/IServiceLocator.h"
 #include "social/models/LoyaltyType.h"
 
 namespace Tessaro {
@@ -44,7 +45,7 @@ struct LoyaltyPrizeInfo {
 };
 
 // Where the player stands in it.
-struct LoyaltyUserModel {
+struct LoyaltyUserModel : IClearable {
     engine::Event<> OnUpdated;
 
     Tessaro::LoyaltyType LoyaltyType = Tessaro::LoyaltyType::Plus;
@@ -54,6 +55,7 @@ struct LoyaltyUserModel {
     std::optional<LoyaltyTypeChangeInfo> TypeChangeInfo;
     std::optional<LoyaltyPrizeInfo> LastMonthPrizeInfo;
 
+    // The backend tells news only once: they stay until the player has seen them.
     void Update(Tessaro::LoyaltyType loyaltyType, std::int64_t bonus, int totalAmount,
                 std::optional<LoyaltyEarnedBonusInfo> earnBonusInfo,
                 std::optional<LoyaltyTypeChangeInfo> typeChangeInfo,
@@ -65,6 +67,7 @@ struct LoyaltyUserModel {
     void ResetEarnedBonus() { EarnBonusInfo.reset(); }
     void ResetTypeChange() { TypeChangeInfo.reset(); }
     void ResetLastMonthPrize() { LastMonthPrizeInfo.reset(); }
+    void Clear() override;
 };
 
 struct LoyaltyHelper {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/rectangle.h"
 #include "lobby/announcements/WelcomeToNewVersionView.h"
+#include "standin/ads/practice_ad.h"
 #include "tests/lobby/settings/phone_fixture.h"
 
 namespace tests {
@@ -79,6 +80,36 @@ TEST_F(AnnouncementsTest, TheFullPotShowsOnceForEachConfigurationAndLeadsToATabl
     WaitFor("FullPotPopup");
     Press("Popup/Action");
     WaitUntilAt(ContextType::Game);
+}
+
+TEST_F(AnnouncementsTest, WaitUntilThePlayerIsBackHome) {
+    const struct {
+        const char *button, *view, *wayBack;
+    } screens[] = {{"HudView/SafeArea/Store", "StoreView", "Back"},
+                   {"LeftButtons/Club", "LoyaltyMainView", "Stage/Close"},
+                   {"MainView/SafeArea/Video", "PracticeAd", "SafeArea/Close"},
+                   {"ClassicCard/Join", "LobbyView", "SafeArea/Back"},
+                   {"LeftButtons/Friends", "FriendsView", "Panel/Back"}};
+    const auto close = [this](const char* popup) {
+        WaitFor(popup);
+        Wait(0.5);
+        Press("Popup/Close", Find(popup));
+    };
+    StartAtHome();
+    for (const auto& [button, view, wayBack] : screens) {
+        Press(button);
+        WaitFor(view);
+        Server().SetFullPot(3600);
+        Wait(standin::PracticeAd::Seconds + 1);
+        EXPECT_FALSE(Find("FullPotPopup")) << "it covers the " << view;
+        if (Find("FriendsView")) {
+            Press("InviteFriends");
+            close("SharePopUp");    // which he asked for
+        }
+        Press(wayBack, Find(view));
+        close("FullPotPopup");
+        ClosePopups();
+    }
 }
 
 TEST_F(AnnouncementsTest, TheLevelUpShowsTheNewestLevelAndOnePressEndsIt) {

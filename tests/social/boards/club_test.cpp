@@ -107,11 +107,11 @@ TEST_F(ClubTest, ShowsThePointsOfAPurchaseAfterThePopupsThatWait) {
     World().ChangeAccount(
         Guest, [](standin::Account& guest) { guest.club.news = {.boughtChips = 250'000, .earnedPoints = 40}; });
     const auto purchase = Get<Tessaro::PostPurchaseData>();
-    purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
-    purchase->CompletePostPurchase(250'000);
-    Wait(10);
     for (const char* popup : {"LoyaltyWelcomeView", "Top100WinnersView"}) {
         WaitFor(popup);
+        purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
+        purchase->CompletePostPurchase(250'000);    // each asks for the news, and the second time there are none
+        Wait(10);
         EXPECT_FALSE(Find("LoyaltyMainView"));
         PressKey(engine::Key::Escape);
     }

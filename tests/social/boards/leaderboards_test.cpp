@@ -37,7 +37,9 @@ TEST_F(WeeklyBoardsTest, LastWeeksWinnersGreetThePlayerOnceAWeek) {
     StartAtLogin();
     SignIn();
     WaitFor("LoyaltyWelcomeView");    // it goes first
-    PressKey(engine::Key::Escape);
+    Wait(1);
+    Restart();    // the winners have waited behind it, unseen
+    SignIn();
     EXPECT_EQ(TextOf("Plate/Rank", &WaitFor("Top100WinnersView/SafeArea/Boards/Chips")), "1");
     Press("Top100WinnersView/SafeArea/Close");
 

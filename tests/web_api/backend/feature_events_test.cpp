@@ -164,8 +164,8 @@ TEST_F(FeatureEvents, AnAnswerThatIsOutdatedOffersNothing) {
     EXPECT_FALSE(offerWall->isChipOpen) << "it was asked for another player";
 }
 
-TEST_F(FeatureEvents, LoyaltyTakesOnlyTheNewsThatThereIs) {
-    const LoyaltyUserModel& member = Model<LoyaltyUserModel>();
+TEST_F(FeatureEvents, LoyaltyKeepsItsNewsForThePlayerWhomTheyAreFor) {
+    LoyaltyUserModel& member = Model<LoyaltyUserModel>();
     const auto fetch = [this](const std::string& userInfo) {
         Answer("*", R"({"loyalty_info":{"user_types":[{"type":13,"min":1},{"type":13,"min":2}]},"user_info":)" +
                         userInfo + "}");
@@ -182,9 +182,19 @@ TEST_F(FeatureEvents, LoyaltyTakesOnlyTheNewsThatThereIs) {
     EXPECT_EQ(member.LastMonthPrizeInfo->DateEnd, "b");
     EXPECT_EQ(Model<LoyaltyInfoModel>().UserTypes.at(LoyaltyType::Elite).Threshold, 2);
 
-    EXPECT_EQ(fetch(R"({"earn_bonus_info":"","type_change":false,"type_change_info":{},"last_month_prize_info":""})"),
-              "ok");
+    const char* noNews =
+        R"({"earn_bonus_info":"","type_change":false,"type_change_info":{},"last_month_prize_info":""})";
+    EXPECT_EQ(fetch(noNews), "ok");
+    EXPECT_TRUE(member.EarnBonusInfo && member.TypeChangeInfo && member.LastMonthPrizeInfo) << "nobody has seen them";
+    member.Clear();
+    EXPECT_EQ(fetch(noNews), "ok");
     EXPECT_FALSE(member.EarnBonusInfo || member.TypeChangeInfo || member.LastMonthPrizeInfo);
+
+    Answer("*", R"({"loyalty_info":{},"user_info":{"type":17}})");
+    Start(std::make_shared<LoyaltyEvent>(locator));
+    user->UserId = "-8";
+    Await([this] { return !outcome.empty(); });
+    EXPECT_EQ(member.LoyaltyType, LoyaltyType::Plus) << "it was asked for another player";
 }
 
 TEST_F(FeatureEvents, UnknownPartnersAndAnnouncementsAreSkipped) {

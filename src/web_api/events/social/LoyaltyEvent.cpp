@@ -50,13 +50,16 @@ LoyaltyEvent::LoyaltyEvent(IServiceLocator& locator)
     : BackendEvent(locator)
     , _userModel(locator.Require<UserModel>())
     , _loyaltyInfo(locator.Require<LoyaltyInfoModel>())
-    , _loyaltyUser(locator.Require<LoyaltyUserModel>()) {}
+    , _loyaltyUser(locator.Require<LoyaltyUserModel>())
+    , _userId(_userModel->UserId) {}
 
 std::shared_ptr<WebRequest> LoyaltyEvent::GenerateRequest() {
-    return std::make_shared<LoyaltyRequest>(_userModel->UserId);
+    _userId = _userModel->UserId;
+    return std::make_shared<LoyaltyRequest>(_userId);
 }
 
 void LoyaltyEvent::OnAnswer(const LoyaltyResponse& answer) {
+    if (_userModel->UserId != _userId) return FailWith("The player has signed out");
     if (!answer.LoyaltyInfo || !answer.UserInfo) {
         Logger::Info("Loyalty Service Error : {0} Info Data Cant be Fetched!", answer.LoyaltyInfo ? "User" : "Loyalty");
         return OnEventFailed(WebError());

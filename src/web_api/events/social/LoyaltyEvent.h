@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "web_api/events/BackendEvent.h"
 #include "web_api/responses/LoyaltyResponse.h"
@@ -24,6 +25,7 @@ private:
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<LoyaltyInfoModel> _loyaltyInfo;
     const std::shared_ptr<LoyaltyUserModel> _loyaltyUser;
+    std::string _userId;    // of who asked
 };
 
 }    // namespace Tessaro
