@@ -1,5 +1,7 @@
 #include "social/friends/FriendRequestIncomingViews.h"
 
+#include <algorithm>
+
 #include "engine/base/text.h"
 #include "engine/scene/fields.h"
 #include "engine/ui/rectangle.h"
@@ -23,8 +25,9 @@ void FriendRequestIncomingView::FillView(const FriendModel& sender) {
         return message->RenderedSize().y <= engine::Rectangle::Of(message->GetNode()).Height();
     };
     // A name that is too long is cut, never the sentence.
+    constexpr std::size_t mostLetters = 60;    // more never fit
     std::string name = sender.Name;
-    for (std::size_t letters = engine::Utf16Length(name); !say(name) && letters > 0;)
+    for (std::size_t letters = std::min(engine::Utf16Length(name), mostLetters); !say(name) && letters > 0;)
         name = engine::CutUtf16(sender.Name, --letters) + "…";
     ShowPlayerPicture(*picture, sender.UserId, sender.FacebookImageUrl);
 }

@@ -15,7 +15,7 @@ LoyaltyMainController::LoyaltyMainController(IServiceLocator& locator, IContext*
     , _storeData(locator.Require<StoreData>())
     , _timingManager(locator.Require<ITimingManager>())
     , _trackService(locator.Require<ITrackService>())
-    , _pages(locator.Require<ILocalTrackingService>()) {}
+    , _localTrackingService(locator.Require<ILocalTrackingService>()) {}
 
 engine::Task<> LoyaltyMainController::LoadView() {
     return LoadInto(_mainView, ViewName::LoyaltyMainView, ViewLayer::Middle, this);
@@ -92,7 +92,7 @@ void LoyaltyMainController::OnBuyChipsButtonPressed() {
 
 void LoyaltyMainController::OnInfoButtonPressed() {
     _trackService->Track({.Counter = "click",
-                          .Kingdom = _pages->GetParentPath(),
+                          .Kingdom = _localTrackingService->GetParentPath(),
                           .Phylum = "plus_club",
                           .Class = "info",
                           .Genus = _userModel->Genus()});

@@ -42,7 +42,7 @@ private:
     const std::shared_ptr<Tessaro::StoreData> _storeData;
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<ITrackService> _trackService;
-    const std::shared_ptr<ILocalTrackingService> _pages;
+    const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     engine::Ref<ILoyaltyMainView> _mainView;
     engine::DelayedCall _delayedFill;
 };
