@@ -21,7 +21,7 @@ TEST_F(SceneHelpers, TextsShareTheSmallestSizeThatFits) {
     const Node& root = Load(R"(
         <node><Canvas/><TextSizeSynchronizer texts="Short, Long, Hidden"/>
             <node name="Short"><Rectangle size="200 40"/><Text text="Al" fontSize="30"/></node>
-            <node name="Long"><Rectangle size="200 40"/><Text key="disconnected" fontSize="30" smallest="2"/></node>
+            <node name="Long"><Rectangle size="200 40"/><Text key="connection_lost_message" fontSize="30" smallest="2"/></node>
             <node name="Hidden" active="false"><Rectangle size="10 40"/><Text text="Davet et" fontSize="30"/></node>
         </node>)");
     Text &shortText = *root.Find("Short")->Get<Text>(), &longText = *root.Find("Long")->Get<Text>();
