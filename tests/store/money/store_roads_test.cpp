@@ -143,6 +143,7 @@ TEST_F(StoreRoadTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollows
     Get<IBillingService>()->InitializeInventory();
     WaitUntil([] { return TextOf("Pack3/Buy/Price") == "₺179,99"; });
     EXPECT_EQ(TextOf("Pack3/Heading/Line/Amount"), "120") << "the page has changed";
+    WaitFor("Packages/OfferWall");
     EXPECT_THAT(Counted("click"), SizeIs(visits));
 }
 
