@@ -99,7 +99,9 @@ void QuickGame::Start() {
     });
     _client = engine::scenes.First<Observer>();
     if (!_options.language.empty()) Get<SettingsModel>()->SetLanguageCode(_options.language);
-    engine::device.Locale.Set(Get<SettingsModel>()->LanguageCode());    // the servers answer in it
+    const auto answerInLanguage = [this] { engine::device.Locale.Set(Get<SettingsModel>()->LanguageCode()); };
+    answerInLanguage();    // the servers go by it
+    _onLanguage = Get<SettingsModel>()->OnLanguageChanged.Subscribe(answerInLanguage);
     if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
     if (_options.wish == Wish::Watch) _watcher.emplace(*_client);
     if (_options.signsIn) SignIn();

@@ -73,7 +73,7 @@ private:
     engine::Ref<Observer> _client;
     std::optional<TableWatcher> _watcher;
     std::ofstream _states;
-    engine::Subscription _onMessage, _onOfferEarned;
+    engine::Subscription _onMessage, _onOfferEarned, _onLanguage;
 };
 
 }    // namespace dev_scenarios

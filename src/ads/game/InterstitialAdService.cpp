@@ -8,13 +8,14 @@
 #include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
+#include "shell/utils/IsRecent.h"
 
 namespace Tessaro {
 
 namespace {
 
 constexpr const char *TimeStampPostfix = "DAILY_TIME_STAMP", *DisplayLimitPostfix = "DAILY_DISPLAY_LIMIT";
-constexpr std::int64_t LimitWindowSeconds = 24 * 60 * 60;
+constexpr double LimitWindowHours = 24;
 constexpr int GamesWithoutAds = 2;    // the first of a session
 
 std::string PlacementKey(const InterstitialPlacement& placement, const char* postfix) {
@@ -37,8 +38,8 @@ void InterstitialAdService::SetInterstitialInfo(const std::vector<InterstitialPl
 
 bool InterstitialAdService::RestoreDailyLimit(InterstitialPlacement& placement) {
     const std::string timeStampKey = PlacementKey(placement, TimeStampPostfix);
-    if (_prefs->HasKey(timeStampKey) &&
-        _prefs->GetLong(timeStampKey) > engine::clock.UnixSeconds() - LimitWindowSeconds) {
+    const auto timeStamp = engine::DateTime::FromUnixSeconds(_prefs->GetLong(timeStampKey));
+    if (_prefs->HasKey(timeStampKey) && IsRecent(timeStamp, engine::TimeSpan::FromHours(LimitWindowHours))) {
         placement.Config.DisplayLimit = _prefs->GetInt(PlacementKey(placement, DisplayLimitPostfix));
         return placement.Config.DisplayLimit != 0;
     }

@@ -4,6 +4,7 @@
 #include "lobby/home/HomeScreen.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
+#include "shell/utils/IsRecent.h"
 #include "social/models/IFriendsManager.h"
 #include "store/models/InvitedUsersList.h"
 #include "web_api/events/social/InvitationUnclaimedRewardsEvent.h"
@@ -31,16 +32,15 @@ void HomeBadges::ShowNewTerms() const {
 
 void HomeBadges::RemindOfLeaderboard() const {
     constexpr double hoursBetween = 12;
-    const engine::DateTime now = engine::clock.LocalNow();
     const auto seen = _prefs->GetData<engine::DateTime>(Constants::PrefKeyLeaderboardBadgeSeen);
-    if (!_screen.View || (now - seen).TotalHours() < hoursBetween) return;
-    _prefs->SetData(Constants::PrefKeyLeaderboardBadgeSeen, now);
+    if (!_screen.View || IsRecent(seen, engine::TimeSpan::FromHours(hoursBetween))) return;
+    _prefs->SetData(Constants::PrefKeyLeaderboardBadgeSeen, engine::clock.LocalNow());
     _screen.View->UpdateLeaderboardButtonBadge(1);
 }
 
 void HomeBadges::UpdateInvitees() const {
     constexpr double freshMinutes = 5;
-    if ((engine::clock.LocalNow() - _invitees->LastUpdated).TotalMinutes() < freshMinutes) return ShowInvitees();
+    if (IsRecent(_invitees->LastUpdated, engine::TimeSpan::FromMinutes(freshMinutes))) return ShowInvitees();
     std::make_shared<InvitationUnclaimedRewardsEvent>(*_screen.Locator)->Execute();
 }
 

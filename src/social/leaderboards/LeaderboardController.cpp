@@ -1,9 +1,9 @@
 #include "social/leaderboards/LeaderboardController.h"
 
-#include "engine/base/clock.h"
 #include "lobby/models/RoomModel.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
+#include "shell/utils/IsRecent.h"
 #include "shell/utils/Util.h"
 #include "social/profile/IProfileService.h"
 #include "web_api/events/social/LeaderboardEvents.h"
@@ -47,8 +47,8 @@ void LeaderboardController::OnLeaderBoardSectionPressed(LeaderboardType type) {
     if (!category) return;
     _onFetched.Cancel();
     _onFetchFailed.Cancel();
-    const double age = (engine::clock.LocalNow() - category->LastUpdatedTime).TotalSeconds();
-    if (age < Constants::Leaderboard::CacheExpiryDuration && !category->Players.empty())
+    const auto longestAge = engine::TimeSpan::FromSeconds(Constants::Leaderboard::CacheExpiryDuration);
+    if (IsRecent(category->LastUpdatedTime, longestAge) && !category->Players.empty())
         _leaderboardView->FillView(category->Players);
     else Fetch(*category);
 }

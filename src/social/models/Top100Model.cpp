@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/clock.h"
+#include "shell/utils/IsRecent.h"
 
 namespace Tessaro {
 
@@ -20,7 +21,7 @@ bool WeeklyBoards::IsExpired() const {
 }
 
 bool Top100Model::IsUpdateRequired() const {
-    return IsExpired() || engine::clock.LocalNow() - LastUpdateTime >= engine::TimeSpan::FromSeconds(30);
+    return IsExpired() || !IsRecent(LastUpdateTime, engine::TimeSpan::FromSeconds(30));
 }
 
 }    // namespace Tessaro

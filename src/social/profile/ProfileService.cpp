@@ -7,6 +7,7 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/screens/Messages.h"
+#include "shell/utils/IsRecent.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -20,7 +21,7 @@ ProfileService::ProfileService(IServiceLocator& locator)
           [this] { const auto lost = std::exchange(_ongoingRequest, std::nullopt); })) {}
 
 bool ProfileService::CachedProfile::IsFresh() const {
-    return (engine::clock.UtcNow() - CacheTime).TotalSeconds() < CacheExpiryDuration;
+    return IsRecent(CacheTime, engine::TimeSpan::FromSeconds(CacheExpiryDuration));
 }
 
 engine::Task<ProfileService::Profile> ProfileService::GetProfile(std::int64_t uid) {

@@ -68,9 +68,11 @@ void StoreController::OnViewLoaded() {
                        std::bind_front(&StoreController::OnPartnerCodeSuccess, this));
     _subscriptions.Add(_partnerService->OnPartnerCodeFailed,
                        std::bind_front(&StoreController::OnPartnerCodeFailure, this));
-    _subscriptions.Add(_productsData->OnMobileProductsReady, [this] {
+    const auto showAnew = [this] {
         if (Context->IsOpen<IStoreController>()) ShowPages();
-    });
+    };
+    _subscriptions.Add(_productsData->OnMobileProductsReady, showAnew);
+    _subscriptions.Add(_tapJoyService->OnTapJoyServiceStatus, [showAnew](bool) { showAnew(); });
 }
 
 // A purchase under way goes on without the store, but its overlay must not cover the next context.

@@ -3,6 +3,7 @@
 #include "engine/device/application.h"
 #include "engine/storage/files.h"
 #include "server_link/models/BuildInfo.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/prefs/IPrefs.h"
 #include "tests/ads/game/ads_fixture.h"
 #include "web_api/kit/IVantorPackageProvider.h"
@@ -157,6 +158,32 @@ TEST_F(GameAdsTest, ASilentSlotIsGivenUpAfterAMinuteAndTheOtherServesMeanwhile) 
     EXPECT_THAT(statuses, ElementsAre("None Failed")) << "nobody waits for it any more";
     EXPECT_THAT(TakeErrors(), testing::SizeIs(1));
     EXPECT_NE(sdk->HashOf(PeloraService::REWARDED_SLOT), silent);
+}
+
+TEST_F(GameAdsTest, AnAdThatHasntComeIsWithdrawnWhenThePlayerLeaves) {
+    const std::function<void()> shows[] = {
+        [this] { Get<IRewardedAdService>()->ShowRewardedAd(RewardedVideoPlace::MainView, nullptr); },
+        [this] { EXPECT_TRUE(Get<IPeloraService>()->ShowInterstitial()); },
+    };
+    SignInAndLoad();
+    const std::string video = sdk->HashOf(PeloraService::REWARDED_SLOT);
+    for (const auto& show : shows) {
+        sdk->script.lateShow = 20;
+        show();
+        Wait(8);
+        Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+        Wait(13);
+        EXPECT_FALSE(Find("PracticeAd"));
+        show();
+        Wait(0.5);
+        Press(CloseAd);
+    }
+
+    statuses.clear();
+    sdk->Send("OnRewardedAdDisplayed", video + ":MainView:i");    // an SDK may show it all the same
+    sdk->Send("OnRewardedAdDismissed", video + ":1:MainView:i");
+    Wait(0.5);
+    EXPECT_THAT(statuses, IsEmpty()) << "nobody is paid for it";
 }
 
 TEST_F(GameAdsTest, APrestitialComesOnceWhenTheSdkHasOne) {

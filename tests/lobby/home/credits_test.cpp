@@ -150,6 +150,17 @@ const VideoMishap videoMishaps[] = {
          test.WaitUntilAt(ContextType::Menu);    // uncovered
          EXPECT_EQ(test.Credits(), 0u);
      }},
+    {"LeftBeforeItIsDisplayed",
+     [](VideoMishaps& test) {
+         test.AdsScript().lateShow = 20;
+         test.Watch();
+         test.WaitUntilAt(ContextType::Menu);
+         test.PlayNow();
+         test.Wait(20);
+         EXPECT_EQ(test.Credits(), 0u) << "it would have covered the table";
+         test.LeaveTable();
+         test.Watch();
+     }},
     {"PaidAtATable",
      [](VideoMishaps& test) {
          test.WatchWhileTheBackendIsDown();

@@ -1,4 +1,5 @@
 #include "engine/ui/text.h"
+#include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
@@ -143,6 +144,7 @@ TEST_F(StoreRoadTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollows
     Get<IBillingService>()->InitializeInventory();
     WaitUntil([] { return TextOf("Pack3/Buy/Price") == "₺179,99"; });
     EXPECT_EQ(TextOf("Pack3/Heading/Line/Amount"), "120") << "the page has changed";
+    WaitFor("Packages/OfferWall");
     EXPECT_THAT(Counted("click"), SizeIs(visits));
 }
 
@@ -211,6 +213,21 @@ TEST_F(StoreRoadTest, EachPurchaseKeepsItsProductWhateverIsPressedMeanwhile) {
     Wait(5);
     EXPECT_THAT(Charges(), SizeIs(2));
     ExpectAllSettled();
+}
+
+TEST_F(StoreRoadTest, CouponsAreAnsweredInTheLanguageThatWasChosenLast) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}};
+    StartAtHome(world);
+    Get<SettingsModel>()->SetLanguageCode("en");
+    GoToLogin();
+    SignInAgain();
+    ClosePopups();
+    OpenStore();
+    Press("Tabs/Dodov");
+    TypeInto("DodovForm/Panel/Code", "OKEY9999");
+    Press("DodovForm/Panel/Send");
+    CloseMessage("This code isn't valid.");
 }
 
 struct CatalogueFault {

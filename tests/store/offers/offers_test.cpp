@@ -400,6 +400,12 @@ TEST_F(OffersTest, TheWatchAdPopupPaysOnceAndRestsForFiveMinutes) {
     Get<IPromotionPopupManager>()->OnAfterGame();
     WaitFor("WatchAdPopupView");
     EXPECT_EQ(experiment->PopupShowCountForAfterGame, 1);
+
+    Wait(0.5);
+    Press("Close", Find("WatchAdPopupView"));
+    engine::clock.SetUtcNow(engine::clock.UtcNow() - engine::TimeSpan::FromHours(1));
+    Get<IPromotionPopupManager>()->OnAfterGame();
+    WaitFor("WatchAdPopupView");
 }
 
 TEST_F(OffersTest, TheWatchAdPopupStaysAwayIfItsVideoIsGoneWhenItsTurnComes) {

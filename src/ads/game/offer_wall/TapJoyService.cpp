@@ -13,6 +13,7 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
+#include "shell/utils/IsRecent.h"
 #include "shell/utils/Util.h"
 #include "web_api/events/ads/TapJoyStatusEvent.h"
 #include "web_api/kit/IVantorPackageProvider.h"
@@ -21,7 +22,7 @@ namespace Tessaro {
 
 namespace {
 
-constexpr std::int64_t StatusIntervalSeconds = 10;
+constexpr engine::TimeSpan StatusInterval(10 * engine::TimeSpan::TicksPerSecond);
 // A space that no line ends at keeps them with their amount.
 constexpr const char *ChipIcon = "\u00A0<sprite=\"icons\" index=7>", *DiamondIcon = "\u00A0<sprite=\"icons\" index=8>";
 
@@ -76,8 +77,7 @@ void TapJoyService::Dispose() {
 void TapJoyService::CheckStatus() {
     if (_locator.Require<IWebService>()->WebToken().empty()) return;    // the backend wouldn't know who asks
     const std::int64_t now = engine::clock.UnixSeconds();
-    const std::int64_t passed = now - _lastSendTime;
-    if (passed >= 0 && passed < StatusIntervalSeconds) return;    // below 0 the clock was set back
+    if (IsRecent(engine::DateTime::FromUnixSeconds(_lastSendTime), StatusInterval)) return;
     _chipsAtRequest = _userModel->Chips;
     const auto request = std::make_shared<TapJoyStatusEvent>(_locator);
     _onStatusAnswer = request->OnCompleted.Subscribe([this] { FetchUntoldReward(); });

@@ -43,7 +43,7 @@ void CachedInterstitial::SubscribeEvents() {
 void CachedInterstitial::StartRequests() { PrecacheAfter(InterstitialAdPreCacheNoDelay); }
 
 bool CachedInterstitial::Show() {
-    if (!_manager->IsInitialized() || !_isLoaded || !_manager->IsInterstitialAdAvailable(_adSlot)) {
+    if (!_manager->IsInitialized() || _stage != Stage::Loaded || !_manager->IsInterstitialAdAvailable(_adSlot)) {
         LogPelora("ShowInterstitial", "No Ad to show");
         Clear();
         return false;
@@ -51,8 +51,13 @@ bool CachedInterstitial::Show() {
     LogPelora("ShowInterstitial", "showing interstitial");
     _interstitialType = GameEnd;
     Track("ad_trigger");
+    _stage = Stage::AwaitsDisplay;
     _manager->ShowInterstitialAd(_adSlot, DefaultSurfaceName);
     return true;
+}
+
+void CachedInterstitial::Withdraw() {
+    if (_stage == Stage::AwaitsDisplay) ClearAndRecache();
 }
 
 void CachedInterstitial::TrackImpression(const Vantor::Ads::Engine::AdImpressionDetails& impression,
@@ -67,7 +72,7 @@ void CachedInterstitial::TrackImpression(const Vantor::Ads::Engine::AdImpression
 }
 
 void CachedInterstitial::OnInterstitialAdLoaded() {
-    _isLoaded = true;
+    _stage = Stage::Loaded;
     _loadFailureCount = 0;
     _precacheLoop.Cancel();
     Track("ad_request_success");
@@ -76,7 +81,7 @@ void CachedInterstitial::OnInterstitialAdLoaded() {
 void CachedInterstitial::OnInterstitialAdFailedToLoad() {
     LogPelora(__func__, "Ad failed to load.");
     Track("ad_request_fail");
-    _isLoaded = false;
+    _stage = Stage::Absent;
     _manager->DestroyInterstitialAd(_adSlot);
     ++_loadFailureCount;
     PrecacheAfter(InterstitialAdPreCacheDelay);
@@ -84,6 +89,7 @@ void CachedInterstitial::OnInterstitialAdFailedToLoad() {
 
 void CachedInterstitial::OnInterstitialAdDisplayed(const Manager::Text& surface) {
     LogPelora(__func__, "Ad displayed at surface {0}", surface);
+    _stage = Stage::Displayed;
     Track("ad_start");
 }
 
@@ -114,7 +120,7 @@ void CachedInterstitial::Precache() {
 void CachedInterstitial::Clear() {
     _precacheLoop.Cancel();
     _manager->DestroyInterstitialAd(_adSlot);
-    _isLoaded = false;
+    _stage = Stage::Absent;
     _loadFailureCount = 0;
 }
 

@@ -20,8 +20,11 @@ public:
     void StartRequests();
     bool Show();    // false when none is ready; then loading rests until StartRequests
     void TrackImpression(const Vantor::Ads::Engine::AdImpressionDetails& impression, const std::string& revenue);
+    void Withdraw();    // an ad that isn't displayed yet
 
 private:
+    enum class Stage { Absent, Loaded, AwaitsDisplay, Displayed };
+
     void SubscribeEvents();
     void OnInterstitialAdLoaded();
     void OnInterstitialAdFailedToLoad();
@@ -41,7 +44,7 @@ private:
     const AdTracker _tracker;
 
     int _loadFailureCount = 0;
-    bool _isLoaded = false;
+    Stage _stage = Stage::Absent;
     engine::Guid _loadId;
     std::string _mediationName;
     std::string _interstitialType;    // empty until the first show

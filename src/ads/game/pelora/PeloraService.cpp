@@ -180,6 +180,13 @@ bool PeloraService::ShowInterstitial() {
     return false;
 }
 
+// With each context, and before a reconnect. An ad that comes late would open wherever the player is by then, and a
+// video would pay whoever is signed in.
+void PeloraService::Clear() {
+    _rewardedSlots.Withdraw(RewardedVideoPlace::Any);
+    if (_interstitial) _interstitial->Withdraw();
+}
+
 // --- analytics
 
 void PeloraService::SendRewardedAdClicked(const std::string& trackClass, const std::string& family,

@@ -32,7 +32,7 @@ public:
     void SetKeshTokenPref(LoginType loginType, const std::string& token) override;
     std::string GetKeshPref(LoginType loginType) const override;
     std::string GetKeshTokenPref(LoginType loginType) const override;
-    void Clear() override {}
+    void Clear() override;
 
     bool IsRewardedAdAvailable(std::string& funnelId) const override;
     void ShowRewardedAd(RewardedVideoPlace place, const std::shared_ptr<IAdRewardListener>& listener) override;

@@ -113,7 +113,8 @@ void RewardedSlots::Show(RewardedVideoPlace place) {
 
 void RewardedSlots::Withdraw(RewardedVideoPlace place) {
     for (const auto& object : _objects) {
-        if (object->Place() != place || !object->IsDisplayAwaited()) continue;
+        const bool isMeant = place == RewardedVideoPlace::Any || place == object->Place();
+        if (!isMeant || !object->IsDisplayAwaited()) continue;
         EndWaitFor(*object);
         object->LoadNext();
     }

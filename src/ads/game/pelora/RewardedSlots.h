@@ -28,7 +28,7 @@ public:
     RewardedAdObject* Find(const std::string& adSlot) const;    // null until it was loaded for the first time
     RewardedAdObject* FirstReady() const;                       // or null
     void Show(RewardedVideoPlace place);
-    void Withdraw(RewardedVideoPlace place);    // a video that hasn't been displayed yet
+    void Withdraw(RewardedVideoPlace place);    // a video that hasn't been displayed yet; Any is for all places
 
 private:
     void LogCredits();

@@ -8,6 +8,7 @@
 #include "shell/events/ITimingManager.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
+#include "shell/utils/IsRecent.h"
 #include "store/models/PromotionModels.h"
 
 namespace Tessaro {
@@ -55,7 +56,7 @@ bool WatchAdPopupController::IsPreconditionsSatisfied() const {
         Logger::Info("WatchAdPopupController ad not available or no admob model present yet!");
         return false;
     }
-    if ((engine::clock.LocalNow() - _model->LastShowTime).TotalMinutes() < minutesBetweenShowings) {
+    if (IsRecent(_model->LastShowTime, engine::TimeSpan::FromMinutes(minutesBetweenShowings))) {
         Logger::Info("WatchAdPopupController last ad show time less than 5 minutes");
         return false;
     }
