@@ -5,6 +5,7 @@
 #include "shell/utils/Util.h"
 #include "social/models/TournamentInfoModel.h"
 #include "standin/ads/practice_ad.h"
+#include "standin/switches.h"
 #include "store/wheel/IFortuneWheelService.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/app/restless_fixture.h"
@@ -16,7 +17,7 @@ namespace {
 
 using namespace Tessaro;
 
-constexpr char EndOfVideo[] = "PracticeAd/SafeArea/Close";
+constexpr char EndOfVideo[] = "PracticeAd/SafeArea/Close", FindOpponents[] = "Stage/Play";
 
 // Buttons that lead from home to something that gives or costs.
 struct Errand {
@@ -25,18 +26,36 @@ struct Errand {
     bool isAtTable = false;
 };
 
+// What comes between a payment and its goods.
+constexpr const char* Hindrances[] = {"close",
+                                      "silence",
+                                      "refuse-lines",
+                                      "second-client",
+                                      "fail * 503",
+                                      "fail * hanging",
+                                      "fail * slow",
+                                      "fail * lost-answer",
+                                      "fail npe/* lost-answer",
+                                      "fail wheel* lost-answer",
+                                      "fail wheel* 503",
+                                      "fail admob_ads.php lost-answer",
+                                      "fail dailybonus lost-answer"};
+
+// A guest signs in with Facebook, whoever did that signs out, and then in as a guest.
+const Errand BecomeSomebodyElse{"be somebody else", {"RightButtons/Settings", "Buttons/Facebook"}};
+
 std::vector<Errand> AllErrands() {
     std::vector<Errand> errands{
         {"watch a video", {"MainView/SafeArea/Video", EndOfVideo}},
         {"double the daily bonus", {"WithAdFooter/Watch", EndOfVideo}},
         {"spin for a video", {"FortuneWheelButton/SafeArea/Free", "FreeWheel/Middle", EndOfVideo}},
         {"spin for diamonds", {"FortuneWheelButton/SafeArea/Super", "SuperWheel/Middle"}},
-        {"begin a silver run", {"TournamentCard/Join", "Silver/Join", "Stage/Play"}},
-        {"begin a golden run", {"TournamentCard/Join", "Gold/Join", "Stage/Play"}},
-        {"go on with the run", {"TournamentCard/Join", "Stage/Play"}},
+        {"begin a silver run", {"TournamentCard/Join", "Silver/Join", FindOpponents}},
+        {"begin a golden run", {"TournamentCard/Join", "Gold/Join", FindOpponents}},
+        {"go on with the run", {"TournamentCard/Join", FindOpponents}},
         {"buy a heart", {"TournamentCard/Join", "TournamentOfferView/Single/Buy"}},
         {"take the prize", {"TournamentCard/Join", "Popup/Claim"}},
-        {"be somebody else", {"RightButtons/Settings", "Buttons/Facebook"}},
+        BecomeSomebodyElse,
     };
     for (const Seller& seller : AllSellers()) {
         Errand& errand = errands.emplace_back("buy " + seller.productId, seller.way, seller.isAtTable);
@@ -73,12 +92,17 @@ protected:
     // --- what he does
     void Live(double seconds) {
         for (; seconds > 0; seconds -= 0.1) {
-            if (Below(250) == 0) Disturb();
-            RestlessFixture::Pass(0.1);
+            if (Below(120) == 0) Disturb();
+            Pass(0.1);
         }
     }
+    void Hinder() {
+        const std::string line = OneOf(Hindrances);
+        Tell(line);
+        standin::ThrowSwitch(World(), line);
+    }
     void Disturb() {
-        switch (Below(16)) {
+        switch (Below(20)) {
             case 0:
             case 1:
             case 2:
@@ -90,7 +114,9 @@ protected:
             case 8:
             case 9: return Pause();
             case 10: return StartAgain();
-            default: return PressSomething();
+            case 11:
+            case 12: return PressSomething();
+            default: return Hinder();
         }
     }
     void StartAgain() {
@@ -122,15 +148,17 @@ protected:
         if (!node) return false;
         Tell("press " + button);
         engine::input.Click(*node);
+        if (Below(2)) Pass(0.1 * Below(20)), Disturb();    // before the answer, or soon after
         Live(1);
         return true;
     }
     void Run(const Errand& errand) {
         Tell(errand.name);
         if (!FindOnTop(errand.buttons.front())) TryToGoOn(errand.isAtTable, 20);
-        for (const std::string& button : errand.buttons)
-            if (!PressOnceThere(button)) break;
-        while (Find("Stage/Cancel")) Live(1);    // until opponents are found
+        bool isDone = true;
+        for (const std::string& button : errand.buttons) isDone = isDone && PressOnceThere(button);
+        const int longestSearch = isDone && errand.buttons.back() == FindOpponents ? 15 : 0;
+        for (int seconds = 0; seconds < longestSearch && !IsAt(ContextType::Game); ++seconds) Live(1);
         if (IsAt(ContextType::Game)) Play();
     }
     void Play() {
@@ -224,6 +252,7 @@ TEST_P(BookKeeper, ReadsWhatIsTrue) {
     standin::WorldOptions world;
     world.game.seed = static_cast<std::uint64_t>(GetParam());
     world.game.chips = OneOf({50'000, 1'000'000, 10'000'000});
+    world.backend.wheels.freeSpinsPerDay = OneOf({0, 3});
     world.experimentsFile = ExperimentsFile();
     StartAtLogin(world);
     Watch();
@@ -240,6 +269,7 @@ TEST_P(BookKeeper, ReadsWhatIsTrue) {
     const std::vector<Errand> errands = AllErrands();
     for (int round = 0; round < 3 && !HasFailure(); ++round) {
         for (int acts = OneOf({2, 5, 10}); acts > 0; --acts) Below(12) ? Run(OneOf(errands)) : StayOverMidnight();
+        if (round == 2) Run(BecomeSomebodyElse);    // he too finds all that is his
         ComeToRest();
         ExpectTruth();
     }
