@@ -2,6 +2,7 @@
 #include "engine/base/format.h"
 #include "engine/base/text.h"
 #include "server_link/models/UserModel.h"
+#include "shell/ui/ButtonBase.h"
 #include "shell/utils/Util.h"
 #include "social/models/TournamentInfoModel.h"
 #include "standin/ads/practice_ad.h"
@@ -176,18 +177,24 @@ protected:
 
     // --- what he reads
     void ComeToRest() {
-        constexpr double longestPause = 35;    // between two tries of whatever is asked for again
+        constexpr double longestPause = 35;     // between two tries of whatever is asked for again
+        constexpr double longestFlight = 10;    // of coins
         MendWorld();
         for (const auto& order : std::vector(client->Store().Held())) client->Store().Approve(order.ids.productId);
-        for (const double rest : {longestPause, 10., 0.}) GoOn(false), Pass(rest);
+        GoOn(false);
+        Pass(longestPause);
+        bool hasPressed = true;    // something away, as the wheel, which gives a prize
+        const auto onPress = ButtonBase::OnButtonClicked.Subscribe([&] { hasPressed = true; });
+        while (std::exchange(hasPressed, false)) GoOn(false), Pass(longestFlight);
     }
     static int PaidVideos(const standin::Account& account, bool areForSpins) {
         return (areForSpins ? account.freeSpins : account.homeVideos).usedEver;
     }
     template <class Value> void Compare(const char* what, const Value& read, const Value& inBook) {
-        EXPECT_EQ(read, inBook) << what << " of " << _player << ", after\n" << LastActs();
+        EXPECT_EQ(read, inBook) << what;
     }
     void ExpectTruth() {
+        SCOPED_TRACE(engine::Format("for {0}, after\n{1}", _player, LastActs()));
         const standin::Account account = World().AccountOf(_player);
         const auto user = Get<UserModel>();
         const Node* bar = Find("HudView");
@@ -223,8 +230,7 @@ protected:
         for (const auto& [areForSpins, earned] : _videos[_player])
             EXPECT_THAT(PaidVideos(account, areForSpins),
                         testing::AllOf(testing::Ge(earned.atLeast), testing::Le(earned.atMost)))
-                << "paid videos for " << (areForSpins ? "spins" : "chips") << " of " << _player << ", after\n"
-                << LastActs();
+                << "paid videos for " << (areForSpins ? "spins" : "chips");
     }
     // By their prices, in millionths of a lira.
     std::multiset<std::int64_t> OrdersOf(std::int64_t player) {
@@ -273,9 +279,6 @@ TEST_P(BookKeeper, ReadsWhatIsTrue) {
         ComeToRest();
         ExpectTruth();
     }
-    std::map<std::string, int> sums;
-    for (const auto& entry : World().Ledger()) ++sums[entry.reason];
-    for (const auto& [reason, count] : sums) std::cout << "LEDGER " << reason << " " << count << std::endl;
 }
 
 INSTANTIATE_TEST_SUITE_P(, BookKeeper, testing::ValuesIn(Seeds({1, 2})));
