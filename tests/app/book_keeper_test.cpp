@@ -190,43 +190,41 @@ protected:
     static int PaidVideos(const standin::Account& account, bool areForSpins) {
         return (areForSpins ? account.freeSpins : account.homeVideos).usedEver;
     }
-    template <class Value> void Compare(const char* what, const Value& read, const Value& inBook) {
-        EXPECT_EQ(read, inBook) << what;
-    }
     void ExpectTruth() {
         SCOPED_TRACE(engine::Format("for {0}, after\n{1}", _player, LastActs()));
         const standin::Account account = World().AccountOf(_player);
         const auto user = Get<UserModel>();
         const Node* bar = Find("HudView");
-        Compare("chips in the top bar", TextOf("Chips/Amount", bar), Util::NumberToString(account.chips));
-        Compare("diamonds in the top bar", TextOf("Diamonds/Amount", bar), Util::NumberToString(account.diamonds));
-        Compare("chips", user->Chips, account.chips);
-        Compare("diamonds", user->Diamonds, account.diamonds);
+        EXPECT_EQ(TextOf("Chips/Amount", bar), Util::NumberToString(account.chips)) << "chips in the top bar";
+        EXPECT_EQ(TextOf("Diamonds/Amount", bar), Util::NumberToString(account.diamonds)) << "diamonds in the top bar";
+        EXPECT_EQ(user->Chips, account.chips) << "chips";
+        EXPECT_EQ(user->Diamonds, account.diamonds) << "diamonds";
 
         const auto& run = user->ActiveTournamentState();
         const auto describe = [](int lives, int wins, bool isWon, bool isGold) {
             return engine::Format("{0} hearts, {1} wins, {2} {3}", lives, wins, isWon ? "won" : "open",
                                   isGold ? "gold" : "silver");
         };
-        Compare("the tournament's run",
-                run ? describe(run->RemainingLifeCount, run->CurrentWinCount, run->IsNeedToClaim,
-                               run->Type() == TournamentType::Gold)
-                    : "none",
-                account.run ? describe(account.run->lives, account.run->wins, account.run->isWon,
-                                       account.run->currency == standin::Currency::Diamonds)
-                            : "none");
+        const std::string runInBook = account.run ? describe(account.run->lives, account.run->wins, account.run->isWon,
+                                                             account.run->currency == standin::Currency::Diamonds)
+                                                  : "none";
+        EXPECT_EQ(run ? describe(run->RemainingLifeCount, run->CurrentWinCount, run->IsNeedToClaim,
+                                 run->Type() == TournamentType::Gold)
+                      : "none",
+                  runInBook)
+            << "the tournament's run";
         const char* card = Get<TournamentInfoModel>()->IsActive
                                ? account.run ? "tournament_card_continue" : "tournament_card_start"
                            : account.run && account.run->isWon ? "tournament_claim"
                                                                : "tournament_inactive_card";
-        Compare("the tournament's card", TextOf("TournamentCard/Join/Content/Label"), Util::Localized(card));
+        EXPECT_EQ(TextOf("TournamentCard/Join/Content/Label"), Util::Localized(card)) << "the tournament's card";
 
         std::vector<std::int64_t> spins, spinsInBook;
         for (const auto& spin : Get<IFortuneWheelService>()->GetClaimableWheels()) spins.push_back(spin.Id);
         for (const standin::Spin& spin : account.spins) spinsInBook.push_back(spin.id);
-        Compare("the spins to claim", spins, spinsInBook);
+        EXPECT_EQ(spins, spinsInBook) << "the spins to claim";
 
-        Compare("the orders", OrdersOf(_player), CreditedOrdersOf(_player));
+        EXPECT_EQ(OrdersOf(_player), CreditedOrdersOf(_player)) << "the orders";
         for (const auto& [areForSpins, earned] : _videos[_player])
             EXPECT_THAT(PaidVideos(account, areForSpins),
                         testing::AllOf(testing::Ge(earned.atLeast), testing::Le(earned.atMost)))
@@ -281,7 +279,8 @@ TEST_P(BookKeeper, ReadsWhatIsTrue) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, BookKeeper, testing::ValuesIn(Seeds({1, 2})));
+// These buy, watch, spin and play, and are killed, in little time.
+INSTANTIATE_TEST_SUITE_P(, BookKeeper, testing::ValuesIn(Seeds({221, 234})));
 
 }    // namespace
 }    // namespace tests
