@@ -163,6 +163,7 @@ void AdsSdk::Dismiss(Ad& ad, bool wasWatchedToTheEnd) {
     ClosePracticeAd();
     if (ad.format != Format::Rewarded && ad.format != Format::Placement) return ReportShow(ad, "Dismissed");
     const bool isCredited = wasWatchedToTheEnd && script.givesCredit;
+    if (isCredited) Earned.Raise(ad.surface);
     if (isCredited)
         Send("OnCreditAvailable", AdJson{{"impressionId", ad.impressionId},
                                          {"providerPayload", "payload"},

@@ -41,6 +41,7 @@ public:
 
     AdsScript script;
     engine::Event<const std::string&>& Called() { return _native.Called; }
+    engine::Event<const std::string&> Earned;    // a reward, at that surface
 
     static void Send(const std::string& message, const std::string& payload);
     std::string HashOf(const std::string& slot) const;    // of its live ad, as messages spell it; empty without one

@@ -198,6 +198,7 @@ const GooglePlay::Order& GooglePlay::Hold(const std::string& productId, bool isP
         .orderId = "order." + engine::Guid::Random().ToText(), .packageName = PackageName, .productId = productId};
     _held.push_back({ids, engine::clock.UnixMilliseconds(), isPaid});
     Save();
+    Ordered.Raise(_held.back());
     return _held.back();
 }
 

@@ -72,6 +72,7 @@ public:
     int Count(const std::string& method) const;
     const std::vector<Call>& Calls() const { return _calls; }
     engine::Event<const Call&> Called;    // after it has taken effect
+    engine::Event<const Order&> Ordered;
 
 private:
     void Connect(const std::string& callbackIds);

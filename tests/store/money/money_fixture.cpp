@@ -21,9 +21,27 @@ void MoneyTest::OpenStore(const char* button) {
 
 void MoneyTest::SitDownToPlay() {
     StartAtHome();
+    SitDown();
+}
+
+void MoneyTest::SitDown() {
     PlayNow();
     WaitUntil([this] { return Get<ActiveGameModel>()->IsGameActive; });
     Wait(3);
+}
+
+void MoneyTest::Reach(const Seller& seller) {
+    StartAtLogin();
+    seller.offer(World());
+    SignIn();
+    ClosePopups();
+    if (seller.isAtTable) SitDown();
+    for (const std::string& button : seller.way) {
+        WaitFor(button);
+        Press(button);
+    }
+    WaitFor(seller.buyButton);
+    Wait(0.5);
 }
 
 void MoneyTest::GoToLogin() {

@@ -1,8 +1,8 @@
 #pragma once
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "tests/support/client/sellers.h"
 #include "tests/support/client/whole_client_fixture.h"
 
 namespace tests {
@@ -15,7 +15,8 @@ public:
     standin::GooglePlay& PhoneStore() const { return client->Store(); }
     standin::FacebookSdk::State& PhoneFacebook() const { return client->Facebook(); }
     void OpenStore(const char* button = "HudView/SafeArea/Store");
-    void SitDownToPlay();    // from the start of the client until the tiles are dealt
+    void SitDownToPlay();                // from the start of the client until the tiles are dealt
+    void Reach(const Seller& seller);    // from the start of the client until the buy button can be pressed
     void OpenStoreAtTable();
     void GoToLogin();
     void SignInAgain();
@@ -28,18 +29,9 @@ public:
     // Nothing covers the screen, the event queue runs, no credit is awaited, and the client has and shows the book's
     // balances.
     void ExpectAllSettled();
-};
 
-// A screen that sells something for money. Every row of AllSellers meets every mishap of purchase_mishaps_test.cpp.
-struct Seller {
-    const char* name;
-    std::string productId;
-    std::function<void(MoneyTest&)> reach;    // from the start of the client until the buy button can be pressed
-    std::string buyButton;
-    // How often the guest's account has got the goods.
-    std::function<int(MoneyTest&)> deliveries;
-    const char* goods = nullptr;    // the screen that opens by itself once they are paid
+private:
+    void SitDown();
 };
-const std::vector<Seller>& AllSellers();
 
 }    // namespace tests

@@ -181,13 +181,14 @@ const Mishap Mishaps[] = {
      true},
 };
 
+// Every screen that sells meets every mishap.
 class PurchaseMishapTest : public MoneyTest, public WithParamInterface<std::tuple<std::size_t, std::size_t>> {};
 
 TEST_P(PurchaseMishapTest, ChargesAndDeliversOnceOrNotAtAll) {
     const Seller& seller = AllSellers()[std::get<0>(GetParam())];
     const Mishap& mishap = Mishaps[std::get<1>(GetParam())];
     std::vector<std::string> tokens;
-    seller.reach(*this);
+    Reach(seller);
     const engine::Subscription onCall = PhoneStore().Called.Subscribe([&](const auto&) {
         for (const auto& order : PhoneStore().Held()) tokens.push_back(standin::PurchaseToken(order.ids));
     });
@@ -198,7 +199,7 @@ TEST_P(PurchaseMishapTest, ChargesAndDeliversOnceOrNotAtAll) {
 
     const int once = mishap.isPaid ? 1 : 0;
     EXPECT_THAT(Charges(), AllOf(SizeIs(once), Each(Field(&standin::LedgerEntry::account, Guest))));
-    EXPECT_EQ(seller.deliveries(*this), once);
+    EXPECT_EQ(seller.deliveries(World(), Guest), once);
     if (seller.goods) { EXPECT_EQ(Find(seller.goods) != nullptr, mishap.isPaid); }
     if (mishap.message) EXPECT_THAT(Messages(), ElementsAre(Util::Localized(mishap.message)));
     else EXPECT_THAT(Messages(), IsEmpty());

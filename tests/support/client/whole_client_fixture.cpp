@@ -1,7 +1,10 @@
 #include "tests/support/client/whole_client_fixture.h"
 
+#include <filesystem>
+
 #include "app/startup/Views.h"
 #include "engine/async/main_thread.h"
+#include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
@@ -74,6 +77,22 @@ void WholeClientTest::Restart() {
     engine::scenes.SendQuit();
     engine::preferences.Save();
     EndClient();
+    Watch([this] { client->Start(); });
+}
+
+void WholeClientTest::Kill() {
+    namespace files = std::filesystem;
+    const files::path profile = engine::files::DataDirectory(), copy = folder / std::to_string(++_kills);
+    files::create_directories(copy);
+    for (const files::directory_entry& entry : files::recursive_directory_iterator(profile)) {
+        const files::path place = copy / files::relative(entry.path(), profile);
+        if (entry.is_directory()) files::create_directory(place);
+        if (entry.is_regular_file()) files::copy_file(entry.path(), place);
+    }
+    EndClient();
+    engine::clock.Advance(0);    // what the pool still writes doesn't count
+    engine::files::SetDataDirectory(copy);
+    engine::preferences.Reload();
     Watch([this] { client->Start(); });
 }
 

@@ -37,6 +37,7 @@ public:
     void PlayNow();    // by pointer from the menu, past its popups, until the table is uncovered
     void Start(dev_scenarios::QuickGameOptions options = {});    // signs in, and is on the way to a table
     void Restart();    // on the same profile, in the same world. Only after Start does it sign in again by itself
+    void Kill();       // and starts it on the profile as it was at that moment
     static void EndClient() { dev_scenarios::QuickGame::End(); }
 
     void Step(double seconds) override;
@@ -68,6 +69,7 @@ private:
 
     std::vector<std::function<void(Tessaro::MasterServiceLocator&)>> _replacements;
     bool _signsIn = false, _ignoresErrors = false;
+    int _kills = 0;
     mutable std::mutex _mutex;    // lines come from any thread
     std::string _log;
     std::vector<std::string> _errors;
