@@ -155,6 +155,7 @@ TEST_F(WheelTest, AVideoPaysOnlyWhenItIsWatchedAndADiamondPrizeShowsInTheBalance
 }
 
 TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
+    constexpr int priceOfTheSecond = 99'990'000;
     StartWith("inapp", OnlySuperWheels());
     OpenWheels("Super");
     EXPECT_EQ(TextOf("Middle/Label", &MiddlePage()), "₺29,99");
@@ -169,6 +170,8 @@ TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
     Get<IBillingService>()->InitializeInventory();
     WaitUntil([] { return TextOf("Middle/Label", &MiddlePage()) == "₺49,99"; });
 
+    TheOnly("FortuneWheel").Get<FortuneWheelScrollView>()->OnNextButtonPressed();
+    Wait(1);
     PressTwice(MiddlePage());
     WaitFor("Sheet/Buy");
     Press("Sheet/Buy");
@@ -177,7 +180,7 @@ TEST_F(WheelTest, TheOpenListFollowsThePricesAndPrizes) {
     const auto ledger = World().Ledger("wheel");
     ASSERT_THAT(ledger, ElementsAre(Field(&LedgerEntry::currency, Currency::Chips)));
     EXPECT_EQ(shown, Util::ChipFormat(ledger[0].amount));
-    EXPECT_THAT(World().Ledger("purchase"), SizeIs(1));
+    EXPECT_THAT(World().Ledger("purchase"), ElementsAre(Field(&LedgerEntry::amount, -priceOfTheSecond)));
     ExpectBalancesOfTheBook();
 }
 

@@ -31,20 +31,17 @@ const std::vector<Seller>& AllSellers() {
          .buyButton = "Packs/Pack6",
          .deliveries = CreditsOf(Currency::Chips, 400'000)},
         {.name = "SuperWheel",
-         .productId = "wheel_2",
+         .productId = "wheel_1",
          .offer =
              [](World& world) {
                  world.ChangeBackend([](standin::BackendOptions& backend) { backend.wheels.freeSpinsPerDay = 0; });
                  world.Kit().Assign("fortune_wheel_experiment",
                                     {.variables = {{"IsActive", "true"}, {"PriceType", "inapp"}}});
              },
-         .way = {"FortuneWheelButton/SafeArea/Super", "Arrows/Next"},
-         .buyButton = "Super1/Page/SuperWheel/Middle",
-         .deliveries =
-             [](const World& world, std::int64_t account) {
-                 return static_cast<int>(
-                     std::ranges::count(world.AccountOf(account).spins, 1, &standin::Spin::segment));
-             },
+         .way = {"FortuneWheelButton/SafeArea/Super"},
+         .buyButton = "Super0/Page/SuperWheel/Middle",
+         .deliveries = [](const World& world,
+                          std::int64_t account) { return world.AccountOf(account).superSpinsBought; },
          .goods = "FortuneWheel/Stage/Bought"},
         {.name = "AutoCampaign",
          .productId = "auto_campaign",
