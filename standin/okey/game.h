@@ -45,7 +45,6 @@ public:
     const Tiles& Discards(int seat) const { return _players[seat].discards; }    // what still lies there, oldest first
     bool GoesDouble(int seat) const { return _players[seat].goesDouble; }
     bool HasDiscarded(int seat) const { return _players[seat].hasDiscarded; }
-    bool HasShownIndicator(int seat) const { return _players[seat].hasShown; }
 
     static int After(int seat) { return (seat + 1) % 4; }
     static int Before(int seat) { return (seat + 3) % 4; }

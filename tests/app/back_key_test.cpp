@@ -229,13 +229,16 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     EXPECT_EQ(offer.AnchoredPosition().y, 0) << "the menu lies over it";
 
     const auto game = Get<ActiveGameModel>();
+    game->SetGameState(ActiveGameModel::State::Ending);
     game->LastEndGameData = std::make_shared<WinnerData>(WinnerData{{}, game->GetPlayers(), 0, false, 1000, 0});
     context->Close<IStartGamePopupController>();
     context->Open<EndGamePopupController>();
     WaitFor("EndGamePopup/Popup");
+    EXPECT_FALSE(Find("InGameCampaign")) << "it makes way for the winner";
     PressKey(engine::Key::Escape);
     EXPECT_EQ(offer.AnchoredPosition().y, 0) << "the winner is shown over it";
     context->Close<EndGamePopupController>();
+    game->SetGameState(ActiveGameModel::State::Playing);
     PressKey(engine::Key::Escape);
     EXPECT_GT(offer.AnchoredPosition().y, 0) << "it folds";
     EXPECT_TRUE(IsAt(ContextType::Game));

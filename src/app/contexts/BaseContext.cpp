@@ -206,11 +206,14 @@ bool BaseContext::IsLoadingScreens() const {
     });
 }
 
-bool BaseContext::HasPlayerMovedOn() const {
-    return std::ranges::any_of(_activeControllers, [this](const Controller& controller) {
+bool BaseContext::IsMainCovered() const {
+    const bool hasOpenedScreen = std::ranges::any_of(_activeControllers, [this](const Controller& controller) {
         return !WaitsForTurn(controller) && !std::dynamic_pointer_cast<IPartOfScreen>(controller) &&
                !std::ranges::count(_firstScreens, controller);
     });
+    return hasOpenedScreen || std::ranges::any_of(engine::drawList.Entries(), [](const auto& entry) {
+               return entry.component->GetNode().template GetInParents<ILoosePopup>();
+           });
 }
 
 // Not what is on its way out. Messages and campaigns are never on the stack.

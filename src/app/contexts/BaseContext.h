@@ -23,7 +23,7 @@ public:
     using IContext::Close, IContext::IsOpen, IContext::Open, IContext::OpenOrClose, IContext::ReplaceTopControllerWith;
     void Dispose() override;
     void OnViewFailed(const IController& controller) override;
-    bool HasPlayerMovedOn() const override;
+    bool IsMainCovered() const override;
 
 protected:
     explicit BaseContext(std::shared_ptr<IServiceLocator> serviceLocator);

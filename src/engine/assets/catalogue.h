@@ -8,7 +8,7 @@ namespace engine {
 // Where the things lie that the game names by an address, and which label they belong to: the lines of
 // assets/catalogue.xml,
 //   <asset address="gifts_tr" file="assets/data/gifts.json"/>
-//   <asset address="Ramazan_Gift" file="assets/art/gifts_ramazan" label="Ramazan"/>
+//   <asset address="Ramazan_Gift" file="assets/art/gifts/ramazan" label="Ramazan"/>
 // An atlas of sprites is a folder of pictures. Views need no line: each answers to its own name.
 class Catalogue {
 public:

@@ -28,8 +28,6 @@ public:
     constexpr std::int64_t Ticks() const { return _ticks; }
     double TotalSeconds() const { return static_cast<double>(_ticks) / TicksPerSecond; }
     double TotalMilliseconds() const { return static_cast<double>(_ticks) / TicksPerMillisecond; }
-    double TotalMinutes() const { return TotalSeconds() / 60; }
-    double TotalHours() const { return TotalSeconds() / 3600; }
     int Days() const { return static_cast<int>(_ticks / (86400 * TicksPerSecond)); }
     int Hours() const { return static_cast<int>(_ticks / (3600 * TicksPerSecond) % 24); }    // within the day
     int Minutes() const { return static_cast<int>(_ticks / (60 * TicksPerSecond) % 60); }

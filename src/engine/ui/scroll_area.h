@@ -20,8 +20,7 @@ public:
     float BarSpacing() const { return barSpacing; }    // between the area and its bar
 
     // 0 to 1; where everything fits the content stands at the left and at the top.
-    float HorizontalPosition() const { return PositionOf(&Vec2::x); }    // 0 is the left end
-    float VerticalPosition() const { return PositionOf(&Vec2::y); }      // 1 is the upper end
+    float VerticalPosition() const { return PositionOf(&Vec2::y); }    // 1 is the upper end
     void SetHorizontalPosition(float position) { SetPositionOf(&Vec2::x, position); }
     void SetVerticalPosition(float position) { SetPositionOf(&Vec2::y, position); }
 

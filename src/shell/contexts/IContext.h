@@ -16,7 +16,7 @@ public:
     virtual std::optional<engine::Task<>> ShowMain() = 0;
     // For a controller that asks for its view only after it was opened, so that Show can't report the failure.
     virtual void OnViewFailed(const IController&) {}
-    virtual bool HasPlayerMovedOn() const { return false; }    // to a screen that lies over the one he came to
+    virtual bool IsMainCovered() const { return false; }    // by what the player opened, or a request to him
 
     template <class T> bool IsOpen() const { return IsOpen(ControllerType::Of<T>()); }
     template <class T> void Open() { Open(ControllerType::Of<T>()); }

@@ -55,7 +55,7 @@ void AutoDisplayService::OnUpdate() {
 bool AutoDisplayService::IsHomeFree() const {
     if (engine::application.IsPaused() || engine::clock.RealTime() < _coinsUntil || IsMessageUnread()) return false;
     const IContext* context = _context.Get();
-    return !context || !context->HasPlayerMovedOn();
+    return !context || !context->IsMainCovered();
 }
 
 // Popups lie above the curtain: one that opened now would cover it while it goes.

@@ -52,7 +52,7 @@ void FriendsView::SetContext(bool isInLobby) {
 }
 
 void FriendsView::HideScreenBelow(bool isRoom) {
-    constexpr int aboveHome = -3, aboveRoom = -1;    // as MainScene.xml has them
+    constexpr int aboveHome = -3, aboveRoom = -1;    // as the views of home and of a room have them
     ground->SetOrder({engine::Layer::UI, isRoom ? aboveRoom : aboveHome});
 }
 

@@ -56,9 +56,22 @@ engine::Task<> InGameCampaignController::LoadView() {
     return LoadInto(_offerView, ViewName::InGameCampaign, ViewLayer::Top);
 }
 
+void InGameCampaignController::OnViewLoaded() {
+    _offerView->SetListener(this);
+    for (auto* phase :
+         {&_activeGameModel->OnGameEnd, &_activeGameModel->OnGameStarting, &_activeGameModel->OnGamePlaying})
+        _subscriptions.Add(*phase, [this] { MakeWayForWinner(); });
+}
+
+// The popup that shows him covers only a part of the offer.
+void InGameCampaignController::MakeWayForWinner() const {
+    _offerView->StepAside(_activeGameModel->GameState() == ActiveGameModel::State::Ending);
+}
+
 void InGameCampaignController::OnViewShown() {
     constexpr int seconds = Constants::Game::InGameCampaignDurationInSecond;
     BaseController::OnViewShown();
+    MakeWayForWinner();
     if (_model->IsTimerStarted) return;
     _offerView->SetProduct(*_model->ProductItem);
     _offerView->SetRemainingTime(seconds);
@@ -83,6 +96,7 @@ void InGameCampaignController::OnViewUnloadStarted() {
     _timerManager->Kill(Constants::Game::InGameCampaignTimerKey);
     _model->IsTimerStarted = false;
     _model->ProductItem = nullptr;
+    _subscriptions.Clear();
     _offerView = {};
 }
 

@@ -35,10 +35,11 @@ public:
 
 private:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override { _offerView->SetListener(this); }
+    void OnViewLoaded() override;
     void OnViewShown() override;
     void OnViewUnloadStarted() override;
 
+    void MakeWayForWinner() const;
     void OnPurchaseSucceeded(AnalyticsEvent sold);
     void Track(const char* counter, const char* family) const;
 
@@ -50,6 +51,7 @@ private:
     const std::shared_ptr<ITrackService> _trackService;
     engine::Ref<IInGameCampaignView> _offerView;
     ProductPurchase _purchase;
+    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -3,6 +3,7 @@
 #include "engine/ui/rectangle.h"
 #include "lobby/announcements/WelcomeToNewVersionView.h"
 #include "standin/ads/practice_ad.h"
+#include "standin/switches.h"
 #include "tests/lobby/settings/phone_fixture.h"
 
 namespace tests {
@@ -110,6 +111,13 @@ TEST_F(AnnouncementsTest, WaitUntilThePlayerIsBackHome) {
         close("FullPotPopup");
         ClosePopups();
     }
+    standin::ThrowSwitch(World(), "friend-request");
+    WaitFor("FriendInComingPopup");
+    Server().SetFullPot(3600);
+    Wait(5);
+    EXPECT_FALSE(Find("FullPotPopup")) << "it covers a friend's request";
+    Press("FriendInComingPopup/Popup/Close");
+    close("FullPotPopup");
 }
 
 TEST_F(AnnouncementsTest, TheLevelUpShowsTheNewestLevelAndOnePressEndsIt) {
