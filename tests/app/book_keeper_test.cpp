@@ -301,16 +301,17 @@ TEST_P(BookKeeper, ReadsWhatIsTrue) {
     SignIn();
     if (Below(2)) PressInTurn(DoubleDailyBonus);
     const std::vector<Errand> errands = ErrandsTo(sellers);
-    for (int round = 0; round < 3 && !HasFailure(); ++round) {
-        for (int acts = OneOf({2, 5, 10}); acts > 0; --acts) Below(12) ? Run(OneOf(errands)) : StayOverMidnight();
-        if (round == 2) Run(BecomeSomebodyElse);    // he too finds all that is his
+    for (int round = 0; round < 4 && !HasFailure(); ++round) {
+        for (int acts = round < 3 ? OneOf({2, 5, 10}) : 0; acts > 0; --acts)
+            Below(12) ? Run(OneOf(errands)) : StayOverMidnight();
+        if (round >= 2) Run(BecomeSomebodyElse);    // each of the two finds all that is his
         ComeToRest();
         ExpectTruth();
     }
 }
 
 // These buy, watch, spin and play, and are killed, in little time.
-INSTANTIATE_TEST_SUITE_P(, BookKeeper, testing::ValuesIn(Seeds({221, 234})));
+INSTANTIATE_TEST_SUITE_P(, BookKeeper, testing::ValuesIn(Seeds({21, 25})));
 
 }    // namespace
 }    // namespace tests
