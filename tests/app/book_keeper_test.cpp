@@ -7,6 +7,7 @@
 #include "social/models/TournamentInfoModel.h"
 #include "standin/ads/practice_ad.h"
 #include "standin/switches.h"
+#include "store/models/PostPurchaseData.h"
 #include "store/wheel/IFortuneWheelService.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/app/restless_fixture.h"
@@ -18,49 +19,47 @@ namespace {
 
 using namespace Tessaro;
 
-constexpr char EndOfVideo[] = "PracticeAd/SafeArea/Close", FindOpponents[] = "Stage/Play";
+constexpr char EndOfVideo[] = "PracticeAd/SafeArea/Close", FindOpponents[] = "Stage/Play", PayNow[] = "Sheet/Buy";
 
 // Buttons that lead from home to something that gives or costs.
 struct Errand {
     std::string name;
     std::vector<std::string> buttons;
+    const char* endPoint = "*";    // of the backend, that pays
     bool isAtTable = false;
 };
 
 // What comes between a payment and its goods.
-constexpr const char* Hindrances[] = {"close",
-                                      "silence",
-                                      "refuse-lines",
-                                      "second-client",
-                                      "fail * 503",
-                                      "fail * hanging",
-                                      "fail * slow",
-                                      "fail * lost-answer",
-                                      "fail npe/* lost-answer",
-                                      "fail wheel* lost-answer",
-                                      "fail wheel* 503",
-                                      "fail admob_ads.php lost-answer",
-                                      "fail dailybonus lost-answer"};
+constexpr const char* Troubles[] = {"close",      "silence",        "refuse-lines", "second-client",
+                                    "fail * 503", "fail * hanging", "fail * slow",  "fail * lost-answer"};
 
 // A guest signs in with Facebook, whoever did that signs out, and then in as a guest.
 const Errand BecomeSomebodyElse{"be somebody else", {"RightButtons/Settings", "Buttons/Facebook"}};
 
-std::vector<Errand> AllErrands() {
+// Its popup opens after a sign-in, before anything else can be done.
+const Errand DoubleDailyBonus{"double the daily bonus", {"WithAdFooter/Watch", EndOfVideo}, "dailybonus"};
+
+std::vector<Errand> ErrandsTo(const std::vector<const Seller*>& sellers) {
     std::vector<Errand> errands{
-        {"watch a video", {"MainView/SafeArea/Video", EndOfVideo}},
-        {"double the daily bonus", {"WithAdFooter/Watch", EndOfVideo}},
-        {"spin for a video", {"FortuneWheelButton/SafeArea/Free", "FreeWheel/Middle", EndOfVideo}},
-        {"spin for diamonds", {"FortuneWheelButton/SafeArea/Super", "SuperWheel/Middle"}},
-        {"begin a silver run", {"TournamentCard/Join", "Silver/Join", FindOpponents}},
-        {"begin a golden run", {"TournamentCard/Join", "Gold/Join", FindOpponents}},
-        {"go on with the run", {"TournamentCard/Join", FindOpponents}},
+        {"watch a video", {"MainView/SafeArea/Video", EndOfVideo}, "admob_ads.php"},
+        {"spin for a video",
+         {"FortuneWheelButton/SafeArea/Free", "FreeWheel/Middle", EndOfVideo, "Bought/FreeWheel/Middle",
+          "Bought/FreeWheel/Middle"},
+         "wheel/*"},
+        {"spin for diamonds",
+         {"FortuneWheelButton/SafeArea/Super", "SuperWheel/Middle", "Bought/SuperWheel/Middle",
+          "Bought/SuperWheel/Middle"},
+         "wheel/*"},
+        {"play for silver", {"TournamentCard/Join", "Silver/Join", FindOpponents}},
+        {"play for gold", {"TournamentCard/Join", "Gold/Join", FindOpponents}},
         {"buy a heart", {"TournamentCard/Join", "TournamentOfferView/Single/Buy"}},
         {"take the prize", {"TournamentCard/Join", "Popup/Claim"}},
         BecomeSomebodyElse,
     };
-    for (const Seller& seller : AllSellers()) {
-        Errand& errand = errands.emplace_back("buy " + seller.productId, seller.way, seller.isAtTable);
-        errand.buttons.insert(errand.buttons.end(), {seller.buyButton, "Sheet/Buy"});
+    for (const Seller* seller : sellers) {
+        Errand& errand =
+            errands.emplace_back("buy " + seller->productId, seller->way, "npe/mobile_callback.php", seller->isAtTable);
+        errand.buttons.insert(errand.buttons.end(), {seller->buyButton, PayNow});
     }
     return errands;
 }
@@ -97,8 +96,10 @@ protected:
             Pass(0.1);
         }
     }
-    void Hinder() {
-        const std::string line = OneOf(Hindrances);
+    void Hinder(const char* endPoint) {
+        const std::string line =
+            Below(3) ? engine::Format("fail {0} {1}", endPoint, OneOf({"lost-answer", "503", "closed-line", "hanging"}))
+                     : OneOf(Troubles);
         Tell(line);
         standin::ThrowSwitch(World(), line);
     }
@@ -117,7 +118,7 @@ protected:
             case 10: return StartAgain();
             case 11:
             case 12: return PressSomething();
-            default: return Hinder();
+            default: return Hinder("*");
         }
     }
     void StartAgain() {
@@ -137,27 +138,46 @@ protected:
         Live(60);
     }
 
-    static Node* FindOnTop(const std::string& button) {
+    static Node* FindPressable(const std::string& button) {
         const std::vector<Node*> shown = FindAll(button);
-        const auto found = std::ranges::find_if(shown, [](const Node* node) { return IsOnTop(*node); });
+        const auto found = std::ranges::find_if(shown, [](const Node* node) {
+            const auto* pressed = node->Get<ButtonBase>();
+            return IsOnTop(*node) && (!pressed || pressed->IsInteractable());
+        });
         return found == shown.end() ? nullptr : *found;
     }
-    bool PressOnceThere(const std::string& button) {
-        for (int looks = 0; looks < 8 && !FindOnTop(button); ++looks) Live(0.5);
-        if (button == EndOfVideo) Live(standin::PracticeAd::Seconds + 1);
-        const Node* node = FindOnTop(button);
-        if (!node) return false;
-        Tell("press " + button);
-        engine::input.Click(*node);
-        if (Below(2)) Pass(0.1 * Below(20)), Disturb();    // before the answer, or soon after
-        Live(1);
+    // Where a run or a spin is under way, the first steps are taken already, and a later button is there.
+    bool PressInTurn(const Errand& errand) {
+        const std::vector<std::string>& buttons = errand.buttons;
+        const std::size_t hindered = 1 + Below(buttons.size() - 1);
+        for (std::size_t each = 0; each < buttons.size(); ++each) {
+            if (each > 0) Pass(0.5);
+            if (each == hindered && Below(4)) Hinder(errand.endPoint);
+            const auto isThere = [&](std::size_t place) {
+                return place < buttons.size() && FindPressable(buttons[place]);
+            };
+            for (int looks = 0; looks < 16 && !isThere(each) && !isThere(each + 1); ++looks) Pass(0.5);
+            if (!isThere(each) && isThere(each + 1)) continue;
+            if (buttons[each] == EndOfVideo) Pass(standin::PracticeAd::Seconds + 1);
+            const Node* node = FindPressable(buttons[each]);
+            if (!node) return false;
+            Tell("press " + buttons[each]);
+            engine::input.Click(*node);
+        }
         return true;
     }
-    void Run(const Errand& errand) {
+    void Run(Errand errand) {
         Tell(errand.name);
-        if (!FindOnTop(errand.buttons.front())) TryToGoOn(errand.isAtTable, 20);
-        bool isDone = true;
-        for (const std::string& button : errand.buttons) isDone = isDone && PressOnceThere(button);
+        if (Below(4)) MendPeers(), standin::ThrowSwitch(World(), "pardon");
+        if (!FindPressable(errand.buttons.front())) TryToGoOn(errand.isAtTable, 40);
+        if (errand.buttons.back() == PayNow && Below(3) == 0) {    // he will pay in cash
+            client->Store().Script(standin::GooglePlay::Outcome::Pending);
+            errand.buttons.pop_back();
+        }
+        const bool isDone = PressInTurn(errand);
+        if (isDone && Below(2)) Pass(0.1 * Below(20)), Disturb();    // before the answer, or soon after
+        if (isDone && Below(4) == 0) PressInTurn(BecomeSomebodyElse);
+        Live(1);
         const int longestSearch = isDone && errand.buttons.back() == FindOpponents ? 15 : 0;
         for (int seconds = 0; seconds < longestSearch && !IsAt(ContextType::Game); ++seconds) Live(1);
         if (IsAt(ContextType::Game)) Play();
@@ -165,10 +185,10 @@ protected:
     void Play() {
         using enum standin::Outcome;
         Tell("play");
-        if (Below(4)) World().Game().DecideGame(_player, OneOf({Win, Win, Loss, Draw}));
+        if (Below(4)) World().Game().DecideGame(_player, OneOf({Win, Loss, Draw}));
         const auto game = Get<ActiveGameModel>();
         dev_scenarios::ScriptedPlayer player(game);
-        for (double left = OneOf({5., 20., 60.}); left > 0 && IsAt(ContextType::Game); left -= 0.1) {
+        for (double left = OneOf({20., 60.}); left > 0 && IsAt(ContextType::Game); left -= 0.1) {
             if (Get<ActiveGameModel>() != game) return;    // started again
             if (const auto table = client->Client().Table()) player.Step(*table);
             Live(0.1);
@@ -199,22 +219,26 @@ protected:
         EXPECT_EQ(TextOf("Diamonds/Amount", bar), Util::NumberToString(account.diamonds)) << "diamonds in the top bar";
         EXPECT_EQ(user->Chips, account.chips) << "chips";
         EXPECT_EQ(user->Diamonds, account.diamonds) << "diamonds";
+        EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None)
+            << "a credit is still awaited";
 
         const auto& run = user->ActiveTournamentState();
-        const auto describe = [](int lives, int wins, bool isWon, bool isGold) {
-            return engine::Format("{0} hearts, {1} wins, {2} {3}", lives, wins, isWon ? "won" : "open",
-                                  isGold ? "gold" : "silver");
+        const auto& tournament = *Get<TournamentInfoModel>();
+        const auto describe = [](int lives, int wins, bool isWon, bool isGold, std::int64_t prize) {
+            return engine::Format("{0} hearts, {1} wins, {2} {3}, for {4}", lives, wins, isWon ? "won" : "open",
+                                  isGold ? "gold" : "silver", prize);
         };
-        const std::string runInBook = account.run ? describe(account.run->lives, account.run->wins, account.run->isWon,
-                                                             account.run->currency == standin::Currency::Diamonds)
-                                                  : "none";
+        const bool isGoldInBook = account.run && account.run->currency == standin::Currency::Diamonds;
+        const std::string runInBook =
+            account.run ? describe(account.run->lives, account.run->wins, account.run->isWon, isGoldInBook,
+                                   isGoldInBook ? tournament.PrizeDiamonds : tournament.PrizeChips)
+                        : "none";
         EXPECT_EQ(run ? describe(run->RemainingLifeCount, run->CurrentWinCount, run->IsNeedToClaim,
-                                 run->Type() == TournamentType::Gold)
+                                 run->Type() == TournamentType::Gold, run->Prize)
                       : "none",
                   runInBook)
             << "the tournament's run";
-        const char* card = Get<TournamentInfoModel>()->IsActive
-                               ? account.run ? "tournament_card_continue" : "tournament_card_start"
+        const char* card = tournament.IsActive ? account.run ? "tournament_card_continue" : "tournament_card_start"
                            : account.run && account.run->isWon ? "tournament_claim"
                                                                : "tournament_inactive_card";
         EXPECT_EQ(TextOf("TournamentCard/Join/Content/Label"), Util::Localized(card)) << "the tournament's card";
@@ -260,27 +284,34 @@ TEST_P(BookKeeper, ReadsWhatIsTrue) {
     world.experimentsFile = ExperimentsFile();
     StartAtLogin(world);
     Watch();
+    std::vector<const Seller*> sellers;
     for (const Seller& seller : AllSellers())
-        if (Below(2)) seller.offer(World());
-    if (Below(2))
-        World().ChangeEverybody([this](standin::Account& account) {
+        if (Below(2)) seller.offer(World()), sellers.push_back(&seller);
+    World().ChangeEverybody([this](standin::Account& account) {
+        account.diamonds = 500;
+        if (Below(2)) account.spins = {{.id = ++account.spinsBought, .slot = Below(15)}};
+        const int wins = OneOf({0, 4, 5});
+        if (Below(3))
             account.run =
                 standin::TournamentRun{.currency = OneOf({standin::Currency::Chips, standin::Currency::Diamonds}),
                                        .lives = 1 + Below(3),
-                                       .wins = Below(5)};
-        });
+                                       .wins = wins,
+                                       .isWon = wins == 5};
+    });
     SignIn();
-    const std::vector<Errand> errands = AllErrands();
-    for (int round = 0; round < 3 && !HasFailure(); ++round) {
-        for (int acts = OneOf({2, 5, 10}); acts > 0; --acts) Below(12) ? Run(OneOf(errands)) : StayOverMidnight();
-        if (round == 2) Run(BecomeSomebodyElse);    // he too finds all that is his
+    if (Below(2)) PressInTurn(DoubleDailyBonus);
+    const std::vector<Errand> errands = ErrandsTo(sellers);
+    for (int round = 0; round < 4 && !HasFailure(); ++round) {
+        for (int acts = round < 3 ? OneOf({2, 5, 10}) : 0; acts > 0; --acts)
+            Below(12) ? Run(OneOf(errands)) : StayOverMidnight();
+        if (round >= 2) Run(BecomeSomebodyElse);    // each of the two finds all that is his
         ComeToRest();
         ExpectTruth();
     }
 }
 
 // These buy, watch, spin and play, and are killed, in little time.
-INSTANTIATE_TEST_SUITE_P(, BookKeeper, testing::ValuesIn(Seeds({221, 234})));
+INSTANTIATE_TEST_SUITE_P(, BookKeeper, testing::ValuesIn(Seeds({21, 25})));
 
 }    // namespace
 }    // namespace tests

@@ -122,12 +122,8 @@ void MobileBillingService::Listen(IAP::InAppPurchaserBase& purchaser) {
 
     _subscriptions.Add(_postPurchaseData->OnPostPurchase, [this](PostPurchaseData::PurchaseCurrency currency, auto) {
         if (currency == PostPurchaseData::PurchaseCurrency::Diamond) FetchHiddenChips();
-        _hidesChips = false;
     });
-    _subscriptions.Add(_userModel->OnAuthenticated, [this] {
-        _hidesChips = false;    // the sign-in brought the balance
-        AskForHeldOrders();
-    });
+    _subscriptions.Add(_userModel->OnAuthenticated, [this] { AskForHeldOrders(); });
 }
 
 // The phone's store holds what was paid until it is credited.
@@ -186,7 +182,6 @@ void MobileBillingService::StopWaitingFor(const IAP::PurchaseEventArgs& args) {
 
 PostPurchaseData::Mark MobileBillingService::OnVerificationStarted(const std::string& productId) {
     if (!_productsData->SelectedProductItem) _productsData->SetSelectedProduct(productId);
-    _hidesChips |= _postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip;
     return _postPurchaseData->SetPurchaseType(_productsData->Find(productId).Type);
 }
 
@@ -196,9 +191,7 @@ void MobileBillingService::OnVerificationFailed(const IAP::PurchaseEventArgs& ar
 }
 
 // One balance may bring several credits. While diamonds or a spin are awaited, chips in it are not shown.
-void MobileBillingService::FetchHiddenChips() {
-    if (std::exchange(_hidesChips, false)) _requestService->SendUserRefreshChips();
-}
+void MobileBillingService::FetchHiddenChips() { _requestService->SendUserRefreshChips(); }
 
 void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args) {
     LogBilling("OnPurchaseCompleted: " + args.ToString());

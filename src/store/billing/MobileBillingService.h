@@ -86,7 +86,6 @@ private:
     std::unique_ptr<KovelaIAPPackage> _package;
     std::optional<Purchase> _lastPurchase;
     std::set<std::string> _completedTransactions;    // the package announces each until it is finished
-    bool _hidesChips = false;                        // chips were awaited when the mark of a purchase took their place
     engine::Subscriptions _subscriptions;
 };
 
