@@ -54,6 +54,9 @@ TEST_F(ContextTest, KeepsTheOpenScreensAsAStack) {
     EXPECT_EQ(TakeEvents(), "1-|2+|2+|");
     EXPECT_FALSE(context.OpenOrClose<TestScreen<2>>());
     EXPECT_TRUE(context.OpenOrClose<TestScreen<1>>());
+    context.Open<TestScreen<1>>();
+    context.Close<TestScreen<1>>();
+    EXPECT_FALSE(context.IsOpen<TestScreen<1>>()) << "opened twice, it is closed once";
     TakeEvents();
     context.Get<TestScreen<2>>()->isAllowed = false;
     context.Open<TestScreen<2>>();

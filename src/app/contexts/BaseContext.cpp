@@ -107,6 +107,7 @@ void BaseContext::OpenController(const Controller& controller) {
 void BaseContext::PutOnStack(const Controller& controller) {
     const bool isPart = std::dynamic_pointer_cast<IPartOfScreen>(controller) != nullptr;
     if (!isPart && !_activeControllers.empty()) _activeControllers.front()->UnFocus();
+    std::erase(_activeControllers, controller);    // one that is opened again only comes to the front
     _activeControllers.insert(isPart ? _activeControllers.end() : _activeControllers.begin(), controller);
     controller->Focus();
     Logger::Info("{0} Controller Opened", engine::ShortTypeName(typeid(*controller)));
