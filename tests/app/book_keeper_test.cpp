@@ -200,9 +200,9 @@ protected:
         constexpr double longestPause = 35;     // between two tries of whatever is asked for again
         constexpr double longestFlight = 10;    // of coins
         MendWorld();
-        for (const auto& order : std::vector(client->Store().Held())) client->Store().Approve(order.ids.productId);
         GoOn(false);
         Pass(longestPause);
+        for (const auto& order : std::vector(client->Store().Held())) client->Store().Approve(order.ids.productId);
         bool hasPressed = true;    // something away, as the wheel, which gives a prize
         const auto onPress = ButtonBase::OnButtonClicked.Subscribe([&] { hasPressed = true; });
         while (std::exchange(hasPressed, false)) GoOn(false), Pass(longestFlight);

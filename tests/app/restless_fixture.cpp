@@ -272,6 +272,7 @@ void RestlessFixture::GoOn(bool toTable) {
 // Broken peers may be reported, and a session that ends before its start, as the clock was set back. Another failed
 // precondition or an exception in a callback is our own fault.
 void RestlessFixture::TearDown() {
+    if (HasFailure()) std::cout << Log();
     for (const std::string& error : TakeErrors())
         EXPECT_FALSE(error.starts_with("Precondition Failed!") && !error.ends_with("SessionUtc <= endSessionUtc"))
             << error;
