@@ -121,7 +121,8 @@ void MobileBillingService::Listen(IAP::InAppPurchaserBase& purchaser) {
     });
 
     _subscriptions.Add(_postPurchaseData->OnPostPurchase, [this](PostPurchaseData::PurchaseCurrency currency, auto) {
-        if (currency == PostPurchaseData::PurchaseCurrency::Diamond) FetchHiddenChips();
+        // The balance that brings diamonds may bring chips too, and those weren't shown.
+        if (currency == PostPurchaseData::PurchaseCurrency::Diamond) _requestService->SendUserRefreshChips();
     });
     _subscriptions.Add(_userModel->OnAuthenticated, [this] { AskForHeldOrders(); });
 }
@@ -190,9 +191,6 @@ void MobileBillingService::OnVerificationFailed(const IAP::PurchaseEventArgs& ar
     if (IsOfLastPurchase(args)) ReportFailure(status);
 }
 
-// One balance may bring several credits. While diamonds or a spin are awaited, chips in it are not shown.
-void MobileBillingService::FetchHiddenChips() { _requestService->SendUserRefreshChips(); }
-
 void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args) {
     LogBilling("OnPurchaseCompleted: " + args.ToString());
     if (_completedTransactions.insert(args.TransactionId).second) AnnounceCompletion(args);
@@ -200,10 +198,10 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 }
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
-    // A spin comes without a new balance, which would end the wait for the credit.
+    // A spin comes without a new balance, which would end the wait for the credit. One that came meanwhile wasn't shown.
     if (_postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Wheel) {
         _postPurchaseData->Clear();
-        FetchHiddenChips();
+        _requestService->SendUserRefreshChips();
     }
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;
     OnItemPurchased.RaiseGuarded(args.ProductId);

@@ -72,7 +72,6 @@ private:
     void OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args);
     void AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args);
     void OnPurchaseFailed(const IAP::PurchaseFailedEventArgs& args);
-    void FetchHiddenChips();
     static void LogBilling(const std::string& text);
 
     const std::shared_ptr<IVantorPackageProvider> _packageProvider;

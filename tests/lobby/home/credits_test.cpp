@@ -3,6 +3,7 @@
 #include "engine/ui/text.h"
 #include "lobby/hud/IChipAnimationCauser.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/events/KnownState.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
@@ -102,6 +103,8 @@ void PrintTo(const VideoMishap& mishap, std::ostream* out) { *out << mishap.name
 
 class VideoMishaps : public HomeTest, public testing::WithParamInterface<VideoMishap> {
 public:
+    using HomeTest::GoHome;
+
     standin::AdsScript& AdsScript() const { return client->Ads().script; }
     void Watch() { Press("Video", Home()); }
     void WatchWhileTheBackendIsDown() {
@@ -109,12 +112,11 @@ public:
         Watch();
         Wait(5);
     }
-    void SignOutAndIn() {
+    void SignOut() {
         Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
         Get<ILoginService>()->Logout();
         WaitUntilAt(ContextType::Login);
         World().Backend().Mend();
-        GoHome();
     }
     void LeaveTable() {
         Press("MenuButton");
@@ -172,7 +174,20 @@ const VideoMishap videoMishaps[] = {
     {"SignedOutMeanwhile",
      [](VideoMishaps& test) {
          test.WatchWhileTheBackendIsDown();
-         test.SignOutAndIn();
+         test.SignOut();
+         test.GoHome();
+     }},
+    {"SomebodyElseSignsInMeanwhile",
+     [](VideoMishaps& test) {
+         test.WatchWhileTheBackendIsDown();
+         test.SignOut();
+         test.WaitFor("Ways/Facebook");
+         test.Press("Ways/Facebook");
+         test.WaitUntilAt(ContextType::Menu);
+         test.Wait(KnownState::LongestPause);
+         EXPECT_EQ(test.Credits(), 0u);
+         test.SignOut();
+         test.GoHome();
      }},
 };
 

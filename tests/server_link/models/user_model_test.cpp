@@ -43,6 +43,26 @@ TEST(UserModelTest, DescribesThePlayerForAnalytics) {
     engine::clock.Release();
 }
 
+TEST(UserModelTest, ARunKeepsThePrizeThatItBeganWith) {
+    const auto run = [](int room, int joins, PaymentType payment, std::int64_t prize) {
+        const auto made = std::make_shared<TournamentUserModel>();
+        made->RoomId = room;
+        made->CurrentJoinCount = joins;
+        made->SetPaymentType(payment);
+        made->Prize = prize;
+        return made;
+    };
+    for (const auto& [room, joins, payment, prize] : {std::tuple{7, 1, PaymentType::Chip, 100},
+                                                      {8, 1, PaymentType::Chip, 900},
+                                                      {7, 2, PaymentType::Chip, 900},
+                                                      {7, 1, PaymentType::Diamond, 900}}) {
+        UserModel user;
+        user.SetActiveTournamentState(run(7, 1, PaymentType::Chip, 100));
+        user.SetActiveTournamentState(run(room, joins, payment, 900));
+        EXPECT_EQ(user.ActiveTournamentState()->Prize, prize) << room << " " << joins;
+    }
+}
+
 TEST(UserModelTest, ClearForgetsThePlayerInSilence) {
     UserModel user;
     int states = 0;

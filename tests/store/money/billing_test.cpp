@@ -193,6 +193,12 @@ TEST_F(BillingTest, PurchasesThatAreCreditedTogetherAreAllInTheBalance) {
         ExpectAllSettled();
     }
     EXPECT_THAT(Charges(), SizeIs(4));
+
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips += 500; });    // for a video
+    PhoneStore().Script(standin::GooglePlay::Outcome::Bought);
+    Buy(*Get<IBillingService>(), "diamonds_1");
+    Wait(5);
+    ExpectAllSettled();
 }
 
 TEST_F(BillingTest, APurchaseThatCannotStartEndsAsNotInitialized) {
