@@ -63,7 +63,8 @@ WebAnswer ClaimDailyBonus(Office& office, const WebRequest& request, Account& ac
     if (account.dailyBonus.lastDay == Today()) return NoDailyBonus("already_claimed");
     const DailyBonus bonus(account);
     const int prize = bonus.Total() * (hasWatched ? 2 : 1);
-    account.dailyBonus = {.lastDay = Today(), .sequence = bonus.day};
+    account.dailyBonus = {
+        .lastDay = Today(), .sequence = bonus.day, .doubledEver = account.dailyBonus.doubledEver + hasWatched};
     office.Credit(account, Currency::Chips, prize, "daily-bonus");
     return WebAnswer::Of({{"total_prize", prize}, {"error", ""}});
 }

@@ -33,6 +33,7 @@ struct TournamentRun {
 struct DailyBonusRun {
     std::int64_t lastDay = 0;    // of the last claim, counted from 1970
     int sequence = 0;            // its day in the run
+    int doubledEver = 0;         // by videos
 };
 
 // Something that a video pays for, so many times a day.

@@ -16,7 +16,7 @@ STORED(Statistics, games, wins, pots, okeyFinishes, pairFinishes, giftsSent, tou
        goldCrowns, biggestWin, biggestPot)
 STORED(WeekScores, tournaments, chips, pots)
 STORED(TournamentRun, currency, lives, wins, number, isWon)
-STORED(DailyBonusRun, lastDay, sequence)
+STORED(DailyBonusRun, lastDay, sequence, doubledEver)
 STORED(VideoAllowance, day, lastAt, usedThatDay, usedEver)
 STORED(Spin, id, isSuper, segment, slot, isDouble)
 STORED(ClubNews, boughtChips, earnedPoints, formerTier, lastMonthsPoints)

@@ -20,6 +20,7 @@ namespace {
 using namespace Tessaro;
 
 constexpr char EndOfVideo[] = "PracticeAd/SafeArea/Close", FindOpponents[] = "Stage/Play", PayNow[] = "Sheet/Buy";
+constexpr char DailyBonus[] = "DailyBonus", FortuneWheel[] = "FortuneWheel";    // surfaces of videos
 
 // Buttons that lead from home to something that gives or costs.
 struct Errand {
@@ -83,8 +84,8 @@ protected:
             [this](const standin::GooglePlay::Order& order) { _orders[_player].push_back(order.ids.productId); });
         _onEarned = client->Ads().Earned.Subscribe([this](const std::string& surface) {
             Tell("the video for " + surface + " is over");
-            if (surface == "DailyBonus") return;    // which is doubled, and in the balance
-            Earned& earned = _videos[_player][surface == "FortuneWheel"];
+            const bool isForChips = surface != DailyBonus && surface != FortuneWheel;
+            Earned& earned = _videos[_player][isForChips ? "the home screen" : surface];
             ++earned.atLeast, ++earned.atMost;
         });
     }
@@ -124,16 +125,21 @@ protected:
     void StartAgain() {
         const bool isKilled = Below(2);
         Tell(isKilled ? "killed" : "restart");
-        for (auto& [player, videos] : _videos)
-            for (auto& [isForSpin, earned] : videos)
-                earned.atLeast = std::min(earned.atLeast, PaidVideos(World().AccountOf(player), isForSpin));
+        ForgetUnpaidVideos([](const std::string&) { return true; });
         if (isKilled) Kill();
         else Restart();
+    }
+    void ForgetUnpaidVideos(bool (*isLost)(const std::string& surface)) {
+        for (auto& [player, videos] : _videos)
+            for (auto& [surface, earned] : videos)
+                if (isLost(surface))
+                    earned.atLeast = std::min(earned.atLeast, PaidVideos(World().AccountOf(player), surface));
     }
     void StayOverMidnight() {
         const engine::DateTime almost = engine::clock.UtcNow().Date() + engine::TimeSpan::FromHours(23.99);
         if (engine::clock.UtcNow() > almost) return;
         Tell("midnight");
+        ForgetUnpaidVideos([](const std::string& surface) { return surface == DailyBonus; });    // goes with its day
         engine::clock.SetUtcNow(almost);
         Live(60);
     }
@@ -207,8 +213,9 @@ protected:
         const auto onPress = ButtonBase::OnButtonClicked.Subscribe([&] { hasPressed = true; });
         while (std::exchange(hasPressed, false)) GoOn(false), Pass(longestFlight);
     }
-    static int PaidVideos(const standin::Account& account, bool areForSpins) {
-        return (areForSpins ? account.freeSpins : account.homeVideos).usedEver;
+    static int PaidVideos(const standin::Account& account, const std::string& surface) {
+        if (surface == DailyBonus) return account.dailyBonus.doubledEver;
+        return (surface == FortuneWheel ? account.freeSpins : account.homeVideos).usedEver;
     }
     void ExpectTruth() {
         SCOPED_TRACE(engine::Format("for {0}, after\n{1}", _player, LastActs()));
@@ -249,10 +256,10 @@ protected:
         EXPECT_EQ(spins, spinsInBook) << "the spins to claim";
 
         EXPECT_EQ(OrdersOf(_player), CreditedOrdersOf(_player)) << "the orders";
-        for (const auto& [areForSpins, earned] : _videos[_player])
-            EXPECT_THAT(PaidVideos(account, areForSpins),
+        for (const auto& [surface, earned] : _videos[_player])
+            EXPECT_THAT(PaidVideos(account, surface),
                         testing::AllOf(testing::Ge(earned.atLeast), testing::Le(earned.atMost)))
-                << "paid videos for " << (areForSpins ? "spins" : "chips");
+                << "paid videos of " << surface;
     }
     // By their prices, in millionths of a lira.
     std::multiset<std::int64_t> OrdersOf(std::int64_t player) {
@@ -272,7 +279,7 @@ protected:
 private:
     std::int64_t _player = 0;    // who signed in last
     std::map<std::int64_t, std::vector<std::string>> _orders;
-    std::map<std::int64_t, std::map<bool, Earned>> _videos;    // for spins, or else for chips
+    std::map<std::int64_t, std::map<std::string, Earned>> _videos;    // by surface
     engine::Subscription _onOrder, _onEarned;
 };
 

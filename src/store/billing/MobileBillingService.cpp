@@ -198,7 +198,8 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 }
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
-    // A spin comes without a new balance, which would end the wait for the credit. One that came meanwhile wasn't shown.
+    // A spin comes without a new balance, which would end the wait for the credit. One that came meanwhile wasn't
+    // shown.
     if (_postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Wheel) {
         _postPurchaseData->Clear();
         _requestService->SendUserRefreshChips();
