@@ -84,6 +84,9 @@ public:
     void SetActiveTournamentState(std::shared_ptr<TournamentUserModel> state);
 
     bool IsMe(std::int64_t userId) const { return std::to_string(userId) == UserId; }
+    // A login names the player before the backend has let him in.
+    bool IsSignedIn() const { return CurrentContext != ContextType::Login; }
+    bool IsSignedIn(const std::string& userId) const { return IsSignedIn() && UserId == userId; }
     bool IsFacebookUser() const;
     std::string Genus() const { return GenusByAddingChip(0); }    // the player in short, for analytics
     std::string GenusByAddingChip(std::int64_t addedChip) const;

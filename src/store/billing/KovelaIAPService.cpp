@@ -79,9 +79,8 @@ engine::Task<CreateTransactionResult> KovelaIAPService::CreateTransaction(
 }
 
 bool KovelaIAPService::IsBuyerSignedIn(const UserModel& userModel, const IAP::Impl::Passthrough& passthroughData) {
-    if (userModel.CurrentContext == ContextType::Login) return false;
     const std::string buyer = passthroughData ? Collections::GetString(passthroughData->Metadata, BuyerKey, "") : "";
-    return buyer.empty() || buyer == userModel.UserId;
+    return buyer.empty() ? userModel.IsSignedIn() : userModel.IsSignedIn(buyer);
 }
 
 engine::Task<CreateTransactionResult> KovelaIAPService::ValidateTransaction(

@@ -15,9 +15,7 @@ public:
         : _userModel(std::move(userModel)), _userId(_userModel->UserId) {}
 
     const std::string& UserId() const { return _userId; }
-    bool IsSignedIn() const {
-        return _userModel->CurrentContext != ContextType::Login && _userModel->UserId == _userId;
-    }
+    bool IsSignedIn() const { return _userModel->IsSignedIn(_userId); }
 
 private:
     std::shared_ptr<const UserModel> _userModel;

@@ -150,7 +150,7 @@ void FortuneWheelService::OnItemPurchased(const std::string& productId) {
 
 // At the login screen there is no need: the next sign-in asks.
 void FortuneWheelService::AskAnew() {
-    if (_userModel->CurrentContext != ContextType::Login) static_cast<void>(_known.AskAnew());
+    if (_userModel->IsSignedIn()) static_cast<void>(_known.AskAnew());
 }
 
 // --- buying

@@ -41,7 +41,7 @@ engine::Task<> RepeatedClaims::Repeat(std::shared_ptr<QueueableEvent> event, Cla
     for (double pause = KnownState::FirstPause; answer == ClaimAnswer::NotYet;
          pause = std::min(2 * pause, KnownState::LongestPause)) {
         co_await engine::Delay(engine::TimeSpan::FromSeconds(pause));
-        if (_userModel->UserId == claim.UserId) answer = co_await Try(event);
+        if (_userModel->IsSignedIn(claim.UserId)) answer = co_await Try(event);
     }
     End(claim);
     onLateAnswer();

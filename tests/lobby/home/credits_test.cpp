@@ -125,6 +125,12 @@ public:
         WaitUntilAt(ContextType::Menu);
         ClosePopups();
     }
+    void SignInWithFacebook() {
+        WaitFor("Ways/Facebook");
+        Press("Ways/Facebook");
+        WaitUntilAt(ContextType::Menu);
+        ClosePopups();
+    }
     std::size_t Credits() const { return World().Ledger("video").size(); }
 };
 
@@ -177,13 +183,28 @@ const VideoMishap videoMishaps[] = {
          test.SignOut();
          test.GoHome();
      }},
+    {"SigningInAgainFailsAtFirst",
+     [](VideoMishaps& test) {
+         test.SignOut();
+         test.SignInWithFacebook();
+         test.WatchWhileTheBackendIsDown();
+         test.SignOut();
+         test.GoHome();    // as a guest
+         test.SignOut();
+         test.World().Backend().Fail("mobile_login.php", WebFault::Hanging().Times(3));
+         for (int tries = 0; tries < 3; ++tries) {    // longer than the longest pause between two claims
+             test.WaitFor("Ways/Facebook");
+             test.Press("Ways/Facebook");
+             test.WaitFor("BasicPopupView", 15);
+             test.Press("BasicPopupView/Popup/Buttons/Right");
+         }
+         test.SignInWithFacebook();
+     }},
     {"SomebodyElseSignsInMeanwhile",
      [](VideoMishaps& test) {
          test.WatchWhileTheBackendIsDown();
          test.SignOut();
-         test.WaitFor("Ways/Facebook");
-         test.Press("Ways/Facebook");
-         test.WaitUntilAt(ContextType::Menu);
+         test.SignInWithFacebook();
          test.Wait(KnownState::LongestPause);
          EXPECT_EQ(test.Credits(), 0u);
          test.SignOut();
@@ -203,8 +224,9 @@ TEST_P(VideoMishaps, LeaveOneCreditAndAButtonThatLeadsOn) {
     WaitUntil([] { return Find("Video", Home()) && !Find("Cooldown"); }, 40, " for the next video");
     EXPECT_EQ(Credits(), 1u);
     EXPECT_FALSE(Find(Message));
-    EXPECT_EQ(Get<UserModel>()->Chips, World().AccountOf(Guest).chips);
-    EXPECT_EQ(TextOf("Chips/Amount", Hud()), Util::NumberToString(World().AccountOf(Guest).chips));
+    const std::int64_t chips = World().AccountOf(std::stoll(Get<UserModel>()->UserId)).chips;
+    EXPECT_EQ(Get<UserModel>()->Chips, chips);
+    EXPECT_EQ(TextOf("Chips/Amount", Hud()), Util::NumberToString(chips));
     EXPECT_EQ(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
 
     Watch();

@@ -52,7 +52,7 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
     LogTapJoy(__func__, " Creating TapjoyService.");
     _subscriptions.Add(_productsData->OnMobileProductsReady, [this] {
         ListOffers();    // a new catalogue comes without them
-        if (_userModel->CurrentContext != ContextType::Login) CheckStatus();
+        if (_userModel->IsSignedIn()) CheckStatus();
     });
     _subscriptions.Add(locator.Require<ITransitionManager>()->OnTransitionCompleted,
                        [this](ContextType, ContextType current) {
@@ -90,7 +90,7 @@ void TapJoyService::CheckStatus() {
 void TapJoyService::FetchUntoldReward() {
     const bool isAwaited =
         !_rewards.empty() || _postPurchaseData->PurchaseType() != PostPurchaseData::PurchaseCurrency::None;
-    if (!isAwaited && _userModel->CurrentContext != ContextType::Login) _requestService->SendUserRefreshChips();
+    if (!isAwaited && _userModel->IsSignedIn()) _requestService->SendUserRefreshChips();
 }
 
 void TapJoyService::Reset() {
