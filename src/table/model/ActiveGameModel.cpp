@@ -150,9 +150,9 @@ void ActiveGameModel::ThrowTile(int tileId, UserId nextUserId, bool isAutoMove, 
     const auto next = GetPlayerFromUserId(nextUserId);
     SetCurrentPlayingPosition(next ? next->Position : (_currentPlayingPosition + 1) % 4, secondsAgo);
     OnThrowTile.Raise(tileId, nextUserId, isAutoMove);
-    if (!next) OnForcedReconnect.Raise();    // only the server knows who sits there
-    else if (PileCount != 0) OnTurnChanged.Raise(std::to_string(nextUserId));
-    else OnGameDraw.Raise();
+    if (PileCount == 0) OnGameDraw.Raise();
+    else if (next) OnTurnChanged.Raise(std::to_string(nextUserId));
+    else OnForcedReconnect.Raise();    // only the server knows who sits there
 }
 
 void ActiveGameModel::IllegalStateError() {

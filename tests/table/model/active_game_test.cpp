@@ -65,7 +65,7 @@ TEST_F(ActiveGameTest, FollowsATurnFromHandToStackToHand) {
 
 TEST_F(ActiveGameTest, SaysWhenItLostTrackAndWhenThePileIsEmpty) {
     game.PileCount = 0;
-    game.ThrowTile(1, 10, false);
+    game.ThrowTile(1, 0, false);    // nobody's turn follows
     game.PileCount = 5;
     game.ThrowTile(2, 999, false);
     game.SetGameState(ActiveGameModel::State::Ending);
