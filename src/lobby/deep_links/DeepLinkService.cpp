@@ -34,23 +34,12 @@ void DeepLinkService::OnTransitionCompleted(ContextType current) {
 }
 
 void DeepLinkService::ProcessQueue() {
-    if (_queue.empty() || !_isConnected || _currentContext == ContextType::Login || !_running.expired()) return;
+    if (_queue.empty() || !_isConnected || _currentContext == ContextType::Login) return;
     if (_transitionManager->IsSwitching()) return;    // what a link shows would end with this context
     const auto command = std::move(_queue.front());
     _queue.pop();
-    _running = command;
-    _onFailed = command->OnFailed.Subscribe([this](const Error&) { ForgetRunning(); });    // OnCompleted follows
-    _onCompleted = command->OnCompleted.Subscribe([this] {
-        ForgetRunning();
-        ProcessQueue();
-    });
+    _onSucceeded.Add(command->OnSucceeded, [this] { ProcessQueue(); });
     command->Execute();
-}
-
-void DeepLinkService::ForgetRunning() {
-    _running.reset();
-    _onCompleted.Cancel();
-    _onFailed.Cancel();
 }
 
 }    // namespace Tessaro
