@@ -18,7 +18,6 @@ std::function<void()> Shortage::WayToStore(ContextLink context, std::shared_ptr<
         store->SetStoreSection(shortage.Currency);
         if (shortage.MissingAmount > 0) store->SetMinimumAmountForFilter(shortage.MissingAmount);
         context->Open<IStoreController>();
-        if (!context->IsOpen<IStoreController>()) store->Reset();
     };
 }
 

@@ -99,8 +99,9 @@ TEST_F(StoreRoadTest, StaysClosedUntilThereIsSomethingToSellAndLeavesOddProducts
     CloseMessage(Util::Localized("buy_chips_failure_no_backend_access"));
     products->IsMobileProductsReady = true;
     products->SetChips({});
-    Press("HudView/SafeArea/Store");
+    Press("HudView/SafeArea/Diamonds/More");
     CloseMessage(Util::Localized("dirar_generic_error"));
+    EXPECT_EQ(Get<StoreData>()->StoreSection(), EStoreSection::Chips) << "the next visit isn't for diamonds";
 
     chips[0]->Interval = "many";
     chips[1]->PurchasableItem.reset();
