@@ -77,6 +77,7 @@ bool BaseGameController::ClosePanel() {
 }
 
 void BaseGameController::OnBuyPressed() {
+    if (Context->IsOpen<IStoreController>()) return;    // it can be pressed beside the panel
     StoreData->Source = "shop";
     Context->Open<IStoreController>();
 }

@@ -354,7 +354,9 @@ TEST_F(StoreRoadTest, ChipsWhoseCoinsStillFlyCountAtTheTable) {
 TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
     SitDownToPlay();
     OpenStoreAtTable();
-    OpenStoreAtTable();    // the menu can be reached beside the panel
+    Get<StoreData>()->Source = "not_enough";    // as the popup about too few chips has it
+    OpenStoreAtTable();                         // the menu can be reached beside the panel
+    EXPECT_EQ(Get<StoreData>()->Source, "not_enough");
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find("InGameStoreView"));
 
