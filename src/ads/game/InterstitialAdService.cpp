@@ -32,39 +32,41 @@ InterstitialAdService::InterstitialAdService(IServiceLocator& locator)
 
 void InterstitialAdService::SetInterstitialInfo(const std::vector<InterstitialPlacement>& placements) {
     for (const InterstitialPlacement& placement : placements) _placements.try_emplace(placement.Type, placement);
-    for (auto entry = _placements.begin(); entry != _placements.end();)
-        entry = RestoreDailyLimit(entry->second) ? std::next(entry) : _placements.erase(entry);
+    std::erase_if(_placements, [this](const auto& entry) { return IsUsedUpToday(entry.second); });
 }
 
-bool InterstitialAdService::RestoreDailyLimit(InterstitialPlacement& placement) {
+int InterstitialAdService::RemainingToday(const InterstitialPlacement& placement) const {
+    return _prefs->GetInt(PlacementKey(placement, DisplayLimitPostfix));
+}
+
+bool InterstitialAdService::IsUsedUpToday(const InterstitialPlacement& placement) {
     const std::string timeStampKey = PlacementKey(placement, TimeStampPostfix);
     const auto timeStamp = engine::DateTime::FromUnixSeconds(_prefs->GetLong(timeStampKey));
-    if (_prefs->HasKey(timeStampKey) && IsRecent(timeStamp, engine::TimeSpan::FromHours(LimitWindowHours))) {
-        placement.Config.DisplayLimit = _prefs->GetInt(PlacementKey(placement, DisplayLimitPostfix));
-        return placement.Config.DisplayLimit != 0;
-    }
-    SaveInterstitialDailyShownCounter(placement);
+    if (_prefs->HasKey(timeStampKey) && IsRecent(timeStamp, engine::TimeSpan::FromHours(LimitWindowHours)))
+        return RemainingToday(placement) == 0;
+    SaveInterstitialDailyShownCounter(placement, placement.Config.DisplayLimit);
     SaveInterstitialDailyTimeStamp(placement);
-    return true;
+    return false;
 }
 
 bool InterstitialAdService::TryDisplayInterstitial(InterstitialPlacement::PlacementType type) {
     if (!std::exchange(_hasSeenStartCommand, false)) return false;
-    InterstitialPlacement* placement = TryGetInterstitialPlacement(type);
+    const InterstitialPlacement* placement = TryGetInterstitialPlacement(type);
     if (!placement || !TryPassInterstitialRules(*placement) || !TryPassInterstitialConfigFilters(*placement))
         return false;
     if (!_peloraService->ShowInterstitial()) {
         Logger::Info("[InterstitialsAdService]::TryDisplayInterstitial - ShowInterstitial failed.");
         return false;
     }
-    int& limit = placement->Config.DisplayLimit;
-    if (limit > std::numeric_limits<int>::min()) --limit;
-    SaveInterstitialDailyShownCounter(*placement);
-    if (limit < 1) _placements.erase(type);
+    int remaining = RemainingToday(*placement);
+    if (remaining > std::numeric_limits<int>::min()) --remaining;
+    SaveInterstitialDailyShownCounter(*placement, remaining);
+    if (remaining < 1) _placements.erase(type);
     return true;
 }
 
-InterstitialPlacement* InterstitialAdService::TryGetInterstitialPlacement(InterstitialPlacement::PlacementType type) {
+const InterstitialPlacement* InterstitialAdService::TryGetInterstitialPlacement(
+    InterstitialPlacement::PlacementType type) const {
     if (_placements.empty())
         Logger::Info("[InterstitialsAdService]::TryGetInterstitialPlacement - There is no interstitial placements");
     const auto found = _placements.find(type);
@@ -86,7 +88,7 @@ bool InterstitialAdService::TryPassInterstitialRules(const InterstitialPlacement
 }
 
 bool InterstitialAdService::TryPassInterstitialConfigFilters(const InterstitialPlacement& placement) const {
-    if (placement.Config.DisplayLimit == 0) {
+    if (RemainingToday(placement) == 0) {
         Logger::Info("[InterstitialsAdService]::TryPassInterstitialConfigFilters - display limit is exceed.");
         return false;
     }
@@ -100,9 +102,9 @@ bool InterstitialAdService::TryPassInterstitialConfigFilters(const InterstitialP
     return conditionOk;
 }
 
-void InterstitialAdService::SaveInterstitialDailyShownCounter(const InterstitialPlacement& placement) {
-    _prefs->SetInt(PlacementKey(placement, DisplayLimitPostfix), placement.Config.DisplayLimit);
-    Logger::Info("[InterstitialsAdService]::SaveInterstitialDailyShownCounter -> {0}", placement.Config.DisplayLimit);
+void InterstitialAdService::SaveInterstitialDailyShownCounter(const InterstitialPlacement& placement, int remaining) {
+    _prefs->SetInt(PlacementKey(placement, DisplayLimitPostfix), remaining);
+    Logger::Info("[InterstitialsAdService]::SaveInterstitialDailyShownCounter -> {0}", remaining);
 }
 
 void InterstitialAdService::SaveInterstitialDailyTimeStamp(const InterstitialPlacement& placement) {

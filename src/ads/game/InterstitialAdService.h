@@ -20,11 +20,12 @@ public:
     void SetPlayerSeenStartCommand() override { _hasSeenStartCommand = true; }
 
 private:
-    InterstitialPlacement* TryGetInterstitialPlacement(InterstitialPlacement::PlacementType type);
+    const InterstitialPlacement* TryGetInterstitialPlacement(InterstitialPlacement::PlacementType type) const;
     bool TryPassInterstitialRules(const InterstitialPlacement& placement) const;
     bool TryPassInterstitialConfigFilters(const InterstitialPlacement& placement) const;
-    bool RestoreDailyLimit(InterstitialPlacement& placement);    // false when it is used up
-    void SaveInterstitialDailyShownCounter(const InterstitialPlacement& placement);
+    int RemainingToday(const InterstitialPlacement& placement) const;    // kept in the preferences
+    bool IsUsedUpToday(const InterstitialPlacement& placement);          // begins a new day when the last is over
+    void SaveInterstitialDailyShownCounter(const InterstitialPlacement& placement, int remaining);
     void SaveInterstitialDailyTimeStamp(const InterstitialPlacement& placement);
 
     const std::shared_ptr<IPrefs> _prefs;

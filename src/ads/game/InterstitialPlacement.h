@@ -10,7 +10,7 @@ namespace Tessaro {
 struct InterstitialPlacement {
     enum class PlacementType { Unknown = 0, Lobby = 1 };
     struct Config {
-        int DisplayLimit = 0;       // how many more today
+        int DisplayLimit = 0;       // in 24 hours
         int FrequencyByGame = 0;    // after every so many games: 0 never, -1 each
         void Describe(engine::JsonFields& fields);
     };

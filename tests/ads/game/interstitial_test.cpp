@@ -17,6 +17,9 @@ protected:
         Restart();
         SignIn();
         Wait(0.3);
+        Configure(limit, frequency, rules);
+    }
+    void Configure(int limit, int frequency, const std::string& rules = UnderAMillion) {    // as each login does
         Get<IInterstitialAdService>()->SetInterstitialInfo({engine::ReadJson<InterstitialPlacement>(engine::Format(
             R"({{"type":"interstitial_lobby","config":{{"max_view_count":{0},"view_frequency_by_game":{1}}},"rules":[{2}]}})",
             std::to_string(limit), std::to_string(frequency), rules))});
@@ -74,6 +77,9 @@ TEST_F(Interstitials, TheLimitHoldsForADayAcrossRestarts) {
     LetHoursPass(2);
     StartWith(3, 1);
     EXPECT_EQ(Play(4), "--AA");
+    LetHoursPass(25);
+    Configure(3, 1);
+    EXPECT_EQ(Play(4), "AAA-") << "the program ran on";
 }
 
 TEST_F(Interstitials, AreCountedAndCachedAgainAfterEachShow) {
