@@ -7,7 +7,7 @@
 
 namespace Tessaro {
 
-// The locator owns this service.
+// The locator owns this service, so the requests may refer to it.
 StoreStock::StoreStock(IServiceLocator& locator)
     : _billingService(locator.Require<IBillingService>())
     , _products(locator.Require<ProductsData>())

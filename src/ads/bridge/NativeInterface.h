@@ -10,8 +10,8 @@
 #include "ads/records/TargetingParameter.h"
 #include "ads/records/VantorPrivacyPolicy.h"
 
-// Every call into the native ads SDK. A call is skipped in silence before Initialize, and when its handle is empty; it
-// then answers false or none. What the bridge throws reaches the caller. Main thread only.
+// Every call into the native ads SDK. Before Initialize, and when their handle is empty, most are skipped in silence
+// and answer false or none. What the bridge throws reaches the caller. Main thread only.
 namespace Vantor::Ads::Engine::NativeInterface {
 
 using Text = std::optional<std::string>;

@@ -66,7 +66,7 @@ public:
     static std::shared_ptr<IAppender> GetAppender(int index);
     static void CompileAppenders(std::vector<std::shared_ptr<IAppender>>& list);    // adds all
     static void RegisterDefaultAppender();
-    static std::shared_ptr<IAppender> CreatePlatformConsoleAppenderIfAvailable();    // always, so far
+    static std::shared_ptr<IAppender> CreatePlatformConsoleAppenderIfAvailable();    // never null
 
     inline static engine::SharedEvent<> OnConfigChanged;
     static void RaiseConfigChanged() { OnConfigChanged.RaiseGuarded(); }

@@ -22,8 +22,8 @@ public:
     virtual void Begin(const std::string& scenario) = 0;
     virtual void ShowFrame(standin::World* world) = 0;    // with the stand-ins around it, if there are any
     virtual void Look() {}                                // something is worth seeing
-    // `request` is what a person is told. Nobody there: the hand does it, and the wait is over once it is done.
     virtual bool IsAttended() const = 0;
+    // `request` is what a person is told. Nobody there: the hand does it, and the wait is over once it is done.
     virtual void Ask(const std::string& request, const Hand& hand) = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// For games, not for secrets. Main thread only.
+// For games, not for secrets.
 class Random {
 public:
     Random();    // seeded by the system
@@ -20,6 +20,6 @@ private:
     std::mt19937_64 _engine;
 };
 
-inline Random random;
+inline Random random;    // main thread only
 
 }    // namespace engine

@@ -21,7 +21,7 @@ struct TransportSettings {
     engine::TimeSpan PingInterval = engine::TimeSpan::FromSeconds(3);
     Tessaro::ReconnectionStrategy ReconnectionStrategy = Tessaro::ReconnectionStrategy::Arithmetic;
     engine::TimeSpan ReconnectionInterval = engine::TimeSpan::FromSeconds(3);
-    int MaxReconnectionAttempts = 0;    // the transport's own
+    int MaxReconnectionAttempts = 0;    // by itself; with 0 only the layers above do
     int TransportBufferSize = 65536;    // in bytes
     Tessaro::WebSocketMode WebSocketMode = Tessaro::WebSocketMode::String;
 };
