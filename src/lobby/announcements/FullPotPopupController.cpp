@@ -9,6 +9,13 @@ FullPotPopupController::FullPotPopupController(IServiceLocator& locator, IContex
     : AutoDisplayController(locator, context, {ViewName::FullPotPopup, Constants::AutoViewPriority::FullPotPopup})
     , _serverConfigModel(locator.Require<ServerConfigModel>()) {}
 
+// The pots may be empty again by the time that its turn comes.
+void FullPotPopupController::OnRequestDisplaySucceed() {
+    const auto& pots = _serverConfigModel->SafeData;
+    if (pots && pots->IsAvailableForShow()) AutoDisplayController::OnRequestDisplaySucceed();
+    else OnClose();
+}
+
 void FullPotPopupController::OnViewShown() {
     AutoDisplayController::OnViewShown();
     if (_serverConfigModel->SafeData) _serverConfigModel->SafeData->IncrementShowCount();

@@ -20,6 +20,7 @@ public:
     void OnAndroidBack() override { OnClose(); }
 
 protected:
+    void OnRequestDisplaySucceed() override;
     void OnViewLoaded() override { _popupView->SetListener(this); }
     void OnViewShown() override;
 

@@ -150,7 +150,8 @@ void LobbyController::OnScrollIndexChanged(int latestIndex, int newIndex, const 
 
 void LobbyController::OnRoomIndexChanged(int roomIndex) {
     const auto& rooms = _roomList->GetRooms();
-    if (roomIndex >= std::ssize(rooms) || rooms[roomIndex]->Id == _currentRoom->Id) return;
+    const int chosenId = _currentRoom->PendingRoom ? _currentRoom->PendingRoom->Id : _currentRoom->Id;
+    if (roomIndex >= std::ssize(rooms) || rooms[roomIndex]->Id == chosenId) return;
     _tableFilter->ClearCache();
     _currentRoom->PendingRoom = rooms[roomIndex];
     _joinRoomEvent.Execute(rooms[roomIndex]->Id);

@@ -150,6 +150,20 @@ TEST_F(LobbyTest, SwitchesRoomsAndLeaves) {
     EXPECT_EQ(FrontTable().Id, Room().Tables[0]->Id);
 }
 
+TEST_F(LobbyTest, TurnsBackToItsRoomBeforeTheOtherAnswers) {
+    EnterLobby();
+    Server().Do(standin::Fault::Silence);
+    Pull(RoomsY, OneRoom);
+    LetGo();
+    Server().Do(standin::Fault::None);
+    SendTables(0, 0);    // still of this room
+    Pull(RoomsY, -OneRoom);
+    LetGo();
+    Server().Send(R"({"command":1001,"error_code":0})");
+    Wait(1);
+    EXPECT_EQ(Room().Name, "Kadıköy") << "the room on the plate";
+}
+
 TEST_F(LobbyTest, OpensAProfileAndTheScreensOfItsBar) {
     EnterLobby();
     for (int press = 0; press < 2; ++press) engine::input.Click(TheOnly("Seat0/LobbySeat/Player", &FrontCard()));

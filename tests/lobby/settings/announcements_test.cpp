@@ -77,6 +77,14 @@ TEST_F(AnnouncementsTest, TheFullPotShowsOnceForEachConfigurationAndLeadsToATabl
     ComeHome(LastGameStatus::None);
     EXPECT_FALSE(Find("FullPotPopup"));
 
+    Press("HudView/SafeArea/Store");
+    WaitFor("StoreView");
+    Server().SetFullPot(30);
+    Wait(40);
+    Press("Back", Find("StoreView"));
+    Wait(3);
+    EXPECT_FALSE(Find("FullPotPopup")) << "it is over";
+
     Server().SetFullPot(3600);
     WaitFor("FullPotPopup");
     Press("Popup/Action");
