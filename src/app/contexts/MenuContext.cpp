@@ -58,6 +58,16 @@
 
 namespace Tessaro {
 
+// What others see of the top bar. Not the bar itself: the locator ends whatever it holds as soon as the player leaves,
+// and the bar is seen until the curtain covers it.
+struct ChipGainsOfHud : IChipAnimationCauser {
+    explicit ChipGainsOfHud(std::shared_ptr<IChipAnimationCauser> hud) : Hud(std::move(hud)) {}
+    void ScheduleChipGainAnimation(engine::Ref<engine::Text> text) override {
+        Hud->ScheduleChipGainAnimation(std::move(text));
+    }
+    const std::shared_ptr<IChipAnimationCauser> Hud;
+};
+
 static void CreateMenuModels(IServiceLocator& menuLocator) {
     Register<LeaderboardCategories>(menuLocator);
     Register<InviteFromTableQueue>(menuLocator);
@@ -133,7 +143,8 @@ void MenuContext::CreateLoyaltyControllers() {
 void MenuContext::CreateMainController() { Make<MainController, IMainController>(); }
 
 void MenuContext::CreateHudController() {
-    ServiceLocator->Add<IChipAnimationCauser>(Make<HudController, IHudController>(Get<ILoyaltyMainController>()));
+    const auto hud = Make<HudController, IHudController>(Get<ILoyaltyMainController>());
+    ServiceLocator->Add<IChipAnimationCauser>(std::make_shared<ChipGainsOfHud>(hud));
 }
 
 void MenuContext::CreateFriendController() { Make<FriendsController, IFriendsController>(); }

@@ -6,6 +6,7 @@
 #include "server_link/requests/IRequestService.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/ITransitionController.h"
 #include "shell/utils/Constants.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentLobbyModel.h"
@@ -29,6 +30,10 @@ TEST_F(HomeTest, PlayNowLeadsToATableWithOneRequest) {
 
     Click("PlayNow");
     Click("PlayNow");
+    using Curtain = ITransitionController::State;
+    WaitUntil([this] { return Get<ITransitionController>()->GetState() == Curtain::Opening; });
+    Wait(0.2);
+    EXPECT_TRUE(Find("HudView")) << "it isn't covered yet";
     WaitUntilAt(ContextType::Game);
     EXPECT_THAT(TakeCounts("click"), testing::Contains("lobby/play_now_lobby//").Times(1));
     EXPECT_THAT(TakeCounts("sit"), ElementsAre("success///"));

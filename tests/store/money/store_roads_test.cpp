@@ -311,10 +311,12 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     CloseMessage("Bu kod daha önce kullanılmış.");
     ExpectAllSettled();
 
-    for (const WebFault& fault : {WebFault::Status(503), WebFault::LostAnswer()}) {
+    for (const auto& [fault, message] : {std::pair(WebFault::Status(400), "partner_not_acceptable_code"),
+                                         {WebFault::Status(503), "partner_code_without_answer"},
+                                         {WebFault::LostAnswer(), "partner_code_without_answer"}}) {
         World().Backend().Fail("partner/Dodov", fault);
         send("OKEY2027");
-        CloseMessage(Util::Localized("partner_code_without_answer"));
+        CloseMessage(Util::Localized(message));
     }
     EXPECT_EQ(TextOf("HudView/SafeArea/Chips/Amount"), Util::NumberToString(before + 50'000));
     ExpectAllSettled();

@@ -2,6 +2,7 @@
 
 #include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/Util.h"
 #include "store/models/StoreData.h"
 #include "store/partners/IPartnerService.h"
 #include "web_api/requests/SocialRequests.h"
@@ -16,7 +17,10 @@ DeepLinkDodovEvent::DeepLinkDodovEvent(IServiceLocator& locator, const std::stri
 void DeepLinkDodovEvent::Execute() {
     if (!DeepLinkParams.contains("code")) return FailWith("Deep Link Dovevadode Failed : Cant receive param key code");
     const auto partner = _partnerService->GetPartner(PartnerType::Dodov);
-    if (!partner) return FailWith("Deep Link Dovevadode Failed : The partner has no campaign");
+    if (!partner) {
+        ShowMessage(Util::Localized("generic_error"));    // the list of partners may be on its way
+        return FailWith("Deep Link Dovevadode Failed : The partner has no campaign");
+    }
     const auto request =
         std::make_shared<CheckPartnerTicketRequest>(partner->TargetUrl, _userModel->UserId, DeepLinkParams.at("code"));
     request->SetType("dodov_dovevadode");

@@ -26,9 +26,9 @@ void PartnerTicketEvent::OnAnswer(const CheckPartnerTicketResponse& answer) {
     OnEventCompleted(answer.Message);
 }
 
-// The backend may have redeemed the code all the same.
+// Without an answer the backend may have redeemed the code all the same.
 void PartnerTicketEvent::OnWebRequestFailure(const WebError& error) {
-    Fail(error, Util::Localized("partner_code_without_answer"));
+    Fail(error, Util::Localized(error.IsUnanswered ? "partner_code_without_answer" : "partner_not_acceptable_code"));
 }
 
 void PartnerTicketEvent::Fail(const WebError& cause, const std::string& message) {
