@@ -81,13 +81,17 @@ TEST_F(CataloguesTest, GiftsAreAskedForAgainAfterAFailureAndDoWithoutTheSeasonsF
 }
 
 TEST_F(CataloguesTest, EveryGiftOfEverySeasonHasAPictureAndAnEnglishName) {
-    for (const ThemeType season : {ThemeType::Default, ThemeType::Ramazan, ThemeType::WinterTheme}) {
+    for (const auto& [value, name] : NamesOf(ThemeType::Default).Members()) {
+        const auto season = static_cast<ThemeType>(value);
         theme->SetActiveTheme(season);
         GiftInfoProvider gifts(*locator);
         GiftSpriteProvider sprites(*locator);
         for (const Gift& gift : Await(gifts.GetGifts())) {
             EXPECT_TRUE(Await(sprites.GetSprite(gift.ImageName))) << gift.Id;
             EXPECT_TRUE(engine::texts.Has("gift_" + std::to_string(gift.Id))) << gift.Id;
+        }
+        if (ThemeTypeHelper::ToGiftCategory(season)) {
+            EXPECT_NO_THROW(Await(gifts.GetRandomGiftByTheme(season))) << "whoever sits down gets a free one";
         }
         EXPECT_EQ(Await(sprites.GetSprite("kartopu-patlama")) != nullptr, season == ThemeType::WinterTheme);
         EXPECT_FALSE(Await(sprites.GetSprite("../icons/chip")));
