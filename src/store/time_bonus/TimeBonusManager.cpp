@@ -60,6 +60,7 @@ engine::Task<> TimeBonusManager::CreateTimeBonus(IContext* context, engine::Vec3
 }
 
 void TimeBonusManager::DestroyView() {
+    if (_isAlreadyStarted) Pause();    // a refused return to the room leads home, too
     if (const auto controller = std::exchange(_controller, nullptr)) controller->Dispose();
 }
 

@@ -49,6 +49,7 @@ protected:
         else if (what == "deal") game->IsGameActive = true, game->GameStartAction();
         else if (what == "end") game->IsGameActive = false, game->SetGameState(ActiveGameModel::State::Ending);
         else if (what == "leave") game->IsGameActive = false, game->ReturnToRoom(), manager->DestroyView();
+        else if (what == "close") game->IsGameActive = false, manager->DestroyView();    // without a return to the room
         else if (what == "cut") remoteLayer->RaiseDisconnected();
         else if (what == "logout") Switch(ContextInitializerType::Login);
         else if (what == "table") CreateChest();    // after a join that says nothing of the bonus
@@ -115,6 +116,7 @@ const Case Cases[] = {
     {"PausesWithoutAConnection", "join 1 300, deal, wait 10, cut, wait 20", "04:50"},
     {"KeepsItsOwnSecondsForTheNextTable", "join 1 300, deal, wait 10, leave, wait 20, join 1 280, deal, wait 5",
      "04:45"},
+    {"PausesWhenItsTableCloses", "join 1 300, deal, wait 10, close, wait 20, join 1 290, deal, wait 5", "04:45"},
     {"IsNotForWhoWatches", "running, watch 1 300, deal, wait 5, sit 5", tests::SceneTest::NotShown},
     {"ComesWithASeat", "watch 1 300, deal, wait 5, end, sit 0, wait 5", "05:00"},
     {"CountsFromTheDealAfterThat", "watch 1 300, sit 0, deal, wait 5", "04:55"},
