@@ -1,5 +1,8 @@
 #include "store/wheel/FortuneWheelButtonView.h"
 
+#include <cmath>
+
+#include "engine/base/clock.h"
 #include "engine/scene/fields.h"
 #include "engine/scene/node.h"
 #include "shell/utils/Util.h"
@@ -34,13 +37,11 @@ void FortuneWheelButtonView::ShowOnly(const engine::Node* button) {
 }
 
 engine::Routine FortuneWheelButtonView::CountDown(std::int64_t seconds) {
-    if (seconds >= 0) {
-        timeText->SetText(Util::FormatDate(seconds));
-        co_await engine::Seconds{1};
-    }
-    for (; seconds >= 0; --seconds) {
-        timeText->SetText(Util::FormatDate(seconds));
-        co_await engine::Seconds{1};
+    const double start = engine::clock.RealTime();    // which also counts while the machine sleeps
+    for (std::int64_t left = seconds; left >= 0;) {
+        timeText->SetText(Util::FormatDate(left));
+        co_await engine::RealSeconds{1};
+        left = seconds + 1 - std::llround(engine::clock.RealTime() - start);    // the first number stays for 2 s
     }
     superWheel->SetActive(false);
     if (_listener) _listener->OnSuperWheelTimerFinished();

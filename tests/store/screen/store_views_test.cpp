@@ -5,6 +5,7 @@
 #include "store/sections/BuyItemSectionView.h"
 #include "store/sections/MenuOfferView.h"
 #include "store/sections/PartnerSectionView.h"
+#include "store/wheel/FortuneWheelButtonView.h"
 #include "tests/support/scene_fixture.h"
 
 namespace {
@@ -136,6 +137,16 @@ TEST_F(StoreViewsTest, ThePanelAtTheTableListsTheLargestChipsFirstAndSlidesOut) 
     EXPECT_FALSE(Find("Panel"));
     EXPECT_THAT(TakeHeard(), IsEmpty());
     EXPECT_NEAR(panel.WorldArea().x, engine::Rectangle::Of(view.GetNode()).WorldArea().Right(), 0.02);
+}
+
+TEST_F(StoreViewsTest, TheSuperWheelsCountdownKeepsTimeWithLateFramesAndWhileThePhoneSleeps) {
+    Open<FortuneWheelButtonView>("FortuneWheelButton").ShowSuperWheelButton(600);
+    for (double passed = 0; passed < 100; passed += 0.07) Step(0.07);
+    EXPECT_EQ(TextOf("Super/Plate/Text"), "08:21") << "the first number shows for two seconds";
+    Step(60);
+    EXPECT_EQ(TextOf("Super/Plate/Text"), "07:21");
+    Step(442);
+    EXPECT_FALSE(Find("Super"));
 }
 
 TEST_F(StoreViewsTest, ASectionFillsAsManyButtonsAsItHasProducts) {
