@@ -25,7 +25,8 @@ engine::Task<> LeaderboardController::LoadView() {
 void LeaderboardController::OnViewLoaded() {
     _onJoinRoom = _currentRoomModel->JoinRoomResulted.Subscribe([this](int) {
         _categories->Clear();
-        _onFetchFailed.Cancel();    // an answer for the last room's board no longer counts
+        // What it shows, or waits for, is the last room's board.
+        if (Context->IsOpen<ILeaderboardController>()) OnLeaderBoardSectionPressed(_section);
     });
 }
 
@@ -43,6 +44,7 @@ void LeaderboardController::OnViewUnloadStarted() {
 }
 
 void LeaderboardController::OnLeaderBoardSectionPressed(LeaderboardType type) {
+    _section = type;
     LeaderboardCategory* category = _categories->GetCategory(type);
     if (!category) return;
     _onFetched.Cancel();

@@ -38,6 +38,7 @@ private:
     const std::shared_ptr<LeaderboardCategories> _categories;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     engine::Ref<ILeaderboardView> _leaderboardView;
+    LeaderboardType _section = LeaderboardType::Top25;
     engine::Subscription _onJoinRoom;
     engine::Subscription _onFetched, _onFetchFailed;    // of the tab that is shown
 };

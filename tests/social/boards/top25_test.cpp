@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/input/input.h"
 #include "tests/support/client/whole_client_fixture.h"
 
 namespace {
@@ -7,6 +8,15 @@ namespace {
 using standin::WebFault;
 
 struct Top25Test : tests::WholeClientTest {
+    const Node& OpenInLobby() {
+        StartAtHome();
+        Press("ClassicCard/Join");
+        WaitFor("LobbyView");
+        Wait(2);
+        Press("Leaderboard", Find("LobbyView"));
+        return WaitFor("Leaderboard/SafeArea/Panel");
+    }
+
     std::size_t Requests() const { return World().Backend().Requests("top25Chips.php").size(); }
 
     static const Node& FirstRow(const Node& panel) {
@@ -21,12 +31,7 @@ struct Top25Test : tests::WholeClientTest {
 };
 
 TEST_F(Top25Test, KeepsAListForTwentySecondsAndSaysWhenThereIsNone) {
-    StartAtHome();
-    Press("ClassicCard/Join");
-    WaitFor("LobbyView");
-    Wait(2);
-    Press("Leaderboard", Find("LobbyView"));
-    const Node& panel = WaitFor("Leaderboard/SafeArea/Panel");
+    const Node& panel = OpenInLobby();
     Wait(1);
     EXPECT_EQ(TextOf("Rank", &FirstRow(panel)), "1.");
     Press("Tabs/Daily");
@@ -62,6 +67,21 @@ TEST_F(Top25Test, KeepsAListForTwentySecondsAndSaysWhenThereIsNone) {
     PressKey(engine::Key::Escape);
     PressKey(engine::Key::Escape);
     EXPECT_TRUE(Find("LobbyView") && !Find("Leaderboard/SafeArea/Panel"));
+}
+
+TEST_F(Top25Test, FollowsThePlayerIntoAnotherRoom) {
+    const Node& panel = OpenInLobby();
+    World().Backend().Fail("top25Chips.php", WebFault::Slow(3));
+    Press("Tabs/Daily");
+    const auto room = [this] { return World().Backend().Requests("top25Chips.php").back().Value("room"); };
+    const std::string lastRoom = room();
+
+    engine::input.Press({1050, 565});    // beside the panel
+    for (const float x : {980.f, 880.f, 714.f, 710.f}) engine::input.MoveTo({x, 565}), Wait(0.02);
+    engine::input.Release();
+    Wait(5);
+    EXPECT_NE(room(), lastRoom);
+    EXPECT_TRUE(Find("Row", &panel) && !Find("Loading", &panel));
 }
 
 }    // namespace
