@@ -25,8 +25,9 @@ int LoyaltyMainController::GetPriority() const { return Constants::AutoViewPrior
 
 void LoyaltyMainController::AnnouncePoints() {
     if (!_loyaltyUserModel->EarnBonusInfo) return;
-    if (ViewLoaded()) ShowPoints();
-    else static_cast<void>(RequestAutoDisplay());
+    if (!ViewLoaded()) return static_cast<void>(RequestAutoDisplay());
+    ShowMember();    // they count towards the next tier, too
+    ShowPoints();
 }
 
 void LoyaltyMainController::OnViewShown() {

@@ -87,14 +87,16 @@ TEST_F(ClubTest, AnnouncesEarnedPointsOnceAndThenCountsThemIn) {
 TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     SignInWith({.points = 110, .totalPoints = 110});
     ClosePopups();
-    World().ChangeAccount(
-        Guest, [](standin::Account& guest) { guest.club.news = {.boughtChips = 250'000, .earnedPoints = 40}; });
+    World().ChangeAccount(Guest, [](standin::Account& guest) {
+        guest.club = {.points = 150, .totalPoints = 150, .news = {.boughtChips = 250'000, .earnedPoints = 40}};
+    });
     const auto purchase = Get<Tessaro::PostPurchaseData>();
     purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
     purchase->CompletePostPurchase(250'000);
     Press("LeftButtons/Club");    // while the coins fly
     EXPECT_FALSE(Find("Earned"));
     WaitFor("Earned");
+    EXPECT_EQ(TextOf("Slider/Value"), "150/1000");
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find("LoyaltyMainView"));
     PressKey(engine::Key::Escape);
