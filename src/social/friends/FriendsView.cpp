@@ -1,5 +1,8 @@
 #include "social/friends/FriendsView.h"
 
+#include <utility>
+
+#include "engine/input/input.h"
 #include "engine/scene/fields.h"
 #include "social/friends/FriendsCellEntry.h"
 #include "social/friends/InvitedUserCellEntry.h"
@@ -70,8 +73,12 @@ void FriendsView::ShowInvitedUsersContent(std::vector<InviteeUserModel> invitees
     ShowPane(invitedUsersContent);
 }
 
-void FriendsView::RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) {
-    _friends = std::move(friends);
+void FriendsView::RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) { _newFriends = std::move(friends); }
+
+// A list that changes under the finger would take the press away from its friend.
+void FriendsView::OnLateUpdate(float) {
+    if (!_newFriends || engine::input.IsHeld()) return;
+    _friends = *std::exchange(_newFriends, std::nullopt);
     ShowListOrNote(*friendsList, _friends.size(), *noFriendsNote);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/ui/canvas.h"
@@ -23,6 +24,7 @@ public:
     void RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) override;
 
     void OnCreated() override;
+    void OnLateUpdate(float seconds) override;
     void Describe(engine::Fields& fields) override;
 
 private:
@@ -40,6 +42,7 @@ private:
     engine::Ref<engine::Canvas> ground;
     engine::Ref<IFriendsListener> _listener;
     std::vector<FriendInfoModel> _friends;
+    std::optional<std::vector<FriendInfoModel>> _newFriends;    // not shown yet
     std::vector<InviteeUserModel> _invitees;
 };
 

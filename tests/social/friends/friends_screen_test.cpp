@@ -55,7 +55,13 @@ TEST_F(FriendsScreenTest, AGuestConnectsGrantsThePermissionAndManagesHisFriends)
         EXPECT_FALSE(Find("Remove", row));
     }
 
-    Press("Name", Showing("Rows/Friend", "Elif D."));
+    const Node& name = TheOnly("Name", Showing("Rows/Friend", "Elif D."));
+    engine::input.Press(engine::camera.ToScreen(name.World().Point({}).XY()));
+    Step(0);
+    Server().Send(R"({"command":3005,"userId":200001,"online":true,"isTrnTable":true})");    // now she leads the list
+    Step(0);
+    engine::input.Release();
+    Wait(0.5);
     WaitFor("ProfileView");
     EXPECT_EQ(TextOf("Header/Name"), "Elif D.");
     EXPECT_FALSE(CanPress("AddFriend"));
