@@ -24,12 +24,14 @@ void InvitedUsersList::RemoveInvitedByUid(const std::string& uid) {
     const auto invitee = std::ranges::find(_inviteeUserModels, uid, &InviteeUserModel::Uid);
     if (invitee == _inviteeUserModels.end()) return;
     _inviteeUserModels.erase(invitee);
+    ++_removalCount;
     OnInvitedUsersUpdated.Raise();
 }
 
 void InvitedUsersList::Clear() {
     LastUpdated = engine::DateTime::Min();
     _inviteeUserModels.clear();
+    ++_removalCount;
 }
 
 }    // namespace Tessaro

@@ -29,9 +29,11 @@ public:
     void SetInviteeUserModels(std::vector<InviteeUserModel> invitees);
     void RemoveInvitedByUid(const std::string& uid);
     void Clear() override;
+    int RemovalCount() const { return _removalCount; }    // what was asked before the last removal is outdated
 
 private:
     std::vector<InviteeUserModel> _inviteeUserModels;
+    int _removalCount = 0;
 };
 
 }    // namespace Tessaro

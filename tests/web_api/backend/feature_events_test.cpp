@@ -162,6 +162,15 @@ TEST_F(FeatureEvents, AnAnswerThatIsOutdatedOffersNothing) {
     user->UserId = "-8";
     Await([this] { return !outcome.empty(); });
     EXPECT_FALSE(offerWall->isChipOpen) << "it was asked for another player";
+
+    InvitedUsersList& invitees = Model<InvitedUsersList>();
+    Answer("invitation", R"({"unclaimed_rewards":[{"uid":"5"},{"uid":"6"}]})");
+    ASSERT_EQ(Run<InvitationUnclaimedRewardsEvent>(), "ok");
+    Start(std::make_shared<InvitationUnclaimedRewardsEvent>(locator));
+    invitees.RemoveInvitedByUid("5");
+    Await([this] { return !outcome.empty(); });
+    EXPECT_THAT(invitees.InviteeUserModels(), ElementsAre(testing::Field(&InviteeUserModel::Uid, "6")))
+        << "the other reward was claimed";
 }
 
 TEST_F(FeatureEvents, LoyaltyKeepsItsNewsForThePlayerWhomTheyAreFor) {

@@ -16,10 +16,12 @@ InvitationUnclaimedRewardsEvent::InvitationUnclaimedRewardsEvent(IServiceLocator
     , _facebookService(locator.Require<IFacebookService>()) {}
 
 std::shared_ptr<WebRequest> InvitationUnclaimedRewardsEvent::GenerateRequest() {
+    _removalsBefore = _invitedUsers->RemovalCount();
     return std::make_shared<InvitationUnclaimedRewardsRequest>();
 }
 
 void InvitationUnclaimedRewardsEvent::OnAnswer(const InvitationUnclaimedRewardsResponse& answer) {
+    if (_invitedUsers->RemovalCount() != _removalsBefore) return FailWith("The list has changed meanwhile");
     OnEventSucceeded();
     std::vector<InviteeUserModel> invitees = answer.UnclaimedRewards;
     for (InviteeUserModel& invitee : invitees)

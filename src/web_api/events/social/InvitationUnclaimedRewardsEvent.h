@@ -21,6 +21,7 @@ private:
 
     const std::shared_ptr<InvitedUsersList> _invitedUsers;
     const std::shared_ptr<IFacebookService> _facebookService;
+    int _removalsBefore = 0;
 };
 
 }    // namespace Tessaro
