@@ -163,6 +163,12 @@ TEST_F(FeatureEvents, AnAnswerThatIsOutdatedOffersNothing) {
     Await([this] { return !outcome.empty(); });
     EXPECT_FALSE(offerWall->isChipOpen) << "it was asked for another player";
 
+    Answer("dailybonus", R"({"token":"t"})");
+    Start(std::make_shared<DailyBonusEvent>(locator));
+    user->UserId = "-9";
+    Await([this] { return !outcome.empty(); });
+    EXPECT_EQ(Model<DailyBonusData>().Token, "") << "it is another player's";
+
     InvitedUsersList& invitees = Model<InvitedUsersList>();
     Answer("invitation", R"({"unclaimed_rewards":[{"uid":"5"},{"uid":"6"}]})");
     ASSERT_EQ(Run<InvitationUnclaimedRewardsEvent>(), "ok");

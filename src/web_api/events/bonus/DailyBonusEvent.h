@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "web_api/events/BackendEvent.h"
 #include "web_api/responses/BonusResponses.h"
@@ -7,6 +8,7 @@
 namespace Tessaro {
 
 struct DailyBonusData;
+class UserModel;
 
 // Fetches today's bonus; fails when there is none to collect.
 class DailyBonusEvent : public BackendEvent<DailyBonusResponse> {
@@ -18,7 +20,9 @@ private:
     void OnAnswer(const DailyBonusResponse& answer) override;
     void OnWebRequestFailure(const WebError&) override { FailWith("OnDailyBonusFail"); }
 
+    const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<DailyBonusData> _dailyBonus;
+    std::string _userId;    // whose bonus was asked for
     int _claimsBefore = 0;
 };
 
