@@ -47,6 +47,7 @@ void LegalController::OnViewLoaded() {
 void LegalController::OnViewUnloadStarted() {
     _onAccepted.Cancel();
     _onAcceptFailed.Cancel();
+    _tosPpModel->WillCorvanePpShow = false;    // home may end first, and the login has terms of its own
     _legalView = {};
 }
 
@@ -100,7 +101,7 @@ void LegalController::OnAndroidBack() {
 }
 
 void LegalController::OnCloseButtonPressed() {
-    if (std::exchange(_tosPpModel->WillCorvanePpShow, false))
+    if (_tosPpModel->WillCorvanePpShow)
         _prefs->SetLong(Constants::UserSpecificPrefKey::CorvanePrivacyPolicyShownUnixTime,
                         engine::clock.UtcNow().ToUnixSeconds());
     Context->Close<ILegalController>();

@@ -213,6 +213,27 @@ TEST_F(WaysIn, MandatoryTermsAreAcceptedAtTheGameServerAlsoAfterARefusalOrALostL
     EXPECT_EQ(World().AccountOf(Guest).terms, standin::TermsToAccept::None);
 }
 
+TEST_F(WaysIn, MandatoryTermsShowAlsoWhenTheTableHasEndedTheParentCompanysPolicy) {
+    StartAtHome();
+    PlayNow();
+    World().Kit().Assign("privacy_policy_update_tsr", {"Feb2024", {{"isActive", "true"}}});
+    const auto signInAgain = [&] {
+        SendLastWords();
+        WaitFor(NoticeRight);
+        Press(NoticeRight);
+        WaitFor(GuestButton);
+        Press(GuestButton);
+    };
+    signInAgain();
+    WaitUntilAt(ContextType::Game);    // past home, which had begun to show the policy
+
+    ChangeGuest([](standin::Account& guest) { guest.terms = standin::TermsToAccept::Mandatory; });
+    signInAgain();
+    WaitFor(Accept);
+    Press(Accept);
+    WaitUntilAt(ContextType::Game);
+}
+
 TEST_F(WaysIn, AReconnectLeadsBackToTheMenuAndToTheTable) {
     IgnoreErrors();
     const auto reconnect = [&](ContextType context) {
