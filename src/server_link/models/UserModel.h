@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/base/date_time.h"
@@ -61,7 +62,7 @@ public:
     bool IsTakenOver = false;    // the account, by another device, until a reconnect
 
     engine::Event<> OnSecondClient;
-    engine::Event<int> OnAuthResult;    // 0 is success, below it an unreadable answer
+    engine::Event<std::optional<int>> OnAuthResult;    // 0 is success, and none an answer that can't be read
     engine::Event<> OnUserInfoChanged;
     engine::Event<> OnAuthenticated;
     engine::Event<int, std::int64_t> LevelUp;                                  // new level, prize
@@ -71,7 +72,7 @@ public:
     void UpdateChip(std::int64_t amount, EventType updateReason);       // adds
     void UpdateDiamond(std::int64_t amount, EventType updateReason);    // the new balance
     void OnLevelUp(int newLevel, std::int64_t prize) { LevelUp.Raise(newLevel, prize); }
-    void AuthResult(int errorCode) { OnAuthResult.Raise(errorCode); }
+    void AuthResult(std::optional<int> errorCode) { OnAuthResult.Raise(errorCode); }
     void AuthSuccess() { OnAuthenticated.Raise(); }
     void UserInfoChanged() { OnUserInfoChanged.Raise(); }
     void SecondClient() {

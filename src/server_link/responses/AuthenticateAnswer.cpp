@@ -16,8 +16,6 @@
 namespace Tessaro {
 namespace {
 
-constexpr int Unreadable = -1;    // in place of an error code
-
 class AuthenticateResponseCommand
     : public ResponseCommandFor<AuthenticateResponse, UserModel, RoomModelList, TosPpModel, IFriendsManager,
                                 TournamentInfoModel, ITournamentTimeManager, IFacebookService, ITrackService,
@@ -27,7 +25,7 @@ public:
 
 private:
     // A login waits for this answer, so it has to hear of one that is no good.
-    void ProcessError() override { Get<UserModel>().AuthResult(Unreadable); }
+    void ProcessError() override { Get<UserModel>().AuthResult(std::nullopt); }
 
     void ExecuteCommand(const AuthenticateResponse& response) override {
         auto& user = Get<UserModel>();

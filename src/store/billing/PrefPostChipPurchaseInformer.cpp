@@ -11,7 +11,7 @@ static constexpr const char* ChipRefreshKey = "PostChipPurchaseRequired";
 PrefPostChipPurchaseInformer::PrefPostChipPurchaseInformer(IServiceLocator& locator)
     : _requestService(locator.Require<IRequestService>()), _willNotify(engine::preferences.GetInt(ChipRefreshKey) > 0) {
     const auto userModel = locator.Require<UserModel>();
-    _onAuthResult = userModel->OnAuthResult.Subscribe([this](int) { NotifyIfNecessary(); });
+    _onAuthResult = userModel->OnAuthResult.Subscribe([this](auto) { NotifyIfNecessary(); });
     _onUserInfoChanged = userModel->OnUserInfoChanged.Subscribe([this] {
         if (_willNotify) SetWillNotify(false);
     });

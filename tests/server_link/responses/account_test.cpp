@@ -101,8 +101,8 @@ TEST_F(AccountAnswers, SigningInFillsAllModelsOrNone) {
         "legal->TosLink=, friends->FriendsList()=[], tournament->Segment=0, type=0, goldWins=0";
     Follow({
         {R"({"command":1000,"error_code":3,"user":{"name":"Ayşe"},"rooms":[{"users":1}]})", "auth 3", state, nothing},
-        {signedIn.substr(0, signedIn.size() - 40), "auth -1", state, nothing},
-        {R"({"command":1000,"error_code":0,"rooms":[{"users":1}]})", "auth -1", state, nothing},
+        {signedIn.substr(0, signedIn.size() - 40), "auth none", state, nothing},
+        {R"({"command":1000,"error_code":0,"rooms":[{"users":1}]})", "auth none", state, nothing},
         {signedIn, "friends [7 -8], tournament, auth 0, authenticated", state,
          "user->Username=Ayşe, user->Chips=5000000000, user->LevelName=Shark, user->AvatarUrl128Px=5@128, "
          "rooms->TotalCcu=35, legal->Status=1, legal->TosLink=t, friends->FriendsList()=[7 -8], tournament->Segment=2, "

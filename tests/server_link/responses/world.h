@@ -98,6 +98,9 @@ private:
         if constexpr (requires { value->UserId; }) {
             if (value) text << value->UserId;
             else text << "nobody";
+        } else if constexpr (requires { value.has_value(); }) {
+            if (value) Write(text, *value);
+            else text << "none";
         } else if constexpr (std::is_enum_v<T>) text << static_cast<int>(value);
         else if constexpr (requires { value.use_count(); }) text << '?';
         else if constexpr (requires { text << value; }) text << value;

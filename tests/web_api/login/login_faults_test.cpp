@@ -133,15 +133,18 @@ TEST_F(LoginFaults, AGameServerThatFailsLeadsBackToTheButtons) {
         Server().Do(Fault::None);
     }
 
-    // A line that stays alive, and brings no answer or one that is no good.
-    for (const char* message : {R"({"command":3010})", R"({"command":1000,"error_code":0,"user":[7]})",
-                                R"({"command":1000,"error_code":0})", R"({"command":1000,"err)"}) {
+    // A line that stays alive, and brings no answer or one that is no good. Refusals have numbers below 0, too.
+    for (const auto& [message, notice] : {std::pair(R"({"command":3010})", Unreached),
+                                          {R"({"command":1000,"error_code":0,"user":[7]})", Unreached},
+                                          {R"({"command":1000,"error_code":0})", Unreached},
+                                          {R"({"command":1000,"err)", Unreached},
+                                          {R"({"command":1000,"error_code":-1})", Silence}}) {
         SCOPED_TRACE(message);
         Server().Do(Fault::Silence);
         Press(GuestButton);
         Server().Do(Fault::None);
         Server().Send(message);
-        ExpectButtons();
+        ExpectButtons(notice);
     }
     PressAndArrive(GuestButton);
 }

@@ -49,7 +49,7 @@ std::string LoginEvent::GetLoginHashSalt() { return engine::DeploymentValue("Log
 void LoginEvent::Execute() {
     _subscriptions.Add(_userBannedData->OnBanDataReceived,
                        [this](BanType, const std::string&) { OnBanDataReceived(); });
-    _subscriptions.Add(_userModel->OnAuthResult, [this](int code) { OnAuthResult(code); });
+    _subscriptions.Add(_userModel->OnAuthResult, [this](std::optional<int> code) { OnAuthResult(code); });
     const auto onFailure = [this](const WebError& error) {
         _funnel->OnWebLoginFail(error.ErrorMessage());
         Fail(error);
@@ -127,10 +127,10 @@ void LoginEvent::OnConnected() {
                                       BuildInfo::BuildNumber());
 }
 
-void LoginEvent::OnAuthResult(int code) {
+void LoginEvent::OnAuthResult(std::optional<int> code) {
     if (code != Constants::Success) {
-        _funnel->OnGameServerLogin(std::to_string(code));
-        if (code < Constants::Success) return FailUnanswered(ErrorType::LoginFailed, "the answer can't be read");
+        _funnel->OnGameServerLogin(code ? std::to_string(*code) : "unreadable");
+        if (!code) return FailUnanswered(ErrorType::LoginFailed, "the answer can't be read");
         return Fail(Error(ErrorType::LoginFailed, "the game server refuses the sign-in"));
     }
     _funnel->OnGameServerLogin("");

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/motion/tween.h"
@@ -34,7 +35,7 @@ private:
     void OnAgeGateApproved();
     void Connect();
     void OnConnected();
-    void OnAuthResult(int code);
+    void OnAuthResult(std::optional<int> code);
     void OnBanDataReceived();
     bool CanAskPlayer() const;
     void StopListening();
