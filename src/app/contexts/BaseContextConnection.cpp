@@ -3,7 +3,9 @@
 #include "app/contexts/BaseContext.h"
 #include "lobby/invitations/InviteFromTableController.h"
 #include "lobby/models/RoomModel.h"
+#include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
+#include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/events/ITimingManager.h"
@@ -97,6 +99,9 @@ void BaseContext::Reconnect() {
     _transitionController->AnimateOpen();
 
     const auto onLoginSuccess = [locator = ServiceLocator] {
+        // The line may have been lost before the settings came: the sound and the chat would stay off.
+        if (locator->Require<SettingsModel>()->ReceivedForUserId != locator->Require<UserModel>()->UserId)
+            locator->Require<IRequestService>()->SendGetSettings();
         locator->Require<ITransitionManager>()->Switch(locator->Require<ActiveGameModel>()->IsGameActive ? Game : Menu);
     };
     const auto onLoginFailed = [locator = ServiceLocator, isReconnectFlow = _isReconnectFlow](const Error& error) {

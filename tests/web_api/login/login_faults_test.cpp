@@ -3,6 +3,7 @@
 
 #include "engine/net/reachability.h"
 #include "engine/storage/files.h"
+#include "lobby/models/SettingsModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "tests/web_api/login/login_fixture.h"
 #include "web_api/login/ILoginService.h"
@@ -155,6 +156,7 @@ TEST_F(LoginFaults, ALineLostWhileTheBarFillsIsOfferedAgainInTheMenu) {
     LoseConnection();
     Press(NoticeRight);
     WaitUntil([&] { return IsConnected() && IsAt(ContextType::Menu); });
+    WaitUntil([&] { return Get<SettingsModel>()->IsSoundActive(); });    // all switches are off until they are known
 }
 
 TEST_F(LoginFaults, AReconnectThatCannotGoOnEndsAtTheButtons) {
