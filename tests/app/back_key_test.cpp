@@ -101,7 +101,7 @@ TEST_F(BackKeyTest, ClosesWhatHasACloseButton) {
         ScreenOf<ITournamentWinController>("TournamentWinView"),
         ScreenOf<ILevelUpController>("LevelUp"),
         ScreenOf<IGdprPopupController>("GdprView"),
-        ScreenOf<IFullPotPopupController>("FullPotPopup"),
+        ScreenOf<IFullPotPopupController>("FullPotPopup", [this] { Server().SetFullPot(3600); }),
         ScreenOf<INotificationConsentPopupController>("NotificationConsentView",
                                                       [this] { push->permission = engine::PushPermission::Denied; }),
         ScreenOf<IInvitePopUpController>("SharePopUp",
