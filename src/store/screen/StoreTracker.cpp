@@ -68,6 +68,8 @@ void StoreTracker::PreparePostPurchaseEvent(const ProductItem& item, AnalyticsEv
     sold.Class = _storeData->Source;
     _postPurchaseEvent = std::move(sold);
     Logger::Warn("THIS WILL BE SENT: {0}", _postPurchaseEvent.ToString());
+    // The game server's credit may overtake the backend's answer.
+    if (_postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::None) SendPostPurchaseEvent();
 
     if (!_optimizationService) return;
     auto variables = _userModel->AsVariables();
@@ -92,9 +94,14 @@ AnalyticsEvent::Text StoreTracker::PurchasePhylum(const std::string& kingdom) co
 
 void StoreTracker::OnPostPurchase(PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
     using enum PostPurchaseData::PurchaseCurrency;
-    if (_postPurchaseEvent.IsEmpty() || (currency != Chip && currency != Diamond)) return;
+    if (currency != Chip && currency != Diamond) return;
     // The user model gets the chips only when their animation has ended.
-    _postPurchaseEvent.Genus = currency == Chip ? _userModel->GenusByAddingChip(std::abs(amount)) : _userModel->Genus();
+    _genusWithCredit = currency == Chip ? _userModel->GenusByAddingChip(std::abs(amount)) : _userModel->Genus();
+    if (!_postPurchaseEvent.IsEmpty()) SendPostPurchaseEvent();
+}
+
+void StoreTracker::SendPostPurchaseEvent() {
+    _postPurchaseEvent.Genus = _genusWithCredit;
     _trackService->Track(std::exchange(_postPurchaseEvent, AnalyticsEvent::Empty()));
 }
 

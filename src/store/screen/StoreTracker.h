@@ -26,7 +26,7 @@ public:
     void TrackVisit() const;
     void TrackClick(const ProductItem& item) const;
     void TrackCoupon(const std::string& partnerName) const;
-    // Sent with the next credit of chips or diamonds.
+    // Sent with the credit of its chips or diamonds, which may have come already.
     void PreparePostPurchaseEvent(const ProductItem& item, AnalyticsEvent sold);
     void DropPostPurchaseEvent() { _postPurchaseEvent = AnalyticsEvent::Empty(); }
 
@@ -34,6 +34,7 @@ private:
     std::string PurchaseKingdom() const;
     AnalyticsEvent::Text PurchasePhylum(const std::string& kingdom) const;
     void OnPostPurchase(PostPurchaseData::PurchaseCurrency currency, std::int64_t amount);
+    void SendPostPurchaseEvent();
 
     const ContextLink _context;
     const std::shared_ptr<ITrackService> _trackService;
@@ -45,6 +46,7 @@ private:
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     AnalyticsEvent _postPurchaseEvent = AnalyticsEvent::Empty();
+    std::string _genusWithCredit;    // the player, with the last credit
     engine::Subscription _onPostPurchase;
 };
 

@@ -62,6 +62,19 @@ TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
     ExpectAllSettled();
 }
 
+TEST_F(StoreRoadTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswer) {
+    StartAtHome();
+    const std::string genusWithChips = Get<UserModel>()->GenusByAddingChip(400'000);
+    World().Backend().Fail(VerificationPath, WebFault::Slow(1));
+    OpenStore("SafeArea/Chips/More");
+    Press("SmallPacks/Pack4");
+    Pay();
+    Wait(6);
+    EXPECT_THAT(Counted("purchase"), ElementsAre(FieldsAre(_, "lobby", "", "chip_button", "chips_4", genusWithChips,
+                                                           400'000, Optional(StartsWith("149.99:TRY:")))));
+    ExpectAllSettled();
+}
+
 TEST_F(StoreRoadTest, NotEnoughLeadsToThePackagesThatSufficeAndBack) {
     StartAtHome();
     const auto store = Get<StoreData>();
