@@ -82,7 +82,7 @@ void MobileBillingService::CreatePackage() {
         _userModel, _webService, _transitionManager,
         KovelaIAPService::Callbacks{std::bind_front(&MobileBillingService::OnVerificationStarted, this),
                                     std::bind_front(&MobileBillingService::OnVerificationFailed, this),
-                                    std::bind_front(&PostPurchaseData::TakeBack, _postPurchaseData)});
+                                    std::bind_front(&MobileBillingService::StopAwaitingCredit, this)});
     _package = std::make_unique<KovelaIAPPackage>(
         IAP::Impl::PurchaserParts{.CatalogService = catalogService,
                                   .PurchaseService = verificationService,
@@ -186,6 +186,19 @@ PostPurchaseData::Mark MobileBillingService::OnVerificationStarted(const std::st
     return _postPurchaseData->SetPurchaseType(_productsData->Find(productId).Type);
 }
 
+void MobileBillingService::StopAwaitingCredit(PostPurchaseData::Mark credit) {
+    if (!_postPurchaseData->IsAwaited(credit)) return;
+    StopAwaitingSpin();
+    _postPurchaseData->TakeBack(credit);
+}
+
+// A spin comes without a new balance, which would end the wait for the credit. One that came meanwhile wasn't shown.
+void MobileBillingService::StopAwaitingSpin() {
+    if (_postPurchaseData->PurchaseType() != PostPurchaseData::PurchaseCurrency::Wheel) return;
+    _postPurchaseData->Clear();
+    if (_userModel->IsSignedIn()) _requestService->SendUserRefreshChips();
+}
+
 void MobileBillingService::OnVerificationFailed(const IAP::PurchaseEventArgs& args, BillingStatus status) {
     Logger::Info("OnVerificationFailed: BillingStatus: {0}", engine::EnumName(status));
     if (IsOfLastPurchase(args)) ReportFailure(status);
@@ -198,12 +211,7 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 }
 
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
-    // A spin comes without a new balance, which would end the wait for the credit. One that came meanwhile wasn't
-    // shown.
-    if (_postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Wheel) {
-        _postPurchaseData->Clear();
-        _requestService->SendUserRefreshChips();
-    }
+    StopAwaitingSpin();
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;
     OnItemPurchased.RaiseGuarded(args.ProductId);
     if (!IsOfLastPurchase(args)) return;

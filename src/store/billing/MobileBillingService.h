@@ -68,6 +68,8 @@ private:
     void StopWaitingFor(const IAP::PurchaseEventArgs& args);
 
     PostPurchaseData::Mark OnVerificationStarted(const std::string& productId);
+    void StopAwaitingCredit(PostPurchaseData::Mark credit);
+    void StopAwaitingSpin();
     void OnVerificationFailed(const IAP::PurchaseEventArgs& args, BillingStatus status);
     void OnPurchaseCompleted(const IAP::PurchaseCompleteEventArgs& args);
     void AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args);

@@ -180,6 +180,22 @@ TEST_F(BillingTest, ASpinThatIsPaidLateLeavesTheChipsFreeToChange) {
     ExpectAllSettled();
 }
 
+TEST_F(BillingTest, ChipsThatComeWhileASpinIsVerifiedAgainAreInTheBalance) {
+    StartAtHome();
+    IgnoreErrors();
+    World().Backend().Fail(VerificationPath, WebFault::LostAnswer().Times(1));
+    PhoneStore().Script(standin::GooglePlay::Outcome::Bought);
+    Buy(*Get<IBillingService>(), "wheel_1");
+    WaitUntil([this] { return World().Backend().Requests(VerificationPath).size() == 1; });
+    World().Backend().Fail(VerificationPath, WebFault::Slow(2));
+    WaitUntil([this] { return World().Backend().Requests(VerificationPath).size() == 2; });
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.chips += 500; });    // for the day's bonus
+    Server().PushBalance(Guest);
+    Wait(5);
+    EXPECT_THAT(Charges(), SizeIs(1));
+    ExpectAllSettled();
+}
+
 TEST_F(BillingTest, PurchasesThatAreCreditedTogetherAreAllInTheBalance) {
     StartAtHome();
     for (const auto& [first, second] : {std::pair("chips_1", "diamonds_1"), {"diamonds_2", "chips_2"}}) {
