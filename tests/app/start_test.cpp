@@ -84,11 +84,14 @@ TEST_F(ClientTest, TheMenuSaysThatTheConnectionIsSlow) {
     StartAtLogin();
     Switch(Menu);
     Wait(3);
+    Get<UserModel>()->IsTakenOver = true;    // then the line is good, and the server silent
     remoteLayer->RaiseSlowConnection();
     Wait(1);
-    const engine::Node* text = engine::scenes.Find("MainScene/Top/InfoBar/SafeArea/Slide/Toast/Text");
-    ASSERT_TRUE(text && text->IsActiveInScene());
-    EXPECT_EQ(text->Get<engine::Text>()->GetText(), "Bağlantın yavaş");
+    EXPECT_FALSE(Find("Toast/Text"));
+    Get<UserModel>()->IsTakenOver = false;
+    remoteLayer->RaiseSlowConnection();
+    Wait(1);
+    EXPECT_EQ(TextOf("Toast/Text"), "Bağlantın yavaş");
 }
 
 TEST_F(ClientTest, HandsOnTheAddressItWasOpenedWithAndTheNotification) {

@@ -30,6 +30,7 @@ using enum ContextInitializerType;
 void BaseContext::OnConnected() { Logger::Debug("OnConnected"); }
 
 void BaseContext::OnSlowConnection() {
+    if (_userModel->IsTakenOver) return;    // the server is silent, as it no longer speaks to this device
     if (const auto infoBar = ServiceLocator->Get<InfoBarModel>())
         infoBar->AddMessage(Util::Localized("alert_slow_connection"));
 }
