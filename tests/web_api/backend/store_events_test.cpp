@@ -47,6 +47,7 @@ TEST_F(StoreEvents, TheCatalogueFillsTheStoreAndEveryCampaign) {
         "AUTO_CAMPAIGN":{"products":[{"id":"a","campaign":{"group_id":4,"countdown":60}}]},
         "ALMOST_FREE":{"products":[{"id":"f","campaign":{"group_id":5,"countdown":2}}]})";
     EXPECT_EQ(Fetch(catalogue), "ok");
+    locator.Require<ITimerManager>()->StartTimer(Model<ChipOfferCampaignModel>().Time, false);    // its popup opened
     EXPECT_EQ(Fetch(catalogue), "ok");    // as after a reconnect
     EXPECT_EQ(server.Requests().back().Value("is_almost_free_active"), "true");
     EXPECT_EQ(billing->inventories, 2);
@@ -65,6 +66,8 @@ TEST_F(StoreEvents, TheCatalogueFillsTheStoreAndEveryCampaign) {
     EXPECT_FALSE(Model<CheapestCampaignModel>().IsCampaignActive());
     EXPECT_NEAR(Model<AutoCampaignModel>().Tick, 55, 1);
     EXPECT_EQ(Model<ChipOfferCampaignModel>().Time->Remaining, 180) << "it starts with its popup";
+    Wait(180);
+    EXPECT_TRUE(Model<ChipOfferCampaignModel>().IsCampaignActive()) << "it ended with the offer before it";
 
     for (const auto& model : master.GetAll<IClearable>(ContextInitializerType::Master)) model->Clear();
     EXPECT_FALSE(Model<SubPackageCampaignModel>().IsCampaignActive() ||

@@ -125,6 +125,7 @@ void FetchProductsEvent::FillChipOffer(const ProductPackage& package) {
     const ProductsData::Products products = package.Products();
     _productsData->AddProducts(products);
     if (products.empty() || !package.Rules()) return;
+    _timerManager->Kill(_chipOffer->Key());    // the last offer's countdown would end this one too
     _chipOffer->Initialize(products, package.Rules()->Threshold,
                            MakeCampaignCountdown(_chipOffer, ChipOfferCampaignModel::Countdown));
 }
