@@ -3,6 +3,7 @@
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
 #include "store/StoreScreens.h"
+#include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
 
 namespace Tessaro {
@@ -30,6 +31,19 @@ BasicPopupModel::Builder OfferToBuy(std::string message, std::function<void()> b
 BasicPopupModel::Builder NotEnoughChipsPopup(std::function<void()> buy) {
     return OfferToBuy(Localized("chip_ticket_exchange_error"), std::move(buy))
         .SetTitle(Localized("lobby_not_enough_chips"));
+}
+
+NotEnoughChipsNotice::NotEnoughChipsNotice(IServiceLocator& locator)
+    : _message(locator.Require<IBasicPopupManager>())
+    , _onCredit(locator.Require<PostPurchaseData>()->OnPostPurchase.Subscribe(
+          [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t) {
+              if (currency == PostPurchaseData::PurchaseCurrency::Chip) _message.End();
+          })) {}
+
+void NotEnoughChipsNotice::Show(std::function<void()> buy) {
+    const auto popup = NotEnoughChipsPopup(std::move(buy)).WithUniqueId("LobbyNotEnoughChips").Build();
+    popup->RightButton->IsDisposableOnAction = false;
+    _message.Show(popup);
 }
 
 }    // namespace Tessaro

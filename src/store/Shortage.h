@@ -4,8 +4,10 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/event.h"
 #include "shell/contexts/IContext.h"
-#include "shell/screens/BasicPopupModel.h"
+#include "shell/locator/IServiceLocator.h"
+#include "shell/screens/HeldMessage.h"
 #include "social/models/TournamentUserModel.h"
 
 namespace Tessaro {
@@ -25,5 +27,16 @@ struct Shortage {
 // The popups that say it. Both buttons close them.
 BasicPopupModel::Builder OfferToBuy(std::string message, std::function<void()> buy);
 BasicPopupModel::Builder NotEnoughChipsPopup(std::function<void()> buy);
+
+// The same popup, but it stays open below the store until chips have come.
+class NotEnoughChipsNotice {
+public:
+    explicit NotEnoughChipsNotice(IServiceLocator& locator);
+    void Show(std::function<void()> buy);
+
+private:
+    HeldMessage _message;
+    engine::Subscription _onCredit;
+};
 
 }    // namespace Tessaro

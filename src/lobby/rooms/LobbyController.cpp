@@ -25,7 +25,6 @@
 #include "social/models/IFriendsManager.h"
 #include "social/models/LoyaltyModels.h"
 #include "social/profile/IProfileService.h"
-#include "store/Shortage.h"
 #include "store/models/StoreData.h"
 #include "store/promotions/IPromotionPopupManager.h"
 #include "table/model/ActiveGameModel.h"
@@ -53,6 +52,7 @@ LobbyController::LobbyController(IServiceLocator& locator, IContext* context)
     , _filterOptions(locator.Require<TableFilterOptions>())
     , _requestService(locator.Require<IRequestService>())
     , _joinRoomEvent(locator)
+    , _notEnoughChips(locator)
     , _minPercent(MinChipRatio(*_optimizationService)) {}
 
 engine::Task<> LobbyController::LoadView() {
@@ -208,10 +208,7 @@ void LobbyController::OnRoomLeft() {
 }
 
 void LobbyController::ShowNotEnoughChipsView(const std::string& reason) {
-    const auto buy = Shortage{.Reason = reason}.WayToStore(Context, _storeData);
-    const auto popup = NotEnoughChipsPopup(buy).WithUniqueId("LobbyNotEnoughChips").Build();
-    popup->RightButton->IsDisposableOnAction = false;    // the popup stays open below the store
-    _basicPopupManager->CreateBasicPopup(popup, false);
+    _notEnoughChips.Show(Shortage{.Reason = reason}.WayToStore(Context, _storeData));
     if (_promotionPopupManager) _promotionPopupManager->OnNotEnoughChip();
 }
 

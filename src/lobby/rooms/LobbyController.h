@@ -5,6 +5,7 @@
 #include "lobby/rooms/ILobbyView.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/ui/DoublePressGuard.h"
+#include "store/Shortage.h"
 #include "web_api/events/social/JoinRoomEvent.h"
 
 namespace Tessaro {
@@ -87,6 +88,7 @@ private:
     const std::shared_ptr<TableFilterOptions> _filterOptions;
     const std::shared_ptr<IRequestService> _requestService;
     JoinRoomEvent _joinRoomEvent;
+    NotEnoughChipsNotice _notEnoughChips;
     const float _minPercent;
 
     engine::Ref<ILobbyView> _lobbyView;

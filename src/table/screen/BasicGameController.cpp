@@ -6,7 +6,6 @@
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
-#include "store/Shortage.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
 #include "table/model/InfoBarModel.h"
@@ -37,6 +36,7 @@ BasicGameController::BasicGameController(IServiceLocator& locator, IContext* con
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context))
     , _tracker(locator)
+    , _notEnoughChips(locator)
     , _loyaltyEvent(std::make_shared<LoyaltyEvent>(locator)) {}
 
 engine::Task<> BasicGameController::LoadView() {
@@ -152,7 +152,7 @@ void BasicGameController::SpectatorSitTable(int errorCode) {
     } else if (!_activeGameModel->AmISpectator()) {
         return;    // the late answer to an earlier request has seated the player
     } else if (errorCode == Constants::Error::NotEnoughChips) {
-        ShowNotEnoughChipsPopup("sit");
+        _notEnoughChips.Show(Shortage{.Reason = "sit"}.WayToStore(Context, StoreData));
     } else {
         const bool hasText = errorCode <= Constants::Error::MaxSitError;
         const auto message = Localized(hasText ? "sit_table_error_" + std::to_string(errorCode) : "generic_error");
@@ -236,12 +236,6 @@ void BasicGameController::ShowLeftNoTilePopUp() {
     const auto popup = Messages::Question(message, left, right).Build();
     _tiePopUpTimingDisposable = _timingManager->SetDelayed(
         TimeSpan::FromSeconds(TiePopupDelay), [this, popup] { _basicPopupManager->CreateBasicPopup(popup, true); });
-}
-
-void BasicGameController::ShowNotEnoughChipsPopup(const std::string& reason) {
-    const auto popup = NotEnoughChipsPopup(Shortage{.Reason = reason}.WayToStore(Context, StoreData)).Build();
-    popup->RightButton->IsDisposableOnAction = false;    // the popup stays open below the store
-    _basicPopupManager->CreateBasicPopup(popup, false);
 }
 
 }    // namespace Tessaro

@@ -4,6 +4,7 @@
 #include "analytics/game/ILocalTrackingService.h"
 #include "engine/motion/tween.h"
 #include "server_link/models/UserModel.h"
+#include "store/Shortage.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/screen/BaseGameController.h"
 #include "table/screen/TableGameTracker.h"
@@ -51,7 +52,6 @@ private:
     std::function<void()> ClosePopups();
     void ShowDoYouWannaLeavePopup();
     void ShowLeftNoTilePopUp();
-    void ShowNotEnoughChipsPopup(const std::string& reason);
 
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
@@ -63,6 +63,7 @@ private:
     std::function<void(std::int64_t)> OnAnimationEndCallback;
 
     TableGameTracker _tracker;
+    NotEnoughChipsNotice _notEnoughChips;
     const std::shared_ptr<LoyaltyEvent> _loyaltyEvent;
     engine::DelayedCall _tiePopUpTimingDisposable, _spectatorJoinTimingDisposable, _noChipWaitTimerDisposable;
     engine::Subscriptions _subscriptions;

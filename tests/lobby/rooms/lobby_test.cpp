@@ -310,6 +310,16 @@ TEST_F(LobbyTest, OffersTheStoreToWhoCannotPay) {
     EXPECT_EQ(Counted("not_enough_chip").size(), 1u);
     Press("BasicPopupView/Popup/Buttons/Right");
     EXPECT_EQ(Get<StoreData>()->NotEnoughReason, reason);
+    Press("StoreView/Bar/Back");
+    EXPECT_TRUE(Find("BasicPopupView")) << "he still lacks them";
+
+    Press("BasicPopupView/Popup/Buttons/Right");
+    Press("SmallPacks/Pack1");
+    WaitFor("Sheet/Buy");
+    Wait(0.5);
+    Press("Sheet/Buy");
+    WaitFor("CoinPurchase");
+    EXPECT_FALSE(Find("BasicPopupView"));
 }
 
 }    // namespace

@@ -130,6 +130,13 @@ TEST_F(TableScreenTest, ASpectatorTakesASeatOrHearsWhyNot) {
         Press(error == 3 ? Left : Right);
         EXPECT_FALSE(Find("BasicPopupView"));
     }
+    game->SitTable(3);
+    Get<PostPurchaseData>()->SetPurchaseType(PostPurchaseData::PurchaseCurrency::Chip);
+    Get<PostPurchaseData>()->CompletePostPurchase(1000);
+    Wait(0.5);
+    EXPECT_THAT(TextOf(Message), HasSubstr("1.000")) << "he has bought what he lacked";
+    Press(Right);
+    EXPECT_FALSE(Find("BasicPopupView"));
     EXPECT_EQ(screen.lock()->arrangements, 0);
     game->SitTable(0);
     EXPECT_EQ(screen.lock()->arrangements, 1);
