@@ -67,6 +67,7 @@ void BasicGameController::PrepareAndFillUiStuff() {
 }
 
 void BasicGameController::SetGameData() {
+    _tracker.NoteGame();
     const ActiveGameModel& game = *_activeGameModel;
     if (_basicGameView) _basicGameView->SetGameData(game.GameCost, game.SafeChip, game.IsPair, game.AmISpectator());
 }

@@ -26,6 +26,11 @@ void TableGameTracker::OnChipChanged(std::int64_t amount, EventType eventType) {
     }
 }
 
+void TableGameTracker::NoteGame() {
+    _source = _activeGameModel->Source();
+    _gameId = std::to_string(_activeGameModel->GameId);
+}
+
 void TableGameTracker::TrackLeaveClick() {
     _trackService->Track({.Counter = "click",
                           .Kingdom = _activeGameModel->Source(),
@@ -64,14 +69,13 @@ void TableGameTracker::TrackGameStart(std::int64_t dealerCut) {
 
 void TableGameTracker::TrackGameEnd(const char* reason) {
     while (!_gameStarts.empty()) CountNextGameStart();
-    const ActiveGameModel& game = *_activeGameModel;
     _trackService->Track({.Counter = "game_end",
                           .Kingdom = "classic",
-                          .Phylum = game.Source() + ":0",
+                          .Phylum = _source + ":0",
                           .Class = reason,
-                          .Family = game.IsPair ? "esli" : "tek",
+                          .Family = _activeGameModel->IsPair ? "esli" : "tek",
                           .Genus = _userModel->Genus(),
-                          .Attribute = std::to_string(game.GameId)});
+                          .Attribute = _gameId});
 }
 
 }    // namespace Tessaro

@@ -3,6 +3,7 @@
 #include <deque>
 #include <functional>
 #include <memory>
+#include <string>
 
 #include "engine/motion/tween.h"
 #include "server_link/models/UserModel.h"
@@ -21,6 +22,7 @@ public:
     explicit TableGameTracker(IServiceLocator& locator);
 
     void OnChipChanged(std::int64_t amount, EventType eventType);    // paying the bet counts as the start of a game
+    void NoteGame();    // whose end may be counted: the message of a kick clears the model first
     void TrackLeaveClick();
     void TrackGameEnd(const char* reason);
 
@@ -38,6 +40,7 @@ private:
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<CurrentRoomModel> _currentRoomModel;
     const std::shared_ptr<UserModel> _userModel;
+    std::string _source, _gameId;
     bool _isDealerCutHappened = false;    // the game's start was counted with what the dealer paid
     std::deque<GameStart> _gameStarts;    // to be counted, the oldest first
 };

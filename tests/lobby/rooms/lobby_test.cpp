@@ -99,6 +99,8 @@ TEST_F(LobbyTest, BrowsesTheTablesSitsDownAndComesBack) {
     EXPECT_TRUE(Find("LobbyView"));
     EXPECT_EQ(FindAll("BasicPopupView").size(), 1u);
     EXPECT_THAT(TextOf("Message/Text"), HasSubstr("Üç kez"));
+    const std::string source = fmt::format("kadıköy:{}:{}:0", table.GameCost, table.Bet);
+    EXPECT_EQ(Counted(source).size(), 1u) << "the end of the game";
 }
 
 TEST_F(LobbyTest, TheTableInTheMiddleStaysHoweverTheListIsSorted) {
