@@ -169,6 +169,11 @@ TEST_F(FeatureEvents, AnAnswerThatIsOutdatedOffersNothing) {
     Await([this] { return !outcome.empty(); });
     EXPECT_EQ(Model<DailyBonusData>().Token, "") << "it is another player's";
 
+    Start(std::make_shared<DailyBonusClaimEvent>(locator));
+    user->UserId = "-10";
+    Await([this] { return !outcome.empty(); });
+    EXPECT_TRUE(Model<DailyBonusData>().Show()) << "another player has claimed his own";
+
     InvitedUsersList& invitees = Model<InvitedUsersList>();
     Answer("invitation", R"({"unclaimed_rewards":[{"uid":"5"},{"uid":"6"}]})");
     ASSERT_EQ(Run<InvitationUnclaimedRewardsEvent>(), "ok");

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "shell/locator/IServiceLocator.h"
 #include "web_api/events/ChipClaimEvent.h"
@@ -9,6 +10,7 @@
 namespace Tessaro {
 
 struct DailyBonusData;
+class UserModel;
 
 class DailyBonusClaimEvent : public ChipClaimEvent<DailyBonusClaimResponse> {
 public:
@@ -21,7 +23,9 @@ private:
         FailClaim(Error(ErrorType::Default, "OnDailyBonusClaimFail"));
     }
 
+    const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<DailyBonusData> _dailyBonus;
+    std::string _userId;    // who claims
 };
 
 }    // namespace Tessaro
