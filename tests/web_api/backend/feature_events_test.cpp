@@ -174,6 +174,12 @@ TEST_F(FeatureEvents, AnAnswerThatIsOutdatedOffersNothing) {
     Await([this] { return !outcome.empty(); });
     EXPECT_TRUE(Model<DailyBonusData>().Show()) << "another player has claimed his own";
 
+    Answer("announcement", R"({"announcements":[{"type":"OCTOBER_29"}]})");
+    Start(std::make_shared<AnnouncementEvent>(locator));
+    user->UserId = "-11";
+    Await([this] { return !outcome.empty(); });
+    EXPECT_TRUE(Model<Announcements>().AnnouncementList().empty()) << "its reward is another player's";
+
     InvitedUsersList& invitees = Model<InvitedUsersList>();
     Answer("invitation", R"({"unclaimed_rewards":[{"uid":"5"},{"uid":"6"}]})");
     ASSERT_EQ(Run<InvitationUnclaimedRewardsEvent>(), "ok");

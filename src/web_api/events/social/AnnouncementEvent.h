@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "web_api/events/BackendEvent.h"
 #include "web_api/responses/FeatureResponses.h"
@@ -7,6 +8,7 @@
 namespace Tessaro {
 
 class Announcements;
+class UserModel;
 
 class AnnouncementEvent : public BackendEvent<AnnouncementResponse> {
 public:
@@ -17,7 +19,9 @@ private:
     void OnAnswer(const AnnouncementResponse& answer) override;
     void OnNullAnswer() override {}
 
+    const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<Announcements> _announcements;
+    std::string _userId;    // whom they are for
 };
 
 }    // namespace Tessaro
