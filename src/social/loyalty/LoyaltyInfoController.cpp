@@ -10,6 +10,19 @@ engine::Task<> LoyaltyInfoController::LoadView() {
 
 void LoyaltyInfoController::OnViewShown() {
     LoyaltyScreenController::OnViewShown();
+    ShowClub();
+    _onUpdated = _loyaltyUserModel->OnUpdated.Subscribe([this] {
+        ShowMember();
+        ShowClub();
+    });
+}
+
+void LoyaltyInfoController::OnViewUnloadStarted() {
+    LoyaltyScreenController::OnViewUnloadStarted();
+    _onUpdated.Cancel();
+}
+
+void LoyaltyInfoController::ShowClub() {
     _infoView->SetCardsData(Progress());
     _infoView->SetChipBonusesData(Packages(), _loyaltyUserModel->LoyaltyType);
     _infoView->SetlPrizeSectionItems(_loyaltyInfoModel->LoyaltyPrizes);

@@ -128,6 +128,17 @@ TEST_F(ClubTest, ShowsChipsThatArriveWhileItIsOpen) {
     EXPECT_EQ(TextOf("Card/Amount"), "$900.000");
 }
 
+TEST_F(ClubTest, FillsItsHelpWhenTheBackendAnswersLate) {
+    StartAtLogin();
+    World().Backend().Fail("loyalty/service.php", standin::WebFault::Slow(9));
+    SignIn();
+    OpenClub();
+    Press("Stage/Info");
+    EXPECT_FALSE(Find("Packages/Package1"));
+    Wait(9);
+    EXPECT_TRUE(Find("Packages/Package1"));
+}
+
 TEST_F(ClubTest, TellsOfANewTierAndOfLastMonthOnce) {
     SignInWith({});
     ClosePopups();

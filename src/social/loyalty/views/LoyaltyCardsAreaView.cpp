@@ -27,6 +27,7 @@ engine::Motion LoyaltyCardsAreaView::Grow(std::size_t card) const {
 
 void LoyaltyCardsAreaView::FillArrowData(LoyaltyProgress progress) {
     const auto [elite, vip, points] = progress;
+    for (const auto& card : cards) card->GetNode().SetLocalScale({1, 1, 1});
     engine::Sequence way;
     if (points < elite || vip == 0)    // which is also how a club looks of which nothing is known
         way.Append(Grow(0)).Join(eliteArrow->FillTo(points, elite)).Join(vipArrow->FillTo(0, vip));
