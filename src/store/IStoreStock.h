@@ -2,7 +2,7 @@
 
 namespace Tessaro {
 
-// What the backend tells once in a sign-in of all that the store offers.
+// What the backend tells once in a sign-in: all that the store offers, and the club that its packages lead to.
 struct IStoreStock {
     virtual ~IStoreStock() = default;
     virtual void Fetch() = 0;           // for the player who has just signed in

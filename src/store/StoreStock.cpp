@@ -2,6 +2,7 @@
 
 #include "store/billing/IBillingService.h"
 #include "store/models/ProductsData.h"
+#include "web_api/events/social/LoyaltyEvent.h"
 #include "web_api/events/social/PartnerCheckEvent.h"
 #include "web_api/events/store/FetchProductsEvent.h"
 
@@ -13,12 +14,13 @@ StoreStock::StoreStock(IServiceLocator& locator)
     , _products(locator.Require<ProductsData>())
     , _catalogue(locator.Require<ITimingManager>(),
                  [&locator] { return std::make_shared<FetchProductsEvent>(locator); })
-    , _partners(locator.Require<ITimingManager>(),
-                [&locator] { return std::make_shared<PartnerCheckEvent>(locator); }) {}
+    , _partners(locator.Require<ITimingManager>(), [&locator] { return std::make_shared<PartnerCheckEvent>(locator); })
+    , _club(locator.Require<ITimingManager>(), [&locator] { return std::make_shared<LoyaltyEvent>(locator); }) {}
 
 void StoreStock::Fetch() {
     static_cast<void>(_catalogue.AskAnew());
     static_cast<void>(_partners.AskAnew());
+    static_cast<void>(_club.AskAnew());
 }
 
 void StoreStock::FetchMissing() {
@@ -31,6 +33,7 @@ void StoreStock::FetchMissing() {
 void StoreStock::Clear() {
     _catalogue.Forget();
     _partners.Forget();
+    _club.Forget();
 }
 
 }    // namespace Tessaro

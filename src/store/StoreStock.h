@@ -10,8 +10,9 @@ namespace Tessaro {
 struct IBillingService;
 class ProductsData;
 
-// Asks for the catalogue and the partners' campaigns until they come. Then not again in this sign-in, since each
-// catalogue starts the offers' countdowns anew; but one without packages is asked for again by who wants to buy.
+// Asks for the catalogue, the partners' campaigns and the player's place in the club until they come. Then not again in
+// this sign-in, since each catalogue starts the offers' countdowns anew; but one without packages is asked for again by
+// who wants to buy.
 class StoreStock : public IStoreStock, public IClearable {
 public:
     explicit StoreStock(IServiceLocator& locator);
@@ -23,7 +24,7 @@ public:
 private:
     const std::shared_ptr<IBillingService> _billingService;
     const std::shared_ptr<ProductsData> _products;
-    KnownState _catalogue, _partners;
+    KnownState _catalogue, _partners, _club;
 };
 
 }    // namespace Tessaro

@@ -24,15 +24,16 @@ engine::Task<> LoyaltyMainController::LoadView() {
 int LoyaltyMainController::GetPriority() const { return Constants::AutoViewPriority::OfferWallPromo + 1; }
 
 void LoyaltyMainController::AnnouncePoints() {
-    if (!_loyaltyUserModel->EarnBonusInfo) return;
-    if (!ViewLoaded()) return static_cast<void>(RequestAutoDisplay());
-    ShowMember();    // they count towards the next tier, too
-    ShowPoints();
+    if (_loyaltyUserModel->EarnBonusInfo && !ViewLoaded()) static_cast<void>(RequestAutoDisplay());
 }
 
 void LoyaltyMainController::OnViewShown() {
     LoyaltyScreenController::OnViewShown();
     ShowPoints();
+    _onUpdated = _loyaltyUserModel->OnUpdated.Subscribe([this] {
+        ShowMember();
+        ShowPoints();
+    });
 }
 
 void LoyaltyMainController::ShowPoints() {
@@ -43,6 +44,7 @@ void LoyaltyMainController::ShowPoints() {
 void LoyaltyMainController::OnViewUnloadStarted() {
     LoyaltyScreenController::OnViewUnloadStarted();
     _delayedFill.Cancel();
+    _onUpdated.Cancel();
 }
 
 // Points that were just earned are announced first, and counted in afterwards.

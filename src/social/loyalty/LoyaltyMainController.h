@@ -45,6 +45,7 @@ private:
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     engine::Ref<ILoyaltyMainView> _mainView;
     engine::DelayedCall _delayedFill;
+    engine::Subscription _onUpdated;
 };
 
 }    // namespace Tessaro

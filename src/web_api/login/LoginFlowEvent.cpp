@@ -11,7 +11,6 @@
 #include "store/IStoreStock.h"
 #include "web_api/events/ads/InterstitialAdEvent.h"
 #include "web_api/events/social/InvitationUnclaimedRewardsEvent.h"
-#include "web_api/events/social/LoyaltyEvent.h"
 #include "web_api/events/store/PaymentInfoEvent.h"
 #include "web_api/login/steps/AppleLoginEvent.h"
 #include "web_api/login/steps/FacebookLoginEvent.h"
@@ -94,7 +93,6 @@ void LoginFlowEvent::EnqueueVendorLogin(const std::string& vendorName) {
 void LoginFlowEvent::StartPostLoginRequests() const {
     StartRequest<PeloraServiceInitEvent>(*_locator, _loginType);
     _locator->Require<IStoreStock>()->Fetch();
-    StartRequest<LoyaltyEvent>(*_locator);
     StartRequest<PaymentInfoEvent>(*_locator);
     StartRequest<InvitationUnclaimedRewardsEvent>(*_locator);
     StartRequest<InterstitialAdEvent>(*_locator);

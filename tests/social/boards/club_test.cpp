@@ -163,7 +163,7 @@ TEST_F(ClubTest, TellsOfANewTierAndOfLastMonthOnce) {
     }
 }
 
-TEST_F(ClubTest, OpensWithoutAnAnswerOfTheBackend) {
+TEST_F(ClubTest, OpensWithoutAnAnswerOfTheBackendAndFillsWhenItComes) {
     IgnoreErrors();
     StartAtLogin();
     World().Backend().Fail("loyalty/service.php", standin::WebFault::Status(500));
@@ -173,6 +173,11 @@ TEST_F(ClubTest, OpensWithoutAnAnswerOfTheBackend) {
     EXPECT_FALSE(Find("Prizes/Prize6"));
     Press("Stage/Info");
     EXPECT_TRUE(Find("Packages/Header") && !Find("Packages/Package1"));
+    PressKey(engine::Key::Escape);
+
+    World().Backend().Mend();
+    WaitUntil([] { return TextOf("Slider/Value") == "0/1000"; });
+    EXPECT_TRUE(Find("Prizes/Prize6"));
 }
 
 }    // namespace
