@@ -47,7 +47,8 @@ void Top100Controller::OnTabSelected(int index) {
 
 void Top100Controller::OpenTab() {
     const std::vector<std::string> boards{"TRN", "CHIP", "SAFE"};
-    _refresh.Cancel();
+    // The answer plans the next request anew. Without one the boards would stay empty.
+    _refresh = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(ShortestRefresh), [this] { OpenTab(); });
     _top100View->SelectTab(_currentTab);
     if (_currentTab == CurrentWeekTab) {
         if (_top100Model->IsUpdateRequired()) _requestService->SendWeeklyLeaderboard(boards);
@@ -56,6 +57,7 @@ void Top100Controller::OpenTab() {
         if (_previousTop100Model->IsUpdateRequired()) _requestService->SendPreviousWeekLeaderboard(boards);
         else ShowPrevWeek();
     } else {
+        _refresh.Cancel();
         _top100View->OpenRulesTab();
     }
 }

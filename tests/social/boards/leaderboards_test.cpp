@@ -80,6 +80,18 @@ TEST_F(WeeklyBoardsTest, AreAskedForOnlyWhenTheyMayHaveChanged) {
     }
 }
 
+TEST_F(WeeklyBoardsTest, AreAskedForAgainWhenTheServerRefusesThem) {
+    StartAtHome();
+    Server().Do(standin::Fault::Silence);
+    Open();
+    Server().Do(standin::Fault::None);
+    Server().Send(R"({"command":1050,"error_code":1})");
+    Wait(1);
+    EXPECT_TRUE(Find("ThisWeek/Boards/Chips/Area/Loading"));
+    Wait(30);
+    EXPECT_TRUE(Find("ThisWeek/Boards/Chips/Area/List/Rows/Row"));
+}
+
 TEST_F(WeeklyBoardsTest, KeepTheOwnRowInSight) {
     StartAtHome();
     Open();
