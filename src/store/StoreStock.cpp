@@ -20,7 +20,7 @@ StoreStock::StoreStock(IServiceLocator& locator)
 void StoreStock::Fetch() {
     static_cast<void>(_catalogue.AskAnew());
     static_cast<void>(_partners.AskAnew());
-    static_cast<void>(_club.AskAnew());
+    FetchPoints();
 }
 
 void StoreStock::FetchMissing() {

@@ -19,6 +19,7 @@ public:
 
     void Fetch() override;
     void FetchMissing() override;
+    void FetchPoints() override { static_cast<void>(_club.AskAnew()); }
     void Clear() override;
 
 private:

@@ -11,10 +11,10 @@
 #include "social/facebook/IFacebookService.h"
 #include "social/models/LoyaltyModels.h"
 #include "social/profile/IProfileService.h"
+#include "store/IStoreStock.h"
 #include "store/StoreScreens.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/StoreData.h"
-#include "web_api/events/social/LoyaltyEvent.h"
 
 namespace Tessaro {
 
@@ -27,7 +27,7 @@ HudController::HudController(IServiceLocator& locator, IContext* context, std::s
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _loyaltyUserModel(locator.Require<LoyaltyUserModel>())
     , _club(std::move(club))
-    , _loyaltyEvent(std::make_shared<LoyaltyEvent>(locator))
+    , _stock(locator.Require<IStoreStock>())
     , _storeData(locator.Require<StoreData>())
     , _requestService(locator.Require<IRequestService>())
     , _optimizationService(locator.Require<IOptimizationService>()) {}
@@ -59,8 +59,10 @@ void HudController::ListenToModels() {
     _subscriptions.Add(_user->OnChipChanged, [this](std::int64_t, EventType reason) {
         if (reason != EventType::DailyBonus) RefreshStats();    // that shows with its coins
     });
-    _subscriptions.Add(_loyaltyUserModel->OnUpdated, [this] { ShowLoyaltyType(); });
-    _subscriptions.Add(_loyaltyEvent->OnSucceeded, [this] { _club->AnnouncePoints(); });
+    _subscriptions.Add(_loyaltyUserModel->OnUpdated, [this] {
+        ShowLoyaltyType();
+        _club->AnnouncePoints();
+    });
     _subscriptions.Add(_user->OnUserInfoChanged, [this] { RefreshStats(); });
     _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { CheckLogo(); });
     _subscriptions.Add(engine::texts.LanguageChanged, [this] { RefreshStats(); });
@@ -125,7 +127,7 @@ void HudController::ScheduleChipGainAnimation(engine::Ref<engine::Text> text) {
 void HudController::OnCoinPurchaseAnimationCompleted(std::int64_t) {
     constexpr double secondsOfBalanceInFront = 1;
     _requestService->SendUserRefreshChips();
-    _loyaltyEvent->Execute();    // a purchase earns points
+    _stock->FetchPoints();
     _hudView->CompletePurchaseAnimation();
     DisplayViewService->WaitForCoins(secondsOfBalanceInFront);
     _postPurchaseData->InvokePostPurchaseEnd();

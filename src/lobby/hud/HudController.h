@@ -14,9 +14,9 @@ struct ILoyaltyMainController;
 struct IOptimizationService;
 struct IProfileService;
 struct IRequestService;
+struct IStoreStock;
 struct LoyaltyUserModel;
 class PostPurchaseData;
-class QueueableEvent;
 class StoreData;
 class UserModel;
 
@@ -55,7 +55,7 @@ private:
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
     const std::shared_ptr<ILoyaltyMainController> _club;
-    const std::shared_ptr<QueueableEvent> _loyaltyEvent;
+    const std::shared_ptr<IStoreStock> _stock;
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<IOptimizationService> _optimizationService;

@@ -6,12 +6,12 @@
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
+#include "store/IStoreStock.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
 #include "table/model/InfoBarModel.h"
 #include "table/screen/InGamePopupManager.h"
 #include "table/screen/TableScreens.h"
-#include "web_api/events/social/LoyaltyEvent.h"
 
 namespace Tessaro {
 
@@ -37,7 +37,7 @@ BasicGameController::BasicGameController(IServiceLocator& locator, IContext* con
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context))
     , _tracker(locator)
     , _notEnoughChips(locator)
-    , _loyaltyEvent(std::make_shared<LoyaltyEvent>(locator)) {}
+    , _stock(locator.Require<IStoreStock>()) {}
 
 engine::Task<> BasicGameController::LoadView() {
     const auto onBaseGameViewCreated = [this](const engine::Ref<IBasicGameBaseUIView>& view) {
@@ -172,7 +172,7 @@ void BasicGameController::OnChipChanged(std::int64_t amount, EventType eventType
 
 void BasicGameController::OnPostPurchase(PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
     if (currency != PostPurchaseData::PurchaseCurrency::Chip) return;
-    _loyaltyEvent->Execute();
+    _stock->FetchPoints();
     if (!_activeGameModel->AmISpectator())
         return _basicGameView->StartChipPurchaseAnimation(_playerBasicViewPosition, amount);
     const auto message = Localized("spectator_purchase_alert", Util::ChipFormat(amount), Localized("chip_key"));

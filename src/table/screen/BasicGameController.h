@@ -11,8 +11,8 @@
 
 namespace Tessaro {
 
-class LoyaltyEvent;
 struct IBasicPopupManager;
+struct IStoreStock;
 struct ITimingManager;
 
 // The screen of every table but a tournament's. It tells the player what happens there, and leads back to the lobby.
@@ -64,7 +64,7 @@ private:
 
     TableGameTracker _tracker;
     NotEnoughChipsNotice _notEnoughChips;
-    const std::shared_ptr<LoyaltyEvent> _loyaltyEvent;
+    const std::shared_ptr<IStoreStock> _stock;
     engine::DelayedCall _tiePopUpTimingDisposable, _spectatorJoinTimingDisposable, _noChipWaitTimerDisposable;
     engine::Subscriptions _subscriptions;
 };

@@ -90,12 +90,14 @@ TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     World().ChangeAccount(Guest, [](standin::Account& guest) {
         guest.club = {.points = 150, .totalPoints = 150, .news = {.boughtChips = 250'000, .earnedPoints = 40}};
     });
+    World().Backend().Fail("loyalty/service.php", standin::WebFault::Status(500).Times(1));
     const auto purchase = Get<Tessaro::PostPurchaseData>();
     purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
     purchase->CompletePostPurchase(250'000);
     Press("LeftButtons/Club");    // while the coins fly
     EXPECT_FALSE(Find("Earned"));
     WaitFor("Earned");
+    TakeErrors();    // of the failed request
     EXPECT_EQ(TextOf("Slider/Value"), "150/1000");
     PressKey(engine::Key::Escape);
     EXPECT_FALSE(Find("LoyaltyMainView"));
