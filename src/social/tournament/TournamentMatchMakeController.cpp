@@ -6,11 +6,13 @@
 #include "server_link/responses/PlayerPicture.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/tournament/ITournamentTimeManager.h"
+#include "table/model/ActiveGameModel.h"
 
 namespace Tessaro {
 
 TournamentMatchMakeController::TournamentMatchMakeController(IServiceLocator& locator, IContext* context)
     : BaseController(locator, context)
+    , _activeGameModel(locator.Require<ActiveGameModel>())
     , _matchMakeModel(locator.Require<TournamentMatchMakeModel>())
     , _tournamentInfoModel(locator.Require<TournamentInfoModel>())
     , _tournamentTimeManager(locator.Require<ITournamentTimeManager>())
@@ -30,12 +32,15 @@ engine::Task<> TournamentMatchMakeController::LoadView() {
 void TournamentMatchMakeController::OnViewLoaded() {
     _onOpponentsFound =
         _matchMakeModel->OnOpponentsFound.Subscribe([this](const auto& opponents) { OnOpponentsFound(opponents); });
-    _onCancelled = _matchMakeModel->OnCancelled.Subscribe([this] { Context->Close<ITournamentMatchMakeController>(); });
+    const auto close = [this] { Context->Close<ITournamentMatchMakeController>(); };
+    _onCancelled = _matchMakeModel->OnCancelled.Subscribe(close);
+    _onNoTable = _activeGameModel->OnJoinTableError.Subscribe([close](int) { close(); });    // home says why
 }
 
 void TournamentMatchMakeController::OnViewUnloadStarted() {
     _onOpponentsFound.Cancel();
     _onCancelled.Cancel();
+    _onNoTable.Cancel();
     _onNextTournament.Cancel();
     _matchMakeView = {};
 }

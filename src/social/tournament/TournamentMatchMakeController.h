@@ -6,6 +6,7 @@
 
 namespace Tessaro {
 
+class ActiveGameModel;
 struct IFacebookService;
 struct IRequestService;
 struct ITournamentTimeManager;
@@ -34,6 +35,7 @@ private:
     TournamentMatchMakePlayer OwnCard() const;
     void OnOpponentsFound(const TournamentMatchMakeModel::Players& opponents);
 
+    const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<TournamentMatchMakeModel> _matchMakeModel;
     const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;
     const std::shared_ptr<ITournamentTimeManager> _tournamentTimeManager;
@@ -42,7 +44,7 @@ private:
     const std::shared_ptr<IRequestService> _requestService;
     const TournamentTracker _tracker;
     engine::Ref<ITournamentMatchMakeView> _matchMakeView;
-    engine::Subscription _onOpponentsFound, _onCancelled;
+    engine::Subscription _onOpponentsFound, _onCancelled, _onNoTable;
     engine::Subscription _onNextTournament;    // while it searches
 };
 

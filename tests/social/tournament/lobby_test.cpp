@@ -5,6 +5,7 @@
 #include "social/tournament/ITournamentTimeManager.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
+#include "table/model/ActiveGameModel.h"
 #include "tests/social/tournament/tournament_fixture.h"
 #include "tests/support/fakes/store_services.h"
 
@@ -91,7 +92,9 @@ TEST_F(TournamentLobby, SearchesUntilCancelledAndRevealsAsManyAsThereAreSlots) {
     Wait(0.2);
     EXPECT_EQ(names(), "<b>A B C");
 
-    Get<TournamentMatchMakeModel>()->Reset();
+    Get<ActiveGameModel>()->JoinTableError(5);    // they meet at no table
+    Answer("join_table_error_5");
+    EXPECT_FALSE(Find("TournamentMatchMakeView"));
     search({named("E")});
     Wait(4.1);
     EXPECT_EQ(names(), "E --- ---");
