@@ -1,5 +1,8 @@
 #include "table/chat/SpectatorListAdapter.h"
 
+#include <utility>
+
+#include "engine/input/input.h"
 #include "table/chat/SpectatorListItem.h"
 
 namespace Tessaro {
@@ -14,8 +17,13 @@ void SpectatorListAdapter::OnCreated() {
 }
 
 void SpectatorListAdapter::SetSpectators(const std::vector<TablePlayerPtr>& list) {
-    if (!_list || !_list->IsActive()) return;
-    _data = list;
+    if (_list && _list->IsActive()) _newData = list;
+}
+
+// A list that changes under the finger would take the press away from its player.
+void SpectatorListAdapter::OnLateUpdate(float) {
+    if (!_newData || engine::input.IsHeld()) return;
+    _data = *std::exchange(_newData, std::nullopt);
     _list->SetItems(static_cast<int>(_data.size()));
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/ui/list_view.h"
 #include "table/model/TablePlayer.h"
 
@@ -11,10 +13,12 @@ public:
 
     void SetSpectators(const std::vector<TablePlayerPtr>& list);    // nothing while it is hidden
     void OnCreated() override;
+    void OnLateUpdate(float seconds) override;
 
 private:
     engine::Ref<engine::ListView> _list;
     std::vector<TablePlayerPtr> _data;
+    std::optional<std::vector<TablePlayerPtr>> _newData;    // not shown yet
 };
 
 }    // namespace Tessaro

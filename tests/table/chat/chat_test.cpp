@@ -89,6 +89,21 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     Click("SpectatorsTab");
     Click("Rows/Spectator");
     EXPECT_EQ(profiles->asked, std::vector<std::int64_t>{9});
+
+    const auto join = [&](std::int64_t id) {
+        const auto spectator = Player(-1, "Ali");
+        spectator->UserId = id;
+        game->OnPlayerJoinToGame(spectator);
+        Step(0);
+    };
+    join(8);
+    engine::input.Press(engine::camera.ToScreen(FindAll("Rows/Spectator").at(0)->World().Point({}).XY()));
+    Step(0);
+    join(7);
+    engine::input.Release();
+    Wait(0.1);
+    EXPECT_EQ(profiles->asked, (std::vector<std::int64_t>{9, 9})) << "the list changed under the finger";
+    EXPECT_EQ(FindAll("Rows/Spectator").size(), 3u);
 }
 
 TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {
