@@ -1,6 +1,7 @@
 #include "engine/device/application.h"
 #include "engine/input/input.h"
 #include "engine/texts/texts.h"
+#include "engine/ui/rectangle.h"
 #include "lobby/invitations/IInviteTableService.h"
 #include "lobby/models/InviteFromTableQueue.h"
 #include "lobby/models/InviteTablePlayers.h"
@@ -109,6 +110,18 @@ TEST_F(InvitationTest, InvitesFromTheTableOnceAPlayer) {
     WaitUntil([this] { return Sent(ServerCommands::InviteGetUsers).size() == 3; });    // the table's, and two of ours
     EXPECT_EQ(Sent(ServerCommands::InvitePlayer).size(), 1u);
     EXPECT_EQ(Counted("room_invite").size(), 1u);
+
+    Wait(0.5);
+    const auto players = Get<InviteTablePlayers>()->GetInvitationPlayers(InviteTableType::Room);
+    Node& button = *Find("Invite", FindAll("InvitePlayerCell").at(1));
+    engine::input.Press(engine::camera.ToScreen(engine::Rectangle::Of(button).WorldArea().Center()));
+    Step(0);
+    Get<InviteTablePlayers>()->SetInvitationPlayers(InviteTableType::Room, {players.rbegin(), players.rend()});
+    Step(0);
+    engine::input.Release();
+    Wait(0.5);
+    EXPECT_THAT(Sent(ServerCommands::InvitePlayer).back(), HasSubstr(std::to_string(players.at(1).Uid)))
+        << "the list changed under the finger";
 
     Press("InviteToTablePopup/Popup/Close");
     OpenInvitePopup();

@@ -1,5 +1,8 @@
 #include "lobby/invitations/views/InviteToTableView.h"
 
+#include <utility>
+
+#include "engine/input/input.h"
 #include "engine/scene/fields.h"
 
 namespace Tessaro {
@@ -24,7 +27,10 @@ void InviteToTableView::SelectTab(InviteTableType tab) {
     scrollArea->SetVerticalPosition(1);
 }
 
-void InviteToTableView::FillView(const std::vector<InviteTablePlayer>& players) {
+// A list that changes under the finger would invite somebody else.
+void InviteToTableView::OnLateUpdate(float) {
+    if (!_newPlayers || engine::input.IsHeld()) return;
+    const auto players = *std::exchange(_newPlayers, std::nullopt);
     while (_cells.size() < players.size()) AddCell();
     for (std::size_t i = 0; i < _cells.size(); ++i) {
         _cells[i].view->GetNode().SetActive(i < players.size());

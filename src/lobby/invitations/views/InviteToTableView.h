@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/ui/scroll_area.h"
 #include "lobby/invitations/IInviteToTableView.h"
 #include "lobby/invitations/views/InvitePlayerCellView.h"
@@ -12,7 +14,8 @@ class InviteToTableView : public BaseView, public IInviteToTableView {
 public:
     void SetListener(engine::Ref<IInviteToTableListener> listener) override { _listener = listener; }
     void Initialize() override { OnRoomTab(); }
-    void FillView(const std::vector<InviteTablePlayer>& players) override;
+    void FillView(const std::vector<InviteTablePlayer>& players) override { _newPlayers = players; }
+    void OnLateUpdate(float seconds) override;
     void Describe(engine::Fields& fields) override;
 
 private:
@@ -32,6 +35,7 @@ private:
     engine::Ref<engine::Node> cellTemplate, emptyNote;
     engine::Ref<IInviteToTableListener> _listener;
     std::vector<Cell> _cells;
+    std::optional<std::vector<InviteTablePlayer>> _newPlayers;    // not shown yet
 };
 
 }    // namespace Tessaro
