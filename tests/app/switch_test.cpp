@@ -93,13 +93,14 @@ TEST_F(SwitchTest, TheCurtainStaysForASwitchThatFollowsTheLoginAtOnce) {
     EXPECT_EQ(CurtainState(), Curtain::Closed);
 }
 
-TEST_F(SwitchTest, NoScreenTakesTheCurtainAway) {
+TEST_F(SwitchTest, NoScreenOpensOrTakesTheCurtainAway) {
     Switch(Menu);
     Wait(3);
     context.lock()->Get<TestScreen<1>>()->hasCurtain = true;
     TakeEvents();
     Switch(Game);
     context.lock()->Open<TestScreen<1>>();
+    context.lock()->Open<TestScreen<2>>();
     Wait(3);
     EXPECT_EQ(TakeEvents(), "0 unloaded|1 unloaded|2 unloaded|Game|changed|0 loaded|Menu to Game|");
 }

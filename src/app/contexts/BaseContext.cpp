@@ -86,7 +86,7 @@ bool BaseContext::IsOpen(const ControllerType& type) const {
 
 void BaseContext::Open(const ControllerType& type) {
     const Controller controller = FindOrLog(type.Key, "Open");
-    if (!controller || !controller->IsPreconditionsSatisfied()) return;
+    if (!controller || IsBeingLeft() || !controller->IsPreconditionsSatisfied()) return;
     if (controller->TriggersTransitionAnimation()) {
         CoverScreen([this, controller] { OpenController(controller); });
     } else {
@@ -144,9 +144,12 @@ void BaseContext::Close(const ControllerType& type) {
     });
 }
 
+// Its services have ended, and a screen that opened now would lie over the curtain for a moment.
+bool BaseContext::IsBeingLeft() const { return ServiceLocator->Require<ITransitionManager>()->IsSwitching(); }
+
 // The curtain keeps only one callback, and must not lose that of a switch to another context.
 void BaseContext::CoverScreen(std::function<void()> action) {
-    if (ServiceLocator->Require<ITransitionManager>()->IsSwitching()) return;
+    if (IsBeingLeft()) return;
     _transitionController->AnimateOpen(WhileHere([this, action = std::move(action)] {
         if (!_isDisposed) action();
     }));

@@ -79,6 +79,7 @@ private:
     void CloseUnshown(Controller controller);
     void CloseController(const Controller& controller);
     void TakeOffStack(const Controller& controller);
+    bool IsBeingLeft() const;
     void CoverScreen(std::function<void()> action);
     bool TakesBackKey(const Controller& controller) const;
     void OnAndroidBack();
