@@ -227,6 +227,7 @@ void BasicGameProfileController::OnGameEnd() {
         }
     } else if (const auto player = _activeGameModel->GetPlayerFromPosition(_playerBackendPosition)) {
         _profileView->OnUserChipUpdated(player->Chips);
+        _profileView->OnLevelUp(player->Level);
     }
     _profileView->GoToDouble(false);
     EndTurn();

@@ -150,6 +150,17 @@ TEST_F(SeatTest, ShowWhoSitsThereOrAskSomebodyToSit) {
     EXPECT_EQ(right.Shows(), "Invite");
 }
 
+TEST_F(SeatTest, ShowWhatTheGameHasMadeOfTheirPlayers) {
+    Fill();
+    const Seat right = Open(1);
+    Deal(1);
+    TablePlayer& player = *game->GetPlayerFromPosition(2);
+    player.Chips = 9000;
+    player.Level = 8;
+    game->SetGameState(ActiveGameModel::State::Ending);
+    EXPECT_EQ(right.Text("Player/Chips") + ", " + right.Text("Player/Level/Number"), "9.000, 8");
+}
+
 TEST_F(SeatTest, AreOfferedAgainAfterAGameThatTheyStoodEmptyIn) {
     Fill();
     SitDown(-1);
