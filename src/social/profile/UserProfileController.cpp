@@ -138,12 +138,11 @@ void UserProfileController::OnBlockUserPressed(bool isBlocked) {
 }
 
 void UserProfileController::OnFriendReply(int result, const FriendModel& replier) {
-    if (result == Constants::Friend::ReplySuccess)
-        return Messages::ShowOnTop(*_basicPopupManager, Util::Localized("friend_request_approved", replier.Name),
-                                   PopupButtonType::Check);
-    Messages::ShowOnTop(*_basicPopupManager, Util::Localized("friend_request_denied", replier.Name),
-                        PopupButtonType::Close);
-    if (IsShown(replier.UserId)) _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
+    const bool isFriend = result == Constants::Friend::ReplySuccess;
+    Messages::ShowOnTop(*_basicPopupManager,
+                        Util::Localized(isFriend ? "friend_request_approved" : "friend_request_denied", replier.Name),
+                        isFriend ? PopupButtonType::Check : PopupButtonType::Close);
+    if (IsShown(replier.UserId)) _profileView->UpdateFriendButtonState(isFriend, /*isInteractable=*/true);
 }
 
 void UserProfileController::TrackClick(const std::string& family) const {

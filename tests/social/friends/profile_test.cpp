@@ -135,6 +135,9 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
         ExpectNotice("Ayşe {0} arkadaşlık isteğini kabul etmedi.");
         EXPECT_EQ(CanPress("AddFriend"), refuser == ayse);
     }
+    Reply(ayse, 1);
+    ExpectNotice("Ayşe {0} ile artık arkadaşsınız.");
+    EXPECT_EQ(TextOf("AddFriend/Tile/Caption"), "Arkadaşı çıkar");
 
     Press("Block");
     EXPECT_TRUE(Get<IFriendsManager>()->IsBlockedUser("200001"));
