@@ -270,6 +270,11 @@ TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {
     EXPECT_EQ(TextOf("Silver/Join/Content/Label"), Util::ChipFormat(30'000));
 }
 
+TEST_F(TournamentLobby, ShowsEveryHeartThatWasBought) {
+    StartInRun({.lives = 5});
+    EXPECT_EQ(FindAll("Hearts/Heart").size(), 5u);
+}
+
 TEST_F(TournamentLobby, CountsDownUntilTheTournamentEndsUnderThePlayer) {
     StartInRun({.lives = 3, .wins = 2});
     const auto clock = Get<ITournamentTimeManager>();

@@ -27,6 +27,7 @@ void TournamentLobbyMainView::SetTournamentData(std::int64_t prizeDiamonds, std:
 
 void TournamentLobbyMainView::FillUserData(int lives, int step, bool isGold) {
     TournamentLook::Apply(GetNode(), isGold);
+    heartView->SetInitialCount(lives);    // more can be bought than a run begins with
     heartView->SetActiveCount(lives);
     stepView->SetCurrentStep(step);
     playButtonText->SetText(Util::Localized("tournament_play_text", step + std::int64_t{1}));
