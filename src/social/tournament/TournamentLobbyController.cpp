@@ -85,7 +85,7 @@ void TournamentLobbyController::OnViewUnloadStarted() {
 
 void TournamentLobbyController::OnViewShown() {
     BaseLobbyController::OnViewShown();
-    _lobbyView->UpdateBadge(_tosPpModel->TosUpdated || _tosPpModel->PpUpdated);
+    UpdateTosPpBadge();
     FillView();    // another tournament, with other fees, may have begun since the view was loaded
     if (_userModel->ActiveTournamentState()) {
         ShowRun();
@@ -101,9 +101,19 @@ void TournamentLobbyController::OnViewShown() {
     _whileShown.Add(_errorModel->OnTournamentClientError, [this](auto error) { OnClientError(error); });
 }
 
+// The settings, where new terms are read, have closed.
+void TournamentLobbyController::Focus() {
+    BaseLobbyController::Focus();
+    if (_lobbyView) UpdateTosPpBadge();
+}
+
 void TournamentLobbyController::Hide() {
     BaseLobbyController::Hide();
     _whileShown.Clear();
+}
+
+void TournamentLobbyController::UpdateTosPpBadge() {
+    _lobbyView->UpdateBadge(_tosPpModel->TosUpdated || _tosPpModel->PpUpdated);
 }
 
 // --- the run

@@ -40,6 +40,7 @@ public:
     void OnPlayButtonPressed() override;
     void OnAndroidBack() override { OnBackButtonPressed(); }
 
+    void Focus() override;
     void Hide() override;
     std::string TrackingName() const override;
 
@@ -51,6 +52,7 @@ protected:
 
 private:
     void FillView();
+    void UpdateTosPpBadge();
     void ShowRun();
     void ShowRunFace();
     void ShowLastGame();

@@ -8,6 +8,7 @@
 #include "table/model/ActiveGameModel.h"
 #include "tests/social/tournament/tournament_fixture.h"
 #include "tests/support/fakes/store_services.h"
+#include "web_api/models/TosPpModel.h"
 
 namespace Tessaro {
 namespace {
@@ -273,6 +274,17 @@ TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {
 TEST_F(TournamentLobby, ShowsEveryHeartThatWasBought) {
     StartInRun({.lives = 5});
     EXPECT_EQ(FindAll("Hearts/Heart").size(), 5u);
+}
+
+TEST_F(TournamentLobby, ForgetsNewTermsOnceTheyAreReadInTheSettings) {
+    StartWith([](standin::Account&) {});
+    Get<TosPpModel>()->TosUpdated = true;
+    OpenLobby();
+    EXPECT_TRUE(Find("BottomBar/Settings/Icon/Badge"));
+    Press("BottomBar/Settings");
+    Press("Links/Terms");
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Find("BottomBar/Settings/Icon/Badge"));
 }
 
 TEST_F(TournamentLobby, CountsDownUntilTheTournamentEndsUnderThePlayer) {
