@@ -1,8 +1,5 @@
 #include "social/friends/FriendsView.h"
 
-#include <utility>
-
-#include "engine/input/input.h"
 #include "engine/scene/fields.h"
 #include "social/friends/FriendsCellEntry.h"
 #include "social/friends/InvitedUserCellEntry.h"
@@ -73,13 +70,13 @@ void FriendsView::ShowInvitedUsersContent(std::vector<InviteeUserModel> invitees
     ShowPane(invitedUsersContent);
 }
 
-void FriendsView::RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) { _newFriends = std::move(friends); }
+void FriendsView::RetrieveDataAndUpdate(std::vector<FriendInfoModel> friends) { _newFriends.Set(std::move(friends)); }
 
-// A list that changes under the finger would take the press away from its friend.
 void FriendsView::OnLateUpdate(float) {
-    if (!_newFriends || engine::input.IsHeld()) return;
-    _friends = *std::exchange(_newFriends, std::nullopt);
-    ShowListOrNote(*friendsList, _friends.size(), *noFriendsNote);
+    if (auto friends = _newFriends.Take()) {
+        _friends = std::move(*friends);
+        ShowListOrNote(*friendsList, _friends.size(), *noFriendsNote);
+    }
 }
 
 }    // namespace Tessaro

@@ -1,10 +1,10 @@
 #pragma once
-#include <optional>
 #include <vector>
 
 #include "engine/ui/canvas.h"
 #include "engine/ui/list_view.h"
 #include "shell/screens/BaseView.h"
+#include "shell/ui/NewRows.h"
 #include "shell/ui/UiTabButton.h"
 #include "social/friends/IFriendsView.h"
 
@@ -42,7 +42,7 @@ private:
     engine::Ref<engine::Canvas> ground;
     engine::Ref<IFriendsListener> _listener;
     std::vector<FriendInfoModel> _friends;
-    std::optional<std::vector<FriendInfoModel>> _newFriends;    // not shown yet
+    NewRows<std::vector<FriendInfoModel>> _newFriends;
     std::vector<InviteeUserModel> _invitees;
 };
 

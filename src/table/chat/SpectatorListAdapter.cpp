@@ -1,8 +1,5 @@
 #include "table/chat/SpectatorListAdapter.h"
 
-#include <utility>
-
-#include "engine/input/input.h"
 #include "table/chat/SpectatorListItem.h"
 
 namespace Tessaro {
@@ -17,14 +14,14 @@ void SpectatorListAdapter::OnCreated() {
 }
 
 void SpectatorListAdapter::SetSpectators(const std::vector<TablePlayerPtr>& list) {
-    if (_list && _list->IsActive()) _newData = list;
+    if (_list && _list->IsActive()) _newData.Set(list);
 }
 
-// A list that changes under the finger would take the press away from its player.
 void SpectatorListAdapter::OnLateUpdate(float) {
-    if (!_newData || engine::input.IsHeld()) return;
-    _data = *std::exchange(_newData, std::nullopt);
-    _list->SetItems(static_cast<int>(_data.size()));
+    if (auto players = _newData.Take()) {
+        _data = std::move(*players);
+        _list->SetItems(static_cast<int>(_data.size()));
+    }
 }
 
 }    // namespace Tessaro

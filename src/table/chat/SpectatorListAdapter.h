@@ -1,7 +1,6 @@
 #pragma once
-#include <optional>
-
 #include "engine/ui/list_view.h"
+#include "shell/ui/NewRows.h"
 #include "table/model/TablePlayer.h"
 
 namespace Tessaro {
@@ -18,7 +17,7 @@ public:
 private:
     engine::Ref<engine::ListView> _list;
     std::vector<TablePlayerPtr> _data;
-    std::optional<std::vector<TablePlayerPtr>> _newData;    // not shown yet
+    NewRows<std::vector<TablePlayerPtr>> _newData;
 };
 
 }    // namespace Tessaro

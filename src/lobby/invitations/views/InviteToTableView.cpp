@@ -1,8 +1,5 @@
 #include "lobby/invitations/views/InviteToTableView.h"
 
-#include <utility>
-
-#include "engine/input/input.h"
 #include "engine/scene/fields.h"
 
 namespace Tessaro {
@@ -27,10 +24,10 @@ void InviteToTableView::SelectTab(InviteTableType tab) {
     scrollArea->SetVerticalPosition(1);
 }
 
-// A list that changes under the finger would invite somebody else.
 void InviteToTableView::OnLateUpdate(float) {
-    if (!_newPlayers || engine::input.IsHeld()) return;
-    const auto players = *std::exchange(_newPlayers, std::nullopt);
+    const auto newPlayers = _newPlayers.Take();
+    if (!newPlayers) return;
+    const std::vector<InviteTablePlayer>& players = *newPlayers;
     while (_cells.size() < players.size()) AddCell();
     for (std::size_t i = 0; i < _cells.size(); ++i) {
         _cells[i].view->GetNode().SetActive(i < players.size());

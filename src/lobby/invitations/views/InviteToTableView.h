@@ -1,10 +1,9 @@
 #pragma once
-#include <optional>
-
 #include "engine/ui/scroll_area.h"
 #include "lobby/invitations/IInviteToTableView.h"
 #include "lobby/invitations/views/InvitePlayerCellView.h"
 #include "shell/screens/BaseView.h"
+#include "shell/ui/NewRows.h"
 #include "shell/ui/UiTabButton.h"
 
 namespace Tessaro {
@@ -14,7 +13,7 @@ class InviteToTableView : public BaseView, public IInviteToTableView {
 public:
     void SetListener(engine::Ref<IInviteToTableListener> listener) override { _listener = listener; }
     void Initialize() override { OnRoomTab(); }
-    void FillView(const std::vector<InviteTablePlayer>& players) override { _newPlayers = players; }
+    void FillView(const std::vector<InviteTablePlayer>& players) override { _newPlayers.Set(players); }
     void OnLateUpdate(float seconds) override;
     void Describe(engine::Fields& fields) override;
 
@@ -35,7 +34,7 @@ private:
     engine::Ref<engine::Node> cellTemplate, emptyNote;
     engine::Ref<IInviteToTableListener> _listener;
     std::vector<Cell> _cells;
-    std::optional<std::vector<InviteTablePlayer>> _newPlayers;    // not shown yet
+    NewRows<std::vector<InviteTablePlayer>> _newPlayers;
 };
 
 }    // namespace Tessaro
