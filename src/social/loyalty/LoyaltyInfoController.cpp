@@ -8,20 +8,6 @@ engine::Task<> LoyaltyInfoController::LoadView() {
     return LoadInto(_infoView, ViewName::LoyaltyInfoView, ViewLayer::Top, this);
 }
 
-void LoyaltyInfoController::OnViewShown() {
-    LoyaltyScreenController::OnViewShown();
-    ShowClub();
-    _onUpdated = _loyaltyUserModel->OnUpdated.Subscribe([this] {
-        ShowMember();
-        ShowClub();
-    });
-}
-
-void LoyaltyInfoController::OnViewUnloadStarted() {
-    LoyaltyScreenController::OnViewUnloadStarted();
-    _onUpdated.Cancel();
-}
-
 void LoyaltyInfoController::ShowClub() {
     _infoView->SetCardsData(Progress());
     _infoView->SetChipBonusesData(Packages(), _loyaltyUserModel->LoyaltyType);

@@ -14,15 +14,12 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void ShowMember() override { _infoView->SetUserData(Member()); }
-    void OnViewShown() override;
-    void OnViewUnloadStarted() override;
+    void ShowClub() override;
 
 private:
-    void ShowClub();
     std::vector<LoyaltyPackage> Packages() const;    // the smallest first
 
     engine::Ref<ILoyaltyInfoView> _infoView;
-    engine::Subscription _onUpdated;
 };
 
 }    // namespace Tessaro

@@ -27,16 +27,7 @@ void LoyaltyMainController::AnnouncePoints() {
     if (_loyaltyUserModel->EarnBonusInfo && !ViewLoaded()) static_cast<void>(RequestAutoDisplay());
 }
 
-void LoyaltyMainController::OnViewShown() {
-    LoyaltyScreenController::OnViewShown();
-    ShowPoints();
-    _onUpdated = _loyaltyUserModel->OnUpdated.Subscribe([this] {
-        ShowMember();
-        ShowPoints();
-    });
-}
-
-void LoyaltyMainController::ShowPoints() {
+void LoyaltyMainController::ShowClub() {
     FillPoints();
     FillPrizes();
 }
@@ -44,7 +35,6 @@ void LoyaltyMainController::ShowPoints() {
 void LoyaltyMainController::OnViewUnloadStarted() {
     LoyaltyScreenController::OnViewUnloadStarted();
     _delayedFill.Cancel();
-    _onUpdated.Cancel();
 }
 
 // Points that were just earned are announced first, and counted in afterwards.

@@ -29,13 +29,12 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewShown() override;
     void OnViewUnloadStarted() override;
     void ShowMember() override;
+    void ShowClub() override;
     void OnRequestDisplaySucceed() override { Context->Open<ILoyaltyMainController>(); }
 
 private:
-    void ShowPoints();
     void FillPoints();
     void FillPrizes();
 
@@ -45,7 +44,6 @@ private:
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     engine::Ref<ILoyaltyMainView> _mainView;
     engine::DelayedCall _delayedFill;
-    engine::Subscription _onUpdated;
 };
 
 }    // namespace Tessaro

@@ -18,8 +18,19 @@ LoyaltyScreenController::LoyaltyScreenController(IServiceLocator& locator, ICont
 // Chips can arrive while a screen is open: from a popup above it, or because their coins still fly.
 void LoyaltyScreenController::OnViewShown() {
     DisposableBaseController::OnViewShown();
-    ShowMember();
+    ShowAll();
     _onChipChanged = _userModel->OnChipChanged.Subscribe([this](std::int64_t, EventType) { ShowMember(); });
+    _onUpdated = _loyaltyUserModel->OnUpdated.Subscribe([this] { ShowAll(); });
+}
+
+void LoyaltyScreenController::OnViewUnloadStarted() {
+    _onChipChanged.Cancel();
+    _onUpdated.Cancel();
+}
+
+void LoyaltyScreenController::ShowAll() {
+    ShowMember();
+    ShowClub();
 }
 
 LoyaltyMember LoyaltyScreenController::Member() const {

@@ -17,17 +17,21 @@ protected:
     LoyaltyProgress Progress() const;    // a threshold that isn't known is 0
     void OpenInfo();
 
-    virtual void ShowMember() {}    // when the view is shown, and whenever the chips change
+    // Both when the view is shown and when the backend tells of the club, and the member whenever his chips change.
+    virtual void ShowMember() {}
+    virtual void ShowClub() {}
     void OnViewLoaded() override {}
     void OnViewShown() override;
-    void OnViewUnloadStarted() override { _onChipChanged = {}; }
+    void OnViewUnloadStarted() override;
 
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<LoyaltyInfoModel> _loyaltyInfoModel;
     const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
 
 private:
-    engine::Subscription _onChipChanged;
+    void ShowAll();
+
+    engine::Subscription _onChipChanged, _onUpdated;
 };
 
 // One that opens by itself, when its turn comes: in OnRequestDisplaySucceed it loads its view.
