@@ -124,9 +124,11 @@ private:
             _vertices.push_back({{v.place.x, v.place.y},
                                  {Uint8(v.color), Uint8(v.color >> 8), Uint8(v.color >> 16), Uint8(v.color >> 24)},
                                  {inside(v.texel.x * texel.x), inside(v.texel.y * texel.y)}});
-        SDL_RenderGeometry(_renderer.get(), raster ? TextureOf(*raster) : nullptr, _vertices.data(),
-                           static_cast<int>(_vertices.size()), nullptr, 0);
+        SDL_Texture* texture = raster ? TextureOf(*raster) : nullptr;
+        if (raster && !texture) return;    // or it would be a block of colour
+        SDL_RenderGeometry(_renderer.get(), texture, _vertices.data(), static_cast<int>(_vertices.size()), nullptr, 0);
     }
+    // Null when there is no memory for it. The next frame that is drawn tries again.
     SDL_Texture* TextureOf(const Raster& raster) {
         auto copy = std::dynamic_pointer_cast<CardCopy>(raster.copy);
         if (!copy || copy->renderer.lock() != _renderer || copy->cardResets != _picture.CardResets()) {
@@ -141,15 +143,25 @@ private:
             raster.copy = copy;
         }
         if (copy->version != raster.version) {
-            SDL_UpdateTexture(copy->texture, nullptr, raster.pixels.data(), raster.width * 4);
+            if (SDL_UpdateTexture(copy->texture, nullptr, raster.pixels.data(), raster.width * 4) != 0 ||
+                RanOutOfMemory()) {
+                raster.copy.reset();
+                return nullptr;
+            }
             copy->version = raster.version;
         }
         return copy->texture;
+    }
+    // SDL reports success without asking OpenGL.
+    bool RanOutOfMemory() const {
+        constexpr unsigned outOfMemory = 0x0505;
+        return _getError && _getError() == outOfMemory;
     }
 
     WindowPtr _window;    // outlives the renderer
     std::shared_ptr<SDL_Renderer> _renderer;
     SDL_BlendMode _blend;
+    unsigned (*_getError)() = reinterpret_cast<unsigned (*)()>(SDL_GL_GetProcAddress("glGetError"));
     SpoiledPicture _picture;
     KeptFrame _frame, _shown;
     bool _hasNews = false, _isDrawn = false;    // the frame, as compared to the shown one

@@ -1,6 +1,8 @@
 #include <SDL.h>
+#include <SDL_opengl.h>
 #include <gtest/gtest.h>
 
+#include "engine/device/device.h"
 #include "engine/frame.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/surface.h"
@@ -78,6 +80,50 @@ TEST_F(PlainWindow, GetsWhatHasChangedAndAllOfItWhenItWasSpoiled) {
     SDL_SetWindowSize(_window, 700, 400);
     ShowFrame();
     EXPECT_EQ(WrongOnes(), 0);
+}
+
+// OpenGL by the processor, in a window that nobody sees.
+TEST(CardWindow, ShowsADotThenRestsAndTriesAgainWhatTheCardHadNoMemoryFor) {
+    SDL_Quit();    // the tests before this one have another display
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+    ::setenv("LIBGL_ALWAYS_SOFTWARE", "true", true);
+    OpenWindow("Test", 640, 360);
+    ASSERT_EQ(device.Graphics().api, GraphicsApi::OpenGl);
+    SDL_GL_LoadLibrary(nullptr);    // keeps the driver in memory: once it is unloaded, what it holds counts as leaked
+
+    const Color red{1, 0, 0, 1}, green{0, 1, 0, 1};
+    const auto addDot = [](int size, const Color& color) {
+        Node& dot = *Node::Make("Dot");
+        dot.Add<SpriteRenderer>()->SetSprite(Sprite::Whole(Texture::Blank(size, size, color)));
+        return Ref<Node>(&dot);
+    };
+    const auto nextFrame = [&] {
+        StepFrame(0.01);
+        if (!WillPresentWait()) return "none";
+        const Color middle = ReadFrame()->Pixel(320, 180);
+        Present();
+        return middle == red ? "red" : middle == green ? "green" : "wrong";
+    };
+    addDot(40, green);
+    for (int i = 0; i < 3; ++i) EXPECT_STREQ(nextFrame(), "green");    // a new window may lose the first ones
+    EXPECT_STREQ(nextFrame(), "none");
+
+    // The next picture is copied out of a buffer that there is no memory for.
+    const auto bind = reinterpret_cast<PFNGLBINDBUFFERPROC>(SDL_GL_GetProcAddress("glBindBuffer"));
+    const auto allocate = reinterpret_cast<PFNGLBUFFERDATAPROC>(SDL_GL_GetProcAddress("glBufferData"));
+    bind(GL_PIXEL_UNPACK_BUFFER, 1);
+    allocate(GL_PIXEL_UNPACK_BUFFER, GLsizeiptr{1} << 40, nullptr, GL_STREAM_DRAW);
+    const auto dot = addDot(20, red);
+    EXPECT_STREQ(nextFrame(), "green");
+    bind(GL_PIXEL_UNPACK_BUFFER, 0);
+    EXPECT_STREQ(nextFrame(), "none");
+    dot->SetPosition({0.05f, 0});
+    EXPECT_STREQ(nextFrame(), "red");
+    EXPECT_STREQ(nextFrame(), "none");
+
+    scenes.Clear();
+    CloseSurface();
 }
 
 }    // namespace
