@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cmath>
 #include <filesystem>
 #include <stdexcept>
 
@@ -259,13 +260,34 @@ bool HasDisplay() {
     return (driver != "offscreen" && driver != "dummy") || (wanted && *wanted);
 }
 
+SDL_Rect PlaceOnScreen() {
+    SDL_Rect screen{}, usable{};
+    SDL_GetDisplayBounds(0, &screen);
+    SDL_GetDisplayUsableBounds(0, &usable);
+    const Rect place = PlaceForWindow({float(screen.w), float(screen.h)},
+                                      {float(usable.x), float(usable.y), float(usable.w), float(usable.h)});
+    return {int(place.x), int(place.y), int(place.width), int(place.height)};
+}
+
 }    // namespace
+
+Rect PlaceForWindow(Vec2 screen, const Rect& usable) {
+    constexpr float usualWidth = 1280;
+    constexpr float frame = 48;    // title bars and borders take less; SDL learns how much once the window is open
+    const auto widthIn = [](Vec2 room) { return std::min(room.x, room.y * 16 / 9); };
+    const float wanted = std::max(usualWidth, widthIn(screen) * 2 / 3);
+    const float width = std::floor(std::min(wanted, widthIn(usable.Size() - Vec2{frame, frame})));
+    const float height = std::round(width * 9 / 16);
+    return {usable.Center().x - width / 2, usable.Center().y - (height + frame) / 2, width, height};
+}
 
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height) {
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
     if (!HasDisplay()) throw std::runtime_error("there is no display");
-    WindowPtr window(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+    SDL_Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+    if (width == 0) place = PlaceOnScreen();
+    WindowPtr window(SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     if (!window) fail("the window can't be opened");
     SDL_SetWindowMinimumSize(window.get(), 480, 270);

@@ -6,7 +6,9 @@
 #include "engine/frame.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/surface.h"
+#include "engine/render/target.h"
 #include "engine/scene/scenes.h"
+#include "tests/support/scene_fixture.h"
 
 namespace engine {
 namespace {
@@ -80,6 +82,27 @@ TEST_F(PlainWindow, GetsWhatHasChangedAndAllOfItWhenItWasSpoiled) {
     SDL_SetWindowSize(_window, 700, 400);
     ShowFrame();
     EXPECT_EQ(WrongOnes(), 0);
+}
+
+TEST(WindowPlace, SuitsTheScreenWithTheTitleBarInReach) {
+    const struct {
+        Vec2 screen;
+        Rect usable;
+        Vec2 size;
+    } cases[] = {
+        {{1024, 600}, {0, 0, 1024, 570}, {928, 522}},        // a panel below
+        {{1366, 768}, {0, 30, 1366, 738}, {1226, 690}},      // above
+        {{1920, 1080}, {60, 0, 1860, 1080}, {1280, 720}},    // at the left
+        {{1080, 1920}, {0, 0, 1080, 1920}, {1032, 581}},     // an upright screen
+        {{3440, 1440}, {0, 0, 3440, 1440}, {1706, 960}},     // a wide one
+        {{3840, 2160}, {0, 0, 3840, 2160}, {2560, 1440}},    // a large one
+    };
+    for (const auto& [screen, usable, size] : cases) {
+        const Rect place = PlaceForWindow(screen, usable);
+        EXPECT_EQ(place.Size(), size);
+        const Rect framed{place.x, place.y, place.width + 10, place.height + 42};    // as large as frames are
+        EXPECT_EQ(framed.Intersect(usable), framed);
+    }
 }
 
 // OpenGL by the processor, in a window that nobody sees.
