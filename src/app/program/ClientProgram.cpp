@@ -108,7 +108,9 @@ bool UseOwnProfile(const ClientOptions& options) {
     return outcome != Outcome::HandedOver;
 }
 
-void OpenClientWindow(const ClientOptions& options) { engine::OpenWindow("Okey", options.width, options.height); }
+void OpenClientWindow(const ClientOptions& options) {
+    engine::OpenWindow("Okey", options.width, options.height, "assets/art/tiles/fake_okey.svg");
+}
 
 void RunClientWindow(const ClientOptions& options) {
     std::optional<engine::InputScript> script;

@@ -1,4 +1,5 @@
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <algorithm>
 #include <atomic>
@@ -269,6 +270,20 @@ SDL_Rect PlaceOnScreen() {
     return {int(place.x), int(place.y), int(place.width), int(place.height)};
 }
 
+void SetIcon(SDL_Window* window, const std::string& file) {
+    constexpr int side = 64;    // some taskbars stretch what isn't square
+    using SurfacePtr = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
+    SDL_RWops* bytes = SDL_RWFromFile(file.c_str(), "rb");
+    const SurfacePtr drawn(IMG_LoadSizedSVG_RW(bytes, side, side), SDL_FreeSurface);
+    if (bytes) SDL_RWclose(bytes);
+    const SurfacePtr icon(SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+    if (!drawn) return;
+    SDL_Rect middle{(side - drawn->w) / 2, (side - drawn->h) / 2, 0, 0};
+    SDL_SetSurfaceBlendMode(drawn.get(), SDL_BLENDMODE_NONE);
+    SDL_BlitSurface(drawn.get(), nullptr, icon.get(), &middle);
+    SDL_SetWindowIcon(window, icon.get());
+}
+
 }    // namespace
 
 Rect PlaceForWindow(Vec2 screen, const Rect& usable) {
@@ -281,7 +296,7 @@ Rect PlaceForWindow(Vec2 screen, const Rect& usable) {
     return {usable.Center().x - width / 2, usable.Center().y - (height + frame) / 2, width, height};
 }
 
-std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height) {
+std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height, const std::string& icon) {
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
     if (!HasDisplay()) throw std::runtime_error("there is no display");
@@ -290,6 +305,7 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
     WindowPtr window(SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     if (!window) fail("the window can't be opened");
+    SetIcon(window.get(), icon);
     SDL_SetWindowMinimumSize(window.get(), 480, 270);
     screen.ReadDisplays(SDL_GetWindowDisplayIndex(window.get()));    // it is only told when the window moves to another
 
