@@ -35,7 +35,6 @@ static constexpr const char* ClientOptionsHelp =
     --size 2400x1080    of the window or the picture
 )";
 static engine::FolderClaim profileClaim;
-static constexpr int WindowWidth = 1280, WindowHeight = 720;
 
 static void ReadSize(const std::string& text, int& width, int& height) {
     char rest;
@@ -110,8 +109,7 @@ bool UseOwnProfile(const ClientOptions& options) {
 }
 
 void OpenClientWindow(const ClientOptions& options) {
-    engine::OpenWindow("Okey", options.width ? options.width : WindowWidth,
-                       options.height ? options.height : WindowHeight);
+    engine::OpenWindow("Okey", options.width, options.height, "assets/art/tiles/fake_okey.svg");
 }
 
 void RunClientWindow(const ClientOptions& options) {

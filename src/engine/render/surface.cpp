@@ -25,9 +25,9 @@ void OpenSurface(std::unique_ptr<Target> opened) {
 
 bool IsSurfaceLive() { return target && !target->IsStill(); }
 
-void OpenWindow(const std::string& title, int width, int height) {
+void OpenWindow(const std::string& title, int width, int height, const std::string& icon) {
     CloseSurface();
-    OpenSurface(OpenWindowTarget(title, width, height));
+    OpenSurface(OpenWindowTarget(title, width, height, icon));
     SetVerticalSync(true);
 }
 

@@ -9,8 +9,9 @@ namespace engine {
 
 // Where frames are drawn: a window, or nothing but a picture in memory. One at a time; opening one closes the other.
 // Both set `screen` and fit the camera. Without any, drawing does nothing. Main thread only.
-void OpenWindow(const std::string& title, int width,
-                int height);    // throws std::runtime_error when there can't be one
+// A window of 0 x 0 takes a size that suits the screen. The icon is an SVG file. Throws std::runtime_error when there
+// can't be a window.
+void OpenWindow(const std::string& title, int width, int height, const std::string& icon = {});
 void OpenPicture(int width, int height);
 void CloseSurface();
 void BringWindowToFront();

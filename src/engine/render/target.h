@@ -40,6 +40,9 @@ void OpenSurface(std::unique_ptr<Target> target);    // frames are drawn there f
 bool IsSurfaceLive();                                // there is one, and it isn't still
 
 // A window, drawn by the graphics card where there is one. Throws std::runtime_error.
-std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height);
+std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height, const std::string& icon);
+
+// Where a window opens that gets no size: 16:9, with its title bar in the usable part of the screen.
+Rect PlaceForWindow(Vec2 screen, const Rect& usable);
 
 }    // namespace engine

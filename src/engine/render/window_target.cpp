@@ -1,7 +1,9 @@
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <algorithm>
 #include <atomic>
+#include <cmath>
 #include <filesystem>
 #include <stdexcept>
 
@@ -124,9 +126,11 @@ private:
             _vertices.push_back({{v.place.x, v.place.y},
                                  {Uint8(v.color), Uint8(v.color >> 8), Uint8(v.color >> 16), Uint8(v.color >> 24)},
                                  {inside(v.texel.x * texel.x), inside(v.texel.y * texel.y)}});
-        SDL_RenderGeometry(_renderer.get(), raster ? TextureOf(*raster) : nullptr, _vertices.data(),
-                           static_cast<int>(_vertices.size()), nullptr, 0);
+        SDL_Texture* texture = raster ? TextureOf(*raster) : nullptr;
+        if (raster && !texture) return;    // or it would be a block of colour
+        SDL_RenderGeometry(_renderer.get(), texture, _vertices.data(), static_cast<int>(_vertices.size()), nullptr, 0);
     }
+    // Null when there is no memory for it. The next frame that is drawn tries again.
     SDL_Texture* TextureOf(const Raster& raster) {
         auto copy = std::dynamic_pointer_cast<CardCopy>(raster.copy);
         if (!copy || copy->renderer.lock() != _renderer || copy->cardResets != _picture.CardResets()) {
@@ -141,15 +145,25 @@ private:
             raster.copy = copy;
         }
         if (copy->version != raster.version) {
-            SDL_UpdateTexture(copy->texture, nullptr, raster.pixels.data(), raster.width * 4);
+            if (SDL_UpdateTexture(copy->texture, nullptr, raster.pixels.data(), raster.width * 4) != 0 ||
+                RanOutOfMemory()) {
+                raster.copy.reset();
+                return nullptr;
+            }
             copy->version = raster.version;
         }
         return copy->texture;
+    }
+    // SDL reports success without asking OpenGL.
+    bool RanOutOfMemory() const {
+        constexpr unsigned outOfMemory = 0x0505;
+        return _getError && _getError() == outOfMemory;
     }
 
     WindowPtr _window;    // outlives the renderer
     std::shared_ptr<SDL_Renderer> _renderer;
     SDL_BlendMode _blend;
+    unsigned (*_getError)() = reinterpret_cast<unsigned (*)()>(SDL_GL_GetProcAddress("glGetError"));
     SpoiledPicture _picture;
     KeptFrame _frame, _shown;
     bool _hasNews = false, _isDrawn = false;    // the frame, as compared to the shown one
@@ -247,15 +261,51 @@ bool HasDisplay() {
     return (driver != "offscreen" && driver != "dummy") || (wanted && *wanted);
 }
 
+SDL_Rect PlaceOnScreen() {
+    SDL_Rect screen{}, usable{};
+    SDL_GetDisplayBounds(0, &screen);
+    SDL_GetDisplayUsableBounds(0, &usable);
+    const Rect place = PlaceForWindow({float(screen.w), float(screen.h)},
+                                      {float(usable.x), float(usable.y), float(usable.w), float(usable.h)});
+    return {int(place.x), int(place.y), int(place.width), int(place.height)};
+}
+
+void SetIcon(SDL_Window* window, const std::string& file) {
+    constexpr int side = 64;    // some taskbars stretch what isn't square
+    using SurfacePtr = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
+    SDL_RWops* bytes = SDL_RWFromFile(file.c_str(), "rb");
+    const SurfacePtr drawn(IMG_LoadSizedSVG_RW(bytes, side, side), SDL_FreeSurface);
+    if (bytes) SDL_RWclose(bytes);
+    const SurfacePtr icon(SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+    if (!drawn) return;
+    SDL_Rect middle{(side - drawn->w) / 2, (side - drawn->h) / 2, 0, 0};
+    SDL_SetSurfaceBlendMode(drawn.get(), SDL_BLENDMODE_NONE);
+    SDL_BlitSurface(drawn.get(), nullptr, icon.get(), &middle);
+    SDL_SetWindowIcon(window, icon.get());
+}
+
 }    // namespace
 
-std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height) {
+Rect PlaceForWindow(Vec2 screen, const Rect& usable) {
+    constexpr float usualWidth = 1280;
+    constexpr float frame = 48;    // title bars and borders take less; SDL learns how much once the window is open
+    const auto widthIn = [](Vec2 room) { return std::min(room.x, room.y * 16 / 9); };
+    const float wanted = std::max(usualWidth, widthIn(screen) * 2 / 3);
+    const float width = std::floor(std::min(wanted, widthIn(usable.Size() - Vec2{frame, frame})));
+    const float height = std::round(width * 9 / 16);
+    return {usable.Center().x - width / 2, usable.Center().y - (height + frame) / 2, width, height};
+}
+
+std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height, const std::string& icon) {
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
     if (!HasDisplay()) throw std::runtime_error("there is no display");
-    WindowPtr window(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+    SDL_Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+    if (width == 0) place = PlaceOnScreen();
+    WindowPtr window(SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,
                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
     if (!window) fail("the window can't be opened");
+    SetIcon(window.get(), icon);
     SDL_SetWindowMinimumSize(window.get(), 480, 270);
     screen.ReadDisplays(SDL_GetWindowDisplayIndex(window.get()));    // it is only told when the window moves to another
 

@@ -1,10 +1,14 @@
 #include <SDL.h>
+#include <SDL_opengl.h>
 #include <gtest/gtest.h>
 
+#include "engine/device/device.h"
 #include "engine/frame.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/surface.h"
+#include "engine/render/target.h"
 #include "engine/scene/scenes.h"
+#include "tests/support/scene_fixture.h"
 
 namespace engine {
 namespace {
@@ -78,6 +82,71 @@ TEST_F(PlainWindow, GetsWhatHasChangedAndAllOfItWhenItWasSpoiled) {
     SDL_SetWindowSize(_window, 700, 400);
     ShowFrame();
     EXPECT_EQ(WrongOnes(), 0);
+}
+
+TEST(WindowPlace, SuitsTheScreenWithTheTitleBarInReach) {
+    const struct {
+        Vec2 screen;
+        Rect usable;
+        Vec2 size;
+    } cases[] = {
+        {{1024, 600}, {0, 0, 1024, 570}, {928, 522}},        // a panel below
+        {{1366, 768}, {0, 30, 1366, 738}, {1226, 690}},      // above
+        {{1920, 1080}, {60, 0, 1860, 1080}, {1280, 720}},    // at the left
+        {{1080, 1920}, {0, 0, 1080, 1920}, {1032, 581}},     // an upright screen
+        {{3440, 1440}, {0, 0, 3440, 1440}, {1706, 960}},     // a wide one
+        {{3840, 2160}, {0, 0, 3840, 2160}, {2560, 1440}},    // a large one
+    };
+    for (const auto& [screen, usable, size] : cases) {
+        const Rect place = PlaceForWindow(screen, usable);
+        EXPECT_EQ(place.Size(), size);
+        const Rect framed{place.x, place.y, place.width + 10, place.height + 42};    // as large as frames are
+        EXPECT_EQ(framed.Intersect(usable), framed);
+    }
+}
+
+// OpenGL by the processor, in a window that nobody sees.
+TEST(CardWindow, ShowsADotThenRestsAndTriesAgainWhatTheCardHadNoMemoryFor) {
+    SDL_Quit();    // the tests before this one have another display
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+    ::setenv("LIBGL_ALWAYS_SOFTWARE", "true", true);
+    OpenWindow("Test", 640, 360);
+    ASSERT_EQ(device.Graphics().api, GraphicsApi::OpenGl);
+    SDL_GL_LoadLibrary(nullptr);    // keeps the driver in memory: once it is unloaded, what it holds counts as leaked
+
+    const Color red{1, 0, 0, 1}, green{0, 1, 0, 1};
+    const auto addDot = [](int size, const Color& color) {
+        Node& dot = *Node::Make("Dot");
+        dot.Add<SpriteRenderer>()->SetSprite(Sprite::Whole(Texture::Blank(size, size, color)));
+        return Ref<Node>(&dot);
+    };
+    const auto nextFrame = [&] {
+        StepFrame(0.01);
+        if (!WillPresentWait()) return "none";
+        const Color middle = ReadFrame()->Pixel(320, 180);
+        Present();
+        return middle == red ? "red" : middle == green ? "green" : "wrong";
+    };
+    addDot(40, green);
+    for (int i = 0; i < 3; ++i) EXPECT_STREQ(nextFrame(), "green");    // a new window may lose the first ones
+    EXPECT_STREQ(nextFrame(), "none");
+
+    // The next picture is copied out of a buffer that there is no memory for.
+    const auto bind = reinterpret_cast<PFNGLBINDBUFFERPROC>(SDL_GL_GetProcAddress("glBindBuffer"));
+    const auto allocate = reinterpret_cast<PFNGLBUFFERDATAPROC>(SDL_GL_GetProcAddress("glBufferData"));
+    bind(GL_PIXEL_UNPACK_BUFFER, 1);
+    allocate(GL_PIXEL_UNPACK_BUFFER, GLsizeiptr{1} << 40, nullptr, GL_STREAM_DRAW);
+    const auto dot = addDot(20, red);
+    EXPECT_STREQ(nextFrame(), "green");
+    bind(GL_PIXEL_UNPACK_BUFFER, 0);
+    EXPECT_STREQ(nextFrame(), "none");
+    dot->SetPosition({0.05f, 0});
+    EXPECT_STREQ(nextFrame(), "red");
+    EXPECT_STREQ(nextFrame(), "none");
+
+    scenes.Clear();
+    CloseSurface();
 }
 
 }    // namespace
