@@ -22,20 +22,13 @@ struct GameStartResponseCommand
         auto& game = Get<ActiveGameModel>();
         Get<IInterstitialAdService>().SetPlayerSeenStartCommand();
         if (!game.AmISpectator()) Get<SessionModel>().IncrementGameCount();
-        game.AmIGoingDouble = game.IsReconnect = false;
-        game.IsGameActive = game.IsTrumpTurn = true;
-        game.StackTileIds = {};
-        game.GameId = response.GameId;
-        game.SafeChip = response.SafeChip;
-        game.Trump = response.Indicator;
-        game.PileCount = response.StackCount;
-        if (response.Dealer != 0)
-            if (const auto dealer = game.GetPlayerFromUserId(response.Dealer)) game.DealerPosition = dealer->Position;
-        game.SetCurrentPlayingPosition(game.DealerPosition, SecondsHeldBack);    // he has 15 tiles and discards first
-        game.AmIDraw = game.DealerPosition == game.MyPosition;
-        if (const auto& hand = response.TileIds.TileList) game.TileIds = *hand;
-        game.SetGameState(ActiveGameModel::State::Playing);
-        game.GameStartAction();
+        game.BeginGame({.GameId = response.GameId,
+                        .SafeChip = response.SafeChip,
+                        .Trump = response.Indicator,
+                        .PileCount = response.StackCount,
+                        .Dealer = response.Dealer,
+                        .TileIds = response.TileIds.TileList},
+                       SecondsHeldBack);
     }
 };
 
@@ -105,29 +98,17 @@ struct GameOverResponseCommand : ResponseCommandFor<GameOverResponse, ActiveGame
     using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GameOverResponse& response) override {
         auto& game = Get<ActiveGameModel>();
-        for (const auto& player : game.GetPlayers())
-            for (const auto& [info] : response.TablePlayers)
-                if (info && info->UserId == player->UserId) {
-                    player->Chips = info->Chips;
-                    player->Experience = info->Experience;
-                    player->Level = info->Level;
-                }
-        game.LastWinnerUid = response.WinnerUid;
-        if (response.WinnerUid != 0)
-            if (const auto winner = game.GetPlayerFromUserId(response.WinnerUid)) {
-                game.LastWinnerName = winner->UserName;
-                auto& user = Get<UserModel>();
-                user.LastGameStatus = user.IsMe(response.WinnerUid) ? LastGameStatus::Won : LastGameStatus::Lost;
-                user.WasLastGameInTournament = game.GameType == ActiveGameModel::GameMode::Tournament;
-            }
-        if (game.GameType != ActiveGameModel::GameMode::Tournament)
-            std::erase_if(game.GetPlayers(), [](const TablePlayerPtr& player) { return player->IsBot; });
-        game.SafeChip = response.IsWinSafe ? 0 : response.SafeAmount;
-        game.IsGameActive = game.IsReconnect = false;
-        game.LastEndGameData =
-            std::make_shared<WinnerData>(WinnerData{response.TileIds, response.Winners(), response.LastThrownTileId,
-                                                    response.IsWinSafe, response.WinAmount, response.SafeAmount});
-        game.SetGameState(ActiveGameModel::State::Ending);
+        if (response.WinnerUid != 0 && game.GetPlayerFromUserId(response.WinnerUid)) {
+            auto& user = Get<UserModel>();
+            user.LastGameStatus = user.IsMe(response.WinnerUid) ? LastGameStatus::Won : LastGameStatus::Lost;
+            user.WasLastGameInTournament = game.GameType == ActiveGameModel::GameMode::Tournament;
+        }
+        std::vector<TablePlayerPtr> players;
+        for (const auto& [info] : response.TablePlayers)
+            if (info) players.push_back(info);
+        game.EndGame(response.WinnerUid, players,
+                     {response.TileIds, response.Winners(), response.LastThrownTileId, response.IsWinSafe,
+                      response.WinAmount, response.SafeAmount});
     }
 };
 

@@ -127,6 +127,42 @@ void ActiveGameModel::InvokeCanStartAction() {
     if (_gameState == State::Starting) OnPlayersChange.Raise(!IsGameActive && !AmISpectator() && IsFullTable());
 }
 
+void ActiveGameModel::BeginGame(const GameDeal& deal, double secondsAgo) {
+    AmIGoingDouble = IsReconnect = false;
+    IsGameActive = IsTrumpTurn = true;
+    StackTileIds = {};
+    GameId = deal.GameId;
+    SafeChip = deal.SafeChip;
+    Trump = deal.Trump;
+    PileCount = deal.PileCount;
+    if (deal.Dealer != 0)
+        if (const auto dealer = GetPlayerFromUserId(deal.Dealer)) DealerPosition = dealer->Position;
+    SetCurrentPlayingPosition(DealerPosition, secondsAgo);    // he has 15 tiles and discards first
+    AmIDraw = DealerPosition == MyPosition;
+    if (deal.TileIds) TileIds = *deal.TileIds;
+    SetGameState(State::Playing);
+    GameStartAction();
+}
+
+void ActiveGameModel::EndGame(UserId winner, const std::vector<TablePlayerPtr>& players, const WinnerData& data) {
+    for (const auto& seated : _players)
+        for (const auto& player : players)
+            if (player->UserId == seated->UserId) {
+                seated->Chips = player->Chips;
+                seated->Experience = player->Experience;
+                seated->Level = player->Level;
+            }
+    LastWinnerUid = winner;
+    if (winner != 0)
+        if (const auto found = GetPlayerFromUserId(winner)) LastWinnerName = found->UserName;
+    if (GameType != GameMode::Tournament)
+        std::erase_if(_players, [](const TablePlayerPtr& player) { return player->IsBot; });
+    SafeChip = data.IsWinSafe ? 0 : data.SafeAmount;
+    IsGameActive = IsReconnect = false;
+    LastEndGameData = std::make_shared<WinnerData>(data);
+    SetGameState(State::Ending);
+}
+
 void ActiveGameModel::PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove) {
     if (_gameState != State::Playing) return OnForcedReconnect.Raise();
     if (!isFromPool && IsSeat(_previousPlayingPosition))

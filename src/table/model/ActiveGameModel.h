@@ -28,6 +28,14 @@ struct WinnerData {
     const std::int64_t WinAmount, SafeAmount;
 };
 
+// A deal, as the server tells of it.
+struct GameDeal {
+    std::int64_t GameId = 0, SafeChip = 0;
+    int Trump = 0, PileCount = 0;
+    std::int64_t Dealer = 0;                      // user id; 0: who was it before
+    std::optional<std::vector<int>> TileIds{};    // the own hand; none for who watches
+};
+
 // The table that the player sits at or watches. There is one for the whole program. Answers of the server change it,
 // and whoever shows something of it listens to its events.
 class ActiveGameModel {
@@ -129,6 +137,9 @@ public:
     void SortPlayers();
     void OnPlayerJoinToGame(const TablePlayerPtr& player, const GiftTask& giftTask = {});
     void OnPlayerLeftFromGame(UserId uid);
+    void BeginGame(const GameDeal& deal, double secondsAgo = 0);    // since the server told of it
+    // The players are those with new chips, experience and level.
+    void EndGame(UserId winner, const std::vector<TablePlayerPtr>& players, const WinnerData& data);
     void PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove);
     void ThrowTile(int tileId, UserId nextUserId, bool isAutoMove, double secondsAgo = 0);
     void IllegalStateError();

@@ -46,8 +46,8 @@ protected:
         else if (what == "watch") JoinTable(-1, first, second);
         else if (what == "running") game->IsGameActive = true;    // the game at the next table
         else if (what == "sit") game->MyPosition = first ? -1 : 0, game->SitTable(first);    // error code
-        else if (what == "deal") game->IsGameActive = true, game->GameStartAction();
-        else if (what == "end") game->IsGameActive = false, game->SetGameState(ActiveGameModel::State::Ending);
+        else if (what == "deal") game->BeginGame({});
+        else if (what == "end") game->EndGame(0, {}, {});
         else if (what == "leave") game->IsGameActive = false, game->ReturnToRoom(), manager->DestroyView();
         else if (what == "close") game->IsGameActive = false, manager->DestroyView();    // without a return to the room
         else if (what == "cut") remoteLayer->RaiseDisconnected();

@@ -63,14 +63,7 @@ protected:
         game->MyPosition = seat;
         user->UserId = std::to_string(10 + seat);
     }
-    void Deal(int dealer) {
-        game->IsGameActive = true;
-        game->PileCount = 48;
-        game->DealerPosition = dealer;
-        game->SetCurrentPlayingPosition(dealer);
-        game->SetGameState(ActiveGameModel::State::Playing);
-        game->GameStartAction();
-    }
+    void Deal(int dealer) { game->BeginGame({.PileCount = 48, .Dealer = 10 + dealer}); }
     void Discard(std::int64_t nextUser) { game->ThrowTile(3, nextUser, false); }
     void Hear(int position, const std::string& name, const std::string& text) {
         auto message = std::make_shared<ChatMessageModel>();

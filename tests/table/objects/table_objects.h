@@ -220,18 +220,9 @@ protected:
     }
 
     void Deal(int dealer) {
-        game->IsGameActive = true;
-        game->IsReconnect = false;
-        game->IsTrumpTurn = true;
-        game->StackTileIds = {};
-        game->PileCount = 48;
-        game->DealerPosition = dealer;
-        game->SetCurrentPlayingPosition(dealer);
-        game->AmIDraw = dealer == Me;
-        game->TileIds = {0, 1, 2, 17, 18, 19, 45, 6, 32, 50, 51, 39, 23, 8};
-        if (dealer == Me) game->TileIds.push_back(60);
-        game->SetGameState(Tessaro::ActiveGameModel::State::Playing);
-        game->GameStartAction();
+        Ids hand{0, 1, 2, 17, 18, 19, 45, 6, 32, 50, 51, 39, 23, 8};
+        if (dealer == Me) hand.push_back(60);
+        game->BeginGame({.GameId = 5, .Trump = 34, .PileCount = 48, .Dealer = 10 + dealer, .TileIds = hand});
     }
     void AnswerPick(bool isFromPool, int tileId, bool isAutoMove = false) {
         const int seat = game->CurrentPlayingPosition();

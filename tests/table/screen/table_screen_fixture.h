@@ -80,18 +80,14 @@ protected:
         game->OnPlayerJoinToGame(player);
     }
     void Play() {
-        game->IsGameActive = true;
-        game->SetGameState(ActiveGameModel::State::Playing);
+        game->BeginGame({.SafeChip = game->SafeChip, .Trump = game->Trump});
         Wait(0.5);
     }
     // The winners are players by their number.
     void End(const std::vector<std::int64_t>& winners, bool isPotWon = false, int lastTile = 20) {
         std::vector<TablePlayerPtr> players;
         for (const std::int64_t id : winners) players.push_back(game->GetPlayerFromUserId(id));
-        game->IsGameActive = false;
-        game->LastWinnerUid = winners.empty() ? 0 : winners.front();
-        game->LastEndGameData = std::make_shared<WinnerData>(WinnerData{{}, players, lastTile, isPotWon, 1000, 301});
-        game->SetGameState(ActiveGameModel::State::Ending);
+        game->EndGame(winners.empty() ? 0 : winners.front(), {}, {{}, players, lastTile, isPotWon, 1000, 301});
         Wait(0.5);
     }
 
