@@ -30,6 +30,7 @@ public:
     void OnPurchaseOfferPressed(const TournamentOfferModel& offer) override;
     void OnCancelButtonPressed() override;
     void OnAndroidBack() override { OnCancelButtonPressed(); }
+    void Focus() override;
     void Dispose() override;
 
 protected:
@@ -45,9 +46,10 @@ private:
     void EndCountdown();
     void OnTimeUp();
     bool IsBuying() const;
+    bool CanPay(const TournamentOfferModel& offer, std::int64_t newChips = 0) const;
     void Accept();
     void OnRefused();
-    void OfferStore(const TournamentOfferModel& offer, std::int64_t balance);
+    void OfferStore(const TournamentOfferModel& offer);
     void GiveUp();
     void OnFirstStateSet();
 
@@ -64,7 +66,7 @@ private:
     const std::shared_ptr<KovelaErrorModel> _errorModel;
     const TournamentTracker _tracker;
     engine::Ref<ITournamentOfferView> _offerView;
-    std::optional<TournamentOfferModel> _chosenOffer;
+    std::optional<TournamentOfferModel> _chosenOffer;    // the next credit that pays for it buys it
 
     HeldMessage _question;    // about the offers: it ends with them
     engine::DelayedCall _timeUp;
