@@ -37,7 +37,10 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
     , _errorModel(locator.Require<KovelaErrorModel>())
     , _tracker(locator)
     , _question(locator.Require<IBasicPopupManager>()) {
-    const auto onLineLost = [this] { EndCountdown(); };
+    const auto onLineLost = [this] {
+        EndCountdown();
+        _onGivenUp.Cancel();
+    };
     _onLineLost =
         locator.Require<IRemoteLayer>()->RegisterForConnectionState(nullptr, onLineLost, nullptr, nullptr).Disconnected;
 }
@@ -49,6 +52,7 @@ TournamentOfferController::~TournamentOfferController() {
 void TournamentOfferController::Dispose() {
     DisposableBaseController::Dispose();
     _runLostNotice.Cancel();
+    _onGivenUp.Cancel();
     _onStateSet.Cancel();
 }
 
@@ -194,7 +198,13 @@ void TournamentOfferController::GiveUp() {
     _tracker.TrackRunLost();
     Logger::Info("Tournament Offer Cancelled!");
     _tournamentOffersModel->Clear();
+    _onGivenUp = _tournamentOffersModel->OnOffersCleared.Subscribe([this] { OnGivenUp(); });
     _requestService->SendTournamentOfferUserReaction(0, true, _tournamentInfoModel->RoomId);
+}
+
+// The server has answered, which clears the offers once more.
+void TournamentOfferController::OnGivenUp() {
+    _onGivenUp.Cancel();
     _runLostNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(1), [this] {
         _errorModel->SetTournamentClientError(TournamentClientsError::TournamentOffer);
     });

@@ -51,6 +51,7 @@ private:
     void OnRefused();
     void OfferStore(const TournamentOfferModel& offer);
     void GiveUp();
+    void OnGivenUp();
     void OnFirstStateSet();
 
     const std::shared_ptr<UserModel> _userModel;
@@ -72,9 +73,9 @@ private:
     engine::DelayedCall _timeUp;
     engine::DelayedCall _awaitedAnswer;    // runs while an accepted offer has no answer: nothing else is sent then
     engine::Subscription _onOffersCleared, _onPostPurchase, _onRefused;
-    // The notice that the run is lost comes after the popup has closed, so these two outlast the view.
+    // The notice that the run is lost comes after the popup has closed, so these outlast the view.
     engine::DelayedCall _runLostNotice;
-    engine::Subscription _onStateSet;
+    engine::Subscription _onGivenUp, _onStateSet;
     engine::Subscription _onLineLost;
 };
 

@@ -282,6 +282,38 @@ TEST_F(TournamentLobby, SaysThatAHeartIsRefusedAndOffersItAgain) {
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
 }
 
+TEST_F(TournamentLobby, SaysThatTheRunIsLostOnlyWhenTheServerHasAnswered) {
+    const auto loseLastLife = [](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; };
+    const auto giveUp = [this] {
+        Press("Popup/Close");
+        Answer("tournament_last_chance_text");
+    };
+    StartWith(loseLastLife);
+    for (const bool runsOut : {true, false}) {
+        OpenLobby();
+        WaitFor("TournamentOfferView");
+        if (runsOut) Wait(58);
+        Server().Do(standin::Fault::Silence);
+        if (!runsOut) giveUp();
+        WaitUntil([] { return !Find("TournamentOfferView"); });
+        WaitFor("BasicPopupView");
+        World().ChangeAccount(Guest, loseLastLife);    // as if the request hadn't arrived either
+        Server().Do(standin::Fault::None);
+        Answer("disconnected");
+        WaitUntilAt(ContextType::Menu);
+    }
+
+    OpenLobby();
+    WaitFor("TournamentOfferView");
+    Get<IRemoteLayer>()->Pause();    // a slow line
+    giveUp();
+    Wait(5);
+    EXPECT_FALSE(Find("BasicPopupView"));
+    Get<IRemoteLayer>()->Resume();
+    Answer("tournament_lose_popup_text", 3);
+    EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
+}
+
 TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {
     const auto begin = [this](int fee, int wins) {
         Server().Send(engine::Format(R"({{"command":5010,"error_code":0,"notifTypeId":1,"trnRoomInfo":{{)"
