@@ -37,7 +37,10 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
     , _errorModel(locator.Require<KovelaErrorModel>())
     , _tracker(locator)
     , _question(locator.Require<IBasicPopupManager>()) {
-    const auto onLineLost = [this] { EndCountdown(); };
+    const auto onLineLost = [this] {
+        EndCountdown();
+        _onGivenUp.Cancel();
+    };
     _onLineLost =
         locator.Require<IRemoteLayer>()->RegisterForConnectionState(nullptr, onLineLost, nullptr, nullptr).Disconnected;
 }
@@ -49,6 +52,7 @@ TournamentOfferController::~TournamentOfferController() {
 void TournamentOfferController::Dispose() {
     DisposableBaseController::Dispose();
     _runLostNotice.Cancel();
+    _onGivenUp.Cancel();
     _onStateSet.Cancel();
 }
 
@@ -67,9 +71,16 @@ void TournamentOfferController::OnViewLoaded() {
 
 void TournamentOfferController::OnViewShown() {
     DisposableBaseController::OnViewShown();
-    _onPostPurchase = _postPurchaseData->OnPostPurchase.Subscribe([this](auto, auto) { Accept(); });
+    _onPostPurchase = _postPurchaseData->OnPostPurchase.Subscribe([this](auto, std::int64_t chips) {
+        if (_chosenOffer && CanPay(*_chosenOffer, chips)) Accept();
+    });
     _onRefused = _tournamentOffersModel->OnOfferRefused.Subscribe([this] { OnRefused(); });
     _tracker.TrackRun("retry", "seen");
+}
+
+// Who comes back from the store without having bought anything no longer wants the heart.
+void TournamentOfferController::Focus() {
+    if (!IsBuying()) _chosenOffer.reset();
 }
 
 void TournamentOfferController::OnViewUnloadStarted() {
@@ -130,10 +141,14 @@ bool TournamentOfferController::IsBuying() const {
 void TournamentOfferController::OnPurchaseOfferPressed(const TournamentOfferModel& offer) {
     Logger::Info("Selected Tournament offer: {0}", offer.ToString());
     _chosenOffer = offer;
-    const bool isForDiamonds = offer.PaymentType == PaymentType::Diamond;
-    const std::int64_t balance = isForDiamonds ? _userModel->Diamonds : _userModel->Chips;
-    if ((isForDiamonds || offer.PaymentType == PaymentType::Chip) && balance >= offer.Price) Accept();
-    else OfferStore(offer, balance);
+    if (CanPay(offer)) Accept();
+    else OfferStore(offer);
+}
+
+// The user model has new diamonds at once, but new chips only when their coins have flown.
+bool TournamentOfferController::CanPay(const TournamentOfferModel& offer, std::int64_t newChips) const {
+    return (offer.PaymentType == PaymentType::Chip && _userModel->Chips + newChips >= offer.Price) ||
+           (offer.PaymentType == PaymentType::Diamond && _userModel->Diamonds >= offer.Price);
 }
 
 // The wait for the answer is long enough for a silent line to be noticed first.
@@ -148,18 +163,23 @@ void TournamentOfferController::Accept() {
 // The diamonds or chips may have been spent on another device.
 void TournamentOfferController::OnRefused() {
     _awaitedAnswer.Cancel();
+    _chosenOffer.reset();
     _requestService->SendUserRefreshChips();
     _question.Show(TournamentMessages::Notice(""));
 }
 
-void TournamentOfferController::OfferStore(const TournamentOfferModel& offer, std::int64_t balance) {
+void TournamentOfferController::OfferStore(const TournamentOfferModel& offer) {
     _tracker.TrackRun("retry", "not_enough:" + std::to_string(offer.LifeCount));
     const auto& run = _userModel->ActiveTournamentState();
     const std::string reason = "tournament_" + LowerCaseName(run ? run->Type() : TournamentType::Silver) + "_retry";
+    const bool isForDiamonds = offer.PaymentType == PaymentType::Diamond;
+    const std::int64_t balance = isForDiamonds ? _userModel->Diamonds : _userModel->Chips;
     const Shortage shortage{.Currency = offer.PaymentType, .Reason = reason, .MissingAmount = offer.Price - balance};
-    const char* message = offer.PaymentType == PaymentType::Diamond ? "tournament_offer_not_enough_diamonds"
-                                                                    : "tournament_offer_not_enough_chips";
-    _question.Show(TournamentMessages::NotEnough(message, shortage.WayToStore(Context, _storeData)));
+    const auto question = TournamentMessages::NotEnough(
+        isForDiamonds ? "tournament_offer_not_enough_diamonds" : "tournament_offer_not_enough_chips",
+        shortage.WayToStore(Context, _storeData));
+    question->LeftButton->ButtonAction = [this] { _chosenOffer.reset(); };
+    _question.Show(question);
     Logger::Info("Tournament Offer Not Enough to Buy, Redirecting to Store Page");
 }
 
@@ -178,7 +198,13 @@ void TournamentOfferController::GiveUp() {
     _tracker.TrackRunLost();
     Logger::Info("Tournament Offer Cancelled!");
     _tournamentOffersModel->Clear();
+    _onGivenUp = _tournamentOffersModel->OnOffersCleared.Subscribe([this] { OnGivenUp(); });
     _requestService->SendTournamentOfferUserReaction(0, true, _tournamentInfoModel->RoomId);
+}
+
+// The server has answered, which clears the offers once more.
+void TournamentOfferController::OnGivenUp() {
+    _onGivenUp.Cancel();
     _runLostNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(1), [this] {
         _errorModel->SetTournamentClientError(TournamentClientsError::TournamentOffer);
     });

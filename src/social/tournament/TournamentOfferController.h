@@ -30,6 +30,7 @@ public:
     void OnPurchaseOfferPressed(const TournamentOfferModel& offer) override;
     void OnCancelButtonPressed() override;
     void OnAndroidBack() override { OnCancelButtonPressed(); }
+    void Focus() override;
     void Dispose() override;
 
 protected:
@@ -45,10 +46,12 @@ private:
     void EndCountdown();
     void OnTimeUp();
     bool IsBuying() const;
+    bool CanPay(const TournamentOfferModel& offer, std::int64_t newChips = 0) const;
     void Accept();
     void OnRefused();
-    void OfferStore(const TournamentOfferModel& offer, std::int64_t balance);
+    void OfferStore(const TournamentOfferModel& offer);
     void GiveUp();
+    void OnGivenUp();
     void OnFirstStateSet();
 
     const std::shared_ptr<UserModel> _userModel;
@@ -64,15 +67,15 @@ private:
     const std::shared_ptr<KovelaErrorModel> _errorModel;
     const TournamentTracker _tracker;
     engine::Ref<ITournamentOfferView> _offerView;
-    std::optional<TournamentOfferModel> _chosenOffer;
+    std::optional<TournamentOfferModel> _chosenOffer;    // the next credit that pays for it buys it
 
     HeldMessage _question;    // about the offers: it ends with them
     engine::DelayedCall _timeUp;
     engine::DelayedCall _awaitedAnswer;    // runs while an accepted offer has no answer: nothing else is sent then
     engine::Subscription _onOffersCleared, _onPostPurchase, _onRefused;
-    // The notice that the run is lost comes after the popup has closed, so these two outlast the view.
+    // The notice that the run is lost comes after the popup has closed, so these outlast the view.
     engine::DelayedCall _runLostNotice;
-    engine::Subscription _onStateSet;
+    engine::Subscription _onGivenUp, _onStateSet;
     engine::Subscription _onLineLost;
 };
 

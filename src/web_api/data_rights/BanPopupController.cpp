@@ -23,9 +23,7 @@ void BanPopupController::OnBanDataReceived(BanType type, const std::string& mess
     else if (_banView) ApplyBan();
 }
 
-engine::Task<> BanPopupController::LoadView() {
-    return LoadInto(_banView, ViewName::BanPopup, ViewLayer::Middle, this);
-}
+engine::Task<> BanPopupController::LoadView() { return LoadInto(_banView, ViewName::BanPopup, ViewLayer::Top, this); }
 
 void BanPopupController::OnViewShown() {
     BaseController::OnViewShown();

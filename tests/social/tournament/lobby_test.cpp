@@ -164,6 +164,50 @@ TEST_F(TournamentLobby, SendsWhoCannotPayAnOfferToTheStoreAndTakesItAfterThePurc
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
 }
 
+TEST_F(TournamentLobby, BuysNoHeartThatThePlayerNoLongerWants) {
+    StartWith([](standin::Account& guest) {
+        guest.chips = 4'400;
+        guest.run = standin::TournamentRun{.lives = 0};
+    });
+    OpenLobby();
+    const std::function<void()> waysBack[] = {
+        [this] { Press("BasicPopupView/Popup/Buttons/Left"); },
+        [this] { PressKey(engine::Key::Escape); },
+        [this] {
+            Answer("tournament_offer_not_enough_chips");
+            Press("StoreView/Bar/Back");
+        },
+    };
+    for (const auto& goBack : waysBack) {
+        Press("Single/Buy");
+        goBack();
+        Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Chip, 25'000);
+        EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 0) << "way " << &goBack - waysBack;
+    }
+}
+
+TEST_F(TournamentLobby, BuysAHeartForDiamondsOnlyWithDiamonds) {
+    StartWith([](standin::Account& guest) {
+        guest.diamonds = 4;
+        guest.run = standin::TournamentRun{.currency = Currency::Diamonds, .lives = 0};
+    });
+    OpenLobby();
+    const auto buy = [this](const char* tab) {
+        Press("Single/Buy");
+        Answer("tournament_offer_not_enough_diamonds");
+        Press(tab);
+        Press("SmallPacks/Pack2");
+        Press("Sheet/Buy");
+        WaitUntil([] { return !Find("StoreView"); });
+        Wait(3);
+    };
+    buy("Tabs/Chips");
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 0);
+    buy("Tabs/Diamonds");
+    EXPECT_FALSE(Find("TournamentOfferView"));
+    EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
+}
+
 TEST_F(TournamentLobby, KeepsTheOffersWhileAPaymentIsOpen) {
     const auto beAskedToPay = [this](standin::Account& guest) {
         guest.chips = 4'400;
@@ -228,12 +272,46 @@ TEST_F(TournamentLobby, SaysThatAHeartIsRefusedAndOffersItAgain) {
     WaitFor("BasicPopupView");
     EXPECT_EQ(Get<UserModel>()->Chips, 1);
     Press("BasicPopupView/Popup/Buttons/Right");
+    Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Chip, chips);
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 1) << "it takes another press";
     World().ChangeAccount(Guest, [&](standin::Account& guest) { guest.chips = chips; });
     Server().PushBalance(Guest);
     Wait(0.5);
     Press("Single/Buy");
     WaitUntil([] { return !Find("TournamentOfferView"); });
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
+}
+
+TEST_F(TournamentLobby, SaysThatTheRunIsLostOnlyWhenTheServerHasAnswered) {
+    const auto loseLastLife = [](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; };
+    const auto giveUp = [this] {
+        Press("Popup/Close");
+        Answer("tournament_last_chance_text");
+    };
+    StartWith(loseLastLife);
+    for (const bool runsOut : {true, false}) {
+        OpenLobby();
+        WaitFor("TournamentOfferView");
+        if (runsOut) Wait(58);
+        Server().Do(standin::Fault::Silence);
+        if (!runsOut) giveUp();
+        WaitUntil([] { return !Find("TournamentOfferView"); });
+        WaitFor("BasicPopupView");
+        World().ChangeAccount(Guest, loseLastLife);    // as if the request hadn't arrived either
+        Server().Do(standin::Fault::None);
+        Answer("disconnected");
+        WaitUntilAt(ContextType::Menu);
+    }
+
+    OpenLobby();
+    WaitFor("TournamentOfferView");
+    Get<IRemoteLayer>()->Pause();    // a slow line
+    giveUp();
+    Wait(5);
+    EXPECT_FALSE(Find("BasicPopupView"));
+    Get<IRemoteLayer>()->Resume();
+    Answer("tournament_lose_popup_text", 3);
+    EXPECT_TRUE(Find("TournamentLobbyView/Selection"));
 }
 
 TEST_F(TournamentLobby, FollowsWhenTheNextTournamentBegins) {

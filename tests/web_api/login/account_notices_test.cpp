@@ -100,6 +100,7 @@ TEST_F(AccountNotices, AChatBanIsClosedAndALaterBanStillEndsTheConnection) {
     Press("BanPopup/Popup/Ok");
     EXPECT_TRUE(IsConnected() && !Find("BanPopup"));
 
+    Press("HudView/SafeArea/Store");
     Server().SetBan(Guest, Ban::Chat);
     WaitFor("BanPopup/Popup/Ok");
     Server().SetBan(Guest, Ban::Temporary);
@@ -107,7 +108,7 @@ TEST_F(AccountNotices, AChatBanIsClosedAndALaterBanStillEndsTheConnection) {
     EXPECT_THAT(TextOf("BanPopup/Popup/Message"), StartsWith("Hesabın"));
     EXPECT_FALSE(IsConnected() || Find("BanPopup/Popup/Ok"));
     Wait(1);
-    Press("BanPopup/Popup/Action");    // which no offer to reconnect covers
+    Press("BanPopup/Popup/Action");    // which neither the store nor an offer to reconnect covers
     EXPECT_TRUE(Find("GdprView"));
 }
 
