@@ -41,10 +41,8 @@ public:
         // While its sound server restarts, SDL would take the card itself, and the server couldn't have it back.
         SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
     }
-    ~SoundDevice() {
-        SDL_DelEventWatch(&Watch, nullptr);
-        Close();
-    }
+    // The device goes with the process: closing it waits for the sound server, which may hang.
+    ~SoundDevice() { SDL_DelEventWatch(&Watch, nullptr); }
 
     bool isSilent;                             // then no channel may be touched: there may be none
     std::array<Voice::State*, 32> voices{};    // who had each channel last, if it is still there
