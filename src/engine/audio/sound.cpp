@@ -169,7 +169,7 @@ struct Voice::State : TaskOwner {
     }
     void End() {
         if (!IsHeard()) return;
-        constexpr int fadeMilliseconds = 30;    // what is cut off clicks
+        const int fadeMilliseconds = loops ? 200 : 30;    // what is cut off clicks; the volume changes every 23 ms
         file->device->voices[channel] = nullptr;
         if (isPaused || Mix_FadeOutChannel(channel, fadeMilliseconds) == 0) Mix_HaltChannel(channel);
     }
