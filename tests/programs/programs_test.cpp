@@ -83,11 +83,13 @@ TEST_F(Programs, TheDevelopersOneRunsFromAnyFolderAndStoresInItsProfile) {
 }
 
 // The client is asked to quit once the server has heard the awaited message, and the server when the client has ended.
+// Its sound device takes a quarter of an hour for a moment's sound, as one whose server hangs.
 constexpr char AgainstStandIn[] = R"(
+    export SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE=/dev/null SDL_DISKAUDIODELAY=900000
     exec 3< <(exec "$1" --calm --port 0 --print --write-deployment world.json </dev/null)
     server=$!
     read -r -u 3 listening
-    SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy timeout --foreground 200 \
+    SDL_VIDEODRIVER=dummy timeout --foreground 200 \
         "$2" --deployment world.json --profile profile --script steps --size 320x180 &
     client=$!
     { grep -qF "$3" && echo heard && kill $client; cat >/dev/null; } <&3 &

@@ -7,66 +7,83 @@
 #include <cmath>
 #include <cstring>
 #include <map>
+#include <mutex>
 #include <optional>
 #include <stdexcept>
 #include <utility>
 
 #include "engine/async/pool.h"
 #include "engine/base/console.h"
-#include "engine/motion/tween.h"
 #include "engine/scene/fields.h"
 
 namespace engine {
 namespace {
 
-// The machine's sound, or a silent one in its place: files are read the same way with both.
-class SoundDevice {
+// The machine's sound, or a silent one in its place: files are read the same way with both. The main thread has the
+// channels. When the device is lost, the pool opens another: a sound server that is starting keeps its clients waiting.
+class SoundDevice : public TaskOwner {
 public:
     static std::shared_ptr<SoundDevice> Get() {
         static const auto device = std::make_shared<SoundDevice>();
         return device;
     }
     SoundDevice() {
+        SDL_InitSubSystem(SDL_INIT_EVENTS);    // or they end with the first device, and the watch with them
+        SDL_AddEventWatch(&Watch, nullptr);
         if (!Open()) {
             console.Warning(std::string("no sound: ") + SDL_GetError());
-            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+            Close();
             SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
             Open();
         }
         const char* driver = SDL_GetCurrentAudioDriver();
         isSilent = !driver || !std::strcmp(driver, "dummy");
-        SDL_AddEventWatch(&Watch, nullptr);
+        // While its sound server restarts, SDL would take the card itself, and the server couldn't have it back.
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
     }
-    ~SoundDevice() {
-        SDL_DelEventWatch(&Watch, nullptr);
-        Mix_CloseAudio();
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    }
+    // The device goes with the process: closing it waits for the sound server, which may hang.
+    ~SoundDevice() { SDL_DelEventWatch(&Watch, nullptr); }
 
-    bool isSilent;
+    bool isSilent;                             // then no channel may be touched: there may be none
     std::array<Voice::State*, 32> voices{};    // who had each channel last, if it is still there
+    Event<> Reopened;
+    std::mutex changing;    // held while the device changes, and by whoever reads or frees a sound
 
 private:
     bool Open() {
-        if (!SDL_WasInit(SDL_INIT_AUDIO) && SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
         if (Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) != 0) return false;
         Mix_AllocateChannels(static_cast<int>(voices.size()));
         return true;
+    }
+    void Close() {
+        Mix_CloseAudio();
+        if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
     // On any thread. The id is that of the device in use, or 0.
     static int Watch(void*, SDL_Event* event) {
         if (event->type == SDL_AUDIODEVICEREMOVED && !event->adevice.iscapture && event->adevice.which != 0)
-            mainThread.Post([] { Get()->ReopenWhenThereIsOne(); });
+            mainThread.Post([] {
+                Get()->EndTasks();
+                static_cast<void>(Get()->Reopen());
+            });
         return 0;
     }
-    void ReopenWhenThereIsOne() {
-        _reopening = DelayedCall(
-            1, [this] { Reopen(); }, /*repeats=*/true);
+    static Task<bool> OpenAnew() {
+        return StartOnPool([device = Get()] {
+            const std::lock_guard lock(device->changing);
+            device->Close();
+            return device->Open();
+        });
     }
-    void Reopen();
-
-    DelayedCall _reopening;
+    Task<> Reopen() {
+        isSilent = true;
+        voices = {};
+        const TimeSpan pause = TimeSpan::FromSeconds(1);
+        while (!co_await OpenAnew()) co_await Delay(pause);
+        isSilent = false;
+        Reopened.Raise();
+    }
 };
 
 using Chunk = std::shared_ptr<Mix_Chunk>;
@@ -79,10 +96,14 @@ struct Sound::File {
     std::shared_ptr<SoundDevice> device = SoundDevice::Get();
     std::optional<Task<Chunk>> samples;    // begun when it is first heard
 
-    const Task<Chunk>& Samples() {
+    Task<Chunk> Samples() {
         if (!samples || (samples->IsDone() && !samples->Result()))    // there may have been no device to decode for
             samples = StartOnPool([path = path, device = device]() -> Chunk {
-                const auto free = [device](Mix_Chunk* chunk) { Mix_FreeChunk(chunk); };
+                const auto free = [device](Mix_Chunk* chunk) {
+                    const std::lock_guard lock(device->changing);
+                    Mix_FreeChunk(chunk);
+                };
+                const std::lock_guard lock(device->changing);
                 if (Mix_Chunk* chunk = Mix_LoadWAV(path.c_str())) return Chunk(chunk, free);
                 console.Error(path + ": " + Mix_GetError());
                 return nullptr;
@@ -93,6 +114,7 @@ struct Sound::File {
 
 Sound::Sound(std::string path) : _file(std::make_shared<File>()) {
     _file->path = std::move(path);
+    const std::lock_guard lock(_file->device->changing);
     const std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> header(Mix_LoadMUS(Path().c_str()), Mix_FreeMusic);
     _file->length = header ? Mix_MusicDuration(header.get()) : 0;
     if (_file->length <= 0) throw std::runtime_error(Path() + ": " + (header ? "it has no length" : Mix_GetError()));
@@ -116,71 +138,60 @@ void FromField(std::string_view text, SoundPtr& sound) {
     } catch (const std::runtime_error& error) { throw FieldError(error.what()); }
 }
 
-struct Voice::State {
-    std::shared_ptr<Sound::File> file;
-    bool loops;
+struct Voice::State : TaskOwner {
+    State(std::shared_ptr<Sound::File> file, bool loops, float volume)
+        : file(std::move(file)), loops(loops), volume(volume) {}
+
+    const std::shared_ptr<Sound::File> file;
+    const bool loops;
     float volume;
-    Task<Chunk> samples = file->Samples();
     bool isPaused = false;
     int channel = -1;
+    Subscription onReopened;
 
     bool IsHeard() const { return channel >= 0 && file->device->voices[channel] == this; }
     int MixerVolume() const { return static_cast<int>(std::lround(volume * MIX_MAX_VOLUME)); }
-    void Begin() {
-        const Chunk chunk = samples.Result();
-        auto& voices = file->device->voices;
-        for (int free = 0; chunk && free < static_cast<int>(voices.size()); ++free) {
+    Task<> Begin() {
+        SoundDevice& device = *file->device;
+        if (device.isSilent) co_return;
+        const Chunk chunk = co_await file->Samples();
+        // Meanwhile the device may have been lost, or another have begun this already.
+        if (!chunk || device.isSilent || IsHeard()) co_return;
+        for (int free = 0; free < static_cast<int>(device.voices.size()); ++free) {
             if (Mix_Playing(free)) continue;
-            voices[free] = this;
+            device.voices[free] = this;
             channel = free;
             Mix_Volume(free, MixerVolume());
             Mix_PlayChannel(free, chunk.get(), loops ? -1 : 0);
             if (isPaused) Mix_Pause(free);
-            return;
+            co_return;
         }
     }
     void End() {
         if (!IsHeard()) return;
-        constexpr int fadeMilliseconds = 30;    // what is cut off clicks
+        const int fadeMilliseconds = loops ? 200 : 30;    // what is cut off clicks; the volume changes every 23 ms
         file->device->voices[channel] = nullptr;
         if (isPaused || Mix_FadeOutChannel(channel, fadeMilliseconds) == 0) Mix_HaltChannel(channel);
     }
 };
 
-// Music goes on with the new device; the single sounds are over by then.
-void SoundDevice::Reopen() {
-    if (SDL_GetNumAudioDevices(/*iscapture=*/false) == 0) return;
-    Mix_CloseAudio();
-    if (!Open()) return;
-    _reopening.Cancel();
-    for (Voice::State* voice : std::exchange(voices, {}))
-        if (voice && voice->loops) voice->Begin();
+Voice::Voice(const Sound& sound, bool loops, float volume)
+    : _state(std::make_unique<State>(sound.GetFile(), loops, volume)) {
+    const auto begin = [state = _state.get()] { static_cast<void>(state->Begin()); };
+    if (loops)
+        _state->onReopened = sound.GetFile()->device->Reopened.Subscribe(begin);    // a single sound is over by then
+    begin();
 }
 
-Voice::Voice(const Sound& sound, bool loops, float volume) {
-    if (sound.GetFile()->device->isSilent) return;
-    _state = std::make_shared<State>(State{sound.GetFile(), loops, volume});
-    if (_state->samples.IsDone()) _state->Begin();
-    else
-        _state->samples.WhenDone([waiting = std::weak_ptr(_state)] {
-            mainThread.Post([waiting] {
-                if (const auto state = waiting.lock()) state->Begin();
-            });
-        });
-}
-
-Voice::~Voice() {
-    if (_state) _state->End();
-}
+Voice::~Voice() { _state->End(); }
 
 void Voice::SetVolume(float volume) {
-    if (!_state) return;
     _state->volume = volume;
     if (_state->IsHeard()) Mix_Volume(_state->channel, _state->MixerVolume());
 }
 
 void Voice::SetPaused(bool paused) {
-    if (!_state || std::exchange(_state->isPaused, paused) == paused || !_state->IsHeard()) return;
+    if (std::exchange(_state->isPaused, paused) == paused || !_state->IsHeard()) return;
     if (paused) Mix_Pause(_state->channel);
     else Mix_Resume(_state->channel);
 }

@@ -3,6 +3,7 @@
 #include <sys/resource.h>
 
 #include <csignal>
+#include <filesystem>
 #include <fstream>
 
 #include "engine/audio/audio_source.h"
@@ -54,6 +55,28 @@ protected:
         source.SetLoops(true);
         source.Play();
         EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));    // once it is decoded
+    }
+
+    // A file that can't grow ends this device as pulling the plug ends a headset. A folder in its place keeps the next
+    // one from being opened.
+    static void LoseDevice() {
+        std::signal(SIGXFSZ, SIG_IGN);
+        rlimit limit;
+        getrlimit(RLIMIT_FSIZE, &limit);
+        const rlimit full{OutputLength(), limit.rlim_max};
+        std::filesystem::remove(output);
+        std::filesystem::create_directory(output);
+        SDL_FlushEvent(SDL_AUDIODEVICEREMOVED);
+        setrlimit(RLIMIT_FSIZE, &full);
+        const bool isLost = tests::WaitUntil([] { return SDL_HasEvent(SDL_AUDIODEVICEREMOVED) == SDL_TRUE; });
+        setrlimit(RLIMIT_FSIZE, &limit);
+        EXPECT_TRUE(isLost);
+        for (int second = 0; second < 3; ++second) StepFrame(1);    // it is looked for in vain
+    }
+    static void FindDevice() {
+        std::filesystem::remove(output);
+        EXPECT_TRUE(tests::WaitUntil([] { return std::filesystem::exists(output); }, [] { StepFrame(1); }));
+        StepFrame(0);
     }
 
     const Ref<Node> node = Node::Make("Source");
@@ -122,20 +145,32 @@ TEST_F(AudioTest, MusicRestsWhileTheApplicationIsInTheBackground) {
 }
 
 TEST_F(AudioTest, MusicGoesOnWhenALostDeviceIsBack) {
+    AudioSource& other = *node->Add<AudioSource>();
+    other.SetClip(GetSound("LobbyBackground"));
     PlayMusic();
-    // A file that can't grow ends this device as pulling the plug ends a headset.
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit limit;
-    ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &limit), 0);
-    const rlimit full{OutputLength(), limit.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-    const bool isLost = tests::WaitUntil([] { return SDL_HasEvent(SDL_AUDIODEVICEREMOVED) == SDL_TRUE; });
-    setrlimit(RLIMIT_FSIZE, &limit);
-    ASSERT_TRUE(isLost);
+    other.Play();    // is still decoded when the device goes
+    LoseDevice();
+    source.SetVolume(0.5f);
+    application.SetPaused(true);
+    application.SetPaused(false);
+    other.Stop();
+    FindDevice();
+    EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));
 
-    const std::size_t length = OutputLength();
-    EXPECT_TRUE(tests::WaitUntil([&] { return OutputLength() != length; }, [] { StepFrame(0.5); }));
-    EXPECT_TRUE(IsLoud());
+    LoseDevice();
+    source.Stop();
+    other.Play();    // a single sound is over by the time there is a device
+    FindDevice();
+    EXPECT_FALSE(IsLoud());
+
+    LoseDevice();
+    other.SetClip(GetSound("Win"));
+    other.SetLoops(true);
+    other.SetVolume(0);
+    other.Play();
+    other.SetVolume(1);
+    FindDevice();
+    EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));
 }
 
 TEST_F(AudioTest, NamesABrokenFile) {
