@@ -147,7 +147,8 @@ template <class T> class TaskSource;
 // The outcome of work that may still be under way. Copies see the same outcome. A function that returns a task may be
 // a coroutine: it starts at once, and after a co_await on the main thread it goes on there.
 // GCC 12 frees the members of an aggregate twice that is made inside a co_await expression, as in
-// `co_await Send(Request{text})` or `co_await Send({text})`. Make it in a line before.
+// `co_await Send(Request{text})` or `co_await Send({text})`. Make it in a line before. And it spoils the memory of a
+// coroutine without variables when a condition awaits, as in `if (co_await Send())`. Give the outcome a name before.
 template <class T = void> class [[nodiscard]] Task {
 public:
     struct promise_type;

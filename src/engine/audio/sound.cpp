@@ -79,8 +79,11 @@ private:
     Task<> Reopen() {
         isSilent = true;
         voices = {};
-        const TimeSpan pause = TimeSpan::FromSeconds(1);
-        while (!co_await OpenAnew()) co_await Delay(pause);
+        bool isOpen = co_await OpenAnew();
+        while (!isOpen) {
+            co_await Delay(TimeSpan::FromSeconds(1));
+            isOpen = co_await OpenAnew();
+        }
         isSilent = false;
         Reopened.Raise();
     }

@@ -106,7 +106,9 @@ engine::Task<> AssetLoadingService::DownloadInternalAsync(std::string label) {
 }
 
 engine::Task<> AssetLoadingService::PrioritizeAsync(std::string label) {
-    if (label.empty() || co_await CheckLabelState(label) != LabelState::NotDownloaded || !IsQueued(label)) co_return;
+    if (label.empty()) co_return;
+    const LabelState state = co_await CheckLabelState(label);
+    if (state != LabelState::NotDownloaded || !IsQueued(label)) co_return;
     std::erase_if(_downloadQueue, [&](const auto& entry) { return entry.second == label; });
     Enqueue(label, 0);
 }
