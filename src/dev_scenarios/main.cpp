@@ -19,6 +19,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/base/number_text.h"
+#include "engine/base/text.h"
 #include "engine/device/application.h"
 #include "engine/device/device_settings.h"
 #include "engine/frame.h"
@@ -37,7 +38,7 @@ namespace {
 
 constexpr const char* Usage =
     R"(./play [ADDRESS]        the client in a world of stand-ins (with --deployment: none), as if opened by a link
-    --server HOST:PORT  of another game server
+    --server HOST:PORT  of another game server, for one client: two need --deployment (standin/README.md)
     --secret TEXT       that it wants
     --seed NUMBER       the same one deals the same tiles; left out, each start has a new one
     --switch "TEXT"     something that happens in that world; any number of them (standin --help)
@@ -48,7 +49,7 @@ constexpr const char* Usage =
     --auto COUNT        signs in and plays so many games by itself, without a window
     --state FILE        gets a line with the table after each message of the server
     --screenshot-every SECONDS    leaves pictures in build/screenshots while it plays by itself
-./play --view NAME      one view with sample data, without a server
+./play --view NAME      one view with sample data, without a server; an unknown name lists them
 ./play --view AdsDemo   the ads engine's debug menu over the stand-in SDK
 ./play --scenario NAME  plays one, or all of a class, and tells you what to do; an unknown name lists them
     --unattended        without a window: a scripted hand does your part
@@ -242,6 +243,9 @@ bool RunForDevelopers(Arguments& arguments) {
     Tessaro::AddSamples(viewSamples);
     SetViewFolders({"assets/views", "src/dev_scenarios/views"});
     if (options.isUnattended || options.games || !options.screenshot.empty()) PrepareForNoWindow();
+
+    if (!options.view.empty() && options.view != AdsDemoView && !HasView(options.view))
+        throw UsageError(Join(AllViews(), "\n") + "\nNone of these is called " + options.view + ".");
 
     if (options.playsAllScenarios) return PlayAllScenarios(options);
     if (!options.scenario.empty()) return PlayScenario(options);

@@ -80,6 +80,7 @@ TEST_F(Programs, TheDevelopersOneRunsFromAnyFolderAndStoresInItsProfile) {
     EXPECT_EQ(result.exitCode, 0) << result.errors;
     EXPECT_TRUE(files::FileExists(folder / "login.png"));
     EXPECT_TRUE(files::FileExists(folder / "profile/playerData.dot"));
+    EXPECT_THAT(Run(okeyDev, {"--view", "NoSuch"}).errors, HasSubstr("\nLevelUp\n"));
 }
 
 // The client is asked to quit once the server has heard the awaited message, and the server when the client has ended.

@@ -132,6 +132,10 @@ static int Bind(const std::string& ip, int& port) {
     return bound;
 }
 
+void LeaveProxiesOut() {
+    for (const char* name : {"http_proxy", "all_proxy", "ALL_PROXY"}) unsetenv(name);
+}
+
 Peer::Peer(Script script, const Certificate* certificate, const std::string& ip)
     : _script(std::move(script)), _certificate(certificate) {
     _listener = Bind(ip, _port);

@@ -81,4 +81,7 @@ int FreePort();
 // be slow, out of reach or inventive.
 inline const std::string UnknownHost = "-nowhere.invalid";
 
+// Those of the environment, which would look the unknown host up, or answer for it.
+void LeaveProxiesOut();
+
 }    // namespace tests

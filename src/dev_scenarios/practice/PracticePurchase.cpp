@@ -3,13 +3,16 @@
 #include <algorithm>
 #include <vector>
 
+#include "dev_scenarios/Observer.h"
 #include "engine/input/input.h"
 #include "engine/scene/component.h"
+#include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 #include "engine/ui/text.h"
 #include "shell/ui/UiButton.h"
 #include "shell/utils/Util.h"
 #include "standin/backend/products.h"
+#include "store/models/ProductsData.h"
 
 namespace dev_scenarios {
 
@@ -47,6 +50,13 @@ private:
     engine::Subscriptions _subscriptions;
 };
 
+// The client knows what is in a package today: a campaign may have put more into it.
+std::int64_t AmountOf(const standin::Product& sold) {
+    const auto* client = engine::scenes.First<Observer>();
+    const auto offered = client ? client->Get<Tessaro::ProductsData>()->Find(sold.id).Item : nullptr;
+    return offered ? offered->AmountAsLong() : sold.amount;
+}
+
 // In the player's language, as a phone's store has it.
 std::string TitleOf(const standin::GooglePlay::Product& product) {
     const auto& catalogue = standin::AllProducts();
@@ -54,8 +64,8 @@ std::string TitleOf(const standin::GooglePlay::Product& product) {
     if (sold == catalogue.end()) return product.title;
     switch (sold->shelf) {
         case standin::Shelf::Wheels: return Tessaro::Util::Localized("practice_purchase_wheel", sold->amount + 1);
-        case standin::Shelf::Diamonds: return Tessaro::Util::Localized("practice_purchase_diamonds", sold->amount);
-        default: return Tessaro::Util::Localized("practice_purchase_chips", sold->amount);
+        case standin::Shelf::Diamonds: return Tessaro::Util::Localized("practice_purchase_diamonds", AmountOf(*sold));
+        default: return Tessaro::Util::Localized("practice_purchase_chips", AmountOf(*sold));
     }
 }
 

@@ -94,7 +94,7 @@ template <class Holder, class T> struct OptionalOf {
         .content = &JsonTypeOf<T>(),
         .add = [](void* holder, std::string_view) -> void* {
             auto& value = *static_cast<Holder*>(holder);
-            if constexpr (std::is_same_v<Holder, std::optional<T>>) value.emplace();
+            if constexpr (std::is_same_v<Holder, std::optional<T>>) value = T{};
             else value = std::make_shared<T>();
             return &*value;
         },

@@ -8,7 +8,7 @@ enum class Reachability { None, Carrier, LocalNetwork };
 // Polled by callers. Any thread.
 Reachability GetReachability();
 
-bool IsLoopbackUrl(const std::string& url);    // of http or https, to this machine
+bool IsLoopbackUrl(const std::string& url);    // of HTTP or a web socket, to this machine
 
 // A machine with loopback only is offline, unless the stand-ins run on it.
 void CountLoopbackAsNetwork(bool count);

@@ -12,6 +12,7 @@
 #include "engine/base/text.h"
 #include "engine/base/web_text.h"
 #include "engine/net/http.h"
+#include "engine/net/reachability.h"
 
 namespace engine {
 
@@ -157,6 +158,7 @@ bool WebSocket::Connection::Connect(const std::string& address, const std::strin
     host.protocols = handlers;
     host.options = isSecure ? LWS_SERVER_OPTION_DO_SSL_GLOBAL_INIT : 0;    // for a host it only means: with TLS
     host.provided_client_ssl_ctx = tls.get();
+    if (IsLoopbackUrl(address)) host.http_proxy_address = "";    // else as the environment says
 
     const std::string path = (uri->path.empty() ? "/" : uri->path) + (uri->query.empty() ? "" : "?" + uri->query);
     lws_client_connect_info info{};

@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "engine/base/text.h"
+#include "engine/net/reachability.h"
 #include "engine/net/traffic.h"
 
 namespace engine::web {
@@ -109,6 +110,7 @@ bool Exchange::Prepare() {
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     if (!_question.certificates.empty()) set(CURLOPT_CAINFO, _question.certificates.c_str());
     set(CURLOPT_URL, _question.address.c_str());
+    if (IsLoopbackUrl(_question.address)) set(CURLOPT_PROXY, "");    // else as the environment says
 
     const std::string& method = _question.method;
     if (!_question.body.empty() || method == "POST" || method == "PUT" || method == "PATCH") {

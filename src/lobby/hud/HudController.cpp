@@ -68,7 +68,8 @@ void HudController::ListenToModels() {
     _subscriptions.Add(engine::texts.LanguageChanged, [this] { RefreshStats(); });
 }
 
-// The push of its chips, which ends the wait for them, comes before or after this. The first lets the coins fly.
+// The backend's answer to the claim and the game server's new balance come in either order. The first of the two lets
+// the coins fly.
 void HudController::OnDailyBonusClaimed(std::int64_t amount) {
     if (_postPurchaseData->IsAwaited(_dailyBonusData->Credit)) {
         _postPurchaseData->TakeBack(_dailyBonusData->Credit);

@@ -43,7 +43,7 @@ struct IInGameCampaignView : virtual IView {
     virtual void SetRemainingTime(std::int64_t seconds) = 0;
     virtual bool Collapse(bool animated) = 0;    // false: it was already
     virtual void Expand(bool animated) = 0;
-    virtual void StepAside(bool isAside) = 0;    // unfolded as it was, it comes back
+    virtual void StepAside(bool isAside) = 0;    // the offer hides, and comes back folded or unfolded as it was
 };
 
 }    // namespace Tessaro

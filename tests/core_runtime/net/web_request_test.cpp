@@ -192,6 +192,7 @@ TEST_F(WebRequests, ThatAreDisposedAsTheyStartNeverGoOut) {
 }
 
 TEST_F(WebRequests, WithoutAServerTellWhy) {
+    tests::LeaveProxiesOut();
     const tests::Certificate certificate("localhost");
     Peer babbling([](PeerConnection& connection) { connection.ReadRequest(), connection.Write("\x01 what?\r\n\r\n"); });
     Peer untrusted([](PeerConnection& connection) { connection.Answer("200 OK"); }, &certificate);

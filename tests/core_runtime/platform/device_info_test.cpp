@@ -15,6 +15,12 @@
 #include "tests/support/temporary_directory.h"
 
 namespace Vantor::Core::Platform {
+
+static void PrintTo(const Size& size, std::ostream* out) { *out << size.Width << " x " << size.Height; }
+static void PrintTo(const Rect& rect, std::ostream* out) {
+    *out << rect.X << " " << rect.Y << " " << rect.Width << " " << rect.Height;
+}
+
 namespace {
 
 using testing::ElementsAre;

@@ -94,6 +94,7 @@ private:
 };
 
 TEST(WebSocket, CarriesMessagesBothWaysUntilEitherSideCloses) {
+    setenv("http_proxy", "127.0.0.1:9", true);    // which isn't asked for this machine
     const tests::Certificate certificate("localhost");
     Log heard;
     tests::Peer peer(
@@ -139,6 +140,7 @@ TEST(WebSocket, CarriesMessagesBothWaysUntilEitherSideCloses) {
     ASSERT_TRUE(otherEvents.WaitFor(2));
     EXPECT_THAT(otherEvents.Seen(), ElementsAre("open", "4000 over clean"));
     engine::TrustCertificates("");
+    tests::LeaveProxiesOut();
 }
 
 TEST(WebSocket, CutsALongReasonBetweenTwoCharacters) {

@@ -7,6 +7,9 @@
 #include "tests/support/vectors.h"
 
 namespace engine {
+
+static void PrintTo(const DateTime& date, std::ostream* out) { *out << date.ToText("o"); }
+
 namespace {
 
 struct DateTimes : testing::Test {

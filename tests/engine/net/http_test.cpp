@@ -110,6 +110,7 @@ TEST(Http, EveryFailureHasItsText) {
 }
 
 TEST(Http, WithoutAServerTheTextTellsWhy) {
+    tests::LeaveProxiesOut();
     const struct {
         std::string address;
         Matcher<std::string> error;
@@ -134,6 +135,22 @@ TEST(Http, WithoutAServerTheTextTellsWhy) {
     SendAndWait(plain);
     EXPECT_THAT(plain.Error().value_or("none"), StartsWith("-1002,"));
     EXPECT_EQ(peer.Connections(), 0);
+}
+
+TEST(Http, OnlyOtherMachinesAreAskedThroughAProxy) {
+    const auto answer = [](const char* text) {
+        return [text](PeerConnection& connection) { connection.ReadRequest(), connection.Answer("200 OK", text); };
+    };
+    Peer proxy(answer("proxy")), peer(answer("peer"));
+    setenv("http_proxy", proxy.Address().c_str(), true);
+    for (const auto& [address, who] : {std::pair(peer.Address(), "peer"),
+                                       {peer.Address("/", "127.0.0.1"), "peer"},
+                                       {"http://" + tests::UnknownHost, "proxy"}}) {
+        HttpRequest request = Request("GET", address);
+        SendAndWait(request);
+        EXPECT_EQ(request.Text(), who) << address;
+    }
+    tests::LeaveProxiesOut();
 }
 
 TEST(Http, OnlyTrustedCertificatesOfThatHostWillDo) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/rectangle.h"
 #include "lobby/announcements/WelcomeToNewVersionView.h"
+#include "lobby/models/SettingsModel.h"
 #include "standin/ads/practice_ad.h"
 #include "standin/switches.h"
 #include "tests/lobby/settings/phone_fixture.h"
@@ -53,8 +54,10 @@ TEST_F(AnnouncementsTest, AFailedOrInterruptedClaimLeavesNoOverlayAndTheGiftCome
     World().Backend().Fail("gift/chip/collect", standin::WebFault::Hanging());
     Press("Popup/Action");
     EXPECT_FALSE(IsAt(ContextType::Menu));
+    Get<SettingsModel>()->SetLanguageCode("en");
     ComeHome(LastGameStatus::None);
     WaitFor("WelcomeToNewVersionView");
+    EXPECT_EQ(TextOf("Message/Description"), "Welcome to the new version! These chips are on us.");
 }
 
 TEST_F(AnnouncementsTest, ALongWelcomeStaysOnTheLowestScreen) {

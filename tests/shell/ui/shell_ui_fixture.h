@@ -23,7 +23,10 @@ protected:
         WriteView("Text", text);
         return Open("Text", inWorld);
     }
-    static std::string Shown(const engine::Node& node) { return node.Get<engine::Image>()->GetSprite()->Name(); }
+    static std::string Shown(const engine::Node& node) {
+        const engine::SpritePtr& sprite = node.Get<engine::Image>()->GetSprite();
+        return sprite ? sprite->Name() : "no picture";
+    }
     static std::string Written(const engine::Node& root, const char* path) {
         return root.Find(path)->Get<engine::Text>()->GetText();
     }

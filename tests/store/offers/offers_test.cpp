@@ -109,6 +109,8 @@ TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
     }
 
     PressTwice(row.buyButton);
+    WaitFor("Sheet/Buy");
+    EXPECT_EQ(TextOf("Sheet/Product/Title"), Util::NumberToString(row.chips) + " Çip");
     Pay();
     WaitUntil([&] { return !Find(row.view); });
 

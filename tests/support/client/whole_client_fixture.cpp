@@ -10,6 +10,15 @@
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 
+namespace standin {
+
+void PrintTo(const LedgerEntry& entry, std::ostream* out) {
+    *out << entry.account << " " << testing::PrintToString(entry.currency) << " " << entry.amount << " "
+         << entry.reason;
+}
+
+}    // namespace standin
+
 namespace tests {
 
 using namespace Tessaro;

@@ -8,6 +8,12 @@
 #include "shell/logging/Logger.h"
 #include "tests/support/scene_fixture.h"
 
+namespace standin {
+
+void PrintTo(const LedgerEntry& entry, std::ostream* out);
+
+}    // namespace standin
+
 namespace tests {
 
 // The whole client on a screen of 1280 x 720, in the stand-in world on the same clock. Time moves only when nothing is
