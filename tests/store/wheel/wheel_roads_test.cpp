@@ -443,25 +443,37 @@ TEST_F(WheelTest, ANewDayAndAReconnectBringWhatHasChanged) {
     TakeErrors();    // of the lost line
 }
 
-TEST_F(WheelTest, ARefusedClaimDoesntBringThePopupBackByItself) {
+TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheNextSignIn) {
     StartWith("gem", OnlySuperWheels());
     IgnoreErrors();
     OpenWheels("Super");
     PressTwice(MiddlePage());
     Spin();
-    World().Backend().Fail("wheel/claim", WebFault::Status(400));
+    World().Backend().Fail("wheel/claim", WebFault::Status(400).Times(1));
     PressTwice(TheOnly("Stage/Bought"));
     Press("BasicPopupView/Popup/Buttons/Right");
     WaitUntil([] { return !Find("FortuneWheel"); });
     Refresh();
     Wait(1);
     EXPECT_FALSE(Find("FortuneWheel"));
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    Wait(5);
+    EXPECT_FALSE(Find("FortuneWheel"));
 
-    World().Backend().Mend();
-    Press("FortuneWheelButton/SafeArea/Super");
+    OpenWheels("Super");
+    PressTwice(MiddlePage());
     Spin();
     Collect();
-    EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
+    EXPECT_TRUE(Find("FortuneWheel/Stage/Wheels"));
+    EXPECT_THAT(World().AccountOf(Guest).spins, ElementsAre(Field(&standin::Spin::id, 1)));
+
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    Get<ILoginService>()->Logout();
+    WaitUntilAt(ContextType::Login);
+    SignIn();
+    Spin();
+    Collect();
+    EXPECT_THAT(World().Ledger("wheel"), SizeIs(4));
     ExpectBalancesOfTheBook();
 }
 
