@@ -6,6 +6,7 @@
 #include "engine/ui/list_view.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 #include "store/billing/IBillingService.h"
@@ -479,7 +480,11 @@ TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheN
 
 TEST_F(WheelTest, WithoutAPricedWheelTheButtonSaysSo) {
     StartWith("inapp", OnlySuperWheels());
+    Get<IAutoDisplayViewService>()->WaitForCoins(2);
+    Press("FortuneWheelButton/SafeArea/Super");
     Get<ProductsData>()->WheelProducts.clear();
+    Wait(2);
+    EXPECT_FALSE(Find("FortuneWheel") || Find("BasicPopupView")) << "they went while the popup waited for its turn";
     Press("FortuneWheelButton/SafeArea/Super");
     EXPECT_EQ(TextOf("Message/Text"), Util::Localized("fortune_wheel_not_available"));
 }
