@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "ads/game/AdmobModel.h"
+#include "server_link/models/UserModel.h"
 #include "web_api/events/ads/AdmobDataEvent.h"
 #include "web_api/events/ads/AdmobVerificationEvent.h"
 
@@ -11,13 +12,15 @@ namespace Tessaro {
 HomeVideos::HomeVideos(IServiceLocator& locator)
     : _locator(locator)
     , _grants(locator.Require<AdmobModelList>())
+    , _userModel(locator.Require<UserModel>())
     , _claims(locator)
     , _next(locator.Require<ITimingManager>(), [this] { return FetchNext(); })
     , _onVideoStatus(locator.Require<IRewardedAdService>()->OnVideoStatusChanged.Subscribe(
           std::bind_front(&HomeVideos::OnVideoStatus, this))) {}
 
+// A claim may be answered after the sign-out: then the next player's home screen asks.
 void HomeVideos::AskForNext() {
-    if (!_claims.IsUnderWay()) static_cast<void>(_next.Ask());
+    if (_userModel->IsSignedIn() && !_claims.IsUnderWay()) static_cast<void>(_next.Ask());
 }
 
 void HomeVideos::OnVideoStatus(RewardedVideoPlace place, RewardedVideoResult result) {

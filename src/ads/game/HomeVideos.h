@@ -9,6 +9,7 @@
 namespace Tessaro {
 
 class AdmobModelList;
+class UserModel;
 
 // Claims the chips of watched videos, and knows which one may be watched next, whatever screen is open.
 class HomeVideos : public IHomeVideos, public IClearable, public EventAwaiter {
@@ -25,6 +26,7 @@ private:
 
     IServiceLocator& _locator;
     const std::shared_ptr<AdmobModelList> _grants;
+    const std::shared_ptr<UserModel> _userModel;
     RepeatedClaims _claims;
     KnownState _next;
     engine::Subscription _onVideoStatus;

@@ -9,11 +9,9 @@ FullPotPopupController::FullPotPopupController(IServiceLocator& locator, IContex
     : AutoDisplayController(locator, context, {ViewName::FullPotPopup, Constants::AutoViewPriority::FullPotPopup})
     , _serverConfigModel(locator.Require<ServerConfigModel>()) {}
 
-// The pots may be empty again by the time that its turn comes.
-void FullPotPopupController::OnRequestDisplaySucceed() {
+bool FullPotPopupController::IsPreconditionsSatisfied() const {
     const auto& pots = _serverConfigModel->SafeData;
-    if (pots && pots->IsAvailableForShow()) AutoDisplayController::OnRequestDisplaySucceed();
-    else OnClose();
+    return pots && pots->IsAvailableForShow() && AutoDisplayController::IsPreconditionsSatisfied();
 }
 
 void FullPotPopupController::OnViewShown() {

@@ -15,12 +15,12 @@ class FullPotPopupController : public AutoDisplayController<IFullPotPopupView>,
 public:
     FullPotPopupController(IServiceLocator& locator, IContext* context);
 
+    bool IsPreconditionsSatisfied() const override;
     void OnClose() override { Context->Close<IFullPotPopupController>(); }
     void OnFindTable() override;
     void OnAndroidBack() override { OnClose(); }
 
 protected:
-    void OnRequestDisplaySucceed() override;
     void OnViewLoaded() override { _popupView->SetListener(this); }
     void OnViewShown() override;
 

@@ -14,7 +14,8 @@ public:
 
     // Ends when the main screen is shown; none when there is nothing to wait for.
     virtual std::optional<engine::Task<>> ShowMain() = 0;
-    // For a controller that asks for its view only after it was opened, so that Show can't report the failure.
+    // For a controller that asks for its view only after it was opened: Show can't report that it failed, or that the
+    // controller no longer wants it.
     virtual void OnViewFailed(const IController&) {}
     virtual bool IsMainCovered() const { return false; }    // by what the player opened, or a request to him
 

@@ -27,7 +27,12 @@ public:
 protected:
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }
     void OnViewUnloadStarted() override { _popupView = {}; }    // overrides call it
-    void OnRequestDisplaySucceed() override { static_cast<void>(LoadInto(_popupView, _place.View, _place.Layer)); }
+    // What it was opened for may be over by the time that its turn comes.
+    void OnRequestDisplaySucceed() override {
+        if (IsPreconditionsSatisfied()) LoadPopup();
+        else if (IContext* context = Context.Get()) context->OnViewFailed(*this);
+    }
+    void LoadPopup() { static_cast<void>(LoadInto(_popupView, _place.View, _place.Layer)); }
 
     engine::Ref<TView> _popupView;
 

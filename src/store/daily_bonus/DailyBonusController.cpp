@@ -112,6 +112,7 @@ void DailyBonusController::OnClaimSucceeded() {
     _claim = Claim::Done;
     _claimHold = nullptr;
     _popupView->CompleteClaimed();
+    _popupView->DeactivateRewardButton();
     _closing = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsUntilClosed), [this] { Close(); });
     _audioController->PlaySfx(AudioClipType::Coins);
 }

@@ -51,8 +51,8 @@ engine::Task<> FortuneWheelButtonController::SetButtonsState(bool isNewVisit) {
         if (_buttonView) _buttonView->HideWheelButtons();
     }
     // The page of a spin can't be closed, and would come back as often as its claim is refused.
-    if (_service->HasNewSpin() || (isNewVisit && !_service->GetClaimableWheels().empty()))
-        Context->Open<IFortuneWheelScrollController>();
+    const bool hasOnlyRefusedSpins = _service->GetAvailableWheels().empty() && !_service->GetClaimableWheels().empty();
+    if (_service->HasNewSpin() || (isNewVisit && hasOnlyRefusedSpins)) Context->Open<IFortuneWheelScrollController>();
 }
 
 void FortuneWheelButtonController::OpenWheels(WheelType pressed) {

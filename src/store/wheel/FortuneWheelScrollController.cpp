@@ -69,8 +69,10 @@ void FortuneWheelScrollController::OnAndroidBack() {
 // --- what it shows
 
 void FortuneWheelScrollController::ShowContent() {
-    if (!_service->GetClaimableWheels().empty()) return ShowClaimableWheel("auto");
     Offers offers = CurrentOffers();
+    // The page of a refused spin would hide the wheels on offer each time.
+    const bool hasSpin = offers.empty() ? !_service->GetClaimableWheels().empty() : _service->HasNewSpin();
+    if (hasSpin) return ShowClaimableWheel("auto");
     if (offers.empty()) return Close();
     const int shown = ShowList(std::move(offers));
     _tracker.ForgetStoredFunnel();
@@ -107,7 +109,7 @@ int FortuneWheelScrollController::ShowList(Offers offers) {
 // The open list shows what a press would pay now, and a spin that was paid earlier takes its place.
 void FortuneWheelScrollController::FollowWheels() {
     if (_isBusy || _shown.empty()) return;
-    if (!_service->GetClaimableWheels().empty()) return ShowClaimableWheel("auto");
+    if (_service->HasNewSpin()) return ShowClaimableWheel("auto");
     Offers offers = CurrentOffers();
     if (offers == _shown) return;
     if (offers.empty()) Close();
@@ -154,7 +156,7 @@ void FortuneWheelScrollController::OnPurchaseClicked(WheelType type, int segment
     if (pressed == _shown.end()) return Logger::Error("unknown wheel. something went terribly wrong!");
     // Nobody pays another price than he has read, or again before he has spun.
     const Offers current = CurrentOffers();
-    if (!_service->GetClaimableWheels().empty() || !std::ranges::count(current, *pressed)) return FollowWheels();
+    if (_service->HasNewSpin() || !std::ranges::count(current, *pressed)) return FollowWheels();
 
     const auto wheel = pressed->Wheel;
     if (wheel->PriceType == PriceType::Gem && LacksDiamondsFor(*wheel)) {

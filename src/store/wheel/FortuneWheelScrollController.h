@@ -28,6 +28,7 @@ public:
     void OnSwiped(int startIndex, int endIndex) override;
 
 private:
+    void OnRequestDisplaySucceed() override { LoadPopup(); }    // the preconditions would show a message
     void OnViewLoaded() override;
     void OnViewShown() override;    // it is no page for the analytics
     void OnViewUnloadStarted() override;

@@ -176,7 +176,7 @@ engine::Task<WheelPurchase> FortuneWheelService::Buy(WheelType type, int segment
         const bool wasDouble = IsDoublePrized();
         const KnownWheels::Answer answer = co_await _known.Ask();
         if (answer.Error) co_return WheelPurchase(*answer.Error);
-        if (const auto spins = GetClaimableWheels(); !spins.empty()) co_return WheelPurchase(spins.front());
+        if (HasNewSpin()) co_return WheelPurchase(GetClaimableWheels().front());
         if (GetWheel(type, segment) != offered || IsDoublePrized() != wasDouble)
             co_return WheelPurchase(Error(ErrorType::Default, "the wheels have changed"));
     }
@@ -215,8 +215,7 @@ engine::Task<std::optional<ClaimableWheel>> FortuneWheelService::FindPaidSpin(en
                                                                               int looks) {
     KnownWheels::Answer answer = co_await look;
     while (true) {
-        const auto spins = GetClaimableWheels();
-        if (!answer.Error && !spins.empty()) co_return spins.front();
+        if (!answer.Error && HasNewSpin()) co_return GetClaimableWheels().front();
         if (--looks <= 0) co_return std::nullopt;
         answer = co_await _known.Ask();
     }

@@ -49,7 +49,7 @@ std::string FortuneWheelTracker::FunnelKey() const {
 
 void FortuneWheelTracker::BeginFunnel() {
     _funnelId = NewWheelFunnelId();
-    if (!_service->GetClaimableWheels().empty()) _funnelId = _prefs->GetString(FunnelKey()).value_or(_funnelId);
+    if (_service->HasNewSpin()) _funnelId = _prefs->GetString(FunnelKey()).value_or(_funnelId);
 }
 
 void FortuneWheelTracker::StoreFunnel() const { _prefs->SetString(FunnelKey(), _funnelId); }

@@ -3,8 +3,10 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/utils/Util.h"
 #include "standin/ads/practice_ad.h"
+#include "store/billing/IBillingService.h"
 #include "store/models/ProductsData.h"
 #include "tests/support/client/whole_client_fixture.h"
+#include "web_api/login/ILoginService.h"
 #include "web_api/models/SessionModel.h"
 
 namespace tests {
@@ -85,6 +87,38 @@ TEST_F(AdsAfterLogin, AnOffersRewardComesWithTheNextStatusAnswer) {
     Wait(0.5);
     Press("Buttons/Right");
     EXPECT_THAT(credits, testing::ElementsAre(5000));
+}
+
+TEST_F(AdsAfterLogin, TheOpenStoreKeepsItsOffersWhateverBecomesOfTheNextQuestion) {
+    const auto openStore = [this] {
+        Press("HudView/SafeArea/Store");
+        WaitFor("StoreView");
+        Wait(1);
+    };
+    const auto hasOffers = [] { return Find("OfferWall", Find("StoreView")) != nullptr; };
+    const auto questions = [this] { return World().Backend().Requests("tapjoy/status").size(); };
+    StartAtHome();
+    openStore();
+    EXPECT_TRUE(hasOffers());
+    Wait(10);    // between two status requests
+    const std::size_t before = questions();
+    for (const standin::WebFault& fault : {standin::WebFault::Slow(5), standin::WebFault::Status(503)}) {
+        World().Backend().Fail("tapjoy/status", fault);
+        Get<IBillingService>()->InitializeInventory();    // the prices come anew every few minutes
+        Wait(2);
+        EXPECT_TRUE(hasOffers());
+        Wait(10);
+    }
+    EXPECT_EQ(questions(), before + 2);
+
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    Get<ILoginService>()->Logout();
+    WaitUntilAt(ContextType::Login);
+    SignIn();
+    ClosePopups();
+    openStore();
+    EXPECT_FALSE(hasOffers()) << "nobody has said that it is open for this player";
+    TakeErrors();    // of the failed requests
 }
 
 TEST_F(AdsAfterLogin, AnOffersRewardIsInTheBalanceWhenNoAnswerTellsOfIt) {

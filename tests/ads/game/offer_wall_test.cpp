@@ -62,34 +62,38 @@ protected:
 };
 
 TEST_F(OfferWalls, TheMenuAsksForTheStatusAtMostEveryTenSeconds) {
-    backend.Route("GET", "tapjoy/status", [](const standin::WebRequest&) {
-        return standin::WebAnswer::Text(200, R"({"status":{"chip":1,"ticket":0},"reward":{"chip":0,"ticket":0}})");
-    });
+    const auto answerWith = [this](const std::string& status) {
+        backend.Route("GET", "tapjoy/status", [status](const standin::WebRequest&) {
+            return standin::WebAnswer::Text(200, R"({"status":)" + status + R"(,"reward":{"chip":0,"ticket":0}})");
+        });
+    };
+    const auto questions = [this] { return backend.Requests("tapjoy/status").size(); };
     Get<IWebService>()->SetWebToken("token");
     const auto enterMenu = [this] {
         Get<ITransitionManager>()->OnTransitionCompleted.Raise(ContextType::Game, ContextType::Menu);
     };
-    const auto awaitOffer = [this] { Await([this] { return service->IsChipOfferActive(); }, "the offer of chips"); };
+    answerWith(R"({"chip":1,"ticket":0})");
     enterMenu();
-    awaitOffer();
+    Await([this] { return service->IsChipOfferActive(); }, "the offer of chips");
+    answerWith(R"({"chip":0,"ticket":0})");
     Wait(5);
     enterMenu();
     EXPECT_TRUE(service->IsChipOfferActive());
     Wait(6);
     enterMenu();
-    EXPECT_THAT(Products(), IsEmpty()) << "while the request is on its way";
-    awaitOffer();
+    EXPECT_THAT(Products(), ElementsAre("TAPJOY_CHIP_OFFER")) << "while the request is on its way";
+    Await([this] { return Products().empty(); }, "the end of the offer");
     service->SetOpenStatus(true, false);
     EXPECT_THAT(Products(), ElementsAre("TAPJOY_CHIP_OFFER"));
     Get<ProductsData>()->SetChips({});
     Get<ProductsData>()->UpdateProductsPrices({});
     EXPECT_THAT(Products(), ElementsAre("TAPJOY_CHIP_OFFER")) << "in a new catalogue";
-    EXPECT_EQ(backend.Requests("tapjoy/status").size(), 2u);
+    EXPECT_EQ(questions(), 2u);
     EXPECT_FALSE(Find("BasicPopupView"));
 
     engine::clock.SetUtcNow(engine::clock.UtcNow() - engine::TimeSpan::FromHours(1));
     enterMenu();
-    EXPECT_FALSE(service->IsChipOfferActive()) << "it asks anew";
+    Await([&] { return questions() == 3; }, "the question after the clock was set back");
 }
 
 TEST_F(OfferWalls, AnOfferIsEarnedByWhoeverIsSignedInNow) {

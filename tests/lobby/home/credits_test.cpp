@@ -103,7 +103,7 @@ void PrintTo(const VideoMishap& mishap, std::ostream* out) { *out << mishap.name
 
 class VideoMishaps : public HomeTest, public testing::WithParamInterface<VideoMishap> {
 public:
-    using HomeTest::GoHome;
+    using HomeTest::GoHome, HomeTest::Home;
 
     standin::AdsScript& AdsScript() const { return client->Ads().script; }
     void Watch() { Press("Video", Home()); }
@@ -208,6 +208,24 @@ const VideoMishap videoMishaps[] = {
          test.Wait(KnownState::LongestPause);
          EXPECT_EQ(test.Credits(), 0u);
          test.SignOut();
+         test.GoHome();
+     }},
+    {"SomebodyElseSignsInAfterTheAnswer",
+     [](VideoMishaps& test) {
+         const auto setVideos = [&](int perDay) {
+             test.World().ChangeBackend(
+                 [=](standin::BackendOptions& backend) { backend.videos = {.perDay = perDay, .cooldown = 0}; });
+         };
+         setVideos(5);
+         test.World().Backend().Fail("admob_ads.php", WebFault::Slow(5).Times(1));
+         test.Watch();
+         test.SignOut();
+         test.Wait(6);
+         setVideos(0);
+         test.SignInWithFacebook();
+         EXPECT_FALSE(SceneTest::Find("Video", test.Home())) << "it is the last player's";
+         test.SignOut();
+         setVideos(5);
          test.GoHome();
      }},
 };

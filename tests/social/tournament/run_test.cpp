@@ -53,7 +53,7 @@ TEST_F(TournamentRun, IsJoinedPaidForOnceAndClimbedAStep) {
     Wait(6);
     EXPECT_EQ(MarkedStep("TournamentWinView"), "2");
     Press("SafeArea/Ok");
-    Press("RateUs/Popup/Later");    // it stood below the result
+    EXPECT_FALSE(Find("RateUs")) << "it is for the home screen";
     EXPECT_EQ(TextOf("Stage/Play/Label"), "2. oyunu oyna");
     engine::texts.SetLanguage("en");
     EXPECT_EQ(TextOf("Stage/Play/Label"), "Play game 2");
@@ -332,6 +332,16 @@ TEST_F(TournamentRun, CostsALifeWhenThePlayerIsSentAwayForNotPlaying) {
     EXPECT_TRUE(IsAt(ContextType::Game));
     WaitFor("TournamentLoseView");
     EXPECT_THAT(Counts(), Contains("event tournament not_active Gold"));
+}
+
+TEST_F(TournamentRun, IsNotRatedAfterALostHeart) {
+    StartInRun({.lives = 3});
+    Get<IPrefs>()->SetData(Constants::PrefKeyIsUserRated, false);
+    Play(Outcome::Loss);
+    WaitFor("TournamentLoseView");
+    WaitUntil([] { return !Find("TournamentLoseView"); });
+    Wait(1);
+    EXPECT_FALSE(Find("RateUs"));
 }
 
 }    // namespace

@@ -224,7 +224,9 @@ TEST_F(DailyBonusTest, IsClaimedOnceWhateverIsPressed) {
     EXPECT_FALSE(Find("WithAdFooter/Collect"));
     WaitFor("WithAdFooter/Collect", 4);
 
-    PressTwice("WithAdFooter/Collect");
+    Press("WithAdFooter/Collect");
+    EXPECT_FALSE(Find("WithAdFooter/Watch")) << "there is nothing left to double";
+    PressTwice("Day4");
     Press("Close", Find(Popup));
     WaitUntil([] { return !Find(Popup); }, 2);
 

@@ -6,6 +6,7 @@
 #include "engine/ui/list_view.h"
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 #include "store/billing/IBillingService.h"
@@ -443,31 +444,47 @@ TEST_F(WheelTest, ANewDayAndAReconnectBringWhatHasChanged) {
     TakeErrors();    // of the lost line
 }
 
-TEST_F(WheelTest, ARefusedClaimDoesntBringThePopupBackByItself) {
+TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheNextSignIn) {
     StartWith("gem", OnlySuperWheels());
     IgnoreErrors();
     OpenWheels("Super");
     PressTwice(MiddlePage());
     Spin();
-    World().Backend().Fail("wheel/claim", WebFault::Status(400));
+    World().Backend().Fail("wheel/claim", WebFault::Status(400).Times(1));
     PressTwice(TheOnly("Stage/Bought"));
     Press("BasicPopupView/Popup/Buttons/Right");
     WaitUntil([] { return !Find("FortuneWheel"); });
     Refresh();
     Wait(1);
     EXPECT_FALSE(Find("FortuneWheel"));
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Menu);
+    Wait(5);
+    EXPECT_FALSE(Find("FortuneWheel"));
 
-    World().Backend().Mend();
-    Press("FortuneWheelButton/SafeArea/Super");
+    OpenWheels("Super");
+    PressTwice(MiddlePage());
     Spin();
     Collect();
-    EXPECT_THAT(World().Ledger("wheel"), SizeIs(2));
+    EXPECT_TRUE(Find("FortuneWheel/Stage/Wheels"));
+    EXPECT_THAT(World().AccountOf(Guest).spins, ElementsAre(Field(&standin::Spin::id, 1)));
+
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    Get<ILoginService>()->Logout();
+    WaitUntilAt(ContextType::Login);
+    SignIn();
+    Spin();
+    Collect();
+    EXPECT_THAT(World().Ledger("wheel"), SizeIs(4));
     ExpectBalancesOfTheBook();
 }
 
 TEST_F(WheelTest, WithoutAPricedWheelTheButtonSaysSo) {
     StartWith("inapp", OnlySuperWheels());
+    Get<IAutoDisplayViewService>()->WaitForCoins(2);
+    Press("FortuneWheelButton/SafeArea/Super");
     Get<ProductsData>()->WheelProducts.clear();
+    Wait(2);
+    EXPECT_FALSE(Find("FortuneWheel") || Find("BasicPopupView")) << "they went while the popup waited for its turn";
     Press("FortuneWheelButton/SafeArea/Super");
     EXPECT_EQ(TextOf("Message/Text"), Util::Localized("fortune_wheel_not_available"));
 }

@@ -81,8 +81,8 @@ void TapJoyService::CheckStatus() {
     _chipsAtRequest = _userModel->Chips;
     const auto request = std::make_shared<TapJoyStatusEvent>(_locator);
     _onStatusAnswer = request->OnCompleted.Subscribe([this] { FetchUntoldReward(); });
+    _lastSendTime = now;
     request->Execute();
-    _lastSendTime = now;    // after Execute, whose Reset clears it
 }
 
 // The backend pays when it is asked. If that answer is lost, the next one, which may be to the same request sent again
@@ -96,6 +96,11 @@ void TapJoyService::FetchUntoldReward() {
 void TapJoyService::Reset() {
     _productsData->RemoveTapjoyOffers();
     _activePlacements.clear();
+}
+
+// The next player's walls aren't known yet.
+void TapJoyService::Clear() {
+    Reset();
     _lastSendTime = 0;
 }
 

@@ -17,7 +17,7 @@ struct IRequestService;
 
 // Asks the backend which offer walls are open, puts them into the store's lists, shows them and has their rewards
 // credited one after another. On a device without the SDK the walls stay closed and there is no promotion.
-class TapJoyService : public ITapJoyService, public std::enable_shared_from_this<TapJoyService> {
+class TapJoyService : public ITapJoyService, public IClearable, public std::enable_shared_from_this<TapJoyService> {
 public:
     explicit TapJoyService(IServiceLocator& locator);
 
@@ -40,6 +40,7 @@ public:
     void AddRewards(std::int64_t totalChip, std::int64_t totalDiamond) override;
     void SetOpenStatus(bool isChipOpen, bool isDiamondOpen) override;
     void Reset() override;
+    void Clear() override;
     void Dispose() override;
 
 private:

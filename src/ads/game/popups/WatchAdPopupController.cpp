@@ -71,12 +71,6 @@ bool WatchAdPopupController::IsPreconditionsSatisfied() const {
     return false;
 }
 
-// The video may have been watched elsewhere while the popup waited for its turn.
-void WatchAdPopupController::OnRequestDisplaySucceed() {
-    if (IsPreconditionsSatisfied()) AutoDisplayController::OnRequestDisplaySucceed();
-    else Context->Close<IWatchAdPopupController>();
-}
-
 void WatchAdPopupController::OnViewLoaded() {
     _popupView->SetListener(this);
     _onVideoStatus =

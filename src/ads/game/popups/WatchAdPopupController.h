@@ -35,7 +35,6 @@ public:
     void OnAndroidBack() override { OnClosed(); }
 
 private:
-    void OnRequestDisplaySucceed() override;
     void OnViewLoaded() override;
     void OnViewShown() override;
     void OnViewUnloadStarted() override;

@@ -11,11 +11,6 @@ TapJoyStatusEvent::TapJoyStatusEvent(IServiceLocator& locator)
     , _tapJoyService(locator.Require<ITapJoyService>())
     , _userModel(locator.Require<UserModel>()) {}
 
-void TapJoyStatusEvent::Execute() {
-    if (const auto service = _tapJoyService.lock()) service->Reset();
-    BackendEvent::Execute();
-}
-
 std::shared_ptr<WebRequest> TapJoyStatusEvent::GenerateRequest() {
     _userId = _userModel->UserId;
     return std::make_shared<TapJoyStatusRequest>();
@@ -25,6 +20,7 @@ void TapJoyStatusEvent::OnAnswer(const TapJoyStatusResponse& answer) {
     if (_userModel->UserId != _userId) return FailWith("The player has signed out");
     const auto service = _tapJoyService.lock();
     if (!service || !answer.Status || !answer.Reward) return OnEventFailed(WebError());
+    service->Reset();
     service->SetOpenStatus(answer.Status->Chip, answer.Status->Diamond);
     service->AddRewards(answer.Reward->Chip, answer.Reward->Diamond);
     OnEventSucceeded();

@@ -13,7 +13,6 @@ class UserModel;
 class TapJoyStatusEvent : public BackendEvent<TapJoyStatusResponse> {
 public:
     explicit TapJoyStatusEvent(IServiceLocator& locator);
-    void Execute() override;
 
 private:
     std::shared_ptr<WebRequest> GenerateRequest() override;
