@@ -1,6 +1,7 @@
 #include "ads/game/AdScreens.h"
 #include "ads/game/ITapJoyService.h"
 #include "engine/device/push.h"
+#include "engine/render/draw_list.h"
 #include "engine/ui/rectangle.h"
 #include "lobby/LobbyScreens.h"
 #include "shell/contexts/ITransitionManager.h"
@@ -12,6 +13,7 @@
 #include "store/StoreScreens.h"
 #include "store/models/PromotionModels.h"
 #include "table/model/ActiveGameModel.h"
+#include "table/model/ChatMessageModel.h"
 #include "table/screen/EndGamePopupController.h"
 #include "table/screen/TableScreens.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -239,6 +241,19 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     EXPECT_EQ(offer.AnchoredPosition().y, 0) << "the winner is shown over it";
     context->Close<EndGamePopupController>();
     game->SetGameState(ActiveGameModel::State::Playing);
+
+    // What the player reads or answers lies over the offer, and takes no key.
+    Server().AskToBeFriends(Guest);
+    WaitFor("FriendInComingNotification");
+    game->ShowChatBubble(std::make_shared<ChatMessageModel>());
+    const auto placeOf = [](const char* view) {    // from the back
+        const Node& node = TheOnly(view);
+        const auto& entries = engine::drawList.Entries();
+        const auto isInside = [&](const auto& entry) { return entry.component->GetNode().IsInside(node); };
+        return std::ranges::find_if(entries, isInside) - entries.begin();
+    };
+    EXPECT_LT(placeOf("InGameCampaign"), placeOf("Seat/Bubble"));
+    EXPECT_LT(placeOf("Seat/Bubble"), placeOf("FriendInComingNotification"));
     PressKey(engine::Key::Escape);
     EXPECT_GT(offer.AnchoredPosition().y, 0) << "it folds";
     EXPECT_TRUE(IsAt(ContextType::Game));

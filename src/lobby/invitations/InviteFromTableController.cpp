@@ -1,7 +1,5 @@
 #include "lobby/invitations/InviteFromTableController.h"
 
-#include <utility>
-
 #include "analytics/game/ILocalTrackingService.h"
 #include "analytics/game/ITrackService.h"
 #include "engine/base/format.h"
@@ -58,13 +56,15 @@ void InviteFromTableController::ShowOldestInvitation() {
     if (!_invitation) return _inviteView->Hide();
     _inviteView->Show();
     _inviteView->FillView(*_invitation);
+    _presses.Restart();
 }
 
 void InviteFromTableController::OnAcceptPressed() {
-    if (!_invitation || std::exchange(_isAccepted, true)) return;
+    if (!_invitation || _isAccepted || !_presses.Accept()) return;
+    _isAccepted = true;
     // The home screen leads to the table, or says why there is none.
-    _onJoinTable = _activeGameModel->OnJoinTable.Subscribe([this] { OnClosePressed(); });
-    _onJoinTableError = _activeGameModel->OnJoinTableError.Subscribe([this](int) { OnClosePressed(); });
+    _onJoinTable = _activeGameModel->OnJoinTable.Subscribe([this] { CloseInvitation(); });
+    _onJoinTableError = _activeGameModel->OnJoinTableError.Subscribe([this](int) { CloseInvitation(); });
     _joinHold = _loadingController->Hold();
     const auto patience = engine::TimeSpan::FromSeconds(Constants::TableInvitation::InviteFromTableHideDuration);
     _warningTimer = _timingManager->SetDelayed(patience, [this] { ShowWarning(); });
@@ -76,7 +76,7 @@ void InviteFromTableController::OnAcceptPressed() {
 void InviteFromTableController::ShowWarning() {
     _joinHold = nullptr;
     const auto close = WhileHere([this, failed = _invitation] {
-        if (_invitation == failed) OnClosePressed();
+        if (_invitation == failed) CloseInvitation();
     });
     const auto popup = Messages::Notice(Util::Localized("invited_to_table_error"),
                                         Messages::ClosingButton(PopupButtonType::Close, close))
@@ -85,6 +85,10 @@ void InviteFromTableController::ShowWarning() {
 }
 
 void InviteFromTableController::OnClosePressed() {
+    if (_presses.Accept()) CloseInvitation();
+}
+
+void InviteFromTableController::CloseInvitation() {
     if (!_invitation) return;
     TrackAnswer("invite_reject");
     EndInvitation();

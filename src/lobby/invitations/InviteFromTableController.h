@@ -2,6 +2,7 @@
 #include "lobby/invitations/IInviteFromTableView.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/screens/BaseController.h"
+#include "shell/ui/DoublePressGuard.h"
 
 namespace Tessaro {
 
@@ -32,6 +33,7 @@ protected:
 private:
     void OnInvitationReceived();
     void ShowOldestInvitation();
+    void CloseInvitation();
     void EndInvitation();
     void ShowWarning();
     std::string KindOfInvitation() const;
@@ -52,6 +54,7 @@ private:
     engine::Ref<IInviteFromTableView> _inviteView;
     InviteFromTableQueue::Invitation _invitation;    // the one on screen
     bool _isAccepted = false;
+    DoublePressGuard _presses;
     LoadingHold _joinHold;
     engine::DelayedCall _warningTimer;
     engine::Subscription _onJoinTable, _onJoinTableError, _onInvitationReceived;

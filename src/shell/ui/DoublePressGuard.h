@@ -9,15 +9,16 @@ namespace Tessaro {
 class DoublePressGuard {
 public:
     bool Accept() {
-        const double now = engine::clock.RealTime();
-        if (_acceptedAt && now - *_acceptedAt < QuietSeconds) return false;
-        _acceptedAt = now;
+        if (_quietSince && engine::clock.RealTime() - *_quietSince < QuietSeconds) return false;
+        Restart();
         return true;
     }
+    // The button has just come under the finger: a press at once was meant for what lay there.
+    void Restart() { _quietSince = engine::clock.RealTime(); }
 
 private:
     static constexpr double QuietSeconds = 0.4;
-    std::optional<double> _acceptedAt;
+    std::optional<double> _quietSince;
 };
 
 }    // namespace Tessaro

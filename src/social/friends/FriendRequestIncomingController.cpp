@@ -38,7 +38,7 @@ void FriendRequestIncomingController::OnViewArrived(const View& view) {
     _view->SetListener(this);
     _subscriptions.Add(_friendsManager->OnInComingFriendReceived, [this] { ShowNextRequest(); });
     if (_game) {
-        _subscriptions.Add(_game->OnGamePlaying, [this] { _request ? _view->Show() : ShowNextRequest(); });
+        _subscriptions.Add(_game->OnGamePlaying, [this] { _request ? ShowRequest() : ShowNextRequest(); });
         _subscriptions.Add(_game->OnGameStarting, [this] { MakeWay(); });
         _subscriptions.Add(_game->OnGameEnd, [this] { MakeWay(); });
     }
@@ -58,8 +58,13 @@ void FriendRequestIncomingController::ShowNextRequest() {
     _request = _friendsManager->GetIncomingLastFriendRequest();
     if (!_request) return;
     _view->FillView(*_request);
-    _view->Show();
+    ShowRequest();
     Track("view", "", "");
+}
+
+void FriendRequestIncomingController::ShowRequest() {
+    _view->Show();
+    _presses.Restart();
 }
 
 void FriendRequestIncomingController::OnButtonPressed(bool isAccepted) {

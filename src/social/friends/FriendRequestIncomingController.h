@@ -38,6 +38,7 @@ private:
     void OnViewArrived(const View& view);
     bool HasRoom() const;
     void ShowNextRequest();
+    void ShowRequest();
     void MakeWay();
     void Track(const char* counter, const char* answer, const std::string& uid) const;
 
@@ -49,7 +50,7 @@ private:
     const std::shared_ptr<ActiveGameModel> _game;    // null in the menu
     View _view;
     std::shared_ptr<FriendModel> _request;    // the one to answer; the others wait in the model
-    DoublePressGuard _presses;                // the next request comes under the same finger
+    DoublePressGuard _presses;
     std::shared_ptr<ViewTaker> _viewTaker;    // null once a view isn't wanted any more
     engine::Subscriptions _subscriptions;
 };

@@ -44,6 +44,11 @@ TEST_F(InvitationTest, AcceptingLeadsToTheInvitersTable) {
     WaitFor("InviteFromTablePopup");
     EXPECT_TRUE(Find("Players/Player0") && !Find("Players/Player3"));
     const std::string cost = OfferedCost();
+    Wait(0.3);
+    Click("Popup/Accept"), Click("Popup/Close");    // meant for what lay there
+    Wait(0.2);
+    ASSERT_TRUE(Find("InviteFromTablePopup"));
+    EXPECT_TRUE(Sent(ServerCommands::JoinFriendGame).empty());
 
     PressTwice("Popup/Accept");
     WaitUntilAt(ContextType::Game);
@@ -59,6 +64,7 @@ TEST_F(InvitationTest, ARefusalEndsTheWaitWithOneMessage) {
     ASSERT_TRUE(Server().InviteFromSomeTable(Guest));
     Server().Do(standin::Fault::TableGone);
     WaitFor("InviteFromTablePopup");
+    Wait(0.5);
     Press("Popup/Accept");
     EXPECT_FALSE(Find("InviteFromTablePopup") || Get<ILoadingController>()->IsActive());
     Wait(6);
@@ -77,7 +83,7 @@ TEST_F(InvitationTest, ShowsOneAfterTheOtherUntilTheyAreRefusedFailOrGrowOld) {
     EXPECT_FALSE(Find("BasicPopupView")) << "it asked whether to quit";
     for (const int cost : {200, 10'001, 400}) InviteFor(cost);
     EXPECT_EQ(OfferedCost(), "100");
-    Press("InviteFromTablePopup/Popup/Close");
+    PressTwice("InviteFromTablePopup/Popup/Close");    // the next one comes under the same finger
     EXPECT_EQ(OfferedCost(), "10.001") << "only the newest two wait";
     EXPECT_EQ(Counted("invite_reject").at(0).Attribute, ":100:20000");
 

@@ -167,7 +167,10 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     };
 
     Press("LeftButtons/Friends");
-    const std::int64_t first = ask(), second = ask();
+    const std::int64_t first = Server().AskToBeFriends(Guest);
+    WaitFor("FriendInComingPopup");
+    Click("Popup/Accept");    // meant for what lay there
+    const std::int64_t second = ask();
     PressKey(engine::Key::Escape);
     EXPECT_TRUE(Find("FriendsView")) << "it closed below the request";
     EXPECT_TRUE(Showing("FriendInComingPopup", wordsOf(first)));
@@ -217,6 +220,8 @@ TEST_F(FriendsScreenTest, RequestsAreAnsweredOneAtATimeInTheMenuAndAtTheTable) {
     Wait(1);
     EXPECT_FALSE(Find("FriendInComingNotification"));
     game->SetGameState(ActiveGameModel::State::Playing);
+    Wait(0.3);
+    Click("Notice/Close");
     Wait(1);
     EXPECT_TRUE(Showing("FriendInComingNotification", wordsOf(unanswered)));
     Press("MenuButton");
