@@ -53,6 +53,15 @@ void ClientOptions::Read(const std::string& option, Arguments& arguments) {
     else address = option;
 }
 
+// When the display ends, its library calls exit in the middle of a frame. That destroys what is local to the thread
+// first: with this one the process ends, before globals go that the client still uses.
+struct ExitGuard {
+    bool mayExit = false;
+    ~ExitGuard() {
+        if (!mayExit) std::_Exit(EXIT_FAILURE);
+    }
+};
+
 int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run) {
     const std::vector<std::string> given(words + 1, words + count);
     if (given == std::vector<std::string>{"--help"}) {
@@ -62,6 +71,7 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
 #ifdef __GLIBC__
     ::mallopt(M_MMAP_THRESHOLD, 128 * 1024);    // or it grows, and the memory of large pictures is never given back
 #endif
+    thread_local ExitGuard exitGuard;
     int exitCode = 0;
     try {
         Arguments arguments(given);
@@ -76,6 +86,7 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
         std::fflush(nullptr);
         std::quick_exit(exitCode);
     }
+    exitGuard.mayExit = true;
     return exitCode;
 }
 
