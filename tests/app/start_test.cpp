@@ -54,7 +54,9 @@ struct Funnel : ISumoLogicService {
 TEST(ClientProgramDeathTest, EndsInAnyFrameWithoutACrash) {
     const TemporaryDirectory profile;
     const auto endDisplay = [] { std::exit(1); };    // as its library does
+    const auto closeWindow = [] {};
     EXPECT_EXIT(RunUntilTable(profile.Path(), endDisplay), testing::ExitedWithCode(1), "^$");
+    EXPECT_EXIT(RunUntilTable(profile.Path(), closeWindow), testing::ExitedWithCode(0), "^$");
 }
 
 TEST_F(ClientTest, OpensTheLoginOnceThePlayerAnsweredAboutNotifications) {

@@ -12,6 +12,7 @@
 #include "app/startup/Views.h"
 #include "engine/assets/deployment.h"
 #include "engine/assets/home_folder.h"
+#include "engine/async/main_thread.h"
 #include "engine/async/pool.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
@@ -81,6 +82,7 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
         exitCode = dynamic_cast<const UsageError*>(&error) ? 2 : 1;
     }
     engine::scenes.Clear();
+    engine::mainThread.DropPosted();    // no frame will run it, and it may keep a context
     engine::CloseSurface();
     if (!engine::ClosePool()) {    // whoever still runs there uses the globals, so they must stay
         std::fflush(nullptr);
