@@ -1,5 +1,8 @@
 #include "app/program/ClientProgram.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -63,6 +66,14 @@ struct ExitGuard {
     }
 };
 
+// The client's first files and sockets would take the places of closed ones, and get whatever is printed.
+static void OpenStandardFiles() {
+    int file;
+    do file = ::open("/dev/null", O_RDWR);
+    while (file >= 0 && file <= STDERR_FILENO);
+    ::close(file);
+}
+
 int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run) {
     const std::vector<std::string> given(words + 1, words + count);
     if (given == std::vector<std::string>{"--help"}) {
@@ -72,6 +83,7 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
 #ifdef __GLIBC__
     ::mallopt(M_MMAP_THRESHOLD, 128 * 1024);    // or it grows, and the memory of large pictures is never given back
 #endif
+    OpenStandardFiles();
     thread_local ExitGuard exitGuard;
     int exitCode = 0;
     try {
