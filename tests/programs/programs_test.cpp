@@ -105,6 +105,7 @@ TEST_F(Programs, TheClientSignsInAtTheStandInProgramAndQuitsCleanly) {
 }
 
 TEST_F(Programs, TheClientDoesNotRunUnseen) {
+    files::CreateDirectory(folder / "profile/client.lock");    // as on a drive without locks, which doesn't stop it
     files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
     const auto result =
         Run("env", {"-u", "SDL_VIDEODRIVER", "-u", "DISPLAY", "-u", "WAYLAND_DISPLAY", "-u", "XDG_RUNTIME_DIR",
