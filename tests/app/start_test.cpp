@@ -1,6 +1,7 @@
 #include "analytics/game/DummyMarketingServices.h"
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/ISumoLogicService.h"
+#include "app/program/ClientProgram.h"
 #include "app/startup/MainScene.h"
 #include "engine/base/console.h"
 #include "engine/device/application.h"
@@ -32,6 +33,31 @@ struct Funnel : ISumoLogicService {
     void OnSuccessfulLogin() override {}
     void OnSocketError(Text, Text) override {}
 };
+
+// A main function. `end` is called in the frame in which home becomes the table.
+[[noreturn]] void RunUntilTable(const std::string& profile, void (*end)()) {
+    char* words[] = {nullptr};
+    std::exit(RunMain(1, words, "", [&](Arguments&) {
+        engine::clock.TakeInHand();
+        ClientOptions options;
+        options.profile = profile;
+        PrepareClient(options);
+        dev_scenarios::QuickGameOptions gameOptions;
+        gameOptions.hasAds = false;    // the practice SDKs print lines
+        dev_scenarios::QuickGame game(gameOptions);
+        while (!game.Client().Table()) engine::StepFrame(0.02);
+        end();
+    }));
+}
+
+// gtest runs tests of this name first, while the program has the one thread that a fork takes along.
+TEST(ClientProgramDeathTest, EndsInAnyFrameWithoutACrash) {
+    const TemporaryDirectory profile;
+    const auto endDisplay = [] { std::exit(1); };    // as its library does
+    const auto closeWindow = [] {};
+    EXPECT_EXIT(RunUntilTable(profile.Path(), endDisplay), testing::ExitedWithCode(1), "^$");
+    EXPECT_EXIT(RunUntilTable(profile.Path(), closeWindow), testing::ExitedWithCode(0), "^$");
+}
 
 TEST_F(ClientTest, OpensTheLoginOnceThePlayerAnsweredAboutNotifications) {
     pushNotifications->status = NotificationPermissionStatus::NotDetermined;

@@ -108,6 +108,7 @@ TEST_F(Programs, TheClientSignsInAtTheStandInProgramAndQuitsCleanly) {
 }
 
 TEST_F(Programs, TheClientDoesNotRunUnseen) {
+    files::CreateDirectory(folder / "profile/client.lock");    // as on a drive without locks, which doesn't stop it
     files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
     const auto result =
         Run("env", {"-u", "SDL_VIDEODRIVER", "-u", "DISPLAY", "-u", "WAYLAND_DISPLAY", "-u", "XDG_RUNTIME_DIR",
@@ -116,15 +117,16 @@ TEST_F(Programs, TheClientDoesNotRunUnseen) {
     EXPECT_THAT(result.errors, HasSubstr("there is no display"));
 }
 
-// The second one ends by itself, although the first goes on.
+// The second one ends by itself, although the first goes on. That one was started with closed standard files.
 constexpr char TwoOnOneProfile[] = R"(
     export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy
-    "$1" --deployment own.json --profile profile --size 320x180 &
+    "$1" --deployment own.json --profile profile --size 320x180 <&- >&- &
     first=$!
     until [ -S profile/client.socket ]; do kill -0 $first || exit 3; sleep 0.05; done
     timeout 200 "$1" --deployment own.json --profile profile okey://join
     code=$?
     kill -0 $first || exit 4
+    [[ /proc/$first/fd/0 -ef /dev/null && /proc/$first/fd/1 -ef /dev/null ]] || code=5
     kill $first
     wait $first
     exit $code)";

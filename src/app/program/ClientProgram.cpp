@@ -1,5 +1,8 @@
 #include "app/program/ClientProgram.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -12,6 +15,7 @@
 #include "app/startup/Views.h"
 #include "engine/assets/deployment.h"
 #include "engine/assets/home_folder.h"
+#include "engine/async/main_thread.h"
 #include "engine/async/pool.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
@@ -52,6 +56,23 @@ void ClientOptions::Read(const std::string& option, Arguments& arguments) {
     else address = option;
 }
 
+// When the display ends, its library calls exit in the middle of a frame. That destroys what is local to the thread
+// first: with this one the process ends, before globals go that the client still uses.
+struct ExitGuard {
+    bool mayExit = false;
+    ~ExitGuard() {
+        if (!mayExit) std::_Exit(EXIT_FAILURE);
+    }
+};
+
+// The client's first files and sockets would take the places of closed ones, and get whatever is printed.
+static void OpenStandardFiles() {
+    int file;
+    do file = ::open("/dev/null", O_RDWR);
+    while (file >= 0 && file <= STDERR_FILENO);
+    ::close(file);
+}
+
 int RunMain(int count, char** words, const char* usage, const std::function<void(Arguments&)>& run) {
     const std::vector<std::string> given(words + 1, words + count);
     if (given == std::vector<std::string>{"--help"}) {
@@ -61,6 +82,8 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
 #ifdef __GLIBC__
     ::mallopt(M_MMAP_THRESHOLD, 128 * 1024);    // or it grows, and the memory of large pictures is never given back
 #endif
+    OpenStandardFiles();
+    thread_local ExitGuard exitGuard;
     int exitCode = 0;
     try {
         Arguments arguments(given);
@@ -70,11 +93,13 @@ int RunMain(int count, char** words, const char* usage, const std::function<void
         exitCode = dynamic_cast<const UsageError*>(&error) ? 2 : 1;
     }
     engine::scenes.Clear();
+    engine::mainThread.DropPosted();    // no frame will run it, and it may keep a context
     engine::CloseSurface();
     if (!engine::ClosePool()) {    // whoever still runs there uses the globals, so they must stay
         std::fflush(nullptr);
         std::quick_exit(exitCode);
     }
+    exitGuard.mayExit = true;
     return exitCode;
 }
 

@@ -159,7 +159,9 @@ void CreateDirectory(const std::string& path) {
     if (DirectoryExists(path)) return;
     const std::string parent = fs::path(path).parent_path().string();
     if (!parent.empty() && parent != path) CreateDirectory(parent);
-    if (::mkdir(path.c_str(), 0700) != 0 && !DirectoryExists(path)) Fail(path);
+    if (::mkdir(path.c_str(), 0700) == 0) return;
+    const int reason = errno;    // which DirectoryExists changes
+    if (!DirectoryExists(path)) Fail(path, reason);
 }
 
 void DeleteFile(const std::string& path) {

@@ -82,6 +82,7 @@ TEST_F(Files, ErrorsTellTheirKind) {
     EXPECT_EQ(KindOfError([&] { files::Open(directory / "full/file", FileMode::CreateNew, FileAccess::Write); }),
               "Exists");
     EXPECT_EQ(KindOfError([&] { files::DeleteFile(directory / "full"); }), "Access");
+    EXPECT_EQ(KindOfError([&] { files::CreateDirectory("/sys/none/inner"); }), "Access");
     EXPECT_EQ(KindOfError([&] { files::DeleteDirectory(directory / "full", false); }), "Other");
     EXPECT_EQ(KindOfError([&] { files::WriteText("/dev/full", "1"); }), "DiskFull");
     EXPECT_EQ(KindOfError([&] { files::DeleteFile(none); }), "none");
