@@ -84,6 +84,14 @@ TEST_F(ClubTest, AnnouncesEarnedPointsOnceAndThenCountsThemIn) {
     EXPECT_FALSE(Find("Earned"));
 }
 
+TEST_F(ClubTest, IsntAskedForAgainWhereThereIsNone) {
+    StartAtLogin();
+    World().Backend().Fail("loyalty/service.php", standin::WebFault::Body("{}"));
+    SignIn();
+    Wait(60);
+    EXPECT_EQ(World().Backend().Requests("loyalty/service.php").size(), 1u);
+}
+
 TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     SignInWith({.points = 110, .totalPoints = 110});
     ClosePopups();
