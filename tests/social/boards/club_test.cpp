@@ -2,7 +2,7 @@
 
 #include "server_link/models/UserModel.h"
 #include "shell/utils/Util.h"
-#include "store/models/PostPurchaseData.h"
+#include "store/billing/IBillingService.h"
 #include "tests/support/client/whole_client_fixture.h"
 
 namespace {
@@ -21,6 +21,12 @@ struct ClubTest : tests::WholeClientTest {
         Press("LeftButtons/Club");
         Wait(2);
     }
+    // The backend has credited a package, and tells of this standing when it is asked.
+    void Buy(const Club& club) {
+        World().ChangeAccount(Guest, [&](standin::Account& guest) { guest.club = club; });
+        Get<Tessaro::IBillingService>()->OnItemPurchased.Raise("chips_3");
+    }
+    const Club WithNews{.points = 110, .totalPoints = 110, .news = {.boughtChips = 250'000, .earnedPoints = 40}};
 };
 
 struct Standing {
@@ -95,14 +101,9 @@ TEST_F(ClubTest, IsntAskedForAgainWhereThereIsNone) {
 TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     SignInWith({.points = 110, .totalPoints = 110});
     ClosePopups();
-    World().ChangeAccount(Guest, [](standin::Account& guest) {
-        guest.club = {.points = 150, .totalPoints = 150, .news = {.boughtChips = 250'000, .earnedPoints = 40}};
-    });
     World().Backend().Fail("loyalty/service.php", standin::WebFault::Status(500).Times(1));
-    const auto purchase = Get<Tessaro::PostPurchaseData>();
-    purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
-    purchase->CompletePostPurchase(250'000);
-    Press("LeftButtons/Club");    // while the coins fly
+    Buy({.points = 150, .totalPoints = 150, .news = WithNews.news});
+    Press("LeftButtons/Club");
     EXPECT_FALSE(Find("Earned"));
     WaitFor("Earned");
     TakeErrors();    // of the failed request
@@ -118,11 +119,9 @@ TEST_F(ClubTest, ShowsThePointsOfAPurchaseAfterThePopupsThatWait) {
     WaitFor("LoyaltyWelcomeView");
     World().ChangeAccount(
         Guest, [](standin::Account& guest) { guest.club.news = {.boughtChips = 250'000, .earnedPoints = 40}; });
-    const auto purchase = Get<Tessaro::PostPurchaseData>();
     for (const char* popup : {"LoyaltyWelcomeView", "Top100WinnersView"}) {
         WaitFor(popup);
-        purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
-        purchase->CompletePostPurchase(250'000);    // each asks for the news, and the second time there are none
+        Get<Tessaro::IBillingService>()->OnItemPurchased.Raise("chips_3");    // the second time there are no news
         Wait(10);
         EXPECT_FALSE(Find("LoyaltyMainView"));
         PressKey(engine::Key::Escape);
