@@ -41,7 +41,7 @@ void HudController::OnViewLoaded() {
                              .Loops(engine::Motion::Endless)
                              .Start();
     ListenToModels();
-    _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType);
+    ShowLoyalty();
     CheckLogo();
     _hudView->SetDefaultChipTextStatus();
     RefreshStats();

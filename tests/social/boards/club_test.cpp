@@ -79,15 +79,47 @@ INSTANTIATE_TEST_SUITE_P(Tiers, ClubStandingTest,
                          [](const auto& row) { return row.param.name; });
 
 TEST_F(ClubTest, AnnouncesEarnedPointsOnceAndThenCountsThemIn) {
-    SignInWith({.points = 110, .totalPoints = 110, .news = {.boughtChips = 250'000, .earnedPoints = 40}});
+    SignInWith({.points = 70, .totalPoints = 70});
     OpenClub();
+    Buy(WithNews);
+    WaitFor("Earned");
     EXPECT_EQ(TextOf("Earned/Text"), "250.000 çip aldın ve 40 puan kazandın!");
     EXPECT_EQ(TextOf("Ring/Points"), "70");
-    Wait(3);
-    EXPECT_EQ(TextOf("Ring/Points"), "110");
+    Buy({.points = 150, .totalPoints = 150});    // its answer has no news
+    WaitUntil([] { return TextOf("Slider/Value") == "150/1000"; }, 1);
+    EXPECT_TRUE(Find("Earned"));
+    EXPECT_EQ(TextOf("Ring/Points"), "70");
+    Wait(4.5);    // with the counting
+    EXPECT_EQ(TextOf("Ring/Points"), "150");
     PressKey(engine::Key::Escape);
     Press("LeftButtons/Club");
     EXPECT_FALSE(Find("Earned"));
+}
+
+TEST_F(ClubTest, AnnouncesPointsOnceNothingCoversItAnyMore) {
+    SignInWith({.points = 70, .totalPoints = 70});
+    OpenClub();
+    for (const char* cover : {"Stage/Info", "Hint/Buy"}) {
+        Press(cover);
+        Buy(WithNews);
+        Wait(5);
+        PressKey(engine::Key::Escape);
+        EXPECT_TRUE(Find("Earned")) << cover;
+        EXPECT_EQ(TextOf("Ring/Points"), "70") << cover;
+        Wait(3);
+    }
+}
+
+TEST_F(ClubTest, AnnouncesThePointsOfAPurchaseAtTheTableAtHome) {
+    SignInWith({});
+    PlayNow();
+    Buy(WithNews);
+    Press("MenuButton");
+    Press("Menu/Leave");
+    WaitFor("Top100WinnersView");
+    Wait(0.5);
+    PressKey(engine::Key::Escape);
+    WaitFor("Earned");
 }
 
 TEST_F(ClubTest, IsntAskedForAgainWhereThereIsNone) {
