@@ -7,7 +7,6 @@ struct IStoreStock {
     virtual ~IStoreStock() = default;
     virtual void Fetch() = 0;           // for the player who has just signed in
     virtual void FetchMissing() = 0;    // at once, when the store can't open
-    virtual void FetchPoints() = 0;     // in the club; a purchase earns some
 };
 
 }    // namespace Tessaro

@@ -15,12 +15,14 @@ StoreStock::StoreStock(IServiceLocator& locator)
     , _catalogue(locator.Require<ITimingManager>(),
                  [&locator] { return std::make_shared<FetchProductsEvent>(locator); })
     , _partners(locator.Require<ITimingManager>(), [&locator] { return std::make_shared<PartnerCheckEvent>(locator); })
-    , _club(locator.Require<ITimingManager>(), [&locator] { return std::make_shared<LoyaltyEvent>(locator); }) {}
+    , _club(locator.Require<ITimingManager>(), [&locator] { return std::make_shared<LoyaltyEvent>(locator); })
+    , _onItemPurchased(_billingService->OnItemPurchased.Subscribe(
+          [this](const std::string&) { static_cast<void>(_club.AskAnew()); })) {}
 
 void StoreStock::Fetch() {
     static_cast<void>(_catalogue.AskAnew());
     static_cast<void>(_partners.AskAnew());
-    FetchPoints();
+    static_cast<void>(_club.AskAnew());
 }
 
 void StoreStock::FetchMissing() {

@@ -12,20 +12,20 @@ class ProductsData;
 
 // Asks for the catalogue, the partners' campaigns and the player's place in the club until they come. Then not again in
 // this sign-in, since each catalogue starts the offers' countdowns anew; but one without packages is asked for again by
-// who wants to buy.
+// who wants to buy, and the club after each purchase, which earns points.
 class StoreStock : public IStoreStock, public IClearable {
 public:
     explicit StoreStock(IServiceLocator& locator);
 
     void Fetch() override;
     void FetchMissing() override;
-    void FetchPoints() override { static_cast<void>(_club.AskAnew()); }
     void Clear() override;
 
 private:
     const std::shared_ptr<IBillingService> _billingService;
     const std::shared_ptr<ProductsData> _products;
     KnownState _catalogue, _partners, _club;
+    engine::Subscription _onItemPurchased;
 };
 
 }    // namespace Tessaro

@@ -11,7 +11,6 @@
 #include "social/facebook/IFacebookService.h"
 #include "social/models/LoyaltyModels.h"
 #include "social/profile/IProfileService.h"
-#include "store/IStoreStock.h"
 #include "store/StoreScreens.h"
 #include "store/models/DailyBonusData.h"
 #include "store/models/StoreData.h"
@@ -27,7 +26,6 @@ HudController::HudController(IServiceLocator& locator, IContext* context, std::s
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _loyaltyUserModel(locator.Require<LoyaltyUserModel>())
     , _club(std::move(club))
-    , _stock(locator.Require<IStoreStock>())
     , _storeData(locator.Require<StoreData>())
     , _requestService(locator.Require<IRequestService>())
     , _optimizationService(locator.Require<IOptimizationService>()) {}
@@ -43,7 +41,7 @@ void HudController::OnViewLoaded() {
                              .Loops(engine::Motion::Endless)
                              .Start();
     ListenToModels();
-    ShowLoyaltyType();
+    ShowLoyalty();
     CheckLogo();
     _hudView->SetDefaultChipTextStatus();
     RefreshStats();
@@ -59,10 +57,7 @@ void HudController::ListenToModels() {
     _subscriptions.Add(_user->OnChipChanged, [this](std::int64_t, EventType reason) {
         if (reason != EventType::DailyBonus) RefreshStats();    // that shows with its coins
     });
-    _subscriptions.Add(_loyaltyUserModel->OnUpdated, [this] {
-        ShowLoyaltyType();
-        _club->AnnouncePoints();
-    });
+    _subscriptions.Add(_loyaltyUserModel->OnUpdated, [this] { ShowLoyalty(); });
     _subscriptions.Add(_user->OnUserInfoChanged, [this] { RefreshStats(); });
     _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { CheckLogo(); });
     _subscriptions.Add(engine::texts.LanguageChanged, [this] { RefreshStats(); });
@@ -113,7 +108,14 @@ void HudController::RefreshStats() {
                         .UserId = UserId()});
 }
 
-void HudController::ShowLoyaltyType() { _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType); }
+// The points of a purchase may come before its chips, whose coins fly first.
+void HudController::ShowLoyalty() {
+    constexpr double longestWaitForChips = 3;
+    _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType);
+    if (_postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip)
+        DisplayViewService->WaitForCoins(longestWaitForChips);
+    _club->AnnouncePoints();
+}
 
 void HudController::CheckLogo() {
     const auto logo = _optimizationService->GetVariableValueForExperiment(
@@ -128,7 +130,6 @@ void HudController::ScheduleChipGainAnimation(engine::Ref<engine::Text> text) {
 void HudController::OnCoinPurchaseAnimationCompleted(std::int64_t) {
     constexpr double secondsOfBalanceInFront = 1;
     _requestService->SendUserRefreshChips();
-    _stock->FetchPoints();
     _hudView->CompletePurchaseAnimation();
     DisplayViewService->WaitForCoins(secondsOfBalanceInFront);
     _postPurchaseData->InvokePostPurchaseEnd();

@@ -14,7 +14,6 @@ struct ILoyaltyMainController;
 struct IOptimizationService;
 struct IProfileService;
 struct IRequestService;
-struct IStoreStock;
 struct LoyaltyUserModel;
 class PostPurchaseData;
 class StoreData;
@@ -45,7 +44,7 @@ private:
     std::int64_t UserId() const;
     std::string AvatarUrl() const;
     void RefreshStats();
-    void ShowLoyaltyType();
+    void ShowLoyalty();
     void CheckLogo();
 
     const std::shared_ptr<UserModel> _user;
@@ -55,7 +54,6 @@ private:
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<LoyaltyUserModel> _loyaltyUserModel;
     const std::shared_ptr<ILoyaltyMainController> _club;
-    const std::shared_ptr<IStoreStock> _stock;
     const std::shared_ptr<StoreData> _storeData;
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<IOptimizationService> _optimizationService;

@@ -5,6 +5,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/events/ITimingManager.h"
 #include "shell/utils/Constants.h"
+#include "social/loyalty/LoyaltyInfoController.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
 
@@ -27,6 +28,11 @@ void LoyaltyMainController::AnnouncePoints() {
     if (_loyaltyUserModel->EarnBonusInfo && !ViewLoaded()) static_cast<void>(RequestAutoDisplay());
 }
 
+// A screen above this one may have been closed.
+void LoyaltyMainController::Focus() {
+    if (ViewLoaded()) FillPoints();
+}
+
 void LoyaltyMainController::ShowClub() {
     FillPoints();
     FillPrizes();
@@ -37,22 +43,24 @@ void LoyaltyMainController::OnViewUnloadStarted() {
     _delayedFill.Cancel();
 }
 
-// Points that were just earned are announced first, and counted in afterwards.
+// Points that were just earned are announced first, and counted in afterwards: where the player can see it.
 void LoyaltyMainController::FillPoints() {
+    if (Context->IsOpen<LoyaltyInfoController>() || Context->IsOpen<IStoreController>()) return;
     const auto fill = [this](std::int64_t from, std::int64_t to) {
         _mainView->FillUserPointsSection(_loyaltyInfoModel->LoyaltyPrizes, from, to);
     };
     const std::int64_t points = _loyaltyUserModel->Bonus;
     const auto earned = _loyaltyUserModel->EarnBonusInfo;
-    _delayedFill.Cancel();
+    if (!earned && _delayedFill.IsActive()) return;
     if (!earned) return fill(points, points);
 
     const std::int64_t before = engine::SaturatingSubtract(points, earned->Bonus);
     _loyaltyUserModel->ResetEarnedBonus();
     fill(before, before);
     _mainView->FillEarnUserPoints(earned->Chips, earned->Bonus);
-    _delayedFill = _timingManager->SetDelayed(
-        engine::TimeSpan::FromSeconds(Constants::Loyalty::LoyaltyEarnBonusDuration), [=] { fill(before, points); });
+    _delayedFill =
+        _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(Constants::Loyalty::LoyaltyEarnBonusDuration),
+                                   [=, this] { fill(before, _loyaltyUserModel->Bonus); });
 }
 
 void LoyaltyMainController::FillPrizes() {

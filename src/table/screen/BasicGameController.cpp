@@ -6,7 +6,6 @@
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
-#include "store/IStoreStock.h"
 #include "store/StoreScreens.h"
 #include "store/models/StoreData.h"
 #include "table/model/InfoBarModel.h"
@@ -36,8 +35,7 @@ BasicGameController::BasicGameController(IServiceLocator& locator, IContext* con
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _inGamePopupManager(std::make_unique<InGamePopupManager>(locator, context))
     , _tracker(locator)
-    , _notEnoughChips(locator)
-    , _stock(locator.Require<IStoreStock>()) {}
+    , _notEnoughChips(locator) {}
 
 engine::Task<> BasicGameController::LoadView() {
     const auto onBaseGameViewCreated = [this](const engine::Ref<IBasicGameBaseUIView>& view) {
@@ -172,7 +170,6 @@ void BasicGameController::OnChipChanged(std::int64_t amount, EventType eventType
 
 void BasicGameController::OnPostPurchase(PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
     if (currency != PostPurchaseData::PurchaseCurrency::Chip) return;
-    _stock->FetchPoints();
     if (!_activeGameModel->AmISpectator())
         return _basicGameView->StartChipPurchaseAnimation(_playerBasicViewPosition, amount);
     const auto message = Localized("spectator_purchase_alert", Util::ChipFormat(amount), Localized("chip_key"));

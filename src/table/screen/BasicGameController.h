@@ -12,7 +12,6 @@
 namespace Tessaro {
 
 struct IBasicPopupManager;
-struct IStoreStock;
 struct ITimingManager;
 
 // The screen of every table but a tournament's. It tells the player what happens there, and leads back to the lobby.
@@ -64,7 +63,6 @@ private:
 
     TableGameTracker _tracker;
     NotEnoughChipsNotice _notEnoughChips;
-    const std::shared_ptr<IStoreStock> _stock;
     engine::DelayedCall _tiePopUpTimingDisposable, _spectatorJoinTimingDisposable, _noChipWaitTimerDisposable;
     engine::Subscriptions _subscriptions;
 };

@@ -2,7 +2,7 @@
 
 #include "server_link/models/UserModel.h"
 #include "shell/utils/Util.h"
-#include "store/models/PostPurchaseData.h"
+#include "store/billing/IBillingService.h"
 #include "tests/support/client/whole_client_fixture.h"
 
 namespace {
@@ -21,6 +21,12 @@ struct ClubTest : tests::WholeClientTest {
         Press("LeftButtons/Club");
         Wait(2);
     }
+    // The backend has credited a package, and tells of this standing when it is asked.
+    void Buy(const Club& club) {
+        World().ChangeAccount(Guest, [&](standin::Account& guest) { guest.club = club; });
+        Get<Tessaro::IBillingService>()->OnItemPurchased.Raise("chips_3");
+    }
+    const Club WithNews{.points = 110, .totalPoints = 110, .news = {.boughtChips = 250'000, .earnedPoints = 40}};
 };
 
 struct Standing {
@@ -73,28 +79,63 @@ INSTANTIATE_TEST_SUITE_P(Tiers, ClubStandingTest,
                          [](const auto& row) { return row.param.name; });
 
 TEST_F(ClubTest, AnnouncesEarnedPointsOnceAndThenCountsThemIn) {
-    SignInWith({.points = 110, .totalPoints = 110, .news = {.boughtChips = 250'000, .earnedPoints = 40}});
+    SignInWith({.points = 70, .totalPoints = 70});
     OpenClub();
+    Buy(WithNews);
+    WaitFor("Earned");
     EXPECT_EQ(TextOf("Earned/Text"), "250.000 çip aldın ve 40 puan kazandın!");
     EXPECT_EQ(TextOf("Ring/Points"), "70");
-    Wait(3);
-    EXPECT_EQ(TextOf("Ring/Points"), "110");
+    Buy({.points = 150, .totalPoints = 150});    // its answer has no news
+    WaitUntil([] { return TextOf("Slider/Value") == "150/1000"; }, 1);
+    EXPECT_TRUE(Find("Earned"));
+    EXPECT_EQ(TextOf("Ring/Points"), "70");
+    Wait(4.5);    // with the counting
+    EXPECT_EQ(TextOf("Ring/Points"), "150");
     PressKey(engine::Key::Escape);
     Press("LeftButtons/Club");
     EXPECT_FALSE(Find("Earned"));
 }
 
+TEST_F(ClubTest, AnnouncesPointsOnceNothingCoversItAnyMore) {
+    SignInWith({.points = 70, .totalPoints = 70});
+    OpenClub();
+    for (const char* cover : {"Stage/Info", "Hint/Buy"}) {
+        Press(cover);
+        Buy(WithNews);
+        Wait(5);
+        PressKey(engine::Key::Escape);
+        EXPECT_TRUE(Find("Earned")) << cover;
+        EXPECT_EQ(TextOf("Ring/Points"), "70") << cover;
+        Wait(3);
+    }
+}
+
+TEST_F(ClubTest, AnnouncesThePointsOfAPurchaseAtTheTableAtHome) {
+    SignInWith({});
+    PlayNow();
+    Buy(WithNews);
+    Press("MenuButton");
+    Press("Menu/Leave");
+    WaitFor("Top100WinnersView");
+    Wait(0.5);
+    PressKey(engine::Key::Escape);
+    WaitFor("Earned");
+}
+
+TEST_F(ClubTest, IsntAskedForAgainWhereThereIsNone) {
+    StartAtLogin();
+    World().Backend().Fail("loyalty/service.php", standin::WebFault::Body("{}"));
+    SignIn();
+    Wait(60);
+    EXPECT_EQ(World().Backend().Requests("loyalty/service.php").size(), 1u);
+}
+
 TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {
     SignInWith({.points = 110, .totalPoints = 110});
     ClosePopups();
-    World().ChangeAccount(Guest, [](standin::Account& guest) {
-        guest.club = {.points = 150, .totalPoints = 150, .news = {.boughtChips = 250'000, .earnedPoints = 40}};
-    });
     World().Backend().Fail("loyalty/service.php", standin::WebFault::Status(500).Times(1));
-    const auto purchase = Get<Tessaro::PostPurchaseData>();
-    purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
-    purchase->CompletePostPurchase(250'000);
-    Press("LeftButtons/Club");    // while the coins fly
+    Buy({.points = 150, .totalPoints = 150, .news = WithNews.news});
+    Press("LeftButtons/Club");
     EXPECT_FALSE(Find("Earned"));
     WaitFor("Earned");
     TakeErrors();    // of the failed request
@@ -110,11 +151,9 @@ TEST_F(ClubTest, ShowsThePointsOfAPurchaseAfterThePopupsThatWait) {
     WaitFor("LoyaltyWelcomeView");
     World().ChangeAccount(
         Guest, [](standin::Account& guest) { guest.club.news = {.boughtChips = 250'000, .earnedPoints = 40}; });
-    const auto purchase = Get<Tessaro::PostPurchaseData>();
     for (const char* popup : {"LoyaltyWelcomeView", "Top100WinnersView"}) {
         WaitFor(popup);
-        purchase->SetPurchaseType(Tessaro::PostPurchaseData::PurchaseCurrency::Chip);
-        purchase->CompletePostPurchase(250'000);    // each asks for the news, and the second time there are none
+        Get<Tessaro::IBillingService>()->OnItemPurchased.Raise("chips_3");    // the second time there are no news
         Wait(10);
         EXPECT_FALSE(Find("LoyaltyMainView"));
         PressKey(engine::Key::Escape);

@@ -4,6 +4,7 @@
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
+#include "social/models/LoyaltyModels.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/events/store/PurchaseFlowEvent.h"
@@ -102,6 +103,7 @@ void MoneyTest::ExpectAllSettled() {
     const standin::Account guest = World().AccountOf(Guest);
     EXPECT_EQ(Get<UserModel>()->Chips, guest.chips);
     EXPECT_EQ(Get<UserModel>()->Diamonds, guest.diamonds);
+    EXPECT_EQ(Get<LoyaltyUserModel>()->Bonus, guest.club.points);
     const Node* bar = Find("HudView");
     if (!bar) return;
     EXPECT_EQ(TextOf("SafeArea/Chips/Amount", bar), Util::NumberToString(guest.chips));

@@ -27,7 +27,7 @@ public:
     std::vector<standin::LedgerEntry> Charges() const;    // of money, in the backend's book
     std::vector<std::string> Messages() const;            // of the popups that are open
     // Nothing covers the screen, the event queue runs, no credit is awaited, and the client has and shows the book's
-    // balances.
+    // balances. It knows the points in the club too.
     void ExpectAllSettled();
 
 private:

@@ -49,7 +49,7 @@ TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
     Press("SmallPacks/Pack4");
     Pay();
     WaitFor("CoinPurchase");
-    EXPECT_FALSE(Find("StoreView"));
+    EXPECT_FALSE(Find("StoreView") || Find("LoyaltyMainView"));
     EXPECT_EQ(user->Chips, before);
     Wait(5);
 

@@ -83,7 +83,7 @@ TEST_F(FeatureEvents, ARefusalInsideAGoodAnswerIsAFailure) {
         {Of<FortuneWheelPurchaseEvent>(WheelType::Free, 0, "t", 1), error, "Fortune wheel purchase failed."},
         {Of<InvitationClaimEvent>("5"), "null", generic},
         {Of<LeaderboardEvent>(board), "[]", generic},
-        {Of<LoyaltyEvent>(), R"({"loyalty_info":{"prize_chip_packages":[{}]}})", generic},
+        {Of<LoyaltyEvent>(), R"({"loyalty_info":{"prize_chip_packages":[{}]}})", "An error has occured"},
         {Of<PartnerCheckEvent>(), "{}", "Partners Empty!"},
         {Of<PartnerTicketEvent>("dodov", "ABC"), R"({"status":0,"message":"Used"})", "Used"},
         {Of<ReportEvent>(ReportData()), "0", generic},
