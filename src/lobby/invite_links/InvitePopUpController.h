@@ -24,7 +24,7 @@ public:
     InvitePopUpController(IServiceLocator& locator, IContext* context);
 
     bool IsPreconditionsSatisfied() const override;
-    bool IsPlayersWish() const override;
+    bool WaitsForHome() const override { return !IsPlayersWish(); }
     std::string TrackingName() const override { return "invite_popup"; }
 
     void OnInviteButtonPressed() override;
@@ -37,6 +37,7 @@ protected:
     void OnViewShown() override;
 
 private:
+    bool IsPlayersWish() const;
     void CountShowing();
     std::string UserKey(const char* format) const;
     void TrackClick(const char* button) const;

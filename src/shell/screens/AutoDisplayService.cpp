@@ -9,7 +9,6 @@
 #include "shell/logging/Logger.h"
 #include "shell/screens/BasicPopupModel.h"
 #include "shell/screens/ITransitionController.h"
-#include "shell/utils/Constants.h"
 #include "store/models/PostPurchaseData.h"
 
 namespace Tessaro {
@@ -40,8 +39,7 @@ void AutoDisplayService::OnUpdate() {
     if (_displayQueue.empty() || IsScreenCovered()) return;
     const bool isHomeFree = IsHomeFree();
     const auto due = std::ranges::find_if(_displayQueue, [&](const Request& request) {
-        return isHomeFree || request.priority >= Constants::AutoViewPriority::EndGame ||
-               request.displayable.lock()->IsPlayersWish();
+        return isHomeFree || !request.displayable.lock()->WaitsForHome();
     });
     if (due == _displayQueue.end()) return;
     const Request next = std::move(*due);

@@ -10,7 +10,8 @@ namespace Tessaro {
 struct IAutoDisplayable {
     virtual ~IAutoDisplayable() = default;
     virtual int GetPriority() const = 0;
-    virtual bool IsPlayersWish() const { return false; }    // he pressed for it, and wants it where he is
+    // Until nothing covers the home screen. Those between games don't, nor those that the player has pressed for.
+    virtual bool WaitsForHome() const { return true; }
 };
 
 // One popup at a time: whoever wants to open by itself asks here, and hiding ends its turn.

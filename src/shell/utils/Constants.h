@@ -77,7 +77,7 @@ inline constexpr int LegalPopup = 0, FortuneWheel = 1, Welcome = 2, WelcomeToNew
 inline constexpr int SubPackage = 10, ChipOffer = 11, AutoCampaign = 12, CheapestCampaign = 13;
 inline constexpr int DailyBonus = 20, NotificationConsent = 21, RateUs = 22, PreviousLeaderboard = 23,
                      WatchAdPopup = 24, OfferWall = 25;
-inline constexpr int Invite = 26, FullPotPopup = 27, OfferWallPromo = 28;
+inline constexpr int Invite = 26, FullPotPopup = 27, OfferWallPromo = 28, LoyaltyMain = 29;
 inline constexpr int EndGame = 100, LevelUp = 101, StartGame = 102;
 }    // namespace AutoViewPriority
 

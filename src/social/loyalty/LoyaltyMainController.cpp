@@ -22,7 +22,7 @@ engine::Task<> LoyaltyMainController::LoadView() {
     return LoadInto(_mainView, ViewName::LoyaltyMainView, ViewLayer::Middle, this);
 }
 
-int LoyaltyMainController::GetPriority() const { return Constants::AutoViewPriority::OfferWallPromo + 1; }
+int LoyaltyMainController::GetPriority() const { return Constants::AutoViewPriority::LoyaltyMain; }
 
 void LoyaltyMainController::AnnouncePoints() {
     if (_loyaltyUserModel->EarnBonusInfo && !ViewLoaded()) static_cast<void>(RequestAutoDisplay());

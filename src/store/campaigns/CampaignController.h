@@ -30,7 +30,7 @@ public:
     void Dispose() override;
 
     int GetPriority() const override { return _kind.Priority; }
-    bool IsPlayersWish() const override { return _model->Source.has_value(); }    // from the button
+    bool WaitsForHome() const override { return !_model->Source; }    // which the button sets
     int CampaignPriority() const override { return _model->Priority(); }
     CampaignModel& GetCampaignModel() const override { return *_model; }
     bool BelongsTo(const IContext& context) const override { return Context.Get() == &context; }

@@ -13,6 +13,9 @@ class UserModel;
 
 // Base of the popups at whose end the next game begins. Each waits for its turn to open, and lets the player leave.
 class BetweenGamesPopup : public DisposableBaseController, public IAutoDisplayable, public IPartOfScreen {
+public:
+    bool WaitsForHome() const override { return false; }
+
 protected:
     BetweenGamesPopup(IServiceLocator& locator, IContext* context);
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }

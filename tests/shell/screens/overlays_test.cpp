@@ -8,7 +8,6 @@
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 #include "shell/screens/LocalizationController.h"
-#include "shell/utils/Constants.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/screens_fixture.h"
 #include "tests/support/fakes/context.h"
@@ -189,23 +188,23 @@ protected:
 // Who was sent away from a table reads why before he is asked for a rating. The table's own panels lie below messages.
 TEST_F(Popups, AreReadBeforeAnotherOpensByItself) {
     struct Displayable : IAutoDisplayable {
-        explicit Displayable(int aPriority) : priority(aPriority) {}
-        int GetPriority() const override { return priority; }
-        const int priority;
+        explicit Displayable(bool isForHome) : isOfHome(isForHome) {}
+        int GetPriority() const override { return 1; }
+        bool WaitsForHome() const override { return isOfHome; }
+        const bool isOfHome;
     };
-    using namespace Constants::AutoViewPriority;
     locator->Add<IBasicPopupManager>(manager);
-    for (const auto& [priority, isLoose, waits] :
-         {std::tuple(RateUs, false, true), {RateUs, true, false}, {StartGame, false, false}}) {
+    for (const auto& [isOfHome, isLoose, waits] :
+         {std::tuple(true, false, true), {true, true, false}, {false, false, false}}) {
         BasicPopupModel::Builder message = Message("A");
         Open(isLoose ? message.WithForegroundClick() : message);
-        const auto popup = std::make_shared<Displayable>(priority);
+        const auto popup = std::make_shared<Displayable>(isOfHome);
         const engine::Task<bool> turn = locator->Get<IAutoDisplayViewService>()->RequestDisplay(popup);
         Wait(0.3);
-        EXPECT_EQ(turn.IsDone(), !waits) << priority << isLoose;
+        EXPECT_EQ(turn.IsDone(), !waits) << isOfHome << isLoose;
         Press("Left");
         Wait(0.3);
-        EXPECT_TRUE(turn.IsDone()) << priority << isLoose;
+        EXPECT_TRUE(turn.IsDone()) << isOfHome << isLoose;
     }
 }
 
