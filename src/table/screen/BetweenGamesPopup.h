@@ -16,7 +16,6 @@ class BetweenGamesPopup : public DisposableBaseController, public IAutoDisplayab
 protected:
     BetweenGamesPopup(IServiceLocator& locator, IContext* context);
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }
-    void OnRequestDisplayFailed() override;
     void LeaveTable();
 
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
