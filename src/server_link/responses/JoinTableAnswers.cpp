@@ -129,7 +129,7 @@ private:
             game.IsTrumpTurn = IsBeforeOwnFirstDiscard(game);
             game.SetSource("reconnect");
         }
-        if (game.IsMyTurn()) game.AmIDraw = game.TileIds.size() == 15;
+        if (game.IsMyTurn()) game.AmIDraw = game.TileIds.size() == FullHand;
         for (const auto& player : game.GetPlayers())
             if (Get<UserModel>().IsMe(player->UserId)) game.AmIGoingDouble = player->IsGoingDouble;
     }

@@ -6,7 +6,7 @@
 // What a message must keep to before a table can be made of it. Each throws engine::FormatError otherwise.
 namespace Tessaro::Plausible {
 
-constexpr std::size_t Seats = 4, FullHand = 15;
+constexpr std::size_t Seats = 4;
 
 void Require(bool holds, const char* otherwise);
 void Position(int position);    // a seat, or -1 for who watches

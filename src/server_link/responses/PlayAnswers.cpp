@@ -38,7 +38,7 @@ bool IsOutOfStep(const ActiveGameModel& game, const PickTileResponse& draw) {
     if (game.GameState() != ActiveGameModel::State::Playing) return false;    // the model sees that by itself
     const auto player = game.GetPlayerFromUserId(draw.From);
     if (!player || player->Position != game.CurrentPlayingPosition()) return true;
-    return game.IsMyTurn() && game.TileIds.size() >= Plausible::FullHand;
+    return game.IsMyTurn() && game.TileIds.size() >= FullHand;
 }
 
 bool IsOutOfStep(const ActiveGameModel& game, const ThrowTileResponse& discard) {

@@ -37,11 +37,6 @@ protected:
     engine::Ref<TView> _popupView;
 
 private:
-    void OnRequestDisplayFailed() override {
-        Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}",
-                     engine::ShortTypeName(typeid(*this)));
-    }
-
     const AutoDisplayPlace _place;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/errors.h"
 #include "engine/base/type_name.h"
+#include "shell/logging/Logger.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 
 namespace Tessaro {
@@ -28,6 +29,11 @@ engine::Task<> DisposableBaseController::WaitForTurn(engine::Task<bool> request)
     } catch (const std::exception&) {}    // refused
     if (hasTurn) OnRequestDisplaySucceed();
     else OnRequestDisplayFailed();
+}
+
+void DisposableBaseController::OnRequestDisplayFailed() {
+    Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}",
+                 engine::ShortTypeName(typeid(*this)));
 }
 
 }    // namespace Tessaro

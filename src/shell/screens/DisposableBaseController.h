@@ -14,7 +14,7 @@ public:
 protected:
     engine::Task<bool> RequestAutoDisplay();    // true when its turn came
     virtual void OnRequestDisplaySucceed() {}
-    virtual void OnRequestDisplayFailed() {}
+    virtual void OnRequestDisplayFailed();
 
 private:
     engine::Task<> WaitForTurn(engine::Task<bool> request);

@@ -1,8 +1,11 @@
 #include "shell/utils/TextIcons.h"
 
+#include "engine/base/format.h"
 #include "engine/render/text_layout.h"
 
 namespace Tessaro {
+
+std::string TextIcons::Tag(int icon) { return engine::Format("<sprite=\"icons\" index={0}>", icon); }
 
 void TextIcons::Register() {
     constexpr bool isDouble = true;

@@ -1,9 +1,7 @@
 #include "social/loyalty/LoyaltyScreenController.h"
 
 #include "engine/base/number_text.h"
-#include "engine/base/type_name.h"
 #include "server_link/models/UserModel.h"
-#include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
 #include "social/loyalty/LoyaltyInfoController.h"
 
@@ -53,10 +51,5 @@ LoyaltyProgress LoyaltyScreenController::Progress() const {
 void LoyaltyScreenController::OpenInfo() { Context->Open<LoyaltyInfoController>(); }
 
 int LoyaltyPopupController::GetPriority() const { return Constants::AutoViewPriority::LoyaltyWelcome; }
-
-void LoyaltyPopupController::OnRequestDisplayFailed() {
-    Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}",
-                 engine::ShortTypeName(typeid(*this)));
-}
 
 }    // namespace Tessaro

@@ -42,7 +42,6 @@ public:
 
 protected:
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }
-    void OnRequestDisplayFailed() override;
 };
 
 }    // namespace Tessaro

@@ -68,10 +68,6 @@ void CampaignController::OnRequestDisplaySucceed() {
     static_cast<void>(LoadInto(_campaignView, ChooseView(), ViewLayer::Top));
 }
 
-void CampaignController::OnRequestDisplayFailed() {
-    Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}", Name());
-}
-
 void CampaignController::OnViewLoaded() {
     if (!HasOffer()) return Hide();    // the campaign ended while the view loaded
     _campaignView->SetController(this);

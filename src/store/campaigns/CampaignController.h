@@ -65,7 +65,6 @@ protected:
 private:
     engine::Task<> LoadView() override;
     void OnRequestDisplaySucceed() override;
-    void OnRequestDisplayFailed() override;
     void OnViewLoaded() override;
     void OnViewUnloadStarted() override;
 

@@ -4,10 +4,11 @@
 #include "engine/base/number_text.h"
 #include "engine/scene/fields.h"
 #include "shell/logging/Logger.h"
+#include "shell/utils/TextIcons.h"
 
 namespace Tessaro {
 
-static constexpr char ButtonTextFormat[] = "{0} <sprite=\"icons\" index=7>";
+static constexpr char ButtonTextFormat[] = "{0} {1}";
 
 void DailyBonusView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
@@ -36,14 +37,14 @@ void DailyBonusView::SetDailyBonusData(const engine::JsonMap<int>& totalBonuses,
         if (day >= 1 && day <= std::ssize(dailyBonusCells)) dailyBonusCells[day - 1]->Fill(day, sequence, reward);
         if (day != sequence) continue;
         for (const auto& text : {activatedButtonRewardText, deactivatedButtonRewardText, noAdButtonRewardText})
-            text->SetText(engine::Format(ButtonTextFormat, reward));
+            text->SetText(engine::Format(ButtonTextFormat, reward, TextIcons::Tag(TextIcons::Chip)));
     }
 }
 
 void DailyBonusView::SetAdmobData(std::int64_t admobBonus, bool isAdAvailable, LayoutOption) {
     noAdFooter->SetActive(!isAdAvailable);
     withAdFooter->SetActive(isAdAvailable);
-    adButtonRewardText->SetText(engine::Format(ButtonTextFormat, admobBonus));
+    adButtonRewardText->SetText(engine::Format(ButtonTextFormat, admobBonus, TextIcons::Tag(TextIcons::Chip)));
 }
 
 void DailyBonusView::CompleteClaimed() {

@@ -5,6 +5,7 @@
 
 #include "engine/base/format.h"
 #include "engine/render/rich_text.h"
+#include "shell/utils/TextIcons.h"
 #include "shell/utils/Util.h"
 
 namespace Tessaro {
@@ -19,7 +20,8 @@ void OfferButton::Describe(engine::Fields& fields) {
 
 engine::Routine OfferButton::FillItem(std::shared_ptr<ProductItem> product, bool animate) {
     ShowDiscount(product->GetDiscountOrAdvantagePercentage());
-    amountText->SetText(engine::Format(AmountTextFormat, engine::Literal(product->Amount())));
+    amountText->SetText(
+        engine::Format(AmountTextFormat, engine::Literal(product->Amount()), TextIcons::Tag(TextIcons::Chip)));
     priceText->SetText(product->Price());
     co_await engine::NextFrame{};
     if (!animate) co_return;

@@ -11,7 +11,7 @@ namespace Tessaro {
 class OfferButton : public UiButton {
 public:
     static constexpr const char *DiscountTextFormat = "<size={2}>{0}</size>\n<size=10>{1}</size>",
-                                *AmountTextFormat = R"({0}<space=5><sprite="icons" index=7>)";
+                                *AmountTextFormat = "{0}<space=5>{1}";
 
     void Fill(const std::shared_ptr<ProductItem>& product, bool animate) { StartRoutine(FillItem(product, animate)); }
     void Describe(engine::Fields& fields) override;

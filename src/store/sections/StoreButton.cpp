@@ -1,6 +1,7 @@
 #include "store/sections/StoreButton.h"
 
 #include "engine/render/rich_text.h"
+#include "shell/utils/TextIcons.h"
 
 namespace Tessaro {
 namespace {
@@ -46,8 +47,8 @@ void StoreButton::SetProduct(const std::shared_ptr<ProductItem>& product, Produc
 }
 
 std::string StoreButton::WithIcon(const std::string& amount) const {
-    const char* icon = _productType == ProductType::Diamond ? R"(<space=5><sprite="icons" index=8>)" : "";
-    return engine::Literal(amount) + icon;
+    const bool isDiamond = _productType == ProductType::Diamond;
+    return engine::Literal(amount) + (isDiamond ? "<space=5>" + TextIcons::Tag(TextIcons::Diamond) : "");
 }
 
 // The old amount and the picture move down, to make room for the new amount.

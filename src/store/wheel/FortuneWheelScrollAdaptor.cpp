@@ -10,6 +10,7 @@
 #include "engine/scene/node.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/EaseUtil.h"
+#include "shell/utils/TextIcons.h"
 #include "shell/utils/Util.h"
 #include "store/wheel/FortuneWheelView.h"
 #include "store/wheel/WheelOffers.h"
@@ -64,8 +65,9 @@ std::string FortuneWheelScrollAdaptor::ButtonTitle(const Wheel& wheel, const Pro
     if (wheel.Type == WheelType::Free) return Util::Localized("free_wheel_button_watch_earn");
     if (_content.PriceType == PriceType::InApp && product) return engine::Literal(product->Price());
     if (_content.PriceType != PriceType::Gem || wheel.Prices.empty()) return "---";
-    return engine::Format("{0}<space=2/>{1}<sprite=\"icons\" index=8>", FirstPriceText(wheel),
-                          wheel.Prices.front().PriceAmount > longestBesideIcon ? "\n" : "");
+    return engine::Format("{0}<space=2/>{1}{2}", FirstPriceText(wheel),
+                          wheel.Prices.front().PriceAmount > longestBesideIcon ? "\n" : "",
+                          TextIcons::Tag(TextIcons::Diamond));
 }
 
 void FortuneWheelScrollAdaptor::ScalePages() const {

@@ -143,7 +143,7 @@ void PlayerRack::TryFinishGame(const TilePtr& finishedTile) {
 
 void PlayerRack::SendTrumpRequest(int tileId) {
     RequestService->SendTrump(tileId);
-    if (GetTileCount() > 14) ActiveGameModel->IsTrumpTurn = false;    // the same tile may end the game next
+    if (GetTileCount() >= FullHand) ActiveGameModel->IsTrumpTurn = false;    // the same tile may end the game next
 }
 
 }    // namespace Tessaro

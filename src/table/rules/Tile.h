@@ -41,4 +41,6 @@ public:
 
 using TilePtr = std::shared_ptr<Tile>;
 
+constexpr int FullHand = 15;    // of who discards next; all others have one tile less
+
 }    // namespace Tessaro

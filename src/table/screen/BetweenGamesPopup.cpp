@@ -1,10 +1,8 @@
 #include "table/screen/BetweenGamesPopup.h"
 
 #include "analytics/game/ITrackService.h"
-#include "engine/base/type_name.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
-#include "shell/logging/Logger.h"
 #include "table/model/ActiveGameModel.h"
 #include "table/model/ServerConfigModel.h"
 
@@ -17,11 +15,6 @@ BetweenGamesPopup::BetweenGamesPopup(IServiceLocator& locator, IContext* context
     , _trackService(locator.Require<ITrackService>())
     , _userModel(locator.Require<UserModel>())
     , _serverConfigModel(locator.Require<ServerConfigModel>()) {}
-
-void BetweenGamesPopup::OnRequestDisplayFailed() {
-    Logger::Info("RequestDisplay not permitted or request cancelled by requester in {0}",
-                 engine::ShortTypeName(typeid(*this)));
-}
 
 void BetweenGamesPopup::LeaveTable() {
     _trackService->Track(

@@ -19,7 +19,6 @@ public:
 protected:
     BetweenGamesPopup(IServiceLocator& locator, IContext* context);
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }
-    void OnRequestDisplayFailed() override;
     void LeaveTable();
 
     const std::shared_ptr<ActiveGameModel> _activeGameModel;

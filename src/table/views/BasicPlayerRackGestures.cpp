@@ -137,7 +137,7 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
         TryToRelocateTileViews(view, moving, true);
     } else if (isBrought && CanShowTrump(*rack, *view.Tile(), container)) {
         rack->SendTrumpRequest(view.Tile()->Id);
-        TryToRelocateTileViews(view, moving, rack->GetTileCount() > 14);    // a complete hand stays as it lies
+        TryToRelocateTileViews(view, moving, rack->GetTileCount() >= FullHand);    // a complete hand stays as it lies
     } else if (isBrought && CanFinishGame(*rack, container, pointer, dragTime, pressPosition)) {
         rack->TryFinishGame(view.Tile());
         TryToRelocateTileViews(view, moving, true);
@@ -149,7 +149,7 @@ void BasicPlayerRackView::OnTileEndDrag(TileView& view, engine::Vec3 pointer, Ti
 // With fifteen tiles the hand may be complete: then only the indicator's twin shows it, and any other tile finishes.
 bool BasicPlayerRackView::CanShowTrump(const IPlayerRack& rack, const Tile& tile, const TileViewContainer* container) {
     const int count = rack.GetTileCount();
-    return rack.IsTrumpTurn() && (count == 14 || (count > 14 && tile.IsTrumpTwin)) &&
+    return rack.IsTrumpTurn() && (count == FullHand - 1 || (count >= FullHand && tile.IsTrumpTwin)) &&
            dynamic_cast<const PoolView*>(container);
 }
 
@@ -161,7 +161,7 @@ bool BasicPlayerRackView::CanFinishGame(const IPlayerRack& rack, const TileViewC
     };
     const bool isInside = (dragTime > 0.3f || !isInsidePool(pressPosition)) && isInsidePool(pointer);
     Logger::Info("Finish Game Attempt: {0}:1:{1}", rack.GetTileCount(), isInside ? "True" : "False");
-    return rack.GetTileCount() == 15 && isInside;
+    return rack.GetTileCount() == FullHand && isInside;
 }
 
 void BasicPlayerRackView::TryToRelocateTileViews(TileView& view, const TileViews& moving, bool isFromStack) {
@@ -221,7 +221,7 @@ void BasicPlayerRackView::OnPairSortClicked() {
 }
 
 engine::Task<> BasicPlayerRackView::OnSortEvent(OkeySorter::SortType sortType) {
-    if (_tileViews.size() < 14 || _playerRack.expired()) co_return;
+    if (_tileViews.size() < FullHand - 1 || _playerRack.expired()) co_return;
     SetSortButtonsInteractable(false);
     _buttonsBack.Cancel();
     const int sort = ++_latestSort;

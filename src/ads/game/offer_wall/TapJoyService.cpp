@@ -14,6 +14,7 @@
 #include "shell/screens/Messages.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/IsRecent.h"
+#include "shell/utils/TextIcons.h"
 #include "shell/utils/Util.h"
 #include "web_api/events/ads/TapJoyStatusEvent.h"
 #include "web_api/kit/IVantorPackageProvider.h"
@@ -23,8 +24,6 @@ namespace Tessaro {
 namespace {
 
 constexpr engine::TimeSpan StatusInterval(10 * engine::TimeSpan::TicksPerSecond);
-// A space that no line ends at keeps them with their amount.
-constexpr const char *ChipIcon = "\u00A0<sprite=\"icons\" index=7>", *DiamondIcon = "\u00A0<sprite=\"icons\" index=8>";
 
 // What stands for a wall in the store, in the player's language.
 std::shared_ptr<ProductItem> MakeOfferProduct(const char* id, const char* titleTerm) {
@@ -153,13 +152,14 @@ void TapJoyService::OnAssignmentReady() {
 
 void TapJoyService::AddRewards(std::int64_t totalChip, std::int64_t totalDiamond) {
     std::vector<std::string> amounts;
-    const auto add = [&](const Reward& reward, const char* icon) {
+    const auto add = [&](const Reward& reward, int icon) {
+        constexpr char spaceInLine[] = "\u00A0";    // no line ends there
         if (reward.Amount <= 0) return;
-        amounts.push_back(Util::NumberToString(reward.Amount) + icon);
+        amounts.push_back(Util::NumberToString(reward.Amount) + spaceInLine + TextIcons::Tag(icon));
         _rewards.push_back(reward);
     };
-    add({PostPurchaseData::PurchaseCurrency::Chip, totalChip, _chipsAtRequest}, ChipIcon);
-    add({PostPurchaseData::PurchaseCurrency::Diamond, totalDiamond, _chipsAtRequest}, DiamondIcon);
+    add({PostPurchaseData::PurchaseCurrency::Chip, totalChip, _chipsAtRequest}, TextIcons::Chip);
+    add({PostPurchaseData::PurchaseCurrency::Diamond, totalDiamond, _chipsAtRequest}, TextIcons::Diamond);
     if (amounts.empty()) return;
 
     const auto collect = [weak = weak_from_this()] {
