@@ -1,6 +1,8 @@
 #include "store/StoreStock.h"
 
+#include "server_link/models/UserModel.h"
 #include "store/billing/IBillingService.h"
+#include "store/models/PostPurchaseData.h"
 #include "store/models/ProductsData.h"
 #include "web_api/events/social/LoyaltyEvent.h"
 #include "web_api/events/social/PartnerCheckEvent.h"
@@ -16,8 +18,12 @@ StoreStock::StoreStock(IServiceLocator& locator)
                  [&locator] { return std::make_shared<FetchProductsEvent>(locator); })
     , _partners(locator.Require<ITimingManager>(), [&locator] { return std::make_shared<PartnerCheckEvent>(locator); })
     , _club(locator.Require<ITimingManager>(), [&locator] { return std::make_shared<LoyaltyEvent>(locator); })
-    , _onItemPurchased(_billingService->OnItemPurchased.Subscribe(
-          [this](const std::string&) { static_cast<void>(_club.AskAnew()); })) {}
+    , _userModel(locator.Require<UserModel>())
+    , _onItemPurchased(_billingService->OnItemPurchased.Subscribe([this](const std::string&) { FetchPoints(); }))
+    , _onCredit(locator.Require<PostPurchaseData>()->OnPostPurchase.Subscribe(
+          [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t) {
+              if (currency == PostPurchaseData::PurchaseCurrency::Chip) FetchPoints();
+          })) {}
 
 void StoreStock::Fetch() {
     static_cast<void>(_catalogue.AskAnew());
@@ -30,6 +36,11 @@ void StoreStock::FetchMissing() {
     if (lacksOnlyPrices) _billingService->InitializeInventory();
     else static_cast<void>(_catalogue.Ask());
     _partners.AskIfMissing();
+}
+
+// Orders are also completed after the sign-out.
+void StoreStock::FetchPoints() {
+    if (_userModel->IsSignedIn()) static_cast<void>(_club.AskAnew());
 }
 
 void StoreStock::Clear() {

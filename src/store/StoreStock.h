@@ -9,10 +9,11 @@ namespace Tessaro {
 
 struct IBillingService;
 class ProductsData;
+class UserModel;
 
 // Asks for the catalogue, the partners' campaigns and the player's place in the club until they come. Then not again in
 // this sign-in, since each catalogue starts the offers' countdowns anew; but one without packages is asked for again by
-// who wants to buy, and the club after each purchase, which earns points.
+// who wants to buy, and the club after each purchase or credit, which may earn points.
 class StoreStock : public IStoreStock, public IClearable {
 public:
     explicit StoreStock(IServiceLocator& locator);
@@ -22,10 +23,13 @@ public:
     void Clear() override;
 
 private:
+    void FetchPoints();
+
     const std::shared_ptr<IBillingService> _billingService;
     const std::shared_ptr<ProductsData> _products;
     KnownState _catalogue, _partners, _club;
-    engine::Subscription _onItemPurchased;
+    const std::shared_ptr<UserModel> _userModel;
+    engine::Subscription _onItemPurchased, _onCredit;
 };
 
 }    // namespace Tessaro

@@ -13,6 +13,7 @@
 #include "social/models/TournamentInfoModel.h"
 #include "social/tournament/TournamentMessages.h"
 #include "store/Shortage.h"
+#include "store/StoreScreens.h"
 #include "store/billing/IBillingService.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
@@ -39,7 +40,7 @@ TournamentOfferController::TournamentOfferController(IServiceLocator& locator, I
     , _question(locator.Require<IBasicPopupManager>()) {
     const auto onLineLost = [this] {
         EndCountdown();
-        _onGivenUp.Cancel();
+        _onGivenUp.Clear();
     };
     _onLineLost =
         locator.Require<IRemoteLayer>()->RegisterForConnectionState(nullptr, onLineLost, nullptr, nullptr).Disconnected;
@@ -52,7 +53,7 @@ TournamentOfferController::~TournamentOfferController() {
 void TournamentOfferController::Dispose() {
     DisposableBaseController::Dispose();
     _runLostNotice.Cancel();
-    _onGivenUp.Cancel();
+    _onGivenUp.Clear();
     _onStateSet.Cancel();
 }
 
@@ -175,9 +176,12 @@ void TournamentOfferController::OfferStore(const TournamentOfferModel& offer) {
     const bool isForDiamonds = offer.PaymentType == PaymentType::Diamond;
     const std::int64_t balance = isForDiamonds ? _userModel->Diamonds : _userModel->Chips;
     const Shortage shortage{.Currency = offer.PaymentType, .Reason = reason, .MissingAmount = offer.Price - balance};
+    const auto openStore = [this, open = shortage.WayToStore(Context, _storeData)] {
+        open();
+        if (!Context->IsOpen<IStoreController>()) _chosenOffer.reset();    // it has no prices yet, and said so
+    };
     const auto question = TournamentMessages::NotEnough(
-        isForDiamonds ? "tournament_offer_not_enough_diamonds" : "tournament_offer_not_enough_chips",
-        shortage.WayToStore(Context, _storeData));
+        isForDiamonds ? "tournament_offer_not_enough_diamonds" : "tournament_offer_not_enough_chips", openStore);
     question->LeftButton->ButtonAction = [this] { _chosenOffer.reset(); };
     _question.Show(question);
     Logger::Info("Tournament Offer Not Enough to Buy, Redirecting to Store Page");
@@ -198,15 +202,18 @@ void TournamentOfferController::GiveUp() {
     _tracker.TrackRunLost();
     Logger::Info("Tournament Offer Cancelled!");
     _tournamentOffersModel->Clear();
-    _onGivenUp = _tournamentOffersModel->OnOffersCleared.Subscribe([this] { OnGivenUp(); });
+    _onGivenUp.Add(_tournamentOffersModel->OnOffersCleared, [this] { OnGivenUp(); });
+    _onGivenUp.Add(_tournamentOffersModel->OnOfferRefused, [this] { OnGivenUp(); });
     _requestService->SendTournamentOfferUserReaction(0, true, _tournamentInfoModel->RoomId);
 }
 
-// The server has answered, which clears the offers once more.
+// The server has answered, which clears the offers once more. A heart that was accepted before may have come after all.
 void TournamentOfferController::OnGivenUp() {
-    _onGivenUp.Cancel();
+    _onGivenUp.Clear();
     _runLostNotice = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(1), [this] {
-        _errorModel->SetTournamentClientError(TournamentClientsError::TournamentOffer);
+        const auto& run = _userModel->ActiveTournamentState();
+        if (!run || run->RemainingLifeCount == 0)
+            _errorModel->SetTournamentClientError(TournamentClientsError::TournamentOffer);
     });
 }
 

@@ -75,7 +75,8 @@ private:
     engine::Subscription _onOffersCleared, _onPostPurchase, _onRefused;
     // The notice that the run is lost comes after the popup has closed, so these outlast the view.
     engine::DelayedCall _runLostNotice;
-    engine::Subscription _onGivenUp, _onStateSet;
+    engine::Subscriptions _onGivenUp;
+    engine::Subscription _onStateSet;
     engine::Subscription _onLineLost;
 };
 

@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/utils/Util.h"
 #include "store/billing/IBillingService.h"
 #include "tests/support/client/whole_client_fixture.h"
+#include "web_api/login/ILoginService.h"
 
 namespace {
 
@@ -127,7 +129,15 @@ TEST_F(ClubTest, IsntAskedForAgainWhereThereIsNone) {
     World().Backend().Fail("loyalty/service.php", standin::WebFault::Body("{}"));
     SignIn();
     Wait(60);
-    EXPECT_EQ(World().Backend().Requests("loyalty/service.php").size(), 1u);
+    const auto requests = [this] { return World().Backend().Requests("loyalty/service.php").size(); };
+    EXPECT_EQ(requests(), 1u);
+
+    Get<Tessaro::ITransitionManager>()->Switch(Tessaro::ContextInitializerType::Login);
+    Get<Tessaro::ILoginService>()->Logout();
+    WaitUntilAt(Tessaro::ContextType::Login);
+    Buy({});
+    Wait(1);
+    EXPECT_EQ(requests(), 1u) << "for nobody";
 }
 
 TEST_F(ClubTest, IsOpenOnceWhenThePlayerComesBeforeThePointsOfAPurchase) {

@@ -4,6 +4,7 @@
 #include "social/models/TournamentOffersModel.h"
 #include "social/tournament/ITournamentTimeManager.h"
 #include "store/models/PostPurchaseData.h"
+#include "store/models/ProductsData.h"
 #include "store/models/StoreData.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/social/tournament/tournament_fixture.h"
@@ -176,6 +177,11 @@ TEST_F(TournamentLobby, BuysNoHeartThatThePlayerNoLongerWants) {
         [this] {
             Answer("tournament_offer_not_enough_chips");
             Press("StoreView/Bar/Back");
+        },
+        [this] {
+            Get<ProductsData>()->IsMobileProductsReady = false;
+            Answer("tournament_offer_not_enough_chips");
+            Answer("buy_chips_failure_no_backend_access");
         },
     };
     for (const auto& goBack : waysBack) {
