@@ -117,10 +117,13 @@ TEST_F(Programs, TheClientDoesNotRunUnseen) {
     EXPECT_THAT(result.errors, HasSubstr("there is no display"));
 }
 
-// The second one ends by itself, although the first goes on. That one was started with closed standard files.
+// The second one ends by itself, although the first goes on. That one was started with closed standard files, and its
+// sound device can't be opened before somebody reads what it plays.
 constexpr char TwoOnOneProfile[] = R"(
     export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy
-    "$1" --deployment own.json --profile profile --size 320x180 <&- >&- &
+    export SDL_DISKAUDIOFILE=$PWD/unheard
+    mkfifo unheard
+    SDL_AUDIODRIVER=disk "$1" --deployment own.json --profile profile --size 320x180 <&- >&- &
     first=$!
     until [ -S profile/client.socket ]; do kill -0 $first || exit 3; sleep 0.05; done
     timeout 200 "$1" --deployment own.json --profile profile okey://join

@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#define OV_EXCLUDE_STATIC_CALLBACKS
+#include <vorbis/vorbisfile.h>
 
 #include <array>
 #include <cmath>
@@ -19,34 +21,28 @@
 namespace engine {
 namespace {
 
-// The machine's sound, or a silent one in its place: files are read the same way with both. The main thread has the
-// channels. When the device is lost, the pool opens another: a sound server that is starting keeps its clients waiting.
-class SoundDevice : public TaskOwner {
+// The machine's sound. The main thread has the channels. The pool opens the device: a sound server that starts or hangs
+// keeps its clients waiting.
+class SoundDevice : public TaskOwner, public std::enable_shared_from_this<SoundDevice> {
 public:
     static std::shared_ptr<SoundDevice> Get() {
-        static const auto device = std::make_shared<SoundDevice>();
+        static const auto device = [] {
+            const auto made = std::make_shared<SoundDevice>();
+            static_cast<void>(made->OpenFirst());
+            return made;
+        }();
         return device;
     }
     SoundDevice() {
         SDL_InitSubSystem(SDL_INIT_EVENTS);    // or they end with the first device, and the watch with them
         SDL_AddEventWatch(&Watch, nullptr);
-        if (!Open()) {
-            console.Warning(std::string("no sound: ") + SDL_GetError());
-            Close();
-            SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-            Open();
-        }
-        const char* driver = SDL_GetCurrentAudioDriver();
-        isSilent = !driver || !std::strcmp(driver, "dummy");
-        // While its sound server restarts, SDL would take the card itself, and the server couldn't have it back.
-        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
     }
     // The device goes with the process: closing it waits for the sound server, which may hang.
     ~SoundDevice() { SDL_DelEventWatch(&Watch, nullptr); }
 
-    bool isSilent;                             // then no channel may be touched: there may be none
+    bool isSilent = true;                      // then no channel may be touched: there may be none
     std::array<Voice::State*, 32> voices{};    // who had each channel last, if it is still there
-    Event<> Reopened;
+    Event<> Opened;
     std::mutex changing;    // held while the device changes, and by whoever reads or frees a sound
 
 private:
@@ -69,23 +65,39 @@ private:
             });
         return 0;
     }
-    static Task<bool> OpenAnew() {
-        return StartOnPool([device = Get()] {
+    // Why there is none, or nothing.
+    Task<std::string> OpenAnew() {
+        return StartOnPool([device = shared_from_this()] {
             const std::lock_guard lock(device->changing);
             device->Close();
-            return device->Open();
+            return std::string(device->Open() ? "" : SDL_GetError());
         });
+    }
+    void Begin() {
+        isSilent = false;
+        Opened.Raise();
+    }
+    Task<> OpenFirst() {
+        const char* wanted = SDL_GetHint(SDL_HINT_AUDIODRIVER);
+        if (wanted && !std::strcmp(wanted, "dummy")) co_return;
+        const std::string fault = co_await OpenAnew();
+        if (!fault.empty()) {
+            console.Warning("no sound: " + fault);
+            co_return;
+        }
+        // While its sound server restarts, SDL would take the card itself, and the server couldn't have it back.
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver(), SDL_HINT_OVERRIDE);
+        Begin();
     }
     Task<> Reopen() {
         isSilent = true;
         voices = {};
-        bool isOpen = co_await OpenAnew();
-        while (!isOpen) {
+        std::string fault = co_await OpenAnew();
+        while (!fault.empty()) {
             co_await Delay(TimeSpan::FromSeconds(1));
-            isOpen = co_await OpenAnew();
+            fault = co_await OpenAnew();
         }
-        isSilent = false;
-        Reopened.Raise();
+        Begin();
     }
 };
 
@@ -117,10 +129,11 @@ struct Sound::File {
 
 Sound::Sound(std::string path) : _file(std::make_shared<File>()) {
     _file->path = std::move(path);
-    const std::lock_guard lock(_file->device->changing);
-    const std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> header(Mix_LoadMUS(Path().c_str()), Mix_FreeMusic);
-    _file->length = header ? Mix_MusicDuration(header.get()) : 0;
-    if (_file->length <= 0) throw std::runtime_error(Path() + ": " + (header ? "it has no length" : Mix_GetError()));
+    OggVorbis_File header;    // the mixer would need an open device
+    if (ov_fopen(Path().c_str(), &header) != 0) throw std::runtime_error(Path() + ": it can't be read as Ogg Vorbis");
+    _file->length = ov_time_total(&header, -1);
+    ov_clear(&header);
+    if (_file->length <= 0) throw std::runtime_error(Path() + ": it has no length");
 }
 Sound::~Sound() = default;
 
@@ -150,7 +163,7 @@ struct Voice::State : TaskOwner {
     float volume;
     bool isPaused = false;
     int channel = -1;
-    Subscription onReopened;
+    Subscription onOpened;
 
     bool IsHeard() const { return channel >= 0 && file->device->voices[channel] == this; }
     int MixerVolume() const { return static_cast<int>(std::lround(volume * MIX_MAX_VOLUME)); }
@@ -181,8 +194,7 @@ struct Voice::State : TaskOwner {
 Voice::Voice(const Sound& sound, bool loops, float volume)
     : _state(std::make_unique<State>(sound.GetFile(), loops, volume)) {
     const auto begin = [state = _state.get()] { static_cast<void>(state->Begin()); };
-    if (loops)
-        _state->onReopened = sound.GetFile()->device->Reopened.Subscribe(begin);    // a single sound is over by then
+    if (loops) _state->onOpened = sound.GetFile()->device->Opened.Subscribe(begin);    // a single sound is over by then
     begin();
 }
 

@@ -54,6 +54,7 @@ protected:
         source.SetClip(GetSound("SuperWheelBackground"));
         source.SetLoops(true);
         source.Play();
+        EXPECT_TRUE(tests::WaitUntil([] { return std::filesystem::exists(output); }));
         EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));    // once it is decoded
     }
 
