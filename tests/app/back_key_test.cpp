@@ -1,6 +1,7 @@
 #include "ads/game/AdScreens.h"
 #include "ads/game/ITapJoyService.h"
 #include "engine/device/push.h"
+#include "engine/input/collider.h"
 #include "engine/render/draw_list.h"
 #include "engine/ui/rectangle.h"
 #include "lobby/LobbyScreens.h"
@@ -245,7 +246,10 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     // What the player reads or answers lies over the offer, and takes no key.
     Server().AskToBeFriends(Guest);
     WaitFor("FriendInComingNotification");
-    game->ShowChatBubble(std::make_shared<ChatMessageModel>());
+    const auto message = std::make_shared<ChatMessageModel>();
+    message->Content = "Selam";
+    game->ShowChatBubble(message);
+    Wait(0.3);
     const auto placeOf = [](const char* view) {    // from the back
         const Node& node = TheOnly(view);
         const auto& entries = engine::drawList.Entries();
@@ -254,6 +258,10 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     };
     EXPECT_LT(placeOf("InGameCampaign"), placeOf("Seat/Bubble"));
     EXPECT_LT(placeOf("Seat/Bubble"), placeOf("FriendInComingNotification"));
+    const Node& bubble = TheOnly("Bubble/Pop/Bubble");
+    const engine::Vec2 lowerLeft = engine::ShownArea(bubble).Position() * 0.9f;
+    const engine::Component* hit = engine::drawList.HitAt(bubble.World().Point(lowerLeft).XY());
+    EXPECT_TRUE(hit && &hit->GetNode() == &bubble) << "a press on it would buy what the offer has below";
     PressKey(engine::Key::Escape);
     EXPECT_GT(offer.AnchoredPosition().y, 0) << "it folds";
     EXPECT_TRUE(IsAt(ContextType::Game));

@@ -70,7 +70,10 @@ private:
         return StartOnPool([device = shared_from_this()] {
             const std::lock_guard lock(device->changing);
             device->Close();
-            return std::string(device->Open() ? "" : SDL_GetError());
+            if (device->Open()) return std::string();
+            const std::string fault = SDL_GetError();
+            device->Close();    // or its threads go on without it
+            return fault;
         });
     }
     void Begin() {

@@ -25,8 +25,8 @@ using SoundPtr = std::shared_ptr<const Sound>;
 SoundPtr GetSound(std::string_view name);    // of assets/sounds, without extension: "Win". Throws as Sound does
 void FromField(std::string_view text, SoundPtr& sound);    // the same, in a view file
 
-// A sound that is being heard, until it has played or this goes. Without a sound device it is silent; what loops begins
-// as soon as there is one again.
+// A sound that is being heard, until it has played or this goes. Without a sound device it is silent; what loops is
+// heard as soon as a lost one is replaced.
 class Voice {
 public:
     Voice(const Sound& sound, bool loops, float volume);

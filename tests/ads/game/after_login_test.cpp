@@ -6,7 +6,6 @@
 #include "store/billing/IBillingService.h"
 #include "store/models/ProductsData.h"
 #include "tests/support/client/whole_client_fixture.h"
-#include "web_api/login/ILoginService.h"
 #include "web_api/models/SessionModel.h"
 
 namespace tests {
@@ -111,9 +110,7 @@ TEST_F(AdsAfterLogin, TheOpenStoreKeepsItsOffersWhateverBecomesOfTheNextQuestion
     }
     EXPECT_EQ(questions(), before + 2);
 
-    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
-    Get<ILoginService>()->Logout();
-    WaitUntilAt(ContextType::Login);
+    SignOut();
     SignIn();
     ClosePopups();
     openStore();

@@ -8,7 +8,6 @@
 #include "store/models/PostPurchaseData.h"
 #include "store/models/StoreData.h"
 #include "tests/lobby/home/home_fixture.h"
-#include "web_api/login/ILoginService.h"
 
 namespace tests {
 namespace {
@@ -112,12 +111,6 @@ public:
         Watch();
         Wait(5);
     }
-    void SignOut() {
-        Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
-        Get<ILoginService>()->Logout();
-        WaitUntilAt(ContextType::Login);
-        World().Backend().Mend();
-    }
     void LeaveTable() {
         Press("MenuButton");
         Press("Menu/Leave");
@@ -181,6 +174,7 @@ const VideoMishap videoMishaps[] = {
      [](VideoMishaps& test) {
          test.WatchWhileTheBackendIsDown();
          test.SignOut();
+         test.World().Backend().Mend();
          test.GoHome();
      }},
     {"SigningInAgainFailsAtFirst",
@@ -189,6 +183,7 @@ const VideoMishap videoMishaps[] = {
          test.SignInWithFacebook();
          test.WatchWhileTheBackendIsDown();
          test.SignOut();
+         test.World().Backend().Mend();
          test.GoHome();    // as a guest
          test.SignOut();
          test.World().Backend().Fail("mobile_login.php", WebFault::Hanging().Times(3));
@@ -204,6 +199,7 @@ const VideoMishap videoMishaps[] = {
      [](VideoMishaps& test) {
          test.WatchWhileTheBackendIsDown();
          test.SignOut();
+         test.World().Backend().Mend();
          test.SignInWithFacebook();
          test.Wait(KnownState::LongestPause);
          EXPECT_EQ(test.Credits(), 0u);

@@ -1,11 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "server_link/models/UserModel.h"
-#include "shell/contexts/ITransitionManager.h"
 #include "shell/utils/Util.h"
 #include "store/billing/IBillingService.h"
 #include "tests/support/client/whole_client_fixture.h"
-#include "web_api/login/ILoginService.h"
 
 namespace {
 
@@ -132,9 +130,7 @@ TEST_F(ClubTest, IsntAskedForAgainWhereThereIsNone) {
     const auto requests = [this] { return World().Backend().Requests("loyalty/service.php").size(); };
     EXPECT_EQ(requests(), 1u);
 
-    Get<Tessaro::ITransitionManager>()->Switch(Tessaro::ContextInitializerType::Login);
-    Get<Tessaro::ILoginService>()->Logout();
-    WaitUntilAt(Tessaro::ContextType::Login);
+    SignOut();
     Buy({});
     Wait(1);
     EXPECT_EQ(requests(), 1u) << "for nobody";

@@ -146,11 +146,11 @@ TEST_F(BillingTest, VerifiesFromThePaymentToTheCreditForThePlayerWhoPaid) {
         Wait(0.1);
     }
 
-    GoToLogin();
+    SignOut();
     SignInAsAnother();
     Wait(1);
     EXPECT_FALSE(isVerifying());
-    GoToLogin();
+    SignOut();
     SignInAgain();
     EXPECT_TRUE(isVerifying());
 

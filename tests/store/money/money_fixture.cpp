@@ -1,14 +1,12 @@
 #include "tests/store/money/money_fixture.h"
 
 #include "server_link/models/UserModel.h"
-#include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 #include "social/models/LoyaltyModels.h"
 #include "store/models/PostPurchaseData.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/events/store/PurchaseFlowEvent.h"
-#include "web_api/login/ILoginService.h"
 
 namespace tests {
 
@@ -43,12 +41,6 @@ void MoneyTest::Reach(const Seller& seller) {
     }
     WaitFor(seller.buyButton);
     Wait(0.5);
-}
-
-void MoneyTest::GoToLogin() {
-    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
-    Get<ILoginService>()->Logout();
-    WaitUntilAt(ContextType::Login);
 }
 
 void MoneyTest::SignInAgain() {

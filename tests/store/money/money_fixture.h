@@ -18,7 +18,6 @@ public:
     void SitDownToPlay();                // from the start of the client until the tiles are dealt
     void Reach(const Seller& seller);    // from the start of the client until the buy button can be pressed
     void OpenStoreAtTable();
-    void GoToLogin();
     void SignInAgain();
     void SignInAsAnother();    // at the login, with Facebook
     void WaitUntilBack();      // in the menu, or at the table where a game went on

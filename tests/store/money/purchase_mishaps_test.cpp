@@ -130,7 +130,7 @@ const Mishap Mishaps[] = {
          test.PhoneStore().Script(Outcome::Silence);
          test.Press(seller.buyButton);
          test.Wait(1);
-         test.GoToLogin();
+         test.SignOut();
          test.PhoneStore().Decide(Outcome::Bought);
          test.Wait(1);
          test.SignInAgain();
@@ -141,14 +141,14 @@ const Mishap Mishaps[] = {
          test.PhoneStore().Script(Outcome::Unanswered);
          test.Press(seller.buyButton);
          test.Wait(11);
-         test.GoToLogin();
+         test.SignOut();
          test.SignInAgain();
      },
      true},
     {"TriesUsedUpAtTheLogin",
      [](MoneyTest& test, const Seller& seller) {
          PayWhileVerificationFails(test, seller, WebFault::Empty());
-         test.GoToLogin();
+         test.SignOut();
          const int asked = test.PhoneStore().Count("getPurchases");
          for (int tries = 0; tries < 105; ++tries) {
              test.Step(LongestRetryWait);
@@ -170,12 +170,12 @@ const Mishap Mishaps[] = {
     {"SomebodyElseSignsInAfterPaying",
      [](MoneyTest& test, const Seller& seller) {
          PayWhileVerificationFails(test, seller, WebFault::Empty());
-         test.GoToLogin();
+         test.SignOut();
          test.World().Backend().Mend();
          test.SignInAsAnother();
          test.Wait(LongestRetryWait);
          EXPECT_THAT(test.Charges(), IsEmpty());
-         test.GoToLogin();
+         test.SignOut();
          test.SignInAgain();
      },
      true},

@@ -145,7 +145,7 @@ TEST_F(StoreRoadTest, PricesComeThoughTheStoreWasAwayAtTheSignIn) {
 
 TEST_F(StoreRoadTest, TheNextCatalogueKeepsThePhonesPricesAndTheOpenStoreFollowsThem) {
     StartAtHome();
-    GoToLogin();
+    SignOut();
     PhoneStore().SetConnected(false);
     SignInAgain();
     ClosePopups();
@@ -176,7 +176,7 @@ TEST_F(StoreRoadTest, OnceTheBuyerHasGoneNoSheetOpensAndNothingSpeaks) {
         WaitFor("Super0");
         Press("Super0/Page/SuperWheel/Middle");
         Wait(1);
-        GoToLogin();
+        SignOut();
         PhoneStore().SetConnected(isStoreBack);
         Wait(longestWait);
         EXPECT_THAT(Messages(), IsEmpty());
@@ -193,7 +193,7 @@ TEST_F(StoreRoadTest, TheNextPlayerInheritsNeitherAPurchaseNorThePackages) {
     OpenStore();
     World().Backend().Fail("fraud_check.php", WebFault::Slow(8).Times(1));
     Press("SmallPacks/Pack2");
-    GoToLogin();
+    SignOut();
     World().Backend().Fail("npe/mobile_products.php", WebFault::Status(503));
     SignInAsAnother();
     ClosePopups();
@@ -234,7 +234,7 @@ TEST_F(StoreRoadTest, CouponsAreAnsweredInTheLanguageThatWasChosenLast) {
     world.backend.partnerCodes = {{"Dodov", {{"OKEY2026", 20'000}}}};
     StartAtHome(world);
     Get<SettingsModel>()->SetLanguageCode("en");
-    GoToLogin();
+    SignOut();
     SignInAgain();
     ClosePopups();
     OpenStore();

@@ -16,7 +16,6 @@
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
 #include "tests/support/fakes/analytics.h"
-#include "web_api/login/ILoginService.h"
 
 namespace tests {
 namespace {
@@ -376,9 +375,7 @@ const PrizeMishap prizeMishaps[] = {
     {"SignedOutMeanwhile",
      [](PrizeMishaps& test) {
          test.CollectInVain(WebFault::Status(503));
-         test.Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
-         test.Get<ILoginService>()->Logout();
-         test.WaitUntilAt(ContextType::Login);
+         test.SignOut();
          test.World().Backend().Mend();
          test.SignIn();
      }},
@@ -468,9 +465,7 @@ TEST_F(WheelTest, ARefusedSpinNeitherComesBackByItselfNorHidesTheWheelsUntilTheN
     EXPECT_TRUE(Find("FortuneWheel/Stage/Wheels"));
     EXPECT_THAT(World().AccountOf(Guest).spins, ElementsAre(Field(&standin::Spin::id, 1)));
 
-    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
-    Get<ILoginService>()->Logout();
-    WaitUntilAt(ContextType::Login);
+    SignOut();
     SignIn();
     Spin();
     Collect();

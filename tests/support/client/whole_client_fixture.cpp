@@ -7,8 +7,10 @@
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 #include "server_link/models/UserModel.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
+#include "web_api/login/ILoginService.h"
 
 namespace standin {
 
@@ -62,6 +64,12 @@ void WholeClientTest::Let(void (dev_scenarios::QuickGame::*player)()) {
 void WholeClientTest::SignIn() {
     Let(&dev_scenarios::QuickGame::SignIn);
     WaitUntilAt(ContextType::Menu);
+}
+
+void WholeClientTest::SignOut() {
+    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+    Get<ILoginService>()->Logout();
+    WaitUntilAt(ContextType::Login);
 }
 
 void WholeClientTest::StartAtHome(standin::WorldOptions world) {

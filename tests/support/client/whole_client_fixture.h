@@ -39,6 +39,7 @@ public:
     void StartAtLogin(standin::WorldOptions world = standin::WorldOptions::Calm());    // a newcomer, at the terms
     void SignIn();         // by pointer, as a guest, until the Menu context is uncovered
     void ClosePopups();    // by pointer, until the home screen is at rest
+    void SignOut();        // and is at the login screen
     void StartAtHome(standin::WorldOptions world = standin::WorldOptions::Calm());    // these three in one
     void PlayNow();    // by pointer from the menu, past its popups, until the table is uncovered
     void Start(dev_scenarios::QuickGameOptions options = {});    // signs in, and is on the way to a table
