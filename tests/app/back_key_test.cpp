@@ -248,6 +248,7 @@ TEST_F(BackKeyTest, TakesAMessageAtTheTableBeforeTheOffer) {
     WaitFor("FriendInComingNotification");
     const auto message = std::make_shared<ChatMessageModel>();
     message->Content = "Selam";
+    message->SenderPosition = 2;    // opposite
     game->ShowChatBubble(message);
     Wait(0.3);
     const auto placeOf = [](const char* view) {    // from the back

@@ -48,11 +48,12 @@ void ChatBubble::SetMessage(const std::string& message) {
 }
 
 // Lines break before a word that would make them too long. The count of letters starts again with each line, and with
-// every fifteen letters of the whole text, so some lines get longer.
+// every fifteen letters of the whole text, so some lines get longer. Breaks of the speaker's own don't count, or the
+// bubble could grow over the tiles.
 std::string ChatBubble::FormatMessageForBubble(const std::string& message) {
     std::string formatted;
     std::size_t count = 0;
-    for (const std::string& word : engine::Split(message, " ")) {
+    for (const std::string& word : engine::Split(engine::Replace(message, "\n", " "), " ")) {
         if (count + engine::Utf16Length(word) + 1 > MaxCharacterCountPerLine - 1) {
             formatted += "\n" + word;
             count = 0;

@@ -17,6 +17,7 @@ TEST(ChatBubbleText, IsBrokenAndCut) {
          "one two three\nfour five six\nseven eight\nnine ten e..."},
         {"şişko çocuk", "şişko çocuk"},    // letters count, not bytes
         {"  ", ""},
+        {"good\n\ngame", "good  game"},
     };
     for (const auto& each : cases) EXPECT_EQ(ChatBubble::FormatMessageForBubble(each.said), each.shown);
 }
