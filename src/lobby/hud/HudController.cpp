@@ -110,10 +110,8 @@ void HudController::RefreshStats() {
 
 // The points of a purchase may come before its chips, whose coins fly first.
 void HudController::ShowLoyalty() {
-    constexpr double longestWaitForChips = 3;
     _hudView->SetLoyaltyType(_loyaltyUserModel->LoyaltyType);
-    if (_postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip)
-        DisplayViewService->WaitForCoins(longestWaitForChips);
+    DisplayViewService->WaitForBoughtChips();
     _club->AnnouncePoints();
 }
 

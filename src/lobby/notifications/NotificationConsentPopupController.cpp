@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "server_link/models/UserModel.h"
+#include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
 

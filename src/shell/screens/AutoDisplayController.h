@@ -1,6 +1,4 @@
 #pragma once
-#include "engine/base/type_name.h"
-#include "shell/logging/Logger.h"
 #include "shell/screens/DisposableBaseController.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ViewName.h"

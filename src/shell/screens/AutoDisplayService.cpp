@@ -68,20 +68,20 @@ bool AutoDisplayService::IsMessageUnread() const {
     return messages && messages->IsAnswerAwaited();
 }
 
-bool AutoDisplayService::AreChipsAwaited() const {
-    const auto credit = _locator.Get<PostPurchaseData>();
-    return credit && credit->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip;
-}
-
 void AutoDisplayService::WaitForCoins(double seconds) { _coinsUntil = engine::clock.RealTime() + seconds; }
 
+void AutoDisplayService::WaitForBoughtChips() {
+    constexpr double longestWait = 3;    // then their coins have begun to fly, or may never come
+    const auto credit = _locator.Get<PostPurchaseData>();
+    if (credit && credit->PurchaseType() == PostPurchaseData::PurchaseCurrency::Chip) WaitForCoins(longestWait);
+}
+
 void AutoDisplayService::ViewClosed(IController& controller) {
-    constexpr double longestWaitForChips = 3;    // then their coins have begun to fly, or may never come
     const auto* displayable = dynamic_cast<const IAutoDisplayable*>(&controller);
     if (!displayable) return;
     if (_autoDisplayable.lock().get() == displayable) {
         _autoDisplayable.reset();
-        if (AreChipsAwaited()) WaitForCoins(longestWaitForChips);
+        WaitForBoughtChips();
         Logger::Info("RequestDisplay ended for {0}", displayable->GetPriority());
     } else if (const auto request = Find(*displayable); request != _displayQueue.end()) {
         LogWithdrawal(request->priority);

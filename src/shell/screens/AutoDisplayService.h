@@ -20,6 +20,7 @@ public:
     engine::Task<bool> RequestDisplay(const std::shared_ptr<IAutoDisplayable>& displayable) override;
     void ViewClosed(IController& controller) override;
     void WaitForCoins(double seconds) override;
+    void WaitForBoughtChips() override;
     void Clear() override;
     bool IsAutoDisplayViewActive() const { return !_autoDisplayable.expired(); }
     bool IsAnyWaiting() const { return !_displayQueue.empty(); }
@@ -42,7 +43,6 @@ private:
     bool IsHomeFree() const;
     bool IsScreenCovered() const;
     bool IsMessageUnread() const;
-    bool AreChipsAwaited() const;
     void Refuse(const Request& request) const;
 
     IServiceLocator& _locator;    // owns us; the curtain is registered after this

@@ -22,6 +22,7 @@ struct IAutoDisplayViewService {
     virtual void ViewClosed(IController& controller) = 0;
     // Coins fly over the home screen, and would cross the next popup: it waits, for so long at most.
     virtual void WaitForCoins(double seconds) = 0;
+    virtual void WaitForBoughtChips() = 0;    // the same until their coins fly, if some are on the way
 };
 
 }    // namespace Tessaro

@@ -6,6 +6,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/events/ITimingManager.h"
+#include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
 #include "store/wheel/IFortuneWheelService.h"
 #include "web_api/events/bonus/DailyBonusClaimEvent.h"

@@ -7,6 +7,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/audio/IAudioController.h"
 #include "shell/events/ErrorTypeNames.h"
+#include "shell/logging/Logger.h"
 #include "shell/screens/BackKey.h"
 #include "shell/utils/Constants.h"
 #include "social/models/KovelaErrorModel.h"

@@ -3,6 +3,7 @@
 #include "analytics/game/ITrackService.h"
 #include "engine/base/format.h"
 #include "server_link/models/UserModel.h"
+#include "shell/logging/Logger.h"
 #include "shell/utils/Constants.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 

@@ -6,6 +6,7 @@
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
 #include "shell/events/ITimingManager.h"
+#include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/IsRecent.h"
