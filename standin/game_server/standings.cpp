@@ -8,7 +8,7 @@ namespace standin {
 namespace {
 
 // The best hundred, and below them the asker's own row.
-Json WeeklyBoard(const std::map<std::int64_t, Account>& accounts, std::int64_t week, std::int64_t WeekScores::*kind,
+Json WeeklyBoard(const std::map<std::int64_t, Account>& accounts, std::int64_t week, std::int64_t WeekScores::* kind,
                  std::int64_t asker) {
     constexpr std::size_t places = 100;
     std::vector<std::pair<std::int64_t, const Account*>> best;

@@ -39,14 +39,10 @@ protected:
         std::function<void()> open, close;
         bool hasCloseButton = true;
     };
-    template <class T>
-    Screen ScreenOf(
-        const char* view, std::function<void()> prepare = [] {}) {
+    template <class T> Screen ScreenOf(const char* view, std::function<void()> prepare = [] {}) {
         return {view, [this, prepare] { prepare(), context->Open<T>(); }, [this] { context->Close<T>(); }};
     }
-    template <class T>
-    Screen Unclosable(
-        const char* view, std::function<void()> prepare = [] {}) {
+    template <class T> Screen Unclosable(const char* view, std::function<void()> prepare = [] {}) {
         Screen screen = ScreenOf<T>(view, prepare);
         screen.hasCloseButton = false;
         return screen;
@@ -138,8 +134,7 @@ TEST_F(BackKeyTest, PressesTheButtonOfAMessageThatOnlyClosesIt) {
     Start();
     std::string pressed;
     const auto button = [&](PopupButtonType type, const char* name) {
-        return Messages::ClosingButton(
-            type, [&pressed, name] { pressed += name; }, type == GreenWithText ? name : "");
+        return Messages::ClosingButton(type, [&pressed, name] { pressed += name; }, type == GreenWithText ? name : "");
     };
     BasicPopupButton reconnect = button(Check, "reconnect");
     reconnect.GreysPopup = true;

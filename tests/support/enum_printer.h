@@ -23,7 +23,8 @@ void PrintEnumerator(std::string_view list, std::int64_t value, std::ostream& ou
 
 // Failures name the members of every enumeration, where gtest shows bytes. Every test sees this before all else.
 template <class E>
-requires(std::is_enum_v<E> && !std::is_const_v<E>) class testing::internal::UniversalPrinter<E> {
+    requires(std::is_enum_v<E> && !std::is_const_v<E>)
+class testing::internal::UniversalPrinter<E> {
 public:
     static void Print(E value, std::ostream* out) {
         const auto number = static_cast<std::int64_t>(value);

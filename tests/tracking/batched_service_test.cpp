@@ -108,9 +108,8 @@ TEST_F(BatchedTracking, ListenersAndFloodControlCutABatch) {
     StartSettled();
     Limits().SetMaxCallsSentBeforeFlood(std::ssize(backend.Tracked()) + 2);
     const auto noting = NoteDrops();
-    const auto cancelling = Track().OnBeforeSend.Subscribe([](auto& batch) {
-        batch.TrackCalls[0] = {{}, true, "mine"};
-    });
+    const auto cancelling =
+        Track().OnBeforeSend.Subscribe([](auto& batch) { batch.TrackCalls[0] = {{}, true, "mine"}; });
     Count(5);
     ASSERT_TRUE(run->Flush());
     const Drop flooded(Cause::CallsSentMaxFloodControl, {});

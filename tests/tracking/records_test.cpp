@@ -38,9 +38,7 @@ TEST_F(TrackRecords, EachKindOfPropertyFillsItsField) {
         {DataOf<TelvoGameEconomy>(
              [](auto& r) { r.SetAggregateTotalEndingBalance(-250), r.SetFamily(7), r.SetFamily({}); }),
          "'clientDeviceTs':NOW,'currency4':'-250'"},
-        {DataOf<TelvoFriendList>([](auto& r) {
-             r.SetRecipient({{5, 6}}), r.SetGroup(TelvoFriendList::EGroup::Bond);
-         }),
+        {DataOf<TelvoFriendList>([](auto& r) { r.SetRecipient({{5, 6}}), r.SetGroup(TelvoFriendList::EGroup::Bond); }),
          "'clientDeviceTs':NOW,'overrideKingdom':'bond','targetPlayerIds':[5,6]"},
         {DataOf<TelvoPaymentIap>(
              [](auto& r) { r.SetAmountPurchased(4.99), r.SetPaymentProvider(TelvoPaymentIap::EPaymentProvider{40}); }),

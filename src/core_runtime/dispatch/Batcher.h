@@ -300,12 +300,12 @@ private:
 
     bool IsLive() const { return ErrorHandling::Preconditions::False(_core->disposed, "disposed"); }
 
-    template <class T> T Get(T BatcherSettings::*field) const {
+    template <class T> T Get(T BatcherSettings::* field) const {
         if (!IsLive()) return T();
         std::lock_guard lock(_core->mutex);
         return (*_core->settings).*field;
     }
-    template <class T> void Set(T BatcherSettings::*field, T value, bool isValid, std::string_view check) {
+    template <class T> void Set(T BatcherSettings::* field, T value, bool isValid, std::string_view check) {
         if (!IsLive() || !ErrorHandling::Preconditions::True(isValid, check)) return;
         std::lock_guard lock(_core->mutex);
         (*_core->settings).*field = value;

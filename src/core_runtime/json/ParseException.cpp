@@ -23,8 +23,7 @@ TextLocation TextLocation::Create(std::string_view text, int start, int position
     const int to = std::min(position + contextLength, static_cast<int>(units.size()));
     std::u16string context = units.substr(from, to - from);
     if (position < to) context.insert(position - from, 1, '^');
-    std::ranges::replace_if(
-        context, [](char16_t unit) { return unit == '\n' || unit == '\t'; }, ' ');
+    std::ranges::replace_if(context, [](char16_t unit) { return unit == '\n' || unit == '\t'; }, ' ');
     location.Context = engine::FromUtf16(context);
     return location;
 }

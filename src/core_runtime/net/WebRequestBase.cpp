@@ -15,7 +15,7 @@ std::string WebRequestBase::ToString() const {
     return text;
 }
 
-void WebRequestBase::Raise(engine::SharedEvent<const WebRequestEventArgs&> WebEvents::*event,
+void WebRequestBase::Raise(engine::SharedEvent<const WebRequestEventArgs&> WebEvents::* event,
                            const WebRequestEventArgs& args) const {
     if (const auto client = _client.lock()) (*client.*event).RaiseGuarded(args);
     (this->*event).RaiseGuarded(args);

@@ -70,7 +70,7 @@ protected:
 
 private:
     friend class WebClientBase;
-    void Raise(engine::SharedEvent<const WebRequestEventArgs&> WebEvents::*event,
+    void Raise(engine::SharedEvent<const WebRequestEventArgs&> WebEvents::* event,
                const WebRequestEventArgs& args) const;
 
     const std::shared_ptr<Content> _content;

@@ -10,7 +10,7 @@ using Info = MemoryUtilizationInfo;
 static constexpr struct {
     Counters counter;
     const char* metric;
-    std::int64_t Info::*value;
+    std::int64_t Info::* value;
 } Metrics[] = {
     {Counters::VideoUsedMemory, "Video Used Memory", &Info::VideoUsedMemory},
     {Counters::VideoReservedMemory, "Video Reserved Memory", &Info::VideoReservedMemory},

@@ -85,7 +85,9 @@ template <class Collection> auto FirstOption(const Collection& collection) {
 template <class L, class R> class Either {
 public:
     Either(L value) : _value(std::in_place_index<0>, std::move(value)) {}
-    Either(R value) requires(!std::same_as<L, R>) : _value(std::in_place_index<1>, std::move(value)) {}
+    Either(R value)
+        requires(!std::same_as<L, R>)
+        : _value(std::in_place_index<1>, std::move(value)) {}
     static Either Left(L value) { return Either(std::in_place_index<0>, std::move(value)); }
     static Either Right(R value) { return Either(std::in_place_index<1>, std::move(value)); }
 

@@ -30,9 +30,9 @@ public:
     static Result Success() { return {}; }
     static Result Error(std::shared_ptr<Util::ErrorInfo<>> error) { return Result(std::move(error)); }
     template <class TError>
-    requires(!std::convertible_to<TError, std::shared_ptr<Util::ErrorInfo<>>>) static Result
-        Error(TError error, std::optional<std::string> message = {}, std::shared_ptr<Util::ErrorInfo<>> innerError = {},
-              std::exception_ptr exception = {}) {
+        requires(!std::convertible_to<TError, std::shared_ptr<Util::ErrorInfo<>>>)
+    static Result Error(TError error, std::optional<std::string> message = {},
+                        std::shared_ptr<Util::ErrorInfo<>> innerError = {}, std::exception_ptr exception = {}) {
         using Stored = std::conditional_t<std::convertible_to<TError, std::string>, std::string, TError>;
         return Result(std::make_shared<Util::ErrorInfo<Stored>>(std::move(error), std::move(message),
                                                                 std::move(innerError), std::move(exception)));

@@ -55,7 +55,7 @@ void ScopeManager::OnScopeEnd(const std::string& previousUid) {
     else _openScopes[std::this_thread::get_id()] = previousUid;
 }
 
-void ScopeManager::Register(Flow Counts::*direction, const std::string& target, std::uint64_t size,
+void ScopeManager::Register(Flow Counts::* direction, const std::string& target, std::uint64_t size,
                             const std::string& caller) {
     if (target.empty()) return;
     const auto count = [&](Counts& counts) {

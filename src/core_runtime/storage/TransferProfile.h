@@ -58,7 +58,7 @@ public:
 
 protected:
     // Counts nothing without a target.
-    void Register(Flow Counts::*direction, const std::string& target, std::uint64_t size, const std::string& caller);
+    void Register(Flow Counts::* direction, const std::string& target, std::uint64_t size, const std::string& caller);
 
 private:
     mutable std::mutex _mutex;

@@ -54,15 +54,17 @@ template <class T> std::vector<T> ListObjectToListT(const ValueList& list, bool 
 }
 
 template <class Dictionary>
-concept TypedDictionary = requires {
-    typename Dictionary::mapped_type;
-};
+concept TypedDictionary = requires { typename Dictionary::mapped_type; };
 
 namespace detail {
 
 template <class Dictionary> struct StoredIn {};
-template <> struct StoredIn<ValueMap> { using Type = Value; };
-template <TypedDictionary Dictionary> struct StoredIn<Dictionary> { using Type = typename Dictionary::mapped_type; };
+template <> struct StoredIn<ValueMap> {
+    using Type = Value;
+};
+template <TypedDictionary Dictionary> struct StoredIn<Dictionary> {
+    using Type = typename Dictionary::mapped_type;
+};
 
 template <class Dictionary> const typename StoredIn<Dictionary>::Type* Find(const Dictionary& dict, Key key) {
     if (!ErrorHandling::Preconditions::NotNull(key)) return nullptr;

@@ -44,7 +44,8 @@ template <std::floating_point T> struct Target<T> {
     static T From(const std::string& text) { return engine::ParseNumber<T>(text, NumberStyle::Float); }
     static T From(const Decimal& value) { return static_cast<T>(value.ToDouble()); }
     template <class Number>
-    requires(std::is_arithmetic_v<Number> && !std::same_as<Number, char16_t>) static T From(Number value) {
+        requires(std::is_arithmetic_v<Number> && !std::same_as<Number, char16_t>)
+    static T From(Number value) {
         return static_cast<T>(value);
     }    // a number that is too large becomes infinite
 };
@@ -61,7 +62,8 @@ template <> struct Target<bool> {
     static bool From(const std::string& text) { return engine::ParseBool(text); }
     static bool From(const Decimal& value) { return !value.IsZero(); }
     template <class Number>
-    requires(std::is_arithmetic_v<Number> && !std::same_as<Number, char16_t>) static bool From(Number value) {
+        requires(std::is_arithmetic_v<Number> && !std::same_as<Number, char16_t>)
+    static bool From(Number value) {
         return value != 0;
     }
 };

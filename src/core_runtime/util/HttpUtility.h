@@ -54,7 +54,8 @@ inline void HtmlAttributeEncode(TextView text, std::ostream& writer) {
 }
 inline void HtmlDecode(TextView text, std::ostream& writer) { writer << HtmlDecode(text).value_or(""); }
 template <class T>
-requires(!std::convertible_to<const T&, TextView>) std::string HtmlEncode(const T& value) {
+    requires(!std::convertible_to<const T&, TextView>)
+std::string HtmlEncode(const T& value) {
     return *HtmlEncode(TextOf(value));
 }
 

@@ -7,8 +7,7 @@
 #include "dev_scenarios/harness/Scenario.h"
 
 // A member function for ScenarioList::Add, under its own name.
-#define SCENARIO(Class, Name) \
-    { #Name, &Class::Name }
+#define SCENARIO(Class, Name) {#Name, &Class::Name}
 
 namespace dev_scenarios {
 

@@ -156,11 +156,14 @@ public:
 
     explicit Task(std::shared_ptr<State> state) : _state(std::move(state)) {}
     template <class U>
-    requires(std::is_void_v<T> && !std::is_void_v<U>) Task(const Task<U>& typed) : _state(typed.GetState()) {}
+        requires(std::is_void_v<T> && !std::is_void_v<U>)
+    Task(const Task<U>& typed) : _state(typed.GetState()) {}
 
-    static Task Done() requires std::is_void_v<T>;
+    static Task Done()
+        requires std::is_void_v<T>;
     template <class U = T>
-    requires(!std::is_void_v<T>) static Task From(U value);
+        requires(!std::is_void_v<T>)
+    static Task From(U value);
     static Task Failed(std::exception_ptr error);
     static Task Cancelled();
 
@@ -231,14 +234,19 @@ private:
     std::shared_ptr<End> _end = std::make_shared<End>();
 };
 
-template <class T> Task<T> Task<T>::Done() requires std::is_void_v<T> {
+template <class T>
+Task<T> Task<T>::Done()
+    requires std::is_void_v<T>
+{
     TaskSource<T> source;
     source.SetResult();
     return source.Task();
 }
 
-template <class T> template <class U>
-requires(!std::is_void_v<T>) Task<T> Task<T>::From(U value) {
+template <class T>
+template <class U>
+    requires(!std::is_void_v<T>)
+Task<T> Task<T>::From(U value) {
     TaskSource<T> source;
     source.SetResult(std::move(value));
     return source.Task();

@@ -23,9 +23,8 @@ using ValueList = std::vector<Value>;
 
 // An enumeration with names, or a class that says what it is as a text.
 template <class T>
-concept HasOwnText = NamedEnum<T> || requires(const T& value) {
-    std::string(value.ToString());
-} || requires(const T& value) { std::string(value.ToText()); };
+concept HasOwnText = NamedEnum<T> || requires(const T& value) { std::string(value.ToString()); } ||
+                     requires(const T& value) { std::string(value.ToText()); };
 
 template <HasOwnText T> std::string OwnText(const T& value) {
     if constexpr (NamedEnum<T>) return EnumName(value);
@@ -54,7 +53,8 @@ public:
     Value(std::int32_t value) : _storage(value) {}
     Value(std::int64_t value) : _storage(value) {}
     template <std::integral T>
-    requires(!std::same_as<T, bool>) Value(T value) {    // other widths, such as sizes
+        requires(!std::same_as<T, bool>)
+    Value(T value) {    // other widths, such as sizes
         if (std::in_range<std::int64_t>(value)) _storage = static_cast<std::int64_t>(value);
         else _storage = Decimal(static_cast<std::uint64_t>(value));
     }

@@ -43,8 +43,8 @@ template <class T> T FromNative(const NativeValue& value);    // only std::optio
 class NativeMethod {
 public:
     template <class F>
-    requires(!std::same_as<F, NativeMethod>) NativeMethod(F function)
-        : _call(Wrap(std::function(std::move(function)))) {}
+        requires(!std::same_as<F, NativeMethod>)
+    NativeMethod(F function) : _call(Wrap(std::function(std::move(function)))) {}
     NativeValue operator()(const NativeArguments& arguments) const { return _call(arguments); }
 
 private:
@@ -54,12 +54,11 @@ private:
         return [function = std::move(function)](const NativeArguments& arguments) {
             if (arguments.size() != sizeof...(A))
                 throw BridgeError("takes " + std::to_string(sizeof...(A)) + " arguments");
-            return [&]<std::size_t... I>(std::index_sequence<I...>)->NativeValue {
+            return [&]<std::size_t... I>(std::index_sequence<I...>) -> NativeValue {
                 if constexpr (std::is_void_v<R>)
                     return function(FromNative<std::decay_t<A>>(arguments[I])...), NativeValue();
                 else return ToNative(function(FromNative<std::decay_t<A>>(arguments[I])...));
-            }
-            (std::index_sequence_for<A...>());
+            }(std::index_sequence_for<A...>());
         };
     }
     Call _call;

@@ -55,7 +55,7 @@ template <class T> T Read(std::string_view text) {
 template <class T> Setter Of(Reading<T>& reading) {
     return [&reading](std::string_view text) { reading.Set(Read<T>(text)); };
 }
-template <class Whole, class T> Setter Of(Reading<Whole>& reading, T Whole::*part) {
+template <class Whole, class T> Setter Of(Reading<Whole>& reading, T Whole::* part) {
     return [&reading, part](std::string_view text) {
         Whole whole = reading();
         whole.*part = Read<T>(text);

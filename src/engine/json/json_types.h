@@ -76,7 +76,7 @@ template <class T> struct Of {
 };
 
 template <class E>
-requires std::is_enum_v<E>
+    requires std::is_enum_v<E>
 struct Of<E> {
     static constexpr JsonType Type = [] {
         JsonType type = {.kind = JsonType::Kind::Enumeration, .reset = Reset<E>};

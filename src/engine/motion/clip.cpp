@@ -35,9 +35,8 @@ void Clip::Part::Show(float time) const {
         else node.SetLocalPosition({value, node.LocalPosition().z});
     });
     show(scale, [](Node& node, Vec2 value) { node.SetLocalScale({value, node.LocalScale().z}); });
-    show(angle, [](Node& node, float value) {
-        node.SetLocalAngles({node.LocalAngles().x, node.LocalAngles().y, value});
-    });
+    show(angle,
+         [](Node& node, float value) { node.SetLocalAngles({node.LocalAngles().x, node.LocalAngles().y, value}); });
     show(size, rectangleSize.set);
     show(color, tint.set);
     show(opacity, engine::opacity.set);

@@ -15,7 +15,7 @@ Motion MoveValue(Node& node, const NodeValue<T>& value, T to, float seconds, std
         seconds, std::move(aim));
 }
 
-template <class T> Motion MoveAxis(Node& node, const NodeValue<T>& value, float T::*axis, float to, float seconds) {
+template <class T> Motion MoveAxis(Node& node, const NodeValue<T>& value, float T::* axis, float to, float seconds) {
     const Ref<Node> moved = &node;
     return Move<float>(
         &node, [moved, &value, axis] { return value.get(*moved).*axis; },
@@ -76,13 +76,13 @@ Motion MoveAnchored(Node& node, Vec2 position, float seconds) {
 Motion ResizeTo(Node& node, Vec2 size, float seconds) { return MoveValue(node, rectangleSize, size, seconds); }
 Motion MoveAnchorMax(Node& node, Vec2 anchor, float seconds) { return MoveValue(node, anchorMax, anchor, seconds); }
 
-Motion MoveTo(Node& node, float Vec3::*axis, float world, float seconds) {
+Motion MoveTo(Node& node, float Vec3::* axis, float world, float seconds) {
     return MoveAxis(node, worldPosition, axis, world, seconds);
 }
-Motion MoveLocal(Node& node, float Vec3::*axis, float local, float seconds) {
+Motion MoveLocal(Node& node, float Vec3::* axis, float local, float seconds) {
     return MoveAxis(node, localPosition, axis, local, seconds);
 }
-Motion MoveAnchored(Node& node, float Vec2::*axis, float position, float seconds) {
+Motion MoveAnchored(Node& node, float Vec2::* axis, float position, float seconds) {
     return MoveAxis(node, anchoredPosition, axis, position, seconds);
 }
 
@@ -105,8 +105,7 @@ Motion MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Pat
     const auto follow = [moved = Ref<Node>(&node), path = std::move(path), lengths = std::move(lengths)](float part) {
         moved->SetPosition(PointAt(path, lengths, part));
     };
-    return Move<float>(
-        &node, [] { return 0.f; }, follow, 1, seconds);
+    return Move<float>(&node, [] { return 0.f; }, follow, 1, seconds);
 }
 
 }    // namespace engine

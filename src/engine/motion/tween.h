@@ -116,9 +116,9 @@ Motion ResizeTo(Node& node, Vec2 size, float seconds);
 Motion MoveAnchorMax(Node& node, Vec2 anchor, float seconds);
 
 // One axis, while the others are free for something else: MoveAnchored(panel, &Vec2::x, 0, 0.25f).
-Motion MoveTo(Node& node, float Vec3::*axis, float world, float seconds);
-Motion MoveLocal(Node& node, float Vec3::*axis, float local, float seconds);
-Motion MoveAnchored(Node& node, float Vec2::*axis, float position, float seconds);
+Motion MoveTo(Node& node, float Vec3::* axis, float world, float seconds);
+Motion MoveLocal(Node& node, float Vec3::* axis, float local, float seconds);
+Motion MoveAnchored(Node& node, float Vec2::* axis, float position, float seconds);
 
 Motion FadeTo(Node& node, float alpha, float seconds);     // its group, else its picture, text or sprite
 Motion ColorTo(Node& node, Color color, float seconds);    // of its picture, text or sprite

@@ -159,7 +159,7 @@ void FilterAtEdge(const Raster& raster, Walk walk, Pixel* to, int count) {
     for (int at = 0; at < count; at += 4) {
         const int left = count - at;
         const Around a = next(), b = left > 1 ? next() : a, c = left > 2 ? next() : a, d = left > 3 ? next() : a;
-        const auto all = [&](Pixel Around::*member) { return Four{a.*member, b.*member, c.*member, d.*member}; };
+        const auto all = [&](Pixel Around::* member) { return Four{a.*member, b.*member, c.*member, d.*member}; };
         const Four right = all(&Around::right);
         const Four mixed = Mix(Mix(all(&Around::upperLeft), all(&Around::upperRight), right),
                                Mix(all(&Around::lowerLeft), all(&Around::lowerRight), right), all(&Around::down));

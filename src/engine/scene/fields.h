@@ -146,9 +146,7 @@ protected:
 private:
     template <class T> static LinkField LinkOf(Ref<T>& field) {
         if constexpr (std::is_same_v<T, Node>)
-            return {[&field] {
-                        return LinkTarget{field, {}};
-                    },
+            return {[&field] { return LinkTarget{field, {}}; },
                     [&field](const LinkTarget& to) {
                         field = to.node;
                         return true;

@@ -104,7 +104,7 @@ void Scenes::Start() {
 
 // What becomes active meanwhile has its turn in the next frame.
 template <class... Args>
-void Scenes::CallEach(std::vector<Component*>& list, bool Component::*wants, void (Component::*hook)(Args...),
+void Scenes::CallEach(std::vector<Component*>& list, bool Component::* wants, void (Component::*hook)(Args...),
                       std::type_identity_t<Args>... args) {
     for (Component* component : list)
         if (component->_awake) component->CallHook(hook, args...);

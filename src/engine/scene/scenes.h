@@ -72,7 +72,7 @@ private:
     void ListNode(const Node& node);
     void Start();
     template <class... Args>
-    void CallEach(std::vector<Component*>& list, bool Component::*wants, void (Component::*hook)(Args...),
+    void CallEach(std::vector<Component*>& list, bool Component::* wants, void (Component::*hook)(Args...),
                   std::type_identity_t<Args>... args);
 
     std::string _current;

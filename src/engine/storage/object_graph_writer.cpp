@@ -62,7 +62,8 @@ public:
 
 private:
     template <class T>
-    requires(std::is_arithmetic_v<T> || std::is_enum_v<T>) void Put(T value) {
+        requires(std::is_arithmetic_v<T> || std::is_enum_v<T>)
+    void Put(T value) {
         _out.append(reinterpret_cast<const char*>(&value), sizeof value);
     }
     void PutName(std::string_view text) {

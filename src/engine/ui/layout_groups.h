@@ -46,7 +46,7 @@ public:
     void Describe(Fields& fields) override;
 
 protected:
-    LineLayout(float Vec2::*along, float Vec2::*across, Place align)
+    LineLayout(float Vec2::* along, float Vec2::* across, Place align)
         : LayoutGroup(align), _along(along), _across(across) {}
 
 private:
@@ -54,8 +54,8 @@ private:
     Vec2 Put(const std::vector<Rectangle*>& children, const Rect& room) override;
 
     float gap = 0;
-    float Vec2::*_along;
-    float Vec2::*_across;
+    float Vec2::* _along;
+    float Vec2::* _across;
 };
 
 class RowLayout : public LineLayout {    // from the left

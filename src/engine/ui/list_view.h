@@ -61,7 +61,7 @@ private:
         float Part() const { return time < how.seconds ? time / how.seconds : 1; }
     };
 
-    float Vec2::*Along() const { return IsVertical() ? &Vec2::y : &Vec2::x; }
+    float Vec2::* Along() const { return IsVertical() ? &Vec2::y : &Vec2::x; }
     float WindowLength() const { return Window().Size().*Along(); }
     bool HaveOwnLengths() const { return IsVertical() ? row->FitsHeight() : row->FitsWidth(); }
     float LengthOf(int item) const;

@@ -277,7 +277,7 @@ void Rectangle::Describe(Fields& fields) {
     fields.Value("width", _sides.width, Need::Optional);
     fields.Value("height", _sides.height, Need::Optional);
     fields.Value("margins", _margins, Need::Optional);
-    const auto follow = [&](float Vec2::*side, Side& length, float before, float after) {
+    const auto follow = [&](float Vec2::* side, Side& length, float before, float after) {
         if (!Follows(side)) return;
         length.fits = false;
         if (!_margins) return;

@@ -61,7 +61,7 @@ public:
     void FitToContents(bool width, bool height);    // or keep the size there is
     bool FitsWidth() const { return _sides.width.fits; }
     bool FitsHeight() const { return _sides.height.fits; }
-    bool Follows(float Vec2::*side) const { return _anchorMin.*side != _anchorMax.*side; }    // the parent's
+    bool Follows(float Vec2::* side) const { return _anchorMin.*side != _anchorMax.*side; }    // the parent's
 
     // Distance of each edge from the anchor it belongs to.
     Vec2 OffsetMin() const;    // left, bottom

@@ -45,13 +45,13 @@ void ScrollArea::KeepHold(Vec2 moved) {
     _last = _last + moved;
 }
 
-float ScrollArea::PositionOf(float Vec2::*side) const {
+float ScrollArea::PositionOf(float Vec2::* side) const {
     const auto [zero, one] = FindEnds();
     if (zero.*side == one.*side) return side == &Vec2::x ? 0 : 1;
     return (Start().*side - zero.*side) / (one.*side - zero.*side);
 }
 
-void ScrollArea::SetPositionOf(float Vec2::*side, float position) {
+void ScrollArea::SetPositionOf(float Vec2::* side, float position) {
     const auto [zero, one] = FindEnds();
     Vec2 start = Start();
     start.*side = Lerp(zero.*side, one.*side, position);

@@ -57,8 +57,8 @@ private:
     Ends FindEnds() const;
     Vec2 Within(Vec2 start) const;
     Vec2 ToContentFrame(Vec2 screen) const;
-    float PositionOf(float Vec2::*side) const;
-    void SetPositionOf(float Vec2::*side, float position);
+    float PositionOf(float Vec2::* side) const;
+    void SetPositionOf(float Vec2::* side, float position);
 
     Ref<Rectangle> content;
     Ref<Rectangle> bar;    // the thumb of an upright one; its parent is as long as the area

@@ -27,8 +27,7 @@ engine::Task<> InviteToTableController::LoadView() {
 
 void InviteToTableController::OnViewLoaded() {
     const auto interval = engine::TimeSpan::FromSeconds(Constants::TableInvitation::InvitableUsersInterval);
-    _usersInterval = _timingManager->SetInterval(
-        interval, [this] { _requestService->SendInviteGetUsers(); }, true);
+    _usersInterval = _timingManager->SetInterval(interval, [this] { _requestService->SendInviteGetUsers(); }, true);
     _onPlayersUpdated = _players->OnInvitationPlayersUpdated.Subscribe([this](InviteTableType tab) {
         if (tab == _currentTab) FillView();
     });

@@ -19,8 +19,8 @@ namespace InviteKeys = Constants::UserSpecificPrefKey;
 // A moment at which the popup may open by itself.
 struct InviteMoment {
     PopupSource Source;
-    bool PromotionExperiment::*IsAllowed;
-    int PromotionExperiment::*ShowCount;
+    bool PromotionExperiment::* IsAllowed;
+    int PromotionExperiment::* ShowCount;
     const char* CountKey;
 };
 

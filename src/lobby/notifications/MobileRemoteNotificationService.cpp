@@ -56,15 +56,14 @@ MobileRemoteNotificationService::MobileRemoteNotificationService(IServiceLocator
     _onPause = locator.Require<IApplicationEventHandler>()->ApplicationPause.Subscribe([this](bool isPaused) {
         if (!isPaused) SendTags();
     });
-    _onBan = locator.Require<UserBannedData>()->OnBanDataReceived.Subscribe([this](BanType type, const std::string&) {
-        _push->SendTags({{StatusTag, BanTagOf(type)}});
-    });
+    _onBan = locator.Require<UserBannedData>()->OnBanDataReceived.Subscribe(
+        [this](BanType type, const std::string&) { _push->SendTags({{StatusTag, BanTagOf(type)}}); });
 }
 
 NotificationPermissionStatus MobileRemoteNotificationService::GetPermissionStatus() const {
     const engine::PushPermission permission = _push->Permission();
     const std::optional<engine::PushSubscription> subscription = _push->Subscription();
-    const auto flag = [&](bool engine::PushSubscription::*member) {
+    const auto flag = [&](bool engine::PushSubscription::* member) {
         return subscription ? engine::Format("{0}", *subscription.*member) : "";
     };
     Logger::Info("[RemoteNotificationService]::GetPermissionStatus: "

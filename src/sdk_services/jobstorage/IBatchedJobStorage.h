@@ -7,7 +7,9 @@ namespace Vantor::Orvik::Services::Common {
 
 // A job is a pointer, or another type that can be empty: IsAbsent tells.
 
-template <class TJob> struct JobEventArgs { TJob Job; };
+template <class TJob> struct JobEventArgs {
+    TJob Job;
+};
 
 template <class TJob> struct InsufficientJobStorageEventArgs {
     TJob JobCall;    // empty when it wasn't a job's write that failed

@@ -73,7 +73,7 @@ template <class T> engine::Value ToSaved(const std::vector<T>& list) {
 template <class T> engine::Value ToSaved(const T& value) {
     if constexpr (std::is_enum_v<T>) {
         return engine::ToValue({.type = SavedTypeName<T>(), .number = static_cast<std::int32_t>(value)});
-    } else if constexpr (requires(T & record, SavedFields & fields) { record.DescribeSaved(fields); }) {
+    } else if constexpr (requires(T& record, SavedFields& fields) { record.DescribeSaved(fields); }) {
         engine::GraphObject object{.type = SavedTypeName<T>()};
         SavedFields fields(&object.members);
         const_cast<T&>(value).DescribeSaved(fields);    // changes nothing
@@ -96,7 +96,7 @@ template <class T> void FromSaved(const engine::Value& saved, T& value) {
     const bool isSame = object && object->type == SavedTypeName<T>();
     if constexpr (std::is_enum_v<T>) {
         if (isSame) return void(value = static_cast<T>(object->number));
-    } else if constexpr (requires(T & record, SavedFields & fields) { record.DescribeSaved(fields); }) {
+    } else if constexpr (requires(T& record, SavedFields& fields) { record.DescribeSaved(fields); }) {
         SavedFields fields(isSame ? &object->members : nullptr);
         if (isSame) return value.DescribeSaved(fields);
     } else if (const T* plain = saved.As<T>()) {

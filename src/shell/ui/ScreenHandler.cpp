@@ -42,7 +42,9 @@ void ScreenHandler::OnDestroyed() {
 void ScreenHandler::CheckScreen() {
     const engine::Screen& screen = engine::screen;
     const engine::Rect area = screen.SafeArea();
-    const auto isSame = [&](float engine::Rect::*value) { return std::abs(area.*value - _actualSafeArea.*value) <= 1; };
+    const auto isSame = [&](float engine::Rect::* value) {
+        return std::abs(area.*value - _actualSafeArea.*value) <= 1;
+    };
     if (screen.width == _screenWidth && screen.height == _screenHeight && isSame(&engine::Rect::width) &&
         isSame(&engine::Rect::height) && isSame(&engine::Rect::x) && isSame(&engine::Rect::y))
         return;

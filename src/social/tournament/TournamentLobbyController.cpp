@@ -61,8 +61,8 @@ void TournamentLobbyController::OnViewLoaded() {
     _whileLoaded.Add(_tournamentTimeManager->OnTournamentTickStarted, fillAnew);
     _whileLoaded.Add(_tournamentTimeManager->OnTournamentTickFinished, fillAnew);
     _onLeaveLobby = _tournamentLobbyModel->OnLeaveLobby.Subscribe([this] { OnLeaveLobby(); });
-    _onConnectionState = _remoteLayer->RegisterForConnectionState(
-        nullptr, [this] { OnDisconnected(); }, nullptr, nullptr);
+    _onConnectionState =
+        _remoteLayer->RegisterForConnectionState(nullptr, [this] { OnDisconnected(); }, nullptr, nullptr);
     FillView();
 }
 

@@ -22,7 +22,7 @@ const engine::EnumNames& NamesOf(PopupType) {
     return names;
 }
 
-int PromotionExperiment::ShowCountToday(int PromotionExperiment::*count) const {
+int PromotionExperiment::ShowCountToday(int PromotionExperiment::* count) const {
     return LastShowTime.Date() == engine::clock.LocalNow().Date() ? this->*count : 0;
 }
 

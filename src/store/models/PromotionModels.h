@@ -18,7 +18,7 @@ struct PromotionExperiment {
     engine::DateTime LastShowTime = {}, LastClickTime = {};
     int PopupShowCountForMainMenu = 0, PopupShowCountForAfterGame = 0, PopupShowCountForNotEnoughChip = 0;
 
-    int ShowCountToday(int PromotionExperiment::*count) const;    // the counts are those of the last showing's day
+    int ShowCountToday(int PromotionExperiment::* count) const;    // the counts are those of the last showing's day
 };
 
 struct PromotionVaroModel : PromotionExperiment, IClearable {

@@ -19,8 +19,7 @@ constexpr float SinglePrizeSeconds = 0.5f, DoublePrizeSeconds = 1.2f;
 // Shows all values from one to the other, whatever is shown at the start.
 template <class T>
 engine::Motion RunThrough(engine::Node& owner, T from, T to, float seconds, std::function<void(T)> show) {
-    return engine::Move<T>(
-        &owner, [from] { return from; }, std::move(show), to, seconds);
+    return engine::Move<T>(&owner, [from] { return from; }, std::move(show), to, seconds);
 }
 
 }    // namespace

@@ -6,7 +6,7 @@
 namespace Tessaro {
 namespace {
 
-engine::Tween Slide(engine::Rectangle& row, float engine::Vec2::*side, float position) {
+engine::Tween Slide(engine::Rectangle& row, float engine::Vec2::* side, float position) {
     return engine::MoveAnchored(row.GetNode(), side, position, ChatView::AnimationDuration).WholeNumbers().Start();
 }
 

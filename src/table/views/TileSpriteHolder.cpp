@@ -8,7 +8,7 @@ namespace Tessaro {
 namespace {
 
 template <class Holder>
-engine::SpritePtr Find(const std::vector<Holder>& holders, std::vector<engine::SpritePtr> Holder::*faces,
+engine::SpritePtr Find(const std::vector<Holder>& holders, std::vector<engine::SpritePtr> Holder::* faces,
                        TileColor color, int number) {
     const auto holder = std::ranges::find(holders, color, &Holder::color);
     const auto place = static_cast<std::size_t>(number - Tile::MinTileIndex);

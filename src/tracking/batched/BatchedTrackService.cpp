@@ -34,8 +34,8 @@ template <class R> struct Failures {
 };
 
 template <class R>
-requires std::same_as<R, Result<TrackEventError>> || std::same_as<R, LogEventsOutcome> ||
-    std::same_as<R, LogBatchOutcome>
+    requires std::same_as<R, Result<TrackEventError>> || std::same_as<R, LogEventsOutcome> ||
+             std::same_as<R, LogBatchOutcome>
 struct Failures<R> {
     static R Of(const char* message, ErrorInfoPointer inner, std::exception_ptr exception) {
         if constexpr (std::same_as<R, Result<TrackEventError>>)

@@ -208,14 +208,8 @@ TEST_F(AnalyticsReports, AWrongCallIsRefusedWithItsReason) {
         {[&] { return analytics->Count("", {}); }, "Count() has been called with an empty or null counter."},
         {[&] { return analytics->OnLocalNotificationScheduled("a", "b", engine::clock.UtcNow()); },
          "not in the future"},
-        {[&] {
-             return analytics->OnSuccessfulPurchase({{"t"}, "usd", 1, "chip", 1, 1});
-         },
-         "Currency 'usd' is not"},
-        {[&] {
-             return analytics->OnSuccessfulPurchase({{"t"}, "XBT", 1, "chip", 1, 0});
-         },
-         "Product price '0' must"},
+        {[&] { return analytics->OnSuccessfulPurchase({{"t"}, "usd", 1, "chip", 1, 1}); }, "Currency 'usd' is not"},
+        {[&] { return analytics->OnSuccessfulPurchase({{"t"}, "XBT", 1, "chip", 1, 0}); }, "Product price '0' must"},
         {economy("@sale"), "Category should be set, even if there is an @feature name."},
         {economy("a@b@c"), "at most one '@featureName'."},
         {economy("a\\b"), "Category should be using '/' and not '\\'."},

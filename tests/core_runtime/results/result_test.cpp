@@ -93,12 +93,8 @@ TEST(ResultExtensions, WorkOnSuccessAndFailure) {
     const auto toText = [](Fault fault) { return "fault " + engine::EnumName(fault); };
     EXPECT_EQ(MapError(good, toText).SuccessValue(), 4);
     EXPECT_EQ(MapError(bad, toText).ToString(), "Error: Error=fault Broken, Message=fault Broken.");
-    EXPECT_EQ(Match(
-                  good, [](int value) { return std::to_string(value); }, toText),
-              "4");
-    EXPECT_EQ(Match(
-                  bad, [](int value) { return std::to_string(value); }, toText),
-              "fault Broken");
+    EXPECT_EQ(Match(good, [](int value) { return std::to_string(value); }, toText), "4");
+    EXPECT_EQ(Match(bad, [](int value) { return std::to_string(value); }, toText), "fault Broken");
 
     EXPECT_EQ(SuccessOrDefault(bad), 0);
     EXPECT_EQ(SuccessOrElse(bad, 9), 9);

@@ -34,10 +34,7 @@ protected:
             {NativeConstructor, [](std::int32_t start) { return std::make_shared<Counter>(start); }},
             {"limit", [] { return std::int64_t{5'000'000'000}; }},
             {"none", [] { return NativeLink(); }},
-            {"model",
-             [] {
-                 return NativeProxy({{"toString", [] { return "X1"; }}});
-             }},
+            {"model", [] { return NativeProxy({{"toString", [] { return "X1"; }}}); }},
         });
         type->fields["names"] = std::vector<std::string>{"a", "b"};
         RegisterNative("Counter", type);

@@ -73,20 +73,11 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
     } cases[]{
         {"a click on a part of a button in a list", [] { input.Click("First/Label"); },
          "First.enter List.await First.down First.up First.click "},
-        {"a finger that trembles",
-         [] {
-             input.Drag("First", {6, 6}, 1);
-         },
+        {"a finger that trembles", [] { input.Drag("First", {6, 6}, 1); },
          "First.enter List.await First.down First.up First.click "},
-        {"the list is dragged by a button",
-         [] {
-             input.Drag("First", {0, -30}, 2);
-         },
+        {"the list is dragged by a button", [] { input.Drag("First", {0, -30}, 2); },
          "First.enter List.await First.down First.up List.begin List.drag List.drag List.end "},
-        {"a drag that ends on another button",
-         [] {
-             input.Drag("First", {0, -450}, 1);
-         },
+        {"a drag that ends on another button", [] { input.Drag("First", {0, -450}, 1); },
          "First.enter List.await First.down First.exit Second.enter First.up List.begin List.drag List.end "},
         {"its own drag, let go over it",
          [&] {

@@ -64,50 +64,30 @@ TEST_F(TweenTest, MovesWhateverANodeHas) {
         {"anchored x", MoveAnchored(picture, &Vec2::x, 0, 1), place, {2, 6}, {0, 8}},
         {"anchored y", MoveAnchored(picture, &Vec2::y, 8, 1), place, {2, 6}, {0, 8}},
         {"size", ResizeTo(picture, {20, 10}, 1), [&] { return rectangle.Area().Size(); }, {15, 15}, {20, 10}},
-        {"sprite",
-         FadeTo(top, 0, 1),
-         [&] {
-             return Vec2{top.Get<SpriteRenderer>()->Alpha(), 0};
-         },
-         {0.5f, 0},
-         {0, 0}},
+        {"sprite", FadeTo(top, 0, 1), [&] { return Vec2{top.Get<SpriteRenderer>()->Alpha(), 0}; }, {0.5f, 0}, {0, 0}},
         {"group",
          FadeTo(group, 0.5f, 1),
-         [&] {
-             return Vec2{group.Get<Group>()->Opacity(), group.Get<Image>()->Alpha()};
-         },
+         [&] { return Vec2{group.Get<Group>()->Opacity(), group.Get<Image>()->Alpha()}; },
          {0.75f, 1},
          {0.5f, 1}},
         {"colour",
          ColorTo(picture, Color(), 1),
-         [&] {
-             return Vec2{image.GetColor().g, image.Alpha()};
-         },
+         [&] { return Vec2{image.GetColor().g, image.Alpha()}; },
          {0.5f, 0.5f},
          {1, 1}},
-        {"fill",
-         FillTo(picture, 0, 1),
-         [&] {
-             return Vec2{image.Fill(), 0};
-         },
-         {0.5f, 0},
-         {0, 0}},
+        {"fill", FillTo(picture, 0, 1), [&] { return Vec2{image.Fill(), 0}; }, {0.5f, 0}, {0, 0}},
         {"relative",
          Move<float>(
              nullptr, [&] { return number; }, [&](float now) { number = now; }, 5, 1)
              .Relative()
              .WholeNumbers(),
-         [&] {
-             return Vec2{number, 0};
-         },
+         [&] { return Vec2{number, 0}; },
          {4, 0},
          {6, 0}},
         {"64 bits",
          Move<std::int64_t>(
              nullptr, [&] { return chips; }, [&](std::int64_t now) { chips = now; }, Many + 3, 1),
-         [&] {
-             return Vec2{static_cast<float>(chips - Many), 0};
-         },
+         [&] { return Vec2{static_cast<float>(chips - Many), 0}; },
          {2, 0},
          {3, 0}},
         {"path", MoveAlong(*node, {{0, 0}, {2, 0}, {2, 6}}, 1, PathKind::Straight), local(*node), {2, 2}, {2, 6}},

@@ -24,7 +24,7 @@ protected:
         return "none";
     }
     static unsigned Permissions(const std::string& path) {
-        struct stat status {};
+        struct stat status{};
         return ::stat(path.c_str(), &status) == 0 ? status.st_mode & 0777 : 0;
     }
 };

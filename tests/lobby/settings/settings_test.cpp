@@ -163,8 +163,7 @@ private:
     static std::string WithoutClock(std::string text) {
         const std::size_t colon = text.rfind(':');
         if (colon != text.npos && colon + 3 == text.size() && std::ranges::count(text, ':') == 2)
-            std::replace_if(
-                text.begin(), text.end(), [](char each) { return each >= '0' && each <= '9'; }, '#');
+            std::replace_if(text.begin(), text.end(), [](char each) { return each >= '0' && each <= '9'; }, '#');
         return text;
     }
 };

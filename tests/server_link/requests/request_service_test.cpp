@@ -49,22 +49,15 @@ TEST_F(RequestService, SendsEachCallAsItsText) {
          R"({"command":2000,"bet":5000000000,"isDouble":true})"},
         {[](Service& s) { s.SendFetchUserProfile("7"); }, R"({"command":1100,"userId":"7"})"},
         {[](Service& s) { s.SendFriendReply("7", 0); }, R"({"command":3008,"userId":"7","result":0})"},
-        {[](Service& s) {
-             s.SendGameEnd(5, {{1, 2, 3}, {104}}, 9);
-         },
+        {[](Service& s) { s.SendGameEnd(5, {{1, 2, 3}, {104}}, 9); },
          R"({"command":2007,"lastThrown":5,"board":[[1,2,3],[104]],"gameId":9})"},
         {[](Service& s) { s.SendGetRoom(); }, R"({"command":1016})"},
         {[](Service& s) { s.SendGetSettings(); }, R"({"command":1043})"},
-        {[](Service& s) {
-             s.SendGift({5'000'000'000, -2}, 3);
-         },
+        {[](Service& s) { s.SendGift({5'000'000'000, -2}, 3); },
          R"({"command":2011,"receivers":[5000000000,-2],"giftId":3})"},
         {[](Service& s) { s.SendGoToDouble(); }, R"({"command":2013})"},
         {[](Service& s) { s.SendInviteGetUsers(); }, R"({"command":2004})"},
-        {[](Service& s) {
-             s.SendInvitePlayerMultiple({"1", "2"});
-         },
-         R"({"command":2006,"userIdsList":["1","2"]})"},
+        {[](Service& s) { s.SendInvitePlayerMultiple({"1", "2"}); }, R"({"command":2006,"userIdsList":["1","2"]})"},
         {[](Service& s) { s.SendInvite(7); }, R"({"command":2005,"userId":7})"},
         {[](Service& s) { s.SendJoinFriendGame("7"); }, R"({"command":2012,"userId":"7"})"},
         {[](Service& s) { s.SendJoinRoom(5); }, R"({"command":1001,"room":5,"group":0})"},
@@ -96,9 +89,7 @@ TEST_F(RequestService, SendsEachCallAsItsText) {
          R"({"command":5004,"lifeCountToBuy":0,"rejectedByUser":true,"trnRoomId":8})"},
         {[](Service& s) { s.SendTrump(33); }, R"({"command":2014,"tileId":33})"},
         {[](Service& s) { s.SendUserRefreshChips(); }, R"({"command":1021})"},
-        {[](Service& s) {
-             s.SendPreviousWeekLeaderboard({"TRN", "CHIP"});
-         },
+        {[](Service& s) { s.SendPreviousWeekLeaderboard({"TRN", "CHIP"}); },
          R"({"command":1060,"type":["TRN","CHIP"]})"},
         {[](Service& s) { s.SendWeeklyLeaderboard({"SAFE"}); }, R"({"command":1050,"type":["SAFE"]})"},
         {[](Service& s) { s.SendServerConfig(); }, R"({"command":1045})"},

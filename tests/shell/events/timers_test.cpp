@@ -96,8 +96,7 @@ TEST_F(Timers, CallsAreDelayedOrRepeated) {
     int once = 0, often = 0;
     const auto delayed = timing.SetDelayed(engine::TimeSpan::FromSeconds(2), [&] { ++once; });
     {
-        const auto repeated = timing.SetInterval(
-            engine::TimeSpan::FromSeconds(2), [&] { ++often; }, true);
+        const auto repeated = timing.SetInterval(engine::TimeSpan::FromSeconds(2), [&] { ++often; }, true);
         Pass(5);
     }
     Pass(5);

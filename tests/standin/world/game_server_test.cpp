@@ -48,9 +48,8 @@ TEST_F(StandinGameServer, PlaysWholeGames) {
     person.Listen();
     EXPECT_EQ(person.Hear(1001)["error_code"], 0);
     const Json tables = person.Hear(1005)["tableList"];
-    const auto empty = std::find_if(tables.begin(), tables.end(), [](const Json& table) {
-        return table["players"] == Json({{}, {}, {}, {}});
-    });
+    const auto empty = std::find_if(tables.begin(), tables.end(),
+                                    [](const Json& table) { return table["players"] == Json({{}, {}, {}, {}}); });
     ASSERT_NE(empty, tables.end());
     const std::int64_t bet = (*empty)["bet"];
 

@@ -260,9 +260,7 @@ TEST_F(RackTest, NothingIsLostWhenAGestureIsInterrupted) {
         {"and again", [&] { Resize(1920, 1080); }},
         {"the table is hidden for a while", [&] { _layout->SetActive(false), Wait(0.1), _layout->SetActive(true); }},
         {"the server discards another",
-         [&] {
-             table->hand->PushTileToStackPileForAutoThrow(table->hand->GetItemAt({13, 1}));
-         }},
+         [&] { table->hand->PushTileToStackPileForAutoThrow(table->hand->GetItemAt({13, 1})); }},
         {"the server discards this one",
          [&] {
              table->hand->LetDiscard(), table->hand->PushTileToStackPileForAutoThrow(table->hand->GetItemAt(Lonely));

@@ -15,12 +15,12 @@ bool TapJoySdk::IsPresent() { return engine::HasNativeClass(TapJoyClass); }
 
 TapJoySdk::TapJoySdk() : _class(engine::NativeClass(TapJoyClass)) {
     const std::weak_ptr<Notifications> weak = _notifications;
-    const auto plain = [weak](engine::Event<> Notifications::*event) {
+    const auto plain = [weak](engine::Event<> Notifications::* event) {
         return [weak, event] {
             if (const auto notifications = weak.lock()) (*notifications.*event).Raise();
         };
     };
-    const auto withPlacement = [weak](engine::Event<const Placement&> Notifications::*event) {
+    const auto withPlacement = [weak](engine::Event<const Placement&> Notifications::* event) {
         return [weak, event](const engine::NativeLink& placement) {
             if (const auto notifications = weak.lock()) (*notifications.*event).Raise(Placement(placement));
         };

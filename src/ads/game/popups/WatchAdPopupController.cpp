@@ -19,8 +19,8 @@ namespace {
 // A moment at which the popup may show, and how often in a day.
 struct WatchAdMoment {
     PopupSource Source;
-    bool PromotionExperiment::*IsAllowed;
-    int PromotionExperiment::*Count;
+    bool PromotionExperiment::* IsAllowed;
+    int PromotionExperiment::* Count;
     int MostInADay;
     const char *CountKey, *Name;
 };

@@ -77,7 +77,7 @@ private:
         return engine::Format(message, "", arguments.Stage);
     }
     template <class Arguments>
-    requires requires(Arguments arguments) { arguments.SurfaceName; }
+        requires requires(Arguments arguments) { arguments.SurfaceName; }
     static std::string Fill(const char* message, const Arguments& arguments) {
         return engine::Format(message, arguments.SurfaceName, arguments.Stage);
     }
