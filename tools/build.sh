@@ -38,11 +38,12 @@ show_progress() {
     printf '%s' "$wipe" >&2
 }
 
-# build KIND TARGET...: KIND is release or sanitized. Prints only when something goes wrong or takes time.
+# build KIND TARGET...: KIND is release or sanitized. Prints only when something goes wrong or takes time. A warning
+# stops it in CI alone: a compiler that is newer than the code may have others.
 build() {
     local kind=$1 folder=build/$1
     shift
     install_packages
-    [ -f "$folder/build.ninja" ] || cmake -G Ninja -S . -B "$folder" -DKIND="$kind" >/dev/null
+    [ -f "$folder/build.ninja" ] || cmake -G Ninja -S . -B "$folder" -DKIND="$kind" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" >/dev/null
     NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"${JOBS:-$(nproc)}" "$@" 2>&1 | show_progress
 }

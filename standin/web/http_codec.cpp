@@ -1,103 +1,102 @@
 #include "standin/web/http_codec.h"
 
-#include <httplib.h>
+#include <zlib.h>
+
+#include <boost/beast/http.hpp>
+#include <sstream>
+
+#include "engine/base/text.h"
+#include "engine/base/web_text.h"
 
 namespace standin {
 namespace {
 
-class BytesStream final : public httplib::Stream {
-public:
-    explicit BytesStream(std::string_view input) : _input(input) {}
+namespace http = boost::beast::http;
 
-    bool is_readable() const override { return true; }
-    bool is_writable() const override { return true; }
-    ssize_t read(char* bytes, std::size_t size) override {
-        ranDry = ranDry || _input.empty();
-        const std::size_t count = _input.copy(bytes, size);
-        _input.remove_prefix(count);
-        return ranDry ? -1 : static_cast<ssize_t>(count);
+// What stands before the first such sign, and what behind it.
+std::pair<std::string_view, std::string_view> Cut(std::string_view text, char sign) {
+    const std::size_t at = text.find(sign);
+    if (at == text.npos) return {text, {}};
+    return {text.substr(0, at), text.substr(at + 1)};
+}
+
+WebRequest::Values ReadForm(std::string_view text) {
+    WebRequest::Values values;
+    for (const std::string& field : engine::Split(text, "&", true)) {
+        const auto [name, value] = Cut(field, '=');
+        values.emplace(engine::PercentDecode(name), engine::PercentDecode(value));
     }
-    ssize_t write(const char* bytes, std::size_t size) override {
-        output.append(bytes, size);
-        return static_cast<ssize_t>(size);
+    return values;
+}
+
+// None when it is broken.
+std::optional<std::string> Unzip(std::string packed) {
+    z_stream stream{};
+    stream.next_in = reinterpret_cast<Bytef*>(packed.data());
+    stream.avail_in = static_cast<uInt>(packed.size());
+    if (inflateInit2(&stream, 16 + MAX_WBITS) != Z_OK) throw std::bad_alloc();
+    std::string text;
+    int state = Z_OK;
+    while (state == Z_OK) {
+        char piece[16384];
+        stream.next_out = reinterpret_cast<Bytef*>(piece);
+        stream.avail_out = sizeof piece;
+        state = inflate(&stream, Z_NO_FLUSH);
+        text.append(piece, sizeof piece - stream.avail_out);
     }
-    void get_remote_ip_and_port(std::string&, int&) const override {}
-    void get_local_ip_and_port(std::string&, int&) const override {}
-    socket_t socket() const override { return 0; }
+    inflateEnd(&stream);
+    if (state != Z_STREAM_END) return {};
+    return text;
+}
 
-    std::string output;
-    bool ranDry = false;
-
-private:
-    std::string_view _input;
-};
-
-WebRequest ToWebRequest(const httplib::Request& given, std::string body) {
+// None when its body can't be unpacked.
+std::optional<WebRequest> ToWebRequest(http::request<http::string_body> given) {
     WebRequest request;
-    request.method = given.method;
-    request.target = given.target;
-    request.path = given.path;
-    request.query = {given.params.begin(), given.params.end()};
-    request.body = std::move(body);
-    for (const auto& [givenName, value] : given.headers) {
-        std::string name = givenName;
-        for (char& letter : name)
-            if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-        request.headers[name] = value;
+    request.method = std::string(given.method_string());
+    request.target = std::string(given.target());
+    const auto [path, query] = Cut(request.target, '?');
+    request.path = engine::PercentDecode(path, false);
+    request.query = ReadForm(query);
+    for (const auto& field : given)
+        request.headers[engine::ToLower(std::string(field.name_string()))] = std::string(field.value());
+    request.body = std::move(given.body());
+    if (request.Header("content-encoding") == "gzip") {
+        auto body = Unzip(std::move(request.body));
+        if (!body) return {};
+        request.body = std::move(*body);
     }
-    if (request.Header("content-type").starts_with("application/x-www-form-urlencoded")) {
-        httplib::Params form;
-        httplib::detail::parse_query_text(request.body, form);
-        request.form = {form.begin(), form.end()};
-    }
+    if (request.Header("content-type").starts_with("application/x-www-form-urlencoded"))
+        request.form = ReadForm(request.body);
     return request;
+}
+
+std::string ToText(const WebAnswer& answer) {
+    http::response<http::string_body> response;
+    response.result(static_cast<unsigned>(answer.status));
+    response.keep_alive(false);
+    if (!answer.body.empty()) response.set(http::field::content_type, answer.type);
+    for (const auto& [name, value] : answer.headers) response.set(name, value);
+    response.body() = answer.body;
+    response.prepare_payload();
+    std::ostringstream text;
+    text << response;
+    return std::move(text).str();
 }
 
 }    // namespace
 
-class HttpCodec::Library : httplib::Server {
-public:
-    // Bodies come through a reader, since the library would refuse a form of more than 8 kB.
-    Library() {
-        const HandlerWithContentReader withBody = [this](const httplib::Request& request, httplib::Response& response,
-                                                         const httplib::ContentReader& read) {
-            std::string body;
-            if (read([&body](const char* bytes, std::size_t size) { return body.append(bytes, size), true; }))
-                Handle(ToWebRequest(request, std::move(body)), response);
-            else response.status = 400;
-        };
-        Post(".*", withBody).Put(".*", withBody).Patch(".*", withBody).Delete(".*", withBody);
-        Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
-            Handle(ToWebRequest(request, ""), response);
-        });
-    }
-
-    std::optional<std::string> Answer(std::string_view request, const HttpCodec::Handler& handler) {
-        BytesStream stream(request);
-        bool isClosed = false;
-        _handler = &handler;
-        process_request(stream, true, isClosed, nullptr);
-        if (stream.ranDry) return {};
-        return std::move(stream.output);
-    }
-
-private:
-    void Handle(const WebRequest& request, httplib::Response& response) const {
-        const WebAnswer answer = (*_handler)(request);
-        response.status = answer.status;
-        if (!answer.body.empty()) response.set_content(answer.body, answer.type);
-        for (const auto& [name, value] : answer.headers) response.set_header(name, value);
-    }
-
-    const HttpCodec::Handler* _handler = nullptr;
-};
-
-HttpCodec::HttpCodec() : _library(std::make_unique<Library>()) {}
-
-HttpCodec::~HttpCodec() = default;
-
-std::optional<std::string> HttpCodec::Answer(std::string_view request, const Handler& handler) {
-    return _library->Answer(request, handler);
+std::optional<std::string> AnswerHttp(std::string_view request,
+                                      const std::function<WebAnswer(const WebRequest&)>& handler) {
+    http::request_parser<http::string_body> parser;
+    parser.eager(true);
+    parser.header_limit(1 << 20);
+    parser.body_limit(boost::none);
+    boost::system::error_code error;
+    parser.put(boost::asio::buffer(request), error);
+    if (error && error != http::error::need_more) return ToText(WebAnswer::Text(400, error.message()));
+    if (!parser.is_done()) return {};
+    const auto read = ToWebRequest(parser.release());
+    return ToText(read ? handler(*read) : WebAnswer::Text(400, "The body can't be unpacked"));
 }
 
 }    // namespace standin

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "standin/web/http_codec.h"
+
 namespace standin {
 
 // One request and its answer; then the line closes.
@@ -14,7 +16,7 @@ public:
         constexpr std::size_t longestRequest = 64 << 20;
         if (_answer) return;
         _request += bytes;
-        _answer = _server._codec.Answer(_request, [this](const WebRequest& request) { return Handle(request); });
+        _answer = AnswerHttp(_request, [this](const WebRequest& request) { return Handle(request); });
         if (_answer) Deliver();
         else if (_request.size() > longestRequest) _line.Close();
     }

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "standin/web/http_codec.h"
 #include "standin/web/web_fault.h"
 #include "standin/web/web_messages.h"
 #include "standin/wire/line_server.h"
@@ -49,7 +48,6 @@ private:
     WebAnswer Answer(const WebRequest& request) const;
 
     const Clockwork _clockwork;
-    HttpCodec _codec;
     std::vector<Entry> _routes;
     std::vector<std::pair<std::string, WebFault>> _faults;
     std::deque<WebRequest> _requests;
