@@ -2,6 +2,7 @@
 #include <source_location>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 
 #include "dev_scenarios/harness/Stage.h"
 #include "engine/async/task.h"
@@ -45,8 +46,8 @@ protected:
 
     static void Expect(bool holds, const std::string& what, Place place = Place::current());
     template <class Pointer>
-    static auto& ExpectPresent(const Pointer& pointer, const std::string& what, Place place = Place::current()) {
-        Expect(static_cast<bool>(pointer), what + " is there", place);
+    static auto& ExpectPresent(const Pointer& pointer, std::string_view what, Place place = Place::current()) {
+        Expect(static_cast<bool>(pointer), std::string(what) + " is there", place);
         return *pointer;
     }
 

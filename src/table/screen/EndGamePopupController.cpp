@@ -50,11 +50,12 @@ void EndGamePopupController::Fill() {
     TrackResult(*data);
     if (!_activeGameModel->AmISpectator()) _activeGameModel->IsRematch = true;
     if (data->Winners.empty()) return;
-    if (!data->IsWinSafe) return Show(data->Winners, data->WinAmount);
+    if (!data->IsWinSafe) return ShowWinners(data->Winners, data->WinAmount);
     const auto play = [this](AudioClipType sound) {
         return WhileHere([this, sound] { _audioController->PlaySfx(sound); });
     };
-    const auto showWinners = WhileHere([this, data] { Show(data->Winners, data->WinAmount + data->SafeAmount); });
+    const auto showWinners =
+        WhileHere([this, data] { ShowWinners(data->Winners, data->WinAmount + data->SafeAmount); });
     _view->StartKovelaAnimation(showWinners, play(AudioClipType::PotDrop), play(AudioClipType::ChipSound));
 }
 
@@ -77,7 +78,7 @@ void EndGamePopupController::TrackResult(const WinnerData& data) {
                           .Attribute = std::to_string(game.GameId)});
 }
 
-void EndGamePopupController::Show(const Players& players, std::int64_t gamePot) {
+void EndGamePopupController::ShowWinners(const Players& players, std::int64_t gamePot) {
     _requestService->SendUserRefreshChips();
     const std::size_t shown = std::min<std::size_t>(players.size(), 2);
     for (std::size_t i = 0; i < shown; ++i)

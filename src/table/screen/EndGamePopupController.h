@@ -30,7 +30,7 @@ private:
     using Players = std::vector<TablePlayerPtr>;
     void Fill();
     void TrackResult(const WinnerData& data);
-    void Show(const Players& players, std::int64_t gamePot);
+    void ShowWinners(const Players& players, std::int64_t gamePot);
     void PlayEndSound(const Players& winners);
     bool AmIAmong(const Players& players) const;
 

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "core_runtime/util/CollectionsUtil.h"
+#include "engine/base/format.h"
 
 namespace Vantor::Orvik::Services::Track {
 
@@ -44,11 +45,11 @@ private:
                 Read::GetString(object, "errorMsg", "")};
     }
 
-    [[noreturn]] static void Refuse(const std::string& subject, const std::string& reason) {
-        throw std::runtime_error("Unable to parse " + subject + " response json. " + reason);
+    [[noreturn]] static void Refuse(std::string_view subject, const std::string& reason) {
+        throw std::runtime_error(engine::Format("Unable to parse {0} response json. {1}", subject, reason));
     }
 
-    static const engine::ValueMap& ObjectOf(const engine::Value& value, const std::string& subject) {
+    static const engine::ValueMap& ObjectOf(const engine::Value& value, std::string_view subject) {
         if (!value.Map()) Refuse(subject, "Null content");
         return *value.Map();
     }

@@ -25,7 +25,7 @@ protected:
             [&, this](Node& node) { calls += "-" + node.Name(); });
         return view;
     }
-    static void Step(int frames = 1) {
+    static void PassFrames(int frames = 1) {
         for (int i = 0; i < frames; ++i) StepFrame(0.05);
     }
     std::string Calls() { return std::exchange(calls, ""); }
@@ -88,13 +88,13 @@ TEST_F(ListViewTest, FollowsAChat) {
     };
     list.SetItems(39);
     toLast();
-    Step(5);
+    PassFrames(5);
     EXPECT_NEAR(rest(), 300, 0.1f);
     // Their own heights.
     EXPECT_LT(list.Row(37)->Get<Rectangle>()->Height() * 2, list.Row(36)->Get<Rectangle>()->Height());
     list.Append();
     toLast();
-    Step(5);
+    PassFrames(5);
     EXPECT_NEAR(rest(), 300, 0.1f);
 
     // Rows that are met on the way up may be higher than was thought: nothing jumps under the finger.
@@ -107,7 +107,7 @@ TEST_F(ListViewTest, FollowsAChat) {
     }
     float last = before;
     while (!input.IsIdle()) {
-        Step();
+        PassFrames();
         if (!list.Row(seen)) break;    // pushed out
         EXPECT_LE(list.Row(seen)->Position().y, last + 0.001f);
         last = list.Row(seen)->Position().y;
@@ -128,14 +128,14 @@ TEST_F(ListViewTest, TurnsPages) {    // a page a row: a new one that comes into
     list.SetItems(3);
     EXPECT_EQ(Shown(list), "0:0 ");
     input.Drag("List", {-90, 0}, 2);
-    Step(10);
+    PassFrames(10);
     EXPECT_EQ(Shown(list), "1:0 ");
     EXPECT_EQ(snapped, 1);
     list.ScrollTo(2, {.seconds = 0.1f});
-    Step(2);
+    PassFrames(2);
     EXPECT_EQ(Shown(list), "2:0 ");
     input.Drag("List", {90, 0}, 2);
-    Step(10);
+    PassFrames(10);
     EXPECT_EQ(Shown(list), "1:0 ");
 }
 
@@ -146,12 +146,12 @@ TEST_F(ListViewTest, RestsWithAWheelInTheMiddle) {
     EXPECT_EQ(Shown(list), "0:50 1:250 ");
     EXPECT_EQ(list.Row(0)->LocalPosition().x, 150);    // from the left edge
     list.ScrollTo(1, {.seconds = 0.4f, .rowPoint = -0.25f});
-    Step(4);
+    PassFrames(4);
     list.ScrollTo(4, {.seconds = 0.2f, .replaces = false});
-    Step(5);
+    PassFrames(5);
     EXPECT_EQ(Shown(list), "0:-150 1:50 2:250 ");
     input.Drag("List", {-180, 0}, 4);    // 120 units
-    Step(60);
+    PassFrames(60);
     EXPECT_EQ(list.Row(list.MiddleItem())->LocalPosition().x, 150);
     EXPECT_GE(list.MiddleItem(), 2);
 }

@@ -47,6 +47,11 @@ protected:
     }
 };
 
+// Without a "?" that nothing follows, which newer versions of curl leave out.
+static std::string TargetOf(const standin::WebRequest& request) {
+    return request.target.ends_with('?') ? request.target.substr(0, request.target.size() - 1) : request.target;
+}
+
 TEST_F(WebServices, RecordsGoOnTheWireInTheirOrderAndSigned) {
     using std::make_shared;
     const std::string now = std::to_string(engine::clock.UnixSeconds()), common = "engine=1&client_os=android";
@@ -62,7 +67,7 @@ TEST_F(WebServices, RecordsGoOnTheWireInTheirOrderAndSigned) {
     canvas->SetPaymentId("9");
     const WebLoginData guest{.DeviceId = "d", .AccessToken = "a"};
     const WebLoginData withFacebook{.DeviceId = "d", .Uid = "5", .LoginType = LoginType::Facebook, .AccessToken = "a"};
-    const std::string login = "POST /mobile_login.php? device_id=d&" + hash("d", "LoginSalt") +
+    const std::string login = "POST /mobile_login.php device_id=d&" + hash("d", "LoginSalt") +
                               "&device_type=android&version=" + std::to_string(BuildInfo::BuildNumber());
 
     const std::pair<std::shared_ptr<WebRequest>, std::string> cases[] = {
@@ -76,7 +81,7 @@ TEST_F(WebServices, RecordsGoOnTheWireInTheirOrderAndSigned) {
          "GET "
          "/npe/"
          "mobile_products.php?client_os=android&uid=a+%26%C5%9F&is_almost_free_active=true&store_layout=2&engine=1"},
-        {receipt, "POST /npe/mobile_callback.php? client_os=android&" + version +
+        {receipt, "POST /npe/mobile_callback.php client_os=android&" + version +
                       "&platform=android&uid=5&json=%7B%22orderId%22%3A%22o%22%2C%22packageName%22%3A%22p%22%2C"
                       "%22productId%22%3A%22i%22%2C%22purchaseToken%22%3A%22t%22%7D&engine=1"},
         {canvas, "POST /npe/callback.php?route=order_status%2Fupdate payment_id=9&" + common},
@@ -88,26 +93,26 @@ TEST_F(WebServices, RecordsGoOnTheWireInTheirOrderAndSigned) {
                                                hash("5" + now, "LoyaltySalt") + "&client_os=android&" + build +
                                                "&engine=1"},
         {make_shared<CheckGiftByLinkRequest>("5", "e", "t"),
-         "POST /gift/chip/collect? uid=5&token=t&eventId=e&" + hash("", "GiftByLinkSalt", "5e") + "&" + common},
+         "POST /gift/chip/collect uid=5&token=t&eventId=e&" + hash("", "GiftByLinkSalt", "5e") + "&" + common},
         {make_shared<ReportRequest>(ReportData{"5", "6", 2, "m", "c"}),
-         "POST /profileReport.php? myUserId=5&userId=6&categoryId=2&messageTxt=m&chatStr=c&t=" + now + "&" +
+         "POST /profileReport.php myUserId=5&userId=6&categoryId=2&messageTxt=m&chatStr=c&t=" + now + "&" +
              hash("5", "ReportSalt", now) + "&" + common},
         {make_shared<FeedbackRequest>("-1", Feedback{"", "m", {}, "menu"}),
          "POST /feedback?type=android uid=-1&time=" + now + "&" + hash("-1" + now, "FeedbackSalt") +
              "&email=&user_message=m&" + version + "&origin=menu&" + common},
         {make_shared<FortuneWheelPurchaseRequest>(WheelType::Free, 2, "t", 8),
-         "POST /wheel/purchase? wheel_type=FREE&payment_type=AD&segment=2&ad_token=t&ad_timestamp=8&" + build + "&" +
+         "POST /wheel/purchase wheel_type=FREE&payment_type=AD&segment=2&ad_token=t&ad_timestamp=8&" + build + "&" +
              common},
         {make_shared<CheckPartnerTicketRequest>("codes/", "5", "AB"),
-         "POST /codes? uid=5&ticket=AB&platform=android&" + common},
-        {make_shared<SaveIdfaRequest>("i", "v"), "POST /device_information.php? action=save_idfa&idfa=i&device_id=v&" +
+         "POST /codes uid=5&ticket=AB&platform=android&" + common},
+        {make_shared<SaveIdfaRequest>("i", "v"), "POST /device_information.php action=save_idfa&idfa=i&device_id=v&" +
                                                      hash("", "DeviceInformationSalt", "i") + "&" + common}};
     Answer("*", "{}");
     for (const auto& [request, expected] : cases) {
         Post(request);
         EXPECT_EQ(Outcome(), "ok") << expected;
         const standin::WebRequest sent = server.Requests().back();
-        EXPECT_EQ(engine::Trim(sent.method + " " + sent.target + " " + sent.body), expected);
+        EXPECT_EQ(engine::Trim(sent.method + " " + TargetOf(sent) + " " + sent.body), expected);
     }
 }
 
@@ -154,7 +159,7 @@ TEST_F(WebServices, TheTokenGoesToTheBackendAndWithUploadsButNotToTheCollector) 
 
     Send<SumoTrackRequest>(SumoTrackData{.Counter = "start", .Step = "1", .UserType = ""});
     const standin::WebRequest funnel = server.Requests().back();
-    EXPECT_EQ(funnel.target, "/receiver/v1/http/c0llect?");
+    EXPECT_EQ(TargetOf(funnel), "/receiver/v1/http/c0llect");
     EXPECT_EQ(funnel.body, R"({"counter":"start","step":"1","user_type":"","engine":1,"client_os":"android"})");
     EXPECT_EQ(funnel.Header("content-type"), "application/json");
     EXPECT_FALSE(funnel.headers.contains("token"));
