@@ -111,6 +111,7 @@ TEST(CardWindow, ShowsADotThenRestsAndTriesAgainWhatTheCardHadNoMemoryFor) {
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
     ::setenv("LIBGL_ALWAYS_SOFTWARE", "true", true);
+    ::setenv("MESA_SHADER_CACHE_DISABLE", "true", true);    // while the driver fills one, it leaks
     OpenWindow("Test", 640, 360);
     ASSERT_EQ(device.Graphics().api, GraphicsApi::OpenGl);
     SDL_GL_LoadLibrary(nullptr);    // keeps the driver in memory: once it is unloaded, what it holds counts as leaked
