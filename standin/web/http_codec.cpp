@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include <boost/beast/http.hpp>
+#include <limits>
 #include <sstream>
 
 #include "engine/base/text.h"
@@ -90,7 +91,7 @@ std::optional<std::string> AnswerHttp(std::string_view request,
     http::request_parser<http::string_body> parser;
     parser.eager(true);
     parser.header_limit(1 << 20);
-    parser.body_limit(boost::none);
+    parser.body_limit(std::numeric_limits<std::uint64_t>::max());    // whoever collects the bytes has one
     boost::system::error_code error;
     parser.put(boost::asio::buffer(request), error);
     if (error && error != http::error::need_more) return ToText(WebAnswer::Text(400, error.message()));

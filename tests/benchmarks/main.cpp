@@ -31,13 +31,19 @@ Figure::Figure(std::string name, double limit, Ratio ratio) : Name(std::move(nam
     Figures().push_back(*this);
 }
 
+// What went wrong, if anything. The fields have other names in Debian 13's library than in Debian 12's.
+template <class Run> static std::string ErrorOf(const Run& run) {
+    if constexpr (requires { run.error_occurred; }) return run.error_occurred ? run.error_message : "";
+    else return run.skipped ? run.skip_message : "";
+}
+
 // Keeps the best time of each side: other work on the machine can only make it worse.
 class BestTimes : public benchmark::BenchmarkReporter {
 public:
     bool ReportContext(const Context&) override { return true; }
     void ReportRuns(const std::vector<Run>& runs) override {
         for (const Run& run : runs) {
-            if (run.error_occurred) _error = run.error_message;
+            if (const std::string error = ErrorOf(run); !error.empty()) _error = error;
             double& best =
                 _best.try_emplace(run.run_name.function_name, std::numeric_limits<double>::max()).first->second;
             const auto own = run.counters.find(OwnNanoseconds);
