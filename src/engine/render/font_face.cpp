@@ -44,6 +44,22 @@ Pages pages;
 
 std::uint64_t CacheKey(std::uint64_t a, std::uint64_t b, std::uint64_t c = 0) { return a << 32 | b << 8 | c; }
 
+// Newer files of a font keep it where only the setting of whole texts finds it.
+int ReadKerning(TTF_Font* font, char32_t first, char32_t second) {
+    if (const int pixels = TTF_GetFontKerningSizeGlyphs32(font, first, second)) return pixels;
+    std::string pair;
+    AppendUtf8(pair, first);
+    AppendUtf8(pair, second);
+    const auto width = [&](bool isKerned) {
+        int pixels = 0;
+        TTF_SetFontKerning(font, isKerned);
+        TTF_SizeUTF8(font, pair.c_str(), &pixels, nullptr);
+        return pixels;
+    };
+    const int apart = width(false);    // first, as the font stays with what was set last
+    return width(true) - apart;
+}
+
 }    // namespace
 
 struct FontFace::Files {
@@ -79,8 +95,6 @@ FontFace::FontFace(const std::string& path) : _files(std::make_unique<Files>()) 
     }
     TTF_SetFontHinting(_files->measured.get(), TTF_HINTING_NONE);
     TTF_SetFontHinting(_files->drawn.get(), TTF_HINTING_NORMAL);
-    _ascent = float(TTF_FontAscent(_files->measured.get())) / MeasuredSize;
-    _descent = float(-TTF_FontDescent(_files->measured.get())) / MeasuredSize;
     _capitals = Measure('H').top;
 }
 
@@ -99,8 +113,7 @@ const FontFace::Measures& FontFace::Measure(char32_t character) {
 
 float FontFace::Kerning(char32_t first, char32_t second) {
     const auto [found, isNew] = _kernings.try_emplace(CacheKey(first, second));
-    if (isNew)
-        found->second = float(TTF_GetFontKerningSizeGlyphs32(_files->measured.get(), first, second)) / MeasuredSize;
+    if (isNew) found->second = float(ReadKerning(_files->measured.get(), first, second)) / MeasuredSize;
     return found->second;
 }
 
@@ -123,17 +136,23 @@ FontFace::Glyph FontFace::Make(char32_t character, int quarters, int phase) {
     _drawnQuarters = quarters;
     SDL_Surface* wide = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
     if (!wide) return {};
-    int left = 0, top = 0;
-    TTF_GlyphMetrics32(font, character, &left, nullptr, nullptr, &top, nullptr);
-    const int originX = std::max(0, -left), baseline = std::max(TTF_FontAscent(font), top);    // in the picture
+    int left = 0, bottom = 0, top = 0;
+    TTF_GlyphMetrics32(font, character, &left, nullptr, &bottom, &top, nullptr);
+    // The picture is as high as a line is by the font's file. Only a line of ours is taken, and what stands out of it.
+    const int fileAscent = TTF_FontAscent(font);
+    const int ascent = std::min(fileAscent, static_cast<int>(std::ceil(quarters * Ascent / 4)));
+    const int descent = (quarters + 3) / 4 - ascent, baseline = std::max(ascent, top);
+    const int firstRow = std::max(fileAscent, top) - baseline;
+    const int height = std::min(baseline + std::max(descent, -bottom), wide->h - firstRow);
 
     // Rounds down, also below 0.
     const auto pixel = [](int quarter) { return (quarter + (Phases << 16)) / Phases - (1 << 16); };
-    const int x0 = pixel(phase - originX), width = pixel(phase - originX + wide->w - 1) + 1 - x0, height = wide->h;
+    const int originX = std::max(0, -left);    // in the picture
+    const int x0 = pixel(phase - originX), width = pixel(phase - originX + wide->w - 1) + 1 - x0;
     std::vector<int> sums(std::size_t(width) * height);
     for (int y = 0; y < height; y++) {
-        const auto* row =
-            reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(wide->pixels) + y * wide->pitch);
+        const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(wide->pixels) +
+                                                                 (firstRow + y) * wide->pitch);
         for (int x = 0; x < wide->w; x++)
             sums[std::size_t(y) * width + pixel(x + phase - originX) - x0] += static_cast<int>(row[x] >> 24);
     }

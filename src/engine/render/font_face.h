@@ -20,9 +20,9 @@ public:
     };
     const Measures& Measure(char32_t character);
     float Kerning(char32_t first, char32_t second);
-    float Ascent() const { return _ascent; }
-    float Descent() const { return _descent; }      // below the baseline, positive
     float Capitals() const { return _capitals; }    // their height
+    // Of a line, from its baseline. A font's file says something else on each Debian.
+    static constexpr float Ascent = 0.805f, Descent = 0.195f;
 
     // A letter's pixels: part of a page that it shares with others.
     struct Glyph {
@@ -42,7 +42,7 @@ private:
     Glyph Make(char32_t character, int quarters, int phase);
 
     std::unique_ptr<Files> _files;
-    float _ascent = 0, _descent = 0, _capitals = 0;
+    float _capitals = 0;
     std::unordered_map<char32_t, Measures> _measures;
     std::unordered_map<std::uint64_t, float> _kernings;
     std::unordered_map<std::uint64_t, Glyph> _glyphs;

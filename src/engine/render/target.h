@@ -42,7 +42,8 @@ bool IsSurfaceLive();                                // there is one, and it isn
 // A window, drawn by the graphics card where there is one. Throws std::runtime_error.
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height, const std::string& icon);
 
-// Where a window opens that gets no size: 16:9, with its title bar in the usable part of the screen.
-Rect PlaceForWindow(Vec2 screen, const Rect& usable);
+// Where a window opens that gets no size: 16:9, with its title bar in the usable part of the screen. That is empty when
+// the window manager names none, as with a panel between two monitors.
+Rect PlaceForWindow(const Rect& screen, const Rect& usable);
 
 }    // namespace engine

@@ -110,7 +110,7 @@ public:
 
     float LineStep(const Line& line) const { return line.size * _style.font.lineHeight; }
     float Height(const std::vector<Line>& lines) const {
-        float height = lines[0].size * (_face.Ascent() + _face.Descent());
+        float height = lines[0].size * (FontFace::Ascent + FontFace::Descent);
         for (std::size_t i = 1; i < lines.size(); i++) height += LineStep(lines[i]);
         return height;
     }
@@ -185,8 +185,8 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
                 breaker.AddDots(line, area.width);
     }
 
-    const float height = breaker.Height(lines), ascent = lines[0].size * _face->Ascent(), descent = height - ascent;
-    const float toLast = descent - lines[0].size * _face->Descent();    // from the first baseline to the last
+    const float height = breaker.Height(lines), ascent = lines[0].size * FontFace::Ascent, descent = height - ascent;
+    const float toLast = descent - lines[0].size * FontFace::Descent;    // from the first baseline to the last
     float baseline = 0;
     switch (style.anchor) {
         case TextAnchor::Top: baseline = area.Top() - ascent; break;
@@ -245,15 +245,15 @@ void TextLayout::SetCorners(std::size_t letter, const std::array<Vec2, 4>& corne
 Rect TextLayout::CaretAt(std::size_t letter) const {
     if (!_face) return _bounds;
     const Glyph& next = letter < _glyphs.size() ? _glyphs[letter] : _end;
-    return {next.origin.x, next.origin.y - next.size * _face->Descent(), 0,
-            next.size * (_face->Ascent() + _face->Descent())};
+    return {next.origin.x, next.origin.y - next.size * FontFace::Descent, 0,
+            next.size * (FontFace::Ascent + FontFace::Descent)};
 }
 
 const std::string* TextLayout::LinkAt(Vec2 place) const {
     for (const Glyph& glyph : _glyphs) {
         if (glyph.piece.link < 0) continue;
-        const Rect area{glyph.origin.x, glyph.origin.y - glyph.size * _face->Descent(), glyph.advance,
-                        glyph.size * (_face->Ascent() + _face->Descent())};
+        const Rect area{glyph.origin.x, glyph.origin.y - glyph.size * FontFace::Descent, glyph.advance,
+                        glyph.size * (FontFace::Ascent + FontFace::Descent)};
         if (area.Contains(place)) return &_links[glyph.piece.link];
     }
     return nullptr;

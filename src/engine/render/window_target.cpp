@@ -265,8 +265,8 @@ SDL_Rect PlaceOnScreen() {
     SDL_Rect screen{}, usable{};
     SDL_GetDisplayBounds(0, &screen);
     SDL_GetDisplayUsableBounds(0, &usable);
-    const Rect place = PlaceForWindow({float(screen.w), float(screen.h)},
-                                      {float(usable.x), float(usable.y), float(usable.w), float(usable.h)});
+    const auto part = [](const SDL_Rect& r) { return Rect{float(r.x), float(r.y), float(r.w), float(r.h)}; };
+    const Rect place = PlaceForWindow(part(screen), part(usable));
     return {int(place.x), int(place.y), int(place.width), int(place.height)};
 }
 
@@ -286,20 +286,22 @@ void SetIcon(SDL_Window* window, const std::string& file) {
 
 }    // namespace
 
-Rect PlaceForWindow(Vec2 screen, const Rect& usable) {
+Rect PlaceForWindow(const Rect& screen, const Rect& usable) {
+    const Rect& room = usable.width > 0 ? usable : screen;
     constexpr float usualWidth = 1280;
     constexpr float frame = 48;    // title bars and borders take less; SDL learns how much once the window is open
-    const auto widthIn = [](Vec2 room) { return std::min(room.x, room.y * 16 / 9); };
-    const float wanted = std::max(usualWidth, widthIn(screen) * 2 / 3);
-    const float width = std::floor(std::min(wanted, widthIn(usable.Size() - Vec2{frame, frame})));
+    const auto widthIn = [](Vec2 size) { return std::min(size.x, size.y * 16 / 9); };
+    const float wanted = std::max(usualWidth, widthIn(screen.Size()) * 2 / 3);
+    const float width = std::floor(std::min(wanted, widthIn(room.Size() - Vec2{frame, frame})));
     const float height = std::round(width * 9 / 16);
-    return {usable.Center().x - width / 2, usable.Center().y - (height + frame) / 2, width, height};
+    return {room.Center().x - width / 2, room.Center().y - (height + frame) / 2, width, height};
 }
 
 std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, int height, const std::string& icon) {
     const auto fail = [](const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
     if (!HasDisplay()) throw std::runtime_error("there is no display");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");    // the press that brings the window to the front counts too
     SDL_Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
     if (width == 0) place = PlaceOnScreen();
     WindowPtr window(SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,

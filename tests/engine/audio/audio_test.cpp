@@ -1,4 +1,5 @@
 #include <SDL.h>
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 
@@ -55,6 +56,9 @@ protected:
         source.SetLoops(true);
         source.Play();
         EXPECT_TRUE(tests::WaitUntil([] { return std::filesystem::exists(output); }));
+        EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));    // but that may be the last test's, which fades
+        Mix_HaltChannel(-1);
+        source.Play();
         EXPECT_TRUE(tests::WaitUntil([] { return IsLoud(); }));    // once it is decoded
     }
 

@@ -45,6 +45,13 @@ TEST(FontFace, ALetterTooSmallToDrawIsLeftOut) {
     for (const float pixels : {0.f, 0.3f, 0.5f, 1.f}) EXPECT_LE(face.Draw(U'i', pixels, 0).size.y, 3) << pixels;
 }
 
+// Wherever the font's file keeps it.
+TEST(FontFace, SomeLettersStandCloserThanOthers) {
+    FontFace& face = FontFace::Find("Lato", "Bold");
+    EXPECT_NEAR(face.Kerning('T', 'a'), -0.11f, 0.002f);
+    EXPECT_EQ(face.Kerning('1', '1'), 0);
+}
+
 TEST(FontFace, AMissingFileIsNamed) {
     EXPECT_THAT([] { FontFace::Find("Lato", "Nope"); },
                 testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("Lato-Nope.ttf: ")));

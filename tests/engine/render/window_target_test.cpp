@@ -86,22 +86,22 @@ TEST_F(PlainWindow, GetsWhatHasChangedAndAllOfItWhenItWasSpoiled) {
 
 TEST(WindowPlace, SuitsTheScreenWithTheTitleBarInReach) {
     const struct {
-        Vec2 screen;
-        Rect usable;
+        Rect screen, usable;
         Vec2 size;
     } cases[] = {
-        {{1024, 600}, {0, 0, 1024, 570}, {928, 522}},        // a panel below
-        {{1366, 768}, {0, 30, 1366, 738}, {1226, 690}},      // above
-        {{1920, 1080}, {60, 0, 1860, 1080}, {1280, 720}},    // at the left
-        {{1080, 1920}, {0, 0, 1080, 1920}, {1032, 581}},     // an upright screen
-        {{3440, 1440}, {0, 0, 3440, 1440}, {1706, 960}},     // a wide one
-        {{3840, 2160}, {0, 0, 3840, 2160}, {2560, 1440}},    // a large one
+        {{0, 0, 1024, 600}, {0, 0, 1024, 570}, {928, 522}},        // a panel below
+        {{0, 0, 1366, 768}, {0, 30, 1366, 738}, {1226, 690}},      // above
+        {{0, 0, 1920, 1080}, {60, 0, 1860, 1080}, {1280, 720}},    // at the left
+        {{0, 0, 1080, 1920}, {0, 0, 1080, 1920}, {1032, 581}},     // an upright screen
+        {{0, 0, 3440, 1440}, {0, 0, 3440, 1440}, {1706, 960}},     // a wide one
+        {{0, 0, 3840, 2160}, {0, 0, 3840, 2160}, {2560, 1440}},    // a large one
+        {{1920, 56, 1280, 1024}, {}, {1232, 693}},                 // none named, at the right of another
     };
     for (const auto& [screen, usable, size] : cases) {
         const Rect place = PlaceForWindow(screen, usable);
         EXPECT_EQ(place.Size(), size);
         const Rect framed{place.x, place.y, place.width + 10, place.height + 42};    // as large as frames are
-        EXPECT_EQ(framed.Intersect(usable), framed);
+        EXPECT_EQ(framed.Intersect(usable == Rect{} ? screen : usable), framed);
     }
 }
 
@@ -111,6 +111,7 @@ TEST(CardWindow, ShowsADotThenRestsAndTriesAgainWhatTheCardHadNoMemoryFor) {
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
     ::setenv("LIBGL_ALWAYS_SOFTWARE", "true", true);
+    ::setenv("MESA_SHADER_CACHE_DISABLE", "true", true);    // while the driver fills one, it leaks
     OpenWindow("Test", 640, 360);
     ASSERT_EQ(device.Graphics().api, GraphicsApi::OpenGl);
     SDL_GL_LoadLibrary(nullptr);    // keeps the driver in memory: once it is unloaded, what it holds counts as leaked
