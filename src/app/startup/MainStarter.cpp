@@ -84,7 +84,7 @@ void MainStarter::OnStart() {
         std::dynamic_pointer_cast<TransitionManager>(_commonLocator->Require<ITransitionManager>());
     _appsFlyerTrackService = _commonLocator->Get<IAppsFlyerTrackService>();
     const auto prefs = _commonLocator->Require<IPrefs>();
-    const bool isFirstInstall = prefs->GetSoundData(Constants::PrefKeyIsFirstInstall, true);
+    const bool isFirstInstall = prefs->GetReadableData(Constants::PrefKeyIsFirstInstall, true);
     prefs->SetData(Constants::PrefKeyIsFirstInstall, false);
     if (const auto funnel = _commonLocator->Get<ISumoLogicService>())
         funnel->OnAppStarted(_appStartTime, isFirstInstall);

@@ -18,6 +18,19 @@ std::shared_ptr<Vantor::Payments::IAP::PurchasableItem> PricedByStore(const std:
     return item;
 }
 
+TablePlayerPtr SamplePlayer(std::int64_t id, const char* name, std::int64_t chips, int level, LoyaltyType loyalty,
+                            const char* reward) {
+    auto player = std::make_shared<TablePlayer>();
+    player->UserId = id;
+    player->UserName = name;
+    player->Chips = chips;
+    player->Level = level;
+    player->Loyalty = static_cast<int>(loyalty);
+    player->LoyaltyVisibility = true;
+    player->LeaderboardReward = reward;
+    return player;
+}
+
 void AddSamples(engine::ViewSamples& samples) {
     AddFriendsSamples(samples);
     AddBoardAndClubSamples(samples);

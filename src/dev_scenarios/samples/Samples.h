@@ -4,6 +4,8 @@
 
 #include "engine/ui/view_samples.h"
 #include "payments/models/PurchasableItem.h"
+#include "social/models/LoyaltyType.h"
+#include "table/model/TablePlayer.h"
 
 namespace Tessaro {
 
@@ -15,6 +17,9 @@ std::string InEither(const char* turkish, const char* english);    // what a ser
 // A product with its price in lira, as the phone's store tells it.
 std::shared_ptr<Vantor::Payments::IAP::PurchasableItem> PricedByStore(const std::string& productId,
                                                                       const engine::Decimal& lira);
+
+TablePlayerPtr SamplePlayer(std::int64_t id, const char* name, std::int64_t chips, int level,
+                            LoyaltyType loyalty = LoyaltyType::Plus, const char* reward = "");
 
 // The parts of AddSamples, one for each file of this folder.
 void AddFriendsSamples(engine::ViewSamples& samples);

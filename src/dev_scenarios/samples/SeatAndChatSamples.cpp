@@ -11,19 +11,6 @@
 namespace Tessaro {
 namespace {
 
-TablePlayerPtr SamplePlayer(std::int64_t id, const char* name, std::int64_t chips, int level,
-                            LoyaltyType loyalty = LoyaltyType::Plus, const char* reward = "") {
-    auto player = std::make_shared<TablePlayer>();
-    player->UserId = id;
-    player->UserName = name;
-    player->Chips = chips;
-    player->Level = level;
-    player->Loyalty = static_cast<int>(loyalty);
-    player->LoyaltyVisibility = true;
-    player->LeaderboardReward = reward;
-    return player;
-}
-
 void Sit(engine::Node& seat, const TablePlayerPtr& player) {
     auto& view = *seat.Get<IBasicGameProfileView>();
     view.Show();

@@ -10,15 +10,6 @@
 
 namespace Tessaro {
 
-static TablePlayerPtr SamplePlayer(std::int64_t id, const char* name, std::int64_t chips, int level) {
-    auto player = std::make_shared<TablePlayer>();
-    player->UserId = id;
-    player->UserName = name;
-    player->Chips = chips;
-    player->Level = level;
-    return player;
-}
-
 void AddTableScreenSamples(engine::ViewSamples& samples) {
     samples.Add("BasicGameView",
                 [](engine::Node& node) { node.Get<IBasicGameUiView>()->SetGameData(25'000, 1'200'000, false, false); });

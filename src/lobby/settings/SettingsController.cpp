@@ -171,11 +171,10 @@ void SettingsController::OnFeedbackButtonPressed() {
 void SettingsController::OnFbButtonPressed() {
     if (_transitionManager->IsSwitching()) return;
     SendChanges();    // the line ends here
-    _transitionManager->Switch(ContextInitializerType::Login);
     const LoginType type = _loginService->LoginType();
-    if (type != LoginType::Guest && type != LoginType::Apple) return _loginService->Logout();
+    if (type != LoginType::Guest && type != LoginType::Apple) return _loginService->SignOut(LoginType::None);
     _userModel->Source = "settings";
-    _loginService->LogoutAndPrepareLogin(LoginType::Facebook);
+    _loginService->SignOut(LoginType::Facebook);
 }
 
 void SettingsController::OnCcpaButtonPressed() {

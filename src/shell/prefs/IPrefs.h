@@ -29,7 +29,7 @@ public:
         return value;
     }
     // For those who must go on whatever is stored: a value of another kind reads as missing, with an Error line.
-    template <class T> T GetSoundData(std::string_view key, T otherwise = {}) const try {
+    template <class T> T GetReadableData(std::string_view key, T otherwise = {}) const try {
         return GetData(key, otherwise);
     } catch (const engine::CastError& error) {
         Logger::Error("{0} is left out: {1}", std::string(key), error.what());

@@ -6,7 +6,6 @@
 #include "lobby/models/RoomModel.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
-#include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/Logger.h"
 #include "social/facebook/IFacebookService.h"
 #include "social/friends/SocialPopups.h"
@@ -28,7 +27,6 @@ FriendsController::FriendsController(IServiceLocator& locator, IContext* context
     , _facebookService(locator.Require<IFacebookService>())
     , _profileService(locator.Require<IProfileService>())
     , _basicPopupManager(locator.Require<IBasicPopupManager>())
-    , _transitionManager(locator.Require<ITransitionManager>())
     , _loginService(locator.Require<ILoginService>())
     , _requestService(locator.Require<IRequestService>())
     , _userModel(locator.Require<UserModel>())
@@ -126,8 +124,7 @@ void FriendsController::OnFriendPermissionRequestPressed() {
 void FriendsController::OnFacebookLoginPressed() {
     if (!_presses.Accept()) return;
     _userModel->Source = "friends_list";
-    _transitionManager->Switch(ContextInitializerType::Login);
-    _loginService->LogoutAndPrepareLogin(LoginType::Facebook);
+    _loginService->SignOut(LoginType::Facebook);
 }
 
 void FriendsController::OnInviteFriendPressed() {

@@ -18,7 +18,6 @@ struct InviteVaroModel;
 struct IProfileService;
 struct IRequestService;
 struct ITrackService;
-struct ITransitionManager;
 class UserModel;
 
 // The friends screen of the menu. It follows its models also while it is closed.
@@ -56,7 +55,6 @@ private:
     const std::shared_ptr<IFacebookService> _facebookService;
     const std::shared_ptr<IProfileService> _profileService;
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
-    const std::shared_ptr<ITransitionManager> _transitionManager;
     const std::shared_ptr<ILoginService> _loginService;
     const std::shared_ptr<IRequestService> _requestService;
     const std::shared_ptr<UserModel> _userModel;

@@ -16,7 +16,7 @@
 namespace Tessaro {
 
 static std::shared_ptr<FortuneWheelData> LoadStoredWheels(const IPrefs& prefs) {
-    auto data = prefs.GetSoundData<std::shared_ptr<FortuneWheelData>>(Constants::FortuneWheelDataChecksumKey);
+    auto data = prefs.GetReadableData<std::shared_ptr<FortuneWheelData>>(Constants::FortuneWheelDataChecksumKey);
     if (!data) data = std::make_shared<FortuneWheelData>();
     data->Fill(data->Checksum, data->FreeWheels, data->SuperWheels);
     return data;

@@ -1,6 +1,7 @@
 #include "web_api/login/LoginService.h"
 
 #include "server_link/messaging/IRemoteLayer.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/logging/Logger.h"
 #include "shell/prefs/IPrefs.h"
 #include "shell/utils/Constants.h"
@@ -16,7 +17,8 @@ LoginService::LoginService(IServiceLocator& locator)
     , _appleLoginService(locator.Require<IAppleLoginService>())
     , _eventExecutor(locator.Require<IEventExecutor>())
     , _prefs(locator.Require<IPrefs>())
-    , _remoteLayer(locator.Require<IRemoteLayer>()) {}
+    , _remoteLayer(locator.Require<IRemoteLayer>())
+    , _transitionManager(locator.Require<ITransitionManager>()) {}
 
 LoginType LoginService::LoginType() const {
     return _prefs->GetData(Constants::PrefKeyLastLoginType, Tessaro::LoginType::None);
@@ -60,6 +62,11 @@ void LoginService::StartLogin(Tessaro::LoginType type, StateCallback onStateChan
             end(Tessaro::LoginType::None, LoginState::LoginFailed, 0);
         },
         [=](int percentage) { onStateChanged(LoginState::LoginProgress, percentage); }));
+}
+
+void LoginService::SignOut(Tessaro::LoginType next) {
+    _transitionManager->Switch(ContextInitializerType::Login);
+    LogoutAndPrepareLogin(next);
 }
 
 void LoginService::Logout() {

@@ -11,6 +11,7 @@ struct IEventExecutor;
 struct IFacebookService;
 class IPrefs;
 class IRemoteLayer;
+struct ITransitionManager;
 
 // Make it with std::make_shared.
 class LoginService : public ILoginService, public std::enable_shared_from_this<LoginService> {
@@ -21,6 +22,7 @@ public:
     void SetLoginType(Tessaro::LoginType type) override;
     void Login(Tessaro::LoginType type, StateCallback onStateChanged) override;
     void AutoLogin(StateCallback onStateChanged) override;
+    void SignOut(Tessaro::LoginType next) override;
     void Logout() override;
     void LogoutAndPrepareLogin(Tessaro::LoginType newType) override;
 
@@ -36,6 +38,7 @@ private:
     const std::shared_ptr<IEventExecutor> _eventExecutor;
     const std::shared_ptr<IPrefs> _prefs;
     const std::shared_ptr<IRemoteLayer> _remoteLayer;
+    const std::shared_ptr<ITransitionManager> _transitionManager;
     int _loginsStarted = 0;
 };
 

@@ -267,7 +267,7 @@ TEST_F(Prefs, AFolderInThePlaceOfTheFileIsPutAside) {
     EXPECT_EQ(files::ReadText(file + ".unreadable/note"), "kept");
 
     log->lines.clear();
-    EXPECT_TRUE(prefs.GetSoundData("first", true));
+    EXPECT_TRUE(prefs.GetReadableData("first", true));
     EXPECT_THAT(log->lines, ElementsAre(StartsWith("Error: first is left out: ")));
 }
 

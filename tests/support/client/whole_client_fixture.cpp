@@ -7,7 +7,6 @@
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 #include "server_link/models/UserModel.h"
-#include "shell/contexts/ITransitionManager.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 #include "web_api/login/ILoginService.h"
@@ -67,8 +66,7 @@ void WholeClientTest::SignIn() {
 }
 
 void WholeClientTest::SignOut() {
-    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
-    Get<ILoginService>()->Logout();
+    Get<ILoginService>()->SignOut(LoginType::None);
     WaitUntilAt(ContextType::Login);
 }
 

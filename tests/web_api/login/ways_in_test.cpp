@@ -104,8 +104,7 @@ TEST_F(WaysIn, WhoSignsInAfterSomebodyElseFindsNothingOfThem) {
     ASSERT_THAT(Get<IFriendsManager>()->FriendsList(), testing::Not(IsEmpty()));
     WaitUntil([&] { return Get<ThemeModel>()->ActiveTheme() == ThemeType::WinterTheme; });
 
-    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
-    Get<ILoginService>()->Logout();
+    Get<ILoginService>()->SignOut(LoginType::None);
     World().Kit().Assign("theme_experiment_tsr", {"control", {}});
     PressAndArrive(GuestButton);
     EXPECT_EQ(Get<ThemeModel>()->ActiveTheme(), ThemeType::Default);
@@ -119,8 +118,7 @@ TEST_F(WaysIn, WhoSignsInAfterSomebodyElseFindsNothingOfThem) {
     const auto rewards = World().Backend().Requests("invitation");
     EXPECT_NE(rewards.front().Header("token"), rewards.back().Header("token"));
 
-    Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
-    Get<ILoginService>()->LogoutAndPrepareLogin(LoginType::Facebook);
+    Get<ILoginService>()->SignOut(LoginType::Facebook);
     WaitUntilAt(ContextType::Menu);
     EXPECT_EQ(user.Chips, 777'000);
     EXPECT_THAT(World().Backend().Requests("forcedupdate"), SizeIs(1));
