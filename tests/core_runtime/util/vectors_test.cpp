@@ -165,7 +165,8 @@ TEST_F(VectorsNumbers, AreReadFromParsedData) {
         else if (to == "int64")
             EXPECT_EQ(GetLong(data, "key", Given<std::int64_t>(otherwise)), Given<std::int64_t>(gives)) << vector;
         else if (to == "bool") EXPECT_EQ(GetBool(data, "key", otherwise), gives) << vector;
-        else if (to == "text") EXPECT_EQ(GetString(data, "key", otherwise.get<std::string>()), gives) << vector;
+        else if (to == "text")
+            EXPECT_EQ(GetString(data, "key", otherwise.get<std::string>()), gives.get<std::string>()) << vector;
         else if (to == "decimal")
             EXPECT_EQ(GetDecimal(data, "key", Given<Decimal>(otherwise)), Given<Decimal>(gives)) << vector;
         else if (to == "float")
@@ -187,7 +188,7 @@ TEST_F(VectorsNumbers, AreFormatted) {
         WithType(vector["type"], [&]<class T>(T) {
             const engine::Culture& culture = CultureUtil::GetCultureInfo(vector["culture"].get<std::string>());
             EXPECT_EQ(engine::ValueText(Given<T>(vector["value"]), vector["format"].get<std::string>(), culture),
-                      vector["gives"])
+                      vector["gives"].get<std::string>())
                 << vector;
         });
 }
@@ -211,14 +212,15 @@ TEST_F(VectorsDates, AreWrittenAndRead) {
         EXPECT_EQ(ConvertInvariant::ToDateTime(vector["date"].get<std::string>()), Given<DateTime>(vector["gives"]))
             << vector;
     for (const Vector& vector : Vectors("dates.json", "format"))
-        EXPECT_EQ(StringUtil::ToStringInvariant(Date(vector), vector["format"].get<std::string>()), vector["gives"])
+        EXPECT_EQ(StringUtil::ToStringInvariant(Date(vector), vector["format"].get<std::string>()),
+                  vector["gives"].get<std::string>())
             << vector;
     for (const Vector& vector : Vectors("dates.json", "parse")) {
         const auto date = DateTime::ParseExact(vector["value"].get<std::string>(), vector["format"].get<std::string>());
         EXPECT_EQ(date ? std::to_string(date->Ticks()) : "none", vector.value("gives", "none")) << vector;
     }
     for (const Vector& vector : Vectors("dates.json", "general text")) {
-        EXPECT_EQ(ConvertInvariant::ToString(Date(vector)), vector["gives"]) << vector;
+        EXPECT_EQ(ConvertInvariant::ToString(Date(vector)), vector["gives"].get<std::string>()) << vector;
         EXPECT_EQ(ConvertInvariant::ToDateTime(vector["gives"].get<std::string>()), Date(vector)) << vector;
     }
 }

@@ -28,7 +28,7 @@ TEST(Bytes, TravelAsBase64) {
 TEST(Bytes, AreEncryptedAsTheServerExpects) {
     for (const auto& vector : tests::Vectors("frames.json", "frame")) {
         const Bytes key = ToBytes(vector["key"].get<std::string>()), plain = ToBytes(vector["text"].get<std::string>());
-        EXPECT_EQ(ToBase64(EncryptDes(plain, key)), vector["frame"]) << vector;
+        EXPECT_EQ(ToBase64(EncryptDes(plain, key)), vector["frame"].get<std::string>()) << vector;
         EXPECT_EQ(DecryptDes(*FromBase64(vector["frame"].get<std::string>()), key), plain) << vector;
     }
     for (const auto& vector : tests::Vectors("frames.json", "broken frame")) {

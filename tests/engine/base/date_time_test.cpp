@@ -26,21 +26,22 @@ struct DateTimes : testing::Test {
 
 TEST_F(DateTimes, AreWrittenAndReadAsExpected) {
     for (const auto& vector : tests::Vectors("dates.json", "format"))
-        EXPECT_EQ(Read(vector).ToText(vector["format"].get<std::string>()), vector["gives"]) << vector;
+        EXPECT_EQ(Read(vector).ToText(vector["format"].get<std::string>()), vector["gives"].get<std::string>())
+            << vector;
     for (const auto& vector : tests::Vectors("dates.json", "general text")) {
-        EXPECT_EQ(Read(vector).ToText(), vector["gives"]);
+        EXPECT_EQ(Read(vector).ToText(), vector["gives"].get<std::string>());
         EXPECT_EQ(DateTime::Parse(vector["gives"].get<std::string>()), Read(vector));
     }
 }
 
 TEST_F(DateTimes, GiveUnixTimesAsExpected) {
     for (const auto& vector : tests::Vectors("dates.json", "to unix seconds"))
-        EXPECT_EQ(std::to_string(Read(vector).ToUnixSeconds()), vector["gives"]) << vector;
+        EXPECT_EQ(std::to_string(Read(vector).ToUnixSeconds()), vector["gives"].get<std::string>()) << vector;
     for (const auto& vector : tests::Vectors("dates.json", "to unix milliseconds"))
         EXPECT_EQ(Read(vector).ToUnixMilliseconds(), std::stod(vector["gives"].get<std::string>())) << vector;
     for (const auto& vector : tests::Vectors("dates.json", "from unix seconds"))
         EXPECT_EQ(std::to_string(DateTime::FromUnixSeconds(std::stoll(vector["value"].get<std::string>())).Ticks()),
-                  vector["gives"]);
+                  vector["gives"].get<std::string>());
 }
 
 TEST_F(DateTimes, AreReadInManyForms) {

@@ -27,15 +27,17 @@ TEST_F(VectorsOfTheGame, Numbers) {
     if (Vectors("numbers.json").empty()) GTEST_SKIP();
     for (const Vector& vector : Vectors("numbers.json", "chip amount")) {
         SpeakAsIn(vector);
-        EXPECT_EQ(Util::ChipFormat(Whole(vector["value"]), vector["dollar"], vector["full"]), vector["gives"])
+        EXPECT_EQ(Util::ChipFormat(Whole(vector["value"]), vector["dollar"], vector["full"]),
+                  vector["gives"].get<std::string>())
             << vector;
     }
     for (const Vector& vector : Vectors("numbers.json", "number text")) {
         SpeakAsIn(vector);
-        EXPECT_EQ(Util::NumberToString(Whole(vector["value"]), vector["dot"]), vector["gives"]) << vector;
+        EXPECT_EQ(Util::NumberToString(Whole(vector["value"]), vector["dot"]), vector["gives"].get<std::string>())
+            << vector;
     }
     for (const Vector& vector : Vectors("numbers.json", "short name"))
-        EXPECT_EQ(Util::NameFormat(vector["value"].get<std::string>()), vector["gives"]) << vector;
+        EXPECT_EQ(Util::NameFormat(vector["value"].get<std::string>()), vector["gives"].get<std::string>()) << vector;
     for (const Vector& vector : Vectors("numbers.json", "digits")) {
         const std::string text = vector["value"];
         if (vector.contains("error")) EXPECT_ANY_THROW(Util::ConvertToInt(text)) << vector;
@@ -46,7 +48,7 @@ TEST_F(VectorsOfTheGame, Numbers) {
 TEST_F(VectorsOfTheGame, Times) {
     if (Vectors("dates.json").empty()) GTEST_SKIP();
     for (const Vector& vector : Vectors("dates.json", "time left"))
-        EXPECT_EQ(Util::FormatDate(Whole(vector["seconds"])), vector["gives"]) << vector;
+        EXPECT_EQ(Util::FormatDate(Whole(vector["seconds"])), vector["gives"].get<std::string>()) << vector;
     for (const Vector& vector : Vectors("dates.json", "time left parts"))
         EXPECT_EQ(Vector(Util::FormatDateArray(Whole(vector["seconds"]))), vector["gives"]) << vector;
     for (const Vector& vector : Vectors("dates.json", "milliseconds to seconds"))
