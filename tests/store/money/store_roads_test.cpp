@@ -389,6 +389,29 @@ TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
     ExpectAllSettled();
 }
 
+TEST_F(StoreRoadTest, ChipsBoughtBetweenTwoGamesStayOnTheSeatWhileMoreAreVerified) {
+    SitDownToPlay();
+    PhoneStore().Script(standin::GooglePlay::Outcome::Pending);
+    OpenStoreAtTable();
+    Press("Packs/Pack5");
+    PressKey(engine::Key::Escape);
+    Server().DecideGame(Guest, standin::Outcome::Loss);
+    WaitUntil([this] { return !Get<ActiveGameModel>()->IsGameActive; });
+    OpenStoreAtTable();
+    Press("Packs/Pack6");
+    Pay();
+    WaitFor("CoinPurchase");
+    Wait(4);
+    World().Backend().Fail(VerificationPath, WebFault::Hanging());
+    PhoneStore().Approve("chips_5");
+    WaitUntil([this] { return Get<ActiveGameModel>()->IsGameActive; });
+    Wait(1);
+    EXPECT_NE(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
+    std::vector<std::string> balances;
+    for (const Node* seat : FindAll("Seat/Player")) balances.push_back(TextOf("Chips", seat));
+    EXPECT_THAT(balances, Contains(Util::ChipFormat(World().AccountOf(Guest).chips)));
+}
+
 TEST_F(StoreRoadTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
     StartAtLogin();
     World().ChangeAccount(Guest, [](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 3}; });
