@@ -62,6 +62,18 @@ TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
     ExpectAllSettled();
 }
 
+TEST_F(StoreRoadTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeBeforeTheBackendsAnswer) {
+    StartAtHome();
+    Press("LeftButtons/Club");
+    Press("Hint/Buy");
+    World().Backend().Fail(VerificationPath, WebFault::Slow(1));
+    Press("SmallPacks/Pack2");
+    Pay();
+    WaitFor("Earned");
+    EXPECT_THAT(TextOf("Earned/Text"), StartsWith("60.000 çip aldın"));
+    ExpectAllSettled();
+}
+
 TEST_F(StoreRoadTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswer) {
     StartAtHome();
     const std::string genusWithChips = Get<UserModel>()->GenusByAddingChip(400'000);
