@@ -122,11 +122,13 @@ struct ChipUpdateResponseCommand : ResponseCommandFor<ChipUpdateResponse, Active
     void ExecuteCommand(const ChipUpdateResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         auto& user = Get<UserModel>();
+        const bool isMe = user.IsMe(response.UserId);
         if (const auto player = game.GetPlayerFromUserId(response.UserId)) {
-            player->Chips = engine::SaturatingAdd(player->Chips, response.Chip);
+            // The seat doesn't hear of bought chips.
+            player->Chips = engine::SaturatingAdd(isMe ? user.Chips : player->Chips, response.Chip);
             game.ChipUpdateAction(response.UserId, player->Chips);
         }
-        if (!user.IsMe(response.UserId)) return;
+        if (!isMe) return;
         const auto reason = static_cast<EventType>(response.Event);
         user.UpdateChip(response.Chip, reason);
         if (reason != EventType::LevelChange) return;

@@ -8,6 +8,7 @@
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/BasicPopupModel.h"
+#include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
 #include "store/models/PostPurchaseData.h"
 
@@ -51,7 +52,8 @@ void AutoDisplayService::OnUpdate() {
 
 // A video pauses the application.
 bool AutoDisplayService::IsHomeFree() const {
-    if (engine::application.IsPaused() || engine::clock.RealTime() < _coinsUntil || IsMessageUnread()) return false;
+    if (engine::application.IsPaused() || engine::clock.RealTime() < _coinsUntil) return false;
+    if (IsLoading() || IsMessageUnread()) return false;
     const IContext* context = _context.Get();
     return !context || !context->IsMainCovered();
 }
@@ -60,6 +62,12 @@ bool AutoDisplayService::IsHomeFree() const {
 bool AutoDisplayService::IsScreenCovered() const {
     const auto curtain = _locator.Get<ITransitionController>();
     return curtain && curtain->GetState() != ITransitionController::State::Closed;
+}
+
+// The player has pressed something, and may be on his way to a table.
+bool AutoDisplayService::IsLoading() const {
+    const auto loading = _locator.Get<ILoadingController>();
+    return loading && loading->IsActive();
 }
 
 // Why the player was sent away from a table, for example.

@@ -10,8 +10,8 @@
 namespace Tessaro {
 
 // After a change of environment nothing opens for half a second, nor before the curtain has gone. Between the games at
-// a table nothing else holds a popup up. One of the home screen waits until the messages are read, the chips of the
-// last popup have arrived, and the player is back from the screens that he has opened himself.
+// a table nothing else holds a popup up. One of the home screen waits until nothing loads, the messages are read, the
+// chips of the last popup have arrived, and the player is back from the screens that he has opened himself.
 class AutoDisplayService : public IAutoDisplayViewService, public IContextClearable {
 public:
     explicit AutoDisplayService(IServiceLocator& locator);
@@ -42,10 +42,11 @@ private:
     void OnUpdate();
     bool IsHomeFree() const;
     bool IsScreenCovered() const;
+    bool IsLoading() const;
     bool IsMessageUnread() const;
     void Refuse(const Request& request) const;
 
-    IServiceLocator& _locator;    // owns us; the curtain is registered after this
+    IServiceLocator& _locator;    // owns us; the curtain and the loading overlay are registered after this
     std::weak_ptr<IAutoDisplayable> _autoDisplayable;
     ContextLink _context;
     engine::Subscription _onUpdate, _onContextChanged;

@@ -4,6 +4,7 @@
 #include "engine/base/saturating.h"
 #include "server_link/models/UserModel.h"
 #include "shell/events/ITimingManager.h"
+#include "shell/screens/ITransitionController.h"
 #include "shell/utils/Constants.h"
 #include "social/loyalty/LoyaltyInfoController.h"
 #include "store/StoreScreens.h"
@@ -16,7 +17,9 @@ LoyaltyMainController::LoyaltyMainController(IServiceLocator& locator, IContext*
     , _storeData(locator.Require<StoreData>())
     , _timingManager(locator.Require<ITimingManager>())
     , _trackService(locator.Require<ITrackService>())
-    , _localTrackingService(locator.Require<ILocalTrackingService>()) {}
+    , _localTrackingService(locator.Require<ILocalTrackingService>())
+    , _loadingController(locator.Require<ILoadingController>())
+    , _transitionController(locator.Require<ITransitionController>()) {}
 
 engine::Task<> LoyaltyMainController::LoadView() {
     return LoadInto(_mainView, ViewName::LoyaltyMainView, ViewLayer::Middle, this);
@@ -55,12 +58,23 @@ void LoyaltyMainController::FillPoints() {
     if (!earned) return fill(points, points);
 
     const std::int64_t before = engine::SaturatingSubtract(points, earned->Bonus);
-    _loyaltyUserModel->ResetEarnedBonus();
     fill(before, before);
+    if (IsScreenCovered()) {
+        constexpr double untilNextLook = 0.1;
+        _delayedFill =
+            _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(untilNextLook), [this] { FillPoints(); });
+        return;
+    }
+    _loyaltyUserModel->ResetEarnedBonus();
     _mainView->FillEarnUserPoints(earned->Chips, earned->Bonus);
     _delayedFill =
         _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(Constants::Loyalty::LoyaltyEarnBonusDuration),
                                    [=, this] { fill(before, _loyaltyUserModel->Bonus); });
+}
+
+// While the view loads, the player can still press what leads to a table.
+bool LoyaltyMainController::IsScreenCovered() const {
+    return _loadingController->IsActive() || _transitionController->GetState() != ITransitionController::State::Closed;
 }
 
 void LoyaltyMainController::FillPrizes() {

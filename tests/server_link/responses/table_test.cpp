@@ -150,7 +150,7 @@ TEST_F(TableAnswers, BringTheModelInLineFromTheSeatToTheRoom) {
         {R"({"command":1988,"eventType":4,"chip":-50,"userId":-2,"level":0})", "chips user=-2 balance=378830270",
          [&] { return NAMED(user->Chips); }, "user->Chips=0"},
         {R"({"command":1988,"eventType":17,"chip":500,"userId":1,"level":9})",
-         "chips user=1 balance=378830820, my chips amount=500 reason=17, level level=9 prize=500",
+         "chips user=1 balance=500, my chips amount=500 reason=17, level level=9 prize=500",
          [&] { return NAMED(user->Chips, user->Level); }, "user->Chips=500, user->Level=9"},
         {R"({"command":4010,"command_name":"CLIENT_GAME_END","error_code":0,"winnerDeck":[[1,2,3],[4,17,30]],"lastThrown":5,"winnerUid":-2,"secondWinner":0,)"
          R"("winAmount":1000,"safeAmount":70,"winSafe":false,"newDealer":1,"players":[{"experience":{"uid":-2,"name":"P-2","chips":77,"level":9}},{}]})",

@@ -15,6 +15,13 @@
 namespace Tessaro {
 namespace {
 
+struct Displayable : IAutoDisplayable {
+    explicit Displayable(bool isForHome) : isOfHome(isForHome) {}
+    int GetPriority() const override { return 1; }
+    bool WaitsForHome() const override { return isOfHome; }
+    const bool isOfHome;
+};
+
 class Overlays : public tests::ScreensTest {
 protected:
     std::string log;
@@ -139,6 +146,20 @@ TEST_F(Overlays, TheLoadingOverlayStaysForWhoeverHoldsIt) {
     }
 }
 
+TEST_F(Overlays, PopupsOfTheHomeScreenAloneWaitForTheLoadingOverlay) {
+    for (const bool isOfHome : {true, false}) {
+        auto overlay = locator->Get<ILoadingController>()->Hold();
+        Wait(0.3);
+        const auto popup = std::make_shared<Displayable>(isOfHome);
+        const engine::Task<bool> turn = locator->Get<IAutoDisplayViewService>()->RequestDisplay(popup);
+        Wait(0.3);
+        EXPECT_EQ(turn.IsDone(), !isOfHome);
+        overlay = nullptr;
+        Wait(0.3);
+        EXPECT_TRUE(turn.IsDone());
+    }
+}
+
 TEST_F(Overlays, TextsFollowTheLanguageOfTheSettings) {
     const auto settings = std::make_shared<SettingsModel>();
     locator->Add<SettingsModel>(settings);
@@ -187,12 +208,6 @@ protected:
 
 // Who was sent away from a table reads why before he is asked for a rating. The table's own panels lie below messages.
 TEST_F(Popups, AreReadBeforeAnotherOpensByItself) {
-    struct Displayable : IAutoDisplayable {
-        explicit Displayable(bool isForHome) : isOfHome(isForHome) {}
-        int GetPriority() const override { return 1; }
-        bool WaitsForHome() const override { return isOfHome; }
-        const bool isOfHome;
-    };
     locator->Add<IBasicPopupManager>(manager);
     for (const auto& [isOfHome, isLoose, waits] :
          {std::tuple(true, false, true), {true, true, false}, {false, false, false}}) {

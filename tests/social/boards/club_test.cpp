@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "server_link/models/UserModel.h"
+#include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
 #include "store/billing/IBillingService.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -108,6 +109,11 @@ TEST_F(ClubTest, AnnouncesPointsOnceNothingCoversItAnyMore) {
         EXPECT_EQ(TextOf("Ring/Points"), "70") << cover;
         Wait(3);
     }
+    auto overlay = Get<Tessaro::ILoadingController>()->Hold();
+    Buy(WithNews);
+    Wait(5);
+    overlay = nullptr;
+    WaitFor("Earned", 1);
 }
 
 TEST_F(ClubTest, AnnouncesThePointsOfAPurchaseAtTheTableAtHome) {
@@ -119,6 +125,18 @@ TEST_F(ClubTest, AnnouncesThePointsOfAPurchaseAtTheTableAtHome) {
     WaitFor("Top100WinnersView");
     Wait(0.5);
     PressKey(engine::Key::Escape);
+    WaitFor("Earned");
+}
+
+TEST_F(ClubTest, OpensWithItsNewsOnceTheLoadingOverlayHasGone) {
+    SignInWith({.points = 70, .totalPoints = 70});
+    ClosePopups();
+    Server().Do(standin::Fault::Silence);
+    Press("PlayNow");
+    Buy(WithNews);
+    Wait(5);
+    EXPECT_FALSE(Find("LoyaltyMainView"));
+    Server().Do(standin::Fault::None);
     WaitFor("Earned");
 }
 

@@ -62,6 +62,18 @@ TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
     ExpectAllSettled();
 }
 
+TEST_F(StoreRoadTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeBeforeTheBackendsAnswer) {
+    StartAtHome();
+    Press("LeftButtons/Club");
+    Press("Hint/Buy");
+    World().Backend().Fail(VerificationPath, WebFault::Slow(1));
+    Press("SmallPacks/Pack2");
+    Pay();
+    WaitFor("Earned");
+    EXPECT_THAT(TextOf("Earned/Text"), StartsWith("60.000 çip aldın"));
+    ExpectAllSettled();
+}
+
 TEST_F(StoreRoadTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswer) {
     StartAtHome();
     const std::string genusWithChips = Get<UserModel>()->GenusByAddingChip(400'000);
@@ -387,6 +399,29 @@ TEST_F(StoreRoadTest, ChipsAreBoughtAtTheTable) {
     EXPECT_THAT(Counted("purchase"),
                 ElementsAre(FieldsAre(_, "table", Get<ActiveGameModel>()->Source(), "shop", "chips_4", _, 400'000, _)));
     ExpectAllSettled();
+}
+
+TEST_F(StoreRoadTest, ChipsBoughtBetweenTwoGamesStayOnTheSeatWhileMoreAreVerified) {
+    SitDownToPlay();
+    PhoneStore().Script(standin::GooglePlay::Outcome::Pending);
+    OpenStoreAtTable();
+    Press("Packs/Pack5");
+    PressKey(engine::Key::Escape);
+    Server().DecideGame(Guest, standin::Outcome::Loss);
+    WaitUntil([this] { return !Get<ActiveGameModel>()->IsGameActive; });
+    OpenStoreAtTable();
+    Press("Packs/Pack6");
+    Pay();
+    WaitFor("CoinPurchase");
+    Wait(4);
+    World().Backend().Fail(VerificationPath, WebFault::Hanging());
+    PhoneStore().Approve("chips_5");
+    WaitUntil([this] { return Get<ActiveGameModel>()->IsGameActive; });
+    Wait(1);
+    EXPECT_NE(Get<PostPurchaseData>()->PurchaseType(), PostPurchaseData::PurchaseCurrency::None);
+    std::vector<std::string> balances;
+    for (const Node* seat : FindAll("Seat/Player")) balances.push_back(TextOf("Chips", seat));
+    EXPECT_THAT(balances, Contains(Util::ChipFormat(World().AccountOf(Guest).chips)));
 }
 
 TEST_F(StoreRoadTest, ChipsBoughtAtATournamentsTableCountAtOnce) {
