@@ -22,6 +22,13 @@ struct DailyBonus {
     const int day, forLevel, forFriends;
 };
 
+// A token names its chips: it pays what was offered, also when the level or the friends have changed since.
+std::string TokenFor(const Office& office, const Account& account, const std::string& kind, std::int64_t chips,
+                     std::int64_t time) {
+    const std::string amount = std::to_string(chips);
+    return amount + "-" + office.Grant(account, kind + " of " + amount, Today(), time);
+}
+
 WebAnswer NoDailyBonus(const char* error) { return WebAnswer::Of({{"error", error}}); }
 
 WebAnswer OfferDailyBonus(Office& office, const WebRequest&, Account& account) {
@@ -40,13 +47,13 @@ WebAnswer OfferDailyBonus(Office& office, const WebRequest&, Account& account) {
                 {"total_bonus_ad", 2 * bonus.Total()},
                 {"min_ad_level", 1},
                 {"timestamp", now},
-                {"token", office.Grant(account, "daily bonus", Today(), now)},
+                {"token", TokenFor(office, account, "daily bonus", bonus.Total(), now)},
                 {"error", ""}};
     for (int day = 1; day <= DaysOfRun; ++day) answer["total_bonus_by_day"][std::to_string(day)] = bonus.TotalOn(day);
     if (office.options.hasDailyBonusVideo)
         answer["ad"] = {{"remaining", 1},
                         {"prize", bonus.Total()},
-                        {"token", office.Grant(account, "daily video", Today(), now)},
+                        {"token", TokenFor(office, account, "daily video", bonus.Total(), now)},
                         {"timestamp", now},
                         {"created_at", now}};
     return WebAnswer::Of(answer);
@@ -54,17 +61,21 @@ WebAnswer OfferDailyBonus(Office& office, const WebRequest&, Account& account) {
 
 // The amount is the backend's own, whatever the request names.
 WebAnswer ClaimDailyBonus(Office& office, const WebRequest& request, Account& account) {
-    const auto holds = [&](const char* kind, const char* token, const char* time) {
-        return request.Value(token) == office.Grant(account, kind, Today(), request.Number(time).value_or(0));
+    const auto worthOf = [&](const char* kind, const char* tokenName, const char* timeName) {
+        const std::string token = request.Value(tokenName);
+        const std::int64_t chips = WholeNumber(token.substr(0, token.find('-'))).value_or(0);
+        return token == TokenFor(office, account, kind, chips, request.Number(timeName).value_or(0)) ? chips : 0;
     };
     const bool hasWatched = request.Value("is_ad_watched") == "true";
-    if (!holds("daily bonus", "token", "timestamp")) return NoDailyBonus("invalid_token");
-    if (hasWatched && !holds("daily video", "ad_token", "ad_timestamp")) return NoDailyBonus("invalid_ad_token");
+    const std::int64_t bonus = worthOf("daily bonus", "token", "timestamp");
+    const std::int64_t forVideo = hasWatched ? worthOf("daily video", "ad_token", "ad_timestamp") : 0;
+    if (!bonus) return NoDailyBonus("invalid_token");
+    if (hasWatched && !forVideo) return NoDailyBonus("invalid_ad_token");
     if (account.dailyBonus.lastDay == Today()) return NoDailyBonus("already_claimed");
-    const DailyBonus bonus(account);
-    const int prize = bonus.Total() * (hasWatched ? 2 : 1);
-    account.dailyBonus = {
-        .lastDay = Today(), .sequence = bonus.day, .doubledEver = account.dailyBonus.doubledEver + hasWatched};
+    const std::int64_t prize = bonus + forVideo;
+    account.dailyBonus = {.lastDay = Today(),
+                          .sequence = DailyBonus(account).day,
+                          .doubledEver = account.dailyBonus.doubledEver + hasWatched};
     office.Credit(account, Currency::Chips, prize, "daily-bonus");
     return WebAnswer::Of({{"total_prize", prize}, {"error", ""}});
 }

@@ -71,8 +71,9 @@ void HomeTournament::OnClosed() {
     };
     const bool isGold = run->Type() == TournamentType::Gold;
     const std::string message = Localized(isGold ? "tournament_gold_closed_text" : "tournament_silver_closed_text");
-    _screen.ShowPopup(
-        Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave)).WithUniqueId("tournament_closed"));
+    _screen.ShowPopup(Notice(message, Messages::ClosingButton(PopupButtonType::Check, leave))
+                          .WithOnTop()    // the store may be open
+                          .WithUniqueId("tournament_closed"));
 }
 
 bool HomeTournament::HasWon() const {

@@ -1,6 +1,7 @@
 #include "social/tournament/TournamentOfferController.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "server_link/messaging/IRemoteLayer.h"
 #include "server_link/models/UserModel.h"
@@ -72,9 +73,10 @@ void TournamentOfferController::OnViewLoaded() {
 
 void TournamentOfferController::OnViewShown() {
     DisposableBaseController::OnViewShown();
-    _onPostPurchase = _postPurchaseData->OnPostPurchase.Subscribe([this](auto, std::int64_t chips) {
-        if (_chosenOffer && CanPay(*_chosenOffer, chips)) Accept();
-    });
+    _onPostPurchase =
+        _postPurchaseData->OnPostPurchase.Subscribe([this](auto, std::int64_t chips) { OnCredited(chips); });
+    // After an unanswered verification the credit has come unnoticed, and may be in the balance already.
+    _onItemPurchased = _billing->OnItemPurchased.Subscribe([this](const std::string&) { OnCredited(0); });
     _onRefused = _tournamentOffersModel->OnOfferRefused.Subscribe([this] { OnRefused(); });
     _tracker.TrackRun("retry", "seen");
 }
@@ -90,6 +92,7 @@ void TournamentOfferController::OnViewUnloadStarted() {
     _awaitedAnswer.Cancel();
     _onOffersCleared.Cancel();
     _onPostPurchase.Cancel();
+    _onItemPurchased.Cancel();
     _onRefused.Cancel();
     _chosenOffer.reset();
     _offerView = {};
@@ -140,6 +143,7 @@ bool TournamentOfferController::IsBuying() const {
 // --- buying
 
 void TournamentOfferController::OnPurchaseOfferPressed(const TournamentOfferModel& offer) {
+    if (_awaitedAnswer.IsActive()) return;
     Logger::Info("Selected Tournament offer: {0}", offer.ToString());
     _chosenOffer = offer;
     if (CanPay(offer)) Accept();
@@ -152,13 +156,18 @@ bool TournamentOfferController::CanPay(const TournamentOfferModel& offer, std::i
            (offer.PaymentType == PaymentType::Diamond && _userModel->Diamonds >= offer.Price);
 }
 
-// The wait for the answer is long enough for a silent line to be noticed first.
+void TournamentOfferController::OnCredited(std::int64_t newChips) {
+    if (_chosenOffer && CanPay(*_chosenOffer, newChips)) Accept();
+}
+
+// The wait for the answer is long enough for a silent line to be noticed first. A credit that comes later must not buy
+// a second heart.
 void TournamentOfferController::Accept() {
     constexpr double secondsToAnswer = 12;
-    if (!_chosenOffer || _awaitedAnswer.IsActive()) return;
+    const int hearts = std::exchange(_chosenOffer, std::nullopt)->LifeCount;
     _question.End();
     _awaitedAnswer = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(secondsToAnswer), [] {});
-    _requestService->SendTournamentOfferUserReaction(_chosenOffer->LifeCount, false, _tournamentInfoModel->RoomId);
+    _requestService->SendTournamentOfferUserReaction(hearts, false, _tournamentInfoModel->RoomId);
 }
 
 // The diamonds or chips may have been spent on another device.

@@ -14,7 +14,20 @@
 namespace Tessaro {
 namespace {
 
-using TournamentLobby = tests::TournamentTest;
+class TournamentLobby : public tests::TournamentTest {
+protected:
+    static void BeAskedToPay(standin::Account& guest) {
+        guest.chips = 4'400;
+        guest.run = standin::TournamentRun{.lives = 0};
+    }
+    void GoToTheStoreForAHeart() {
+        OpenLobby();
+        Press("Single/Buy");
+        Answer("tournament_offer_not_enough_chips");
+        WaitFor("StoreView");
+        Wait(0.5);
+    }
+};
 
 TEST_F(TournamentLobby, TellsWhatTheServerRefuses) {
     StartWith([](standin::Account& guest) { guest.diamonds = 9; });
@@ -139,10 +152,7 @@ TEST_F(TournamentLobby, FillsTheOfferSlotsFromAnyListAndAsksBeforeGivingUp) {
 }
 
 TEST_F(TournamentLobby, SendsWhoCannotPayAnOfferToTheStoreAndTakesItAfterThePurchase) {
-    StartWith([](standin::Account& guest) {
-        guest.chips = 4'400;
-        guest.run = standin::TournamentRun{.lives = 0};
-    });
+    StartWith(BeAskedToPay);
     OpenLobby();
     Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Diamond,
                                                   1);    // nothing is chosen
@@ -166,10 +176,7 @@ TEST_F(TournamentLobby, SendsWhoCannotPayAnOfferToTheStoreAndTakesItAfterThePurc
 }
 
 TEST_F(TournamentLobby, BuysNoHeartThatThePlayerNoLongerWants) {
-    StartWith([](standin::Account& guest) {
-        guest.chips = 4'400;
-        guest.run = standin::TournamentRun{.lives = 0};
-    });
+    StartWith(BeAskedToPay);
     OpenLobby();
     const std::function<void()> waysBack[] = {
         [this] { Press("BasicPopupView/Popup/Buttons/Left"); },
@@ -188,6 +195,9 @@ TEST_F(TournamentLobby, BuysNoHeartThatThePlayerNoLongerWants) {
         Press("Single/Buy");
         goBack();
         Get<PostPurchaseData>()->OnPostPurchase.Raise(PostPurchaseData::PurchaseCurrency::Chip, 25'000);
+        const std::int64_t tooFew = std::exchange(Get<UserModel>()->Chips, 25'000);
+        Get<IBillingService>()->OnItemPurchased.Raise("chips_2");
+        Get<UserModel>()->Chips = tooFew;
         EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 0) << "way " << &goBack - waysBack;
     }
 }
@@ -215,35 +225,69 @@ TEST_F(TournamentLobby, BuysAHeartForDiamondsOnlyWithDiamonds) {
 }
 
 TEST_F(TournamentLobby, KeepsTheOffersWhileAPaymentIsOpen) {
-    const auto beAskedToPay = [this](standin::Account& guest) {
-        guest.chips = 4'400;
-        guest.run = standin::TournamentRun{.lives = 0};
-    };
     const auto openTheSheet = [this] {
-        OpenLobby();
-        Press("Single/Buy");
-        Answer("tournament_offer_not_enough_chips");
-        WaitFor("StoreView");
-        Wait(0.5);
+        GoToTheStoreForAHeart();
         Press("SmallPacks/Pack2");
         WaitFor("Sheet/Buy");
         Wait(65);
         EXPECT_EQ(Get<TournamentOffersModel>()->GetOffers().size(), 2u);
     };
-    StartWith(beAskedToPay);
+    StartWith(BeAskedToPay);
     openTheSheet();
     Press("Sheet/Cancel");
     Answer("tournament_lose_popup_text", 3);    // in front of the store
     EXPECT_TRUE(Find("StoreView"));
     EXPECT_FALSE(World().AccountOf(Guest).run);
 
-    World().ChangeAccount(Guest, beAskedToPay);
+    World().ChangeAccount(Guest, BeAskedToPay);
     LoseLineAndReconnect(ContextType::Menu);
     openTheSheet();
     Press("Sheet/Buy");
     WaitUntil([] { return !Find("TournamentOfferView"); });
     EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
     EXPECT_EQ(World().Ledger("tournament-lives").size(), 1u);
+}
+
+TEST_F(TournamentLobby, BuysTheHeartWhoseChipsComeWithoutAnAnswerToTheirVerification) {
+    IgnoreErrors();
+    StartWith(BeAskedToPay);
+    GoToTheStoreForAHeart();
+    World().Backend().Fail("npe/mobile_callback.php", standin::WebFault::LostAnswer().Times(1));
+    Press("SmallPacks/Pack2");
+    WaitFor("Sheet/Buy");
+    Get<IRemoteLayer>()->Pause();    // the chips come after the failure
+    Press("Sheet/Buy");
+    WaitFor("BasicPopupView");
+    Get<IRemoteLayer>()->Resume();
+    Press("BasicPopupView/Popup/Buttons/Left");
+    WaitUntil([] { return !Find("TournamentOfferView"); });
+    ASSERT_TRUE(CurrentRun());
+    EXPECT_EQ(CurrentRun()->RemainingLifeCount, 1);
+    EXPECT_EQ(World().Ledger("tournament-lives").size(), 1u);
+}
+
+TEST_F(TournamentLobby, BuysAHeartOnceHoweverSlowTheAnswer) {
+    StartWith([](standin::Account& guest) { guest.run = standin::TournamentRun{.lives = 0}; });
+    OpenLobby();
+    WaitFor("TournamentOfferView");
+    Wait(0.5);
+    Get<IRemoteLayer>()->Pause();
+    Click("Single/Buy");
+    Click("Multiple/Buy");
+    Wait(15);
+    Get<IBillingService>()->OnItemPurchased.Raise("chips_2");    // an earlier purchase
+    Get<IRemoteLayer>()->Resume();
+    WaitUntil([] { return !Find("TournamentOfferView"); });
+    EXPECT_EQ(Sent(ServerCommands::TournamentOfferUserReaction), 1);
+}
+
+TEST_F(TournamentLobby, TellsInFrontOfTheStoreThatTheTournamentIsOver) {
+    StartWith(BeAskedToPay);
+    GoToTheStoreForAHeart();
+    Server().EndTournament();
+    Answer("tournament_silver_closed_text");
+    EXPECT_TRUE(Find("StoreView"));
+    EXPECT_FALSE(Find("TournamentOfferView"));
 }
 
 TEST_F(TournamentLobby, GivesUpNoRunWhoseHeartIsBeingPaidFor) {

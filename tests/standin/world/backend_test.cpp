@@ -153,6 +153,9 @@ TEST_F(StandinBackend, TheDailyBonusRunsOnFromDayToDayAndAVideoDoublesIt) {
         Form claim{{"token", bonus["token"]}, {"timestamp", bonus["timestamp"].dump()}, {"is_ad_watched", "true"}};
         EXPECT_EQ(Post(player, "dailybonus", claim)["error"], "invalid_ad_token");
         claim.insert({{"ad_token", bonus["ad"]["token"]}, {"ad_timestamp", bonus["ad"]["timestamp"].dump()}});
+        world->ChangeAccount(player.id, [](Account& account) {
+            account.friends.insert(-1 - std::ssize(account.friends));    // who would raise a new offer
+        });
         EXPECT_EQ(Post(player, "dailybonus", claim)["total_prize"], bonus["total_bonus_ad"]);
         EXPECT_EQ(Get(player, "dailybonus")["error"], "already_claimed");
     }
