@@ -44,6 +44,7 @@ build() {
     local kind=$1 folder=build/$1
     shift
     install_packages
-    [ -f "$folder/build.ninja" ] || cmake -G Ninja -S . -B "$folder" -DKIND="$kind" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" >/dev/null
+    [ -f "$folder/build.ninja" ] ||
+        cmake -G Ninja -S . -B "$folder" -DKIND="$kind" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" >/dev/null
     NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"${JOBS:-$(nproc)}" "$@" 2>&1 | show_progress
 }

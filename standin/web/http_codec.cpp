@@ -78,7 +78,7 @@ std::string ToText(const WebAnswer& answer) {
     if (!answer.body.empty()) response.set(http::field::content_type, answer.type);
     for (const auto& [name, value] : answer.headers) response.set(name, value);
     response.body() = answer.body;
-    response.prepare_payload();
+    response.content_length(answer.body.size());
     std::ostringstream text;
     text << response;
     return std::move(text).str();
