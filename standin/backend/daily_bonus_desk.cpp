@@ -59,7 +59,7 @@ WebAnswer OfferDailyBonus(Office& office, const WebRequest&, Account& account) {
     return WebAnswer::Of(answer);
 }
 
-// The amount is the backend's own, whatever the request names.
+// The amount is that of the signed token, whatever else the request names.
 WebAnswer ClaimDailyBonus(Office& office, const WebRequest& request, Account& account) {
     const auto worthOf = [&](const char* kind, const char* tokenName, const char* timeName) {
         const std::string token = request.Value(tokenName);

@@ -32,9 +32,7 @@ engine::Task<> BaseController::Show(std::function<void()> callback) {
         _isViewStarted ? ShowView() : StartView();
         return engine::Task<>::Done();
     }
-    // A popup of the home screen would wait for its own overlay to go.
-    const bool waitsForTurn = dynamic_cast<IAutoDisplayable*>(this) != nullptr;
-    if (TriggerLoadingAnimation() && !waitsForTurn) _viewHold = _loadingController->Hold();
+    if (TriggerLoadingAnimation()) _viewHold = _loadingController->Hold();
     _viewLoading = true;
     return LoadView();
 }

@@ -31,9 +31,11 @@ void LoyaltyMainController::AnnouncePoints() {
     if (_loyaltyUserModel->EarnBonusInfo && !ViewLoaded()) static_cast<void>(RequestAutoDisplay());
 }
 
-// A screen above this one may have been closed.
+// A screen above this one may have been closed. After a purchase this one closes next, so news waits for a frame.
 void LoyaltyMainController::Focus() {
-    if (ViewLoaded()) FillPoints();
+    if (!ViewLoaded()) return;
+    if (!_loyaltyUserModel->EarnBonusInfo) return FillPoints();
+    _delayedFill = _timingManager->SetDelayed({}, [this] { FillPoints(); });
 }
 
 void LoyaltyMainController::ShowClub() {

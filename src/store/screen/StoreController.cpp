@@ -137,9 +137,8 @@ void StoreController::OnBuyItemButtonClicked(const std::shared_ptr<ProductItem>&
 void StoreController::OnPurchaseSucceeded(const std::shared_ptr<ProductItem>& item, AnalyticsEvent sold) {
     Log("OnPurchaseSucceeded: Purchase Complete");
     _tracker.PreparePostPurchaseEvent(*item, std::move(sold));
-    // The club first: uncovered, it would begin to tell of the points, and be gone at once.
-    if (Context->IsOpen<ILoyaltyMainController>()) Context->Close<ILoyaltyMainController>();
     Context->Close<IStoreController>();
+    if (Context->IsOpen<ILoyaltyMainController>()) Context->Close<ILoyaltyMainController>();
     _audioController->PlaySfx(AudioClipType::InAppPurchase);
     const auto isBought = [&](const auto& chips) { return chips->ProductId == item->ProductId; };
     if (std::ranges::any_of(_productsData->Chips(), isBought)) _productsData->LastSoldChipInStore = item;

@@ -17,10 +17,10 @@ struct ILoginService {
     // The callback is kept until the next login, so it must hold its caller weakly.
     virtual void Login(Tessaro::LoginType type, StateCallback onStateChanged) = 0;
     virtual void AutoLogin(StateCallback onStateChanged) = 0;    // the stored way; never as a guest
+    virtual void Logout() = 0;                                   // in the frame of a switch to the Login context
+    virtual void LogoutAndPrepareLogin(Tessaro::LoginType newType) = 0;
     // Leads to the login screen, which goes on with the next way in; None leaves the choice to the player.
     virtual void SignOut(Tessaro::LoginType next) = 0;
-    virtual void Logout() = 0;    // in the frame of a switch to the Login context
-    virtual void LogoutAndPrepareLogin(Tessaro::LoginType newType) = 0;
 };
 
 }    // namespace Tessaro

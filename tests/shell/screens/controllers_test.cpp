@@ -132,6 +132,7 @@ public:
     Announcement(IServiceLocator& locator, std::string name, int priority, ViewName view = ViewName::LobbyView)
         : Popup(locator, view), _name(std::move(name)), _priority(priority) {}
     int GetPriority() const override { return _priority; }
+    bool TriggerLoadingAnimation() const override { return false; }    // it would wait for its own overlay to go
     using DisposableBaseController::RequestAutoDisplay;
 
 protected:

@@ -1,3 +1,4 @@
+#include "analytics/game/ILocalTrackingService.h"
 #include "engine/ui/text.h"
 #include "lobby/models/SettingsModel.h"
 #include "server_link/models/UserModel.h"
@@ -72,6 +73,17 @@ TEST_F(StoreRoadTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeB
     WaitFor("Earned");
     EXPECT_THAT(TextOf("Earned/Text"), StartsWith("60.000 çip aldın"));
     ExpectAllSettled();
+}
+
+TEST_F(StoreRoadTest, DiamondsBoughtFromTheClubLeadHome) {
+    StartAtHome();
+    Press("LeftButtons/Club");
+    Press("Hint/Buy");
+    Press("Tabs/Diamonds");
+    Press("SmallPacks/Pack2");
+    Pay();
+    Wait(1);
+    EXPECT_EQ(Get<ILocalTrackingService>()->GetActivePath(9), "lobby");    // so popups may open there
 }
 
 TEST_F(StoreRoadTest, APurchaseIsCountedThoughItsChipsComeBeforeTheBackendsAnswer) {
