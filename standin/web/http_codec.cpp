@@ -3,7 +3,6 @@
 #include <zlib.h>
 
 #include <boost/beast/http.hpp>
-#include <limits>
 #include <sstream>
 
 #include "engine/base/text.h"
@@ -90,8 +89,8 @@ std::optional<std::string> AnswerHttp(std::string_view request,
                                       const std::function<WebAnswer(const WebRequest&)>& handler) {
     http::request_parser<http::string_body> parser;
     parser.eager(true);
-    parser.header_limit(1 << 20);
-    parser.body_limit(std::numeric_limits<std::uint64_t>::max());    // whoever collects the bytes has one
+    parser.header_limit(1 << 16);    // a field can't hold more
+    parser.body_limit(LongestRequest);
     boost::system::error_code error;
     parser.put(boost::asio::buffer(request), error);
     if (error && error != http::error::need_more) return ToText(WebAnswer::Text(400, error.message()));

@@ -13,12 +13,11 @@ public:
     Exchange(WebServer& server, Line& line) : _server(server), _line(line) {}
 
     void Hear(std::string_view bytes) override {
-        constexpr std::size_t longestRequest = 64 << 20;
         if (_answer) return;
         _request += bytes;
         _answer = AnswerHttp(_request, [this](const WebRequest& request) { return Handle(request); });
         if (_answer) Deliver();
-        else if (_request.size() > longestRequest) _line.Close();
+        else if (_request.size() > LongestRequest) _line.Close();
     }
 
 private:

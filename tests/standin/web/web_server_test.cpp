@@ -5,6 +5,7 @@
 #include <atomic>
 
 #include "engine/base/clock.h"
+#include "standin/web/http_codec.h"
 #include "tests/standin/web/web_call.h"
 
 namespace tests {
@@ -44,6 +45,19 @@ TEST_F(StandInWebServer, KeepsWhatItWasAskedDecoded) {
     EXPECT_TRUE(requests[0].Value("text") == longText);
     EXPECT_EQ(requests[0].Header("token"), "t");
     EXPECT_EQ(claims, 1);
+}
+
+TEST(StandInHttp, RefusesWhatIsNoRequestOrTooLong) {
+    const std::string cases[] = {
+        "Hello\r\n\r\n",
+        "POST / HTTP/1.1\r\nContent-Length: 60000000000\r\n\r\n",
+        "GET / HTTP/1.1\r\nCookie: " + std::string(70'000, 'x') + "\r\n\r\n",
+        "POST / HTTP/1.1\r\nContent-Encoding: gzip\r\nContent-Length: 5\r\n\r\nplain",
+    };
+    for (const std::string& request : cases) {
+        const auto answer = standin::AnswerHttp(request, [](const auto&) { return standin::WebAnswer{}; });
+        EXPECT_TRUE(answer && answer->starts_with("HTTP/1.1 400")) << request.substr(0, 60);
+    }
 }
 
 TEST_F(StandInWebServer, AFaultTakesThePlaceOfTheAnswer) {
