@@ -211,6 +211,7 @@ bool BaseContext::IsLoadingScreens() const {
 }
 
 bool BaseContext::IsMainCovered() const {
+    if (_disconnectionNotice.IsActive()) return true;    // by the notice, in a moment
     const bool hasOpenedScreen = std::ranges::any_of(_activeControllers, [this](const Controller& controller) {
         return !WaitsForTurn(controller) && !std::dynamic_pointer_cast<IPartOfScreen>(controller) &&
                !std::ranges::count(_firstScreens, controller);

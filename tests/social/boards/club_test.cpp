@@ -3,6 +3,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
+#include "social/models/LoyaltyModels.h"
 #include "store/billing/IBillingService.h"
 #include "tests/support/client/whole_client_fixture.h"
 
@@ -138,6 +139,17 @@ TEST_F(ClubTest, OpensWithItsNewsOnceTheLoadingOverlayHasGone) {
     EXPECT_FALSE(Find("LoyaltyMainView"));
     Server().Do(standin::Fault::None);
     WaitFor("Earned");
+}
+
+TEST_F(ClubTest, KeepsItsNewsWhenTheLineIsLost) {
+    SignInWith({.points = 70, .totalPoints = 70});
+    ClosePopups();
+    Server().Do(standin::Fault::Silence);
+    Press("PlayNow");
+    Buy(WithNews);
+    WaitFor("BasicPopupView");
+    EXPECT_FALSE(Find("LoyaltyMainView"));
+    EXPECT_TRUE(Get<Tessaro::LoyaltyUserModel>()->EarnBonusInfo);
 }
 
 TEST_F(ClubTest, IsntAskedForAgainWhereThereIsNone) {
