@@ -228,6 +228,25 @@ bool BaseContext::TakesBackKey(const Controller& controller) const {
     return !isOurs && std::dynamic_pointer_cast<IBackButtonClickable>(controller);
 }
 
+static std::shared_ptr<IController> OwnerOf(const engine::Node& seen) {
+    const auto* owner = seen.GetInParents<ViewOwner>();
+    return owner ? owner->Controller.lock() : nullptr;
+}
+
+// What the notice of a lost line covers in a moment isn't in front any more.
+bool BaseContext::IsInFront(const IController& controller) const {
+    if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive() ||
+        _disconnectionNotice.IsActive())
+        return false;
+    for (const auto& entry : std::views::reverse(engine::drawList.Entries())) {
+        const engine::Node& seen = entry.component->GetNode();
+        if (seen.GetInParents<ILoosePopup>()) return false;
+        const Controller owner = OwnerOf(seen);
+        if (owner && TakesBackKey(owner)) return owner.get() == &controller;
+    }
+    return false;
+}
+
 // The key is for what the player sees in front, which needn't be what opened last.
 void BaseContext::OnAndroidBack() {
     if (_transitionController->GetState() != ITransitionController::State::Closed)
@@ -236,8 +255,7 @@ void BaseContext::OnAndroidBack() {
     for (const auto& entry : std::views::reverse(engine::drawList.Entries())) {
         const engine::Node& seen = entry.component->GetNode();
         if (seen.GetInParents<ILoosePopup>()) return LogBackKeyOfButtonsOnly();
-        const auto* owner = seen.GetInParents<ViewOwner>();
-        const Controller controller = owner ? owner->Controller.lock() : nullptr;
+        const Controller controller = OwnerOf(seen);
         if (const auto part = std::dynamic_pointer_cast<IPartOfScreen>(controller)) {
             if (part->ClosePanel()) return;
         } else if (controller && TakesBackKey(controller)) {

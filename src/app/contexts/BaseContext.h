@@ -24,6 +24,7 @@ public:
     void Dispose() override;
     void OnViewFailed(const IController& controller) override;
     bool IsMainCovered() const override;
+    bool IsInFront(const IController& controller) const override;
 
 protected:
     explicit BaseContext(std::shared_ptr<IServiceLocator> serviceLocator);

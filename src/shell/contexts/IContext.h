@@ -18,6 +18,7 @@ public:
     // controller no longer wants it.
     virtual void OnViewFailed(const IController&) {}
     virtual bool IsMainCovered() const { return false; }    // by what the player opened, or a request to him
+    virtual bool IsInFront(const IController&) const { return true; }    // so that the player sees what it tells
 
     template <class T> bool IsOpen() const { return IsOpen(ControllerType::Of<T>()); }
     template <class T> void Open() { Open(ControllerType::Of<T>()); }

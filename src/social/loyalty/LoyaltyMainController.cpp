@@ -4,7 +4,6 @@
 #include "engine/base/saturating.h"
 #include "server_link/models/UserModel.h"
 #include "shell/events/ITimingManager.h"
-#include "shell/screens/ITransitionController.h"
 #include "shell/utils/Constants.h"
 #include "social/loyalty/LoyaltyInfoController.h"
 #include "store/StoreScreens.h"
@@ -17,9 +16,7 @@ LoyaltyMainController::LoyaltyMainController(IServiceLocator& locator, IContext*
     , _storeData(locator.Require<StoreData>())
     , _timingManager(locator.Require<ITimingManager>())
     , _trackService(locator.Require<ITrackService>())
-    , _localTrackingService(locator.Require<ILocalTrackingService>())
-    , _loadingController(locator.Require<ILoadingController>())
-    , _transitionController(locator.Require<ITransitionController>()) {}
+    , _localTrackingService(locator.Require<ILocalTrackingService>()) {}
 
 engine::Task<> LoyaltyMainController::LoadView() {
     return LoadInto(_mainView, ViewName::LoyaltyMainView, ViewLayer::Middle, this);
@@ -61,7 +58,7 @@ void LoyaltyMainController::FillPoints() {
 
     const std::int64_t before = engine::SaturatingSubtract(points, earned->Bonus);
     fill(before, before);
-    if (IsScreenCovered()) {
+    if (const IContext* context = Context; context && !context->IsInFront(*this)) {
         constexpr double untilNextLook = 0.1;
         _delayedFill =
             _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(untilNextLook), [this] { FillPoints(); });
@@ -72,11 +69,6 @@ void LoyaltyMainController::FillPoints() {
     _delayedFill =
         _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(Constants::Loyalty::LoyaltyEarnBonusDuration),
                                    [=, this] { fill(before, _loyaltyUserModel->Bonus); });
-}
-
-// While the view loads, the player can still press what leads to a table.
-bool LoyaltyMainController::IsScreenCovered() const {
-    return _loadingController->IsActive() || _transitionController->GetState() != ITransitionController::State::Closed;
 }
 
 void LoyaltyMainController::FillPrizes() {

@@ -8,7 +8,6 @@ namespace Tessaro {
 
 struct ITimingManager;
 struct ITrackService;
-struct ITransitionController;
 class StoreData;
 
 // The month's points, the prizes they lead to, and the player's card.
@@ -38,15 +37,12 @@ protected:
 
 private:
     void FillPoints();
-    bool IsScreenCovered() const;
     void FillPrizes();
 
     const std::shared_ptr<Tessaro::StoreData> _storeData;
     const std::shared_ptr<ITimingManager> _timingManager;
     const std::shared_ptr<ITrackService> _trackService;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
-    const std::shared_ptr<ILoadingController> _loadingController;
-    const std::shared_ptr<ITransitionController> _transitionController;
     engine::Ref<ILoyaltyMainView> _mainView;
     engine::DelayedCall _delayedFill;
 };

@@ -115,6 +115,14 @@ TEST_F(ClubTest, AnnouncesPointsOnceNothingCoversItAnyMore) {
     Wait(5);
     overlay = nullptr;
     WaitFor("Earned", 1);
+    Wait(5);
+    Server().AskToBeFriends(Guest);
+    WaitFor("FriendInComingPopup");
+    Buy(WithNews);
+    Wait(5);
+    EXPECT_FALSE(Find("Earned"));
+    Press("Popup/Close");
+    WaitFor("Earned", 1);
 }
 
 TEST_F(ClubTest, AnnouncesThePointsOfAPurchaseAtTheTableAtHome) {
@@ -150,6 +158,18 @@ TEST_F(ClubTest, KeepsItsNewsWhenTheLineIsLost) {
     WaitFor("BasicPopupView");
     EXPECT_FALSE(Find("LoyaltyMainView"));
     EXPECT_TRUE(Get<Tessaro::LoyaltyUserModel>()->EarnBonusInfo);
+}
+
+TEST_F(ClubTest, KeepsItsNewsBelowTheNoticeOfALostLine) {
+    SignInWith({.points = 70, .totalPoints = 70});
+    OpenClub();
+    Server().Do(standin::Fault::Silence);
+    WaitFor("BasicPopupView", 60);
+    Buy(WithNews);
+    Wait(5);
+    Server().Do(standin::Fault::None);
+    Press("Popup/Buttons/Right");
+    WaitFor("Earned", 20);
 }
 
 TEST_F(ClubTest, IsntAskedForAgainWhereThereIsNone) {
