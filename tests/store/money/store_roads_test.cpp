@@ -4,6 +4,7 @@
 #include "server_link/models/UserModel.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/events/IApplicationEventHandler.h"
+#include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/ui/UiButton.h"
 #include "shell/utils/Util.h"
@@ -61,6 +62,22 @@ TEST_F(StoreRoadTest, ChipsBoughtAtHomeFlyInAndAreCounted) {
                                                            400'000, Optional(StartsWith("149.99:TRY:")))));
     EXPECT_EQ(Get<StoreData>()->Source, "shop");
     ExpectAllSettled();
+}
+
+TEST_F(StoreRoadTest, PopupsWaitForTheCoinsOfAPurchase) {
+    struct Popup : IAutoDisplayable {
+        int GetPriority() const override { return 1; }
+    };
+    StartAtHome();
+    OpenStore();
+    const auto popup = std::make_shared<Popup>();
+    const auto turn = Get<IAutoDisplayViewService>()->RequestDisplay(popup);
+    Press("SmallPacks/Pack4");
+    Pay();
+    WaitFor("CoinPurchase");
+    EXPECT_FALSE(turn.IsDone());
+    Wait(5);
+    EXPECT_TRUE(turn.IsDone());
 }
 
 TEST_F(StoreRoadTest, TheClubTellsOfAPurchaseThatWasMadeThereThoughItsChipsComeBeforeTheBackendsAnswer) {
