@@ -90,7 +90,7 @@ std::optional<std::string> AnswerHttp(std::string_view request,
     http::request_parser<http::string_body> parser;
     parser.eager(true);
     parser.header_limit(1 << 16);    // a field can't hold more
-    parser.body_limit(LongestRequest);
+    parser.body_limit(1 << 26);
     boost::system::error_code error;
     parser.put(boost::asio::buffer(request), error);
     if (error && error != http::error::need_more) return ToText(WebAnswer::Text(400, error.message()));

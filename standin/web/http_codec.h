@@ -8,8 +8,6 @@
 
 namespace standin {
 
-inline constexpr std::size_t LongestRequest = 64 << 20;
-
 // Turns the bytes of an HTTP request into those of its answer: none while the request isn't whole. Bytes that are no
 // HTTP, and a request that is too long, are refused without a call of the handler.
 std::optional<std::string> AnswerHttp(std::string_view request,

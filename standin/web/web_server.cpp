@@ -17,7 +17,6 @@ public:
         _request += bytes;
         _answer = AnswerHttp(_request, [this](const WebRequest& request) { return Handle(request); });
         if (_answer) Deliver();
-        else if (_request.size() > LongestRequest) _line.Close();
     }
 
 private:
