@@ -28,13 +28,6 @@ void LoyaltyMainController::AnnouncePoints() {
     if (_loyaltyUserModel->EarnBonusInfo && !ViewLoaded()) static_cast<void>(RequestAutoDisplay());
 }
 
-// A screen above this one may have been closed. After a purchase this one closes next, so news waits for a frame.
-void LoyaltyMainController::Focus() {
-    if (!ViewLoaded()) return;
-    if (!_loyaltyUserModel->EarnBonusInfo) return FillPoints();
-    _delayedFill = _timingManager->SetDelayed({}, [this] { FillPoints(); });
-}
-
 void LoyaltyMainController::ShowClub() {
     FillPoints();
     FillPrizes();
@@ -47,7 +40,6 @@ void LoyaltyMainController::OnViewUnloadStarted() {
 
 // Points that were just earned are announced first, and counted in afterwards: where the player can see it.
 void LoyaltyMainController::FillPoints() {
-    if (Context->IsOpen<LoyaltyInfoController>() || Context->IsOpen<IStoreController>()) return;
     const auto fill = [this](std::int64_t from, std::int64_t to) {
         _mainView->FillUserPointsSection(_loyaltyInfoModel->LoyaltyPrizes, from, to);
     };

@@ -22,7 +22,6 @@ public:
     std::string TrackingName() const override { return "plus_club"; }
     int GetPriority() const override;
     void AnnouncePoints() override;
-    void Focus() override;
     void OnBuyChipsButtonPressed() override;
     void OnInfoButtonPressed() override;
     void OnCloseButtonPressed() override { Context->Close<ILoyaltyMainController>(); }

@@ -28,6 +28,14 @@ struct ClubTest : tests::WholeClientTest {
         World().ChangeAccount(Guest, [&](standin::Account& guest) { guest.club = club; });
         Get<Tessaro::IBillingService>()->OnItemPurchased.Raise("chips_3");
     }
+    // A table is looked for, and nobody answers.
+    void BuyBelowTheLoadingOverlay() {
+        SignInWith({.points = 70, .totalPoints = 70});
+        ClosePopups();
+        Server().Do(standin::Fault::Silence);
+        Press("PlayNow");
+        Buy(WithNews);
+    }
     const Club WithNews{.points = 110, .totalPoints = 110, .news = {.boughtChips = 250'000, .earnedPoints = 40}};
 };
 
@@ -138,11 +146,7 @@ TEST_F(ClubTest, AnnouncesThePointsOfAPurchaseAtTheTableAtHome) {
 }
 
 TEST_F(ClubTest, OpensWithItsNewsOnceTheLoadingOverlayHasGone) {
-    SignInWith({.points = 70, .totalPoints = 70});
-    ClosePopups();
-    Server().Do(standin::Fault::Silence);
-    Press("PlayNow");
-    Buy(WithNews);
+    BuyBelowTheLoadingOverlay();
     Wait(5);
     EXPECT_FALSE(Find("LoyaltyMainView"));
     Server().Do(standin::Fault::None);
@@ -150,11 +154,7 @@ TEST_F(ClubTest, OpensWithItsNewsOnceTheLoadingOverlayHasGone) {
 }
 
 TEST_F(ClubTest, KeepsItsNewsWhenTheLineIsLost) {
-    SignInWith({.points = 70, .totalPoints = 70});
-    ClosePopups();
-    Server().Do(standin::Fault::Silence);
-    Press("PlayNow");
-    Buy(WithNews);
+    BuyBelowTheLoadingOverlay();
     WaitFor("BasicPopupView");
     EXPECT_FALSE(Find("LoyaltyMainView"));
     EXPECT_TRUE(Get<Tessaro::LoyaltyUserModel>()->EarnBonusInfo);
