@@ -16,6 +16,30 @@ install_packages() {    # and those that are named
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2
 }
 
+# jobs_of MEGABYTES: how many processes of that size may run side by side: as many as the processors, the memory, and
+# the limits of the control groups around us allow, such as a container's. JOBS has the last word.
+jobs_of() {
+    [ -z "${JOBS:-}" ] || { echo "$JOBS"; return; }
+    local IFS=, controllers group folder memory=() cpu=()
+    while IFS=: read -r _ controllers group; do    # version 1 has a tree for each controller; version 2 one, unnamed
+        for folder in ${controllers:-.}; do
+            folder=/sys/fs/cgroup/$folder$group
+            while [ "$folder" != /sys/fs/cgroup ]; do
+                memory+=("$folder"/memory.{max,limit_in_bytes})
+                cpu+=("$folder"/cpu.{max,cfs_quota_us,cfs_period_us})    # a quota and its period, in either version
+                folder=${folder%/*}
+            done
+        done
+    done </proc/self/cgroup
+    {
+        set +e +o pipefail    # most of these files do not exist
+        nproc
+        awk -v size="$1" '/^MemAvailable:/ { print $2 / 1024 / size }' /proc/meminfo
+        cat "${memory[@]}" | awk -v size="$1" '$1 != "max" { print $1 / 1024 / 1024 / size }'
+        cat "${cpu[@]}" | xargs -n2 | awk '$1 != "max" && $1 > 0 { print $1 / $2 }'
+    } 2>/dev/null | sort -g | awk 'NR == 1 { print $1 < 1 ? 1 : int($1) }'
+}
+
 # Turns ninja's line for each step into one line of progress, and lets the compiler's messages through. A log, where
 # a line can't be written over, gets one every half minute.
 show_progress() {
@@ -46,5 +70,5 @@ build() {
     install_packages
     [ -f "$folder/build.ninja" ] ||
         cmake -G Ninja -S . -B "$folder" -DKIND="$kind" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" >/dev/null
-    NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"${JOBS:-$(nproc)}" "$@" 2>&1 | show_progress
+    NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"$(jobs_of 1500)" "$@" 2>&1 | show_progress
 }
