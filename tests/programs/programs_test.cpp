@@ -1,4 +1,4 @@
-// The two programs, run as a person runs them.
+// The programs, run as a person runs them.
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -35,6 +35,11 @@ protected:
     const std::filesystem::path build = std::filesystem::canonical("/proc/self/exe").parent_path();
     const std::string okey = build / "okey", okeyDev = build / "okey_dev";
 };
+
+TEST_F(Programs, EachBenchmarkRunsOnce) {
+    const auto result = engine::RunProgram(build / "benchmarks", {"--once"});
+    EXPECT_EQ(result.exitCode, 0) << result.output << result.errors;
+}
 
 TEST_F(Programs, TheClientHoldsNoStandInScenarioOrSample) {
     for (const char* name : {"N7standin", "N13dev_scenarios", "AddSamples"}) {    // as the linker writes them

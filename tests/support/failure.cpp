@@ -1,28 +1,37 @@
 #include "tests/support/failure.h"
 
+#include <execinfo.h>
+#include <fmt/format.h>
+#include <link.h>
+
 #include <cstring>
+#include <filesystem>
+#include <sstream>
 #include <stdexcept>
 
 #include "engine/base/text.h"
+#include "engine/device/program.h"
 #include "tests/support/enum_printer.h"
-#ifdef __SANITIZE_ADDRESS__
-#include <execinfo.h>
-#include <sanitizer/common_interface_defs.h>
-#endif
 
 namespace tests {
 
 std::string LineOfTest() {
-#ifdef __SANITIZE_ADDRESS__
+    std::uintptr_t start = 0;    // of the program in memory; the first of what is loaded
+    dl_iterate_phdr(
+        [](dl_phdr_info* info, std::size_t, void* start) {
+            *static_cast<std::uintptr_t*>(start) = info->dlpi_addr;
+            return 1;
+        },
+        &start);
     void* calls[256];
     const int count = backtrace(calls, std::size(calls));
-    for (int i = 0; i < count; ++i) {
-        char place[1024] = {};
-        __sanitizer_symbolize_pc(calls[i], "%f %s:%l", place, sizeof place);
-        const char* const file = std::strstr(place, "TestBody") ? std::strstr(place, "tests/") : nullptr;
-        if (file) return file + std::string(": ");
-    }
-#endif
+    std::vector<std::string> arguments{"-Cfe", std::filesystem::canonical("/proc/self/exe")};
+    for (int i = 0; i < count; ++i)    // each points behind its call
+        arguments.push_back(fmt::format("{:#x}", reinterpret_cast<std::uintptr_t>(calls[i]) - start - 1));
+    std::istringstream lines(engine::RunProgram("addr2line", arguments).output);
+    for (std::string function, place; std::getline(lines, function) && std::getline(lines, place);)
+        if (function.ends_with("::TestBody()"))
+            return engine::Split(place.substr(place.rfind("tests/")), " ")[0] + ": ";
     return "";
 }
 

@@ -4,7 +4,7 @@
 namespace tests {
 
 // The line of the test itself that led here, through whatever fixtures, as "tests/lobby/home/home_test.cpp:42: ". Empty
-// outside of a test's thread, and in builds without the sanitizers, which know the lines.
+// on other threads than the test's.
 std::string LineOfTest();
 
 // Fails the test and ends it. The reason follows that line.
