@@ -128,9 +128,10 @@ int Table::ChooseSeat(int wanted) {
 void Table::Take(User& user, int seat) {
     _seats[seat] = {&user};
     user.table = this;
-    if (user.IsComputer() && user.account.chips < 10 * _terms.bet)
-        user.account.chips = _terms.bet * static_cast<std::int64_t>(_house.Between(10, 90)) +
-                             static_cast<std::int64_t>(_house.Between(0, _terms.bet));
+    if (user.IsComputer() && user.account.chips < 10 * _terms.bet) {
+        user.account.chips = _terms.bet * static_cast<std::int64_t>(_house.Between(10, 90));
+        user.account.chips += static_cast<std::int64_t>(_house.Between(0, _terms.bet));
+    }
     if (user.IsComputer()) _house.TellFriends(user);
     if (!FreeSeats()) _fullSince = _house.Time().Now();
 }

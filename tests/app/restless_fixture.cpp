@@ -189,8 +189,11 @@ void RestlessFixture::ReturnProfile() {
 }
 
 void RestlessFixture::DoMischief() {
-    const std::string line =
-        Below(2) ? OneOf(Mischief) : std::string("fail ") + OneOf(EndPoints) + " " + OneOf(WebFaults);
+    const auto failure = [this] {
+        const char* fault = OneOf(WebFaults);
+        return engine::Format("fail {0} {1}", OneOf(EndPoints), fault);
+    };
+    const std::string line = Below(2) ? OneOf(Mischief) : failure();
     Tell(line);
     standin::ThrowSwitch(World(), line);
 }

@@ -91,6 +91,11 @@ const Mishap Mishaps[] = {
          h.Lift(h.CellOf(Single)), h.Resize(1600, 900), h.Drop(h.Stack(Bottom)), h.Resize(1024, 768);
          EXPECT_FALSE(h.IsMyTurn());
      }},
+    {"AnotherWindowTakesTheFocus",
+     [](Hands& h) {
+         Draw(h), h.Lift(h.CellOf(Single)), h.MoveTo(h.Stack(Bottom));
+         engine::input.Cancel(), h.Step(0), ExpectTurnWith(h, 15);
+     }},
     {"SortComes",
      [](Hands& h) {
          h.Lift(h.CellOf(Single)), h.LetSortCome(), h.Wait(0.3), h.Drop(h.Cell(Free));

@@ -56,6 +56,7 @@ const EnumNames& NamesOf(Key) {
 void Input::Press(Vec2 screen) { _waiting.push_back({Happening::Kind::Press, screen}); }
 void Input::MoveTo(Vec2 screen) { _waiting.push_back({Happening::Kind::Move, screen}); }
 void Input::Release() { _waiting.push_back({Happening::Kind::Release}); }
+void Input::Cancel() { _waiting.push_back({Happening::Kind::Cancel}); }
 void Input::Leave() { _waiting.push_back({Happening::Kind::Leave}); }
 void Input::PressKey(Key key) { _waiting.push_back({.kind = Happening::Kind::Key, .key = key}); }
 void Input::Type(std::string_view text) {
@@ -112,9 +113,10 @@ void Input::Handle(const Happening& next) {
             _route.MoveTo(next.position);
             break;
         case Happening::Kind::Release:
+        case Happening::Kind::Cancel:
             if (!IsHeld()) return;
             _wentUp = true;
-            _route.Release();
+            _route.Release(next.kind == Happening::Kind::Cancel);
             break;
         case Happening::Kind::Leave: _route.Leave(); break;
         case Happening::Kind::Key:

@@ -29,7 +29,8 @@ public:
     void Press(Vec2 screen);
     void MoveTo(Vec2 screen);
     void Release();
-    void Leave();    // nothing is on the screen any more: the finger was lifted, the mouse left the window
+    void Cancel();    // the press ends, and nothing comes of it
+    void Leave();     // nothing is on the screen any more: the finger was lifted, the mouse left the window
     void PressKey(Key key);
     void Type(std::string_view text);
     void Drag(Vec2 from, Vec2 to, int frames = 5);    // takes several: what is asked for next comes after it
@@ -64,7 +65,7 @@ public:
 
 private:
     struct Happening {
-        enum class Kind { Press, Move, Release, Leave, Key, Text, NextFrame } kind;
+        enum class Kind { Press, Move, Release, Cancel, Leave, Key, Text, NextFrame } kind;
         Vec2 position = {};
         Key key = Key::Other;
         std::string text = {};

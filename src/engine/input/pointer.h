@@ -5,7 +5,8 @@
 namespace engine {
 
 struct PointerEvent {
-    Vec2 position;    // screen pixels from the lower left
+    Vec2 position;               // screen pixels from the lower left
+    bool isCancelled = false;    // of an up or a drag end: nobody let go, the window lost the focus. No click follows
 };
 
 // A component hears those events whose interface it has; the hit node or its nearest ancestor with one gets them. Enter

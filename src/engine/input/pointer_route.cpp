@@ -144,13 +144,14 @@ void PointerRoute::Press() {
     Tell(pressed, &PointerDownHandler::OnPointerDown, Event());
 }
 
-void PointerRoute::Release() {
+void PointerRoute::Release(bool isCancelled) {
     FindHit();
-    const bool isClick = _clicked && _clicked == Ref<Node>(FindHearer<PointerClickHandler>(Hit()));
-    Tell(_released, &PointerUpHandler::OnPointerUp, Event());
-    if (isClick) Tell(_clicked, &PointerClickHandler::OnPointerClick, Event());
-    if (_isDragging) Tell(_dragged, &DragEndHandler::OnDragEnd, Event());
-    _echoGuard.Release(_isDragging);
+    const bool isClick = !isCancelled && _clicked && _clicked == Ref<Node>(FindHearer<PointerClickHandler>(Hit()));
+    const PointerEvent event{_position, isCancelled};
+    Tell(_released, &PointerUpHandler::OnPointerUp, event);
+    if (isClick) Tell(_clicked, &PointerClickHandler::OnPointerClick, event);
+    if (_isDragging) Tell(_dragged, &DragEndHandler::OnDragEnd, event);
+    _echoGuard.Release(_isDragging || isCancelled);
     _isHeld = _isDragging = false;
     _released = _clicked = _dragged = {};
 }

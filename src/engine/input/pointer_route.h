@@ -13,7 +13,7 @@ public:
     void MoveTo(Vec2 position);
     void Press();
     bool IsEcho(Vec2 position) const { return _echoGuard.IsEcho(position); }    // a press there is to be ignored
-    void Release();
+    void Release(bool isCancelled = false);
     void Leave();    // a finger that was lifted, a mouse outside the window
 
     bool IsHeld() const { return _isHeld; }

@@ -39,7 +39,9 @@ void ParticleEffect::OnDisabled() {
 void ParticleEffect::Emit() {
     if (sprites.empty()) return;
     const Vec2 offset{Between({-0.5f, 0.5f}) * emitter.x, Between({-0.5f, 0.5f}) * emitter.y};
-    const Vec2 way = Toward(direction + spread * Between({-0.5f, 0.5f})) * Between(speed);
+    // On a line of its own: the compiler chooses which factor of a product it works out first.
+    const float pace = Between(speed);
+    const Vec2 way = Toward(direction + spread * Between({-0.5f, 0.5f})) * pace;
     const Matrix& toWorld = GetNode().World();
     _particles.push_back({inWorld ? toWorld.Point(offset).XY() : offset, inWorld ? toWorld.Direction(way).XY() : way,
                           Between(size), spin == Vec2() ? 0 : Between({0, 360}), Between(spin), 0,

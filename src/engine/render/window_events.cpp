@@ -37,7 +37,10 @@ Vec2 ToScreen(Uint32 window, int x, int y) {
 void HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED: application.SetFocus(true); break;
-        case SDL_WINDOWEVENT_FOCUS_LOST: application.SetFocus(false); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            input.Cancel();    // another window may get the release
+            application.SetFocus(false);
+            break;
         case SDL_WINDOWEVENT_MINIMIZED:
         case SDL_WINDOWEVENT_HIDDEN: application.SetPaused(true); break;
         case SDL_WINDOWEVENT_RESTORED:
@@ -71,6 +74,11 @@ void PumpWindowEvents() {
             case SDL_MOUSEBUTTONDOWN:
                 if (event.button.button == SDL_BUTTON_LEFT)
                     input.Press(ToScreen(event.button.windowID, event.button.x, event.button.y));
+                break;
+            // After a release that another window got, SDL reports the next press of the button only as a finger's.
+            case SDL_FINGERDOWN:
+                if (event.tfinger.touchId == SDL_MOUSE_TOUCHID)
+                    input.Press({event.tfinger.x * screen.width + 0.5f, (1 - event.tfinger.y) * screen.height - 0.5f});
                 break;
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button != SDL_BUTTON_LEFT) break;

@@ -302,6 +302,7 @@ std::unique_ptr<Target> OpenWindowTarget(const std::string& title, int width, in
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
     if (!HasDisplay()) throw std::runtime_error("there is no display");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");    // the press that brings the window to the front counts too
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");          // PumpWindowEvents says why
     SDL_Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
     if (width == 0) place = PlaceOnScreen();
     WindowPtr window(SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h,

@@ -87,7 +87,10 @@ void ScrollArea::OnDrag(const PointerEvent& event) {
     MoveTo(inside + Vec2{resist(wanted.x - inside.x, window.x), resist(wanted.y - inside.y, window.y)});
 }
 
-void ScrollArea::OnDragEnd(const PointerEvent&) { _dragging = false; }
+void ScrollArea::OnDragEnd(const PointerEvent& event) {
+    _dragging = false;
+    if (event.isCancelled) Stop();
+}
 
 void ScrollArea::OnLateUpdate(float) {
     const float seconds = static_cast<float>(clock.UnscaledDelta());

@@ -191,7 +191,8 @@ void TileView::OnPointerUp(const engine::PointerEvent& event) {
     StopLongPressRoutineIfExist();
     if (_isFlipAnimationContinue || !_inputListener) return;    // a flip tells of its own end
     const auto sincePress = static_cast<float>(engine::clock.Time() - _latestPointerDownTime);
-    _inputListener->OnTileEndDrag(*this, GetWorldPosition(event.position), GetContainer(), sincePress,
+    TileViewContainer* below = event.isCancelled ? nullptr : GetContainer();    // without one it slides back
+    _inputListener->OnTileEndDrag(*this, GetWorldPosition(event.position), below, sincePress,
                                   _latestPointerDownPosition);
 }
 

@@ -20,7 +20,7 @@ template <class... Handlers> struct Ear : Component, Handlers... {
 struct Pressable
     : Ear<PointerDownHandler, PointerUpHandler, PointerClickHandler, PointerEnterHandler, PointerExitHandler> {
     void OnPointerDown(const PointerEvent&) override { Hear("down"); }
-    void OnPointerUp(const PointerEvent&) override { Hear("up"); }
+    void OnPointerUp(const PointerEvent& event) override { Hear(event.isCancelled ? "cancelled" : "up"); }
     void OnPointerClick(const PointerEvent&) override { Hear("click"); }
     void OnPointerEnter(const PointerEvent&) override { Hear("enter"); }
     void OnPointerExit(const PointerEvent&) override { Hear("exit"); }
@@ -29,7 +29,7 @@ struct Draggable : Ear<DragAwaitHandler, DragBeginHandler, DragHandler, DragEndH
     void OnDragAwait(const PointerEvent&) override { Hear("await"); }
     void OnDragBegin(const PointerEvent&) override { Hear("begin"); }
     void OnDrag(const PointerEvent&) override { Hear("drag"); }
-    void OnDragEnd(const PointerEvent&) override { Hear("end"); }
+    void OnDragEnd(const PointerEvent& event) override { Hear(event.isCancelled ? "broken-off" : "end"); }
 };
 
 class InputTest : public tests::UiTest {
@@ -118,6 +118,17 @@ TEST_F(InputTest, TellsThoseWhoAreConcerned) {
              tile.Get<BoxCollider>()->SetEnabled(true);
          },
          "Tile.enter Tile.await Tile.down Tile.exit Rack.enter Tile.begin Tile.drag Tile.up Tile.end "},
+        {"the focus goes, and the release with it; the next press counts",
+         [&] {
+             input.Press(low);
+             input.MoveTo(low + Vec2{40, 0});
+             input.Cancel();
+             input.Press("First");
+             input.Cancel();
+             input.Click("First");
+         },
+         "Tile.enter Tile.await Tile.down Tile.begin Tile.drag Tile.cancelled Tile.broken-off "
+         "Tile.exit First.enter List.await First.down First.cancelled List.await First.down First.up First.click "},
         {"hidden under the finger, and shown again",
          [&] {
              input.Press(low);

@@ -60,6 +60,25 @@ TEST(WindowEvents, BecomeInput) {
     EXPECT_FALSE(input.WasPressed(Key::Escape));
     EXPECT_TRUE(input.WasPressed(Key::Backspace));
 
+    // Another window takes the focus and gets the release. Of the next press SDL tells as of a finger only.
+    button(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 10, 20);
+    frame();
+    EXPECT_TRUE(input.IsHeld());
+    push(SDL_WINDOWEVENT, [&](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_FOCUS_LOST; });
+    frame();
+    EXPECT_FALSE(input.IsHeld());
+    push(SDL_WINDOWEVENT, [&](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_FOCUS_GAINED; });
+    push(SDL_FINGERDOWN, [&](SDL_Event& event) {
+        event.tfinger.touchId = SDL_MOUSE_TOUCHID;
+        event.tfinger.x = 0.25f;
+        event.tfinger.y = 0.75f;
+    });
+    frame();
+    EXPECT_TRUE(input.IsHeld());
+    EXPECT_EQ(input.Position(), (Vec2{160.5f, 89.5f}));
+    button(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 160, 270);
+    frame();
+
     std::string typed;
     const Subscription onTyped = input.Typed.Subscribe([&](std::string_view text) { typed += text; });
     push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "ğ", sizeof event.text.text); });

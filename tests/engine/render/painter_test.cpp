@@ -175,7 +175,11 @@ TEST(MemoryTargetTest, ChangesShowAsInANewPicture) {
         drawnFrames++;
         const auto any = pieces.begin() + below(static_cast<int>(pieces.size()) + 1);
         switch (below(5)) {
-            case 0: mottled->SetPixel(below(150), below(100), {1, 0, 0, 1}); break;
+            case 0: {
+                const int y = below(100);
+                mottled->SetPixel(below(150), y, {1, 0, 0, 1});
+                break;
+            }
             case 1:
                 if (any != pieces.end()) pieces.erase(any);
                 break;

@@ -68,6 +68,11 @@ TEST_F(ScrollAreaTest, FollowsTheFingerGlidesOnAndSpringsBack) {
     area.OnDragEnd({});
     for (int i = 0; i < 50; ++i) StepFrame(0.02);
     EXPECT_EQ(Top(root), 50);
+
+    Drag(area, {0, 100}, 5);
+    area.OnDragEnd({.position = {}, .isCancelled = true});
+    StepFrame(0.02);
+    EXPECT_NEAR(Top(root), 150, 0.01);
 }
 
 }    // namespace
