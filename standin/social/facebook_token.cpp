@@ -1,18 +1,16 @@
 #include "standin/social/facebook_token.h"
 
-#include "engine/base/bytes.h"
 #include "engine/base/web_text.h"
 
 namespace standin {
 
-std::string FacebookToken(const std::string& name) {
-    constexpr const char* PracticeKey = "practice facebook";    // only stand-ins accept it
-    return engine::FormEncode(name) + "." + engine::HmacSha256(PracticeKey, name);
-}
+constexpr std::string_view PracticeMark = "practice-";
+
+std::string FacebookToken(const std::string& name) { return std::string(PracticeMark) + engine::FormEncode(name); }
 
 std::string NameIn(const std::string& facebookToken) {
-    const std::string name = engine::PercentDecode(facebookToken.substr(0, facebookToken.rfind('.')));
-    return facebookToken == FacebookToken(name) ? name : "";
+    return facebookToken.starts_with(PracticeMark) ? engine::PercentDecode(facebookToken.substr(PracticeMark.size()))
+                                                   : "";
 }
 
 }    // namespace standin
