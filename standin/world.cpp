@@ -20,11 +20,11 @@ void OpenFacebookAccounts(Book& book) {
     if (book.Find(facebook.account.id)) return;
     constexpr std::int64_t hour = 3'600'000;
     Account& owner = book.Open(facebook.account.id);
-    owner.name = facebook.account.firstName + " " + facebook.account.lastName;
+    owner.name = facebook.account.Name();
     std::int64_t away = hour / 2;
     for (const FacebookSdk::Person& person : facebook.friends) {
         Account& other = book.Open(person.id);
-        other.name = Tessaro::Util::NameFormat(person.firstName + " " + person.lastName);
+        other.name = Tessaro::Util::NameFormat(person.Name());
         other.lastSeenAt -= away *= 5;
         other.createdAt = other.lastSeenAt;
         other.friends = other.facebookFriends = {owner.id};

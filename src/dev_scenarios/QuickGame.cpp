@@ -85,7 +85,7 @@ QuickGame::QuickGame(const QuickGameOptions& options) : _options(options) {
     if (options.hasAds) {
         _ads.emplace();
         _offerWall.emplace();
-        if (_world) _onOfferEarned = _offerWall->Earned.Subscribe([this](const auto& reward) { PayOffer(reward); });
+        _onOfferEarned = _offerWall->Earned.Subscribe(standin::TellBackend);
     }
     Start();
 }
@@ -105,15 +105,6 @@ void QuickGame::Start() {
     if (_states.is_open()) _onMessage = _client->MessageApplied.Subscribe([this](int) { WriteState(); });
     if (_options.wish == Wish::Watch) _watcher.emplace(*_client);
     if (_options.signsIn) SignIn();
-}
-
-// The wall knows the player by the id of the kit.
-void QuickGame::PayOffer(const standin::OfferWall::Reward& reward) {
-    for (const std::int64_t id : _world->SignedIn()) {
-        if (std::to_string(_world->AccountOf(id).kesh) != reward.userId) continue;
-        _world->RewardOffer(id, standin::Currency::Chips, reward.chips);
-        _world->RewardOffer(id, standin::Currency::Diamonds, reward.diamonds);
-    }
 }
 
 void QuickGame::WriteState() {

@@ -60,7 +60,6 @@ private:
     class WatchedLogins;
 
     void StepUntil(const std::function<bool()>& isThere, const char* failure);
-    void PayOffer(const standin::OfferWall::Reward& reward);
     void WriteState();
 
     const QuickGameOptions _options;

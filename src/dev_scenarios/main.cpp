@@ -148,9 +148,6 @@ std::unique_ptr<dev_scenarios::QuickGame> StartGame(const Options& options) {
     if (options.facebookId) {
         game->Facebook().account = {options.facebookId, "Ada", "Yıldız"};
         game->Facebook().friends.clear();
-        if (game->OwnServer())    // the stand-in server gets the same name for him
-            game->World().ChangeAccount(options.facebookId,
-                                        [](standin::Account& account) { account.name = "Ada Yıldız"; });
     }
     for (const std::string& line : options.switches) standin::ThrowSwitch(game->World(), line);
     game->Ads().script.hasPrestitial = options.hasPrestitial;

@@ -1,6 +1,9 @@
 #include "standin/ads/offer_wall.h"
 
+#include "engine/assets/deployment.h"
+#include "engine/net/http.h"
 #include "shell/utils/Util.h"
+#include "standin/wire/digests.h"
 
 namespace standin {
 
@@ -88,6 +91,18 @@ void OfferWall::OfferRow(const std::string& name, const std::string& row, const 
         showState();
         Earned.Raise(reward);
     });
+}
+
+void TellBackend(const OfferWall::Reward& reward) {
+    const std::string chips = std::to_string(reward.chips), diamonds = std::to_string(reward.diamonds);
+    const std::string key = engine::DeploymentValue("TapJoySdkKey");
+    engine::HttpRequest request("POST", engine::DeploymentValue("ProdWebServerBaseUrl") + "/tapjoy/reward");
+    request.AllowPlainHttp();
+    request.SetForm({{"user", reward.userId},
+                     {"chips", chips},
+                     {"diamonds", diamonds},
+                     {"hash", Md5Hex(reward.userId + "/" + chips + "/" + diamonds + "/" + key)}});
+    (void)request.Send();
 }
 
 }    // namespace standin

@@ -29,7 +29,7 @@ public:
     explicit OfferWall(OfferWallScript script = {});
 
     OfferWallScript script;
-    engine::Event<const Reward&> Earned;    // what the wall's own server tells the game's backend
+    engine::Event<const Reward&> Earned;    // for TellBackend
     engine::Event<const std::string&>& Called() { return _native.Called; }
     void Disconnect() { _isConnected = false; }
     void SendLateContent();
@@ -54,5 +54,8 @@ private:
     std::unique_ptr<PracticeScreen> _screen;
     NativeObjects _native;
 };
+
+// What the wall's own server does with a reward, in whatever process the backend runs.
+void TellBackend(const OfferWall::Reward& reward);
 
 }    // namespace standin

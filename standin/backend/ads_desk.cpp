@@ -47,6 +47,19 @@ WebAnswer InterstitialRules(Office& office, const WebRequest&, Account&) {
     return WebAnswer::Of({{"ads", ads}});
 }
 
+// From the wall's own server, which knows the player by the id of the kit.
+WebAnswer RewardOffer(Office& office, const WebRequest& request) {
+    const std::string user = request.Value("user"), chips = request.Value("chips"),
+                      diamonds = request.Value("diamonds");
+    if (!Office::IsSigned(request, user + "/" + chips + "/" + diamonds + "/" + office.Salt("TapJoySdkKey")))
+        return Office::WrongSignature();
+    Account* const account = office.book.FindByKesh(WholeNumber(user).value_or(0));
+    if (!account) return WebAnswer::Text(404, "No such player");
+    account->offerWallChips += WholeNumber(chips).value_or(0);
+    account->offerWallDiamonds += WholeNumber(diamonds).value_or(0);
+    return {};
+}
+
 // Nothing is pushed: a client asks for its balance when the player has read the popup.
 WebAnswer OfferWallStatus(Office& office, const WebRequest&, Account& account) {
     const auto pay = [&](Currency currency, std::int64_t& earned) {
@@ -65,6 +78,7 @@ void OpenAdsDesk(Office& office) {
     office.Route("GET", "admob_ads.php", VideoGrant);
     office.Route("POST", "admob_ads.php", PayForVideo);
     office.Route("GET", "ad/interstitial", InterstitialRules);
+    office.Route("POST", "tapjoy/reward", RewardOffer);
     office.Route("GET", "tapjoy/status", OfferWallStatus);
 }
 

@@ -1,6 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "standin/backend/office.h"
+#include "standin/social/facebook_token.h"
 
 namespace standin {
 namespace {
@@ -9,14 +10,17 @@ WebAnswer LoginRefusal(const char* error, const char* message) {
     return WebAnswer::Of({{"status", false}, {"error", error}, {"message", message}});
 }
 
-// The stand-in can't ask Facebook or Apple, so any token of theirs is good.
+// The stand-in can't ask Facebook or Apple, so any token of theirs is good. Facebook's may say what he is called.
 Account* WhoSignsIn(Book& book, const WebRequest& request) {
-    const std::string type = request.Value("login_type"), identity = request.Value("identity_token");
+    const std::string type = request.Value("login_type"), identity = request.Value("identity_token"),
+                      facebookToken = request.Value("access_token");
     const std::int64_t id = request.Number("uid").value_or(0);
     if (type == "guest") return &book.OpenGuest("device " + request.Value("device_id"));
     if (type == "apple" && !identity.empty()) return &book.OpenGuest("apple " + request.Value("device_id"));
-    if (type == "facebook" && id > 0 && !request.Value("access_token").empty()) return &book.Open(id);
-    return nullptr;
+    if (type != "facebook" || id <= 0 || facebookToken.empty()) return nullptr;
+    Account& account = book.Open(id);
+    if (const std::string name = NameIn(facebookToken); !name.empty()) account.name = name;
+    return &account;
 }
 
 Json KitMembers(Office& office, const Account& account) {

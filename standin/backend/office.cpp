@@ -15,7 +15,7 @@ Office::Office(Book& book, BackendOptions options, Neighbours neighbours, std::u
     , _grantKey(NewSecret())
     , server(book.Time()) {
     for (const char* name : {"LoginSalt", "FraudCheckSalt", "PaymentInfoSalt", "LoyaltySalt", "FeedbackSalt",
-                             "ReportSalt", "GiftByLinkSalt"})
+                             "ReportSalt", "GiftByLinkSalt", "TapJoySdkKey"})
         _salts[name] = engine::DeploymentValue(name);
 }
 

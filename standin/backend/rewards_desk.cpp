@@ -93,13 +93,10 @@ WebAnswer InvitationRewards(Office&, const WebRequest&, Account& account) {
 WebAnswer NoAward(const char* error) { return WebAnswer::Of({{"award", 0}, {"error", error}}); }
 
 WebAnswer AcceptInvitation(Office& office, const WebRequest& request, Account& account) {
-    auto& accounts = office.book.Accounts();
-    const auto inviter = std::ranges::find_if(accounts, [&](const auto& entry) {
-        return !entry.second.IsComputer() && entry.second.kesh == request.Number("inviter_kesh");
-    });
-    if (inviter == accounts.end() || inviter->first == account.id) return NoAward("unknown_inviter");
+    Account* const inviter = office.book.FindByKesh(request.Number("inviter_kesh").value_or(0));
+    if (!inviter || inviter == &account) return NoAward("unknown_inviter");
     if (std::exchange(account.wasInvited, true)) return NoAward("already_claimed");
-    inviter->second.invitees.push_back({account.id, account.name, account.level, office.options.inviterReward});
+    inviter->invitees.push_back({account.id, account.name, account.level, office.options.inviterReward});
     office.Credit(account, Currency::Chips, office.options.inviteeReward, "invitation");
     return WebAnswer::Of({{"award", office.options.inviteeReward}, {"error", ""}});
 }

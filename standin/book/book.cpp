@@ -74,6 +74,12 @@ Account* Book::FindByWebToken(const std::string& token) {
     return nullptr;
 }
 
+Account* Book::FindByKesh(std::int64_t kesh) {
+    for (auto& [id, account] : _pages.accounts)
+        if (account.kesh == kesh && !account.IsComputer()) return &account;
+    return nullptr;
+}
+
 void Book::Post(Account& account, Currency currency, std::int64_t amount, std::string reason) {
     if (currency != Currency::Money) account.Purse(currency) += amount;
     if (account.IsComputer()) return;

@@ -47,6 +47,7 @@ public:
     const Login& SignIn(const Account& account, std::string deviceId);    // the login before it no longer counts
     const Login* LoginOf(std::int64_t id) const;
     Account* FindByWebToken(const std::string& token);
+    Account* FindByKesh(std::int64_t kesh);                                             // a person
     const std::vector<std::string>& IssuedSecrets() const { return _issuedSecrets; }    // of all logins since the start
 
     void Post(Account& account, Currency currency, std::int64_t amount, std::string reason);    // changes his purse

@@ -124,7 +124,8 @@ private:
     Game::Random _random;
     Game::Random _whims;    // apart, so that what happens around a table doesn't change its deals
     std::set<Fault> _faults;
-    std::int64_t _lastGame = 0, _lastTable = 0, _lastOwnTable = 0;
+    std::int64_t _lastGame = 0, _lastTable = 0;
+    std::int64_t _lastOwnTable = 0, _lastOwnComputer = 0;    // of those that are there from the start
     std::map<std::int64_t, User> _users;
     std::map<Client*, User*> _clients;
     std::list<Table> _tables;

@@ -26,6 +26,7 @@ void House::OpenRooms() {
             OpenTable(room, bet, false, 4);
         }
     _lastOwnTable = _lastTable;
+    _lastOwnComputer = _users.begin()->first;
 }
 
 Table& House::OpenTable(int room, std::int64_t bet, bool isDouble, int residents) {

@@ -8,12 +8,12 @@ namespace standin {
 namespace {
 
 // The best hundred, and below them the asker's own row.
-Json WeeklyBoard(const std::map<std::int64_t, Account>& accounts, std::int64_t week, std::int64_t WeekScores::* kind,
+Json WeeklyBoard(const std::vector<const Account*>& players, std::int64_t week, std::int64_t WeekScores::* kind,
                  std::int64_t asker) {
     constexpr std::size_t places = 100;
     std::vector<std::pair<std::int64_t, const Account*>> best;
-    for (const auto& [id, account] : accounts)
-        if (const std::int64_t score = account.ScoresOf(week).*kind) best.emplace_back(score, &account);
+    for (const Account* account : players)
+        if (const std::int64_t score = account->ScoresOf(week).*kind) best.emplace_back(score, account);
     std::ranges::stable_sort(best, std::greater(), [](const auto& entry) { return entry.first; });
     Json rows = Json::array();
     for (std::size_t place = 0; place < best.size(); ++place) {
@@ -55,10 +55,14 @@ Json House::Profile(const User& user) const {
     return answer;
 }
 
-// Last week's boards, too, hold until this week ends.
+// Last week's boards, too, hold until this week ends. So a computer player who is called while people play stands on
+// none: he would have won last week only now.
 Json House::Leaders(int command, const User& user) const {
     const std::int64_t week = command == 1050 ? Week() : Week() - 1;
-    const auto board = [&](auto kind) { return WeeklyBoard(_book.Accounts(), week, kind, user.id); };
+    std::vector<const Account*> players;
+    for (const auto& [id, account] : _book.Accounts())
+        if (!account.IsComputer() || id >= _lastOwnComputer) players.push_back(&account);
+    const auto board = [&](auto kind) { return WeeklyBoard(players, week, kind, user.id); };
     Json answer = Message(command);
     answer.update({{"until", EndOfWeek()},
                    {"leaderboards",

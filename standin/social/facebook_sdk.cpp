@@ -4,8 +4,8 @@
 #include <functional>
 #include <nlohmann/json.hpp>
 
-#include "engine/base/guid.h"
 #include "engine/device/bridge.h"
+#include "standin/social/facebook_token.h"
 #include "standin/wire/json.h"
 
 namespace standin {
@@ -44,14 +44,14 @@ Json Initialize(SdkState& state) {
 }
 
 Json LogIn(SdkState& state, const Texts& permissions) {
-    state.accessToken = "practice-" + engine::Guid::Random().ToText();
+    state.accessToken = FacebookToken(state.account.Name());
     for (const std::string& permission : permissions)
         if (!std::ranges::count(state.declinedPermissions, permission)) state.permissions.push_back(permission);
     return {{"access_token", state.accessToken}, {"user_id", std::to_string(state.account.id)}};
 }
 
 Json GraphEntry(const FacebookSdk::Person& person) {
-    return {{"id", std::to_string(person.id)}, {"name", person.firstName + " " + person.lastName}};
+    return {{"id", std::to_string(person.id)}, {"name", person.Name()}};
 }
 
 Json AskGraph(const SdkState& state, const std::string& query) {

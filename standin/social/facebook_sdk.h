@@ -15,6 +15,8 @@ public:
     struct Person {
         std::int64_t id;
         std::string firstName, lastName;
+
+        std::string Name() const { return firstName + " " + lastName; }
     };
 
     struct State {

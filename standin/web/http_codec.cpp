@@ -86,7 +86,7 @@ std::string ToText(const WebAnswer& answer) {
 }    // namespace
 
 std::optional<std::string> AnswerHttp(std::string_view request,
-                                      const std::function<WebAnswer(const WebRequest&)>& handler) {
+                                      const std::function<WebAnswer(const WebRequest&)>& handler) try {
     http::request_parser<http::string_body> parser;
     parser.eager(true);
     parser.header_limit(1 << 16);    // a field can't hold more
@@ -97,6 +97,8 @@ std::optional<std::string> AnswerHttp(std::string_view request,
     if (!parser.is_done()) return {};
     const auto read = ToWebRequest(parser.release());
     return ToText(read ? handler(*read) : WebAnswer::Text(400, "The body can't be unpacked"));
+} catch (const std::exception& error) {    // of the parser, which has no limit for the fields behind a chunked body
+    return ToText(WebAnswer::Text(400, error.what()));
 }
 
 }    // namespace standin

@@ -58,6 +58,38 @@ TEST_F(QuickGameTest, WritesTheTableAfterEachMessage) {
     EXPECT_THAT(after(Tessaro::ServerCommands::ThrowTile), testing::HasSubstr(R"("turn":2,"remaining":30.0,)"));
 }
 
+// As with --deployment: the world is another program's.
+class InAnotherWorld : public tests::WholeClientTest {
+protected:
+    InAnotherWorld() {
+        world.Deploy();
+        QuickGameOptions options;
+        options.hasOwnWorld = options.signsIn = false;
+        options.wish = Wish::None;
+        Start(options);
+    }
+    ~InAnotherWorld() override { EndClient(); }
+    void Step(double seconds) override { world.Step(seconds); }
+
+    standin::World world{standin::WorldOptions::Calm()};
+};
+
+TEST_F(InAnotherWorld, AFacebookPlayerHasHisNameAndIsPaidForOffers) {
+    constexpr std::int64_t ada = 200001;
+    client->Facebook().account = {ada, "Ada", "Yıldız"};
+    const std::pair<const char*, const char*> way[] = {
+        {"LegalView", "Popup/Action"},      {"LoginView", "Ways/Facebook"}, {"LoyaltyWelcomeView", "Close"},
+        {"Top100WinnersView", "Close"},     {"HudView", "SafeArea/Store"},  {"StoreView", "Packages/OfferWall"},
+        {"PracticeWall", "Survey/Complete"}};
+    for (const auto& [view, button] : way) {
+        WaitFor(view);
+        Wait(1);
+        Press(button, Find(view));
+    }
+    EXPECT_EQ(world.AccountOf(ada).name, "Ada Yıldız");
+    EXPECT_EQ(world.AccountOf(ada).offerWallChips, 5000);
+}
+
 TEST_F(QuickGameTest, GivesUpSoonAndSaysWhy) {
     using standin::Fault;
     const auto failure = [](const QuickGameOptions& options, Fault atFirst, bool isCut = false) {

@@ -52,6 +52,7 @@ TEST(StandInHttp, RefusesWhatIsNoRequestOrTooLong) {
         "Hello\r\n\r\n",
         "POST / HTTP/1.1\r\nContent-Length: 60000000000\r\n\r\n",
         "GET / HTTP/1.1\r\nCookie: " + std::string(70'000, 'x') + "\r\n\r\n",
+        "POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n0\r\nNote: " + std::string(70'000, 'x') + "\r\n\r\n",
         "POST / HTTP/1.1\r\nContent-Encoding: gzip\r\nContent-Length: 5\r\n\r\nplain",
     };
     for (const std::string& request : cases) {

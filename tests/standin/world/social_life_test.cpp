@@ -132,6 +132,25 @@ TEST_F(StandinSocialLife, AWinCountsInThisWeekAndThenInLastWeek) {
     EXPECT_EQ(ownScore(1060), 4000);
 }
 
+TEST_F(StandinSocialLife, LastWeeksWinnersStayWhoeverComesAndAfterANewStart) {
+    std::set<std::string> boards;
+    for (const int seed : {1, 2}) {
+        standin::WorldOptions options;
+        options.game.seed = seed;
+        Open(options);
+        const auto person = Connect(LogIn());
+        const auto look = [&] { boards.insert(person->Ask({{"command", 1060}})["leaderboards"].dump()); };
+        look();
+        for (int beats = 0; beats < 400; ++beats) {    // in which the lively rooms call more computer players
+            engine::clock.Advance(5);
+            person->Listen();
+        }
+        look();
+    }
+    EXPECT_EQ(boards.size(), 1u);
+    EXPECT_THAT(*boards.begin(), testing::HasSubstr(R"("rank":100)"));
+}
+
 TEST_F(StandinSocialLife, ATournamentEndsUnderItsPlayers) {
     auto options = standin::WorldOptions::Calm();
     options.game.tournament = {.seconds = 1000, .pause = 10, .mostRuns = 1};
