@@ -169,6 +169,27 @@ TEST_F(BillingTest, VerifiesFromThePaymentToTheCreditForThePlayerWhoPaid) {
     EXPECT_FALSE(isVerifying()) << "refused for good";
 }
 
+TEST_F(BillingTest, TellsNobodyOfWhatAnotherPlayerHasBought) {
+    StartAtHome();
+    std::vector<std::string> purchased;
+    const auto onPurchased =
+        Get<IBillingService>()->OnItemPurchased.Subscribe([&](const std::string& id) { purchased.push_back(id); });
+    for (const bool staysHere : {true, false}) {
+        World().Backend().ForgetRequests();
+        World().Backend().Fail(VerificationPath, WebFault::Slow(9));
+        PhoneStore().Script(standin::GooglePlay::Outcome::Bought);
+        Buy(*Get<IBillingService>(), "chips_1");
+        WaitUntil([this] { return !World().Backend().Requests(VerificationPath).empty(); });
+        if (!staysHere) {
+            SignOut();
+            SignInAsAnother();
+            EXPECT_THAT(PhoneStore().Held(), SizeIs(1)) << "the answer is still to come";
+        }
+        WaitUntil([this] { return PhoneStore().Held().empty(); });
+        EXPECT_THAT(std::exchange(purchased, {}), SizeIs(staysHere ? 1 : 0));
+    }
+}
+
 TEST_F(BillingTest, ASpinThatIsPaidLateLeavesTheChipsFreeToChange) {
     StartAtHome();
     PhoneStore().Script(standin::GooglePlay::Outcome::Pending);
