@@ -261,6 +261,8 @@ TEST_F(BillingTest, TheCanvasPaysWaitsAndVerifies) {
         return R"({"status":"completed","payment_id":77,"request_id":"r","signed_request":")" + signature + "\"}";
     };
     const std::string signature = standin::PurchaseToken({"77", "facebook", "diamonds_1"});
+    std::vector<std::string> purchased;
+    const auto onPurchased = canvas.OnItemPurchased.Subscribe([&](const std::string& id) { purchased.push_back(id); });
     const std::pair<std::string, BillingStatus> cases[] = {
         {R"({"error_code":1383010,"error_message":"closed"})", BillingStatus::Cancel},
         {R"({"error_code":1383001})", BillingStatus::TransactionError},
@@ -281,6 +283,7 @@ TEST_F(BillingTest, TheCanvasPaysWaitsAndVerifies) {
         ExpectAllSettled();
     }
     EXPECT_THAT(Charges(), SizeIs(1));
+    EXPECT_THAT(purchased, ElementsAre("diamonds_1"));
     EXPECT_THAT(Log(), Not(HasSubstr(signature)));
 
     const auto bonus = Get<PostPurchaseData>()->Await(PostPurchaseData::PurchaseCurrency::Chip);
