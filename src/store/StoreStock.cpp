@@ -38,7 +38,7 @@ void StoreStock::FetchMissing() {
     _partners.AskIfMissing();
 }
 
-// Orders are also completed after the sign-out.
+// After the sign-out there is nobody to ask for.
 void StoreStock::FetchPoints() {
     if (_userModel->IsSignedIn()) static_cast<void>(_club.AskAnew());
 }

@@ -95,6 +95,7 @@ engine::Task<> FacebookBillingService::Buy(std::shared_ptr<ProductItem> item,
         co_return onFailure(BillingStatus::VerificationError);
     }
     _postPurchaseData->LastPurchaseTransactionId = payment.PaymentId;
+    OnItemPurchased.RaiseGuarded(item->ProductId);
     onSuccess(payment);
 }
 

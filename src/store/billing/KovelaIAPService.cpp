@@ -78,8 +78,8 @@ engine::Task<CreateTransactionResult> KovelaIAPService::CreateTransaction(
     return ValidateTransaction(transactionData, passthroughData);
 }
 
-bool KovelaIAPService::IsBuyerSignedIn(const UserModel& userModel, const IAP::Impl::Passthrough& passthroughData) {
-    const std::string buyer = passthroughData ? Collections::GetString(passthroughData->Metadata, BuyerKey, "") : "";
+bool KovelaIAPService::IsBuyerSignedIn(const UserModel& userModel, const engine::ValueMap& metadata) {
+    const std::string buyer = Collections::GetString(metadata, BuyerKey, "");
     return buyer.empty() ? userModel.IsSignedIn() : userModel.IsSignedIn(buyer);
 }
 

@@ -38,7 +38,11 @@ public:
                      std::shared_ptr<ITransitionManager> transitionManager, Callbacks callbacks);
 
     // A purchase whose record names no buyer goes to whoever is signed in.
-    static bool IsBuyerSignedIn(const UserModel& userModel, const IAP::Impl::Passthrough& passthroughData);
+    static bool IsBuyerSignedIn(const UserModel& userModel, const engine::ValueMap& metadata);
+    template <class Record>
+    static bool IsBuyerSignedIn(const UserModel& userModel, const std::optional<Record>& record) {
+        return IsBuyerSignedIn(userModel, record ? record->Metadata : engine::ValueMap());
+    }
 
     Answer InitializePurchase(const IAP::PurchaseRequest&, const IAP::WebPurchaseOptions&) override;
     Task<IAP::CreateTransactionResult> CreateTransaction(const IAP::Impl::TransactionData& transactionData,

@@ -213,7 +213,8 @@ void MobileBillingService::OnPurchaseCompleted(const IAP::PurchaseCompleteEventA
 void MobileBillingService::AnnounceCompletion(const IAP::PurchaseCompleteEventArgs& args) {
     StopAwaitingSpin();
     _postPurchaseData->LastPurchaseTransactionId = args.TransactionId;
-    OnItemPurchased.RaiseGuarded(args.ProductId);
+    if (KovelaIAPService::IsBuyerSignedIn(*_userModel, args.PurchaseRequestInfo))
+        OnItemPurchased.RaiseGuarded(args.ProductId);
     if (!IsOfLastPurchase(args)) return;
     _lastPurchase->IsAwaited = false;
     BillingResult result;

@@ -125,7 +125,6 @@ void CampaignController::OnPurchaseSucceeded(AnalyticsEvent sold) {
     sold.Genus = _userModel->Genus();
     _trackService->Track(sold);
     Hide();
-    if (_timedModel) _timerManager->Stop(_model->Key());    // the end of its countdown ends the campaign
 }
 
 void CampaignController::OnPurchaseFailed(const Error& error) {

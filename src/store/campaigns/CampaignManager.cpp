@@ -1,12 +1,15 @@
 #include "store/campaigns/CampaignManager.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/base/type_name.h"
 #include "shell/contexts/ITransitionManager.h"
+#include "shell/events/ITimerManager.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/Messages.h"
 #include "shell/utils/Util.h"
+#include "store/billing/IBillingService.h"
 #include "store/campaigns/CampaignControllers.h"
 #include "table/model/ActiveGameModel.h"
 #include "web_api/events/store/CampaignStatusEvent.h"
@@ -18,7 +21,9 @@ CampaignManager::CampaignManager(IServiceLocator& locator)
     , _onContextChanged(locator.Require<ITransitionManager>()->OnContextChanged.Subscribe([this](IContext& context) {
         // A home screen that never got its view has not disposed its campaigns.
         std::erase_if(_controllers, [&](const auto& controller) { return !controller->BelongsTo(context); });
-    })) {}
+    }))
+    , _onItemPurchased(locator.Require<IBillingService>()->OnItemPurchased.Subscribe(
+          [this](const std::string& productId) { OnItemPurchased(productId); })) {}
 
 void CampaignManager::AddCampaign(std::shared_ptr<ICampaignController> controller) {
     _controllers.push_back(std::move(controller));
@@ -88,6 +93,20 @@ void CampaignManager::ConnectCountdown() {
     if (_currentCampaign) _countdown = _currentCampaign->RegisterTickRemainingTime(_onTick, _onFinish);
 }
 
+// A campaign with a countdown sells once. Its purchase may count long after its popup has gone, and at a table too.
+void CampaignManager::OnItemPurchased(const std::string& productId) {
+    const auto chipOffer = _locator.Require<ChipOfferCampaignModel>();
+    const auto autoCampaign = _locator.Require<AutoCampaignModel>();
+    const auto cheapest = _locator.Require<CheapestCampaignModel>();
+    const std::pair<TimedCampaignModel&, const ProductsData::Products&> campaigns[] = {
+        {*chipOffer, chipOffer->Products}, {*autoCampaign, autoCampaign->Product}, {*cheapest, cheapest->Product}};
+    for (const auto& [campaign, products] : campaigns) {
+        if (std::ranges::find(products, productId, &ProductItem::ProductId) == products.end()) continue;
+        campaign.SetIsCampaignActive(false);    // the chip offer's countdown may not have begun
+        _locator.Require<ITimerManager>()->Stop(campaign.Key());
+    }
+}
+
 void CampaignManager::UnregisterTimerAndDisposeCampaigns() {
     _onChipOfferAvailable.Cancel();
     _onChipOfferUnavailable.Cancel();
@@ -133,6 +152,7 @@ void CampaignManager::Clear() {
 void CampaignManager::Dispose() {
     UnregisterTimerAndDisposeCampaigns();
     _onContextChanged.Cancel();
+    _onItemPurchased.Cancel();
 }
 
 }    // namespace Tessaro

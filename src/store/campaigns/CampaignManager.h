@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "shell/locator/IServiceLocator.h"
@@ -29,6 +30,7 @@ private:
     template <class Kind> void ShowCampaign();
     template <class Kind> void KeepOnButton();
     void ConnectCountdown();
+    void OnItemPurchased(const std::string& productId);
 
     IServiceLocator& _locator;
     std::vector<std::shared_ptr<ICampaignController>> _controllers;
@@ -39,7 +41,7 @@ private:
     std::function<void()> _onFinish;
     engine::Subscriptions _countdown;
     engine::Subscription _onChipOfferAvailable, _onChipOfferUnavailable;    // only while the home screen is up
-    engine::Subscription _onContextChanged;
+    engine::Subscription _onContextChanged, _onItemPurchased;
 };
 
 }    // namespace Tessaro

@@ -10,6 +10,7 @@
 #include "shell/logging/Logger.h"
 #include "shell/screens/ViewName.h"
 #include "shell/utils/Constants.h"
+#include "store/billing/IBillingService.h"
 #include "store/models/Sellable.h"
 #include "table/model/ActiveGameModel.h"
 
@@ -25,6 +26,7 @@ InGameCampaignController::InGameCampaignController(IServiceLocator& locator, ICo
     , _userModel(locator.Require<UserModel>())
     , _timerManager(locator.Require<ITimerManager>())
     , _trackService(locator.Require<ITrackService>())
+    , _billingService(locator.Require<IBillingService>())
     , _purchase(locator) {}
 
 std::shared_ptr<ProductItem> InGameCampaignController::GetProduct(ProductsData::Products packages,
@@ -61,6 +63,10 @@ void InGameCampaignController::OnViewLoaded() {
     for (auto* phase :
          {&_activeGameModel->OnGameEnd, &_activeGameModel->OnGameStarting, &_activeGameModel->OnGamePlaying})
         _subscriptions.Add(*phase, [this] { MakeWayForWinner(); });
+    // Whoever has got the package needs no offer of it, wherever he bought it and however late it counts.
+    _subscriptions.Add(_billingService->OnItemPurchased, [this](const std::string& productId) {
+        if (_model->ProductItem->ProductId == productId) Context->Close<IInGameCampaignController>();
+    });
 }
 
 // The popup that shows him covers only a part of the offer.
@@ -124,7 +130,6 @@ void InGameCampaignController::OnPurchaseButtonClicked() {
 }
 
 void InGameCampaignController::OnPurchaseSucceeded(AnalyticsEvent sold) {
-    Context->Close<IInGameCampaignController>();
     sold.Kingdom = _model->Source;
     sold.Phylum = TableOfferName;
     sold.Class = "offer";

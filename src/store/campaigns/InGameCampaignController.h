@@ -9,6 +9,7 @@
 namespace Tessaro {
 
 class ActiveGameModel;
+struct IBillingService;
 struct ITimerManager;
 struct ITrackService;
 class UserModel;
@@ -49,6 +50,7 @@ private:
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ITimerManager> _timerManager;
     const std::shared_ptr<ITrackService> _trackService;
+    const std::shared_ptr<IBillingService> _billingService;
     engine::Ref<IInGameCampaignView> _offerView;
     ProductPurchase _purchase;
     engine::Subscriptions _subscriptions;

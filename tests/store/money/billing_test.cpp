@@ -169,6 +169,27 @@ TEST_F(BillingTest, VerifiesFromThePaymentToTheCreditForThePlayerWhoPaid) {
     EXPECT_FALSE(isVerifying()) << "refused for good";
 }
 
+TEST_F(BillingTest, TellsNobodyOfWhatAnotherPlayerHasBought) {
+    StartAtHome();
+    std::vector<std::string> purchased;
+    const auto onPurchased =
+        Get<IBillingService>()->OnItemPurchased.Subscribe([&](const std::string& id) { purchased.push_back(id); });
+    for (const bool staysHere : {true, false}) {
+        World().Backend().ForgetRequests();
+        World().Backend().Fail(VerificationPath, WebFault::Slow(9));
+        PhoneStore().Script(standin::GooglePlay::Outcome::Bought);
+        Buy(*Get<IBillingService>(), "chips_1");
+        WaitUntil([this] { return !World().Backend().Requests(VerificationPath).empty(); });
+        if (!staysHere) {
+            SignOut();
+            SignInAsAnother();
+            EXPECT_THAT(PhoneStore().Held(), SizeIs(1)) << "the answer is still to come";
+        }
+        WaitUntil([this] { return PhoneStore().Held().empty(); });
+        EXPECT_THAT(std::exchange(purchased, {}), SizeIs(staysHere ? 1 : 0));
+    }
+}
+
 TEST_F(BillingTest, ASpinThatIsPaidLateLeavesTheChipsFreeToChange) {
     StartAtHome();
     PhoneStore().Script(standin::GooglePlay::Outcome::Pending);
@@ -240,6 +261,8 @@ TEST_F(BillingTest, TheCanvasPaysWaitsAndVerifies) {
         return R"({"status":"completed","payment_id":77,"request_id":"r","signed_request":")" + signature + "\"}";
     };
     const std::string signature = standin::PurchaseToken({"77", "facebook", "diamonds_1"});
+    std::vector<std::string> purchased;
+    const auto onPurchased = canvas.OnItemPurchased.Subscribe([&](const std::string& id) { purchased.push_back(id); });
     const std::pair<std::string, BillingStatus> cases[] = {
         {R"({"error_code":1383010,"error_message":"closed"})", BillingStatus::Cancel},
         {R"({"error_code":1383001})", BillingStatus::TransactionError},
@@ -260,6 +283,7 @@ TEST_F(BillingTest, TheCanvasPaysWaitsAndVerifies) {
         ExpectAllSettled();
     }
     EXPECT_THAT(Charges(), SizeIs(1));
+    EXPECT_THAT(purchased, ElementsAre("diamonds_1"));
     EXPECT_THAT(Log(), Not(HasSubstr(signature)));
 
     const auto bonus = Get<PostPurchaseData>()->Await(PostPurchaseData::PurchaseCurrency::Chip);

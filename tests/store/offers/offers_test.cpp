@@ -10,6 +10,7 @@
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Constants.h"
 #include "shell/utils/Util.h"
+#include "store/billing/IBillingService.h"
 #include "store/campaigns/InGameCampaignController.h"
 #include "store/models/PostPurchaseData.h"
 #include "store/models/PromotionModels.h"
@@ -50,11 +51,29 @@ public:
         Press("Sheet/Buy");
     }
 
+    // Pays, and reads that it failed. But the backend is asked about it again and again.
+    void LetVerificationHang(const char* buyButton) {
+        IgnoreErrors();
+        World().Backend().Fail("npe/mobile_callback.php", standin::WebFault::Hanging());
+        Press(buyButton);
+        Pay();
+        WaitFor("BasicPopupView/Popup/Buttons/Left");
+        Wait(0.5);
+        Press("BasicPopupView/Popup/Buttons/Left");
+    }
+
     std::vector<std::int64_t> ChipsFor(const char* reason) {
         std::vector<std::int64_t> credits;
         for (const auto& entry : World().Ledger(reason))
             if (entry.currency == standin::Currency::Chips) credits.push_back(entry.amount);
         return credits;
+    }
+
+    int SalesInAnalytics() const {
+        const std::string log = Log(), sale = "EVENT: Counter:purchase";
+        int count = 0;
+        for (auto at = log.find(sale); at != log.npos; at = log.find(sale, at + 1)) ++count;
+        return count;
     }
 
     void ExpectTheBooksBalance() {
@@ -90,15 +109,20 @@ const CampaignRow CampaignRows[] = {
     {"CheapestCampaign", {}, "almost_free_experiment", {{"is_almost_free_active", "true"}}, "Deal/Buy", 100'000},
 };
 
-class CampaignTest : public OffersTest, public WithParamInterface<CampaignRow> {};
+class CampaignTest : public OffersTest, public WithParamInterface<CampaignRow> {
+public:
+    void ReachCampaign() {
+        auto world = standin::WorldOptions::Calm();
+        world.backend.campaigns = GetParam().campaigns;
+        StartAtLogin(world);
+        World().Kit().Assign(GetParam().experiment, {.variables = GetParam().variables});
+        Reach(GetParam().view);
+    }
+};
 
 TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
     const CampaignRow& row = GetParam();
-    auto world = standin::WorldOptions::Calm();
-    world.backend.campaigns = row.campaigns;
-    StartAtLogin(world);
-    World().Kit().Assign(row.experiment, {.variables = row.variables});
-    Reach(row.view);
+    ReachCampaign();
     if (row.view != std::string("CheapestCampaign")) {    // which has no button
         Press("Close", Find(row.view));
         ClosePopups();
@@ -117,10 +141,41 @@ TEST_P(CampaignTest, OpensByItselfAndFromItsButtonAndSellsOnce) {
     ExpectTheBooksBalance();
     EXPECT_THAT(ChipsFor("purchase"), ElementsAre(row.chips));
     EXPECT_EQ(client->Store().Count("purchase"), 1);
+    EXPECT_EQ(SalesInAnalytics(), 1);
     EXPECT_EQ(Find("Campaign", Find("MainView")) != nullptr, row.staysOnButton);
 }
 
+TEST_P(CampaignTest, IsOverWhenItsPurchaseCountsThoughNobodyAwaitsThatAnyMore) {
+    const CampaignRow& row = GetParam();
+    ReachCampaign();
+    LetVerificationHang(row.buyButton);
+    if (!Find(row.view)) {
+        ClosePopups();
+        Press("Campaign", Find("MainView"));
+    }
+    WaitFor(row.view);
+
+    World().Backend().Mend();
+    WaitUntil([this] { return client->Store().Held().empty(); });
+    EXPECT_THAT(ChipsFor("purchase"), ElementsAre(row.chips));
+    EXPECT_EQ(Find(row.view) != nullptr, row.staysOnButton);
+    EXPECT_EQ(Find("Campaign", Find("MainView")) != nullptr, row.staysOnButton);
+    ExpectTheBooksBalance();
+}
+
 INSTANTIATE_TEST_SUITE_P(Offers, CampaignTest, ValuesIn(CampaignRows), [](const auto& row) { return row.param.view; });
+
+TEST_F(OffersTest, ACampaignEndsWithOneOfItsOwnProductsThoughItsCountdownHasntBegun) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.campaigns = {.chipOffer = true};
+    StartAtLogin(world);
+    SignIn();
+    ASSERT_FALSE(Find("ChipOffer"));    // which begins it
+    for (const auto& [productId, isItsOwn] : {std::pair("chips_2", false), {"chip_offer_2", true}}) {
+        Get<IBillingService>()->OnItemPurchased.Raise(productId);
+        EXPECT_EQ(Get<ChipOfferCampaignModel>()->IsCampaignActive(), !isItsOwn) << productId;
+    }
+}
 
 class CampaignEndTest : public OffersTest, public WithParamInterface<bool> {};
 
@@ -174,14 +229,21 @@ TEST(TableOffer, IsTheSmallestPackageThatSuffices) {
     EXPECT_EQ(InGameCampaignController::GetProduct({}, 1), nullptr);
 }
 
-TEST_F(OffersTest, TheTableOfferFoldsAwayAndEndsWithItsPurchase) {
-    StartAtHome();
-    PlayNow();
-    Wait(5);
-    const auto user = Get<UserModel>();
-    user->UpdateChip(Get<ActiveGameModel>()->GameCost - user->Chips, {});
-    WaitFor("InGameCampaign");
-    Wait(0.5);
+class TableOfferTest : public OffersTest {
+public:
+    void ReachTableOffer() {
+        StartAtHome();
+        PlayNow();
+        Wait(5);
+        const auto user = Get<UserModel>();
+        user->UpdateChip(Get<ActiveGameModel>()->GameCost - user->Chips, {});
+        WaitFor("InGameCampaign");
+        Wait(0.5);
+    }
+};
+
+TEST_F(TableOfferTest, FoldsAwayAndEndsWithItsPurchase) {
+    ReachTableOffer();
     const float hanging = TheOnly("InGameCampaign/SafeArea/Place/Panel").LocalPosition().y;
     PressTwice("Place/Toggle");
     EXPECT_GT(TheOnly("InGameCampaign/SafeArea/Place/Panel").LocalPosition().y, hanging);
@@ -196,7 +258,19 @@ TEST_F(OffersTest, TheTableOfferFoldsAwayAndEndsWithItsPurchase) {
     WaitUntil([&] { return !Find("InGameCampaign"); });
 
     EXPECT_THAT(ChipsFor("purchase"), ElementsAre(25'000));
+    EXPECT_EQ(SalesInAnalytics(), 1);
     EXPECT_FALSE(Get<InGameCampaignModel>()->IsTimerStarted);
+}
+
+TEST_F(TableOfferTest, IsOverWhenItsPurchaseCountsThoughNobodyAwaitsThatAnyMore) {
+    ReachTableOffer();
+    LetVerificationHang("Place/Panel/Buy");
+    EXPECT_TRUE(Find("InGameCampaign"));
+
+    World().Backend().Mend();
+    WaitUntil([this] { return client->Store().Held().empty(); });
+    EXPECT_THAT(ChipsFor("purchase"), ElementsAre(25'000));
+    EXPECT_FALSE(Find("InGameCampaign"));
 }
 
 // --- the daily bonus
