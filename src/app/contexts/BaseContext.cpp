@@ -5,6 +5,7 @@
 
 #include "engine/base/errors.h"
 #include "engine/base/type_name.h"
+#include "engine/device/application.h"
 #include "engine/render/draw_list.h"
 #include "engine/scene/node.h"
 #include "server_link/models/UserModel.h"
@@ -236,7 +237,7 @@ static std::shared_ptr<IController> OwnerOf(const engine::Node& seen) {
 // What the notice of a lost line covers in a moment isn't in front any more.
 bool BaseContext::IsInFront(const IController& controller) const {
     if (_transitionController->GetState() != ITransitionController::State::Closed || _loadingController->IsActive() ||
-        _disconnectionNotice.IsActive())
+        _disconnectionNotice.IsActive() || engine::application.IsPaused())
         return false;
     for (const auto& entry : std::views::reverse(engine::drawList.Entries())) {
         const engine::Node& seen = entry.component->GetNode();

@@ -21,6 +21,7 @@
 #include "table/model/InfoBarModel.h"
 #include "web_api/AccountScreens.h"
 #include "web_api/login/ILoginFlowFactory.h"
+#include "web_api/login/ILoginService.h"
 #include "web_api/models/UserBannedData.h"
 
 namespace Tessaro {
@@ -79,6 +80,12 @@ BasicPopupButton BaseContext::ReconnectButton() {
     return button;
 }
 
+// The server's notice came before the login screen. Left to itself, that would sign a Facebook player in again.
+static void TellOfBanAtLogin(IServiceLocator& locator) {
+    locator.Require<ILoginService>()->SetLoginType(LoginType::None);
+    locator.Require<UserBannedData>()->Announce();
+}
+
 // The callbacks of the login may run after this context has ended, so they use nothing of it.
 void BaseContext::Reconnect() {
     if (_isDisposed || *_isReconnectFlow) return;    // the button stays there meanwhile
@@ -109,6 +116,7 @@ void BaseContext::Reconnect() {
         if (std::exchange(*isReconnectFlow, false)) {
             Logger::Error("OnLoginFailed - Switching Login View for Reconnect!");
             locator->Require<ITransitionManager>()->Switch(Login);
+            if (error.Type == ErrorType::UserBanned) TellOfBanAtLogin(*locator);
         }
         Logger::Error("Login failed with error: {0}", error.ForLog());
         locator->Require<UserModel>()->Clear();

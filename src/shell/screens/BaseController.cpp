@@ -3,10 +3,12 @@
 #include "analytics/game/ILocalTrackingService.h"
 #include "engine/base/errors.h"
 #include "engine/base/type_name.h"
+#include "engine/ui/canvas.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/IPartOfScreen.h"
+#include "shell/screens/ITransitionController.h"
 #include "shell/screens/NodeView.h"
 #include "shell/screens/ThemeModel.h"
 #include "shell/screens/ViewOwner.h"
@@ -22,6 +24,7 @@ BaseController::BaseController(IServiceLocator& locator, IContext* context)
     , Context(context)
     , DisplayViewService(locator.Get<IAutoDisplayViewService>())
     , _loadingController(locator.Get<ILoadingController>())
+    , _curtain(locator.Get<ITransitionController>())
     , _themeModel(locator.Get<ThemeModel>())
     , _localTrackingService(locator.Get<ILocalTrackingService>()) {}
 
@@ -73,6 +76,20 @@ void BaseController::ShowView() {
 void BaseController::BringToFront() {
     const auto seen = _view.As<engine::Component>();
     if (seen && !_view.As<NodeView>() && !dynamic_cast<IPartOfScreen*>(this)) seen->GetNode().MoveLast();
+}
+
+engine::Task<> BaseController::StayBehindCurtain() {
+    constexpr engine::DrawOrder behindCurtain{engine::Layer::MiddleUI, 1999};
+    const auto isThere = [this] {
+        const auto curtain = _curtain.lock();
+        return curtain && curtain->GetState() != ITransitionController::State::Closed;
+    };
+    const auto seen = _view.As<engine::Component>();
+    if (!seen || !isThere() || seen->GetNode().Get<engine::Canvas>()) co_return;
+    const engine::Ref<engine::Canvas> place = seen->GetNode().Add<engine::Canvas>();
+    place->SetOrder(behindCurtain);
+    while (isThere()) co_await engine::Later();
+    if (place) place->Destroy();
 }
 
 void BaseController::OnViewShown() {

@@ -17,8 +17,10 @@ void UserBannedData::SetData(const std::string& type, const std::string& reason,
     else if (type == Constants::PermanentBanKey) _type = BanType::Permanent;
     _reason = reason;
     _tillDate = tillDate;
-    OnBanDataReceived.Raise(_type, GetBanMessage());
+    Announce();
 }
+
+void UserBannedData::Announce() const { OnBanDataReceived.Raise(_type, GetBanMessage()); }
 
 std::string UserBannedData::GetBanMessage() const {
     const std::string reason = engine::texts.TextOrEmpty(_reason.empty() ? "other" : _reason);

@@ -1,5 +1,6 @@
 #include "engine/device/application.h"
 #include "engine/device/open_address.h"
+#include "engine/render/draw_list.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/SettingsModel.h"
 #include "lobby/rooms/QuickPlay.h"
@@ -142,6 +143,23 @@ TEST_F(HomeTest, HasOneMessageOfATournamentHoweverManyBeginWhileNobodyLooks) {
         ASSERT_EQ(FindAll(Message).size(), 1u);
         EXPECT_EQ(TextOf(Message), Localized("tournament_silver_closed_text"));
     }
+}
+
+TEST_F(HomeTest, TellsBehindTheCurtainOfATournamentThatEndedMeanwhile) {
+    StartAtLogin();
+    World().ChangeAccount(Guest, [](standin::Account& guest) { guest.run = {.lives = 2, .wins = 1}; });
+    GoHome();
+    PlayNow();
+    Server().EndTournament();
+    Press("MenuButton");
+    Press("Menu/Leave");
+    WaitFor(Message);
+    const Node* curtain = Find("TransitionView");
+    EXPECT_TRUE(curtain && engine::drawList.HitAt({0, 0})->GetNode().IsInside(*curtain));
+    WaitUntilAt(ContextType::Menu);
+    EXPECT_EQ(TextOf(Message), Localized("tournament_silver_closed_text"));
+    Press(Right);
+    EXPECT_FALSE(Find(Message));
 }
 
 TEST_F(HomeTest, TellsOnceOfARunThatExpired) {

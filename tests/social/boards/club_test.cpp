@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/device/application.h"
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/utils/Util.h"
@@ -170,6 +171,17 @@ TEST_F(ClubTest, KeepsItsNewsBelowTheNoticeOfALostLine) {
     Server().Do(standin::Fault::None);
     Press("Popup/Buttons/Right");
     WaitFor("Earned", 20);
+}
+
+TEST_F(ClubTest, KeepsItsNewsWhileTheWindowIsMinimised) {
+    SignInWith({.points = 70, .totalPoints = 70});
+    OpenClub();
+    engine::application.SetPaused(true);
+    Buy(WithNews);
+    Wait(5);
+    EXPECT_FALSE(Find("Earned"));
+    engine::application.SetPaused(false);
+    WaitFor("Earned", 1);
 }
 
 TEST_F(ClubTest, IsntAskedForAgainWhereThereIsNone) {

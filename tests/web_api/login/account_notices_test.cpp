@@ -1,4 +1,5 @@
 // Accounts that may not play, and what their players can still do.
+#include "engine/render/draw_list.h"
 #include "sdk_services/game/IOptimizationService.h"
 #include "shell/contexts/ITransitionManager.h"
 #include "shell/prefs/IPrefs.h"
@@ -110,6 +111,57 @@ TEST_F(AccountNotices, AChatBanIsClosedAndALaterBanStillEndsTheConnection) {
     Wait(1);
     Press("BanPopup/Popup/Action");    // which neither the store nor an offer to reconnect covers
     EXPECT_TRUE(Find("GdprView"));
+}
+
+TEST_F(AccountNotices, ABanThatAReconnectMeetsIsReadOnceOverTheButtons) {
+    IgnoreErrors();    // of the reconnects
+    StartAtButtons();
+    const struct {
+        const char* name;
+        std::int64_t player;
+        const char* button;
+        bool isAtTable, isLineLost;
+    } cases[] = {{"away from the menu", Guest, GuestButton, false, true},
+                 {"signed in by Facebook", FacebookPlayer, FacebookButton, false, true},
+                 {"at a table", Guest, GuestButton, true, false},
+                 {"away from that table", Guest, GuestButton, true, true}};
+    const auto arrive = [this](const char* button) {
+        Press(button);
+        WaitUntil([this] { return IsAt(ContextType::Menu) || IsAt(ContextType::Game); });
+    };
+    for (const auto& [name, player, button, isAtTable, isLineLost] : cases) {
+        SCOPED_TRACE(name);
+        arrive(button);
+        if (isAtTable && !IsAt(ContextType::Game)) PlayNow();
+        if (isLineLost) LoseConnection();
+        Server().SetBan(player, Ban::Permanent);
+        WaitFor(NoticeRight);
+        Press(NoticeRight);
+        WaitFor("BanPopup");
+        const Node* curtain = Find("TransitionView");
+        EXPECT_TRUE(curtain && engine::drawList.HitAt({0, 0})->GetNode().IsInside(*curtain)) << "the ban covers it";
+        WaitUntilAt(ContextType::Login);
+        Wait(3);
+        EXPECT_TRUE(Find(GuestButton));
+        EXPECT_FALSE(IsConnected() || Find(Notice));
+        EXPECT_EQ(FindAll("BanPopup").size(), 1u);
+        Press("BanPopup/Popup/Action");
+        Press("GdprView/Popup/Close");
+
+        Get<ITransitionManager>()->Switch(ContextInitializerType::Login);
+        WaitFor(GuestButton);
+        Wait(1);
+        EXPECT_FALSE(Find("BanPopup")) << "it has been read";
+        Server().SetBan(player, Ban::None);
+    }
+    arrive(GuestButton);
+    LoseConnection();
+    Server().Do(standin::Fault::RefuseLines);
+    Press(NoticeRight);
+    WaitUntilAt(ContextType::Login);
+    Wait(1);
+    EXPECT_EQ(TextOf(Notice), Util::Localized("connection_lost_message"));
+    EXPECT_FALSE(Find("BanPopup")) << "nobody is banned any more";
 }
 
 TEST_F(AccountNotices, TheDataSaleStateFollowsItsExperimentAndItsPageCarriesThePin) {

@@ -183,7 +183,6 @@ TEST_F(LoginFaults, AReconnectThatCannotGoOnEndsAtTheButtons) {
              setNetwork(engine::Reachability::None);
          },
          "disconnected"},
-        {"banned", [&] { Server().SetBan(Guest, standin::Ban::Permanent); }, Silence},
         {"suspended", [&] { setStanding(standin::Standing::Suspended); }, Silence},
         {"age gate", [&] { AssignAgeGate(); }, Silence},
     };
@@ -201,7 +200,6 @@ TEST_F(LoginFaults, AReconnectThatCannotGoOnEndsAtTheButtons) {
         World().Backend().Mend();
         Server().Do(Fault::None);
         setNetwork(engine::Reachability::LocalNetwork);
-        Server().SetBan(Guest, standin::Ban::None);
         setStanding(standin::Standing::Good);
     }
     Press(GuestButton);
