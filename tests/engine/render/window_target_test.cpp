@@ -1,6 +1,8 @@
 #include <SDL.h>
 #include <SDL_opengl.h>
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <link.h>
 
 #include "engine/device/device.h"
 #include "engine/device/screen.h"
@@ -127,11 +129,21 @@ protected:
         for (const char* hint : {SDL_HINT_VIDEODRIVER, SDL_HINT_RENDER_DRIVER}) SDL_ResetHint(hint);
         for (const char* name : {"LIBGL_ALWAYS_SOFTWARE", "MESA_SHADER_CACHE_DISABLE"}) ::unsetenv(name);
     }
+    // Once the driver is unloaded, what it holds counts as leaked.
+    static void KeepLibraries() {
+        std::vector<std::string> names;
+        const auto add = [](dl_phdr_info* library, std::size_t, void* all) {
+            static_cast<decltype(names)*>(all)->push_back(library->dlpi_name);
+            return 0;
+        };
+        ::dl_iterate_phdr(add, &names);
+        for (const std::string& name : names) ::dlopen(name.c_str(), RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
+    }
 };
 
 TEST_F(CardWindow, ShowsADotThenRestsAndTriesAgainWhatTheCardHadNoMemoryFor) {
     ASSERT_EQ(device.Graphics().api, GraphicsApi::OpenGl);
-    SDL_GL_LoadLibrary(nullptr);    // keeps the driver in memory: once it is unloaded, what it holds counts as leaked
+    KeepLibraries();
 
     const Color red{1, 0, 0, 1}, green{0, 1, 0, 1};
     const auto addDot = [](int size, const Color& color) {
