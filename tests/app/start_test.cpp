@@ -50,13 +50,17 @@ struct Funnel : ISumoLogicService {
     }));
 }
 
-// gtest runs tests of this name first, while the program has the one thread that a fork takes along.
+// What ends the program gets one of its own, which makes this folder again, inside the first one: it can't remove it.
 TEST(ClientProgramDeathTest, EndsInAnyFrameWithoutACrash) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
     const TemporaryDirectory profile;
+    const std::string usual = std::filesystem::temp_directory_path();
+    ::setenv("TMPDIR", profile.Path().c_str(), true);
     const auto endDisplay = [] { std::exit(1); };    // as its library does
     const auto closeWindow = [] {};
     EXPECT_EXIT(RunUntilTable(profile.Path(), endDisplay), testing::ExitedWithCode(1), "^$");
     EXPECT_EXIT(RunUntilTable(profile.Path(), closeWindow), testing::ExitedWithCode(0), "^$");
+    ::setenv("TMPDIR", usual.c_str(), true);
 }
 
 TEST_F(ClientTest, OpensTheLoginOnceThePlayerAnsweredAboutNotifications) {

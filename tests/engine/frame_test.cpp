@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/device/application.h"
+#include "engine/device/device.h"
 #include "engine/device/screen.h"
 #include "engine/render/memory_target.h"
 #include "engine/render/surface.h"
@@ -23,7 +24,19 @@ struct Leaver : Component {
     float time = 0;
 };
 
-TEST(Window, ShowsFramesUntilTheApplicationQuits) {
+class Window : public testing::Test {
+protected:
+    ~Window() override {
+        scenes.Clear();
+        CloseSurface();
+        frameRate = {};
+        screen = {};
+        device.Graphics.Reset();
+        application.Reset();
+    }
+};
+
+TEST_F(Window, ShowsFramesUntilTheApplicationQuits) {
     frameRate = {.verticalSyncs = 0, .target = 200};
     OpenWindow("Test", 640, 360);
     EXPECT_EQ(screen.width, 640);
@@ -33,8 +46,6 @@ TEST(Window, ShowsFramesUntilTheApplicationQuits) {
     EXPECT_EQ(leaver->frames, 3);
     EXPECT_GE(engine::clock.RealTime() - start, 0.0149);
     EXPECT_GE(leaver->time, 0.0099);    // the first frame takes none
-    scenes.Clear();
-    CloseSurface();
 }
 
 // A card's Present waits for the screen only if it has something to show.
@@ -44,8 +55,7 @@ struct StillCard : MemoryTarget {
     bool HasNews() const override { return false; }
 };
 
-TEST(Window, KeepsItsPaceWhileNothingChanges) {
-    frameRate = {};
+TEST_F(Window, KeepsItsPaceWhileNothingChanges) {
     OpenSurface(std::make_unique<StillCard>(64, 36));
     SetVerticalSync(true);
     screen.refreshRate = 50;
@@ -53,8 +63,6 @@ TEST(Window, KeepsItsPaceWhileNothingChanges) {
     WindowFrames frames;
     for (int i = 0; i < 3; ++i) frames.ShowNext();
     EXPECT_GE(engine::clock.RealTime() - start, 0.0599);
-    screen = {};
-    CloseSurface();
 }
 
 }    // namespace

@@ -2,15 +2,21 @@
 
 #include <algorithm>
 
+#include "engine/assets/deployment.h"
 #include "engine/audio/register.h"
 #include "engine/base/format.h"
 #include "engine/base/text.h"
+#include "engine/device/application.h"
+#include "engine/device/device.h"
+#include "engine/device/local_notifications.h"
 #include "engine/input/register.h"
 #include "engine/motion/register.h"
+#include "engine/net/reachability.h"
 #include "engine/render/register.h"
 #include "engine/render/surface.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
+#include "engine/texts/texts.h"
 #include "engine/ui/register.h"
 #include "engine/ui/text.h"
 #include "tests/support/failure.h"
@@ -48,13 +54,28 @@ SceneTest::SceneTest() {
     engine::RegisterUi(engine::components);
 }
 
+// As when a program starts: the next test may look at what this one, or the client in it, has set.
+static void ForgetSettings() {
+    engine::application.Reset();
+    engine::localNotifications.planned.clear();
+    engine::localNotifications.lastTappedData.clear();
+    engine::screen = {};
+    engine::frameRate = {};
+    engine::device.Locale.Reset();
+    engine::texts.SetLanguage("tr");
+    engine::OverrideDeployment("assets/resources/deployment.json");
+    engine::CountLoopbackAsNetwork(false);
+    engine::SetReachability({});
+}
+
 SceneTest::~SceneTest() {
     engine::scenes.Clear();
     engine::clock.Advance(0);    // waits for the pool: a call under way there may still write into the profile
     engine::input.Reset();
-    engine::screen = {};
+    ForgetSettings();
     engine::SetViewFolders({"assets/views"});
     engine::files::SetDataDirectory("");
+    engine::preferences.Reload();
     engine::clock.Release();
 }
 

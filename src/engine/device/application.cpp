@@ -24,4 +24,11 @@ void Application::End() {
     preferences.Save();
 }
 
+void Application::Reset() {
+    launchAddress.clear();
+    _focus = true;
+    _paused = _quits = _ended = false;
+    _pausedAt = _secondsAway = 0;
+}
+
 }    // namespace engine

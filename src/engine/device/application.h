@@ -21,7 +21,8 @@ public:
 
     void Quit() { _quits = true; }    // the loop ends after this frame, and then calls End
     bool IsQuitting() const { return _quits; }
-    void End();    // tells everybody, then saves the preferences
+    void End();      // tells everybody, then saves the preferences
+    void Reset();    // for tests: as at the start
 
 private:
     bool _focus = true, _paused = false, _quits = false, _ended = false;

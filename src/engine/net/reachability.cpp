@@ -48,6 +48,6 @@ bool IsLoopbackUrl(const std::string& url) {
 }
 
 void CountLoopbackAsNetwork(bool count) { loopbackCounts = count; }
-void SetReachability(Reachability value) { fixed = value; }
+void SetReachability(std::optional<Reachability> value) { fixed = value; }
 
 }    // namespace engine

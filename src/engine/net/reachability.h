@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -12,6 +13,6 @@ bool IsLoopbackUrl(const std::string& url);    // of HTTP or a web socket, to th
 
 // A machine with loopback only is offline, unless the stand-ins run on it.
 void CountLoopbackAsNetwork(bool count);
-void SetReachability(Reachability value);    // for tests; holds until the process ends
+void SetReachability(std::optional<Reachability> value);    // for tests; without one the machine is asked again
 
 }    // namespace engine

@@ -31,10 +31,17 @@ struct Lines : AppenderBase {
 
 class SorvelConfig : public testing::Test {
 protected:
-    SorvelConfig() { Config::ClearAppenders(); }
+    SorvelConfig() {
+        StartAnew();
+        changes = 0;
+    }
     ~SorvelConfig() override {
-        Config::ClearAppenders();
+        StartAnew();
         Config::SetPlayerId({});
+    }
+    static void StartAnew() {
+        Config::SetCurrent(nullptr);
+        Config::ClearAppenders();
     }
 
     // The masks of a logger, from Trace to Error.
@@ -155,7 +162,7 @@ TEST(LoggerFactory, NamesAClassesLoggerOnce) {
         }
         std::vector<std::string> names;
     };
-    const auto factory = std::make_shared<Named>();
+    static const auto factory = std::make_shared<Named>();    // the logger it makes stays until the process ends
     LoggerFactory::SetInstance(factory);
     EXPECT_EQ(Log<Config>::Instance(), Log<Config>::Instance());
     EXPECT_THAT(factory->names, ElementsAre("Vantor.Core.Sorvel.Config"));

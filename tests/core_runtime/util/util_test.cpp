@@ -95,7 +95,8 @@ TEST(AutoCache, LoadsAgainWhatFoundNoPlace) {
 }
 
 TEST(ReflectionHelper, FindsWhatTheProgramAdded) {
-    const std::string type = "Test.Optional";
+    static int runs = 0;    // what is added stays
+    const std::string type = "Test.Optional" + std::to_string(++runs);
     std::string value = "before";
     EXPECT_FALSE(ReflectionHelper::TryResolveType(type));
     EXPECT_FALSE(ReflectionHelper::TryGetProperty(type, "Version", value));

@@ -39,6 +39,10 @@ TEST(Device, IsAnotherMachineAsTheCommandLineSays) {
               (Rect{90, 21, static_cast<float>(screen.width - 170), static_cast<float>(screen.height - 21)}));
     for (const char* setting : {"Model", "Colour=red", "MemoryMB=much", "=1"})
         EXPECT_THROW(SetDeviceValue(setting), std::invalid_argument) << setting;
+    device.Model.Reset();
+    device.Battery.Reset();
+    device.Joysticks.Reset();
+    screen = {};
 }
 
 TEST(Device, ReadsTheBatteryOfTheMachineAndNotOfItsMouse) {

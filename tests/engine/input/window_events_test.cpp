@@ -88,6 +88,7 @@ TEST(WindowEvents, BecomeInput) {
     EXPECT_EQ(typed, "ğKUPON");
     CloseSurface();
     input.Reset();
+    screen = {};
 }
 
 }    // namespace

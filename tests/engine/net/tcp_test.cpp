@@ -117,6 +117,7 @@ TEST(Tcp, ASocketForIpv6OnlyReachesNoOther) {
 }
 
 TEST(Tcp, ADeadAddressOrNameHoldsUpNoOther) {
+    doesNameServerAnswer = false;
     Peer peer([](PeerConnection& connection) { connection.WaitForEnd(); });
     const tests::DeafServer deaf("127.0.0.2", peer.Port());
     TcpClient unanswered, two, plain;
@@ -165,6 +166,7 @@ TEST(Reachability, LoopbackCountsWhenAskedTo) {
     CountLoopbackAsNetwork(false);
     SetReachability(Reachability::Carrier);
     EXPECT_EQ(GetReachability(), Reachability::Carrier);
+    SetReachability({});
 }
 
 }    // namespace

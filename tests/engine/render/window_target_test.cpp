@@ -1,8 +1,11 @@
 #include <SDL.h>
 #include <SDL_opengl.h>
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <link.h>
 
 #include "engine/device/device.h"
+#include "engine/device/screen.h"
 #include "engine/frame.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/surface.h"
@@ -13,6 +16,13 @@
 namespace engine {
 namespace {
 
+void CloseWindow() {
+    scenes.Clear();
+    CloseSurface();
+    screen = {};
+    device.Graphics.Reset();
+}
+
 class PlainWindow : public testing::Test {
 protected:
     PlainWindow() {
@@ -20,10 +30,7 @@ protected:
         for (Uint32 id = 1; !_window; ++id) _window = SDL_GetWindowFromID(id);
         PumpWindowEvents();    // that it opened
     }
-    ~PlainWindow() override {
-        scenes.Clear();
-        CloseSurface();
-    }
+    ~PlainWindow() override { CloseWindow(); }
 
     // Pixels of the window that are not those of the frame.
     int WrongOnes() {
@@ -105,16 +112,38 @@ TEST(WindowPlace, SuitsTheScreenWithTheTitleBarInReach) {
     }
 }
 
-// OpenGL by the processor, in a window that nobody sees.
-TEST(CardWindow, ShowsADotThenRestsAndTriesAgainWhatTheCardHadNoMemoryFor) {
-    SDL_Quit();    // the tests before this one have another display
-    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
-    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
-    ::setenv("LIBGL_ALWAYS_SOFTWARE", "true", true);
-    ::setenv("MESA_SHADER_CACHE_DISABLE", "true", true);    // while the driver fills one, it leaks
-    OpenWindow("Test", 640, 360);
+// OpenGL by the processor, in a window that nobody sees. The other tests have another display.
+class CardWindow : public testing::Test {
+protected:
+    CardWindow() {
+        SDL_Quit();
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+        ::setenv("LIBGL_ALWAYS_SOFTWARE", "true", true);
+        ::setenv("MESA_SHADER_CACHE_DISABLE", "true", true);    // while the driver fills one, it leaks
+        OpenWindow("Test", 640, 360);
+    }
+    ~CardWindow() override {
+        CloseWindow();
+        SDL_Quit();
+        for (const char* hint : {SDL_HINT_VIDEODRIVER, SDL_HINT_RENDER_DRIVER}) SDL_ResetHint(hint);
+        for (const char* name : {"LIBGL_ALWAYS_SOFTWARE", "MESA_SHADER_CACHE_DISABLE"}) ::unsetenv(name);
+    }
+    // Once the driver is unloaded, what it holds counts as leaked.
+    static void KeepLibraries() {
+        std::vector<std::string> names;
+        const auto add = [](dl_phdr_info* library, std::size_t, void* all) {
+            static_cast<decltype(names)*>(all)->push_back(library->dlpi_name);
+            return 0;
+        };
+        ::dl_iterate_phdr(add, &names);
+        for (const std::string& name : names) ::dlopen(name.c_str(), RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
+    }
+};
+
+TEST_F(CardWindow, ShowsADotThenRestsAndTriesAgainWhatTheCardHadNoMemoryFor) {
     ASSERT_EQ(device.Graphics().api, GraphicsApi::OpenGl);
-    SDL_GL_LoadLibrary(nullptr);    // keeps the driver in memory: once it is unloaded, what it holds counts as leaked
+    KeepLibraries();
 
     const Color red{1, 0, 0, 1}, green{0, 1, 0, 1};
     const auto addDot = [](int size, const Color& color) {
@@ -145,9 +174,6 @@ TEST(CardWindow, ShowsADotThenRestsAndTriesAgainWhatTheCardHadNoMemoryFor) {
     dot->SetPosition({0.05f, 0});
     EXPECT_STREQ(nextFrame(), "red");
     EXPECT_STREQ(nextFrame(), "none");
-
-    scenes.Clear();
-    CloseSurface();
 }
 
 }    // namespace

@@ -43,8 +43,9 @@ protected:
         canvas->Add<Canvas>();
     }
     ~Illustrations() override {
-        CloseSurface();
         scenes.Clear();
+        PassUntilForgotten();
+        CloseSurface();
         SetViewFolders({"assets/views"});
         screen = {};
         clock.Release();

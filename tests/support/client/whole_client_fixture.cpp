@@ -3,9 +3,12 @@
 #include <filesystem>
 
 #include "app/startup/Views.h"
+#include "engine/assets/remote_content.h"
 #include "engine/async/main_thread.h"
+#include "engine/device/attribution.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
+#include "server_link/models/BuildInfo.h"
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
 #include "shell/screens/ITransitionController.h"
@@ -33,6 +36,9 @@ WholeClientTest::~WholeClientTest() {
     EndClient();
     client.reset();
     _errorWatch.reset();
+    engine::remoteContent = std::make_shared<engine::RemoteContent>();
+    engine::attribution = std::make_shared<engine::Attribution>();
+    BuildInfo::Environment = Web::Environment::Dev;
     if (_ignoresErrors) return;
     for (const std::string& error : TakeErrors()) ADD_FAILURE() << "The client reported: " << error;
 }

@@ -62,6 +62,7 @@ protected:
     }
     ~BackendTest() override {
         for (const auto& [name, value] : _deployed) engine::SetDeploymentValue(name, value);
+        BuildInfo::Environment = Web::Environment::Dev;
         Logger::SetLogger(nullptr);
     }
 

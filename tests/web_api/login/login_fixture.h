@@ -28,6 +28,7 @@ protected:
         engine::crashReports = _crashReports;
         _crashReports->dependencies.SetResult(engine::CrashReports::Status::Available);
     }
+    ~LoginTest() override { engine::crashReports = engine::MakeCrashReportFile(); }
     void TearDown() override {
         const std::string written = Written();
         for (const std::string& secret : World().Secrets())
