@@ -24,15 +24,14 @@ namespace {
 const tests::TemporaryDirectory folder;
 const std::string output = folder / "heard.raw";
 
-// What would reach the ear is written to a file, faster than it would sound.
-const bool isRecorded = [] {
-    setenv("SDL_AUDIODRIVER", "disk", true);
-    setenv("SDL_DISKAUDIOFILE", output.c_str(), true);
-    return setenv("SDL_DISKAUDIODELAY", "1", true) == 0;
-}();
-
 class AudioTest : public testing::Test {
 protected:
+    // What would reach the ear is written to a file, faster than it would sound.
+    static void SetUpTestSuite() {
+        setenv("SDL_AUDIODRIVER", "disk", true);
+        setenv("SDL_DISKAUDIOFILE", output.c_str(), true);
+        setenv("SDL_DISKAUDIODELAY", "1", true);
+    }
     AudioTest() { engine::clock.TakeInHand(); }
     ~AudioTest() override {
         scenes.Clear();
