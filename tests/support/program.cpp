@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include <cstdio>
 #include <cstdlib>
 
 namespace {
@@ -18,6 +19,7 @@ int main(int count, char** arguments) {
     unsetenv("DISPLAY");
     setenv("SDL_VIDEODRIVER", "dummy", true);
     setenv("SDL_AUDIODRIVER", "dummy", true);
+    std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);    // a crash would take along what is not written yet
     testing::InitGoogleMock(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new PatienceLimit);
     return RUN_ALL_TESTS();
