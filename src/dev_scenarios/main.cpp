@@ -199,9 +199,18 @@ void PlayAlone(const Options& options) {
     application.End();
 }
 
+void OpenWindow(const Options& options) {
+    try {
+        OpenClientWindow(options.client);
+    } catch (const std::runtime_error& error) {
+        throw std::runtime_error(error.what() +
+                                 std::string("; ./play --auto 1 needs none: it plays a game and tells how it went"));
+    }
+}
+
 void Run(const Options& options) {
     if ((options.view.empty() || options.view == AdsDemoView) && !UseOwnProfile(options.client)) return;
-    OpenClientWindow(options.client);
+    OpenWindow(options);
     const auto game = Open(options);
     RunClientWindow(options.client);
 }
@@ -222,7 +231,7 @@ bool PlayScenario(const Options& options) {
         dev_scenarios::ScriptedStage stage({options.client.width, options.client.height}, options.screenshots);
         return dev_scenarios::PlayScenarios(named, stage, std::cout);
     }
-    OpenClientWindow(options.client);
+    OpenWindow(options);
     dev_scenarios::WindowStage stage;
     return dev_scenarios::PlayScenarios(named, stage, std::cout);
 }

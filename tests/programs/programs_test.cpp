@@ -115,11 +115,14 @@ TEST_F(Programs, TheClientSignsInAtTheStandInProgramAndQuitsCleanly) {
 TEST_F(Programs, TheClientDoesNotRunUnseen) {
     files::CreateDirectory(folder / "profile/client.lock");    // as on a drive without locks, which doesn't stop it
     files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
-    const auto result =
-        Run("env", {"-u", "SDL_VIDEODRIVER", "-u", "DISPLAY", "-u", "WAYLAND_DISPLAY", "-u", "XDG_RUNTIME_DIR",
-                    "timeout", "100", okey, "--deployment", "own.json", "--profile", "profile"});
-    EXPECT_EQ(result.exitCode, 1);
-    EXPECT_THAT(result.errors, HasSubstr("there is no display"));
+    for (const std::string& program : {okey, okeyDev}) {
+        const auto result =
+            Run("env", {"-u", "SDL_VIDEODRIVER", "-u", "DISPLAY", "-u", "WAYLAND_DISPLAY", "-u", "XDG_RUNTIME_DIR",
+                        "timeout", "100", program, "--deployment", "own.json", "--profile", "profile"});
+        EXPECT_EQ(result.exitCode, 1);
+        EXPECT_THAT(result.errors, HasSubstr("there is no display"));
+        EXPECT_EQ(result.errors.find("--auto 1") != std::string::npos, program == okeyDev);    // which alone has it
+    }
 }
 
 // The second one ends by itself, although the first goes on. That one was started with closed standard files, and its
