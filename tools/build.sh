@@ -3,17 +3,24 @@ set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 export CCACHE_INODECACHE=1    # else the large precompiled headers are read anew for every file
 
+# Ends where there is no sudo, or it refuses this user, and says what to type as root instead.
+require_sudo() {
+    command -v sudo >/dev/null && sudo true && return
+    printf 'This needs root, and sudo is missing or refuses. Type "su -", and then:\n%s\n' "$1" >&2
+    exit 1
+}
+
 install_packages() {    # and those that are named
-    local missing=()
+    local missing=() as_root=() command
     for package in $(grep -v '^#' tools/packages.txt) "$@"; do
         dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null | grep -qx installed || missing+=("$package")
     done
     [ ${#missing[@]} = 0 ] && return
     echo "Installing: ${missing[*]}" >&2
-    local as_root=()
-    [ "$(id -u)" = 0 ] || as_root=(sudo)
-    "${as_root[@]}" apt-get update -qq >&2
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2
+    # The update fails when any source of packages does, though the others may have all that is missing.
+    command="apt-get update -qq; apt-get install -qq -y --no-install-recommends ${missing[*]}"
+    [ "$(id -u)" = 0 ] || { require_sudo "$command"; as_root=(sudo); }
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c "$command" >&2
 }
 
 # jobs_of MEGABYTES: how many processes of that size may run side by side: as many as the processors, the memory, and
