@@ -72,10 +72,11 @@ show_progress() {
 # build KIND TARGET...: KIND is release or sanitized. Prints only when something goes wrong or takes time. A warning
 # stops it in CI alone: a compiler that is newer than the code may have others.
 build() {
-    local kind=$1 folder=build/$1
+    local kind=$1 folder=build/$1 size=1200    # of the largest compiler, in MB
+    [ "$kind" = release ] || size=1500
     shift
     install_packages
     [ -f "$folder/build.ninja" ] ||
         cmake -G Ninja -S . -B "$folder" -DKIND="$kind" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" >/dev/null
-    NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"$(jobs_of 1500)" "$@" 2>&1 | show_progress
+    NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"$(jobs_of "$size")" "$@" 2>&1 | show_progress
 }
