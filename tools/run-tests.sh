@@ -52,17 +52,17 @@ keep_addresses() {
 # run_tests FOLDER FILTER TIMES: those of the programs that it reads, each with its size, as "test_table 2000". Large
 # ones run in parts, and the largest parts begin first.
 run_tests() {
-    local program ended
+    local program ended size=150    # of the largest, in MB
     export folder=$1 filter=$2 launcher="" logs
     logs=$(mktemp -d)
     touch "$logs/results"
     trap 'rm -rf "$logs"' EXIT
     export -f run_part
-    [ "$folder" != build/sanitized ] || keep_addresses
+    [ "$folder" = build/release ] || { size=900; keep_addresses; }
     awk -v times="$3" '{
         parts = int($2 / 400) + 1
         for (time = 0; time < times; time++) for (part = 0; part < parts; part++) print $2 / parts, $1, part, parts
-    }' | sort -rn | cut -d' ' -f2- | xargs -P "$(jobs_of 500)" -L1 bash -c 'run_part "$@"' - | report
+    }' | sort -rn | cut -d' ' -f2- | xargs -P "$(jobs_of "$size")" -L1 bash -c 'run_part "$@"' - | report
 
     # Those behind a test that ended its process.
     while [ -f "$logs/broken" ]; do
