@@ -70,7 +70,7 @@ run_tests() {
         for program in $(sort -u "$logs/programs"); do
             ended=$(awk -v program="$program" '$2 == program { print $3 }' "$logs/results")
             filter=$($launcher "$folder/$program" --gtest_list_tests --gtest_filter="$2" |
-                awk '/^[^ ]/ { suite = $1 } /^ / { print suite $1 }' | grep -vxF "$ended" | paste -sd:)
+                awk '/^[^ ]/ { suite = $1 } /^ / { print suite $1 }' | grep -vxF "$ended" | paste -sd:) || true
             [ -z "$filter" ] || run_part "$program" 0 1
         done | report
     done
