@@ -80,16 +80,16 @@ void BaseController::BringToFront() {
 
 engine::Task<> BaseController::StayBehindCurtain() {
     constexpr engine::DrawOrder behindCurtain{engine::Layer::MiddleUI, 1999};
-    const auto isThere = [this] {
-        const auto curtain = _curtain.lock();
-        return curtain && curtain->GetState() != ITransitionController::State::Closed;
-    };
     const auto seen = _view.As<engine::Component>();
-    if (!seen || !isThere() || seen->GetNode().Get<engine::Canvas>()) co_return;
-    const engine::Ref<engine::Canvas> place = seen->GetNode().Add<engine::Canvas>();
-    place->SetOrder(behindCurtain);
-    while (isThere()) co_await engine::Later();
-    if (place) place->Destroy();
+    if (!seen || seen->GetNode().Get<engine::Canvas>()) co_return;
+    for (engine::Ref<engine::Canvas> place; seen; co_await engine::Later()) {
+        const auto curtain = _curtain.lock();
+        const bool isThere = curtain && curtain->GetState() != ITransitionController::State::Closed;
+        if (!isThere && place) place->Destroy();
+        if (!isThere || place) continue;
+        place = seen->GetNode().Add<engine::Canvas>();
+        place->SetOrder(behindCurtain);
+    }
 }
 
 void BaseController::OnViewShown() {

@@ -70,7 +70,7 @@ protected:
     void OnViewCreated(const engine::Ref<IView>& view);
     void UnloadView();
     void OnThemeChanged(ThemeType theme);
-    // For messages of the top layer, once they show: the curtain passes in front of them as well.
+    // For messages of the top layer, once they show: whenever the curtain comes, it passes in front of them as well.
     engine::Task<> StayBehindCurtain();
 
     const std::shared_ptr<IViewGenerator> ViewGenerator;

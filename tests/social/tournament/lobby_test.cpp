@@ -1,3 +1,5 @@
+#include "engine/render/draw_list.h"
+#include "shell/screens/ITransitionController.h"
 #include "shell/ui/ButtonBase.h"
 #include "social/models/TournamentInfoModel.h"
 #include "social/models/TournamentMatchMakeModel.h"
@@ -288,6 +290,29 @@ TEST_F(TournamentLobby, TellsInFrontOfTheStoreThatTheTournamentIsOver) {
     Answer("tournament_silver_closed_text");
     EXPECT_TRUE(Find("StoreView"));
     EXPECT_FALSE(Find("TournamentOfferView"));
+}
+
+TEST_F(TournamentLobby, LeadsHomeWithTheCurtainInFrontOfTheMessageThatItIsOver) {
+    StartInRun({.lives = 2, .wins = 1});
+    SitDown();
+    Server().EndTournament();
+    Press("MenuButton");
+    Press("Menu/Leave");
+    Answer("tournament_leave_table_text");
+    const auto isInFront = [](const char* view) {
+        const Node* seen = Find(view);
+        return seen && engine::drawList.HitAt({0, 0})->GetNode().IsInside(*seen);
+    };
+    const auto isCurtain = [this](ITransitionController::State state) {
+        return Get<ITransitionController>()->GetState() == state;
+    };
+    WaitUntil([&] { return Find("BasicPopupView") && isCurtain(ITransitionController::State::Closed); });
+    EXPECT_TRUE(Find("TournamentLobbyView"));    // which closes by itself
+    WaitUntil([&] { return isCurtain(ITransitionController::State::Closing); });
+    EXPECT_TRUE(isInFront("TransitionView"));
+    WaitUntil([&] { return isInFront("BasicPopupView"); });
+    EXPECT_FALSE(Find("TournamentLobbyView"));
+    Answer("tournament_silver_closed_text");
 }
 
 TEST_F(TournamentLobby, GivesUpNoRunWhoseHeartIsBeingPaidFor) {

@@ -89,6 +89,7 @@ TEST_F(WebServices, RecordsGoOnTheWireInTheirOrderAndSigned) {
          "POST /fraud_check.php?uid=5&" + hash("5" + now, "FraudCheckSalt") + "&time=" + now + " " + common},
         {make_shared<PaymentInfoRequest>("5"),
          "GET /payment_info.php?time=" + now + "&uid=5&" + hash("5", "PaymentInfoSalt", now) + "&" + common},
+        {make_shared<DailyBonusRequest>(), "GET /dailybonus?" + common},
         {make_shared<AnnouncementRequest>(), "GET /announcement?" + version + "&client_os=android&engine=1"},
         {make_shared<LoyaltyRequest>("5"), "GET /loyalty/service.php?uid=5&action=get&time=" + now + "&" +
                                                hash("5" + now, "LoyaltySalt") + "&client_os=android&" + build +
