@@ -47,6 +47,13 @@ jobs_of() {
     } 2>/dev/null | sort -g | awk 'NR == 1 { print $1 < 1 ? 1 : int($1) }'
 }
 
+# lock FOLDER: one command at a time works there. The lock ends with the shell that took it.
+lock() {
+    local folder
+    exec {folder}<"$1"
+    flock --nonblock "$folder" || { echo "Waiting for another command that works in $1" >&2; flock "$folder"; }
+}
+
 # Turns ninja's line for each step into one line of progress, and lets the compiler's messages through. A log, where
 # a line can't be written over, gets one every half minute.
 show_progress() {
@@ -76,7 +83,11 @@ build() {
     [ "$kind" = release ] || size=1500
     shift
     install_packages
-    [ -f "$folder/build.ninja" ] ||
-        cmake -G Ninja -S . -B "$folder" -DKIND="$kind" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" >/dev/null
-    NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"$(jobs_of "$size")" "$@" 2>&1 | show_progress
+    mkdir -p "$folder"
+    (
+        lock "$folder"
+        [ -f "$folder/build.ninja" ] ||
+            cmake -G Ninja -S . -B "$folder" -DKIND="$kind" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" >/dev/null
+        NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"$(jobs_of "$size")" "$@" 2>&1 | show_progress
+    )
 }
