@@ -1,37 +1,50 @@
 # Sourced by test: runs test programs side by side, and shows what each failed test printed.
 
-# run_part PROGRAM PART PARTS: runs that part of its tests in one process, and tells how it ended and where its output is.
+# run_part PROGRAM PART PARTS: runs that part of its tests, and names the file with what it printed. What is behind a test
+# that ends the process runs in another one. The marks are from tests/support/program.cpp.
 run_part() {
-    local log status=0
+    local log status begun="" before
     log=$(mktemp "$logs/XXXXXX")
-    {    # the shell has its own word on a crash
-        GTEST_SHARD_INDEX=$2 GTEST_TOTAL_SHARDS=$3 $launcher "$folder/$1" --gtest_filter="$filter" &>"$log"
-    } 2>/dev/null || status=$?
-    echo "$1 $status $log"
+    while
+        status=0
+        {    # the shell has its own word on a crash
+            $launcher "$folder/$1" "$2" "$3" "$pattern" "$begun" &>>"$log"
+        } 2>/dev/null || status=$?
+        printf '\n\036exit %s\n' "$status" >>"$log"
+        before=$begun
+        begun=$(awk '/^\036suite/ { suite = $2 }
+                     /^\036test/ { print $2; suite = "" }
+                     /^\036exit/ && suite { print suite; suite = "" }' "$log" | paste -sd:)
+        ! grep -q $'^\036end' "$log" && [ "$begun" != "$before" ]
+    do :; done
+    echo "$1 $log"
 }
 
 # Reads what run_part tells, prints the failures, and writes down how each test ended.
 report() {
-    local program status log wipe=""
+    local program log wipe=""
     [ ! -t 2 ] || wipe=$'\r\e[K'
-    while read -r program status log; do
+    while read -r program log; do
         printf '%s' "$wipe" >&2
-        awk -v program="$program" -v status="$status" -v results="$logs/results" -v broken="$logs/broken" '
-            function end(result) { print result, program, test >>results; test = output = "" }
-            function fail(how) { printf "\nFAILED %s in %s%s\n%s", test, program, how, output; end("failed"); failures = 1 }
-            test == "" && /^\[ RUN      \] / { test = $4; output = ""; next }
-            test != "" && index($0, "[       OK ] " test) { end("passed"); next }
-            test != "" && index($0, "[  SKIPPED ] " test) { end("skipped"); next }
-            test != "" && index($0, "[  FAILED  ] " test) { fail(""); next }
-            { output = output $0 "\n" }
-            END {
-                if (test != "") {
-                    fail(status == 142 ? ": it went on for ever" : ": it ended the program with status " status)
-                    print program >>broken
-                } else if (status > failures) {
-                    test = "(none)"
-                    fail(": outside of its tests it ended with status " status)
-                }
+        awk -v program="$program" -v results="$logs/results" '
+            function fail(name, how, text) {
+                sub(/\n+$/, "", text)
+                printf "\nFAILED %s in %s%s%s\n", name, program, how, text
+                print "failed", name, program >>results
+            }
+            !/^\036/ { if (test) within = within "\n" $0; else outside = outside "\n" $0; next }
+            { mark = substr($1, 2) }
+            mark == "suite" { suite = $2; outside = "" }
+            mark == "test" { test = $2; within = "" }
+            mark == "failed" { if (test) fail(test, "", within); else fail($2, "", outside) }
+            mark == "passed" || mark == "skipped" { print mark, $2, program >>results }
+            mark == "passed" || mark == "skipped" || mark == "failed" { test = "" }
+            mark == "end" { suite = "(none)"; outside = ""; ended = 1 }
+            mark == "exit" {
+                how = $2 == 142 ? ": it went on for ever" : ": the program ended with status " $2
+                if (test) fail(test, how, within)
+                else if (!ended || $2) fail(suite ? suite : "(none)", how, outside)
+                test = suite = outside = ended = ""
             }' "$log"
         rm "$log"
         [ -z "$wipe" ] || printf 'Testing: %s done' "$(wc -l <"$logs/results")" >&2
@@ -49,14 +62,16 @@ keep_addresses() {
     fi
 }
 
-# run_tests FOLDER FILTER TIMES: those of the programs that it reads, each with its size, as "test_table 2000". Large
+# run_tests FOLDER PATTERN TIMES: those of the programs that it reads, each with its size, as "test_table 2000". Large
 # ones run in parts, and the largest parts begin first.
 run_tests() {
-    local program ended size=150    # of the largest, in MB
-    export folder=$1 filter=$2 launcher="" logs
+    local size=150    # of the largest, in MB
+    export folder=$1 pattern=$2 launcher="" logs TMPDIR
     logs=$(mktemp -d)
-    touch "$logs/results"
+    TMPDIR=$logs/tmp    # what an interrupted test leaves goes, too
     trap 'rm -rf "$logs"' EXIT
+    mkdir "$TMPDIR"
+    touch "$logs/results"
     export -f run_part
     [ "$folder" = build/release ] || { size=900; keep_addresses; }
     awk -v times="$3" '{
@@ -64,19 +79,8 @@ run_tests() {
         for (time = 0; time < times; time++) for (part = 0; part < parts; part++) print $2 / parts, $1, part, parts
     }' | sort -rn | cut -d' ' -f2- | xargs -P "$(jobs_of "$size")" -L1 bash -c 'run_part "$@"' - | report
 
-    # Those behind a test that ended its process.
-    while [ -f "$logs/broken" ]; do
-        mv "$logs/broken" "$logs/programs"
-        for program in $(sort -u "$logs/programs"); do
-            ended=$(awk -v program="$program" '$2 == program { print $3 }' "$logs/results")
-            filter=$($launcher "$folder/$program" --gtest_list_tests --gtest_filter="$2" |
-                awk '/^[^ ]/ { suite = $1 } /^ / { print suite $1 }' | grep -vxF "$ended" | paste -sd:) || true
-            [ -z "$filter" ] || run_part "$program" 0 1
-        done | report
-    done
-
-    [ -s "$logs/results" ] || { echo "No test is called $2." >&2; return 2; }
-    awk '{ count[$1]++ } $1 == "failed" && !named[$3]++ { names = names "\n  " $3 " in " $2 }
+    [ -s "$logs/results" ] || { echo "No test's name contains $pattern." >&2; return 2; }
+    awk '{ count[$1]++ } $1 == "failed" && !named[$2]++ { names = names "\n  " $2 " in " $3 }
          END {
              if (names) print "\nFailed:" names
              printf "%d passed, %d failed%s\n", count["passed"], count["failed"],

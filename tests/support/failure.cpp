@@ -25,7 +25,7 @@ std::string LineOfTest() {
         &start);
     void* calls[256];
     const int count = backtrace(calls, std::size(calls));
-    std::vector<std::string> arguments{"-Cfe", std::filesystem::canonical("/proc/self/exe")};
+    std::vector<std::string> arguments{"-Cfie", std::filesystem::canonical("/proc/self/exe")};
     for (int i = 0; i < count; ++i)    // each points behind its call
         arguments.push_back(fmt::format("{:#x}", reinterpret_cast<std::uintptr_t>(calls[i]) - start - 1));
     std::istringstream lines(engine::RunProgram("addr2line", arguments).output);
