@@ -1,9 +1,9 @@
 # Sourced by test: runs test programs side by side, and shows what each failed test printed.
 
-# run_part PROGRAM PART PARTS: runs that part of its tests, and names the file with what it printed. What is behind a test
-# that ends the process runs in another one. The marks are from tests/support/program.cpp.
+# run_part PROGRAM PART PARTS: runs that part of its tests, and names the file with what it printed, and how long it
+# took, in ms. What is behind a test that ends the process runs in another one. The marks are from tests/support/program.cpp.
 run_part() {
-    local log status begun="" before
+    local log status begun="" before start=${EPOCHREALTIME/[.,]/}
     log=$(mktemp "$logs/XXXXXX")
     while
         status=0
@@ -17,14 +17,15 @@ run_part() {
                      /^\036exit/ && suite { print suite; suite = "" }' "$log" | paste -sd:)
         ! grep -q $'^\036end' "$log" && [ "$begun" != "$before" ]
     do :; done
-    echo "$1 $log"
+    echo "$1 $log $(((${EPOCHREALTIME/[.,]/} - start) / 1000))"
 }
 
 # Reads what run_part tells, prints the failures, and writes down how each test ended.
 report() {
-    local program log wipe=""
+    local program log time wipe=""
     [ ! -t 2 ] || wipe=$'\r\e[K'
-    while read -r program log; do
+    while read -r program log time; do
+        echo "$program $time" >>"$logs/times"
         printf '%s' "$wipe" >&2
         awk -v program="$program" -v results="$logs/results" '
             function fail(name, how, text) {
@@ -62,22 +63,34 @@ keep_addresses() {
     fi
 }
 
-# run_tests FOLDER PATTERN TIMES: those of the programs that it reads, each with its size, as "test_table 2000". Large
-# ones run in parts, and the largest parts begin first.
+# run_tests FOLDER PATTERN TIMES: those of the programs that it reads, each with the lines of its tests. Long ones run in
+# parts, and the longest parts begin first. How long each program took the last time stands in FOLDER/times.
 run_tests() {
-    local size=150    # of the largest, in MB
+    local size=150 most=4000    # of a process: the memory in MB, and the time in ms
     export folder=$1 pattern=$2 launcher="" logs TMPDIR
     logs=$(mktemp -d)
     TMPDIR=$logs/tmp    # what an interrupted test leaves goes, too
     trap 'rm -rf "$logs"' EXIT
     mkdir "$TMPDIR"
-    touch "$logs/results"
+    touch "$logs/results" "$folder/times"
     export -f run_part
-    [ "$folder" = build/release ] || { size=900; keep_addresses; }
-    awk -v times="$3" '{
-        parts = int($2 / 400) + 1
-        for (time = 0; time < times; time++) for (part = 0; part < parts; part++) print $2 / parts, $1, part, parts
-    }' | sort -rn | cut -d' ' -f2- | xargs -P "$(jobs_of "$size")" -L1 bash -c 'run_part "$@"' - | report
+    [ "$folder" = build/release ] || { size=900 most=40000; keep_addresses; }
+    awk -v most="$most" -v times="$3" '
+        FILENAME != "-" { known[$1] = $2; next }
+        {
+            time = $1 in known ? known[$1] : $2 * most / 400
+            parts = int(time / most) + 1
+            for (i = 0; i < times * parts; i++) print time / parts, $1, i % parts, parts
+        }' "$folder/times" - |
+        sort -rn | cut -d' ' -f2- | xargs -P "$(jobs_of "$size")" -L1 bash -c 'run_part "$@"' - | report
+    if [ -z "$pattern" ]; then
+        awk -v times="$3" '
+            FILENAME ~ /^build/ { time[$1] = $2; next }
+            !($1 in new) { time[$1] = 0 }
+            { new[$1]; time[$1] += $2 / times }
+            END { for (program in time) print program, time[program] }' "$folder/times" "$logs/times" >"$logs/all"
+        mv "$logs/all" "$folder/times"
+    fi
 
     [ -s "$logs/results" ] || { echo "No test's name contains $pattern." >&2; return 2; }
     awk '{ count[$1]++ } $1 == "failed" && !named[$2]++ { names = names "\n  " $2 " in " $3 }
