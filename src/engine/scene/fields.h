@@ -95,13 +95,16 @@ public:
     // What it may bind: a member function with no, one or several plain arguments.
     template <class Result, class Owner, class... Args>
     void Operation(const char* name, std::type_identity_t<Owner>* owner, Result (Owner::*operation)(Args...)) {
-        Offer(name, {sizeof...(Args), [](std::span<const engine::Value> values) { ReadArguments<Args...>(values); },
-                     [owner, operation](std::span<const engine::Value> values) {
-                         const auto call = [&](auto&&... arguments) {
-                             static_cast<void>((owner->*operation)(arguments...));
-                         };
-                         std::apply(call, ReadArguments<Args...>(values));
-                     }});
+        OfferCall<Args...>(
+            name, [owner, operation](auto&&... arguments) { static_cast<void>((owner->*operation)(arguments...)); });
+    }
+    // Or one of the listener's, if anybody listens by then.
+    template <class Listener, class Result, class... Args>
+    void Operation(const char* name, const Ref<Listener>& listener,
+                   Result (std::type_identity_t<Listener>::*operation)(Args...)) {
+        OfferCall<Args...>(name, [&listener, operation](auto&&... arguments) {
+            if (const auto owner = listener.Lock()) static_cast<void>((owner.get()->*operation)(arguments...));
+        });
     }
 
     struct PlainField {
@@ -172,6 +175,11 @@ private:
                             }
                         return false;
                     }};
+    }
+    template <class... Args, class Call> void OfferCall(const char* name, Call call) {
+        Offer(name,
+              {sizeof...(Args), [](std::span<const engine::Value> values) { ReadArguments<Args...>(values); },
+               [call](std::span<const engine::Value> values) { std::apply(call, ReadArguments<Args...>(values)); }});
     }
     template <class... Args>
     static std::tuple<std::decay_t<Args>...> ReadArguments(std::span<const engine::Value> values) {
