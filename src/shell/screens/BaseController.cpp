@@ -59,7 +59,7 @@ void BaseController::StartView() {
     ShowView();
     if (!_view) return;
     OnThemeChanged(_themeModel->ActiveTheme());
-    _onThemeChanged = _themeModel->OnThemeChanged.Subscribe([this](ThemeType theme) { OnThemeChanged(theme); });
+    WhileLoaded(_themeModel->OnThemeChanged, [this](ThemeType theme) { OnThemeChanged(theme); });
 }
 
 void BaseController::ShowView() {
@@ -106,11 +106,12 @@ void BaseController::Hide() {
 
 void BaseController::UnloadView() {
     const auto self = weak_from_this().lock();
-    _onThemeChanged.Cancel();
+    _whileLoaded.Clear();
     EndLoading();
     ++_load;
     _showCallback = nullptr;
     OnViewUnloadStarted();
+    if (const auto forget = std::exchange(_forgetView, nullptr)) forget();
     if (const auto view = std::exchange(_view, {})) view->Dispose();
     _isActive = _isViewStarted = _isClosedCalledBeforeView = false;
     ClosePage();

@@ -48,15 +48,24 @@ public:
 
 protected:
     virtual engine::Task<> LoadView() { return engine::Task<>::Done(); }
-    virtual void OnViewLoaded() = 0;           // wires the view
-    virtual void OnViewUnloadStarted() = 0;    // undoes OnViewLoaded; runs without a view too
-    virtual void OnViewShown();                // overrides call it, unless the page isn't to be reported
+    virtual void OnViewLoaded() = 0;         // wires the view
+    virtual void OnViewUnloadStarted() {}    // undoes what doesn't end by itself; runs without a view too
+    virtual void OnViewShown();              // overrides call it, unless the page isn't to be reported
 
-    // What LoadView does on most screens: keeps the view in `own` when it arrives, with its listener, and shows it.
+    // For OnViewLoaded: listens as long as the view is there.
+    template <class Event, class Handler> void WhileLoaded(Event& event, Handler&& handler) {
+        _whileLoaded.Add(event, std::forward<Handler>(handler));
+    }
+
+    // What LoadView does on most screens: keeps the view in `own` as long as it is there, with its listener, and shows
+    // it.
     template <class T, class... Listener>
     engine::Task<> LoadInto(engine::Ref<T>& own, ViewName name, ViewLayer layer, Listener*... listener) {
         return TakeView(ViewGenerator->GetView<T>(name, layer), [this, &own, listener...](const engine::Ref<T>& view) {
-            if (!ViewLoaded()) own = view;
+            if (!ViewLoaded()) {
+                own = view;
+                _forgetView = [&own] { own = {}; };
+            }
             (view->SetListener(listener), ...);
             OnViewCreated(view);
         });
@@ -115,7 +124,8 @@ private:
     bool _isClosedCalledBeforeView = false;    // hidden while it loads
     int _load = 0;                             // changes when a view that still loads is no longer wanted
     std::function<void()> _showCallback;
-    engine::Subscription _onThemeChanged;
+    std::function<void()> _forgetView;    // empties what LoadInto filled
+    engine::Subscriptions _whileLoaded;
 };
 
 }    // namespace Tessaro
