@@ -8,9 +8,8 @@ namespace Tessaro {
 class ServerConfigModel;
 
 // Tells that the pots are full for a while, once for each configuration that says so.
-class FullPotPopupController : public AutoDisplayController<IFullPotPopupView>,
+class FullPotPopupController : public AutoDisplayController<IFullPotPopupView, IFullPotPopupListener>,
                                public IFullPotPopupController,
-                               public IFullPotPopupListener,
                                public IBackButtonClickable {
 public:
     FullPotPopupController(IServiceLocator& locator, IContext* context);
@@ -21,7 +20,6 @@ public:
     void OnAndroidBack() override { OnClose(); }
 
 protected:
-    void OnViewLoaded() override { _popupView->SetListener(this); }
     void OnViewShown() override;
 
 private:

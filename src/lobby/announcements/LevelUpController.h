@@ -23,7 +23,6 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override { _levelUpView = {}; }
 
 private:
     const std::shared_ptr<LevelUpModel> _levelUpModel;

@@ -19,13 +19,7 @@ bool RepublicDayAnnouncementController::IsPreconditionsSatisfied() const {
 }
 
 void RepublicDayAnnouncementController::OnViewLoaded() {
-    _popupView->SetListener(this);
     _popupView->SetAmount(_republicDayAnnouncement->RewardAmount);
-}
-
-void RepublicDayAnnouncementController::OnViewUnloadStarted() {
-    _claim.Abandon();
-    AutoDisplayController::OnViewUnloadStarted();
 }
 
 void RepublicDayAnnouncementController::OnClaimButtonPressed() {

@@ -9,10 +9,10 @@ namespace Tessaro {
 struct RepublicDayAnnouncementModel;
 
 // Offers the gift of the 29th of October. Claiming it is the only way out, for the back key too.
-class RepublicDayAnnouncementController : public AutoDisplayController<IRepublicDayAnnouncementPopup>,
-                                          public IRepublicDayAnnouncementController,
-                                          public IRepublicDayAnnouncementListener,
-                                          public IBackButtonClickable {
+class RepublicDayAnnouncementController
+    : public AutoDisplayController<IRepublicDayAnnouncementPopup, IRepublicDayAnnouncementListener>,
+      public IRepublicDayAnnouncementController,
+      public IBackButtonClickable {
 public:
     RepublicDayAnnouncementController(IServiceLocator& locator, IContext* context);
 
@@ -22,7 +22,7 @@ public:
 
 protected:
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _claim.Abandon(); }
 
 private:
     const std::shared_ptr<Announcements> _announcements;

@@ -23,13 +23,7 @@ bool WelcomeToNewVersionController::IsPreconditionsSatisfied() const {
 }
 
 void WelcomeToNewVersionController::OnViewLoaded() {
-    _popupView->SetListener(this);
     _popupView->Fill(Message(), _welcomeAnnouncementModel->RewardAmount);
-}
-
-void WelcomeToNewVersionController::OnViewUnloadStarted() {
-    _claim.Abandon();
-    AutoDisplayController::OnViewUnloadStarted();
 }
 
 std::string WelcomeToNewVersionController::Message() const {

@@ -10,10 +10,10 @@ class SettingsModel;
 struct WelcomeAnnouncementModel;
 
 // Offers the gift of a welcome announcement. Claiming it is the only way out, for the back key too.
-class WelcomeToNewVersionController : public AutoDisplayController<IWelcomeToNewVersionView>,
-                                      public IWelcomeToNewVersionController,
-                                      public IWelcomeToNewVersionListener,
-                                      public IBackButtonClickable {
+class WelcomeToNewVersionController
+    : public AutoDisplayController<IWelcomeToNewVersionView, IWelcomeToNewVersionListener>,
+      public IWelcomeToNewVersionController,
+      public IBackButtonClickable {
 public:
     WelcomeToNewVersionController(IServiceLocator& locator, IContext* context);
 
@@ -23,7 +23,7 @@ public:
 
 protected:
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _claim.Abandon(); }
 
 private:
     std::string Message() const;

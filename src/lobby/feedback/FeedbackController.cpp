@@ -20,11 +20,11 @@ engine::Task<> FeedbackController::LoadView() {
 }
 
 void FeedbackController::OnViewLoaded() {
-    _onSucceeded = _feedbackEvent->OnSucceeded.Subscribe([this] {
+    WhileLoaded(_feedbackEvent->OnSucceeded, [this] {
         Messages::ShowOnTop(*_basicPopupManager, Util::Localized("feedback_send_success"), PopupButtonType::Check);
         Context->Close<IFeedbackController>();
     });
-    _onFailed = _feedbackEvent->OnFailed.Subscribe([this](const Error&) {
+    WhileLoaded(_feedbackEvent->OnFailed, [this](const Error&) {
         Messages::ShowOnTop(*_basicPopupManager, Util::Localized("feedback_send_error"), PopupButtonType::Close);
     });
 }
@@ -32,12 +32,6 @@ void FeedbackController::OnViewLoaded() {
 void FeedbackController::OnViewShown() {
     BaseController::OnViewShown();
     _feedbackView->SetContent(_userModel->Email);
-}
-
-void FeedbackController::OnViewUnloadStarted() {
-    _onSucceeded.Cancel();
-    _onFailed.Cancel();
-    _feedbackView = {};
 }
 
 void FeedbackController::Hide() {

@@ -30,7 +30,6 @@ protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
     void OnViewShown() override;
-    void OnViewUnloadStarted() override;
 
 private:
     const std::shared_ptr<FeedbackModel> _feedbackModel;
@@ -38,7 +37,6 @@ private:
     const std::shared_ptr<IBasicPopupManager> _basicPopupManager;
     const std::shared_ptr<FeedbackEvent> _feedbackEvent;
     engine::Ref<IFeedbackView> _feedbackView;
-    engine::Subscription _onSucceeded, _onFailed;
 };
 
 }    // namespace Tessaro

@@ -45,11 +45,6 @@ void RateUsController::OpenFeedback() {
     Context->Open<IFeedbackController>();
 }
 
-void RateUsController::OnViewUnloadStarted() {
-    _onFormClosed.Cancel();
-    AutoDisplayController::OnViewUnloadStarted();
-}
-
 void RateUsController::OnLaterButtonClicked() {
     _prefs->SetLong(Constants::PrefKeyRateUsLastSeen, engine::clock.UnixSeconds());
     Context->Close<IRateUsController>();

@@ -12,9 +12,8 @@ class TournamentOffersModel;
 class UserModel;
 
 // Asks for a rating after a game, once a week until the player has given one.
-class RateUsController : public AutoDisplayController<IRateUsView>,
+class RateUsController : public AutoDisplayController<IRateUsView, IRateUsListener>,
                          public IRateUsController,
-                         public IRateUsListener,
                          public IBackButtonClickable {
 public:
     RateUsController(IServiceLocator& locator, IContext* context);
@@ -25,8 +24,7 @@ public:
     void OnAndroidBack() override { OnLaterButtonClicked(); }
 
 protected:
-    void OnViewLoaded() override { _popupView->SetListener(this); }
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _onFormClosed.Cancel(); }
 
 private:
     void OpenFeedback();

@@ -48,19 +48,19 @@ void HudController::OnViewLoaded() {
 }
 
 void HudController::ListenToModels() {
-    _subscriptions.Add(_dailyBonusData->OnClaimed, [this](std::int64_t amount) { OnDailyBonusClaimed(amount); });
-    _subscriptions.Add(_postPurchaseData->OnPostPurchase,
-                       [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
-                           if (currency == PostPurchaseData::PurchaseCurrency::Chip) LetCoinsFly(amount);
-                       });
-    _subscriptions.Add(_user->OnDiamondChanged, [this](std::int64_t, EventType) { RefreshStats(); });
-    _subscriptions.Add(_user->OnChipChanged, [this](std::int64_t, EventType reason) {
+    WhileLoaded(_dailyBonusData->OnClaimed, [this](std::int64_t amount) { OnDailyBonusClaimed(amount); });
+    WhileLoaded(_postPurchaseData->OnPostPurchase,
+                [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) {
+                    if (currency == PostPurchaseData::PurchaseCurrency::Chip) LetCoinsFly(amount);
+                });
+    WhileLoaded(_user->OnDiamondChanged, [this](std::int64_t, EventType) { RefreshStats(); });
+    WhileLoaded(_user->OnChipChanged, [this](std::int64_t, EventType reason) {
         if (reason != EventType::DailyBonus) RefreshStats();    // that shows with its coins
     });
-    _subscriptions.Add(_loyaltyUserModel->OnUpdated, [this] { ShowLoyalty(); });
-    _subscriptions.Add(_user->OnUserInfoChanged, [this] { RefreshStats(); });
-    _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { CheckLogo(); });
-    _subscriptions.Add(engine::texts.LanguageChanged, [this] { RefreshStats(); });
+    WhileLoaded(_loyaltyUserModel->OnUpdated, [this] { ShowLoyalty(); });
+    WhileLoaded(_user->OnUserInfoChanged, [this] { RefreshStats(); });
+    WhileLoaded(_optimizationService->OnAssignmentsReady, [this] { CheckLogo(); });
+    WhileLoaded(engine::texts.LanguageChanged, [this] { RefreshStats(); });
 }
 
 // The backend's answer to the claim and the game server's new balance come in either order. The first of the two lets
@@ -77,12 +77,6 @@ void HudController::LetCoinsFly(std::int64_t amount) {
     constexpr double longestFlight = 5;
     _hudView->StartCoinPurchaseAnimation(amount);
     DisplayViewService->WaitForCoins(longestFlight);
-}
-
-void HudController::OnViewUnloadStarted() {
-    _animationSequence = {};
-    _subscriptions.Clear();
-    _hudView = {};
 }
 
 std::int64_t HudController::UserId() const {

@@ -35,7 +35,7 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _animationSequence = {}; }
 
 private:
     void ListenToModels();
@@ -59,7 +59,6 @@ private:
     const std::shared_ptr<IOptimizationService> _optimizationService;
     engine::Ref<IHudView> _hudView;
     engine::OwnedTween _animationSequence;
-    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -14,14 +14,8 @@ engine::Task<> InfoBarController::LoadView() { return LoadInto(_infoBarView, Vie
 
 void InfoBarController::OnViewLoaded() {
     _infoBarView->Initialize();
-    _onMessageShow = _infoBarModel->OnMessageShow.Subscribe([this] { ShowNextMessage(); });
-    _onGamePlaying = _activeGameModel->OnGamePlaying.Subscribe([this] { _infoBarModel->Flush(); });
-}
-
-void InfoBarController::OnViewUnloadStarted() {
-    _onMessageShow.Cancel();
-    _onGamePlaying.Cancel();
-    _infoBarView = {};
+    WhileLoaded(_infoBarModel->OnMessageShow, [this] { ShowNextMessage(); });
+    WhileLoaded(_activeGameModel->OnGamePlaying, [this] { _infoBarModel->Flush(); });
 }
 
 void InfoBarController::ShowNextMessage() {

@@ -16,7 +16,6 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
 
 private:
     void ShowNextMessage();
@@ -24,7 +23,6 @@ private:
     engine::Ref<IInfoBarView> _infoBarView;
     const std::shared_ptr<InfoBarModel> _infoBarModel;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
-    engine::Subscription _onMessageShow, _onGamePlaying;
 };
 
 }    // namespace Tessaro

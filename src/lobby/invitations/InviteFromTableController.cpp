@@ -46,11 +46,6 @@ void InviteFromTableController::OnViewShown() {
                           .Genus = _userModel->Genus()});
 }
 
-void InviteFromTableController::OnViewUnloadStarted() {
-    _onInvitationReceived.Cancel();
-    _inviteView = {};
-}
-
 void InviteFromTableController::ShowOldestInvitation() {
     _invitation = _queue->TryGetCurrentInvitation();
     if (!_invitation) return _inviteView->Hide();

@@ -28,7 +28,7 @@ protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override { ShowOldestInvitation(); }
     void OnViewShown() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _onInvitationReceived.Cancel(); }
 
 private:
     void OnInvitationReceived();

@@ -28,7 +28,7 @@ engine::Task<> InviteToTableController::LoadView() {
 void InviteToTableController::OnViewLoaded() {
     const auto interval = engine::TimeSpan::FromSeconds(Constants::TableInvitation::InvitableUsersInterval);
     _usersInterval = _timingManager->SetInterval(interval, [this] { _requestService->SendInviteGetUsers(); }, true);
-    _onPlayersUpdated = _players->OnInvitationPlayersUpdated.Subscribe([this](InviteTableType tab) {
+    WhileLoaded(_players->OnInvitationPlayersUpdated, [this](InviteTableType tab) {
         if (tab == _currentTab) FillView();
     });
 }
@@ -40,9 +40,7 @@ void InviteToTableController::Hide() {
 
 void InviteToTableController::OnViewUnloadStarted() {
     _usersInterval.Cancel();
-    _onPlayersUpdated.Cancel();
     _onGamePlaying.Cancel();
-    _inviteView = {};
 }
 
 void InviteToTableController::OnTabChanged(InviteTableType tab) {

@@ -15,9 +15,8 @@ struct ITrackService;
 
 // Offers the link for inviting friends. Who opens it sets InviteVaroModel::Source first: at each of the moments that
 // the experiment allows it shows once a day, and at the player's own wish always.
-class InvitePopUpController : public AutoDisplayController<IInvitePopUpView>,
+class InvitePopUpController : public AutoDisplayController<IInvitePopUpView, IInvitePopUpListener>,
                               public IInvitePopUpController,
-                              public IInvitePopUpListener,
                               public ITrackable,
                               public IBackButtonClickable {
 public:
@@ -33,7 +32,6 @@ public:
     void OnAndroidBack() override { OnCloseButtonPressed(); }
 
 protected:
-    void OnViewLoaded() override { _popupView->SetListener(this); }
     void OnViewShown() override;
 
 private:

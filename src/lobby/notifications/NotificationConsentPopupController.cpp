@@ -33,10 +33,7 @@ bool NotificationConsentPopupController::IsNewPlayer() const {
     return true;
 }
 
-void NotificationConsentPopupController::OnViewLoaded() {
-    _popupView->SetListener(this);
-    _popupView->SetUsernameText(_userModel->Username);
-}
+void NotificationConsentPopupController::OnViewLoaded() { _popupView->SetUsernameText(_userModel->Username); }
 
 void NotificationConsentPopupController::OnViewShown() {
     AutoDisplayController::OnViewShown();

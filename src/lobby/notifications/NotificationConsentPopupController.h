@@ -10,10 +10,10 @@ class IPrefs;
 class UserModel;
 
 // Asks a player who hasn't allowed notifications once more: every few days at first, then once a month.
-class NotificationConsentPopupController : public AutoDisplayController<INotificationConsentPopupView>,
-                                           public INotificationConsentPopupController,
-                                           public INotificationConsentPopupListener,
-                                           public IBackButtonClickable {
+class NotificationConsentPopupController
+    : public AutoDisplayController<INotificationConsentPopupView, INotificationConsentPopupListener>,
+      public INotificationConsentPopupController,
+      public IBackButtonClickable {
 public:
     NotificationConsentPopupController(IServiceLocator& locator, IContext* context);
 

@@ -34,7 +34,7 @@ bool CreateTableController::IsPreconditionsSatisfied() const {
 }
 
 engine::Task<> CreateTableController::LoadView() {
-    return LoadInto(_createTableView, ViewName::CreateTableView, ViewLayer::Middle);
+    return LoadInto(_createTableView, ViewName::CreateTableView, ViewLayer::Middle, this);
 }
 
 void CreateTableController::OnViewShown() {

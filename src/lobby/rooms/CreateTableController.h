@@ -29,9 +29,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override { _createTableView->SetListener(this); }
     void OnViewShown() override;
-    void OnViewUnloadStarted() override { _createTableView = {}; }
 
 private:
     const std::shared_ptr<CurrentRoomModel> _currentRoom;

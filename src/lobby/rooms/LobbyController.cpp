@@ -60,16 +60,15 @@ engine::Task<> LobbyController::LoadView() {
 }
 
 void LobbyController::OnViewLoaded() {
-    _subscriptions.Add(_tableFilter->OnFilterApplied, [this](bool isEligible) { UpdateTables(isEligible); });
-    _subscriptions.Add(_friendsManager->OnFriendListUpdated,
-                       [this](const IFriendsManager::Friends&) { UpdateFriendBadge(); });
-    _subscriptions.Add(_loyaltyUserModel->OnUpdated, [this] { UpdateLoyaltyBadge(); });
-    _subscriptions.Add(_currentRoom->OnTableUpdated, [this] { ApplyFilter(); });
-    _subscriptions.Add(_activeGameModel->OnLeaveRoom, [this] { OnRoomLeft(); });
-    _subscriptions.Add(_currentRoom->JoinRoomResulted, [this](int result) {
+    WhileLoaded(_tableFilter->OnFilterApplied, [this](bool isEligible) { UpdateTables(isEligible); });
+    WhileLoaded(_friendsManager->OnFriendListUpdated, [this](const IFriendsManager::Friends&) { UpdateFriendBadge(); });
+    WhileLoaded(_loyaltyUserModel->OnUpdated, [this] { UpdateLoyaltyBadge(); });
+    WhileLoaded(_currentRoom->OnTableUpdated, [this] { ApplyFilter(); });
+    WhileLoaded(_activeGameModel->OnLeaveRoom, [this] { OnRoomLeft(); });
+    WhileLoaded(_currentRoom->JoinRoomResulted, [this](int result) {
         if (result != 0) ShowRooms();    // back to the room that the player is still in
     });
-    _subscriptions.Add(engine::texts.LanguageChanged, [this] {
+    WhileLoaded(engine::texts.LanguageChanged, [this] {
         if (!Context->IsOpen<ILobbyController>()) return;
         ApplyFilter();
         ShowRooms();
@@ -104,8 +103,6 @@ void LobbyController::Hide() {
 
 void LobbyController::OnViewUnloadStarted() {
     if (_lobbyView) _remoteLayer->Pause();    // what arrives from now on is for the next context
-    _subscriptions.Clear();
-    _lobbyView = {};
 }
 
 void LobbyController::ApplyFilter() {

@@ -94,7 +94,6 @@ private:
     engine::Ref<ILobbyView> _lobbyView;
     DoublePressGuard _profilePress;
     engine::DelayedCall _tableListInterval;
-    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

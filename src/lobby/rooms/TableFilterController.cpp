@@ -27,7 +27,7 @@ TableFilterController::TableFilterController(IServiceLocator& locator, IContext*
     , _minPercent(MinChipRatio(*locator.Require<IOptimizationService>())) {}
 
 engine::Task<> TableFilterController::LoadView() {
-    return LoadInto(_filterView, ViewName::TableFilterView, ViewLayer::Middle);
+    return LoadInto(_filterView, ViewName::TableFilterView, ViewLayer::Middle, this);
 }
 
 void TableFilterController::OnViewShown() {

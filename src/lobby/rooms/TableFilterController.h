@@ -21,9 +21,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override { _filterView->SetListener(this); }
     void OnViewShown() override;
-    void OnViewUnloadStarted() override { _filterView = {}; }
 
 private:
     const std::shared_ptr<ITableFilter> _tableFilter;

@@ -49,10 +49,10 @@ engine::Task<> SettingsController::LoadView() {
 void SettingsController::OnViewLoaded() {
     _settingsView->InitializeSwitchActions();
     _settingsView->SetFacebookButtonActive(_facebookService->IsSupported());
-    _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { RefreshCcpaButton(); });
-    _subscriptions.Add(_settingsModel->OnLanguageChanged, [this] { RefreshCcpaButton(); });
-    _subscriptions.Add(_settingsModel->OnReceived, [this] { ShowSettings(); });
-    for (const auto& event : {_tosEvent, _ppEvent}) _subscriptions.Add(event->OnCompleted, [this] { RefreshBadges(); });
+    WhileLoaded(_optimizationService->OnAssignmentsReady, [this] { RefreshCcpaButton(); });
+    WhileLoaded(_settingsModel->OnLanguageChanged, [this] { RefreshCcpaButton(); });
+    WhileLoaded(_settingsModel->OnReceived, [this] { ShowSettings(); });
+    for (const auto& event : {_tosEvent, _ppEvent}) WhileLoaded(event->OnCompleted, [this] { RefreshBadges(); });
 }
 
 void SettingsController::OnViewShown() {
@@ -64,9 +64,7 @@ void SettingsController::OnViewShown() {
 
 void SettingsController::OnViewUnloadStarted() {
     SendChanges();
-    _subscriptions.Clear();
     _portalHold = nullptr;
-    _settingsView = {};
 }
 
 void SettingsController::ShowSettings() {

@@ -11,9 +11,9 @@ struct AutoDisplayPlace {
     ViewLayer Layer = ViewLayer::Top;
 };
 
-// Base of popups that open by themselves: it waits for its turn, then loads its view. What is derived from it wires
-// the view in OnViewLoaded.
-template <class TView> class AutoDisplayController : public DisposableBaseController, public IAutoDisplayable {
+// Base of popups that open by themselves: it waits for its turn, then loads its view, and is the view's listener.
+template <class TView, class TListener>
+class AutoDisplayController : public DisposableBaseController, public IAutoDisplayable, public TListener {
 public:
     AutoDisplayController(IServiceLocator& locator, IContext* context, AutoDisplayPlace place)
         : DisposableBaseController(locator, context), _place(place) {}
@@ -24,13 +24,12 @@ public:
 
 protected:
     engine::Task<> LoadView() override { return RequestAutoDisplay(); }
-    void OnViewUnloadStarted() override { _popupView = {}; }    // overrides call it
     // What it was opened for may be over by the time that its turn comes.
     void OnRequestDisplaySucceed() override {
         if (IsPreconditionsSatisfied()) LoadPopup();
         else if (IContext* context = Context.Get()) context->OnViewFailed(*this);
     }
-    void LoadPopup() { static_cast<void>(LoadInto(_popupView, _place.View, _place.Layer)); }
+    void LoadPopup() { static_cast<void>(LoadInto(_popupView, _place.View, _place.Layer, this)); }
 
     engine::Ref<TView> _popupView;
 

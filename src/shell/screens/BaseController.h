@@ -48,14 +48,16 @@ public:
 
 protected:
     virtual engine::Task<> LoadView() { return engine::Task<>::Done(); }
-    virtual void OnViewLoaded() = 0;         // wires the view
+    virtual void OnViewLoaded() {}           // wires the view
     virtual void OnViewUnloadStarted() {}    // undoes what doesn't end by itself; runs without a view too
     virtual void OnViewShown();              // overrides call it, unless the page isn't to be reported
 
     // For OnViewLoaded: listens as long as the view is there.
-    template <class Event, class Handler> void WhileLoaded(Event& event, Handler&& handler) {
-        _whileLoaded.Add(event, std::forward<Handler>(handler));
+    template <class Event, class Handler> void WhileLoaded(Event& event, Handler handler) {
+        // Without a Dispose the subclass's members end first: WhileHere keeps events away from what is left.
+        WhileLoaded(event.Subscribe(WhileHere(std::move(handler))));
     }
+    void WhileLoaded(engine::Subscription subscription) { _whileLoaded.Add(std::move(subscription)); }
 
     // What LoadView does on most screens: keeps the view in `own` as long as it is there, with its listener, and shows
     // it.

@@ -32,11 +32,6 @@ void BasicPopupController::Hide() {
     _basicPopupModel->RightButton.reset();
 }
 
-void BasicPopupController::OnViewUnloadStarted() {
-    _basicPopupView = {};
-    OnDisposed.Raise(*this);
-}
-
 // Presses the cross, or else the only button, if that just says that the message was read.
 void BasicPopupController::OnAndroidBack() {
     using enum PopupButtonType;

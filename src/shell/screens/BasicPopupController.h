@@ -20,8 +20,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override {}
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { OnDisposed.Raise(*this); }
     void OnViewShown() override;
 
 private:

@@ -42,9 +42,8 @@ engine::Task<> FriendsController::LoadView() {
 }
 
 void FriendsController::OnViewLoaded() {
-    _onFriendListUpdated =
-        _friendsManager->OnFriendListUpdated.Subscribe([this](const IFriendsManager::Friends&) { UpdateRows(); });
-    _onInvitedUsersUpdated = _invitedUsersList->OnInvitedUsersUpdated.Subscribe([this] { ShowInvitedUsers(); });
+    WhileLoaded(_friendsManager->OnFriendListUpdated, [this](const IFriendsManager::Friends&) { UpdateRows(); });
+    WhileLoaded(_invitedUsersList->OnInvitedUsersUpdated, [this] { ShowInvitedUsers(); });
 }
 
 void FriendsController::OnViewShown() {
@@ -52,12 +51,6 @@ void FriendsController::OnViewShown() {
     _friendsView->SetContext(_currentRoomModel->IsInLobby());
     _friendsView->HideScreenBelow(Context->IsOpen<ILobbyController>() || Context->IsOpen<ITournamentLobbyController>());
     SetupFriendViewContent();
-}
-
-void FriendsController::OnViewUnloadStarted() {
-    _friendsView = nullptr;
-    _onFriendListUpdated.Cancel();
-    _onInvitedUsersUpdated.Cancel();
 }
 
 void FriendsController::SetupFriendViewContent() {

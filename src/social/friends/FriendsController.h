@@ -44,7 +44,6 @@ private:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
     void OnViewShown() override;
-    void OnViewUnloadStarted() override;
 
     void SetupFriendViewContent();
     void UpdateRows();
@@ -66,7 +65,6 @@ private:
     const std::shared_ptr<InviteVaroModel> _inviteVaroModel;
     engine::Ref<IFriendsView> _friendsView;
     DoublePressGuard _presses;    // of the buttons that ask somebody
-    engine::Subscription _onFriendListUpdated, _onInvitedUsersUpdated;
 };
 
 }    // namespace Tessaro

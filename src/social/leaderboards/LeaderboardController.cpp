@@ -23,7 +23,7 @@ engine::Task<> LeaderboardController::LoadView() {
 }
 
 void LeaderboardController::OnViewLoaded() {
-    _onJoinRoom = _currentRoomModel->JoinRoomResulted.Subscribe([this](int) {
+    WhileLoaded(_currentRoomModel->JoinRoomResulted, [this](int) {
         _categories->Clear();
         // What it shows, or waits for, is the last room's board.
         if (Context->IsOpen<ILeaderboardController>()) OnLeaderBoardSectionPressed(_section);
@@ -37,10 +37,8 @@ void LeaderboardController::OnViewShown() {
 
 void LeaderboardController::OnViewUnloadStarted() {
     _categories->Clear();
-    _onJoinRoom.Cancel();
     _onFetched.Cancel();
     _onFetchFailed.Cancel();
-    _leaderboardView = {};
 }
 
 void LeaderboardController::OnLeaderBoardSectionPressed(LeaderboardType type) {

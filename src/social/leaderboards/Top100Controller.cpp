@@ -24,8 +24,8 @@ engine::Task<> Top100Controller::LoadView() {
 }
 
 void Top100Controller::OnViewLoaded() {
-    _onCurrentWeek = _top100Model->OnTop100Updated.Subscribe([this] { ShowCurrentWeek(); });
-    _onPrevWeek = _previousTop100Model->OnTop100Updated.Subscribe([this] { ShowPrevWeek(); });
+    WhileLoaded(_top100Model->OnTop100Updated, [this] { ShowCurrentWeek(); });
+    WhileLoaded(_previousTop100Model->OnTop100Updated, [this] { ShowPrevWeek(); });
 }
 
 void Top100Controller::OnViewShown() {
@@ -35,10 +35,7 @@ void Top100Controller::OnViewShown() {
 
 void Top100Controller::OnViewUnloadStarted() {
     _refresh.Cancel();
-    _onCurrentWeek.Cancel();
-    _onPrevWeek.Cancel();
     _currentTab = CurrentWeekTab;
-    _top100View = {};
 }
 
 void Top100Controller::OnTabSelected(int index) {

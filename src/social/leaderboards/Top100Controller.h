@@ -42,7 +42,6 @@ private:
     engine::Ref<ITop100View> _top100View;
     int _currentTab = CurrentWeekTab;
     engine::DelayedCall _refresh;
-    engine::Subscription _onCurrentWeek, _onPrevWeek;
 };
 
 }    // namespace Tessaro

@@ -15,7 +15,6 @@ Top100LeaderboardWinnersController::Top100LeaderboardWinnersController(IServiceL
     , _prefs(locator.Require<IPrefs>()) {}
 
 void Top100LeaderboardWinnersController::OnViewLoaded() {
-    _popupView->SetListener(this);
     _popupView->Fill(*_previousTop100Model, _userModel->UserId);
     _prefs->SetData(LeaderboardPrefData::KeyOf(_userModel->UserId),
                     LeaderboardPrefData{_previousTop100Model->ExpireTime});

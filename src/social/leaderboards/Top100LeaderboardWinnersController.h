@@ -9,10 +9,10 @@ class IPrefs;
 class UserModel;
 
 // Greets the player with last week's winners, when its turn comes.
-class Top100LeaderboardWinnersController : public AutoDisplayController<ITop100LeaderboardWinnersView>,
-                                           public ITop100LeaderboardWinnersController,
-                                           public ITop100LeaderboardWinnersListener,
-                                           public IBackButtonClickable {
+class Top100LeaderboardWinnersController
+    : public AutoDisplayController<ITop100LeaderboardWinnersView, ITop100LeaderboardWinnersListener>,
+      public ITop100LeaderboardWinnersController,
+      public IBackButtonClickable {
 public:
     Top100LeaderboardWinnersController(IServiceLocator& locator, IContext* context);
 

@@ -33,11 +33,6 @@ void LoyaltyMainController::ShowClub() {
     FillPrizes();
 }
 
-void LoyaltyMainController::OnViewUnloadStarted() {
-    LoyaltyScreenController::OnViewUnloadStarted();
-    _delayedFill.Cancel();
-}
-
 // Points that were just earned are announced first, and counted in afterwards: where the player can see it.
 void LoyaltyMainController::FillPoints() {
     const auto fill = [this](std::int64_t from, std::int64_t to) {

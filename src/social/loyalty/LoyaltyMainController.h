@@ -29,7 +29,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _delayedFill.Cancel(); }
     void ShowMember() override;
     void ShowClub() override;
     void OnRequestDisplaySucceed() override { Context->Open<ILoyaltyMainController>(); }

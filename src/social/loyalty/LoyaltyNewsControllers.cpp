@@ -7,6 +7,7 @@ void LoyaltyEndMonthController::OnRequestDisplaySucceed() {
 }
 
 void LoyaltyEndMonthController::OnViewLoaded() {
+    LoyaltyPopupController::OnViewLoaded();
     const LoyaltyMember member = Member();
     const LoyaltyPrizeInfo month = _loyaltyUserModel->LastMonthPrizeInfo.value();
     _endMonthView->FillUserData(member);

@@ -14,16 +14,14 @@ LoyaltyScreenController::LoyaltyScreenController(IServiceLocator& locator, ICont
     , _loyaltyUserModel(locator.Require<LoyaltyUserModel>()) {}
 
 // Chips can arrive while a screen is open: from a popup above it, or because their coins still fly.
+void LoyaltyScreenController::OnViewLoaded() {
+    WhileLoaded(_userModel->OnChipChanged, [this](std::int64_t, EventType) { ShowMember(); });
+    WhileLoaded(_loyaltyUserModel->OnUpdated, [this] { ShowAll(); });
+}
+
 void LoyaltyScreenController::OnViewShown() {
     DisposableBaseController::OnViewShown();
     ShowAll();
-    _onChipChanged = _userModel->OnChipChanged.Subscribe([this](std::int64_t, EventType) { ShowMember(); });
-    _onUpdated = _loyaltyUserModel->OnUpdated.Subscribe([this] { ShowAll(); });
-}
-
-void LoyaltyScreenController::OnViewUnloadStarted() {
-    _onChipChanged.Cancel();
-    _onUpdated.Cancel();
 }
 
 void LoyaltyScreenController::ShowAll() {

@@ -20,9 +20,8 @@ protected:
     // Both when the view is shown and when the backend tells of the club, and the member whenever his chips change.
     virtual void ShowMember() {}
     virtual void ShowClub() {}
-    void OnViewLoaded() override {}
+    void OnViewLoaded() override;
     void OnViewShown() override;
-    void OnViewUnloadStarted() override;
 
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<LoyaltyInfoModel> _loyaltyInfoModel;
@@ -30,8 +29,6 @@ protected:
 
 private:
     void ShowAll();
-
-    engine::Subscription _onChipChanged, _onUpdated;
 };
 
 // One that opens by itself, when its turn comes: in OnRequestDisplaySucceed it loads its view.

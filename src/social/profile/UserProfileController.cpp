@@ -40,19 +40,18 @@ void UserProfileController::OnViewLoaded() {
     ListenToTable();
     ListenToFriends();
     CreateSections();
-    _subscriptions.Add(
+    WhileLoaded(
         _profileView->SetTabListener([this](const std::string&, const std::string& tabName) { TrackClick(tabName); }));
 }
 
 void UserProfileController::ListenToTable() {
     ActiveGameModel& game = *_activeGameModel;
-    _subscriptions.Add(game.GameStart, [this] { Close(); });
-    _subscriptions.Add(game.OnGameEnd, [this] { Close(); });
-    _subscriptions.Add(game.OnGiftSent,
-                       [this](const TablePlayerPtr& sender, const TablePlayerPtr&, const std::string&) {
-                           if (sender && _userModel->IsMe(sender->UserId)) Close();
-                       });
-    _subscriptions.Add(game.OnGiftSentError, [this] {
+    WhileLoaded(game.GameStart, [this] { Close(); });
+    WhileLoaded(game.OnGameEnd, [this] { Close(); });
+    WhileLoaded(game.OnGiftSent, [this](const TablePlayerPtr& sender, const TablePlayerPtr&, const std::string&) {
+        if (sender && _userModel->IsMe(sender->UserId)) Close();
+    });
+    WhileLoaded(game.OnGiftSentError, [this] {
         Messages::ShowOnTop(*_basicPopupManager, Util::Localized("generic_error"), PopupButtonType::Close);
     });
 }
@@ -60,13 +59,12 @@ void UserProfileController::ListenToTable() {
 void UserProfileController::ListenToFriends() {
     using Friend = IFriendsManager::Friend;
     IFriendsManager& friends = *_friendsManager;
-    _subscriptions.Add(friends.OnFriendReply,
-                       [this](int result, const Friend& replier) { OnFriendReply(result, *replier); });
-    _subscriptions.Add(friends.OnFriendRemove, [this](const Friend& removed) {
+    WhileLoaded(friends.OnFriendReply, [this](int result, const Friend& replier) { OnFriendReply(result, *replier); });
+    WhileLoaded(friends.OnFriendRemove, [this](const Friend& removed) {
         if (IsShown(removed->UserId))
             _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
     });
-    _subscriptions.Add(friends.OnUserBlocked, [this](const std::string& uid) {
+    WhileLoaded(friends.OnUserBlocked, [this](const std::string& uid) {
         if (_currentProfile && uid == std::to_string(_currentProfile->Uid)) FillView();
     });
 }
@@ -155,10 +153,8 @@ void UserProfileController::TrackClick(const std::string& family) const {
 }
 
 void UserProfileController::OnViewUnloadStarted() {
-    _subscriptions.Clear();
     for (const auto& section : _sections) section->Dispose();
     _sections.clear();
-    _profileView = nullptr;
 }
 
 }    // namespace Tessaro

@@ -67,7 +67,6 @@ private:
     engine::Ref<IUserProfileView> _profileView;
     std::shared_ptr<const UserProfile> _currentProfile;    // null while the view shows nobody
     std::vector<std::shared_ptr<IUserProfileSectionController>> _sections;
-    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -17,7 +17,6 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override { _prizeView = {}; }
     void OnViewShown() override;
 
 private:

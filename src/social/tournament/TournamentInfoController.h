@@ -20,9 +20,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override {}
     void OnViewShown() override;
-    void OnViewUnloadStarted() override { _infoView = {}; }
 
 private:
     const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;

@@ -47,22 +47,22 @@ engine::Task<> TournamentLobbyController::LoadView() {
 }
 
 void TournamentLobbyController::OnViewLoaded() {
-    _whileLoaded.Add(_applicationEventHandler->ApplicationQuit, [this] { OnBackButtonPressed(); });
-    _whileLoaded.Add(_tournamentTimeManager->OnTournamentTick,
-                     [this](const std::string& text) { _lobbyView->SetTimer(text); });
-    _whileLoaded.Add(_userModel->OnActiveTournamentStateSet, [this] { ShowRun(); });
-    _whileLoaded.Add(_userModel->OnTournamentRunEnded, [this] { _lobbyView->ShowSelectionView(); });
-    _whileLoaded.Add(_activeGameModel->OnLeaveRoom, [this] { _tournamentLobbyModel->SetIsActive(false); });
+    WhileLoaded(_applicationEventHandler->ApplicationQuit, [this] { OnBackButtonPressed(); });
+    WhileLoaded(_tournamentTimeManager->OnTournamentTick,
+                [this](const std::string& text) { _lobbyView->SetTimer(text); });
+    WhileLoaded(_userModel->OnActiveTournamentStateSet, [this] { ShowRun(); });
+    WhileLoaded(_userModel->OnTournamentRunEnded, [this] { _lobbyView->ShowSelectionView(); });
+    WhileLoaded(_activeGameModel->OnLeaveRoom, [this] { _tournamentLobbyModel->SetIsActive(false); });
     const auto fillAnew = [this] {
         FillView();
         ShowRunFace();
     };
-    _whileLoaded.Add(engine::texts.LanguageChanged, fillAnew);    // the settings open over the lobby
-    _whileLoaded.Add(_tournamentTimeManager->OnTournamentTickStarted, fillAnew);
-    _whileLoaded.Add(_tournamentTimeManager->OnTournamentTickFinished, fillAnew);
+    WhileLoaded(engine::texts.LanguageChanged, fillAnew);    // the settings open over the lobby
+    WhileLoaded(_tournamentTimeManager->OnTournamentTickStarted, fillAnew);
+    WhileLoaded(_tournamentTimeManager->OnTournamentTickFinished, fillAnew);
     _onLeaveLobby = _tournamentLobbyModel->OnLeaveLobby.Subscribe([this] { OnLeaveLobby(); });
-    _onConnectionState =
-        _remoteLayer->RegisterForConnectionState(nullptr, [this] { OnDisconnected(); }, nullptr, nullptr);
+    WhileLoaded(
+        _remoteLayer->RegisterForConnectionState(nullptr, [this] { OnDisconnected(); }, nullptr, nullptr).Disconnected);
     FillView();
 }
 
@@ -76,11 +76,8 @@ void TournamentLobbyController::FillView() {
 }
 
 void TournamentLobbyController::OnViewUnloadStarted() {
-    _whileLoaded.Clear();
     _whileShown.Clear();
     _onLeaveLobby.Cancel();
-    _onConnectionState = {};
-    _lobbyView = {};
 }
 
 void TournamentLobbyController::OnViewShown() {

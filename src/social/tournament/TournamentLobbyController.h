@@ -82,9 +82,8 @@ private:
     const TournamentTracker _tracker;
     engine::Ref<ITournamentLobbyView> _lobbyView;
 
-    engine::Subscriptions _whileLoaded, _whileShown;
+    engine::Subscriptions _whileShown;
     engine::Subscription _onLeaveLobby;
-    IRemoteLayer::ConnectionStateSubscription _onConnectionState;
 };
 
 }    // namespace Tessaro

@@ -30,11 +30,6 @@ void TournamentLoseController::OnViewLoaded() {
     _loseView->PlayAnimations(WhileHere([this] { OnAnimationCompleted(); }));
 }
 
-void TournamentLoseController::OnViewUnloadStarted() {
-    _runLostNotice.Cancel();
-    _loseView = {};
-}
-
 void TournamentLoseController::OnAnimationCompleted() {
     Context->Close<ITournamentLoseController>();
     const auto& run = _userModel->ActiveTournamentState();

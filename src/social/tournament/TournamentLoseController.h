@@ -19,7 +19,7 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _runLostNotice.Cancel(); }
 
 private:
     void OnAnimationCompleted();

@@ -30,19 +30,10 @@ engine::Task<> TournamentMatchMakeController::LoadView() {
 }
 
 void TournamentMatchMakeController::OnViewLoaded() {
-    _onOpponentsFound =
-        _matchMakeModel->OnOpponentsFound.Subscribe([this](const auto& opponents) { OnOpponentsFound(opponents); });
+    WhileLoaded(_matchMakeModel->OnOpponentsFound, [this](const auto& opponents) { OnOpponentsFound(opponents); });
     const auto close = [this] { Context->Close<ITournamentMatchMakeController>(); };
-    _onCancelled = _matchMakeModel->OnCancelled.Subscribe(close);
-    _onNoTable = _activeGameModel->OnJoinTableError.Subscribe([close](int) { close(); });    // home says why
-}
-
-void TournamentMatchMakeController::OnViewUnloadStarted() {
-    _onOpponentsFound.Cancel();
-    _onCancelled.Cancel();
-    _onNoTable.Cancel();
-    _onNextTournament.Cancel();
-    _matchMakeView = {};
+    WhileLoaded(_matchMakeModel->OnCancelled, close);
+    WhileLoaded(_activeGameModel->OnJoinTableError, [close](int) { close(); });    // home says why
 }
 
 void TournamentMatchMakeController::OnViewShown() {

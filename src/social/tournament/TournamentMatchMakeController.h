@@ -27,7 +27,7 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _onNextTournament.Cancel(); }
     void OnViewShown() override;
 
 private:
@@ -44,7 +44,6 @@ private:
     const std::shared_ptr<IRequestService> _requestService;
     const TournamentTracker _tracker;
     engine::Ref<ITournamentMatchMakeView> _matchMakeView;
-    engine::Subscription _onOpponentsFound, _onCancelled, _onNoTable;
     engine::Subscription _onNextTournament;    // while it searches
 };
 

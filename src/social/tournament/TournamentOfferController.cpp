@@ -66,6 +66,10 @@ void TournamentOfferController::OnViewLoaded() {
     _onStateSet = _userModel->OnActiveTournamentStateSet.Subscribe([this] { OnFirstStateSet(); });
     _onOffersCleared =
         _tournamentOffersModel->OnOffersCleared.Subscribe([this] { Context->Close<ITournamentOfferController>(); });
+    WhileLoaded(_postPurchaseData->OnPostPurchase, [this](auto, std::int64_t chips) { OnCredited(chips); });
+    // After an unanswered verification the credit has come unnoticed, and may be in the balance already.
+    WhileLoaded(_billing->OnItemPurchased, [this](const std::string&) { OnCredited(0); });
+    WhileLoaded(_tournamentOffersModel->OnOfferRefused, [this] { OnRefused(); });
     if (!HasOffers()) return Context->Close<ITournamentOfferController>();
     FillOffers();
     StartCountdown();
@@ -73,11 +77,6 @@ void TournamentOfferController::OnViewLoaded() {
 
 void TournamentOfferController::OnViewShown() {
     DisposableBaseController::OnViewShown();
-    _onPostPurchase =
-        _postPurchaseData->OnPostPurchase.Subscribe([this](auto, std::int64_t chips) { OnCredited(chips); });
-    // After an unanswered verification the credit has come unnoticed, and may be in the balance already.
-    _onItemPurchased = _billing->OnItemPurchased.Subscribe([this](const std::string&) { OnCredited(0); });
-    _onRefused = _tournamentOffersModel->OnOfferRefused.Subscribe([this] { OnRefused(); });
     _tracker.TrackRun("retry", "seen");
 }
 
@@ -91,11 +90,7 @@ void TournamentOfferController::OnViewUnloadStarted() {
     _question.End();
     _awaitedAnswer.Cancel();
     _onOffersCleared.Cancel();
-    _onPostPurchase.Cancel();
-    _onItemPurchased.Cancel();
-    _onRefused.Cancel();
     _chosenOffer.reset();
-    _offerView = {};
 }
 
 bool TournamentOfferController::HasOffers() const { return !_tournamentOffersModel->GetOffers().empty(); }

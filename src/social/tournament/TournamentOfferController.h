@@ -73,7 +73,7 @@ private:
     HeldMessage _question;    // about the offers: it ends with them
     engine::DelayedCall _timeUp;
     engine::DelayedCall _awaitedAnswer;    // runs while an accepted offer has no answer: nothing else is sent then
-    engine::Subscription _onOffersCleared, _onPostPurchase, _onItemPurchased, _onRefused;
+    engine::Subscription _onOffersCleared;
     // The notice that the run is lost comes after the popup has closed, so these outlast the view.
     engine::DelayedCall _runLostNotice;
     engine::Subscriptions _onGivenUp;

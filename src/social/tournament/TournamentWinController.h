@@ -22,7 +22,6 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override { _winView = {}; }
 
 private:
     const std::shared_ptr<TournamentInfoModel> _tournamentInfoModel;

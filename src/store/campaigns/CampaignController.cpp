@@ -74,18 +74,11 @@ void CampaignController::OnViewLoaded() {
     _campaignView->SetProducts(Products());
     _campaignView->SetLanguage(_settings->LanguageCode());
     FillView(*_campaignView);
-    _countdown = RegisterTickRemainingTime(
-        [this](std::int64_t seconds) {
-            if (_campaignView) _campaignView->SetRemainingTime(seconds);
-        },
-        [this] {
-            if (!_purchase.IsRunning()) Hide();
-        });
-}
-
-void CampaignController::OnViewUnloadStarted() {
-    _countdown.Clear();
-    _campaignView = {};
+    if (!_timedModel) return;
+    WhileLoaded(_timedModel->OnTickAction, [this](std::int64_t seconds) { _campaignView->SetRemainingTime(seconds); });
+    WhileLoaded(_timedModel->OnFinishAction, [this] {
+        if (!_purchase.IsRunning()) Hide();
+    });
 }
 
 void CampaignController::OnCloseButtonPressed() {

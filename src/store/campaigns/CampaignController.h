@@ -66,7 +66,6 @@ private:
     engine::Task<> LoadView() override;
     void OnRequestDisplaySucceed() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
 
     void OnPurchaseSucceeded(AnalyticsEvent sold);
     void OnPurchaseFailed(const Error& error);
@@ -82,7 +81,6 @@ private:
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     engine::Ref<ICampaignView> _campaignView;
     ProductPurchase _purchase;
-    engine::Subscriptions _countdown;    // while the view is there
 };
 
 }    // namespace Tessaro

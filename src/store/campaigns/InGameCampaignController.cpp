@@ -55,16 +55,15 @@ bool InGameCampaignController::IsPreconditionsSatisfied() const {
 }
 
 engine::Task<> InGameCampaignController::LoadView() {
-    return LoadInto(_offerView, ViewName::InGameCampaign, ViewLayer::Top);
+    return LoadInto(_offerView, ViewName::InGameCampaign, ViewLayer::Top, this);
 }
 
 void InGameCampaignController::OnViewLoaded() {
-    _offerView->SetListener(this);
     for (auto* phase :
          {&_activeGameModel->OnGameEnd, &_activeGameModel->OnGameStarting, &_activeGameModel->OnGamePlaying})
-        _subscriptions.Add(*phase, [this] { MakeWayForWinner(); });
+        WhileLoaded(*phase, [this] { MakeWayForWinner(); });
     // Whoever has got the package needs no offer of it, wherever he bought it and however late it counts.
-    _subscriptions.Add(_billingService->OnItemPurchased, [this](const std::string& productId) {
+    WhileLoaded(_billingService->OnItemPurchased, [this](const std::string& productId) {
         if (_model->ProductItem->ProductId == productId) Context->Close<IInGameCampaignController>();
     });
 }
@@ -102,8 +101,6 @@ void InGameCampaignController::OnViewUnloadStarted() {
     _timerManager->Kill(Constants::Game::InGameCampaignTimerKey);
     _model->IsTimerStarted = false;
     _model->ProductItem = nullptr;
-    _subscriptions.Clear();
-    _offerView = {};
 }
 
 void InGameCampaignController::Dispose() {

@@ -53,7 +53,6 @@ private:
     const std::shared_ptr<IBillingService> _billingService;
     engine::Ref<IInGameCampaignView> _offerView;
     ProductPurchase _purchase;
-    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -32,16 +32,14 @@ bool DailyBonusController::IsPreconditionsSatisfied() const {
 }
 
 void DailyBonusController::OnViewLoaded() {
-    _popupView->SetListener(this);
     _isVideoOwed = _bonus->Ad && _bonus->UnpaidVideo == PlayersDay();
     auto prizes = _bonus->TotalBonusByDay;
     for (auto& [day, chips] : prizes)
         if (_isVideoOwed && day == std::to_string(_bonus->Sequence)) chips += _bonus->Ad->Prize;
     _popupView->SetDailyBonusData(prizes, _bonus->Sequence);
-    _subscriptions.Add(_videos->OnVideoStatusChanged,
-                       std::bind_front(&DailyBonusController::OnVideoStatusChange, this));
-    _subscriptions.Add(_claimEvent->OnSucceeded, [this] { OnClaimSucceeded(); });
-    _subscriptions.Add(_claimEvent->OnFailed, [this](const Error&) { Close(); });
+    WhileLoaded(_videos->OnVideoStatusChanged, std::bind_front(&DailyBonusController::OnVideoStatusChange, this));
+    WhileLoaded(_claimEvent->OnSucceeded, [this] { OnClaimSucceeded(); });
+    WhileLoaded(_claimEvent->OnFailed, [this](const Error&) { Close(); });
 }
 
 void DailyBonusController::OnViewShown() {
@@ -57,13 +55,11 @@ void DailyBonusController::OnViewShown() {
 }
 
 void DailyBonusController::OnViewUnloadStarted() {
-    _subscriptions.Clear();
     _closing.Cancel();
     _videoRequest.EndWait();
     _videos->WithdrawRewardedAd(RewardedVideoPlace::DailyBonus);
     _claim = Claim::None;
     _claimHold = nullptr;
-    AutoDisplayController::OnViewUnloadStarted();
 }
 
 void DailyBonusController::OnClaim() {

@@ -17,9 +17,8 @@ struct ITrackService;
 class UserModel;
 
 // Lets the player collect today's chips, plainly or with more for a video.
-class DailyBonusController : public AutoDisplayController<IDailyBonusView>,
+class DailyBonusController : public AutoDisplayController<IDailyBonusView, IDailyBonusListener>,
                              public IDailyBonusController,
-                             public IDailyBonusListener,
                              public ITrackable,
                              public IAdRewardListener,
                              public IBackButtonClickable {
@@ -66,7 +65,6 @@ private:
     VideoRequest _videoRequest;
     DoublePressGuard _presses;
     engine::DelayedCall _closing;
-    engine::Subscriptions _subscriptions;    // while the view is there
 };
 
 }    // namespace Tessaro

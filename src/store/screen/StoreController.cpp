@@ -43,10 +43,9 @@ StoreController::StoreController(IServiceLocator& locator, IContext* context)
     , _stock(locator.Require<IStoreStock>())
     , _purchase(locator)
     , _tracker(locator, context)
-    , _offerWall(locator) {
-    _subscriptions.Add(locator.Require<IJSMessageReceiver>()->MessageReceive,
-                       std::bind_front(&StoreController::OnMessageReceive, this));
-}
+    , _offerWall(locator)
+    , _onMessageReceive(locator.Require<IJSMessageReceiver>()->MessageReceive.Subscribe(
+          std::bind_front(&StoreController::OnMessageReceive, this))) {}
 
 bool StoreController::IsPreconditionsSatisfied() const {
     if (Context->IsOpen<IStoreController>()) return false;    // the table's buttons can be pressed beside the panel
@@ -66,24 +65,21 @@ engine::Task<> StoreController::LoadView() {
 }
 
 void StoreController::OnViewLoaded() {
-    _subscriptions.Add(_partnerService->OnPartnerCodeSucceed,
-                       std::bind_front(&StoreController::OnPartnerCodeSuccess, this));
-    _subscriptions.Add(_partnerService->OnPartnerCodeFailed,
-                       std::bind_front(&StoreController::OnPartnerCodeFailure, this));
+    WhileLoaded(_partnerService->OnPartnerCodeSucceed, std::bind_front(&StoreController::OnPartnerCodeSuccess, this));
+    WhileLoaded(_partnerService->OnPartnerCodeFailed, std::bind_front(&StoreController::OnPartnerCodeFailure, this));
     const auto showAnew = [this] {
         if (Context->IsOpen<IStoreController>()) ShowPages();
     };
-    _subscriptions.Add(_productsData->OnMobileProductsReady, showAnew);
-    _subscriptions.Add(_tapJoyService->OnTapJoyServiceStatus, [showAnew](bool) { showAnew(); });
+    WhileLoaded(_productsData->OnMobileProductsReady, showAnew);
+    WhileLoaded(_tapJoyService->OnTapJoyServiceStatus, [showAnew](bool) { showAnew(); });
 }
 
 // A purchase under way goes on without the store, but its overlay must not cover the next context.
 void StoreController::OnViewUnloadStarted() {
-    _subscriptions.Clear();
+    _onMessageReceive.Cancel();
     _purchase.Abandon();
     _tracker.DropPostPurchaseEvent();
     SetActiveLoadingController(false);
-    _view = {};
 }
 
 void StoreController::OnViewShown() {

@@ -73,7 +73,7 @@ private:
     ProductPurchase _purchase;
     StoreTracker _tracker;
     OfferWallOpener _offerWall;
-    engine::Subscriptions _subscriptions;
+    engine::Subscription _onMessageReceive;
 };
 
 }    // namespace Tessaro

@@ -18,17 +18,10 @@ engine::Task<> FortuneWheelButtonController::LoadView() {
 
 void FortuneWheelButtonController::OnViewLoaded() {
     // A video that has just loaded belongs to no place, and serves the wheel as well as any other.
-    _onVideoStatus =
-        _rewardedAdService->OnVideoStatusChanged.Subscribe([this](RewardedVideoPlace, RewardedVideoResult result) {
-            if (result == RewardedVideoResult::Loaded) static_cast<void>(SetButtonsState());
-        });
-    _onWheelData = _service->OnUserWheelDataUpdated.Subscribe([this] { static_cast<void>(SetButtonsState()); });
-}
-
-void FortuneWheelButtonController::OnViewUnloadStarted() {
-    _onVideoStatus.Cancel();
-    _onWheelData.Cancel();
-    _buttonView = {};
+    WhileLoaded(_rewardedAdService->OnVideoStatusChanged, [this](RewardedVideoPlace, RewardedVideoResult result) {
+        if (result == RewardedVideoResult::Loaded) static_cast<void>(SetButtonsState());
+    });
+    WhileLoaded(_service->OnUserWheelDataUpdated, [this] { static_cast<void>(SetButtonsState()); });
 }
 
 void FortuneWheelButtonController::OnViewShown() {

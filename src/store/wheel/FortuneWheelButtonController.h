@@ -28,7 +28,6 @@ public:
 private:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
     void OnViewShown() override;
 
     engine::Task<> SetButtonsState(bool isNewVisit = false);
@@ -38,7 +37,6 @@ private:
     const std::shared_ptr<IRewardedAdService> _rewardedAdService;
     const FortuneWheelTracker _tracker;
     engine::Ref<IFortuneWheelButtonView> _buttonView;
-    engine::Subscription _onVideoStatus, _onWheelData;
 };
 
 }    // namespace Tessaro

@@ -39,9 +39,8 @@ bool FortuneWheelScrollController::IsPreconditionsSatisfied() const {
 }
 
 void FortuneWheelScrollController::OnViewLoaded() {
-    _popupView->SetListener(this);
-    _subscriptions.Add(_service->OnUserWheelDataUpdated, [this] { FollowWheels(); });
-    _subscriptions.Add(_productsData->OnMobileProductsReady, [this] { FollowWheels(); });
+    WhileLoaded(_service->OnUserWheelDataUpdated, [this] { FollowWheels(); });
+    WhileLoaded(_productsData->OnMobileProductsReady, [this] { FollowWheels(); });
     _tracker.BeginFunnel();
 }
 
@@ -53,11 +52,9 @@ void FortuneWheelScrollController::OnViewShown() {
 // Also when the context ends: neither music nor overlay may stay for the next one.
 void FortuneWheelScrollController::OnViewUnloadStarted() {
     if (_popupView) _audioController->StopMusic();
-    _subscriptions.Clear();
     _shown = {};
     _videoRequest.EndWait();
     _purchaseHold = nullptr;
-    AutoDisplayController::OnViewUnloadStarted();
 }
 
 void FortuneWheelScrollController::Close() { Context->Close<IFortuneWheelScrollController>(); }

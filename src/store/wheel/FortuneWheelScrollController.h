@@ -15,9 +15,8 @@ struct IAudioController;
 struct KovelaErrorModel;
 
 // The wheels' popup: the list of those that can be bought, or the page of a paid spin until its prize is claimed.
-class FortuneWheelScrollController : public AutoDisplayController<IFortuneWheelScrollView>,
+class FortuneWheelScrollController : public AutoDisplayController<IFortuneWheelScrollView, IFortuneWheelScrollListener>,
                                      public IFortuneWheelScrollController,
-                                     public IFortuneWheelScrollListener,
                                      public IBackButtonClickable {
 public:
     FortuneWheelScrollController(IServiceLocator& locator, IContext* context);
@@ -69,7 +68,6 @@ private:
     Offers _shown;           // empty while the page of a spin is open
     bool _isBusy = false;    // with a purchase or a claim
     LoadingHold _purchaseHold;
-    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -48,11 +48,6 @@ void ChatController::OnViewLoaded() {
         [this](std::int64_t uid) { static_cast<void>(_profileService->OpenProfile(uid, Context)); });
 }
 
-void ChatController::OnViewUnloadStarted() {
-    StopListening();
-    _chatView = {};
-}
-
 void ChatController::Hide() {
     if (_chatView) _chatView->SetActive(false);
     else BaseController::Hide();

@@ -35,7 +35,7 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { StopListening(); }
     void OnViewShown() override { _chatView->SetActive(true); }
 
 private:

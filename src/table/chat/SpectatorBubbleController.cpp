@@ -26,15 +26,10 @@ engine::Task<> SpectatorBubbleController::LoadView() {
 }
 
 void SpectatorBubbleController::OnViewLoaded() {
-    _onShowChatBubble = _activeGameModel->OnShowChatBubble.Subscribe(
-        [this](const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& onChatBubbleRemoved) {
-            if (message->IsSpectatorMessage()) _chatBubble->ShowBubble(message->Content, onChatBubbleRemoved);
-        });
-}
-
-void SpectatorBubbleController::OnViewUnloadStarted() {
-    _onShowChatBubble.Cancel();
-    _chatBubble = {};
+    WhileLoaded(_activeGameModel->OnShowChatBubble, [this](const std::shared_ptr<ChatMessageModel>& message,
+                                                           const std::function<void()>& onChatBubbleRemoved) {
+        if (message->IsSpectatorMessage()) _chatBubble->ShowBubble(message->Content, onChatBubbleRemoved);
+    });
 }
 
 }    // namespace Tessaro

@@ -19,13 +19,12 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _chatBubble = {}; }
 
 private:
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
     const std::shared_ptr<IGiftAnimationController> _giftAnimationController;
     engine::Ref<ChatBubble> _chatBubble;
-    engine::Subscription _onShowChatBubble;
 };
 
 }    // namespace Tessaro

@@ -16,7 +16,6 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override {}
     void OnViewUnloadStarted() override;
     void OnGameEnd() override;
     TilePtr GetTile(int tileId) override { return std::make_shared<Tile>(tileId, Indicator); }

@@ -14,11 +14,6 @@ engine::Task<> BasicPlayerPool::LoadView() {
     });
 }
 
-void BasicPlayerPool::OnViewUnloadStarted() {
-    RemotePlayerPool::OnViewUnloadStarted();
-    PoolPileView = {};
-}
-
 engine::Task<> BasicRemotePool::LoadView() {
     return TakeView(ViewGenerator->GetViewInWorld<BasicRemotePoolView>(ViewName::RemotePool), [this](const auto& view) {
         PoolPileView = view;
@@ -29,18 +24,12 @@ engine::Task<> BasicRemotePool::LoadView() {
 
 void BasicRemotePool::OnViewLoaded() {
     RemotePlayerPool::OnViewLoaded();
-    _onJoinTable = ActiveGameModel->OnJoinTable.Subscribe([this] { OnJoinGame(); });
+    WhileLoaded(ActiveGameModel->OnJoinTable, [this] { OnJoinGame(); });
 }
 
 void BasicRemotePool::OnViewShown() {
     RemotePlayerPool::OnViewShown();
     OnJoinGame();
-}
-
-void BasicRemotePool::OnViewUnloadStarted() {
-    _onJoinTable.Cancel();
-    RemotePlayerPool::OnViewUnloadStarted();
-    PoolPileView = {};
 }
 
 void BasicRemotePool::OnJoinGame() {

@@ -12,7 +12,6 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewUnloadStarted() override;
     TilePtr GetTile(int tileId) override { return std::make_shared<Tile>(tileId, Indicator); }
 };
 
@@ -25,13 +24,10 @@ protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
     void OnViewShown() override;
-    void OnViewUnloadStarted() override;
     TilePtr GetTile(int tileId) override { return std::make_shared<Tile>(tileId, Indicator); }
 
 private:
     void OnJoinGame();
-
-    engine::Subscription _onJoinTable;
 };
 
 }    // namespace Tessaro

@@ -17,9 +17,4 @@ void BasicRemoteRackController::OnViewLoaded() {
     RemoteRack::OnViewLoaded();
 }
 
-void BasicRemoteRackController::OnViewUnloadStarted() {
-    RemoteRack::OnViewUnloadStarted();
-    RackView = {};
-}
-
 }    // namespace Tessaro

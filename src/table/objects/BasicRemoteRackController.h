@@ -11,7 +11,6 @@ protected:
 
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
     TilePtr GetTile(int tileId) override { return std::make_shared<Tile>(tileId, Indicator); }
 
 private:

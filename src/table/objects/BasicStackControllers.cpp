@@ -19,12 +19,6 @@ void BasicPlayerStack::OnViewLoaded() {
     StackPileView->SetPosition(TablePosition::Left);
 }
 
-void BasicPlayerStack::OnViewUnloadStarted() {
-    Reset();    // its tiles go back to the pool
-    RemotePlayerStack::OnViewUnloadStarted();
-    StackPileView = {};
-}
-
 engine::Task<> BasicRemoteStackController::LoadView() {
     return TakeView(ViewGenerator->GetViewInWorld<BasicRemoteStackView>(ViewName::RemoteStack),
                     [this](const auto& view) {
@@ -37,12 +31,6 @@ engine::Task<> BasicRemoteStackController::LoadView() {
 void BasicRemoteStackController::OnViewLoaded() {
     StackPileView->SetPosition(_place);
     RemoteStackPile::OnViewLoaded();
-}
-
-void BasicRemoteStackController::OnViewUnloadStarted() {
-    Reset();    // its tiles go back to the pool
-    RemoteStackPile::OnViewUnloadStarted();
-    StackPileView = {};
 }
 
 }    // namespace Tessaro

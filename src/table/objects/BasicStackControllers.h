@@ -11,7 +11,6 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
     TilePtr GetTile(int id, int indicator) override { return std::make_shared<Tile>(id, indicator); }
 };
 
@@ -24,7 +23,6 @@ protected:
 
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
     TilePtr GetTile(int id, int indicator) override { return std::make_shared<Tile>(id, indicator); }
 
 private:

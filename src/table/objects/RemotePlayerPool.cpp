@@ -15,18 +15,15 @@ RemotePlayerPool::RemotePlayerPool(IServiceLocator& locator, IContext* context)
 
 void RemotePlayerPool::OnViewLoaded() {
     auto& game = *ActiveGameModel;
-    _subscriptions.Clear();
-    _subscriptions.Add(game.OnPickTile, [this](bool isFromPool, int tileId, auto, bool isAutoMove) {
+    WhileLoaded(game.OnPickTile, [this](bool isFromPool, int tileId, auto, bool isAutoMove) {
         OnPickTile(isFromPool, tileId, isAutoMove);
     });
-    _subscriptions.Add(game.OnThrowTile,
-                       [this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); });
-    _subscriptions.Add(game.GameStart, [this] { ShowPile(); });
-    _subscriptions.Add(game.OnIllegalState, [this] { Restore(); });
+    WhileLoaded(game.OnThrowTile, [this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); });
+    WhileLoaded(game.GameStart, [this] { ShowPile(); });
+    WhileLoaded(game.OnIllegalState, [this] { Restore(); });
 }
 
 void RemotePlayerPool::OnViewUnloadStarted() {
-    _subscriptions.Clear();
     _playerDrawTile = false;
     PlayerPool::OnViewUnloadStarted();
 }

@@ -30,7 +30,6 @@ private:
     const std::shared_ptr<InfoBarModel> _infoBarModel;
     bool _playerDrawTile = false;    // the screen shows what the player drew from here in this turn
     int _lastPickedTile = -1;        // by the server for the player, in this turn
-    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

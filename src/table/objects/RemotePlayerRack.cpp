@@ -34,7 +34,7 @@ void RemotePlayerRack::OnViewShown() {
 }
 
 void RemotePlayerRack::OnViewUnloadStarted() {
-    if (const auto view = std::exchange(RackView, {})) view->Reset();
+    if (RackView) RackView->Reset();
     _subscriptions.Clear();
     PlayerRack::OnViewUnloadStarted();
 }

@@ -7,22 +7,19 @@ namespace Tessaro {
 void RemoteRack::OnViewLoaded() {
     InitializeUserId();
     auto& game = *ActiveGameModel;
-    _subscriptions.Clear();
-    _subscriptions.Add(game.OnPlayerJoined, [this](const TablePlayerPtr& player) {
+    WhileLoaded(game.OnPlayerJoined, [this](const TablePlayerPtr& player) {
         if (player->Position == Index) _userId = std::to_string(player->UserId);
     });
-    _subscriptions.Add(game.OnPlayerLeft, [this](const TablePlayerPtr& player) {
+    WhileLoaded(game.OnPlayerLeft, [this](const TablePlayerPtr& player) {
         if (player->Position == Index) _userId.clear();
     });
-    _subscriptions.Add(game.OnThrowTile,
-                       [this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); });
-    _subscriptions.Add(game.GameStart, [this] { PrepareRack(); });
+    WhileLoaded(game.OnThrowTile, [this](int tileId, auto, bool isAutoMove) { OnThrowTile(tileId, isAutoMove); });
+    WhileLoaded(game.GameStart, [this] { PrepareRack(); });
     if (game.IsReconnectAndGameActive() || game.GameState() == Tessaro::ActiveGameModel::State::Playing) PrepareRack();
 }
 
 void RemoteRack::OnViewUnloadStarted() {
     _canDraw = false;
-    _subscriptions.Clear();
     Rack::OnViewUnloadStarted();
 }
 

@@ -29,7 +29,6 @@ private:
 
     std::string _userId;
     bool _canDraw = false;
-    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -31,20 +31,14 @@ bool RemotePlayerStack::TryToPush(const TilePtr& tile) {
 void RemoteStackPile::OnViewLoaded() {
     StackPile::OnViewLoaded();
     auto& game = *ActiveGameModel;
-    _subscriptions.Clear();
-    _subscriptions.Add(game.OnGameEnd, [this] { Reset(); });
-    _subscriptions.Add(game.OnPickTile,
-                       [this](bool isFromPool, int, auto, bool isAutoMove) { OnPickTile(isFromPool, isAutoMove); });
-    _subscriptions.Add(game.OnThrowTile, [this](int, auto, bool) { EndTurn(); });
-    _subscriptions.Add(game.GameStart, [this] {
+    WhileLoaded(game.OnGameEnd, [this] { Reset(); });
+    WhileLoaded(game.OnPickTile,
+                [this](bool isFromPool, int, auto, bool isAutoMove) { OnPickTile(isFromPool, isAutoMove); });
+    WhileLoaded(game.OnThrowTile, [this](int, auto, bool) { EndTurn(); });
+    WhileLoaded(game.GameStart, [this] {
         Reset();    // the message of the last game's end may have been lost
         if (GetRackId().empty()) Hide();
     });
-}
-
-void RemoteStackPile::OnViewUnloadStarted() {
-    _subscriptions.Clear();
-    StackPile::OnViewUnloadStarted();
 }
 
 void RemoteStackPile::OnPickTile(bool isFromPool, bool isAutoMove) {

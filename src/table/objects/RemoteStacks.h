@@ -23,12 +23,9 @@ public:
 
 protected:
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
 
 private:
     void OnPickTile(bool isFromPool, bool isAutoMove);
-
-    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

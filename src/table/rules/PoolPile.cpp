@@ -22,6 +22,7 @@ void PoolPile::OnViewUnloadStarted() {
     _onTrumpShowed.Cancel();
     _topTile = nullptr;
     _tileCount = 0;
+    PoolPileView = {};
 }
 
 void PoolPile::AddRack(const std::shared_ptr<Rack>& rack) {

@@ -19,6 +19,11 @@ Rack::Rack(IServiceLocator& locator, IContext* context)
 
 Rack::~Rack() = default;
 
+void Rack::OnViewUnloadStarted() {
+    _onIllegalState.Cancel();
+    RackView = {};
+}
+
 void Rack::SetStackPile(const std::shared_ptr<StackPile>& stackPile) {
     _stackPile = stackPile;
     PrepareStack();

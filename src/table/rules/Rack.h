@@ -39,7 +39,7 @@ public:
     void OnIllegalState() override;
 
 protected:
-    void OnViewUnloadStarted() override { _onIllegalState.Cancel(); }
+    void OnViewUnloadStarted() override;
 
     engine::Ref<IRackView> RackView;    // while it is loaded
     const std::shared_ptr<IRequestService> RequestService;

@@ -23,6 +23,12 @@ void StackPile::OnViewLoaded() {
     if (StackPileView) StackPileView->SetTilePool(_tilePool);
 }
 
+void StackPile::OnViewUnloadStarted() {
+    _onGoingDouble.Cancel();
+    Reset();    // its tiles go back to the pool
+    StackPileView = {};
+}
+
 void StackPile::SetListener() {
     if (StackPileView) StackPileView->SetStackPile({shared_from_this(), this});
 }

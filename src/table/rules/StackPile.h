@@ -45,7 +45,7 @@ public:
 
 protected:
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override { _onGoingDouble.Cancel(); }
+    void OnViewUnloadStarted() override;
     virtual TilePtr GetTile(int id, int indicator) = 0;
     std::shared_ptr<Rack> DrawingRack() const { return _rack.lock(); }
     bool HasGivenTile() const { return _pushedTile != nullptr; }    // in this turn

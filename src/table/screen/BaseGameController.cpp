@@ -31,23 +31,16 @@ BaseGameController::BaseGameController(IServiceLocator& locator, IContext* conte
 
 void BaseGameController::OnViewLoaded() {
     ActiveGameModel& game = *_activeGameModel;
-    _onPlayerLeft =
-        game.OnPlayerLeft.Subscribe([this](const TablePlayerPtr& player) { AddInfo("alert_left_game", player); });
-    _onGoingDouble = game.OnGoingDouble.Subscribe([this](bool isMe, const std::string& userId) {
+    WhileLoaded(game.OnPlayerLeft, [this](const TablePlayerPtr& player) { AddInfo("alert_left_game", player); });
+    WhileLoaded(game.OnGoingDouble, [this](bool isMe, const std::string& userId) {
         if (!isMe) AddInfo("alert_going_double", _activeGameModel->GetPlayerFromUserId(userId));
     });
-    _onGameEnd = game.OnGameEnd.Subscribe([this] { OnGameEnd(); });
-    _onReturnToRoom = game.OnReturnToRoom.Subscribe([this] { OnReturnToRoom(); });
-    _onGamePlaying = game.OnGamePlaying.Subscribe([this] { OnGamePlaying(); });
-    _onForcedReconnect = game.OnForcedReconnect.Subscribe([this] { OnForcedReconnect(); });
+    WhileLoaded(game.OnGameEnd, [this] { OnGameEnd(); });
+    WhileLoaded(game.OnReturnToRoom, [this] { OnReturnToRoom(); });
+    WhileLoaded(game.OnGamePlaying, [this] { OnGamePlaying(); });
+    WhileLoaded(game.OnForcedReconnect, [this] { OnForcedReconnect(); });
     // Racks and stacks that were built after the event haven't heard of it.
     if (game.AmIGoingDouble) game.OnGoingDouble.Raise(true, _userModel->UserId);
-}
-
-void BaseGameController::OnViewUnloadStarted() {
-    for (auto* subscription :
-         {&_onPlayerLeft, &_onGoingDouble, &_onGameEnd, &_onReturnToRoom, &_onGamePlaying, &_onForcedReconnect})
-        subscription->Cancel();
 }
 
 void BaseGameController::OnGameEnd() { _thirdPartyTrackService->TrackOnGameEnd(); }

@@ -31,7 +31,6 @@ public:
 
 protected:
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
     virtual void OnGameEnd();
     virtual void OnGamePlaying() {}
     virtual void OnForcedReconnect();
@@ -50,9 +49,6 @@ protected:
     const std::shared_ptr<Tessaro::StoreData> StoreData;
     const std::shared_ptr<IRequestService> RequestService;
     const std::shared_ptr<IRemoteLayer> _remoteLayer;
-
-private:
-    engine::Subscription _onPlayerLeft, _onGoingDouble, _onGameEnd, _onReturnToRoom, _onGamePlaying, _onForcedReconnect;
 };
 
 }    // namespace Tessaro

@@ -80,22 +80,20 @@ void BasicGameController::RegisterResponsesAndSubscribeActions() {
         return [this, key](const TablePlayerPtr& player) { AddInfo(key, player); };
     };
     ActiveGameModel& game = *_activeGameModel;
-    _subscriptions.Clear();
-    _subscriptions.Add(game.OnSitTable, [this](int errorCode) { SpectatorSitTable(errorCode); });
-    _subscriptions.Add(game.OnSpectatorJoined, tell("alert_joined_game"));
-    _subscriptions.Add(game.OnSpectatorLeft, tell("alert_left_game"));
-    _subscriptions.Add(game.OnPlayerJoined, tell("alert_joined_game"));
-    _subscriptions.Add(game.OnTrumpShowed, [this](int position) {
+    WhileLoaded(game.OnSitTable, [this](int errorCode) { SpectatorSitTable(errorCode); });
+    WhileLoaded(game.OnSpectatorJoined, tell("alert_joined_game"));
+    WhileLoaded(game.OnSpectatorLeft, tell("alert_left_game"));
+    WhileLoaded(game.OnPlayerJoined, tell("alert_joined_game"));
+    WhileLoaded(game.OnTrumpShowed, [this](int position) {
         AddInfo("alert_trump_tile", _activeGameModel->GetPlayerFromPosition(position));
     });
-    _subscriptions.Add(game.OnGameStarting, [this] {
+    WhileLoaded(game.OnGameStarting, [this] {
         if (_activeGameModel->KickReason == KickReason::NotEnoughChip) BaseGameController::OnReturnToRoom();
     });
-    _subscriptions.Add(
-        _postPurchaseData->OnPostPurchase,
-        [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t amount) { OnPostPurchase(currency, amount); });
-    _subscriptions.Add(_userModel->OnChipChanged,
-                       [this](std::int64_t amount, EventType eventType) { OnChipChanged(amount, eventType); });
+    WhileLoaded(_postPurchaseData->OnPostPurchase, [this](PostPurchaseData::PurchaseCurrency currency,
+                                                          std::int64_t amount) { OnPostPurchase(currency, amount); });
+    WhileLoaded(_userModel->OnChipChanged,
+                [this](std::int64_t amount, EventType eventType) { OnChipChanged(amount, eventType); });
 }
 
 void BasicGameController::OnViewShown() {
@@ -106,8 +104,6 @@ void BasicGameController::OnViewShown() {
 void BasicGameController::OnViewUnloadStarted() {
     _noChipWaitTimerDisposable.Cancel();
     _inGamePopupManager->Dispose();
-    BaseGameController::OnViewUnloadStarted();
-    _subscriptions.Clear();
     _tiePopUpTimingDisposable.Cancel();
     _spectatorJoinTimingDisposable.Cancel();
     OnAnimationEndCallback = nullptr;

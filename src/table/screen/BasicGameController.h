@@ -64,7 +64,6 @@ private:
     TableGameTracker _tracker;
     NotEnoughChipsNotice _notEnoughChips;
     engine::DelayedCall _tiePopUpTimingDisposable, _spectatorJoinTimingDisposable, _noChipWaitTimerDisposable;
-    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

@@ -57,48 +57,41 @@ void BasicGameProfileController::OnViewLoaded() {
     _giftAnimationController->AddGiftPlacement(_profileView->GiftPlacement());
 }
 
-void BasicGameProfileController::OnViewUnloadStarted() {
-    _subscriptions.Clear();
-    _profileView = {};
-}
-
 void BasicGameProfileController::Subscribe() {
     UserModel& user = *_userModel;
     ActiveGameModel& game = *_activeGameModel;
-    _subscriptions.Clear();
-    _subscriptions.Add(user.LevelUp, [this](int level, std::int64_t) {
+    WhileLoaded(user.LevelUp, [this](int level, std::int64_t) {
         if (IsOwnSeat()) _profileView->OnLevelUp(level);
     });
-    _subscriptions.Add(
-        user.OnChipChanged,
-        [this](std::int64_t, EventType) {    // a purchase shows its chips at the end of its own animation
-            if (IsOwnSeat() && _postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::None)
-                _profileView->OnUserChipUpdated(_userModel->Chips);
-        });
-    _subscriptions.Add(game.OnTurnChanged, [this](const std::string& userId) { OnTurnChanged(userId); });
-    _subscriptions.Add(game.OnShowChatBubble,
-                       [this](const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& callback) {
-                           if (message->SenderPosition == _playerBackendPosition && !message->IsSystemMessage)
-                               _profileView->ShowChatBubble(message->Content, callback);
-                       });
-    _subscriptions.Add(
+    WhileLoaded(user.OnChipChanged,
+                [this](std::int64_t, EventType) {    // a purchase shows its chips at the end of its own animation
+                    if (IsOwnSeat() && _postPurchaseData->PurchaseType() == PostPurchaseData::PurchaseCurrency::None)
+                        _profileView->OnUserChipUpdated(_userModel->Chips);
+                });
+    WhileLoaded(game.OnTurnChanged, [this](const std::string& userId) { OnTurnChanged(userId); });
+    WhileLoaded(game.OnShowChatBubble,
+                [this](const std::shared_ptr<ChatMessageModel>& message, const std::function<void()>& callback) {
+                    if (message->SenderPosition == _playerBackendPosition && !message->IsSystemMessage)
+                        _profileView->ShowChatBubble(message->Content, callback);
+                });
+    WhileLoaded(
         game.OnPlayerWithGiftJoined,
         [this](const TablePlayerPtr& player, const ActiveGameModel::GiftTask& gift) { OnPlayerJoined(player, gift); });
-    _subscriptions.Add(game.OnPlayerLeft, [this](const TablePlayerPtr& player) { OnPlayerLeft(*player); });
-    _subscriptions.Add(game.ChipUpdate, [this](std::int64_t userId, std::int64_t chips) {
+    WhileLoaded(game.OnPlayerLeft, [this](const TablePlayerPtr& player) { OnPlayerLeft(*player); });
+    WhileLoaded(game.ChipUpdate, [this](std::int64_t userId, std::int64_t chips) {
         if (Holds(std::to_string(userId))) _profileView->OnUserChipUpdated(chips);
     });
-    _subscriptions.Add(game.OnThrowTile, [this](int, std::int64_t nextUserId, bool) {
+    WhileLoaded(game.OnThrowTile, [this](int, std::int64_t nextUserId, bool) {
         const auto next = _activeGameModel->GetPlayerFromUserId(nextUserId);
         PrepareTimer(next ? next->Position : -1, DefaultTurnTime);
     });
-    _subscriptions.Add(game.OnGameDraw, [this] { EndTurn(); });
-    _subscriptions.Add(game.OnGoingDouble, [this](bool, const std::string& userId) {
+    WhileLoaded(game.OnGameDraw, [this] { EndTurn(); });
+    WhileLoaded(game.OnGoingDouble, [this](bool, const std::string& userId) {
         if (Holds(userId)) _profileView->GoToDouble(true);
     });
-    _subscriptions.Add(game.GameStart, [this] { OnGameStart(); });
-    _subscriptions.Add(game.OnGameEnd, [this] { OnGameEnd(); });
-    _subscriptions.Add(_settingsModel->OnLoyaltySettingsChanged, [this] {
+    WhileLoaded(game.GameStart, [this] { OnGameStart(); });
+    WhileLoaded(game.OnGameEnd, [this] { OnGameEnd(); });
+    WhileLoaded(_settingsModel->OnLoyaltySettingsChanged, [this] {
         if (IsOwnSeat())
             _profileView->SetLoyalty(_settingsModel->IsLoyaltyVisibilityActive(), _loyaltyUserModel->LoyaltyType);
     });

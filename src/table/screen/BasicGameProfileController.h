@@ -51,7 +51,7 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _profileView = {}; }
 
 private:
     void Subscribe();
@@ -93,7 +93,6 @@ private:
     engine::Ref<IBasicGameProfileView> _profileView;
     int _playerBackendPosition;
     TablePlayerPtr _player;    // none while the seat is free
-    engine::Subscriptions _subscriptions;
 };
 
 }    // namespace Tessaro

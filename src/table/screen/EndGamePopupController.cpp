@@ -28,16 +28,13 @@ void EndGamePopupController::OnViewLoaded() {
     _view->SetEndGamePopupListener(this);
     Fill();
     const auto onPlayersChange = [this](const TablePlayerPtr&) { _view->DisposeAfterCountdown(); };
-    _onPlayerLeft = _activeGameModel->OnPlayerLeft.Subscribe(onPlayersChange);
-    _onPlayerJoined = _activeGameModel->OnPlayerJoined.Subscribe(onPlayersChange);
+    WhileLoaded(_activeGameModel->OnPlayerLeft, onPlayersChange);
+    WhileLoaded(_activeGameModel->OnPlayerJoined, onPlayersChange);
 }
 
 void EndGamePopupController::OnViewUnloadStarted() {
-    _onPlayerLeft.Cancel();
-    _onPlayerJoined.Cancel();
     _timingDisposable.Cancel();
     _audioController->StopSfx(_audioClipType);
-    _view = {};
 }
 
 bool EndGamePopupController::AmIAmong(const Players& players) const {

@@ -40,7 +40,6 @@ private:
     const std::shared_ptr<ITimingManager> _timingManager;
     AudioClipType _audioClipType = AudioClipType::Lost;
     engine::DelayedCall _timingDisposable;
-    engine::Subscription _onPlayerLeft, _onPlayerJoined;
 };
 
 }    // namespace Tessaro

@@ -18,9 +18,12 @@ void GoingDoublePopupController::OnGoingDoublePopupCreated(const engine::Ref<IGo
     _view = view;
     OnViewCreated(view);
     Hide();
-    _onShowGoingDoublePopup = _activeGameModel->OnShowGoingDoublePopup.Subscribe(
-        [view](const std::vector<TilePtr>& tiles) { view->Show(tiles); });
-    _onGameEnd = _activeGameModel->OnGameEnd.Subscribe([view] { view->Hide(); });    // its tiles are gone
+}
+
+void GoingDoublePopupController::OnViewLoaded() {
+    WhileLoaded(_activeGameModel->OnShowGoingDoublePopup,
+                [this](const std::vector<TilePtr>& tiles) { _view->Show(tiles); });
+    WhileLoaded(_activeGameModel->OnGameEnd, [this] { _view->Hide(); });    // its tiles are gone
 }
 
 bool GoingDoublePopupController::ClosePanel() {
@@ -30,8 +33,6 @@ bool GoingDoublePopupController::ClosePanel() {
 
 void GoingDoublePopupController::OnViewUnloadStarted() {
     _loading.Cancel();
-    _onShowGoingDoublePopup.Cancel();
-    _onGameEnd.Cancel();
     _view = {};
 }
 

@@ -17,7 +17,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override {}
+    void OnViewLoaded() override;
     void OnViewUnloadStarted() override;
 
 private:
@@ -25,7 +25,6 @@ private:
 
     engine::Ref<IGoingDoublePopup> _view;
     const std::shared_ptr<ActiveGameModel> _activeGameModel;
-    engine::Subscription _onShowGoingDoublePopup, _onGameEnd;
     engine::DelayedCall _loading;
 };
 

@@ -12,14 +12,8 @@ void StartGamePopupController::OnRequestDisplaySucceed() {
 
 void StartGamePopupController::OnViewLoaded() {
     _view->SetStartGamePopupListener(this);
-    _onJoinTable = _activeGameModel->OnJoinTable.Subscribe([this] { UpdateData(); });
-    _onPlayersChange = _activeGameModel->OnPlayersChange.Subscribe([this](bool) { OnCanStartGame(); });
-}
-
-void StartGamePopupController::OnViewUnloadStarted() {
-    _onJoinTable.Cancel();
-    _onPlayersChange.Cancel();
-    _view = {};
+    WhileLoaded(_activeGameModel->OnJoinTable, [this] { UpdateData(); });
+    WhileLoaded(_activeGameModel->OnPlayersChange, [this](bool) { OnCanStartGame(); });
 }
 
 void StartGamePopupController::OnViewShown() {

@@ -18,7 +18,6 @@ public:
 protected:
     void OnRequestDisplaySucceed() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override;
     void OnViewShown() override;
 
 private:
@@ -26,7 +25,6 @@ private:
     void OnCanStartGame();
 
     engine::Ref<IStartGamePopupView> _view;
-    engine::Subscription _onJoinTable, _onPlayersChange;
 };
 
 }    // namespace Tessaro

@@ -25,7 +25,6 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override;
-    void OnViewUnloadStarted() override {}
 
 private:
     bool IsPlayerWinner() const;

@@ -51,12 +51,11 @@ engine::Task<> TournamentGameController::LoadView() {
 // Nothing flies to the seat here: bought chips count at once.
 void TournamentGameController::OnViewLoaded() {
     BaseGameController::OnViewLoaded();
-    _onPostPurchase =
-        _postPurchaseData->OnPostPurchase.Subscribe([this](PostPurchaseData::PurchaseCurrency currency, std::int64_t) {
-            if (currency != PostPurchaseData::PurchaseCurrency::Chip) return;
-            RequestService->SendUserRefreshChips();
-            _postPurchaseData->InvokePostPurchaseEnd();
-        });
+    WhileLoaded(_postPurchaseData->OnPostPurchase, [this](PostPurchaseData::PurchaseCurrency currency, std::int64_t) {
+        if (currency != PostPurchaseData::PurchaseCurrency::Chip) return;
+        RequestService->SendUserRefreshChips();
+        _postPurchaseData->InvokePostPurchaseEnd();
+    });
 }
 
 void TournamentGameController::OnViewShown() {
@@ -65,8 +64,6 @@ void TournamentGameController::OnViewShown() {
 }
 
 void TournamentGameController::OnViewUnloadStarted() {
-    BaseGameController::OnViewUnloadStarted();
-    _onPostPurchase.Cancel();
     _returnToLobbyInterval.Cancel();
     if (const auto view = std::exchange(_tournamentBaseView, {})) view->Dispose();
     _tournamentGameView = {};

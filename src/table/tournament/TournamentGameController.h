@@ -46,7 +46,6 @@ private:
     bool _isLeaveMyself = false;
     bool _isOver = false;    // the game has its result: leaving costs nothing any more
     engine::DelayedCall _returnToLobbyInterval;
-    engine::Subscription _onPostPurchase;
 };
 
 }    // namespace Tessaro

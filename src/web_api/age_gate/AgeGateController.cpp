@@ -21,8 +21,7 @@ engine::Task<> AgeGateController::LoadView() {
 }
 
 void AgeGateController::OnViewLoaded() {
-    _onCooldownTick =
-        _ageGateService->OnCooldownTick.Subscribe([this](std::int64_t seconds) { _ageGateView->SetTimer(seconds); });
+    WhileLoaded(_ageGateService->OnCooldownTick, [this](std::int64_t seconds) { _ageGateView->SetTimer(seconds); });
 }
 
 void AgeGateController::OnViewShown() {
@@ -33,9 +32,7 @@ void AgeGateController::OnViewShown() {
 
 void AgeGateController::OnViewUnloadStarted() {
     _ageGateService->StopTimer();
-    _onCooldownTick.Cancel();
     _pageHold = nullptr;
-    _ageGateView = {};
 }
 
 void AgeGateController::ChangeState(AgeGateState state) {

@@ -35,7 +35,6 @@ private:
     const std::shared_ptr<ITrackService> _trackService;
     engine::Ref<IAgeGateView> _ageGateView;
     LoadingHold _pageHold;    // until the address of a page is there
-    engine::Subscription _onCooldownTick;
 };
 
 }    // namespace Tessaro

@@ -22,9 +22,7 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override {}
     void OnViewShown() override;
-    void OnViewUnloadStarted() override { _banView = {}; }
 
 private:
     void OnBanDataReceived(BanType type, const std::string& message);

@@ -18,8 +18,6 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override {}
-    void OnViewUnloadStarted() override {}
 
 private:
     const std::shared_ptr<ILegalDataProvider> _legalDataProvider;
@@ -31,8 +29,6 @@ public:
 
 protected:
     engine::Task<> LoadView() override;
-    void OnViewLoaded() override {}
-    void OnViewUnloadStarted() override {}
 
 private:
     const std::shared_ptr<VantorModel> _vantorModel;

@@ -15,11 +15,6 @@ GdprPopupController::GdprPopupController(IServiceLocator& locator, IContext* con
 
 engine::Task<> GdprPopupController::LoadView() { return LoadInto(_gdprView, ViewName::GdprView, ViewLayer::Top, this); }
 
-void GdprPopupController::OnViewUnloadStarted() {
-    _pinHold = nullptr;
-    _gdprView = {};
-}
-
 engine::Task<> GdprPopupController::ShowPin() {
     _pinHold = _loadingController->Hold();
     try {

@@ -21,7 +21,7 @@ public:
 protected:
     engine::Task<> LoadView() override;
     void OnViewLoaded() override { static_cast<void>(ShowPin()); }
-    void OnViewUnloadStarted() override;
+    void OnViewUnloadStarted() override { _pinHold = nullptr; }
 
 private:
     engine::Task<> ShowPin();

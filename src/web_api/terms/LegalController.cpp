@@ -40,15 +40,12 @@ int LegalController::GetPriority() const { return Constants::AutoViewPriority::L
 engine::Task<> LegalController::LoadView() { return LoadInto(_legalView, ViewName::LegalView, ViewLayer::Top, this); }
 
 void LegalController::OnViewLoaded() {
-    _onAccepted = _tosPpEvent->OnSucceeded.Subscribe([this] { OnAccepted(); });
-    _onAcceptFailed = _tosPpEvent->OnFailed.Subscribe([this](const Error&) { OnAcceptFailed(); });
+    WhileLoaded(_tosPpEvent->OnSucceeded, [this] { OnAccepted(); });
+    WhileLoaded(_tosPpEvent->OnFailed, [this](const Error&) { OnAcceptFailed(); });
 }
 
 void LegalController::OnViewUnloadStarted() {
-    _onAccepted.Cancel();
-    _onAcceptFailed.Cancel();
     _tosPpModel->WillCorvanePpShow = false;    // home may end first, and the login has terms of its own
-    _legalView = {};
 }
 
 void LegalController::OnViewShown() {

@@ -47,7 +47,6 @@ private:
     const std::shared_ptr<IPrefs> _prefs;
     engine::Ref<ILegalPopupView> _legalView;
     bool _isNewUser = false;
-    engine::Subscription _onAccepted, _onAcceptFailed;
 };
 
 }    // namespace Tessaro

@@ -15,6 +15,8 @@ namespace {
 std::string events;    // what happened, in order
 void Note(const std::string& event) { events += (events.empty() ? "" : " ") + event; }
 
+engine::Event<> bell;
+
 struct ISampleView : virtual IView {};
 
 class SampleView : public BaseView, public ISampleView {
@@ -43,7 +45,10 @@ protected:
         return this->TakeView(this->ViewGenerator->template GetViewFromMiddle<ISampleView>(_view),
                               [this](const engine::Ref<ISampleView>& view) { this->OnViewCreated(view); });
     }
-    void OnViewLoaded() override { Note("wired"); }
+    void OnViewLoaded() override {
+        Note("wired");
+        this->WhileLoaded(bell, [] { Note("heard"); });
+    }
     void OnViewUnloadStarted() override { Note("unwired"); }
     void OnViewShown() override {
         Base::OnViewShown();
@@ -78,6 +83,7 @@ protected:
             if (step == "dispose") controller->Dispose();
             if (step == "drop") controller.reset();
             if (step == "wait") Wait(0.5);
+            if (step == "ring") bell.Raise();
             if (step == "winter") locator->Get<ThemeModel>()->SetActiveTheme(ThemeType::WinterTheme);
             if (step == "?")
                 Note("(" + locator->Get<ILocalTrackingService>()->GetActivePath(9) +
@@ -97,6 +103,24 @@ TEST_F(Controllers, LoadShowAndHideTheirViewsInOrder) {
     EXPECT_EQ(Run<Screen>("winter show wait hide winter ? show ?"),
               "load wired visible callback shown winter snow hidden winter snow () visible callback shown (sample) "
               "unwired gone");
+}
+
+TEST_F(Controllers, ListenWhileTheirViewIsThere) {
+    EXPECT_EQ(Run<Popup>("ring show ring wait ring hide ring show wait ring"),
+              "load wired visible callback shown heard hidden unwired gone "
+              "load wired visible callback shown heard unwired gone");
+
+    struct Ringing : Popup {
+        using Popup::Popup;
+        ~Ringing() override { bell.Raise(); }
+    };
+    auto undisposed = std::make_shared<Ringing>(*locator, ViewName::LobbyView);
+    static_cast<void>(undisposed->Show(nullptr));
+    Wait(0.5);
+    events.clear();
+    undisposed.reset();
+    EXPECT_EQ(events, "");    // its handlers could meet members that are gone
+    On("Middle", "LobbyView")->Destroy();
 }
 
 TEST_F(Controllers, AreHiddenBeforeTheirViewArrives) {

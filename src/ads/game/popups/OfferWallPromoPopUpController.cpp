@@ -34,7 +34,6 @@ engine::Task<> OfferWallPromoPopUpController::LoadView() {
 }
 
 void OfferWallPromoPopUpController::OnViewLoaded() {
-    _popupView->SetListener(this);
     _tapJoyService->SetHasPromoOpenedInThisLoginSession(true);
     _uniqueId = engine::Format("{0}{1}", _packageProvider->Kesh().ToString(), engine::clock.UnixSeconds());
     _popupView->SetData(_placementType, _tapJoyService->Multiplier());

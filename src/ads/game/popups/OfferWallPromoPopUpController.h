@@ -15,9 +15,8 @@ struct IVantorPackageProvider;
 class UserModel;
 
 // Advertises an offer wall once in a login session, while an experiment multiplies its rewards.
-class OfferWallPromoPopUpController : public AutoDisplayController<IOfferWallPromoPopUp>,
+class OfferWallPromoPopUpController : public AutoDisplayController<IOfferWallPromoPopUp, IOfferWallPromoPopUpListener>,
                                       public IOfferWallPromoPopUpController,
-                                      public IOfferWallPromoPopUpListener,
                                       public ITrackable,
                                       public IBackButtonClickable {
 public:

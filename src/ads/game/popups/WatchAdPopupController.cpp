@@ -73,9 +73,7 @@ bool WatchAdPopupController::IsPreconditionsSatisfied() const {
 }
 
 void WatchAdPopupController::OnViewLoaded() {
-    _popupView->SetListener(this);
-    _onVideoStatus =
-        _videos->OnVideoStatusChanged.Subscribe(std::bind_front(&WatchAdPopupController::OnVideoStatusChanged, this));
+    WhileLoaded(_videos->OnVideoStatusChanged, std::bind_front(&WatchAdPopupController::OnVideoStatusChanged, this));
 }
 
 void WatchAdPopupController::OnViewShown() {
@@ -100,8 +98,6 @@ void WatchAdPopupController::CountShowing() const {
 void WatchAdPopupController::OnViewUnloadStarted() {
     _videoRequest.EndWait();
     _closing.Cancel();
-    _onVideoStatus.Cancel();
-    AutoDisplayController::OnViewUnloadStarted();
 }
 
 std::int64_t WatchAdPopupController::GetRewardValue() const {

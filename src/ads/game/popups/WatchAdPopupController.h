@@ -18,9 +18,8 @@ class UserModel;
 struct WatchAdVaroModel;
 
 // Invites the player to a video, a few times a day. The home screen verifies the reward.
-class WatchAdPopupController : public AutoDisplayController<IWatchAdPopupView>,
+class WatchAdPopupController : public AutoDisplayController<IWatchAdPopupView, IWatchAdPopupListener>,
                                public IWatchAdPopupController,
-                               public IWatchAdPopupListener,
                                public ITrackable,
                                public IAdRewardListener,
                                public IBackButtonClickable {
@@ -58,7 +57,6 @@ private:
     VideoRequest _videoRequest;
     DoublePressGuard _watchPresses;
     engine::DelayedCall _closing;
-    engine::Subscription _onVideoStatus;
 };
 
 }    // namespace Tessaro

@@ -44,11 +44,9 @@ engine::Task<> LoginController::LoadView() {
 void LoginController::OnViewLoaded() {
     _loginView->SetAppleButtonActive(false);
     _loginView->SetFacebookButtonActive(_locator->Require<IFacebookService>()->IsSupported());
-    _subscriptions.Add(_loginView->OnProgressCompleted, [this](LoginViewState state) { OnProgressCompleted(state); });
-    _subscriptions.Add(_locator->Require<ILegalDataProvider>()->OnGdprDataInitialized,
-                       [this] { OnGdprDataInitialized(); });
-    _subscriptions.Add(_locator->Require<IAgeGateService>()->OnAgeGateShowRequired,
-                       [this] { OnAgeGateShowRequired(); });
+    WhileLoaded(_loginView->OnProgressCompleted, [this](LoginViewState state) { OnProgressCompleted(state); });
+    WhileLoaded(_locator->Require<ILegalDataProvider>()->OnGdprDataInitialized, [this] { OnGdprDataInitialized(); });
+    WhileLoaded(_locator->Require<IAgeGateService>()->OnAgeGateShowRequired, [this] { OnAgeGateShowRequired(); });
     ListenToAssets();
     _locator->Require<ISumoLogicService>()->OnInteractive();
     CheckForUpdate();    // here and not earlier, as the start of a context ends all messages
@@ -70,10 +68,8 @@ void LoginController::Hide() {
 }
 
 void LoginController::OnViewUnloadStarted() {
-    _subscriptions.Clear();
     _onTermsAfterAgeGate.Cancel();
     _assets.Stop();
-    _loginView = {};
 }
 
 void LoginController::SetState(LoginViewState state) {
@@ -84,21 +80,21 @@ void LoginController::SetState(LoginViewState state) {
 // --- before the login
 
 void LoginController::ListenToAssets() {
-    _subscriptions.Add(_assets.OnDownloadStarted, [this] { SetState(LoginViewState::AssetsLoading); });
-    _subscriptions.Add(_assets.OnProgress, [this](int percentage) {
+    WhileLoaded(_assets.OnDownloadStarted, [this] { SetState(LoginViewState::AssetsLoading); });
+    WhileLoaded(_assets.OnProgress, [this](int percentage) {
         if (_loginView) _loginView->UpdateProgress(percentage, false);
     });
-    _subscriptions.Add(_assets.OnFinished, [this] { OnPrepared(); });
+    WhileLoaded(_assets.OnFinished, [this] { OnPrepared(); });
 }
 
 void LoginController::CheckForUpdate() {
     SetState(LoginViewState::CheckingAssetUpdate);
-    _subscriptions.Add(_forcedUpdateEvent->OnSucceeded, [this] {
+    WhileLoaded(_forcedUpdateEvent->OnSucceeded, [this] {
         _isUpdateRequired = true;
         SetState(LoginViewState::Idle);
         ShowUpdatePopup();
     });
-    _subscriptions.Add(_forcedUpdateEvent->OnFailed, [this](const Error&) { static_cast<void>(Prepare()); });
+    WhileLoaded(_forcedUpdateEvent->OnFailed, [this](const Error&) { static_cast<void>(Prepare()); });
     _forcedUpdateEvent->Execute();
 }
 

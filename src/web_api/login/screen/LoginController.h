@@ -61,7 +61,6 @@ private:
     bool _isUpdateRequired = false;
     HeldMessage _offlineNotice;
 
-    engine::Subscriptions _subscriptions;
     engine::Subscription _onNetStatusChanged, _onTermsAfterAgeGate;
 };
 
