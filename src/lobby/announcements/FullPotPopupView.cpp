@@ -4,18 +4,10 @@
 
 namespace Tessaro {
 
-void FullPotPopupView::OnClosePressed() {
-    if (_listener) _listener->OnClose();
-}
-
-void FullPotPopupView::OnFindTablePressed() {
-    if (_listener) _listener->OnFindTable();
-}
-
 void FullPotPopupView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
-    fields.Operation("OnClosePressed", this, &FullPotPopupView::OnClosePressed);
-    fields.Operation("OnFindTablePressed", this, &FullPotPopupView::OnFindTablePressed);
+    fields.Operation("OnClosePressed", _listener, &IFullPotPopupListener::OnClose);
+    fields.Operation("OnFindTablePressed", _listener, &IFullPotPopupListener::OnFindTable);
 }
 
 }    // namespace Tessaro

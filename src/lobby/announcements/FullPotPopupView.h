@@ -10,9 +10,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnClosePressed();
-    void OnFindTablePressed();
-
     engine::Ref<IFullPotPopupListener> _listener;
 };
 

@@ -12,16 +12,12 @@ void LevelUpView::Show(int level, std::int64_t prize) {
     levelText->SetText(std::to_string(level));
 }
 
-void LevelUpView::OnClaimPressed() {
-    if (_listener) _listener->OnClaim();
-}
-
 void LevelUpView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("levelText", levelText);
     fields.Link("levelPrize", levelPrize);
     fields.Link("starCanvas", starCanvas);
-    fields.Operation("OnClaimPressed", this, &LevelUpView::OnClaimPressed);
+    fields.Operation("OnClaimPressed", _listener, &ILevelUpListener::OnClaim);
 }
 
 }    // namespace Tessaro

@@ -16,8 +16,6 @@ public:
 private:
     static constexpr int SortingOrder = 3;
 
-    void OnClaimPressed();
-
     engine::Ref<engine::Text> levelText, levelPrize;
     engine::Ref<engine::Canvas> starCanvas;
     engine::Ref<ILevelUpListener> _listener;

@@ -11,15 +11,11 @@ void RepublicDayAnnouncementPopup::SetAmount(std::int64_t amount) {
     descriptionText->SetText(Util::Localized("republic_day_popup_description_text", number));
 }
 
-void RepublicDayAnnouncementPopup::OnClaimPressed() {
-    if (_listener) _listener->OnClaimButtonPressed();
-}
-
 void RepublicDayAnnouncementPopup::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("buttonText", buttonText);
     fields.Link("descriptionText", descriptionText);
-    fields.Operation("OnClaimPressed", this, &RepublicDayAnnouncementPopup::OnClaimPressed);
+    fields.Operation("OnClaimPressed", _listener, &IRepublicDayAnnouncementListener::OnClaimButtonPressed);
 }
 
 }    // namespace Tessaro

@@ -14,8 +14,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnClaimPressed();
-
     engine::Ref<engine::Text> buttonText, descriptionText;
     engine::Ref<IRepublicDayAnnouncementListener> _listener;
 };

@@ -34,10 +34,6 @@ engine::Routine WelcomeToNewVersionView::TurnLight() {
     }
 }
 
-void WelcomeToNewVersionView::OnClaimPressed() {
-    if (_listener) _listener->OnClaimButtonPressed();
-}
-
 void WelcomeToNewVersionView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("titleText", titleText);
@@ -45,7 +41,7 @@ void WelcomeToNewVersionView::Describe(engine::Fields& fields) {
     fields.Link("descriptionText", descriptionText);
     fields.Link("messageWindow", messageWindow);
     fields.Value("heightWithoutMessage", heightWithoutMessage);
-    fields.Operation("OnClaimPressed", this, &WelcomeToNewVersionView::OnClaimPressed);
+    fields.Operation("OnClaimPressed", _listener, &IWelcomeToNewVersionListener::OnClaimButtonPressed);
 }
 
 }    // namespace Tessaro

@@ -21,7 +21,6 @@ public:
 private:
     engine::Routine TurnLight();
     void FitMessage();
-    void OnClaimPressed();
 
     engine::Ref<engine::Text> titleText, descriptionText;
     engine::Ref<engine::Text> titleLight;    // the title again, behind it: its lit edge

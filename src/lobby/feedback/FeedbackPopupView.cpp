@@ -22,10 +22,6 @@ void FeedbackPopupView::OnSendPressed() {
     if (_listener) _listener->OnSendFeedbackPressed();
 }
 
-void FeedbackPopupView::OnClosePressed() {
-    if (_listener) _listener->OnPopupCloseButtonPressed();
-}
-
 void FeedbackPopupView::SetSendable(bool isSendable) {
     sendButton->SetInteractable(isSendable);
     sendIcon->SetColor(sendLabel->GetColor());
@@ -43,7 +39,7 @@ void FeedbackPopupView::Describe(engine::Fields& fields) {
     fields.Link("sendIcon", sendIcon);
     fields.Operation("OnInputChanged", this, &FeedbackPopupView::OnInputChanged);
     fields.Operation("OnSendPressed", this, &FeedbackPopupView::OnSendPressed);
-    fields.Operation("OnClosePressed", this, &FeedbackPopupView::OnClosePressed);
+    fields.Operation("OnClosePressed", _listener, &IFeedbackListener::OnPopupCloseButtonPressed);
 }
 
 }    // namespace Tessaro

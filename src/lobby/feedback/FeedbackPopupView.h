@@ -18,7 +18,6 @@ public:
 private:
     void OnInputChanged();
     void OnSendPressed();
-    void OnClosePressed();
     void SetSendable(bool isSendable);
 
     engine::Ref<engine::InputField> emailInput, messageInput;

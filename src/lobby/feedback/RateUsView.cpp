@@ -44,10 +44,6 @@ void RateUsView::OnRatePressed() {
     if (_listener) _listener->OnRateUsButtonClicked(_selectedRating);
 }
 
-void RateUsView::OnLaterPressed() {
-    if (_listener) _listener->OnLaterButtonClicked();
-}
-
 void RateUsView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Links("activeStars", activeStars);
@@ -56,7 +52,7 @@ void RateUsView::Describe(engine::Fields& fields) {
     fields.Link("rateButton", rateButton);
     fields.Operation("OnClickedStar", this, &RateUsView::OnClickedStar);
     fields.Operation("OnRatePressed", this, &RateUsView::OnRatePressed);
-    fields.Operation("OnLaterPressed", this, &RateUsView::OnLaterPressed);
+    fields.Operation("OnLaterPressed", _listener, &IRateUsListener::OnLaterButtonClicked);
 }
 
 }    // namespace Tessaro

@@ -21,7 +21,6 @@ private:
     void ShowRating();
     void AnimateStars();
     void OnRatePressed();
-    void OnLaterPressed();
 
     std::vector<engine::Ref<engine::Image>> activeStars;    // each with a ParticleEffect on its node
     std::vector<engine::TextKey> descriptions;              // by rating, from 0

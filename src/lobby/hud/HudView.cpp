@@ -31,7 +31,7 @@ void HudView::Describe(engine::Fields& fields) {
     fields.Link("eventLogoHolder", eventLogoHolder);
     fields.Link("mainLogo", mainLogo);
     fields.Value("logoSpriteDoderedIdavezuz", logoSpriteDoderedIdavezuz);
-    fields.Operation("OnProfile", this, &HudView::OnProfilePressed);
+    fields.Operation("OnProfile", _hudListener, &IHudListener::OnProfileButtonPressed);
     fields.Operation("OnStore", this, &HudView::OnStorePressed);
 }
 
@@ -46,10 +46,6 @@ void HudView::Dispose() {
     _onCoinsArrived.Cancel();
     _chipAnimation.reset();
     BaseView::Dispose();
-}
-
-void HudView::OnProfilePressed() {
-    if (_hudListener) _hudListener->OnProfileButtonPressed();
 }
 
 void HudView::OnStorePressed(StoreButtonType button) {

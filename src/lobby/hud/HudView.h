@@ -30,7 +30,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnProfilePressed();
     void OnStorePressed(StoreButtonType button);
     void EndChipAnimation();
 

@@ -14,9 +14,9 @@ void InvitePopUpView::Describe(engine::Fields& fields) {
     fields.Value("chipTextEn", chipTextEn);
     fields.Value("titleTr", titleTr);
     fields.Value("titleEn", titleEn);
-    fields.Operation("OnInvite", this, &InvitePopUpView::OnInvite);
-    fields.Operation("OnCopy", this, &InvitePopUpView::OnCopy);
-    fields.Operation("OnClose", this, &InvitePopUpView::OnClose);
+    fields.Operation("OnInvite", _listener, &IInvitePopUpListener::OnInviteButtonPressed);
+    fields.Operation("OnCopy", _listener, &IInvitePopUpListener::OnCopyButtonPressed);
+    fields.Operation("OnClose", _listener, &IInvitePopUpListener::OnCloseButtonPressed);
 }
 
 void InvitePopUpView::SetLink(const std::string& link) {
@@ -28,18 +28,6 @@ void InvitePopUpView::SetImagesByLanguage(const std::string& languageCode) {
     const bool isTurkish = languageCode == "tr";
     chipTextImage->SetSprite(isTurkish ? chipTextTr : chipTextEn);
     titleImage->SetSprite(isTurkish ? titleTr : titleEn);
-}
-
-void InvitePopUpView::OnInvite() {
-    if (_listener) _listener->OnInviteButtonPressed();
-}
-
-void InvitePopUpView::OnCopy() {
-    if (_listener) _listener->OnCopyButtonPressed();
-}
-
-void InvitePopUpView::OnClose() {
-    if (_listener) _listener->OnCloseButtonPressed();
 }
 
 }    // namespace Tessaro

@@ -15,10 +15,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnInvite();
-    void OnCopy();
-    void OnClose();
-
     engine::Ref<engine::Node> linkArea;
     engine::Ref<engine::Text> linkText;
     engine::Ref<engine::Image> chipTextImage, titleImage;

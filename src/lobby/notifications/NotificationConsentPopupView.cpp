@@ -4,19 +4,11 @@
 
 namespace Tessaro {
 
-void NotificationConsentPopupView::OnApprovePressed() {
-    if (_listener) _listener->OnApproveButtonPressed();
-}
-
-void NotificationConsentPopupView::OnClosePressed() {
-    if (_listener) _listener->OnCloseButtonPressed();
-}
-
 void NotificationConsentPopupView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("usernameText", usernameText);
-    fields.Operation("OnApprovePressed", this, &NotificationConsentPopupView::OnApprovePressed);
-    fields.Operation("OnClosePressed", this, &NotificationConsentPopupView::OnClosePressed);
+    fields.Operation("OnApprovePressed", _listener, &INotificationConsentPopupListener::OnApproveButtonPressed);
+    fields.Operation("OnClosePressed", _listener, &INotificationConsentPopupListener::OnCloseButtonPressed);
 }
 
 }    // namespace Tessaro

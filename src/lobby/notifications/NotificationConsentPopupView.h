@@ -14,9 +14,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnApprovePressed();
-    void OnClosePressed();
-
     engine::Ref<engine::Text> usernameText;
     engine::Ref<INotificationConsentPopupListener> _listener;
 };

@@ -72,10 +72,6 @@ void SettingsView::Hide() {
         button->Clear();
 }
 
-void SettingsView::OnLanguageSelected(int index) {
-    if (_listener) _listener->OnLanguageButtonPressed(index);
-}
-
 void SettingsView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("soundSwitch", soundSwitch);
@@ -98,15 +94,15 @@ void SettingsView::Describe(engine::Fields& fields) {
     fields.Link("buttonTexts", buttonTexts);
 
     using Listener = ISettingsListener;
-    fields.Operation("OnBack", this, &SettingsView::Tell<&Listener::OnBackButtonPressed>);
-    fields.Operation("OnDataRequest", this, &SettingsView::Tell<&Listener::OnDataRequestButtonPressed>);
-    fields.Operation("OnTos", this, &SettingsView::Tell<&Listener::OnTosButtonPressed>);
-    fields.Operation("OnPrivacyPolicy", this, &SettingsView::Tell<&Listener::OnPrivacyPolicyButtonPressed>);
-    fields.Operation("OnDeleteAccount", this, &SettingsView::Tell<&Listener::OnDeleteAccountButtonPressed>);
-    fields.Operation("OnFb", this, &SettingsView::Tell<&Listener::OnFbButtonPressed>);
-    fields.Operation("OnFeedback", this, &SettingsView::Tell<&Listener::OnFeedbackButtonPressed>);
-    fields.Operation("OnCcpa", this, &SettingsView::Tell<&Listener::OnCcpaButtonPressed>);
-    fields.Operation("OnLanguageSelected", this, &SettingsView::OnLanguageSelected);
+    fields.Operation("OnBack", _listener, &Listener::OnBackButtonPressed);
+    fields.Operation("OnDataRequest", _listener, &Listener::OnDataRequestButtonPressed);
+    fields.Operation("OnTos", _listener, &Listener::OnTosButtonPressed);
+    fields.Operation("OnPrivacyPolicy", _listener, &Listener::OnPrivacyPolicyButtonPressed);
+    fields.Operation("OnDeleteAccount", _listener, &Listener::OnDeleteAccountButtonPressed);
+    fields.Operation("OnFb", _listener, &Listener::OnFbButtonPressed);
+    fields.Operation("OnFeedback", _listener, &Listener::OnFeedbackButtonPressed);
+    fields.Operation("OnCcpa", _listener, &Listener::OnCcpaButtonPressed);
+    fields.Operation("OnLanguageSelected", _listener, &Listener::OnLanguageButtonPressed);
 }
 
 }    // namespace Tessaro

@@ -24,16 +24,15 @@ public:
     void SetCcpaButtonStatus(CcpaState state) override;
 
     void Hide() override;
-    void OnFocus(bool) override { Tell<&ISettingsListener::OnApplicationFocus>(); }
-    void OnPause(bool) override { Tell<&ISettingsListener::OnApplicationFocusLost>(); }
+    void OnFocus(bool) override {
+        if (_listener) _listener->OnApplicationFocus();
+    }
+    void OnPause(bool) override {
+        if (_listener) _listener->OnApplicationFocusLost();
+    }
     void Describe(engine::Fields& fields) override;
 
 private:
-    template <auto Operation> void Tell() {
-        if (_listener) ((*_listener).*Operation)();
-    }
-    void OnLanguageSelected(int index);
-
     engine::Ref<UiSwitchButton> soundSwitch, vibrationSwitch, chatSwitch, friendRequestSwitch, inviteSwitch,
         loyaltySwitch, crownSwitch;
     engine::Ref<DropDown> languageDropDown;

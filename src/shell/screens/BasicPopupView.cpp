@@ -67,14 +67,6 @@ void BasicPopupView::SetCanShowBackground(bool canShow) {
     background->SetColor(canShow ? initialBackgroundColor : background->GetColor().WithAlpha(0));
 }
 
-void BasicPopupView::OnLeftButtonPressed() {
-    if (_basicPopupListener) _basicPopupListener->OnLeftButtonPressed();
-}
-
-void BasicPopupView::OnRightButtonPressed() {
-    if (_basicPopupListener) _basicPopupListener->OnRightButtonPressed();
-}
-
 void BasicPopupView::PopupButtonTypeSpriteRef::Describe(engine::Fields& fields) {
     fields.Value("type", type);
     fields.Value("defaultSprite", defaultSprite);
@@ -105,8 +97,8 @@ void BasicPopupView::Describe(engine::Fields& fields) {
     fields.Link("background", background);
     fields.Value("initialBackgroundColor", initialBackgroundColor);
     fields.Value("greyIconColor", greyIconColor);
-    fields.Operation("OnLeftButtonPressed", this, &BasicPopupView::OnLeftButtonPressed);
-    fields.Operation("OnRightButtonPressed", this, &BasicPopupView::OnRightButtonPressed);
+    fields.Operation("OnLeftButtonPressed", _basicPopupListener, &IBasicPopupListener::OnLeftButtonPressed);
+    fields.Operation("OnRightButtonPressed", _basicPopupListener, &IBasicPopupListener::OnRightButtonPressed);
 }
 
 }    // namespace Tessaro

@@ -28,8 +28,6 @@ public:
     void RemoveRightButton() override { SetButtonShown(right, false); }
     void SetCanClickForeground(bool canClick) override { background->SetHittable(!canClick); }
     void SetCanShowBackground(bool canShow) override;
-    void OnLeftButtonPressed();
-    void OnRightButtonPressed();
     void Describe(engine::Fields& fields) override;
 
 private:

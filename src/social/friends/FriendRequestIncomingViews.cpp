@@ -16,7 +16,7 @@ void FriendRequestIncomingView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("message", message);
     fields.Link("picture", picture);
-    fields.Operation("OnAnswerPressed", this, &FriendRequestIncomingView::OnAnswerPressed);
+    fields.Operation("OnAnswerPressed", _listener, &IFriendRequestIncomingListener::OnButtonPressed);
 }
 
 void FriendRequestIncomingView::FillView(const FriendModel& sender) {
@@ -35,10 +35,6 @@ void FriendRequestIncomingView::FillView(const FriendModel& sender) {
 void FriendRequestIncomingView::Show() {
     GetNode().MoveLast();    // it was made with its context, before the screens that are open now
     BaseView::Show();
-}
-
-void FriendRequestIncomingView::OnAnswerPressed(bool isAccepted) {
-    if (_listener) _listener->OnButtonPressed(isAccepted);
 }
 
 void FriendRequestIncomingPopupView::Describe(engine::Fields& fields) {

@@ -17,8 +17,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnAnswerPressed(bool isAccepted);
-
     engine::Ref<engine::Text> message;
     engine::Ref<RemoteUiImage> picture;
     engine::Ref<IFriendRequestIncomingListener> _listener;

@@ -29,12 +29,12 @@ void FriendsView::Describe(engine::Fields& fields) {
     fields.Link("invitedTab", invitedTab);
     fields.Link("bottomArrow", bottomArrow);
     fields.Link("ground", ground);
-    fields.Operation("OnPermissionPressed", this, &FriendsView::Tell<&Listener::OnFriendPermissionRequestPressed>);
-    fields.Operation("OnFacebookLoginPressed", this, &FriendsView::Tell<&Listener::OnFacebookLoginPressed>);
-    fields.Operation("OnInviteFriendPressed", this, &FriendsView::Tell<&Listener::OnInviteFriendPressed>);
-    fields.Operation("OnInvitedUserTabPressed", this, &FriendsView::Tell<&Listener::OnInvitedUserTabPressed>);
-    fields.Operation("OnFriendsTabPressed", this, &FriendsView::Tell<&Listener::OnFriendsTabPressed>);
-    fields.Operation("OnBackPressed", this, &FriendsView::Tell<&Listener::OnBackPressed>);
+    fields.Operation("OnPermissionPressed", _listener, &Listener::OnFriendPermissionRequestPressed);
+    fields.Operation("OnFacebookLoginPressed", _listener, &Listener::OnFacebookLoginPressed);
+    fields.Operation("OnInviteFriendPressed", _listener, &Listener::OnInviteFriendPressed);
+    fields.Operation("OnInvitedUserTabPressed", _listener, &Listener::OnInvitedUserTabPressed);
+    fields.Operation("OnFriendsTabPressed", _listener, &Listener::OnFriendsTabPressed);
+    fields.Operation("OnBackPressed", _listener, &Listener::OnBackPressed);
 }
 
 void FriendsView::OnCreated() {

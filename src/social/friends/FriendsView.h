@@ -29,9 +29,6 @@ public:
 
 private:
     void ShowPane(const engine::Ref<engine::Node>& pane);
-    template <void (IFriendsListener::*Action)()> void Tell() {
-        if (_listener) (*_listener.*Action)();
-    }
 
     engine::Ref<engine::Node> facebookUserContent, friendPermissionContent, guestContent, noFacebookContent,
         invitedUsersContent;

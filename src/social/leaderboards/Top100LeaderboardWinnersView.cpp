@@ -7,11 +7,7 @@ namespace Tessaro {
 void Top100LeaderboardWinnersView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("boards", boards);
-    fields.Operation("OnClosePressed", this, &Top100LeaderboardWinnersView::OnClosePressed);
-}
-
-void Top100LeaderboardWinnersView::OnClosePressed() {
-    if (_listener) _listener->OnClosed();
+    fields.Operation("OnClosePressed", _listener, &ITop100LeaderboardWinnersListener::OnClosed);
 }
 
 }    // namespace Tessaro

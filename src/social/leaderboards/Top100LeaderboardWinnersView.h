@@ -11,8 +11,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnClosePressed();
-
     engine::Ref<Top100Boards> boards;
     engine::Ref<ITop100LeaderboardWinnersListener> _listener;
 };

@@ -10,8 +10,8 @@ void Top100View::Describe(engine::Fields& fields) {
     fields.Link("currentWeek", currentWeek);
     fields.Link("prevWeek", prevWeek);
     fields.Link("rules", rules);
-    fields.Operation("OnTabPressed", this, &Top100View::OnTabPressed);
-    fields.Operation("OnClosePressed", this, &Top100View::OnClosePressed);
+    fields.Operation("OnTabPressed", _listener, &ITop100Listener::OnTabSelected);
+    fields.Operation("OnClosePressed", _listener, &ITop100Listener::OnClosed);
 }
 
 void Top100View::OpenCurrentWeekTab(const WeeklyBoards& boards, const std::string& myUserId) {
@@ -29,14 +29,6 @@ void Top100View::SelectTab(int index) {
     currentWeek->GetNode().SetActive(index == ITop100Listener::CurrentWeekTab);
     prevWeek->GetNode().SetActive(index == ITop100Listener::PrevWeekTab);
     rules->SetActive(index == ITop100Listener::RulesTab);
-}
-
-void Top100View::OnTabPressed(int index) {
-    if (_listener) _listener->OnTabSelected(index);
-}
-
-void Top100View::OnClosePressed() {
-    if (_listener) _listener->OnClosed();
 }
 
 }    // namespace Tessaro

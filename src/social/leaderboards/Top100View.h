@@ -15,9 +15,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnTabPressed(int index);
-    void OnClosePressed();
-
     std::vector<engine::Ref<UiTabButton>> tabButtons;
     engine::Ref<Top100CurrentView> currentWeek;
     engine::Ref<Top100Boards> prevWeek;

@@ -25,7 +25,7 @@ void UserProfileView::Describe(engine::Fields& fields) {
     fields.Value("addFriendIcon", addFriendIcon);
     fields.Value("removeFriendIcon", removeFriendIcon);
     fields.Link("buttonGrid", buttonGrid);
-    fields.Operation("OnBackPressed", this, &UserProfileView::OnBackPressed);
+    fields.Operation("OnBackPressed", _listener, &IUserProfileListener::OnBackButtonPressed);
     fields.Operation("OnAddFriendPressed", this, &UserProfileView::OnAddFriendPressed);
     fields.Operation("OnBlockPressed", this, &UserProfileView::OnBlockPressed);
 }
@@ -85,10 +85,6 @@ void UserProfileView::UpdateBlockState() {
     sendGiftButton->SetTabActive(_inTableAndNotSpectator && !_isBlocked && !_userBlockedMe);
     sendGiftButton->SetSelected(false);
     blockButton->SetFace(nullptr, _isBlocked ? "profile_screen_unblock" : "profile_screen_block");
-}
-
-void UserProfileView::OnBackPressed() {
-    if (_listener) _listener->OnBackButtonPressed();
 }
 
 void UserProfileView::OnAddFriendPressed() {

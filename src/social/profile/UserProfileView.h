@@ -29,7 +29,6 @@ private:
     void SetFilled(bool isFilled);
     void LayOutButtons();
     void UpdateBlockState();
-    void OnBackPressed();
     void OnAddFriendPressed();
     void OnBlockPressed();
 

@@ -13,7 +13,7 @@ void CampaignView::Describe(engine::Fields& fields) {
     fields.Link("title", title, engine::Need::Optional);
     fields.Value("titleTr", titleTr, engine::Need::Optional);
     fields.Value("titleEn", titleEn, engine::Need::Optional);
-    fields.Operation("OnClosePressed", this, &CampaignView::OnClosePressed);
+    fields.Operation("OnClosePressed", _controller, &ICampaignController::OnCloseButtonPressed);
 }
 
 void CampaignView::SetRemainingTime(std::int64_t seconds) {
@@ -30,10 +30,6 @@ void CampaignView::SetLanguage(const std::string& langCode) {
 
 void CampaignView::Purchase(std::shared_ptr<ProductItem> product) {
     if (_controller && product) _controller->OnPurchaseButtonPressed(product);
-}
-
-void CampaignView::OnClosePressed() {
-    if (_controller) _controller->OnCloseButtonPressed();
 }
 
 }    // namespace Tessaro

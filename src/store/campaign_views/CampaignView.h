@@ -18,8 +18,6 @@ protected:
     void Purchase(std::shared_ptr<ProductItem> product);
 
 private:
-    void OnClosePressed();
-
     engine::Ref<engine::Text> hourText, minText, secondText;
     engine::Ref<engine::Image> title;
     engine::SpritePtr titleTr, titleEn;

@@ -21,7 +21,7 @@ void InGameCampaignView::Describe(engine::Fields& fields) {
     fields.Value("duration", duration);
     fields.Value("isCollapsed", isCollapsed, engine::Need::Optional);
     fields.Operation("OnTogglePressed", this, &InGameCampaignView::OnTogglePressed);
-    fields.Operation("OnPurchasePressed", this, &InGameCampaignView::OnPurchasePressed);
+    fields.Operation("OnPurchasePressed", _listener, &IInGameCampaignListener::OnPurchaseButtonClicked);
 }
 
 void InGameCampaignView::SetProduct(const ProductItem& product) {
@@ -62,10 +62,6 @@ void InGameCampaignView::OnTogglePressed() {
     if (_slide->IsRunning()) return;
     if (isCollapsed) Expand(true);
     else Collapse(true);
-}
-
-void InGameCampaignView::OnPurchasePressed() {
-    if (_listener) _listener->OnPurchaseButtonClicked();
 }
 
 }    // namespace Tessaro

@@ -23,7 +23,6 @@ public:
 private:
     void Slide(float position, bool animated);
     void OnTogglePressed();
-    void OnPurchasePressed();
 
     engine::Ref<engine::Rectangle> movable;
     engine::Ref<engine::Text> chipAmountText, timerText, priceText;

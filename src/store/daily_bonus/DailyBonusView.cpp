@@ -24,10 +24,10 @@ void DailyBonusView::Describe(engine::Fields& fields) {
     fields.Link("noAdFooter", noAdFooter);
     fields.Link("withAdFooter", withAdFooter);
     fields.Operation("DisableAnimator", this, &DailyBonusView::DisableAnimator);
-    fields.Operation("OnCloseButtonPressed", this, &DailyBonusView::OnRewardButtonPressed);
-    fields.Operation("OnRewardButtonPressed", this, &DailyBonusView::OnRewardButtonPressed);
+    fields.Operation("OnCloseButtonPressed", _listener, &IDailyBonusListener::OnClaim);
+    fields.Operation("OnRewardButtonPressed", _listener, &IDailyBonusListener::OnClaim);
     fields.Operation("OnDayButtonPressed", this, &DailyBonusView::OnDayButtonPressed);
-    fields.Operation("OnWatchAdAndClaimButtonPressed", this, &DailyBonusView::OnWatchAdAndClaimButtonPressed);
+    fields.Operation("OnWatchAdAndClaimButtonPressed", _listener, &IDailyBonusListener::OnWatchAndClaim);
 }
 
 void DailyBonusView::SetDailyBonusData(const engine::JsonMap<int>& totalBonuses, int sequence) {
@@ -73,17 +73,9 @@ engine::Routine DailyBonusView::CountDown() {
     activatedRewardButton->SetActive(true);
 }
 
-void DailyBonusView::OnRewardButtonPressed() {
-    if (_listener) _listener->OnClaim();
-}
-
 void DailyBonusView::OnDayButtonPressed(int day) {
     Logger::Info("OnDayButtonPressed {0}", day);
-    OnRewardButtonPressed();
-}
-
-void DailyBonusView::OnWatchAdAndClaimButtonPressed() {
-    if (_listener) _listener->OnWatchAndClaim();
+    if (_listener) _listener->OnClaim();
 }
 
 }    // namespace Tessaro

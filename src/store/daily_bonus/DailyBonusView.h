@@ -18,9 +18,7 @@ public:
 private:
     void DisableAnimator();    // at the end of the opening
     engine::Routine CountDown();
-    void OnRewardButtonPressed();
     void OnDayButtonPressed(int day);
-    void OnWatchAdAndClaimButtonPressed();
 
     std::vector<engine::Ref<DailyBonusCell>> dailyBonusCells;
     engine::Ref<engine::Text> activatedButtonRewardText, deactivatedButtonRewardText, noAdButtonRewardText,

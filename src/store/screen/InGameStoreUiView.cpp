@@ -9,7 +9,7 @@ void InGameStoreUiView::Describe(engine::Fields& fields) {
     fields.Link("content", content);
     fields.Link("contentGroup", contentGroup);
     fields.Links("buttons", buttons);
-    fields.Operation("OnBackButtonPressed", this, &InGameStoreUiView::OnBackButtonPressed);
+    fields.Operation("OnBackButtonPressed", _listener, &IStoreListener::OnBackButtonPressed);
 }
 
 // Beside a notch the panel stands off the screen's edge, and has that much further to go.
@@ -64,10 +64,6 @@ void InGameStoreUiView::EnableInteraction() {
 
 void InGameStoreUiView::DisableInteraction() {
     for (const auto& button : buttons) button->SetInteractable(false);
-}
-
-void InGameStoreUiView::OnBackButtonPressed() {
-    if (_listener) _listener->OnBackButtonPressed();
 }
 
 }    // namespace Tessaro

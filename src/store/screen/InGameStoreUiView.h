@@ -28,7 +28,6 @@ public:
 private:
     float HiddenPosition() const;
     engine::Motion SlideTo(float position) const;
-    void OnBackButtonPressed();
 
     engine::Ref<engine::Rectangle> content;
     engine::Ref<engine::Group> contentGroup;

@@ -12,7 +12,7 @@ void StoreView::Describe(engine::Fields& fields) {
     fields.Link("adapter", adapter);
     fields.Links("tabButtons", tabButtons);
     fields.Operation("OnSectionTabSelected", this, &StoreView::OnSectionTabSelected);
-    fields.Operation("OnBackButtonPressed", this, &StoreView::OnBackButtonPressed);
+    fields.Operation("OnBackButtonPressed", _listener, &IStoreListener::OnBackButtonPressed);
 }
 
 void StoreView::OnCreated() {
@@ -61,10 +61,6 @@ void StoreView::OnSnapped() {
 void StoreView::UpdateTabsActivity(EStoreSection section) {
     for (const auto& tab : tabButtons) tab->SetSelected(tab->StoreSection() == section);
     if (_listener) _listener->OnStoreTabChanged(section);
-}
-
-void StoreView::OnBackButtonPressed() {
-    if (_listener) _listener->OnBackButtonPressed();
 }
 
 void StoreView::OnPurchaseClicked(EStoreSection section, const std::shared_ptr<ProductItem>& product) {

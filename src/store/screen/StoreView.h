@@ -22,7 +22,6 @@ public:
 
 private:
     void OnSectionTabSelected(EStoreSection section);
-    void OnBackButtonPressed();
     void OnPurchaseClicked(EStoreSection section, const std::shared_ptr<ProductItem>& product);
     void OnCodeVerify(EStoreSection section, const std::string& code);
     void OnSnapped();

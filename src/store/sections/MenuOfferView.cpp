@@ -7,7 +7,7 @@ void MenuOfferView::Describe(engine::Fields& fields) {
     fields.Link("offerButton", offerButton);
     fields.Link("titleText", titleText);
     fields.Link("descriptionText", descriptionText);
-    fields.Operation("OnClosePressed", this, &MenuOfferView::OnClosePressed);
+    fields.Operation("OnClosePressed", _listener, &IOfferListener::OnClosePressed);
 }
 
 void MenuOfferView::SetProduct(const std::shared_ptr<ProductItem>& product) {
@@ -20,10 +20,6 @@ void MenuOfferView::SetProduct(const std::shared_ptr<ProductItem>& product) {
 void MenuOfferView::SetTitleAndDescription(const std::string& title, const std::string& description) {
     titleText->SetText(title);
     descriptionText->SetText(description);
-}
-
-void MenuOfferView::OnClosePressed() {
-    if (_listener) _listener->OnClosePressed();
 }
 
 }    // namespace Tessaro

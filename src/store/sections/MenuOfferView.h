@@ -17,8 +17,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnClosePressed();
-
     engine::Ref<OfferButton> offerButton;
     engine::Ref<engine::Text> titleText, descriptionText;
 

@@ -14,8 +14,8 @@ void FortuneWheelButtonView::Describe(engine::Fields& fields) {
     fields.Link("freeWheel", freeWheel);
     fields.Link("superWheel", superWheel);
     fields.Link("timeText", timeText);
-    fields.Operation("OnFreeWheelButtonPressed", this, &FortuneWheelButtonView::OnFreeWheelButtonPressed);
-    fields.Operation("OnSuperWheelButtonPressed", this, &FortuneWheelButtonView::OnSuperWheelButtonPressed);
+    fields.Operation("OnFreeWheelButtonPressed", _listener, &IFortuneWheelButtonListener::OnFreeWheelButtonPressed);
+    fields.Operation("OnSuperWheelButtonPressed", _listener, &IFortuneWheelButtonListener::OnSuperWheelButtonPressed);
 }
 
 void FortuneWheelButtonView::Show() {
@@ -45,14 +45,6 @@ engine::Routine FortuneWheelButtonView::CountDown(std::int64_t seconds) {
     }
     superWheel->SetActive(false);
     if (_listener) _listener->OnSuperWheelTimerFinished();
-}
-
-void FortuneWheelButtonView::OnFreeWheelButtonPressed() {
-    if (_listener) _listener->OnFreeWheelButtonPressed();
-}
-
-void FortuneWheelButtonView::OnSuperWheelButtonPressed() {
-    if (_listener) _listener->OnSuperWheelButtonPressed();
 }
 
 }    // namespace Tessaro

@@ -16,8 +16,6 @@ public:
     void ShowSuperWheelButton(std::int64_t remainingSeconds) override;
     void HideWheelButtons() override;
 
-    void OnFreeWheelButtonPressed();
-    void OnSuperWheelButtonPressed();
     void Describe(engine::Fields& fields) override;
 
 private:

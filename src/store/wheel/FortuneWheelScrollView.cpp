@@ -15,7 +15,7 @@ void FortuneWheelScrollView::Describe(engine::Fields& fields) {
     fields.Link("closeButton", closeButton);
     fields.Link("claimParent", claimParent);
     fields.Link("nextPrevButtonHolder", nextPrevButtonHolder);
-    fields.Operation("OnCloseButtonPressed", this, &FortuneWheelScrollView::OnCloseButtonPressed);
+    fields.Operation("OnCloseButtonPressed", _listener, &IFortuneWheelScrollListener::OnClosePressed);
     fields.Operation("OnNextButtonPressed", this, &FortuneWheelScrollView::OnNextButtonPressed);
     fields.Operation("OnPreviousButtonPressed", this, &FortuneWheelScrollView::OnPreviousButtonPressed);
 }
@@ -70,10 +70,6 @@ engine::Routine FortuneWheelScrollView::ReportSwipe(int index) {
     co_await engine::Seconds{restSeconds};
     const int start = std::exchange(_dragStartIndex, index);
     if (_listener) _listener->OnSwiped(start, index);
-}
-
-void FortuneWheelScrollView::OnCloseButtonPressed() {
-    if (_listener) _listener->OnClosePressed();
 }
 
 }    // namespace Tessaro

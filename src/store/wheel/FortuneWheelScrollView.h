@@ -14,7 +14,6 @@ public:
     void FillClaimableWheel(const ClaimableWheel& claimableWheel, const Wheel& wheelData, bool isDoublePrized,
                             SpinCallbacks callbacks) override;
 
-    void OnCloseButtonPressed();
     void OnNextButtonPressed() { adaptor->ScrollToNext(); }
     void OnPreviousButtonPressed() { adaptor->ScrollToPrevious(); }
 

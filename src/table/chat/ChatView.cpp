@@ -31,7 +31,7 @@ void ChatView::Describe(engine::Fields& fields) {
     fields.Operation("OnSendButtonPressed", this, &ChatView::OnSendButtonPressed);
     fields.Operation("OnChatTabSelected", this, &ChatView::OnChatTabSelected);
     fields.Operation("OnSpectatorsTabSelected", this, &ChatView::OnSpectatorsTabSelected);
-    fields.Operation("OnCloseButtonPressed", this, &ChatView::OnCloseButtonPressed);
+    fields.Operation("OnCloseButtonPressed", _listener, &IChatListener::OnCloseButtonPressed);
 }
 
 // Each button below the messages sends what is written on it.

@@ -33,9 +33,6 @@ public:
     void DefaultMessageButtonPressed(const std::string& text);
     void OnChatTabSelected();
     void OnSpectatorsTabSelected();
-    void OnCloseButtonPressed() {
-        if (_listener) _listener->OnCloseButtonPressed();
-    }
 
     void OnSafeAreaChanged(const engine::Rect& safeArea) override;
     void OnScreenResolutionChanged(int screenWidth, int screenHeight) override;

@@ -32,10 +32,10 @@ void BasicGameProfileView::Describe(engine::Fields& fields) {
     fields.Link("dealerIcon", dealerIcon);
     fields.Link("loyaltyElementView", loyaltyElementView);
 
-    fields.Operation("OnInviteButtonPressed", this, &BasicGameProfileView::OnInviteButtonPressed);
-    fields.Operation("OnSitButtonPressed", this, &BasicGameProfileView::OnSitButtonPressed);
-    fields.Operation("OnPlayerDetailButtonPressed", this, &BasicGameProfileView::OnPlayerDetailButtonPressed);
-    fields.Operation("OnGiftButtonPressed", this, &BasicGameProfileView::OnGiftButtonPressed);
+    fields.Operation("OnInviteButtonPressed", _listener, &IBasicGameProfileListener::OnInviteButtonPressed);
+    fields.Operation("OnSitButtonPressed", _listener, &IBasicGameProfileListener::OnSitButtonPressed);
+    fields.Operation("OnPlayerDetailButtonPressed", _listener, &IBasicGameProfileListener::OnPlayerDetailButtonPressed);
+    fields.Operation("OnGiftButtonPressed", _listener, &IBasicGameProfileListener::OnGiftButtonPressed);
     fields.Operation("OnRepositioned", this, &BasicGameProfileView::OnRepositioned);
 }
 
@@ -128,7 +128,7 @@ void BasicGameProfileView::CountTime() {
     timerRenderer->SetArc(part * 360);
     timerRenderer->SetColor({1, 1 - part, 1 - part, 1});
     if (elapsed > _totalTime - LastFiveSeconds && !std::exchange(_lastFiveSecondsTriggered, true))
-        Tell(&IBasicGameProfileListener::OnLastFiveSeconds);
+        if (_listener) _listener->OnLastFiveSeconds();
 }
 
 void BasicGameProfileView::UpdateTimerVisibility() {
@@ -156,7 +156,7 @@ void BasicGameProfileView::OnRepositioned() {
     const ObjectPositioner& place = tablePosition->IsEnabled() ? *tablePosition : *spectatorPosition;
     SetLocalPosition(place.LocalPosition());
     SetLocalScale(place.LocalScale());
-    Tell(&IBasicGameProfileListener::OnRepositioned);
+    if (_listener) _listener->OnRepositioned();
 }
 
 }    // namespace Tessaro

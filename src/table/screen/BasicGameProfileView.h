@@ -46,20 +46,12 @@ public:
     void SetDealerActive(bool isDealer) override { dealerIcon->SetActive(isDealer); }
     void SetLoyalty(bool isActive, LoyaltyType type) override { loyaltyElementView->SetLoyaltyType(type, isActive); }
 
-    void OnInviteButtonPressed() { Tell(&IBasicGameProfileListener::OnInviteButtonPressed); }
-    void OnSitButtonPressed() { Tell(&IBasicGameProfileListener::OnSitButtonPressed); }
-    void OnPlayerDetailButtonPressed() { Tell(&IBasicGameProfileListener::OnPlayerDetailButtonPressed); }
-    void OnGiftButtonPressed() { Tell(&IBasicGameProfileListener::OnGiftButtonPressed); }
-
     void OnUpdate(float) override {
         if (_canAnimateTimer) CountTime();
     }
     void Describe(engine::Fields& fields) override;
 
 private:
-    void Tell(void (IBasicGameProfileListener::*what)()) const {
-        if (_listener) ((*_listener).*what)();
-    }
     void FillBotData(const TablePlayer& player);
     void SetState(State state);
     void CountTime();

@@ -13,7 +13,7 @@ void BasicGameUIView::Describe(engine::Fields& fields) {
     fields.Link("cashText", cashText);
     fields.Link("chipText", chipText);
     fields.Link("coinPurchaseAnimation", coinPurchaseAnimation);
-    fields.Operation("OnChatPressed", this, &BasicGameUIView::OnChatPressed);
+    fields.Operation("OnChatPressed", GameListener, &IBasicGameListener::OnChatPressed);
 }
 
 void BasicGameUIView::SetListener(engine::Ref<IBasicGameListener> listener) {
@@ -40,10 +40,6 @@ void BasicGameUIView::StartChipPurchaseAnimation(engine::Vec2 target, std::int64
 void BasicGameUIView::Dispose() {
     BaseGameUIView::Dispose();
     _onAnimationCompleted.Cancel();
-}
-
-void BasicGameUIView::OnChatPressed() {
-    if (GameListener) GameListener->OnChatPressed();
 }
 
 }    // namespace Tessaro

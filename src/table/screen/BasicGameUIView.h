@@ -12,7 +12,6 @@ public:
     void SetGameData(std::int64_t bet, std::int64_t cash, bool isPair, bool isSpectator) override;
     void StartChipPurchaseAnimation(engine::Vec2 target, std::int64_t amount) override;
     void Dispose() override;
-    void OnChatPressed();
 
     void Describe(engine::Fields& fields) override;
 

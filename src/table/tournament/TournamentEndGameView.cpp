@@ -21,7 +21,8 @@ void TournamentEndGameView::Describe(engine::Fields& fields) {
     fields.Link("chipsCaption", chipsCaption);
     fields.Link("chipsText", chipsText);
     fields.Link("winnerArea", winnerArea);
-    fields.Operation("OnLeaveButtonPressed", this, &TournamentEndGameView::OnLeaveButtonPressed);
+    fields.Operation("OnLeaveButtonPressed", _tournamentEndGameListener,
+                     &ITournamentEndGameListener::OnLeavenButtonPressed);
 }
 
 void TournamentEndGameView::SetListener(engine::Ref<ITournamentEndGameListener> listener) {
@@ -46,10 +47,6 @@ void TournamentEndGameView::SetWinner(bool isPlayerWinner, const TournamentWinne
                                 .HasGoldCrown = winnerPlayer.HasGoldCrown,
                                 .HasSilverCrown = winnerPlayer.HasSilverCrown,
                                 .UserId = winnerPlayer.UserId});
-}
-
-void TournamentEndGameView::OnLeaveButtonPressed() {
-    if (_tournamentEndGameListener) _tournamentEndGameListener->OnLeavenButtonPressed();
 }
 
 }    // namespace Tessaro

@@ -14,8 +14,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnLeaveButtonPressed();
-
     engine::SpritePtr greenTextSprite, redTextSprite;    // emblems: pictures hold no words
     engine::SpritePtr greenBannerSprite, redBannerSprite, greenBackgroundSprite, redBackgroundSprite;
     engine::Ref<engine::Image> topBorderImage, textImage, backgroundImage;

@@ -23,10 +23,10 @@ void AgeGateView::Describe(engine::Fields& fields) {
     fields.Operation("OnRangeSelected", this, &AgeGateView::OnRangeSelected);
     fields.Operation("OnApprovePressed", this, &AgeGateView::OnApprovePressed);
     fields.Operation("OnUpdatePressed", this, &AgeGateView::OnUpdatePressed);
-    fields.Operation("OnPrivacyPressed", this, &AgeGateView::Report<&Listener::OnPrivacyButtonPressed>);
-    fields.Operation("OnTermsPressed", this, &AgeGateView::Report<&Listener::OnTermsOfServicePressed>);
-    fields.Operation("OnDeletePressed", this, &AgeGateView::Report<&Listener::OnDeleteButtonClicked>);
-    fields.Operation("OnCustomerServicePressed", this, &AgeGateView::Report<&Listener::OnCustomerServicePressed>);
+    fields.Operation("OnPrivacyPressed", _listener, &Listener::OnPrivacyButtonPressed);
+    fields.Operation("OnTermsPressed", _listener, &Listener::OnTermsOfServicePressed);
+    fields.Operation("OnDeletePressed", _listener, &Listener::OnDeleteButtonClicked);
+    fields.Operation("OnCustomerServicePressed", _listener, &Listener::OnCustomerServicePressed);
 }
 
 void AgeGateView::SetAgeGateState(AgeGateState state) {

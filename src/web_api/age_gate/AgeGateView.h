@@ -21,9 +21,6 @@ public:
 private:
     static constexpr int NoRange = -1;
 
-    template <auto Press> void Report() {
-        if (_listener) (_listener.Get()->*Press)();
-    }
     void OnApprovePressed();
     void OnUpdatePressed();
 

@@ -12,8 +12,8 @@ void BanPopupView::Describe(engine::Fields& fields) {
     fields.Link("messageText", messageText);
     fields.Link("closeButton", closeButton);
     fields.Link("dataRequestButton", dataRequestButton);
-    fields.Operation("OnDataRequestPressed", this, &BanPopupView::OnDataRequestPressed);
-    fields.Operation("OnClosePressed", this, &BanPopupView::OnClosePressed);
+    fields.Operation("OnDataRequestPressed", _listener, &IBanPopupListener::OnDataRequestPressed);
+    fields.Operation("OnClosePressed", _listener, &IBanPopupListener::OnClosePressed);
 }
 
 void BanPopupView::SetBanMessage(BanType type, const std::string& message) {
@@ -24,21 +24,13 @@ void BanPopupView::SetBanMessage(BanType type, const std::string& message) {
     GetNode().MoveLast();
 }
 
-void BanPopupView::OnDataRequestPressed() {
-    if (_listener) _listener->OnDataRequestPressed();
-}
-
-void BanPopupView::OnClosePressed() {
-    if (_listener) _listener->OnClosePressed();
-}
-
 // --- a data request
 
 void GdprPopupView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("keshText", keshText);
     fields.Link("pinText", pinText);
-    fields.Operation("OnCloseButtonClicked", this, &GdprPopupView::OnCloseButtonClicked);
+    fields.Operation("OnCloseButtonClicked", _listener, &IGdprPopupListener::OnCloseButtonClicked);
 }
 
 void GdprPopupView::Fill(const std::string& kesh, const std::string& pin) {
@@ -46,19 +38,11 @@ void GdprPopupView::Fill(const std::string& kesh, const std::string& pin) {
     pinText->SetText(pin);
 }
 
-void GdprPopupView::OnCloseButtonClicked() {
-    if (_listener) _listener->OnCloseButtonClicked();
-}
-
 // --- a deleted account
 
 void DeleteRequestPopupView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
-    fields.Operation("OnControlButtonClicked", this, &DeleteRequestPopupView::OnControlButtonClicked);
-}
-
-void DeleteRequestPopupView::OnControlButtonClicked() {
-    if (_listener) _listener->OnControlButtonClicked();
+    fields.Operation("OnControlButtonClicked", _listener, &IDeleteRequestPopupListener::OnControlButtonClicked);
 }
 
 // --- a suspended account

@@ -13,9 +13,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnDataRequestPressed();
-    void OnClosePressed();
-
     engine::Ref<engine::Text> messageText;
     engine::Ref<engine::Node> closeButton, dataRequestButton;
     engine::Ref<IBanPopupListener> _listener;
@@ -29,8 +26,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnCloseButtonClicked();
-
     engine::Ref<engine::Text> keshText, pinText;
     engine::Ref<IGdprPopupListener> _listener;
 };
@@ -41,8 +36,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnControlButtonClicked();
-
     engine::Ref<IDeleteRequestPopupListener> _listener;
 };
 

@@ -23,9 +23,9 @@ void LegalPopupView::Describe(engine::Fields& fields) {
     fields.Link("corvanePpPanel", corvanePpPanel);
     fields.Link("titleText", titleText);
     fields.Link("messageText", messageText);
-    fields.Operation("OnAcceptButtonPressed", this, &LegalPopupView::Report<&ILegalListener::OnAcceptButtonPressed>);
-    fields.Operation("OnCloseButtonPressed", this, &LegalPopupView::Report<&ILegalListener::OnCloseButtonPressed>);
-    fields.Operation("OnLinkButtonClicked", this, &LegalPopupView::Report<&ILegalListener::OnLinkButtonClicked>);
+    fields.Operation("OnAcceptButtonPressed", _listener, &ILegalListener::OnAcceptButtonPressed);
+    fields.Operation("OnCloseButtonPressed", _listener, &ILegalListener::OnCloseButtonPressed);
+    fields.Operation("OnLinkButtonClicked", _listener, &ILegalListener::OnLinkButtonClicked);
 }
 
 void LegalPopupView::SetMessage(const std::string& title, const std::string& message) {

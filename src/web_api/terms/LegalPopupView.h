@@ -15,10 +15,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    template <auto Press> void Report() {
-        if (_listener) (_listener.Get()->*Press)();
-    }
-
     engine::Ref<engine::Node> legalPanel, corvanePpPanel;
     engine::Ref<engine::Text> titleText, messageText;
     engine::Ref<ILegalListener> _listener;

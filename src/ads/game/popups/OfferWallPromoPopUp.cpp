@@ -12,8 +12,8 @@ void OfferWallPromoPopUp::Describe(engine::Fields& fields) {
     fields.Value("chipBackgroundSprite", chipBackgroundSprite);
     fields.Value("diamondBackgroundSprite", diamondBackgroundSprite);
     fields.Link("promoButtonText", promoButtonText);
-    fields.Operation("OnPromoPressed", this, &OfferWallPromoPopUp::OnPromoPressed);
-    fields.Operation("OnClosePressed", this, &OfferWallPromoPopUp::OnClosePressed);
+    fields.Operation("OnPromoPressed", _listener, &IOfferWallPromoPopUpListener::OnPromoButtonClicked);
+    fields.Operation("OnClosePressed", _listener, &IOfferWallPromoPopUpListener::OnCloseButtonClicked);
 }
 
 void OfferWallPromoPopUp::SetData(PlacementType placementType, int multiplier) {
@@ -25,14 +25,6 @@ void OfferWallPromoPopUp::SetData(PlacementType placementType, int multiplier) {
     const char* plainText = isChips ? "tapjoy_promo_chip_default_text" : "tapjoy_promo_diamond_default_text";
     promoButtonText->SetText(multiplier == 1 ? Util::Localized(plainText)
                                              : Util::Localized("tapjoy_promo_multiplier_text", multiplier));
-}
-
-void OfferWallPromoPopUp::OnPromoPressed() {
-    if (_listener) _listener->OnPromoButtonClicked();
-}
-
-void OfferWallPromoPopUp::OnClosePressed() {
-    if (_listener) _listener->OnCloseButtonClicked();
 }
 
 }    // namespace Tessaro

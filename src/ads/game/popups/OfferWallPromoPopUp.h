@@ -24,9 +24,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnPromoPressed();
-    void OnClosePressed();
-
     engine::Ref<engine::Image> backgroundImage;
     engine::SpritePtr chipBackgroundSprite, diamondBackgroundSprite;
     engine::Ref<engine::Text> promoButtonText;

@@ -9,20 +9,12 @@ void WatchAdPopupView::Describe(engine::Fields& fields) {
     fields.Value("titleSpriteTr", titleSpriteTr);
     fields.Value("titleSpriteEn", titleSpriteEn);
     fields.Link("titleImage", titleImage);
-    fields.Operation("OnClosePressed", this, &WatchAdPopupView::OnClosePressed);
-    fields.Operation("OnWatchPressed", this, &WatchAdPopupView::OnWatchPressed);
+    fields.Operation("OnClosePressed", _listener, &IWatchAdPopupListener::OnClosed);
+    fields.Operation("OnWatchPressed", _listener, &IWatchAdPopupListener::OnWatchAdButtonPressed);
 }
 
 void WatchAdPopupView::SetTitleImage(const std::string& languageCode) {
     titleImage->SetSprite(languageCode == "tr" ? titleSpriteTr : titleSpriteEn);
-}
-
-void WatchAdPopupView::OnClosePressed() {
-    if (_listener) _listener->OnClosed();
-}
-
-void WatchAdPopupView::OnWatchPressed() {
-    if (_listener) _listener->OnWatchAdButtonPressed();
 }
 
 }    // namespace Tessaro

@@ -24,9 +24,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnClosePressed();
-    void OnWatchPressed();
-
     engine::SpritePtr titleSpriteTr, titleSpriteEn;
     engine::Ref<engine::Image> titleImage;
     engine::Ref<IWatchAdPopupListener> _listener;

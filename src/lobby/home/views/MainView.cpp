@@ -37,21 +37,21 @@ void MainView::Describe(engine::Fields& fields) {
 
 void MainView::DescribeButtons(engine::Fields& fields) {
     using Listener = IMainListener;
-    fields.Operation("OnPlayNow", this, &MainView::Tell<&Listener::OnPlayNowButtonPressed>);
-    fields.Operation("OnFeedback", this, &MainView::Tell<&Listener::OnFaqButtonPressed>);
-    fields.Operation("OnSettings", this, &MainView::Tell<&Listener::OnSettingsButtonPressed>);
-    fields.Operation("OnFriends", this, &MainView::Tell<&Listener::OnFriendsButtonPressed>);
+    fields.Operation("OnPlayNow", _mainListener, &Listener::OnPlayNowButtonPressed);
+    fields.Operation("OnFeedback", _mainListener, &Listener::OnFaqButtonPressed);
+    fields.Operation("OnSettings", _mainListener, &Listener::OnSettingsButtonPressed);
+    fields.Operation("OnFriends", _mainListener, &Listener::OnFriendsButtonPressed);
     fields.Operation("OnLeaderboard", this, &MainView::OnLeaderboardPressed);
-    fields.Operation("OnCreateTable", this, &MainView::Tell<&Listener::OnCreateTableSelected>);
-    fields.Operation("OnLoyalty", this, &MainView::Tell<&Listener::OnLoyaltyButtonPressed>);
-    fields.Operation("OnInvite", this, &MainView::Tell<&Listener::OnInviteFriendButtonPressed>);
-    fields.Operation("OnClassicRooms", this, &MainView::Tell<&Listener::OnRegularRoomsSelected>);
-    fields.Operation("OnTournament", this, &MainView::Tell<&Listener::OnTournamentRoomsSelected>);
-    fields.Operation("OnCrossPromo", this, &MainView::Tell<&Listener::OnCrossPromoPallaroRoomsSelected>);
-    fields.Operation("OnRewardedAd", this, &MainView::Tell<&Listener::OnRewardedButtonPressed>);
-    fields.Operation("OnTestInterstitial", this, &MainView::Tell<&Listener::OnTestInterstitialSelected>);
-    fields.Operation("OnCampaign", this, &MainView::Tell<&Listener::OnCampaignButtonPressed>);
-    fields.Operation("OnIdle", this, &MainView::Tell<&Listener::OnIdle>);
+    fields.Operation("OnCreateTable", _mainListener, &Listener::OnCreateTableSelected);
+    fields.Operation("OnLoyalty", _mainListener, &Listener::OnLoyaltyButtonPressed);
+    fields.Operation("OnInvite", _mainListener, &Listener::OnInviteFriendButtonPressed);
+    fields.Operation("OnClassicRooms", _mainListener, &Listener::OnRegularRoomsSelected);
+    fields.Operation("OnTournament", _mainListener, &Listener::OnTournamentRoomsSelected);
+    fields.Operation("OnCrossPromo", _mainListener, &Listener::OnCrossPromoPallaroRoomsSelected);
+    fields.Operation("OnRewardedAd", _mainListener, &Listener::OnRewardedButtonPressed);
+    fields.Operation("OnTestInterstitial", _mainListener, &Listener::OnTestInterstitialSelected);
+    fields.Operation("OnCampaign", _mainListener, &Listener::OnCampaignButtonPressed);
+    fields.Operation("OnIdle", _mainListener, &Listener::OnIdle);
 }
 
 void MainView::OnCreated() {
@@ -66,7 +66,7 @@ void MainView::Show() {
 }
 
 void MainView::OnLeaderboardPressed() {
-    Tell<&IMainListener::OnLeaderboardButtonPressed>();
+    if (_mainListener) _mainListener->OnLeaderboardButtonPressed();
     UpdateLeaderboardButtonBadge(0);
 }
 
@@ -142,7 +142,7 @@ engine::Routine MainView::ShowRewardedButton(RewardedButtonState state) {
         co_await engine::RealSeconds{1};
         left = *state.Cooldown - std::llround(engine::clock.RealTime() - start);
     }
-    Tell<&IMainListener::OnAdCooldownCompleted>();
+    if (_mainListener) _mainListener->OnAdCooldownCompleted();
 }
 
 void MainView::ShowReward() { rewardedAdRewardText->SetText("+" + Util::ChipFormat(_reward)); }

@@ -37,9 +37,6 @@ public:
 private:
     static constexpr float ReferenceAspectRatio = 1.7777778f;
 
-    template <void (IMainListener::*Operation)()> void Tell() {
-        if (const auto listener = _mainListener.Lock()) (*listener.*Operation)();
-    }
     void DescribeButtons(engine::Fields& fields);
     void OnLeaderboardPressed();
     void SetCampaignStatus(bool active);

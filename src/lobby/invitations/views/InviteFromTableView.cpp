@@ -16,8 +16,8 @@ void InviteFromTableView::Describe(engine::Fields& fields) {
     fields.Links("playerViews", playerViews);
     fields.Value("playerWidth", playerWidth);
     fields.Value("playerWidthWhenFull", playerWidthWhenFull);
-    fields.Operation("OnAccept", this, &InviteFromTableView::OnAccept);
-    fields.Operation("OnClose", this, &InviteFromTableView::OnClose);
+    fields.Operation("OnAccept", _listener, &IInviteFromTableListener::OnAcceptPressed);
+    fields.Operation("OnClose", _listener, &IInviteFromTableListener::OnClosePressed);
 }
 
 void InviteFromTableView::FillView(const InviteFromTableModel& model) {
@@ -31,14 +31,6 @@ void InviteFromTableView::FillView(const InviteFromTableModel& model) {
         if (i < model.WaitingPlayers.size()) playerViews[i]->Fill(model.WaitingPlayers[i]);
         else playerViews[i]->Reset();
     }
-}
-
-void InviteFromTableView::OnAccept() {
-    if (_listener) _listener->OnAcceptPressed();
-}
-
-void InviteFromTableView::OnClose() {
-    if (_listener) _listener->OnClosePressed();
 }
 
 }    // namespace Tessaro

@@ -17,9 +17,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnAccept();
-    void OnClose();
-
     engine::Ref<engine::Text> gameCostText, jackpotText, playerTypeText;
     engine::Ref<engine::Image> playerTypeIcon;
     engine::SpritePtr singlesIcon, pairsIcon;

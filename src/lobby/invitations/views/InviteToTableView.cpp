@@ -13,7 +13,7 @@ void InviteToTableView::Describe(engine::Fields& fields) {
     fields.Link("emptyNote", emptyNote);
     fields.Operation("OnRoomTab", this, &InviteToTableView::OnRoomTab);
     fields.Operation("OnFriendsTab", this, &InviteToTableView::OnFriendsTab);
-    fields.Operation("OnClose", this, &InviteToTableView::OnClose);
+    fields.Operation("OnClose", _listener, &IInviteToTableListener::OnClosePressed);
 }
 
 void InviteToTableView::SelectTab(InviteTableType tab) {
@@ -42,10 +42,6 @@ void InviteToTableView::AddCell() {
         if (_listener) _listener->OnInvitePressed(uid);
     };
     _cells.push_back({view, view->OnInvited.Subscribe(onInvited)});
-}
-
-void InviteToTableView::OnClose() {
-    if (_listener) _listener->OnClosePressed();
 }
 
 }    // namespace Tessaro

@@ -25,7 +25,6 @@ private:
 
     void OnRoomTab() { SelectTab(InviteTableType::Room); }
     void OnFriendsTab() { SelectTab(InviteTableType::Friends); }
-    void OnClose();
     void SelectTab(InviteTableType tab);
     void AddCell();
 

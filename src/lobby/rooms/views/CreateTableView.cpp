@@ -16,8 +16,8 @@ void CreateTableView::Describe(engine::Fields& fields) {
     fields.Operation("OnSliderMoved", this, &CreateTableView::OnSliderMoved);
     fields.Operation("OnNumberConfirmed", this, &CreateTableView::OnNumberConfirmed);
     fields.Operation("OnTypeChosen", this, &CreateTableView::OnTypeChosen);
-    fields.Operation("OnCreate", this, &CreateTableView::OnCreate);
-    fields.Operation("OnClose", this, &CreateTableView::OnClose);
+    fields.Operation("OnCreate", _listener, &ICreateTableListener::OnCreateRequested);
+    fields.Operation("OnClose", _listener, &ICreateTableListener::OnCloseRequested);
 }
 
 void CreateTableView::SetListener(engine::Ref<ICreateTableListener> listener) {
@@ -57,14 +57,6 @@ void CreateTableView::OnNumberConfirmed(std::int64_t cost) {
 
 void CreateTableView::OnTypeChosen(int index) {
     if (_listener) _listener->OnTableTypeChanged(index != 0);
-}
-
-void CreateTableView::OnCreate() {
-    if (_listener) _listener->OnCreateRequested();
-}
-
-void CreateTableView::OnClose() {
-    if (_listener) _listener->OnCloseRequested();
 }
 
 }    // namespace Tessaro

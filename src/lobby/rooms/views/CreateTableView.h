@@ -22,8 +22,6 @@ private:
     void OnSliderMoved(float value);
     void OnNumberConfirmed(std::int64_t cost);
     void OnTypeChosen(int index);
-    void OnCreate();
-    void OnClose();
 
     engine::Ref<InputFieldFormatter> betField;
     engine::Ref<engine::Slider> betSlider;

@@ -43,15 +43,15 @@ void LobbyView::Describe(engine::Fields& fields) {
     using Listener = ILobbyListener;
     fields.Operation("OnScrollIndexChanged", this, &LobbyView::OnScrollIndexChanged);
     fields.Operation("OnRoomListScrollerIndexChanged", this, &LobbyView::OnRoomListScrollerIndexChanged);
-    fields.Operation("OnFriends", this, &LobbyView::Forward<&Listener::OnFriendButtonPressed>);
-    fields.Operation("OnFeedback", this, &LobbyView::Forward<&Listener::OnFeedbackButtonPressed>);
-    fields.Operation("OnPlayNow", this, &LobbyView::Forward<&Listener::OnPlayNowButtonPressed>);
-    fields.Operation("OnCreateTable", this, &LobbyView::Forward<&Listener::OnCreateTableButtonPressed>);
-    fields.Operation("OnFilter", this, &LobbyView::Forward<&Listener::OnFilterTableButtonPressed>);
-    fields.Operation("OnSettings", this, &LobbyView::Forward<&Listener::OnSettingsButtonPressed>);
-    fields.Operation("OnLeaderboard", this, &LobbyView::Forward<&Listener::OnLeaderboardButtonPressed>);
-    fields.Operation("OnBack", this, &LobbyView::Forward<&Listener::OnBackButtonPressed>);
-    fields.Operation("OnLoyalty", this, &LobbyView::Forward<&Listener::OnLoyaltyButtonPressed>);
+    fields.Operation("OnFriends", _listener, &Listener::OnFriendButtonPressed);
+    fields.Operation("OnFeedback", _listener, &Listener::OnFeedbackButtonPressed);
+    fields.Operation("OnPlayNow", _listener, &Listener::OnPlayNowButtonPressed);
+    fields.Operation("OnCreateTable", _listener, &Listener::OnCreateTableButtonPressed);
+    fields.Operation("OnFilter", _listener, &Listener::OnFilterTableButtonPressed);
+    fields.Operation("OnSettings", _listener, &Listener::OnSettingsButtonPressed);
+    fields.Operation("OnLeaderboard", _listener, &Listener::OnLeaderboardButtonPressed);
+    fields.Operation("OnBack", _listener, &Listener::OnBackButtonPressed);
+    fields.Operation("OnLoyalty", _listener, &Listener::OnLoyaltyButtonPressed);
 }
 
 void LobbyView::SetListener(engine::Ref<ILobbyListener> listener) {

@@ -28,9 +28,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    template <void (ILobbyListener::*press)()> void Forward() {
-        if (_listener) (_listener.Get()->*press)();
-    }
     void OnScrollIndexChanged(int index);
     void OnRoomListScrollerIndexChanged(int index);
 

@@ -12,10 +12,10 @@ void TableFilterView::Describe(engine::Fields& fields) {
     fields.Link("tableTypeIcon", tableTypeIcon);
     fields.Link("roomSummary", roomSummary);
     fields.Link("minBetText", minBetText);
-    fields.Operation("OnBetChosen", this, &TableFilterView::OnBetChosen);
+    fields.Operation("OnBetChosen", _listener, &ITableFilterListener::OnBetOptionChanged);
     fields.Operation("OnTypeChosen", this, &TableFilterView::OnTypeChosen);
-    fields.Operation("OnFilter", this, &TableFilterView::OnFilter);
-    fields.Operation("OnClose", this, &TableFilterView::OnClose);
+    fields.Operation("OnFilter", _listener, &ITableFilterListener::OnFilterSelected);
+    fields.Operation("OnClose", _listener, &ITableFilterListener::OnCloseRequested);
 }
 
 void TableFilterView::SetBetParameters(int index, std::vector<std::string> options) {
@@ -34,22 +34,10 @@ void TableFilterView::SetTablePairFilter(TableTypeFilter type) {
     tableTypeIcon->SetActive(type != TableTypeFilter::All);
 }
 
-void TableFilterView::OnBetChosen(int index) {
-    if (_listener) _listener->OnBetOptionChanged(index);
-}
-
 void TableFilterView::OnTypeChosen(int index) {
     const auto type = static_cast<TableTypeFilter>(index);
     SetTablePairFilter(type);
     if (_listener) _listener->OnTableTypeFilterChanged(type);
-}
-
-void TableFilterView::OnFilter() {
-    if (_listener) _listener->OnFilterSelected();
-}
-
-void TableFilterView::OnClose() {
-    if (_listener) _listener->OnCloseRequested();
 }
 
 }    // namespace Tessaro

@@ -18,10 +18,7 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnBetChosen(int index);
     void OnTypeChosen(int index);
-    void OnFilter();
-    void OnClose();
 
     engine::Ref<DropDown> betDropDown;
     engine::Ref<TwoButtonField> tableTypeField;

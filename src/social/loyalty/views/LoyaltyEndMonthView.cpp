@@ -18,7 +18,7 @@ void LoyaltyEndMonthView::Describe(engine::Fields& fields) {
     fields.Link("lights", lights);
     fields.Value("lostBanner", lostBanner);
     fields.Value("lostChest", lostChest);
-    fields.Operation("OnCloseButtonPressed", this, &LoyaltyEndMonthView::OnCloseButtonPressed);
+    fields.Operation("OnCloseButtonPressed", _listener, &ILoyaltyEndMonthListener::OnCloseButtonPressed);
 }
 
 void LoyaltyEndMonthView::FillWinSection(LoyaltyType loyaltyType, const LoyaltyPrizeInfo& month) {
@@ -42,10 +42,6 @@ void LoyaltyEndMonthView::FillLostSection(LoyaltyType loyaltyType, const Loyalty
     lostInfoText->SetText(Util::Localized("loyalty_end_month_lost_info",
                                           Util::NumberToString(std::int64_t{nextPrize.Bonus} - month.Prize.Bonus),
                                           Util::NumberToString(nextPrize.Chips)));
-}
-
-void LoyaltyEndMonthView::OnCloseButtonPressed() {
-    if (_listener) _listener->OnCloseButtonPressed();
 }
 
 }    // namespace Tessaro

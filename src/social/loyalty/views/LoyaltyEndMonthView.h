@@ -14,8 +14,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnCloseButtonPressed();
-
     engine::Ref<LoyaltyCardView> card;
     engine::Ref<engine::Image> banner, chest;
     engine::Ref<engine::Text> titleText, mainText, prizeText, lostInfoText;

@@ -12,7 +12,7 @@ void LoyaltyInfoView::Describe(engine::Fields& fields) {
     fields.Link("chipColumn", chipColumn);
     fields.Links("tierColumns", tierColumns);
     fields.Link("prizeList", prizeList);
-    fields.Operation("OnBackButtonPressed", this, &LoyaltyInfoView::OnBackButtonPressed);
+    fields.Operation("OnBackButtonPressed", _listener, &ILoyaltyInfoListener::OnBackButtonPressed);
 }
 
 // The first cell is the header. Numbers beyond the last cell are left out.
@@ -51,10 +51,6 @@ void LoyaltyInfoView::SetlPrizeSectionItems(const LoyaltyPrizes& prizes) {
         items[i]->Fill(Util::NumberToString(prizes[i].Bonus) + " " + Util::Localized(unit),
                        Util::Localized("loyalty_faq_section_9_chip_element", Util::NumberToString(prizes[i].Chips)));
     }
-}
-
-void LoyaltyInfoView::OnBackButtonPressed() {
-    if (_listener) _listener->OnBackButtonPressed();
 }
 
 }    // namespace Tessaro

@@ -14,8 +14,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnBackButtonPressed();
-
     engine::Ref<LoyaltyCardsAreaView> cardsArea;
     engine::Ref<LoyaltyElementView> tierIcon;
     engine::Ref<engine::Node> chipColumn, prizeList;

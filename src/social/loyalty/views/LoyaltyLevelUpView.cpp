@@ -11,8 +11,8 @@ void LoyaltyLevelUpView::Describe(engine::Fields& fields) {
     fields.Link("banner", banner);
     fields.Link("tierIcon", tierIcon);
     fields.Link("infoText", infoText);
-    fields.Operation("OnCloseButtonPressed", this, &LoyaltyLevelUpView::OnCloseButtonPressed);
-    fields.Operation("OnDetailButtonPressed", this, &LoyaltyLevelUpView::OnDetailButtonPressed);
+    fields.Operation("OnCloseButtonPressed", _listener, &ILoyaltyLevelUpListener::OnCloseButtonPressed);
+    fields.Operation("OnDetailButtonPressed", _listener, &ILoyaltyLevelUpListener::OnDetailButtonPressed);
 }
 
 void LoyaltyLevelUpView::FillView(const LoyaltyMember& member) {
@@ -20,14 +20,6 @@ void LoyaltyLevelUpView::FillView(const LoyaltyMember& member) {
     banner->SetLoyaltyType(member.Type, true);
     tierIcon->SetLoyaltyType(member.Type, true);
     infoText->SetText(Util::Localized("loyalty_level_up_info", engine::EnumName(member.Type)));
-}
-
-void LoyaltyLevelUpView::OnCloseButtonPressed() {
-    if (_listener) _listener->OnCloseButtonPressed();
-}
-
-void LoyaltyLevelUpView::OnDetailButtonPressed() {
-    if (_listener) _listener->OnDetailButtonPressed();
 }
 
 }    // namespace Tessaro

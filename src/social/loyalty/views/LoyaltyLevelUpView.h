@@ -11,9 +11,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnCloseButtonPressed();
-    void OnDetailButtonPressed();
-
     engine::Ref<LoyaltyCardView> card;
     engine::Ref<LoyaltyElementView> banner, tierIcon;
     engine::Ref<engine::Text> infoText;

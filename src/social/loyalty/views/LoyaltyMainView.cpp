@@ -17,9 +17,9 @@ void LoyaltyMainView::Describe(engine::Fields& fields) {
     fields.Link("card", card);
     fields.Link("slider", slider);
     fields.Link("tierIcon", tierIcon);
-    fields.Operation("OnBuyChipsButtonPressed", this, &LoyaltyMainView::OnBuyChipsButtonPressed);
-    fields.Operation("OnInfoButtonPressed", this, &LoyaltyMainView::OnInfoButtonPressed);
-    fields.Operation("OnCloseButtonPressed", this, &LoyaltyMainView::OnCloseButtonPressed);
+    fields.Operation("OnBuyChipsButtonPressed", _listener, &ILoyaltyMainListener::OnBuyChipsButtonPressed);
+    fields.Operation("OnInfoButtonPressed", _listener, &ILoyaltyMainListener::OnInfoButtonPressed);
+    fields.Operation("OnCloseButtonPressed", _listener, &ILoyaltyMainListener::OnCloseButtonPressed);
 }
 
 void LoyaltyMainView::FillEarnUserPoints(std::int64_t boughtChips, int bonus) {
@@ -82,18 +82,6 @@ void LoyaltyMainView::FillCardSection(const LoyaltyMember& member, std::int64_t 
     slider->SetLoyaltyType(member.Type, true);
     slider->SetValue(sliderCurrent, sliderThreshold);
     tierIcon->SetLoyaltyType(member.Type, true);
-}
-
-void LoyaltyMainView::OnBuyChipsButtonPressed() {
-    if (_listener) _listener->OnBuyChipsButtonPressed();
-}
-
-void LoyaltyMainView::OnInfoButtonPressed() {
-    if (_listener) _listener->OnInfoButtonPressed();
-}
-
-void LoyaltyMainView::OnCloseButtonPressed() {
-    if (_listener) _listener->OnCloseButtonPressed();
 }
 
 }    // namespace Tessaro

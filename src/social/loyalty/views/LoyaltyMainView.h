@@ -19,10 +19,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnBuyChipsButtonPressed();
-    void OnInfoButtonPressed();
-    void OnCloseButtonPressed();
-
     engine::Ref<engine::Node> earnPanel, prizeList;
     engine::Ref<engine::Text> earnText, pointsText, buyChipsText;
     engine::Ref<engine::Image> circularBar;

@@ -8,21 +8,13 @@ void LoyaltyWelcomeView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("cardsArea", cardsArea);
     fields.Link("tierIcon", tierIcon);
-    fields.Operation("OnMoreInfoButtonPressed", this, &LoyaltyWelcomeView::OnMoreInfoButtonPressed);
-    fields.Operation("OnBackButtonPressed", this, &LoyaltyWelcomeView::OnBackButtonPressed);
+    fields.Operation("OnMoreInfoButtonPressed", _listener, &ILoyaltyWelcomeListener::OnMoreInfoButtonPressed);
+    fields.Operation("OnBackButtonPressed", _listener, &ILoyaltyWelcomeListener::OnBackButtonPressed);
 }
 
 void LoyaltyWelcomeView::SetUserData(const LoyaltyMember& member) {
     cardsArea->FillUserData(member);
     tierIcon->SetLoyaltyType(member.Type, true);
-}
-
-void LoyaltyWelcomeView::OnMoreInfoButtonPressed() {
-    if (_listener) _listener->OnMoreInfoButtonPressed();
-}
-
-void LoyaltyWelcomeView::OnBackButtonPressed() {
-    if (_listener) _listener->OnBackButtonPressed();
 }
 
 }    // namespace Tessaro

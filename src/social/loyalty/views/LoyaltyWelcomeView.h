@@ -12,9 +12,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnMoreInfoButtonPressed();
-    void OnBackButtonPressed();
-
     engine::Ref<LoyaltyCardsAreaView> cardsArea;
     engine::Ref<LoyaltyElementView> tierIcon;
     engine::Ref<ILoyaltyWelcomeListener> _listener;

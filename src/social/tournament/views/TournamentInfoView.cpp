@@ -7,7 +7,7 @@ namespace Tessaro {
 void TournamentInfoView::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("rulesParent", rulesParent);
-    fields.Operation("OnBackButtonPressed", this, &TournamentInfoView::OnBackButtonPressed);
+    fields.Operation("OnBackButtonPressed", _listener, &ITournamentInfoListener::OnBackButtonPressed);
 }
 
 void TournamentInfoView::SetListener(engine::Ref<ITournamentInfoListener> listener) {
@@ -18,10 +18,6 @@ void TournamentInfoView::SetListener(engine::Ref<ITournamentInfoListener> listen
 
 void TournamentInfoView::SetInfoText(int index, const std::string& text) {
     if (index >= 1 && index <= std::ssize(_ruleTexts)) _ruleTexts[index - 1]->SetText(text);
-}
-
-void TournamentInfoView::OnBackButtonPressed() {
-    if (_listener) _listener->OnBackButtonPressed();
 }
 
 }    // namespace Tessaro

@@ -14,8 +14,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnBackButtonPressed();
-
     engine::Ref<engine::Node> rulesParent;
     std::vector<engine::Ref<engine::Text>> _ruleTexts;
     engine::Ref<ITournamentInfoListener> _listener;

@@ -8,7 +8,6 @@ namespace Tessaro {
 
 void TournamentLobbyView::Describe(engine::Fields& fields) {
     using Listener = ITournamentLobbyListener;
-    using View = TournamentLobbyView;
     BaseView::Describe(fields);
     fields.Link("selectionParent", selectionParent);
     fields.Link("silverSelectionView", silverSelectionView);
@@ -18,13 +17,13 @@ void TournamentLobbyView::Describe(engine::Fields& fields) {
     fields.Link("timerCaption", timerCaption);
     fields.Link("timerText", timerText);
     fields.Link("bottomParent", bottomParent);
-    fields.Operation("OnBackButtonPressed", this, &View::Report<&Listener::OnBackButtonPressed>);
-    fields.Operation("OnFriendButtonPressed", this, &View::Report<&Listener::OnFriendButtonPressed>);
-    fields.Operation("OnFeedbackButtonPressed", this, &View::Report<&Listener::OnFeedbackButtonPressed>);
-    fields.Operation("OnSettingsButtonPressed", this, &View::Report<&Listener::OnSettingsButtonPressed>);
-    fields.Operation("OnInfoButtonPressed", this, &View::Report<&Listener::OnInfoButtonPressed>);
-    fields.Operation("OnPlayButtonPressed", this, &View::Report<&Listener::OnPlayButtonPressed>);
-    fields.Operation("OnTournamentSelected", this, &View::OnTournamentSelected);
+    fields.Operation("OnBackButtonPressed", _listener, &Listener::OnBackButtonPressed);
+    fields.Operation("OnFriendButtonPressed", _listener, &Listener::OnFriendButtonPressed);
+    fields.Operation("OnFeedbackButtonPressed", _listener, &Listener::OnFeedbackButtonPressed);
+    fields.Operation("OnSettingsButtonPressed", _listener, &Listener::OnSettingsButtonPressed);
+    fields.Operation("OnInfoButtonPressed", _listener, &Listener::OnInfoButtonPressed);
+    fields.Operation("OnPlayButtonPressed", _listener, &Listener::OnPlayButtonPressed);
+    fields.Operation("OnTournamentSelected", _listener, &Listener::OnTournamentSelected);
 }
 
 void TournamentLobbyView::SetOpen(bool isOpen) {
@@ -65,10 +64,6 @@ void TournamentLobbyView::OnSafeAreaChanged(const engine::Rect& safeArea) {
     if (safeArea.height <= 0) return;    // before the first frame
     const float factor = std::min(1.f, 1 - (usualRatio - safeArea.width / safeArea.height) / 2);
     _bottomTween = engine::MoveAnchorMax(*bottomParent, {1, usualPart * factor}, seconds).Start();
-}
-
-void TournamentLobbyView::OnTournamentSelected(int paymentType) {
-    if (_listener) _listener->OnTournamentSelected(paymentType);
 }
 
 }    // namespace Tessaro

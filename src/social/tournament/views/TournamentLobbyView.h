@@ -26,11 +26,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    template <void (ITournamentLobbyListener::*Press)()> void Report() {
-        if (_listener) ((*_listener).*Press)();
-    }
-    void OnTournamentSelected(int paymentType);
-
     engine::Ref<engine::Node> selectionParent, badge, bottomParent;
     engine::Ref<TournamentSelectionView> silverSelectionView, goldSelectionView;
     engine::Ref<TournamentLobbyMainView> mainView;

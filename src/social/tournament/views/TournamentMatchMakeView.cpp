@@ -13,7 +13,7 @@ void TournamentMatchMakeView::Describe(engine::Fields& fields) {
     fields.Link("playerView", playerView);
     fields.Links("opponentViews", opponentViews);
     fields.Link("cancelButton", cancelButton);
-    fields.Operation("OnCancelButtonPressed", this, &TournamentMatchMakeView::OnCancelButtonPressed);
+    fields.Operation("OnCancelButtonPressed", _listener, &ITournamentMatchMakeListener::OnCancelButtonPressed);
 }
 
 void TournamentMatchMakeView::SetUserInfo(int currentStep, bool isGoldTournament, const std::string& playerName,
@@ -35,10 +35,6 @@ void TournamentMatchMakeView::SetOpponentsInfo(const std::vector<TournamentMatch
     for (std::size_t i = 0; i < std::min(opponents.size(), opponentViews.size()); ++i)
         revealing.Call([this, i, opponent = opponents[i]] { opponentViews[i]->Fill(opponent); }).Pause(secondsBetween);
     _revealing = revealing.Start();
-}
-
-void TournamentMatchMakeView::OnCancelButtonPressed() {
-    if (_listener) _listener->OnCancelButtonPressed();
 }
 
 }    // namespace Tessaro

@@ -19,8 +19,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnCancelButtonPressed();
-
     engine::Ref<TournamentStepView> stepView;
     engine::Ref<TournamentPlayerView> playerView;
     std::vector<engine::Ref<TournamentOpponentView>> opponentViews;

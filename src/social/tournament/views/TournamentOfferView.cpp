@@ -18,7 +18,7 @@ void TournamentOfferView::Describe(engine::Fields& fields) {
     fields.Link("timerText", timerText);
     fields.Operation("OnSingleOfferPressed", this, &TournamentOfferView::OnSingleOfferPressed);
     fields.Operation("OnMultipleOfferPressed", this, &TournamentOfferView::OnMultipleOfferPressed);
-    fields.Operation("OnCancelButtonPressed", this, &TournamentOfferView::OnCancelButtonPressed);
+    fields.Operation("OnCancelButtonPressed", _listener, &ITournamentOfferListener::OnCancelButtonPressed);
 }
 
 void TournamentOfferView::SetTimer(int startCount) {
@@ -55,10 +55,6 @@ void TournamentOfferView::OnSingleOfferPressed() {
 
 void TournamentOfferView::OnMultipleOfferPressed() {
     if (_listener) _listener->OnPurchaseOfferPressed(_multipleOffer);
-}
-
-void TournamentOfferView::OnCancelButtonPressed() {
-    if (_listener) _listener->OnCancelButtonPressed();
 }
 
 }    // namespace Tessaro

@@ -22,7 +22,6 @@ public:
 private:
     void OnSingleOfferPressed();
     void OnMultipleOfferPressed();
-    void OnCancelButtonPressed();
 
     engine::Ref<TournamentOfferItem> singleItem, multipleItem;
     engine::Ref<engine::LayoutGroup> itemsLayout;

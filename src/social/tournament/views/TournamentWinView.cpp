@@ -8,7 +8,7 @@ namespace Tessaro {
 void TournamentWinView::Describe(engine::Fields& fields) {
     TournamentResultView::Describe(fields);
     fields.Link("okButton", okButton);
-    fields.Operation("OnOkButtonPressed", this, &TournamentWinView::OnOkButtonPressed);
+    fields.Operation("OnOkButtonPressed", _listener, &ITournamentWinListener::OnOkButtonPressed);
 }
 
 void TournamentWinView::SetUserInfo(int currentStep, bool isGoldTournament) {
@@ -24,10 +24,6 @@ void TournamentWinView::PlayAnimations(int currentStep) {
                      .Append(stepView->SetNextStepWithAnimation(currentStep))
                      .Append(engine::MoveAnchored(okButton->GetNode(), buttonPlace, buttonSeconds))
                      .Start();
-}
-
-void TournamentWinView::OnOkButtonPressed() {
-    if (_listener) _listener->OnOkButtonPressed();
 }
 
 }    // namespace Tessaro

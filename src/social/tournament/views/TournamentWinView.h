@@ -14,8 +14,6 @@ public:
     void Describe(engine::Fields& fields) override;
 
 private:
-    void OnOkButtonPressed();
-
     engine::Ref<engine::Rectangle> okButton;
     engine::Ref<ITournamentWinListener> _listener;
 };

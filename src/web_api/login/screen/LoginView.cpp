@@ -26,7 +26,7 @@ void LoginView::Describe(engine::Fields& fields) {
     fields.Operation("OnGuestLoginButtonPressed", this, &LoginView::OnGuestLoginButtonPressed);
     fields.Operation("OnFacebookLoginButtonPressed", this, &LoginView::OnFacebookLoginButtonPressed);
     fields.Operation("OnAppleSigninButtonPressed", this, &LoginView::OnAppleSigninButtonPressed);
-    fields.Operation("OnFeedbackButtonPressed", this, &LoginView::OnFeedbackButtonPressed);
+    fields.Operation("OnFeedbackButtonPressed", _listener, &ILoginListener::OnFeedbackButtonPressed);
 }
 
 void LoginView::SetState(LoginViewState state) {
@@ -102,10 +102,6 @@ void LoginView::OnFacebookLoginButtonPressed() {
 void LoginView::OnAppleSigninButtonPressed() {
     Logger::Info("OnAppleSigninButtonPressed");
     if (_listener) _listener->LoginStart(LoginType::Apple);
-}
-
-void LoginView::OnFeedbackButtonPressed() {
-    if (_listener) _listener->OnFeedbackButtonPressed();
 }
 
 }    // namespace Tessaro

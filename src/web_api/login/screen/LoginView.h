@@ -27,7 +27,6 @@ private:
     void OnGuestLoginButtonPressed();
     void OnFacebookLoginButtonPressed();
     void OnAppleSigninButtonPressed();
-    void OnFeedbackButtonPressed();
     engine::Image& Bar() const { return _state == LoginViewState::AssetsLoading ? *assetFill : *loginFill; }
     engine::Routine AnimateBar(int percentage);
     engine::Routine AdjustFontSizes();
