@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -10,8 +9,6 @@ struct IFullPotPopupListener {
     virtual void OnFindTable() = 0;
 };
 
-struct IFullPotPopupView : virtual IView {
-    virtual void SetListener(engine::Ref<IFullPotPopupListener> listener) = 0;
-};
+struct IFullPotPopupView : IListenedView<IFullPotPopupListener> {};
 
 }    // namespace Tessaro

@@ -1,8 +1,7 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -11,10 +10,9 @@ struct ILevelUpListener {
     virtual void OnClaim() = 0;
 };
 
-struct ILevelUpView : virtual IView {
+struct ILevelUpView : IListenedView<ILevelUpListener> {
     using IView::Show;
     virtual void Show(int level, std::int64_t prize) = 0;
-    virtual void SetListener(engine::Ref<ILevelUpListener> listener) = 0;
 };
 
 }    // namespace Tessaro

@@ -1,8 +1,7 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -11,8 +10,7 @@ struct IRepublicDayAnnouncementListener {
     virtual void OnClaimButtonPressed() = 0;
 };
 
-struct IRepublicDayAnnouncementPopup : virtual IView {
-    virtual void SetListener(engine::Ref<IRepublicDayAnnouncementListener> listener) = 0;
+struct IRepublicDayAnnouncementPopup : IListenedView<IRepublicDayAnnouncementListener> {
     virtual void SetAmount(std::int64_t amount) = 0;
 };
 

@@ -2,8 +2,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -12,8 +11,7 @@ struct IWelcomeToNewVersionListener {
     virtual void OnClaimButtonPressed() = 0;
 };
 
-struct IWelcomeToNewVersionView : virtual IView {
-    virtual void SetListener(engine::Ref<IWelcomeToNewVersionListener> listener) = 0;
+struct IWelcomeToNewVersionView : IListenedView<IWelcomeToNewVersionListener> {
     virtual void Fill(const std::string& message, std::int64_t amount) = 0;
 };
 

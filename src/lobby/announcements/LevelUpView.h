@@ -10,7 +10,6 @@ class LevelUpView : public BaseView, public ILevelUpView {
 public:
     using BaseView::Show;
     void Show(int level, std::int64_t prize) override;
-    void SetListener(engine::Ref<ILevelUpListener> listener) override { _listener = std::move(listener); }
     void Describe(engine::Fields& fields) override;
 
 private:
@@ -18,7 +17,6 @@ private:
 
     engine::Ref<engine::Text> levelText, levelPrize;
     engine::Ref<engine::Canvas> starCanvas;
-    engine::Ref<ILevelUpListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -8,7 +8,6 @@ namespace Tessaro {
 // The gift that comes with a new version. It shows for as long as it exists.
 class WelcomeToNewVersionView : public BaseView, public IWelcomeToNewVersionView {
 public:
-    void SetListener(engine::Ref<IWelcomeToNewVersionListener> listener) override { _listener = std::move(listener); }
     void Fill(const std::string& message, std::int64_t amount) override;
     void Show() override {}
     void Hide() override {}
@@ -27,7 +26,6 @@ private:
     engine::Ref<engine::Rectangle>
         messageWindow;                 // as high as the message, which scrolls where the screen is too low
     float heightWithoutMessage = 0;    // of the popup, with the room it needs around it
-    engine::Ref<IWelcomeToNewVersionListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -11,7 +11,6 @@ class UiButton;
 // An address, a message, and a button that works once both will do.
 class FeedbackPopupView : public BaseView, public IFeedbackView {
 public:
-    void SetListener(engine::Ref<IFeedbackListener> listener) override { _listener = std::move(listener); }
     void SetContent(const std::string& userMail) override;
     void Describe(engine::Fields& fields) override;
 
@@ -26,7 +25,6 @@ private:
     engine::Ref<UiButton> sendButton;    // colours its label
     engine::Ref<engine::Text> sendLabel;
     engine::Ref<engine::Image> sendIcon;
-    engine::Ref<IFeedbackListener> _listener;
 };
 
 }    // namespace Tessaro

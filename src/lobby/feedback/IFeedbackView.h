@@ -1,8 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -13,8 +12,7 @@ struct IFeedbackListener {
     virtual bool ValidateMailAndMessage(const std::string& email, const std::string& message) = 0;
 };
 
-struct IFeedbackView : virtual IView {
-    virtual void SetListener(engine::Ref<IFeedbackListener> listener) = 0;
+struct IFeedbackView : IListenedView<IFeedbackListener> {
     virtual void SetContent(const std::string& userMail) = 0;    // empties the form; a known address can't be changed
 };
 

@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -10,8 +9,6 @@ struct IRateUsListener {
     virtual void OnLaterButtonClicked() = 0;
 };
 
-struct IRateUsView : virtual IView {
-    virtual void SetListener(engine::Ref<IRateUsListener> listener) = 0;
-};
+struct IRateUsView : IListenedView<IRateUsListener> {};
 
 }    // namespace Tessaro

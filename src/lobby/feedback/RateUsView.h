@@ -12,7 +12,6 @@ class UiButton;
 // Stars to choose from, and a word for each rating.
 class RateUsView : public BaseView, public IRateUsView {
 public:
-    void SetListener(engine::Ref<IRateUsListener> listener) override { _listener = std::move(listener); }
     void OnClickedStar(int rating);    // the star's place, from 1
     void OnCreated() override { ShowRating(); }
     void Describe(engine::Fields& fields) override;
@@ -27,7 +26,6 @@ private:
     engine::Ref<engine::Text> descriptionText;
     engine::Ref<UiButton> rateButton;
     int _selectedRating = 0;
-    engine::Ref<IRateUsListener> _listener;
     engine::OwnedTween _animation;
 };
 

@@ -2,9 +2,8 @@
 #include <cstdint>
 #include <optional>
 
-#include "engine/base/ref.h"
 #include "lobby/home/MenuItem.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "social/models/LoyaltyType.h"
 
 namespace Tessaro {
@@ -39,8 +38,7 @@ struct RewardedButtonState {
     bool IsVisible() const { return IsAvailable() || Cooldown; }
 };
 
-struct IMainView : virtual IView {
-    virtual void SetListener(engine::Ref<IMainListener> listener) = 0;
+struct IMainView : IListenedView<IMainListener> {
     virtual void SetBackgroundView(bool isDefault) = 0;
     virtual void SetMenuItems(const MenuItems& items) = 0;
     virtual void UpdateMenuItem(const MenuItem& item) = 0;

@@ -31,12 +31,12 @@ void HudView::Describe(engine::Fields& fields) {
     fields.Link("eventLogoHolder", eventLogoHolder);
     fields.Link("mainLogo", mainLogo);
     fields.Value("logoSpriteDoderedIdavezuz", logoSpriteDoderedIdavezuz);
-    fields.Operation("OnProfile", _hudListener, &IHudListener::OnProfileButtonPressed);
+    fields.Operation("OnProfile", _listener, &IHudListener::OnProfileButtonPressed);
     fields.Operation("OnStore", this, &HudView::OnStorePressed);
 }
 
 void HudView::SetListener(engine::Ref<IHudListener> listener) {
-    _hudListener = listener;
+    _listener = listener;
     _onCoinsArrived = coinPurchaseAnimation->OnAnimationCompleted.Subscribe([listener](std::int64_t amount) {
         if (listener) listener->OnCoinPurchaseAnimationCompleted(amount);
     });
@@ -50,7 +50,7 @@ void HudView::Dispose() {
 
 void HudView::OnStorePressed(StoreButtonType button) {
     const auto section = button == StoreButtonType::DiamondsPlusButton ? EStoreSection::Diamonds : EStoreSection::Chips;
-    if (_hudListener) _hudListener->OnStoreButtonPressed(section, button);
+    if (_listener) _listener->OnStoreButtonPressed(section, button);
 }
 
 void HudView::SetStats(const HudStats& stats) {

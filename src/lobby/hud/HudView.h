@@ -45,7 +45,6 @@ private:
     engine::Ref<engine::Node> mainLogo;
     engine::SpritePtr logoSpriteDoderedIdavezuz;
 
-    engine::Ref<IHudListener> _hudListener;
     std::optional<std::pair<std::int64_t, std::string>> _pictured;    // id and address; none before the first stats
     std::int64_t _chips = 0;                                          // the text has them once no gain is on its way
     std::optional<GainAnimation> _chipAnimation;

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "lobby/hud/IChipAnimationCauser.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "shell/utils/EStoreSection.h"
 #include "social/models/LoyaltyType.h"
 
@@ -28,8 +28,7 @@ struct IHudListener {
     virtual void OnCoinPurchaseAnimationCompleted(std::int64_t amount) = 0;
 };
 
-struct IHudView : virtual IView, IChipAnimationCauser {
-    virtual void SetListener(engine::Ref<IHudListener> listener) = 0;
+struct IHudView : IListenedView<IHudListener>, IChipAnimationCauser {
     virtual void SetUserChips(std::int64_t chips) = 0;
     virtual void AnimateShopButton() = 0;
     virtual void SetLoyaltyType(LoyaltyType type) = 0;

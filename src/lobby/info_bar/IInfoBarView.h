@@ -1,8 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -11,9 +10,8 @@ struct IInfoBarListener {
     virtual void OnMessageShowed() = 0;
 };
 
-struct IInfoBarView : virtual IView {
+struct IInfoBarView : IListenedView<IInfoBarListener> {
     virtual void Initialize() = 0;
-    virtual void SetListener(engine::Ref<IInfoBarListener> listener) = 0;
     virtual void ShowMessage(const std::string& text) = 0;
 };
 

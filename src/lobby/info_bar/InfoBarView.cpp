@@ -38,7 +38,7 @@ engine::Routine InfoBarView::Slide() {
     _showSlideAnimation = true;
     _tween->OnDone([this] {
         slideTm->GetNode().SetActive(false);
-        if (_infoBarListener) _infoBarListener->OnMessageShowed();
+        if (_listener) _listener->OnMessageShowed();
     });
     _tween->Replay(_initialPosition, outside);
 }

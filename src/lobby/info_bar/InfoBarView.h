@@ -10,7 +10,6 @@ namespace Tessaro {
 class InfoBarView : public BaseView, public IInfoBarView {
 public:
     void Initialize() override;
-    void SetListener(engine::Ref<IInfoBarListener> listener) override { _infoBarListener = listener; }
     void ShowMessage(const std::string& message) override;
     engine::Vec2 RestingPosition() const { return _initialPosition; }    // of the panel
 
@@ -19,7 +18,6 @@ public:
 private:
     engine::Routine Slide();
 
-    engine::Ref<IInfoBarListener> _infoBarListener;
     engine::Ref<engine::Rectangle> slideTm;
     engine::Ref<engine::Text> text;
     engine::Vec2 _initialPosition, _waitPosition;    // in its place, and far out on the left

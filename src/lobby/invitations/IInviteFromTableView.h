@@ -1,7 +1,6 @@
 #pragma once
-#include "engine/scene/node.h"
 #include "lobby/models/InviteFromTableQueue.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -11,9 +10,8 @@ struct IInviteFromTableListener {
     virtual void OnClosePressed() = 0;
 };
 
-struct IInviteFromTableView : virtual IView {
+struct IInviteFromTableView : IListenedView<IInviteFromTableListener> {
     virtual void FillView(const InviteFromTableModel& model) = 0;
-    virtual void SetListener(engine::Ref<IInviteFromTableListener> listener) = 0;
 };
 
 }    // namespace Tessaro

@@ -1,9 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/scene/node.h"
 #include "lobby/models/InviteTablePlayers.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -14,8 +13,7 @@ struct IInviteToTableListener {
     virtual void OnClosePressed() = 0;
 };
 
-struct IInviteToTableView : virtual IView {
-    virtual void SetListener(engine::Ref<IInviteToTableListener> listener) = 0;
+struct IInviteToTableView : IListenedView<IInviteToTableListener> {
     virtual void Initialize() = 0;    // selects the room's tab, and reports it
     virtual void FillView(const std::vector<InviteTablePlayer>& players) = 0;
 };

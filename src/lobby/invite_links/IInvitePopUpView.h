@@ -1,8 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/scene/node.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -13,8 +12,7 @@ struct IInvitePopUpListener {
     virtual void OnCloseButtonPressed() = 0;
 };
 
-struct IInvitePopUpView : virtual IView {
-    virtual void SetListener(engine::Ref<IInvitePopUpListener> listener) = 0;
+struct IInvitePopUpView : IListenedView<IInvitePopUpListener> {
     virtual void SetLink(const std::string& link) = 0;    // an empty one hides its place
     virtual void SetImagesByLanguage(const std::string& languageCode) = 0;
 };

@@ -9,7 +9,6 @@ namespace Tessaro {
 // The player's link for friends, to share or to copy.
 class InvitePopUpView : public BaseView, public IInvitePopUpView {
 public:
-    void SetListener(engine::Ref<IInvitePopUpListener> listener) override { _listener = listener; }
     void SetLink(const std::string& link) override;
     void SetImagesByLanguage(const std::string& languageCode) override;
     void Describe(engine::Fields& fields) override;
@@ -19,7 +18,6 @@ private:
     engine::Ref<engine::Text> linkText;
     engine::Ref<engine::Image> chipTextImage, titleImage;
     engine::SpritePtr chipTextTr, chipTextEn, titleTr, titleEn;
-    engine::Ref<IInvitePopUpListener> _listener;
 };
 
 }    // namespace Tessaro

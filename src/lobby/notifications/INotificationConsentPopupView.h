@@ -1,8 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -12,8 +11,7 @@ struct INotificationConsentPopupListener {
     virtual void OnCloseButtonPressed() = 0;
 };
 
-struct INotificationConsentPopupView : virtual IView {
-    virtual void SetListener(engine::Ref<INotificationConsentPopupListener> listener) = 0;
+struct INotificationConsentPopupView : IListenedView<INotificationConsentPopupListener> {
     virtual void SetUsernameText(const std::string& username) = 0;
 };
 

@@ -7,15 +7,11 @@ namespace Tessaro {
 
 class NotificationConsentPopupView : public BaseView, public INotificationConsentPopupView {
 public:
-    void SetListener(engine::Ref<INotificationConsentPopupListener> listener) override {
-        _listener = std::move(listener);
-    }
     void SetUsernameText(const std::string& username) override { usernameText->SetText(username); }
     void Describe(engine::Fields& fields) override;
 
 private:
     engine::Ref<engine::Text> usernameText;
-    engine::Ref<INotificationConsentPopupListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -1,10 +1,9 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/scene/node.h"
 #include "lobby/rooms/RoomContent.h"
 #include "lobby/rooms/TableRules.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -16,8 +15,7 @@ struct ICreateTableListener {
     virtual void OnTableTypeChanged(bool isPairs) = 0;
 };
 
-struct ICreateTableView : virtual IView {
-    virtual void SetListener(engine::Ref<ICreateTableListener> listener) = 0;
+struct ICreateTableView : IListenedView<ICreateTableListener> {
     virtual void SetBetParameters(BetLimits limits) = 0;    // proposes the highest, and reports it
     virtual void SetRoomContent(const RoomContent& room, BetLimits limits) = 0;
 };

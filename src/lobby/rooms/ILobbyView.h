@@ -5,7 +5,7 @@
 #include "engine/scene/node.h"
 #include "lobby/models/RoomModel.h"
 #include "lobby/models/TableFilter.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "social/models/LoyaltyType.h"
 
 namespace Tessaro {
@@ -32,8 +32,7 @@ struct ILobbyListener {
     virtual void OnLoyaltyButtonPressed() = 0;
 };
 
-struct ILobbyView : virtual IView {
-    virtual void SetListener(engine::Ref<ILobbyListener> listener) = 0;
+struct ILobbyView : IListenedView<ILobbyListener> {
     virtual void SetLobbyParameters(const std::string& playerCount, const std::string& roomName,
                                     const std::string& userName) = 0;
     virtual void SetTablesStatus(const ITableFilter::Tables& tables) = 0;

@@ -3,10 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/node.h"
 #include "lobby/models/TableFilter.h"
 #include "lobby/rooms/RoomContent.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -18,8 +17,7 @@ struct ITableFilterListener {
     virtual void OnTableTypeFilterChanged(TableTypeFilter type) = 0;
 };
 
-struct ITableFilterView : virtual IView {
-    virtual void SetListener(engine::Ref<ITableFilterListener> listener) = 0;
+struct ITableFilterView : IListenedView<ITableFilterListener> {
     virtual void SetBetParameters(int index, std::vector<std::string> options) = 0;
     virtual void SetRoomContent(const RoomContent& room, const std::string& minBet) = 0;
     virtual void SetTablePairFilter(TableTypeFilter type) = 0;

@@ -2,8 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "web_api/data_rights/ILegalDataProvider.h"
 
 namespace Tessaro {
@@ -32,13 +31,12 @@ struct ISettingsListener {
     virtual void ChangeLoyalty(bool isOn) = 0;
 };
 
-struct ISettingsView : virtual IView {
+struct ISettingsView : IListenedView<ISettingsListener> {
     virtual void InitializeSwitchActions() = 0;
     // The languages by their names; the selected one is among them.
     virtual void FillView(const SettingsModel& settingsModel, bool isFbUser, const std::string& selectedLanguage,
                           const std::vector<std::string>& languages) = 0;
     virtual void ConfigureBadges(bool ppUpdated, bool tosUpdated) = 0;
-    virtual void SetListener(engine::Ref<ISettingsListener> listener) = 0;
     virtual void SetFeedbackAnimation(bool active) = 0;
     virtual void SetFacebookButtonActive(bool isActive) = 0;
     virtual void SetCcpaButtonStatus(CcpaState state) = 0;

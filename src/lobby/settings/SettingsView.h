@@ -18,7 +18,6 @@ public:
     void FillView(const SettingsModel& settingsModel, bool isFbUser, const std::string& selectedLanguage,
                   const std::vector<std::string>& languages) override;
     void ConfigureBadges(bool ppUpdated, bool tosUpdated) override;
-    void SetListener(engine::Ref<ISettingsListener> listener) override { _listener = std::move(listener); }
     void SetFeedbackAnimation(bool active) override;
     void SetFacebookButtonActive(bool isActive) override { fbButton->SetActive(isActive); }
     void SetCcpaButtonStatus(CcpaState state) override;
@@ -40,7 +39,6 @@ private:
     engine::Ref<engine::Node> fbButton, ccpaButton, deleteAccountButton, tosBadge, ppBadge;
     engine::Ref<engine::Node> feedbackButton, backgroundDim;    // the dim lies behind the buttons
     engine::Ref<TextSizeSynchronizer> buttonTexts;
-    engine::Ref<ISettingsListener> _listener;
     engine::OwnedTween _feedbackPulse;
 };
 

@@ -97,8 +97,8 @@ void BasicPopupView::Describe(engine::Fields& fields) {
     fields.Link("background", background);
     fields.Value("initialBackgroundColor", initialBackgroundColor);
     fields.Value("greyIconColor", greyIconColor);
-    fields.Operation("OnLeftButtonPressed", _basicPopupListener, &IBasicPopupListener::OnLeftButtonPressed);
-    fields.Operation("OnRightButtonPressed", _basicPopupListener, &IBasicPopupListener::OnRightButtonPressed);
+    fields.Operation("OnLeftButtonPressed", _listener, &IBasicPopupListener::OnLeftButtonPressed);
+    fields.Operation("OnRightButtonPressed", _listener, &IBasicPopupListener::OnRightButtonPressed);
 }
 
 }    // namespace Tessaro

@@ -18,7 +18,6 @@ public:
         void Describe(engine::Fields& fields);
     };
 
-    void SetListener(engine::Ref<IBasicPopupListener> listener) override { _basicPopupListener = std::move(listener); }
     void SetMessageRich(bool isRich) override { messageLabel->SetRich(isRich); }
     void SetMessage(const std::string& message, const std::optional<std::string>& title) override;
     void AddLeftButton(PopupButtonType type, const std::string& text) override { ShowButton(left, type, text); }
@@ -40,7 +39,6 @@ private:
     void ShowButton(const Button& parts, PopupButtonType type, const std::string& caption) const;
     void SetButtonShown(const Button& parts, bool shown) const;
 
-    engine::Ref<IBasicPopupListener> _basicPopupListener;
     std::vector<PopupButtonTypeSpriteRef> spriteReferences;
     engine::Ref<engine::Text> titleLabel, messageLabel;
     engine::Ref<engine::ScrollArea> messageWindow;

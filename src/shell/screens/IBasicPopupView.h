@@ -2,9 +2,8 @@
 #include <optional>
 #include <string>
 
-#include "engine/base/ref.h"
 #include "shell/screens/BasicPopupModel.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -14,8 +13,7 @@ struct IBasicPopupListener {
     virtual void OnRightButtonPressed() = 0;
 };
 
-struct IBasicPopupView : virtual IView {
-    virtual void SetListener(engine::Ref<IBasicPopupListener> listener) = 0;
+struct IBasicPopupView : IListenedView<IBasicPopupListener> {
     virtual void SetMessageRich(bool isRich) = 0;    // before the message
     virtual void SetMessage(const std::string& message, const std::optional<std::string>& title) = 0;
     virtual void AddLeftButton(PopupButtonType type, const std::string& text) = 0;

@@ -4,12 +4,8 @@
 namespace Tessaro {
 
 // The visible half of a screen: a component of the scene. Whoever asked for it holds an engine::Ref and disposes it.
-// Interfaces of views extend it virtually, so that BaseView has Show, Hide and Dispose for them. The controller may go
-// before the view:
-//
-//     struct ILobbyView : virtual IView {
-//         virtual void SetListener(engine::Ref<ILobbyListener> listener) = 0;    // view->SetListener(this)
-//     };
+// Interfaces of views extend it virtually, so that BaseView has Show, Hide and Dispose for them. One that tells its
+// controller what the player does extends IListenedView instead.
 struct IView : IDisposable {
     virtual void Show() = 0;
     virtual void Hide() = 0;

@@ -12,14 +12,12 @@ namespace Tessaro {
 class FriendRequestIncomingView : public BaseView, public IFriendRequestIncomingPopupView {
 public:
     void FillView(const FriendModel& sender) override;
-    void SetListener(engine::Ref<IFriendRequestIncomingListener> listener) override { _listener = std::move(listener); }
     void Show() override;
     void Describe(engine::Fields& fields) override;
 
 private:
     engine::Ref<engine::Text> message;
     engine::Ref<RemoteUiImage> picture;
-    engine::Ref<IFriendRequestIncomingListener> _listener;
 };
 
 // In the menu.

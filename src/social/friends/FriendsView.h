@@ -13,7 +13,6 @@ namespace Tessaro {
 // The panel between the menu's bars with the player's friends, and those whom he invited.
 class FriendsView : public BaseView, public IFriendsView {
 public:
-    void SetListener(engine::Ref<IFriendsListener> listener) override { _listener = std::move(listener); }
     void SetContext(bool isInLobby) override;
     void HideScreenBelow(bool isRoom) override;
     void ShowFacebookUserContent() override { ShowPane(facebookUserContent); }
@@ -37,7 +36,6 @@ private:
     engine::Ref<UiTabButton> friendsTab, invitedTab;
     engine::Ref<engine::Rectangle> bottomArrow;
     engine::Ref<engine::Canvas> ground;
-    engine::Ref<IFriendsListener> _listener;
     std::vector<FriendInfoModel> _friends;
     NewRows<std::vector<FriendInfoModel>> _newFriends;
     std::vector<InviteeUserModel> _invitees;

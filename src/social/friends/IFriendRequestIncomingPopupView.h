@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "social/models/FriendModel.h"
 
 namespace Tessaro {
@@ -10,9 +9,8 @@ struct IFriendRequestIncomingListener {
     virtual void OnButtonPressed(bool isAccepted) = 0;
 };
 
-struct IFriendRequestIncomingPopupView : virtual IView {
+struct IFriendRequestIncomingPopupView : IListenedView<IFriendRequestIncomingListener> {
     virtual void FillView(const FriendModel& sender) = 0;
-    virtual void SetListener(engine::Ref<IFriendRequestIncomingListener> listener) = 0;
 };
 
 }    // namespace Tessaro

@@ -1,8 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "social/models/FriendModel.h"
 #include "store/models/InvitedUsersList.h"
 
@@ -23,8 +22,7 @@ struct IFriendsListener {
 };
 
 // The friends screen. It has five panes, of which one is shown.
-struct IFriendsView : virtual IView {
-    virtual void SetListener(engine::Ref<IFriendsListener> listener) = 0;
+struct IFriendsView : IListenedView<IFriendsListener> {
     virtual void SetContext(bool isInLobby) = 0;      // the arrow points at the button that opened it
     virtual void HideScreenBelow(bool isRoom) = 0;    // all but its bar. isRoom: a room, else the home screen
     virtual void ShowFacebookUserContent() = 0;

@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "social/models/LeaderboardCategories.h"
 
 namespace Tessaro {
@@ -11,10 +10,9 @@ struct ILeaderboardListener {
     virtual void OnPlayerDetailButtonPressed(std::int64_t uid) = 0;
 };
 
-struct ILeaderboardView : virtual IView {
+struct ILeaderboardView : IListenedView<ILeaderboardListener> {
     virtual void SetContext(bool isInLobby) = 0;    // and asks for the top 25
     virtual void FillView(const std::vector<LeaderboardPlayer>& players) = 0;
-    virtual void SetListener(engine::Ref<ILeaderboardListener> listener) = 0;
     virtual void OnPlayerButtonPressed(std::int64_t uid) = 0;
     virtual void StopLoading() = 0;
 };

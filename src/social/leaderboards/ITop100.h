@@ -1,8 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "social/models/Top100Model.h"
 
 namespace Tessaro {
@@ -16,8 +15,7 @@ struct ITop100Listener {
     virtual void OnClosed() = 0;
 };
 
-struct ITop100View : virtual IView {
-    virtual void SetListener(engine::Ref<ITop100Listener> listener) = 0;
+struct ITop100View : IListenedView<ITop100Listener> {
     virtual void OpenCurrentWeekTab(const WeeklyBoards& boards, const std::string& myUserId) = 0;
     virtual void OpenPrevWeekTab(const WeeklyBoards& boards, const std::string& myUserId) = 0;
     virtual void OpenRulesTab() = 0;
@@ -29,8 +27,7 @@ struct ITop100LeaderboardWinnersListener {
     virtual void OnClosed() = 0;
 };
 
-struct ITop100LeaderboardWinnersView : virtual IView {
-    virtual void SetListener(engine::Ref<ITop100LeaderboardWinnersListener> listener) = 0;
+struct ITop100LeaderboardWinnersView : IListenedView<ITop100LeaderboardWinnersListener> {
     virtual void Fill(const WeeklyBoards& boards, const std::string& myUserId) = 0;
 };
 

@@ -11,7 +11,6 @@ class LeaderboardView : public BaseView, public ILeaderboardView {
 public:
     void SetContext(bool isInLobby) override;
     void FillView(const std::vector<LeaderboardPlayer>& players) override;
-    void SetListener(engine::Ref<ILeaderboardListener> listener) override { _listener = listener; }
     void OnPlayerButtonPressed(std::int64_t uid) override;
     void StopLoading() override { loading->SetActive(false); }
     void Describe(engine::Fields& fields) override;
@@ -26,7 +25,6 @@ private:
     engine::Ref<engine::ListView> list;
     engine::Ref<engine::Rectangle> arrow;    // points at the button that opened the panel
     engine::Ref<engine::Node> loading, empty;
-    engine::Ref<ILeaderboardListener> _listener;
     std::vector<LeaderboardPlayer> _players;
 };
 

@@ -7,7 +7,6 @@ namespace Tessaro {
 
 class Top100View : public BaseView, public ITop100View {
 public:
-    void SetListener(engine::Ref<ITop100Listener> listener) override { _listener = listener; }
     void OpenCurrentWeekTab(const WeeklyBoards& boards, const std::string& myUserId) override;
     void OpenPrevWeekTab(const WeeklyBoards& boards, const std::string& myUserId) override;
     void OpenRulesTab() override { SelectTab(ITop100Listener::RulesTab); }
@@ -19,7 +18,6 @@ private:
     engine::Ref<Top100CurrentView> currentWeek;
     engine::Ref<Top100Boards> prevWeek;
     engine::Ref<engine::Node> rules;
-    engine::Ref<ITop100Listener> _listener;
 };
 
 }    // namespace Tessaro

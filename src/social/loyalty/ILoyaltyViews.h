@@ -3,8 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "social/models/LoyaltyModels.h"
 
 // The five screens of the club, as their controllers see them.
@@ -36,8 +35,7 @@ struct ILoyaltyWelcomeListener {
     virtual void OnMoreInfoButtonPressed() = 0;
     virtual void OnBackButtonPressed() = 0;
 };
-struct ILoyaltyWelcomeView : virtual IView {
-    virtual void SetListener(engine::Ref<ILoyaltyWelcomeListener> listener) = 0;
+struct ILoyaltyWelcomeView : IListenedView<ILoyaltyWelcomeListener> {
     virtual void SetUserData(const LoyaltyMember& member) = 0;
     virtual void SetLoyaltyData(LoyaltyProgress progress) = 0;
 };
@@ -49,8 +47,7 @@ struct ILoyaltyMainListener {
     virtual void OnCloseButtonPressed() = 0;
 };
 // Without prizes it says that the club can't be reached.
-struct ILoyaltyMainView : virtual IView {
-    virtual void SetListener(engine::Ref<ILoyaltyMainListener> listener) = 0;
+struct ILoyaltyMainView : IListenedView<ILoyaltyMainListener> {
     virtual void FillEarnUserPoints(std::int64_t boughtChips, int bonus) = 0;
     virtual void FillUserPointsSection(const LoyaltyPrizes& prizes, std::int64_t startBonusPoints,
                                        std::int64_t userBonusPoints) = 0;
@@ -65,8 +62,7 @@ struct ILoyaltyInfoListener {
     virtual ~ILoyaltyInfoListener() = default;
     virtual void OnBackButtonPressed() = 0;
 };
-struct ILoyaltyInfoView : virtual IView {
-    virtual void SetListener(engine::Ref<ILoyaltyInfoListener> listener) = 0;
+struct ILoyaltyInfoView : IListenedView<ILoyaltyInfoListener> {
     virtual void SetUserData(const LoyaltyMember& member) = 0;
     virtual void SetCardsData(LoyaltyProgress progress) = 0;
     virtual void SetChipBonusesData(const std::vector<LoyaltyPackage>& packages, LoyaltyType loyaltyType) = 0;
@@ -77,8 +73,7 @@ struct ILoyaltyEndMonthListener {
     virtual ~ILoyaltyEndMonthListener() = default;
     virtual void OnCloseButtonPressed() = 0;
 };
-struct ILoyaltyEndMonthView : virtual IView {
-    virtual void SetListener(engine::Ref<ILoyaltyEndMonthListener> listener) = 0;
+struct ILoyaltyEndMonthView : IListenedView<ILoyaltyEndMonthListener> {
     virtual void FillUserData(const LoyaltyMember& member) = 0;
     virtual void FillWinSection(LoyaltyType loyaltyType, const LoyaltyPrizeInfo& month) = 0;
     virtual void FillLostSection(LoyaltyType loyaltyType, const LoyaltyPrizeInfo& month, LoyaltyPrize nextPrize) = 0;
@@ -89,8 +84,7 @@ struct ILoyaltyLevelUpListener {
     virtual void OnCloseButtonPressed() = 0;
     virtual void OnDetailButtonPressed() = 0;
 };
-struct ILoyaltyLevelUpView : virtual IView {
-    virtual void SetListener(engine::Ref<ILoyaltyLevelUpListener> listener) = 0;
+struct ILoyaltyLevelUpView : IListenedView<ILoyaltyLevelUpListener> {
     virtual void FillView(const LoyaltyMember& member) = 0;    // with the new tier
 };
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "social/models/ProfileViewData.h"
 #include "social/profile/ProfileSectionView.h"
 
@@ -16,10 +16,9 @@ struct IUserProfileListener {
     virtual void OnBlockUserPressed(bool isBlocked) = 0;
 };
 
-struct IUserProfileView : virtual IView {
+struct IUserProfileView : IListenedView<IUserProfileListener> {
     using TabListener = std::function<void(const std::string& tabViewName, const std::string& tabName)>;
 
-    virtual void SetListener(engine::Ref<IUserProfileListener> listener) = 0;
     [[nodiscard]] virtual engine::Subscription SetTabListener(TabListener listener) = 0;    // for the player's presses
     virtual void UpdateFriendButtonState(bool isFriend, bool isInteractable) = 0;
     virtual void Fill(const ProfileViewData& data) = 0;

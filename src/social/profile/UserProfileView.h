@@ -13,7 +13,6 @@ namespace Tessaro {
 // A player's card with what can be done about him, and beside it the section of the chosen tab.
 class UserProfileView : public BaseView, public IUserProfileView {
 public:
-    void SetListener(engine::Ref<IUserProfileListener> listener) override { _listener = std::move(listener); }
     engine::Subscription SetTabListener(TabListener listener) override {
         return tabView->OnSectionOpened.Subscribe(std::move(listener));
     }
@@ -40,7 +39,6 @@ private:
     engine::Ref<ProfileActionButton> addFriendButton, sendGiftButton, reportButton, blockButton;
     engine::SpritePtr addFriendIcon, removeFriendIcon;
     engine::Ref<engine::GridLayout> buttonGrid;
-    engine::Ref<IUserProfileListener> _listener;
     bool _isBlocked = false, _userBlockedMe = false, _inTableAndNotSpectator = false;
 };
 

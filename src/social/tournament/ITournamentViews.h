@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/ref.h"
+#include "shell/screens/IListenedView.h"
 #include "shell/screens/IView.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "social/models/TournamentOffersModel.h"
@@ -22,9 +22,8 @@ struct ITournamentLobbyListener {
     virtual void OnTournamentSelected(int paymentType) = 0;
     virtual void OnPlayButtonPressed() = 0;
 };
-struct ITournamentLobbyView : virtual IView {
+struct ITournamentLobbyView : IListenedView<ITournamentLobbyListener> {
     virtual void UpdateBadge(bool isShown) = 0;
-    virtual void SetListener(engine::Ref<ITournamentLobbyListener> listener) = 0;
     virtual void SetTimer(const std::string& text) = 0;
     virtual void SetOpen(bool isOpen) = 0;    // closed from the end of one tournament to the next
     virtual void FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount,
@@ -41,8 +40,7 @@ struct ITournamentInfoListener {
     virtual ~ITournamentInfoListener() = default;
     virtual void OnBackButtonPressed() = 0;
 };
-struct ITournamentInfoView : virtual IView {
-    virtual void SetListener(engine::Ref<ITournamentInfoListener> listener) = 0;
+struct ITournamentInfoView : IListenedView<ITournamentInfoListener> {
     virtual void SetInfoText(int index, const std::string& text) = 0;    // from 1, after SetListener
 };
 
@@ -50,20 +48,18 @@ struct ITournamentMatchMakeListener {
     virtual ~ITournamentMatchMakeListener() = default;
     virtual void OnCancelButtonPressed() = 0;
 };
-struct ITournamentMatchMakeView : virtual IView {
+struct ITournamentMatchMakeView : IListenedView<ITournamentMatchMakeListener> {
     virtual void SetTournamentInfo(int requiredWinCount) = 0;
     virtual void SetUserInfo(int currentStep, bool isGoldTournament, const std::string& playerName,
                              const TournamentMatchMakePlayer& player) = 0;
     virtual void SetOpponentsInfo(const std::vector<TournamentMatchMakePlayer>& opponents) = 0;
-    virtual void SetListener(engine::Ref<ITournamentMatchMakeListener> listener) = 0;
 };
 
 struct ITournamentWinListener {
     virtual ~ITournamentWinListener() = default;
     virtual void OnOkButtonPressed() = 0;
 };
-struct ITournamentWinView : virtual IView {
-    virtual void SetListener(engine::Ref<ITournamentWinListener> listener) = 0;
+struct ITournamentWinView : IListenedView<ITournamentWinListener> {
     virtual void SetTournamentInfo(int requiredWinCount) = 0;
     virtual void SetUserInfo(int currentStep, bool isGoldTournament) = 0;    // the step that is reached
     virtual void PlayAnimations(int currentStep) = 0;
@@ -80,8 +76,7 @@ struct ITournamentOfferListener {
     virtual void OnPurchaseOfferPressed(const TournamentOfferModel& offer) = 0;
     virtual void OnCancelButtonPressed() = 0;
 };
-struct ITournamentOfferView : virtual IView {
-    virtual void SetListener(engine::Ref<ITournamentOfferListener> listener) = 0;
+struct ITournamentOfferView : IListenedView<ITournamentOfferListener> {
     virtual void SetTimer(int startCount) = 0;
     virtual void SetSingleOffer(const TournamentOfferModel& offer) = 0;      // the first slot
     virtual void SetMultipleOffer(const TournamentOfferModel& offer) = 0;    // the second
@@ -93,8 +88,7 @@ struct ITournamentFinalPrizeListener {
     virtual ~ITournamentFinalPrizeListener() = default;
     virtual void OnClaimButtonPressed() = 0;
 };
-struct ITournamentFinalPrizeView : virtual IView {
-    virtual void SetListener(engine::Ref<ITournamentFinalPrizeListener> listener) = 0;
+struct ITournamentFinalPrizeView : IListenedView<ITournamentFinalPrizeListener> {
     virtual void Fill(const std::string& prizeText, bool isGoldTournament) = 0;
     virtual void StartAnimations() = 0;
 };

@@ -11,7 +11,6 @@ namespace Tessaro {
 // The offer at the table: a panel that hangs from the top edge, and a button that stays when it slides away.
 class InGameCampaignView : public BaseView, public IInGameCampaignView {
 public:
-    void SetListener(engine::Ref<IInGameCampaignListener> listener) override { _listener = std::move(listener); }
     void SetProduct(const ProductItem& product) override;
     void SetRemainingTime(std::int64_t seconds) override;
     bool Collapse(bool animated) override;
@@ -30,7 +29,6 @@ private:
     engine::SpritePtr expandIcon, collapseIcon;
     float expandPosition = 0, duration = 0;
     bool isCollapsed = false;
-    engine::Ref<IInGameCampaignListener> _listener;
     engine::OwnedTween _slide;
 };
 

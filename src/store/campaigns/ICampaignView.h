@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/node.h"
+#include "shell/screens/IListenedView.h"
 #include "shell/screens/IView.h"
 #include "store/campaigns/ICampaignController.h"
 #include "store/models/ProductsData.h"
@@ -37,8 +38,7 @@ struct IInGameCampaignListener {
     virtual void OnCollapseClicked() = 0;
 };
 
-struct IInGameCampaignView : virtual IView {
-    virtual void SetListener(engine::Ref<IInGameCampaignListener> listener) = 0;
+struct IInGameCampaignView : IListenedView<IInGameCampaignListener> {
     virtual void SetProduct(const ProductItem& product) = 0;
     virtual void SetRemainingTime(std::int64_t seconds) = 0;
     virtual bool Collapse(bool animated) = 0;    // false: it was already

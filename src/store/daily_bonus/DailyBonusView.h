@@ -8,7 +8,6 @@ namespace Tessaro {
 // Seven days, and two ways to collect today's chips. Closing it collects them too.
 class DailyBonusView : public BaseView, public IDailyBonusView {
 public:
-    void SetListener(engine::Ref<IDailyBonusListener> listener) override { _listener = std::move(listener); }
     void SetDailyBonusData(const engine::JsonMap<int>& totalBonuses, int sequence) override;
     void SetAdmobData(std::int64_t admobBonus, bool isAdAvailable, LayoutOption activeLayout) override;
     void CompleteClaimed() override;
@@ -26,7 +25,6 @@ private:
     engine::Ref<engine::Animator> animator;
     engine::Ref<engine::Text> countdownText;
     engine::Ref<engine::Node> activatedRewardButton, deactivatedRewardButton, noAdFooter, withAdFooter;
-    engine::Ref<IDailyBonusListener> _listener;
 };
 
 }    // namespace Tessaro

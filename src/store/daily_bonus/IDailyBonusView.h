@@ -1,8 +1,7 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/scene/node.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "store/models/DailyBonusData.h"
 
 namespace Tessaro {
@@ -15,8 +14,7 @@ struct IDailyBonusListener {
     virtual void OnWatchAndClaim() = 0;
 };
 
-struct IDailyBonusView : virtual IView {
-    virtual void SetListener(engine::Ref<IDailyBonusListener> listener) = 0;
+struct IDailyBonusView : IListenedView<IDailyBonusListener> {
     // The chips by day, from "1"; the sequence is today's number.
     virtual void SetDailyBonusData(const engine::JsonMap<int>& totalBonuses, int sequence) = 0;
     virtual void SetAdmobData(std::int64_t admobBonus, bool isAdAvailable, LayoutOption activeLayout) = 0;

@@ -3,8 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "store/models/StoreData.h"
 
 namespace Tessaro {
@@ -19,8 +18,7 @@ struct IStoreListener {
 };
 
 // The store screen, and the panel at the table.
-struct IStoreView : virtual IView {
-    virtual void SetListener(engine::Ref<IStoreListener> listener) = 0;
+struct IStoreView : IListenedView<IStoreListener> {
     virtual void SetSectionActive(EStoreSection section) = 0;
     virtual void SetPartnerStatus(EStoreSection section, bool active) = 0;
     virtual void SetProducts(const std::vector<StoreContentModel>& pages) = 0;

@@ -16,7 +16,6 @@ public:
 
     void Show() override;
     void Hide() override;    // it stays active until it has left the screen
-    void SetListener(engine::Ref<IStoreListener> listener) override { _listener = std::move(listener); }
     void SetProducts(const std::vector<StoreContentModel>& pages) override;
     void SetSectionActive(EStoreSection) override {}
     void SetPartnerStatus(EStoreSection, bool) override {}
@@ -33,7 +32,6 @@ private:
     engine::Ref<engine::Group> contentGroup;
     std::vector<engine::Ref<InGameStoreButton>> buttons;    // from the top
 
-    engine::Ref<IStoreListener> _listener;
     std::vector<engine::Subscription> _clicks;
     engine::OwnedTween _slide;
 };

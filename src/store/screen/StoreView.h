@@ -11,7 +11,6 @@ namespace Tessaro {
 // The store screen: its pages side by side, and tabs that follow the one in view.
 class StoreView : public BaseView, public IStoreView {
 public:
-    void SetListener(engine::Ref<IStoreListener> listener) override { _listener = std::move(listener); }
     void SetProducts(const std::vector<StoreContentModel>& pages) override { adapter->RetrieveDataAndUpdate(pages); }
     void SetSectionActive(EStoreSection section) override;
     void SetPartnerStatus(EStoreSection section, bool active) override;
@@ -33,7 +32,6 @@ private:
     std::vector<engine::Ref<StoreTabButton>> tabButtons;
 
     EStoreSection _current = EStoreSection::None;
-    engine::Ref<IStoreListener> _listener;
     engine::Subscriptions _subscriptions;
 };
 

@@ -2,8 +2,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -16,8 +15,7 @@ struct IOfferListener {
 };
 
 // A popup that offers one package.
-struct IOfferView : virtual IView {
-    virtual void SetListener(engine::Ref<IOfferListener> listener) = 0;
+struct IOfferView : IListenedView<IOfferListener> {
     virtual void SetProduct(const std::shared_ptr<ProductItem>& product) = 0;
     virtual void SetTitleAndDescription(const std::string& title, const std::string& description) = 0;
 };

@@ -10,7 +10,6 @@ class MenuOfferView : public BaseView, public IOfferView {
 public:
     void Show() override {}
     void Hide() override {}
-    void SetListener(engine::Ref<IOfferListener> listener) override { _listener = std::move(listener); }
     void SetProduct(const std::shared_ptr<ProductItem>& product) override;
     void SetTitleAndDescription(const std::string& title, const std::string& description) override;
 
@@ -20,7 +19,6 @@ private:
     engine::Ref<OfferButton> offerButton;
     engine::Ref<engine::Text> titleText, descriptionText;
 
-    engine::Ref<IOfferListener> _listener;
     engine::Subscription _onClick;
 };
 

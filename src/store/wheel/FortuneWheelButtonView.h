@@ -1,6 +1,4 @@
 #pragma once
-#include <utility>
-
 #include "engine/ui/text.h"
 #include "shell/screens/BaseView.h"
 #include "store/wheel/IFortuneWheelViews.h"
@@ -10,7 +8,6 @@ namespace Tessaro {
 // On the home screen: the button of the free wheel, or that of the super wheel with the time that is left.
 class FortuneWheelButtonView : public BaseView, public IFortuneWheelButtonView {
 public:
-    void SetListener(engine::Ref<IFortuneWheelButtonListener> listener) override { _listener = std::move(listener); }
     void Show() override;
     void ShowFreeWheelButton() override;
     void ShowSuperWheelButton(std::int64_t remainingSeconds) override;
@@ -25,7 +22,6 @@ private:
     engine::Ref<engine::Node> freeWheel, superWheel;
     engine::Ref<engine::Text> timeText;
 
-    engine::Ref<IFortuneWheelButtonListener> _listener;
     engine::RoutineId _superWheelTimerRoutine;
 };
 

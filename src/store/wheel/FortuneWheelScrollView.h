@@ -9,7 +9,6 @@ namespace Tessaro {
 // The wheels' popup. It slides between the list and the page of a bought spin; unfilled it shows a blank wheel.
 class FortuneWheelScrollView : public BaseView, public IFortuneWheelScrollView {
 public:
-    void SetListener(engine::Ref<IFortuneWheelScrollListener> listener) override { _listener = std::move(listener); }
     int FillAvailableWheels(WheelListContent content) override;
     void FillClaimableWheel(const ClaimableWheel& claimableWheel, const Wheel& wheelData, bool isDoublePrized,
                             SpinCallbacks callbacks) override;
@@ -32,7 +31,6 @@ private:
     engine::Ref<engine::Node> scrollParent, closeButton, nextPrevButtonHolder;
     engine::Ref<FortuneWheelView> claimParent;
 
-    engine::Ref<IFortuneWheelScrollListener> _listener;
     engine::Ref<engine::Node> _shown;    // one of the two parents; none before the first fill
     int _dragStartIndex = -1;
     engine::RoutineId _dragRoutine;

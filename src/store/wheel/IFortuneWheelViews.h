@@ -4,8 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "store/models/Wheel.h"
 
 namespace Tessaro {
@@ -37,8 +36,7 @@ struct IFortuneWheelScrollListener {
     virtual void OnSwiped(int startIndex, int endIndex) = 0;    // -1 is none
 };
 
-struct IFortuneWheelScrollView : virtual IView {
-    virtual void SetListener(engine::Ref<IFortuneWheelScrollListener> listener) = 0;
+struct IFortuneWheelScrollView : IListenedView<IFortuneWheelScrollListener> {
     virtual int FillAvailableWheels(WheelListContent content) = 0;    // the index that it shows
     virtual void FillClaimableWheel(const ClaimableWheel& claimableWheel, const Wheel& wheelData, bool isDoublePrized,
                                     SpinCallbacks callbacks) = 0;
@@ -51,8 +49,7 @@ struct IFortuneWheelButtonListener {
     virtual void OnSuperWheelTimerFinished() = 0;
 };
 
-struct IFortuneWheelButtonView : virtual IView {
-    virtual void SetListener(engine::Ref<IFortuneWheelButtonListener> listener) = 0;
+struct IFortuneWheelButtonView : IListenedView<IFortuneWheelButtonListener> {
     virtual void ShowFreeWheelButton() = 0;
     virtual void ShowSuperWheelButton(std::int64_t remainingSeconds) = 0;
     virtual void HideWheelButtons() = 0;

@@ -23,7 +23,6 @@ public:
         chatMessageAdapter->NewMessageArrived(message);
     }
     void OnSpectatorUpdated() override;
-    void SetListener(engine::Ref<IChatListener> listener) override { _listener = std::move(listener); }
     void SetOnSpectatorSelectedAction(std::function<void(std::int64_t userId)> action) override;
     void SetActive(bool isActive) override;
     void Show() override {}    // SetActive does
@@ -54,7 +53,6 @@ private:
     engine::Ref<ChatMessageAdapter> chatMessageAdapter;
     engine::Ref<SpectatorListAdapter> spectatorListAdapter;
 
-    engine::Ref<IChatListener> _listener;
     bool _isOn = false;
     bool _chatTabSelected = true;
     std::optional<std::int64_t> _lastMessageSentTimestamp;    // whole seconds of real time

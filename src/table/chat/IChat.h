@@ -4,8 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "table/model/ChatMessageModel.h"
 #include "table/model/TablePlayer.h"
 
@@ -19,10 +18,9 @@ struct IChatListener {
     virtual void OnCloseButtonPressed() = 0;
 };
 
-struct IChatView : virtual IView {
+struct IChatView : IListenedView<IChatListener> {
     virtual void OnMessageReceived(const GameChatMessages::Message& message) = 0;
     virtual void OnSpectatorUpdated() = 0;
-    virtual void SetListener(engine::Ref<IChatListener> listener) = 0;
     virtual void SetOnSpectatorSelectedAction(std::function<void(std::int64_t userId)> action) = 0;
     virtual void SetActive(bool isActive) = 0;    // slides it in or out
 };

@@ -22,7 +22,6 @@ public:
     static constexpr float LastFiveSeconds = 5;
 
     void Show() override;
-    void SetListener(engine::Ref<IBasicGameProfileListener> listener) override { _listener = std::move(listener); }
     void StartTimer() override;
     void StopTimer() override;
     void SetTimerDuration(float seconds) override { _totalTime = seconds < 1 ? 10 : seconds; }
@@ -76,7 +75,6 @@ private:
     engine::Ref<engine::Node> dealerIcon;
     engine::Ref<LoyaltyElementView> loyaltyElementView;
 
-    engine::Ref<IBasicGameProfileListener> _listener;
     bool _canAnimateTimer = false;    // a count is running
     float _totalTime = 10;            // seconds
     engine::TimeSpan _startedAt;      // by the real time

@@ -6,7 +6,7 @@
 #include "engine/base/math.h"
 #include "engine/base/ref.h"
 #include "engine/render/sprite.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "social/models/LoyaltyType.h"
 #include "table/model/TablePlayer.h"
 
@@ -26,8 +26,7 @@ struct IBasicGameProfileListener {
     virtual void OnCoinPurchaseAnimationCompleted(std::int64_t amount) = 0;
 };
 
-struct IBasicGameProfileView : virtual IView {
-    virtual void SetListener(engine::Ref<IBasicGameProfileListener> listener) = 0;
+struct IBasicGameProfileView : IListenedView<IBasicGameProfileListener> {
     virtual void StartTimer() = 0;
     virtual void StopTimer() = 0;
     virtual void SetTimerDuration(float seconds) = 0;    // 10 when it is less than one

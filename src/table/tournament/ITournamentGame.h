@@ -1,4 +1,5 @@
 #pragma once
+#include "shell/screens/IListenedView.h"
 #include "social/models/TournamentMatchMakeModel.h"
 #include "table/screen/IBasicGame.h"
 
@@ -19,8 +20,7 @@ struct ITournamentEndGameListener {
     virtual void OnLeavenButtonPressed() = 0;
 };
 
-struct ITournamentEndGameView : virtual IView {
-    virtual void SetListener(engine::Ref<ITournamentEndGameListener> listener) = 0;
+struct ITournamentEndGameView : IListenedView<ITournamentEndGameListener> {
     // An empty record shows no card.
     virtual void SetWinner(bool isPlayerWinner, const TournamentWinnerPlayer& winnerPlayer) = 0;
 };

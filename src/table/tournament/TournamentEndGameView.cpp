@@ -21,12 +21,7 @@ void TournamentEndGameView::Describe(engine::Fields& fields) {
     fields.Link("chipsCaption", chipsCaption);
     fields.Link("chipsText", chipsText);
     fields.Link("winnerArea", winnerArea);
-    fields.Operation("OnLeaveButtonPressed", _tournamentEndGameListener,
-                     &ITournamentEndGameListener::OnLeavenButtonPressed);
-}
-
-void TournamentEndGameView::SetListener(engine::Ref<ITournamentEndGameListener> listener) {
-    _tournamentEndGameListener = std::move(listener);
+    fields.Operation("OnLeaveButtonPressed", _listener, &ITournamentEndGameListener::OnLeavenButtonPressed);
 }
 
 void TournamentEndGameView::SetWinner(bool isPlayerWinner, const TournamentWinnerPlayer& winnerPlayer) {

@@ -8,7 +8,6 @@ namespace Tessaro {
 // The winner's card above the rack, where the winning hand lies: in green for the player's own win, else in red.
 class TournamentEndGameView : public BaseView, public ITournamentEndGameView {
 public:
-    void SetListener(engine::Ref<ITournamentEndGameListener> listener) override;
     void SetWinner(bool isPlayerWinner, const TournamentWinnerPlayer& winnerPlayer) override;
 
     void Describe(engine::Fields& fields) override;
@@ -20,7 +19,6 @@ private:
     engine::Ref<TournamentPlayerView> tournamentPlayerView;
     engine::Ref<engine::Text> titleText, chipsCaption, chipsText;
     engine::Ref<engine::Node> winnerArea;
-    engine::Ref<ITournamentEndGameListener> _tournamentEndGameListener;
 };
 
 }    // namespace Tessaro

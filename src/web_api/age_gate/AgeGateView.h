@@ -9,7 +9,6 @@ namespace Tessaro {
 // Two panels: the choice of an age range, and the wait of one who is too young.
 class AgeGateView : public BaseView, public IAgeGateView {
 public:
-    void SetListener(engine::Ref<IAgeGateListener> listener) override { _listener = listener; }
     void SetAgeGateState(AgeGateState state) override;
     void SetAgeRanges(const std::vector<RegionalAgeRange>& ranges) override;
     void SetTimer(std::int64_t seconds) override;
@@ -33,7 +32,6 @@ private:
     std::vector<engine::Ref<engine::Node>> selectionMarks;
     float rangesWidth = 0, rangeGap = 0;    // of the row that the ranges share
 
-    engine::Ref<IAgeGateListener> _listener;
     int _selectedRange = NoRange;
 };
 

@@ -1,8 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "web_api/age_gate/IAgeGateService.h"
 
 namespace Tessaro {
@@ -17,8 +16,7 @@ struct IAgeGateListener {
     virtual void OnCustomerServicePressed() = 0;
 };
 
-struct IAgeGateView : virtual IView {
-    virtual void SetListener(engine::Ref<IAgeGateListener> listener) = 0;
+struct IAgeGateView : IListenedView<IAgeGateListener> {
     virtual void SetAgeGateState(AgeGateState state) = 0;
     virtual void SetAgeRanges(const std::vector<RegionalAgeRange>& ranges) = 0;
     virtual void SetTimer(std::int64_t seconds) = 0;    // below 1: the player may choose again

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/base/ref.h"
+#include "shell/screens/IListenedView.h"
 #include "shell/screens/IView.h"
 #include "web_api/models/UserBannedData.h"
 
@@ -13,27 +13,23 @@ struct IBanPopupListener {
     virtual void OnDataRequestPressed() = 0;
     virtual void OnClosePressed() = 0;
 };
-struct IBanPopupView : virtual IView {
+struct IBanPopupView : IListenedView<IBanPopupListener> {
     virtual void SetBanMessage(BanType type, const std::string& message) = 0;
-    virtual void SetListener(engine::Ref<IBanPopupListener> listener) = 0;
 };
 
 struct IGdprPopupListener {
     virtual ~IGdprPopupListener() = default;
     virtual void OnCloseButtonClicked() = 0;
 };
-struct IGdprPopupView : virtual IView {
+struct IGdprPopupView : IListenedView<IGdprPopupListener> {
     virtual void Fill(const std::string& kesh, const std::string& pin) = 0;
-    virtual void SetListener(engine::Ref<IGdprPopupListener> listener) = 0;
 };
 
 struct IDeleteRequestPopupListener {
     virtual ~IDeleteRequestPopupListener() = default;
     virtual void OnControlButtonClicked() = 0;
 };
-struct IDeleteRequestPopupView : virtual IView {
-    virtual void SetListener(engine::Ref<IDeleteRequestPopupListener> listener) = 0;
-};
+struct IDeleteRequestPopupView : IListenedView<IDeleteRequestPopupListener> {};
 
 struct ISuspendedPopupView : virtual IView {
     virtual void Fill(const std::string& kesh) = 0;

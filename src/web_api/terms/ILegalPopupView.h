@@ -1,8 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -13,8 +12,7 @@ struct ILegalListener {
     virtual void OnLinkButtonClicked() = 0;
 };
 
-struct ILegalPopupView : virtual IView {
-    virtual void SetListener(engine::Ref<ILegalListener> listener) = 0;
+struct ILegalPopupView : IListenedView<ILegalListener> {
     virtual void SetMessage(const std::string& title, const std::string& message) = 0;
     // Into the message: the privacy link is its {0}, the terms link its {1}.
     virtual void SetTosAndPpLinks(const std::string& tosLink, const std::string& ppLink) = 0;

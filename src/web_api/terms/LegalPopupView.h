@@ -7,7 +7,6 @@ namespace Tessaro {
 
 class LegalPopupView : public BaseView, public ILegalPopupView {
 public:
-    void SetListener(engine::Ref<ILegalListener> listener) override { _listener = listener; }
     void SetMessage(const std::string& title, const std::string& message) override;
     void SetTosAndPpLinks(const std::string& tosLink, const std::string& ppLink) override;
     void ActivateCorvanePp() override;
@@ -17,7 +16,6 @@ public:
 private:
     engine::Ref<engine::Node> legalPanel, corvanePpPanel;
     engine::Ref<engine::Text> titleText, messageText;
-    engine::Ref<ILegalListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -3,6 +3,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "shell/screens/BaseView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -12,14 +13,12 @@ struct IOfferWallPromoPopUpListener {
     virtual void OnCloseButtonClicked() = 0;
 };
 
-struct IOfferWallPromoPopUp : virtual IView {
-    virtual void SetListener(engine::Ref<IOfferWallPromoPopUpListener> listener) = 0;
+struct IOfferWallPromoPopUp : IListenedView<IOfferWallPromoPopUpListener> {
     virtual void SetData(PlacementType placementType, int multiplier) = 0;
 };
 
 class OfferWallPromoPopUp : public BaseView, public IOfferWallPromoPopUp {
 public:
-    void SetListener(engine::Ref<IOfferWallPromoPopUpListener> listener) override { _listener = std::move(listener); }
     void SetData(PlacementType placementType, int multiplier) override;
     void Describe(engine::Fields& fields) override;
 
@@ -27,7 +26,6 @@ private:
     engine::Ref<engine::Image> backgroundImage;
     engine::SpritePtr chipBackgroundSprite, diamondBackgroundSprite;
     engine::Ref<engine::Text> promoButtonText;
-    engine::Ref<IOfferWallPromoPopUpListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -3,6 +3,7 @@
 
 #include "engine/ui/image.h"
 #include "shell/screens/BaseView.h"
+#include "shell/screens/IListenedView.h"
 
 namespace Tessaro {
 
@@ -12,21 +13,18 @@ struct IWatchAdPopupListener {
     virtual void OnWatchAdButtonPressed() = 0;
 };
 
-struct IWatchAdPopupView : virtual IView {
-    virtual void SetListener(engine::Ref<IWatchAdPopupListener> listener) = 0;
+struct IWatchAdPopupView : IListenedView<IWatchAdPopupListener> {
     virtual void SetTitleImage(const std::string& languageCode) = 0;
 };
 
 class WatchAdPopupView : public BaseView, public IWatchAdPopupView {
 public:
-    void SetListener(engine::Ref<IWatchAdPopupListener> listener) override { _listener = std::move(listener); }
     void SetTitleImage(const std::string& languageCode) override;
     void Describe(engine::Fields& fields) override;
 
 private:
     engine::SpritePtr titleSpriteTr, titleSpriteEn;
     engine::Ref<engine::Image> titleImage;
-    engine::Ref<IWatchAdPopupListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -37,21 +37,21 @@ void MainView::Describe(engine::Fields& fields) {
 
 void MainView::DescribeButtons(engine::Fields& fields) {
     using Listener = IMainListener;
-    fields.Operation("OnPlayNow", _mainListener, &Listener::OnPlayNowButtonPressed);
-    fields.Operation("OnFeedback", _mainListener, &Listener::OnFaqButtonPressed);
-    fields.Operation("OnSettings", _mainListener, &Listener::OnSettingsButtonPressed);
-    fields.Operation("OnFriends", _mainListener, &Listener::OnFriendsButtonPressed);
+    fields.Operation("OnPlayNow", _listener, &Listener::OnPlayNowButtonPressed);
+    fields.Operation("OnFeedback", _listener, &Listener::OnFaqButtonPressed);
+    fields.Operation("OnSettings", _listener, &Listener::OnSettingsButtonPressed);
+    fields.Operation("OnFriends", _listener, &Listener::OnFriendsButtonPressed);
     fields.Operation("OnLeaderboard", this, &MainView::OnLeaderboardPressed);
-    fields.Operation("OnCreateTable", _mainListener, &Listener::OnCreateTableSelected);
-    fields.Operation("OnLoyalty", _mainListener, &Listener::OnLoyaltyButtonPressed);
-    fields.Operation("OnInvite", _mainListener, &Listener::OnInviteFriendButtonPressed);
-    fields.Operation("OnClassicRooms", _mainListener, &Listener::OnRegularRoomsSelected);
-    fields.Operation("OnTournament", _mainListener, &Listener::OnTournamentRoomsSelected);
-    fields.Operation("OnCrossPromo", _mainListener, &Listener::OnCrossPromoPallaroRoomsSelected);
-    fields.Operation("OnRewardedAd", _mainListener, &Listener::OnRewardedButtonPressed);
-    fields.Operation("OnTestInterstitial", _mainListener, &Listener::OnTestInterstitialSelected);
-    fields.Operation("OnCampaign", _mainListener, &Listener::OnCampaignButtonPressed);
-    fields.Operation("OnIdle", _mainListener, &Listener::OnIdle);
+    fields.Operation("OnCreateTable", _listener, &Listener::OnCreateTableSelected);
+    fields.Operation("OnLoyalty", _listener, &Listener::OnLoyaltyButtonPressed);
+    fields.Operation("OnInvite", _listener, &Listener::OnInviteFriendButtonPressed);
+    fields.Operation("OnClassicRooms", _listener, &Listener::OnRegularRoomsSelected);
+    fields.Operation("OnTournament", _listener, &Listener::OnTournamentRoomsSelected);
+    fields.Operation("OnCrossPromo", _listener, &Listener::OnCrossPromoPallaroRoomsSelected);
+    fields.Operation("OnRewardedAd", _listener, &Listener::OnRewardedButtonPressed);
+    fields.Operation("OnTestInterstitial", _listener, &Listener::OnTestInterstitialSelected);
+    fields.Operation("OnCampaign", _listener, &Listener::OnCampaignButtonPressed);
+    fields.Operation("OnIdle", _listener, &Listener::OnIdle);
 }
 
 void MainView::OnCreated() {
@@ -66,7 +66,7 @@ void MainView::Show() {
 }
 
 void MainView::OnLeaderboardPressed() {
-    if (_mainListener) _mainListener->OnLeaderboardButtonPressed();
+    if (_listener) _listener->OnLeaderboardButtonPressed();
     UpdateLeaderboardButtonBadge(0);
 }
 
@@ -142,7 +142,7 @@ engine::Routine MainView::ShowRewardedButton(RewardedButtonState state) {
         co_await engine::RealSeconds{1};
         left = *state.Cooldown - std::llround(engine::clock.RealTime() - start);
     }
-    if (_mainListener) _mainListener->OnAdCooldownCompleted();
+    if (_listener) _listener->OnAdCooldownCompleted();
 }
 
 void MainView::ShowReward() { rewardedAdRewardText->SetText("+" + Util::ChipFormat(_reward)); }

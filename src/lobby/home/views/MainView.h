@@ -14,7 +14,6 @@ namespace Tessaro {
 class MainView : public ScreenListener<BaseView, ISafeAreaListener>, public IMainView {
 public:
     void Show() override;
-    void SetListener(engine::Ref<IMainListener> listener) override { _mainListener = listener; }
     void SetBackgroundView(bool isDefault) override;
     void SetMenuItems(const MenuItems& items) override { roomsScrollView->SetItems(items); }
     void UpdateMenuItem(const MenuItem& item) override { roomsScrollView->UpdateMenuItem(item); }
@@ -59,7 +58,6 @@ private:
     engine::Ref<SortingOverridableView> settingsButtonGlow;
     engine::Ref<BackgroundView> backgroundView;
 
-    engine::Ref<IMainListener> _mainListener;
     float _aspectRatio = ReferenceAspectRatio;    // of the safe area
     int _reward = 0;
     engine::RoutineId _rewardedButtonRoutine;

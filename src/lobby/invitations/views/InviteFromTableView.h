@@ -11,7 +11,6 @@ namespace Tessaro {
 class InviteFromTableView : public BaseView, public IInviteFromTableView, public ILoosePopup {
 public:
     void FillView(const InviteFromTableModel& model) override;
-    void SetListener(engine::Ref<IInviteFromTableListener> listener) override { _listener = listener; }
 
     void OnEnabled() override { GetNode().MoveLast(); }
     void Describe(engine::Fields& fields) override;
@@ -22,7 +21,6 @@ private:
     engine::SpritePtr singlesIcon, pairsIcon;
     std::vector<engine::Ref<InvitatePlayerInfoView>> playerViews;
     float playerWidth = 0, playerWidthWhenFull = 0;
-    engine::Ref<IInviteFromTableListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -11,7 +11,6 @@ namespace Tessaro {
 // Two tabs of players to invite: those in the room, and friends.
 class InviteToTableView : public BaseView, public IInviteToTableView {
 public:
-    void SetListener(engine::Ref<IInviteToTableListener> listener) override { _listener = listener; }
     void Initialize() override { OnRoomTab(); }
     void FillView(const std::vector<InviteTablePlayer>& players) override { _newPlayers.Set(players); }
     void OnLateUpdate(float seconds) override;
@@ -31,7 +30,6 @@ private:
     engine::Ref<UiTabButton> roomTab, friendsTab;
     engine::Ref<engine::ScrollArea> scrollArea;
     engine::Ref<engine::Node> cellTemplate, emptyNote;
-    engine::Ref<IInviteToTableListener> _listener;
     std::vector<Cell> _cells;
     NewRows<std::vector<InviteTablePlayer>> _newPlayers;
 };

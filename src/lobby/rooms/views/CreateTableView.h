@@ -28,7 +28,6 @@ private:
     engine::Ref<TwoButtonField> tableTypeField;
     engine::Ref<RoomSummaryView> roomSummary;
     engine::Ref<engine::Text> minBetText, betRangeText;
-    engine::Ref<ICreateTableListener> _listener;
     BetLimits _limits;
 };
 

@@ -47,7 +47,6 @@ private:
     engine::Ref<BadgeView> friendBadge, tosPpBadge;
     engine::Ref<LoyaltyElementView> loyaltyElementView;
 
-    engine::Ref<ILobbyListener> _listener;
     ILobbyListener::Cards _tableViews;
     ITableFilter::Tables _tables;    // as they stand in the carousel
     std::vector<engine::Ref<RoomListItem>> _scrollerRoomList;

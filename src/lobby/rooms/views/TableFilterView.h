@@ -10,7 +10,6 @@ namespace Tessaro {
 // A range of bets and a kind of game. The choices of `tableTypeField` stand in the order of TableTypeFilter.
 class TableFilterView : public BaseView, public ITableFilterView {
 public:
-    void SetListener(engine::Ref<ITableFilterListener> listener) override { _listener = listener; }
     void SetBetParameters(int index, std::vector<std::string> options) override;
     void SetRoomContent(const RoomContent& room, const std::string& minBet) override;
     void SetTablePairFilter(TableTypeFilter type) override;
@@ -25,7 +24,6 @@ private:
     engine::Ref<engine::Node> tableTypeIcon;
     engine::Ref<RoomSummaryView> roomSummary;
     engine::Ref<engine::Text> minBetText;
-    engine::Ref<ITableFilterListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -7,7 +7,6 @@ namespace Tessaro {
 
 class LoyaltyEndMonthView : public BaseView, public ILoyaltyEndMonthView {
 public:
-    void SetListener(engine::Ref<ILoyaltyEndMonthListener> listener) override { _listener = listener; }
     void FillUserData(const LoyaltyMember& member) override { card->Wear(member); }
     void FillWinSection(LoyaltyType loyaltyType, const LoyaltyPrizeInfo& month) override;
     void FillLostSection(LoyaltyType loyaltyType, const LoyaltyPrizeInfo& month, LoyaltyPrize nextPrize) override;
@@ -20,7 +19,6 @@ private:
     engine::Ref<engine::Node> prize;
     engine::Ref<LoyaltyInfoAreaView> lights;
     engine::SpritePtr lostBanner, lostChest;    // the view file has the look of a win
-    engine::Ref<ILoyaltyEndMonthListener> _listener;
 };
 
 }    // namespace Tessaro

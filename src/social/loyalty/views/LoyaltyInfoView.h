@@ -6,7 +6,6 @@ namespace Tessaro {
 
 class LoyaltyInfoView : public BaseView, public ILoyaltyInfoView {
 public:
-    void SetListener(engine::Ref<ILoyaltyInfoListener> listener) override { _listener = listener; }
     void SetUserData(const LoyaltyMember& member) override;
     void SetCardsData(LoyaltyProgress progress) override { cardsArea->FillArrowData(progress); }
     void SetChipBonusesData(const std::vector<LoyaltyPackage>& packages, LoyaltyType loyaltyType) override;
@@ -18,7 +17,6 @@ private:
     engine::Ref<LoyaltyElementView> tierIcon;
     engine::Ref<engine::Node> chipColumn, prizeList;
     std::vector<engine::Ref<engine::Node>> tierColumns;
-    engine::Ref<ILoyaltyInfoListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -6,7 +6,6 @@ namespace Tessaro {
 
 class LoyaltyLevelUpView : public BaseView, public ILoyaltyLevelUpView {
 public:
-    void SetListener(engine::Ref<ILoyaltyLevelUpListener> listener) override { _listener = listener; }
     void FillView(const LoyaltyMember& member) override;
     void Describe(engine::Fields& fields) override;
 
@@ -14,7 +13,6 @@ private:
     engine::Ref<LoyaltyCardView> card;
     engine::Ref<LoyaltyElementView> banner, tierIcon;
     engine::Ref<engine::Text> infoText;
-    engine::Ref<ILoyaltyLevelUpListener> _listener;
 };
 
 }    // namespace Tessaro

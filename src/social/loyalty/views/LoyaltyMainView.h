@@ -7,7 +7,6 @@ namespace Tessaro {
 
 class LoyaltyMainView : public BaseView, public ILoyaltyMainView {
 public:
-    void SetListener(engine::Ref<ILoyaltyMainListener> listener) override { _listener = listener; }
     void FillEarnUserPoints(std::int64_t boughtChips, int bonus) override;
     void FillUserPointsSection(const LoyaltyPrizes& prizes, std::int64_t startBonusPoints,
                                std::int64_t userBonusPoints) override;
@@ -26,7 +25,6 @@ private:
     engine::Ref<LoyaltyCardView> card;
     engine::Ref<LoyaltySliderView> slider;
     engine::Ref<LoyaltyElementView> tierIcon;
-    engine::Ref<ILoyaltyMainListener> _listener;
     engine::OwnedTween _counting;
 };
 

@@ -6,7 +6,6 @@ namespace Tessaro {
 
 class LoyaltyWelcomeView : public BaseView, public ILoyaltyWelcomeView {
 public:
-    void SetListener(engine::Ref<ILoyaltyWelcomeListener> listener) override { _listener = listener; }
     void SetUserData(const LoyaltyMember& member) override;
     void SetLoyaltyData(LoyaltyProgress progress) override { cardsArea->FillArrowData(progress); }
     void Describe(engine::Fields& fields) override;
@@ -14,7 +13,6 @@ public:
 private:
     engine::Ref<LoyaltyCardsAreaView> cardsArea;
     engine::Ref<LoyaltyElementView> tierIcon;
-    engine::Ref<ILoyaltyWelcomeListener> _listener;
 };
 
 }    // namespace Tessaro

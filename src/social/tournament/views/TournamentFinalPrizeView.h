@@ -10,7 +10,6 @@ namespace Tessaro {
 // The champion's cup. The listener hears of the claim when the celebration is over.
 class TournamentFinalPrizeView : public BaseView, public ITournamentFinalPrizeView {
 public:
-    void SetListener(engine::Ref<ITournamentFinalPrizeListener> listener) override { _listener = std::move(listener); }
     void Fill(const std::string& prizeText, bool isGoldTournament) override;
     void StartAnimations() override;
 
@@ -22,7 +21,6 @@ private:
     engine::Ref<engine::Node> popup, banner, claimButton, wonParticles;
     engine::Ref<TournamentPrizeView> prizeView;
     engine::Ref<engine::Group> prizeTexts;
-    engine::Ref<ITournamentFinalPrizeListener> _listener;
     engine::OwnedTween _pulse, _animation;
 };
 

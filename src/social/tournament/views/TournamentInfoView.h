@@ -16,7 +16,6 @@ public:
 private:
     engine::Ref<engine::Node> rulesParent;
     std::vector<engine::Ref<engine::Text>> _ruleTexts;
-    engine::Ref<ITournamentInfoListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -11,7 +11,6 @@ namespace Tessaro {
 class TournamentLobbyView : public ScreenListener<BaseView, ISafeAreaListener>, public ITournamentLobbyView {
 public:
     void UpdateBadge(bool isShown) override { badge->SetActive(isShown); }
-    void SetListener(engine::Ref<ITournamentLobbyListener> listener) override { _listener = std::move(listener); }
     void SetTimer(const std::string& text) override { timerText->SetText(text); }
     void SetOpen(bool isOpen) override;
     void FillGoldSelectionView(std::int64_t prize, const std::string& costText, int loseCount, int totalStep) override;
@@ -30,7 +29,6 @@ private:
     engine::Ref<TournamentSelectionView> silverSelectionView, goldSelectionView;
     engine::Ref<TournamentLobbyMainView> mainView;
     engine::Ref<engine::Text> timerCaption, timerText;
-    engine::Ref<ITournamentLobbyListener> _listener;
     engine::OwnedTween _bottomTween;
 };
 

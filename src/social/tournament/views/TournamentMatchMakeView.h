@@ -13,7 +13,6 @@ public:
     void SetUserInfo(int currentStep, bool isGoldTournament, const std::string& playerName,
                      const TournamentMatchMakePlayer& player) override;
     void SetOpponentsInfo(const std::vector<TournamentMatchMakePlayer>& opponents) override;
-    void SetListener(engine::Ref<ITournamentMatchMakeListener> listener) override { _listener = std::move(listener); }
 
     void OnDisabled() override { _revealing = {}; }
     void Describe(engine::Fields& fields) override;
@@ -23,7 +22,6 @@ private:
     engine::Ref<TournamentPlayerView> playerView;
     std::vector<engine::Ref<TournamentOpponentView>> opponentViews;
     engine::Ref<engine::Node> cancelButton;
-    engine::Ref<ITournamentMatchMakeListener> _listener;
     engine::OwnedTween _revealing;
 };
 

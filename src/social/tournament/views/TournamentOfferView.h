@@ -10,7 +10,6 @@ namespace Tessaro {
 // One or two offers over a countdown.
 class TournamentOfferView : public BaseView, public ITournamentOfferView {
 public:
-    void SetListener(engine::Ref<ITournamentOfferListener> listener) override { _listener = std::move(listener); }
     void SetTimer(int startCount) override;
     void SetSingleOffer(const TournamentOfferModel& offer) override;
     void SetMultipleOffer(const TournamentOfferModel& offer) override;
@@ -28,7 +27,6 @@ private:
     engine::Ref<engine::Slider> timerSlider;
     engine::Ref<engine::Text> timerText;
     TournamentOfferModel _singleOffer, _multipleOffer;
-    engine::Ref<ITournamentOfferListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -6,7 +6,6 @@ namespace Tessaro {
 
 class TournamentWinView : public TournamentResultView, public ITournamentWinView {
 public:
-    void SetListener(engine::Ref<ITournamentWinListener> listener) override { _listener = std::move(listener); }
     void SetTournamentInfo(int requiredWinCount) override { stepView->SetRequiredSteps(requiredWinCount); }
     void SetUserInfo(int currentStep, bool isGoldTournament) override;
     void PlayAnimations(int currentStep) override;
@@ -15,7 +14,6 @@ public:
 
 private:
     engine::Ref<engine::Rectangle> okButton;
-    engine::Ref<ITournamentWinListener> _listener;
 };
 
 }    // namespace Tessaro

@@ -3,8 +3,7 @@
 #include <string>
 
 #include "engine/base/event.h"
-#include "engine/base/ref.h"
-#include "shell/screens/IView.h"
+#include "shell/screens/IListenedView.h"
 #include "web_api/models/SessionModel.h"
 
 namespace Tessaro {
@@ -24,11 +23,10 @@ struct ILoginListener {
     virtual void OnFeedbackButtonPressed() = 0;
 };
 
-struct ILoginView : virtual IView {
+struct ILoginView : IListenedView<ILoginListener> {
     engine::Event<LoginViewState> OnProgressCompleted;    // an animated bar is full
 
     virtual void SetElements(const std::string& userName, std::int64_t boughtChips) = 0;
-    virtual void SetListener(engine::Ref<ILoginListener> listener) = 0;
     virtual void UpdateProgress(int percentage, bool isAnimated) = 0;
     virtual void SetGuestButtonActive(bool isActive) = 0;
     virtual void SetAppleButtonActive(bool isActive) = 0;

@@ -13,7 +13,6 @@ namespace Tessaro {
 class LoginView : public BaseView, public ILoginView {
 public:
     void SetElements(const std::string&, std::int64_t) override {}
-    void SetListener(engine::Ref<ILoginListener> listener) override { _listener = listener; }
     void UpdateProgress(int percentage, bool isAnimated) override;
     void SetGuestButtonActive(bool isActive) override { guestButton->SetActive(isActive); }
     void SetAppleButtonActive(bool isActive) override { appleButton->SetActive(isActive); }
@@ -37,7 +36,6 @@ private:
     engine::Ref<engine::Text> connectingText, stateText;
     std::vector<engine::Ref<engine::Text>> buttonTexts;
 
-    engine::Ref<ILoginListener> _listener;
     LoginViewState _state = LoginViewState::None;
     engine::RoutineId _barAnimation;
     float _dotTimer = 0;    // seconds since the dots changed
