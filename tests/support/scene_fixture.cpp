@@ -3,21 +3,17 @@
 #include <algorithm>
 
 #include "engine/assets/deployment.h"
-#include "engine/audio/register.h"
 #include "engine/base/format.h"
 #include "engine/base/text.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
 #include "engine/device/local_notifications.h"
-#include "engine/input/register.h"
-#include "engine/motion/register.h"
 #include "engine/net/reachability.h"
-#include "engine/render/register.h"
+#include "engine/register.h"
 #include "engine/render/surface.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 #include "engine/texts/texts.h"
-#include "engine/ui/register.h"
 #include "engine/ui/text.h"
 #include "tests/support/failure.h"
 
@@ -47,11 +43,7 @@ SceneTest::SceneTest() {
     engine::files::SetDataDirectory(_profile.Path());
     engine::preferences.Reload();
     engine::SetViewFolders({_views.Path(), "assets/views", "src/dev_scenarios/views"});
-    engine::RegisterAudio(engine::components);
-    engine::RegisterMotion(engine::components);
-    engine::RegisterRender(engine::components);
-    engine::RegisterInput(engine::components);
-    engine::RegisterUi(engine::components);
+    engine::RegisterEngine(engine::components);
 }
 
 // As when a program starts: the next test may look at what this one, or the client in it, has set.

@@ -1,10 +1,9 @@
-#include "app/startup/AdsServices.h"
-
 #include "ads/game/HomeVideos.h"
 #include "ads/game/InterstitialAdService.h"
 #include "ads/game/offer_wall/TapJoyService.h"
 #include "ads/game/pelora/PeloraService.h"
 #include "app/Register.h"
+#include "app/startup/Steps.h"
 
 namespace Tessaro {
 

@@ -1,5 +1,3 @@
-#include "app/startup/AnalyticsServices.h"
-
 #include "analytics/game/AppsFlyerTrackService.h"
 #include "analytics/game/DeviceTrackService.h"
 #include "analytics/game/FpsTrackService.h"
@@ -8,6 +6,7 @@
 #include "analytics/game/TelvoAnalyticsService.h"
 #include "analytics/game/ThirdPartyTrackService.h"
 #include "app/Register.h"
+#include "app/startup/Steps.h"
 #include "server_link/models/BuildInfo.h"
 
 namespace Tessaro {

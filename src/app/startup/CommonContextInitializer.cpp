@@ -1,15 +1,6 @@
 #include "app/startup/CommonContextInitializer.h"
 
-#include "app/startup/AdsServices.h"
-#include "app/startup/AnalyticsServices.h"
-#include "app/startup/KitServices.h"
-#include "app/startup/Models.h"
-#include "app/startup/ServerLinkServices.h"
-#include "app/startup/SettingsServices.h"
-#include "app/startup/ShellServices.h"
-#include "app/startup/SocialServices.h"
-#include "app/startup/StoreServices.h"
-#include "app/startup/WebApiServices.h"
+#include "app/startup/Steps.h"
 
 namespace Tessaro {
 

@@ -1,6 +1,5 @@
-#include "app/startup/KitServices.h"
-
 #include "app/Register.h"
+#include "app/startup/Steps.h"
 #include "engine/net/reachability.h"
 #include "sdk_services/game/CrossPromoService.h"
 #include "sdk_services/game/VaroService.h"

@@ -1,7 +1,6 @@
-#include "app/startup/Models.h"
-
 #include "ads/game/AdmobModel.h"
 #include "app/Register.h"
+#include "app/startup/Steps.h"
 #include "lobby/models/Announcements.h"
 #include "lobby/models/FeedbackModel.h"
 #include "lobby/models/LevelUpModel.h"

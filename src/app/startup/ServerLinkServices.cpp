@@ -1,7 +1,6 @@
-#include "app/startup/ServerLinkServices.h"
-
 #include "analytics/game/ISumoLogicService.h"
 #include "app/Register.h"
+#include "app/startup/Steps.h"
 #include "core_runtime/dispatch/ThreadDispatcherBase.h"
 #include "server_link/messaging/NetworkUILocker.h"
 #include "server_link/messaging/RemoteLayer.h"

@@ -1,6 +1,5 @@
-#include "app/startup/SettingsServices.h"
-
 #include "app/Register.h"
+#include "app/startup/Steps.h"
 #include "lobby/feedback/AndroidReviewService.h"
 #include "lobby/models/SettingsModel.h"
 #include "lobby/notifications/AndroidLocalNotificationService.h"

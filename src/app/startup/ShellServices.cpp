@@ -1,7 +1,6 @@
-#include "app/startup/ShellServices.h"
-
 #include "app/Register.h"
 #include "app/contexts/TransitionManager.h"
+#include "app/startup/Steps.h"
 #include "core_runtime/dispatch/MainThreadDispatcher.h"
 #include "engine/scene/scenes.h"
 #include "server_link/models/BuildInfo.h"

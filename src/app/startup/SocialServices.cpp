@@ -1,6 +1,5 @@
-#include "app/startup/SocialServices.h"
-
 #include "app/Register.h"
+#include "app/startup/Steps.h"
 #include "shell/prefs/IPrefs.h"
 #include "social/achievements/AchievementInfoProvider.h"
 #include "social/achievements/AchievementSpriteProvider.h"

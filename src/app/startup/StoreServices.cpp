@@ -1,6 +1,5 @@
-#include "app/startup/StoreServices.h"
-
 #include "app/Register.h"
+#include "app/startup/Steps.h"
 #include "store/StoreStock.h"
 #include "store/billing/MobileBillingService.h"
 #include "store/billing/PrefPostChipPurchaseInformer.h"

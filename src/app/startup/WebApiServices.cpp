@@ -1,6 +1,5 @@
-#include "app/startup/WebApiServices.h"
-
 #include "app/Register.h"
+#include "app/startup/Steps.h"
 #include "web_api/age_gate/AgeGateService.h"
 #include "web_api/data_rights/LegalProvidingController.h"
 #include "web_api/device/AndroidDeviceIdService.h"

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/motion/register.h"
 #include "engine/ui/image.h"
 #include "tests/engine/ui/ui_fixture.h"
 
@@ -25,10 +24,7 @@ public:
 
 class AnimatorTest : public tests::UiTest {
 protected:
-    AnimatorTest() {
-        RegisterMotion(components);
-        components.Add<Listener>("Listener");
-    }
+    AnimatorTest() { components.Add<Listener>("Listener"); }
     // A popup with these clips. What moves is "Box", and marks call the popup's listener.
     void Open(const std::string& clips, const std::string& values = "") {
         popup = &Load(R"(<node name="Popup"><Canvas/><Listener/><Animator )" + values + ">" + clips + R"(</Animator>

@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/console.h"
-#include "engine/render/register.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/group.h"
 #include "engine/ui/image.h"
@@ -32,7 +31,6 @@ protected:
 };
 
 TEST_F(TweenTest, MovesWhateverANodeHas) {
-    RegisterRender(components);
     Node& top = Load(R"(<node position="1 2" scale="2 2"><SpriteRenderer sprite="icons/chip"/>
         <node name="Picture"><Rectangle size="10 20" position="4 4"/><Image color="#00000000"/></node>
         <node name="Group"><Group/><Image/></node></node>)");

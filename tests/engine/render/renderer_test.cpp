@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/particle_effect.h"
-#include "engine/render/register.h"
 #include "engine/render/screen_painter.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/surface.h"
+#include "engine/scene/fields.h"
 #include "engine/scene/scenes.h"
 
 namespace engine {

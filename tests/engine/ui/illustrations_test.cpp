@@ -6,13 +6,13 @@
 #include "engine/base/clock.h"
 #include "engine/device/screen.h"
 #include "engine/frame.h"
+#include "engine/register.h"
 #include "engine/render/surface.h"
 #include "engine/render/target.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/view_file.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
-#include "engine/ui/register.h"
 #include "tests/support/temporary_directory.h"
 #include "tests/support/wait.h"
 
@@ -32,7 +32,7 @@ class Illustrations : public testing::Test {
 protected:
     Illustrations() {
         clock.TakeInHand();
-        RegisterUi(components);
+        RegisterEngine(components);
         std::ofstream(_folder / "Cloth.xml")
             << "<node name='Cloth'><Rectangle fill='Both'/><Image sprite='table/surface'/></node>";
         std::ofstream(_folder / "Plain.xml") << "<node name='Plain'/>";

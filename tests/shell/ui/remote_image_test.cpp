@@ -1,4 +1,3 @@
-#include "engine/render/register.h"
 #include "shell/register.h"
 #include "shell/ui/DefaultFace.h"
 #include "shell/ui/RemoteSpriteImage.h"
@@ -36,7 +35,6 @@ constexpr const char* Rows = R"(
 class RemoteImages : public tests::UiTest {
 protected:
     RemoteImages() {
-        engine::RegisterRender(engine::components);
         RegisterShell(engine::components);
         _root = &Load(Rows);
         _loader = _root->Get<ImageCacheLoader>();

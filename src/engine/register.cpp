@@ -1,5 +1,10 @@
-#include "engine/ui/register.h"
+#include "engine/register.h"
 
+#include "engine/audio/audio_source.h"
+#include "engine/input/collider.h"
+#include "engine/motion/animator.h"
+#include "engine/render/particle_effect.h"
+#include "engine/render/sprite_renderer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/group.h"
 #include "engine/ui/image.h"
@@ -14,7 +19,14 @@
 
 namespace engine {
 
-void RegisterUi(ComponentCatalogue& catalogue) {
+void RegisterEngine(ComponentCatalogue& catalogue) {
+    catalogue.Add<AudioSource>("AudioSource");
+    catalogue.Add<BoxCollider>("BoxCollider");
+    catalogue.Add<Animator>("Animator");
+    catalogue.Add<SpriteRenderer>("SpriteRenderer");
+    catalogue.Add<Ring>("Ring");
+    catalogue.Add<ParticleEffect>("ParticleEffect");
+
     catalogue.Add<Canvas>("Canvas");
     catalogue.Add<Rectangle>("Rectangle");
     catalogue.Add<Image>("Image");

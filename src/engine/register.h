@@ -3,6 +3,6 @@
 
 namespace engine {
 
-void RegisterRender(ComponentCatalogue& catalogue);
+void RegisterEngine(ComponentCatalogue& catalogue);
 
 }    // namespace engine
