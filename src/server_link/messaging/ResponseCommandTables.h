@@ -1,5 +1,4 @@
 #pragma once
-#include <concepts>
 #include <map>
 
 #include "server_link/responses/IResponse.h"
@@ -11,8 +10,9 @@ namespace Tessaro {
 using ResponseCommandMaker = std::shared_ptr<IResponseCommand> (*)(IServiceLocator&);
 
 template <class TCommand> std::shared_ptr<IResponseCommand> MakeResponseCommand(IServiceLocator& locator) {
-    if constexpr (std::constructible_from<TCommand, IServiceLocator&>) return std::make_shared<TCommand>(locator);
-    else return std::make_shared<TCommand>();
+    const auto command = std::make_shared<TCommand>();
+    if constexpr (requires { command->FindServices(locator); }) command->FindServices(locator);
+    return command;
 }
 
 using ResponseCommandMap = std::map<int, ResponseCommandMaker>;    // by ServerCommands

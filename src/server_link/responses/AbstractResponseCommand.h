@@ -7,7 +7,7 @@ namespace Tessaro {
 
 void ReportUnreadable(const std::string& message, const std::exception& error);    // while that is being handled
 
-// Base of whatever applies one kind of message. The constructor takes the locator and fetches the models from there.
+// Base of whatever applies one kind of message. What needs models for that derives from ResponseCommandFor.
 // A record may have a `Check()`, which throws when what it says can't be: such a message counts as unreadable.
 template <class T> class AbstractResponseCommand : public IResponseCommand {
 public:

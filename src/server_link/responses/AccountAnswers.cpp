@@ -18,10 +18,6 @@ namespace Tessaro {
 namespace {
 
 class UserInfoChangedResponseCommand : public ResponseCommandFor<UserInfoChangedResponse, UserModel, PostPurchaseData> {
-public:
-    using ResponseCommandFor::ResponseCommandFor;
-
-private:
     void ExecuteCommand(const UserInfoChangedResponse& response) override {
         if (!response.User) return;
         const auto& data = *response.User;
@@ -53,7 +49,6 @@ private:
 };
 
 struct DiamondUpdateResponseCommand : ResponseCommandFor<DiamondUpdateResponse, UserModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const DiamondUpdateResponse& response) override {
         auto& user = Get<UserModel>();
         if (response.ErrorCode == Success && user.IsMe(response.UserId))
@@ -62,7 +57,6 @@ struct DiamondUpdateResponseCommand : ResponseCommandFor<DiamondUpdateResponse, 
 };
 
 struct BanNotificationResponseCommand : ResponseCommandFor<BanNotificationResponse, UserBannedData> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const BanNotificationResponse& response) override {
         auto& ban = Get<UserBannedData>();
         ban.SetBanStatus(response.Status);
@@ -72,7 +66,6 @@ struct BanNotificationResponseCommand : ResponseCommandFor<BanNotificationRespon
 };
 
 struct ServerUpdateNotificationResponseCommand : ResponseCommandFor<ServerUpdateNotificationResponse, UserBannedData> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ServerUpdateNotificationResponse& response) override {
         const auto& about = response.UpdateParameters;
         if (about && response.MessageKey.find("ban") != std::string::npos)
@@ -81,12 +74,10 @@ struct ServerUpdateNotificationResponseCommand : ResponseCommandFor<ServerUpdate
 };
 
 struct SecondClientResponseCommand : ResponseCommandFor<SecondClientResponse, UserModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const SecondClientResponse&) override { Get<UserModel>().SecondClient(); }
 };
 
 struct LegalResponseCommand : ResponseCommandFor<LegalResponse, TosPpModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ProcessError() override { Get<TosPpModel>().LegalResponse(false); }
     void ExecuteCommand(const LegalResponse& response) override {
         Get<TosPpModel>().LegalResponse(response.ErrorCode == Success);
@@ -95,7 +86,6 @@ struct LegalResponseCommand : ResponseCommandFor<LegalResponse, TosPpModel> {
 
 struct MobileMessageResponseCommand
     : ResponseCommandFor<MobileMessageResponse, IRemoteLayer, IBasicPopupManager, UserModel, ITransitionManager> {
-    using ResponseCommandFor::ResponseCommandFor;
     bool IsValid(const MobileMessageResponse& response) const override { return response.ErrorCode == Success; }
     void ExecuteCommand(const MobileMessageResponse& response) override {
         const auto& message = response.Message;
@@ -121,7 +111,6 @@ struct MobileMessageResponseCommand
 };
 
 struct GetSettingsResponseCommand : ResponseCommandFor<GetSettingsResponse, SettingsModel, UserModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GetSettingsResponse& response) override {
         if (response.ErrorCode != Success) return;
         auto& settings = Get<SettingsModel>();

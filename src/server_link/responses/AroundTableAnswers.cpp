@@ -25,7 +25,6 @@ namespace {
 
 struct ChatMessageResponseCommand
     : ResponseCommandFor<ChatMessageResponse, GameChatMessages, SettingsModel, IFriendsManager, ActiveGameModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ChatMessageResponse& response) override {
         const auto& sender = response.TablePlayer;
         if (response.ErrorCode != Success || !sender || !Get<SettingsModel>().IsChatActive) return;
@@ -44,10 +43,6 @@ struct ChatMessageResponseCommand
 class SendGiftResponseCommand
     : public ResponseCommandFor<SendGiftResponse, ActiveGameModel, IGiftInfoProvider, IFriendsManager, UserModel>,
       public engine::TaskOwner {
-public:
-    using ResponseCommandFor::ResponseCommandFor;
-
-private:
     void ExecuteCommand(const SendGiftResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.SendGiftError();
@@ -72,7 +67,6 @@ private:
 
 struct InviteGetUsersResponseCommand
     : ResponseCommandFor<InviteGetUsersResponse, IFacebookService, IInviteTableService, UserModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const InviteGetUsersResponse& response) override {
         const auto& service = Find<IInviteTableService>();    // tournament tables have none
         if (response.ErrorCode != Success || Get<UserModel>().CurrentContext != ContextType::Game || !service) return;
@@ -92,7 +86,6 @@ struct InviteGetUsersResponseCommand
 
 struct WinAchievementResponseCommand
     : ResponseCommandFor<WinAchievementResponse, InfoBarModel, IAchievementInfoProvider> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const WinAchievementResponse& response) override {
         if (!Find<InfoBarModel>()) return;    // the table is not built, or is gone
         for (const auto& won : response.WinAchievements)
@@ -102,7 +95,6 @@ struct WinAchievementResponseCommand
 };
 
 struct TimeBonusClaimResponseCommand : ResponseCommandFor<TimeBonusClaimResponse, TimeBonusModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TimeBonusClaimResponse& response) override {
         auto& bonus = Get<TimeBonusModel>();
         if (response.Result != TimeBonusClaimResponse::Success || bonus.IsCompleted) return;    // no stage is left
@@ -114,7 +106,6 @@ struct TimeBonusClaimResponseCommand : ResponseCommandFor<TimeBonusClaimResponse
 };
 
 struct ServerConfigResponseCommand : ResponseCommandFor<ServerConfigResponse, ServerConfigModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ServerConfigResponse& response) override {
         if (response.ErrorCode == Success)
             Get<ServerConfigModel>().Fill(response.NoEmptySafeData, static_cast<float>(response.GameStartTime));

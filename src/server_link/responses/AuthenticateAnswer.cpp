@@ -20,10 +20,6 @@ class AuthenticateResponseCommand
     : public ResponseCommandFor<AuthenticateResponse, UserModel, RoomModelList, TosPpModel, IFriendsManager,
                                 TournamentInfoModel, ITournamentTimeManager, IFacebookService, ITrackService,
                                 PostPurchaseData> {
-public:
-    using ResponseCommandFor::ResponseCommandFor;
-
-private:
     // A login waits for this answer, so it has to hear of one that is no good.
     void ProcessError() override { Get<UserModel>().AuthResult(std::nullopt); }
 

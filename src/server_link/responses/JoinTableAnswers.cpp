@@ -25,33 +25,20 @@ engine::Task<std::shared_ptr<Gift>> PutBefore(TablePlayerPtr player, engine::Tas
     co_return gift;
 }
 
-// Finds the gift of each player who comes: his own, or one of the season.
-class SeatGifts {
-public:
-    explicit SeatGifts(IServiceLocator& locator)
-        : _giftInfoProvider(locator.Require<IGiftInfoProvider>()), _themeModel(locator.Require<ThemeModel>()) {}
-
-    GiftTask AskFor(const TablePlayerPtr& player, bool isTold) const {
-        const ThemeType theme = _themeModel->ActiveTheme();
-        if (player->GiftId != Constants::Profile::InvalidGift)
-            return PutBefore(player, _giftInfoProvider->GetGift(player->GiftId), isTold);
-        if (ThemeTypeHelper::ToGiftCategory(theme) != 0)
-            return PutBefore(player, _giftInfoProvider->GetRandomGiftByTheme(theme), isTold);
-        return {};
-    }
-
-private:
-    const std::shared_ptr<IGiftInfoProvider> _giftInfoProvider;
-    const std::shared_ptr<ThemeModel> _themeModel;
-};
+// The gift of a player who comes: his own, or one of the season.
+GiftTask AskForGift(IGiftInfoProvider& gifts, ThemeModel& themes, const TablePlayerPtr& player, bool isTold) {
+    const ThemeType theme = themes.ActiveTheme();
+    if (player->GiftId != Constants::Profile::InvalidGift)
+        return PutBefore(player, gifts.GetGift(player->GiftId), isTold);
+    if (ThemeTypeHelper::ToGiftCategory(theme) != 0)
+        return PutBefore(player, gifts.GetRandomGiftByTheme(theme), isTold);
+    return {};
+}
 
 class JoinTableResponseCommand
-    : public ResponseCommandFor<JoinTableResponse, ActiveGameModel, UserModel, IFacebookService, TimeBonusModel>,
+    : public ResponseCommandFor<JoinTableResponse, ActiveGameModel, UserModel, IFacebookService, TimeBonusModel,
+                                IGiftInfoProvider, ThemeModel>,
       public TimedResponseCommand {
-public:
-    explicit JoinTableResponseCommand(IServiceLocator& locator) : ResponseCommandFor(locator), _seatGifts(locator) {}
-
-private:
     void ExecuteCommand(const JoinTableResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.JoinTableError(response.ErrorCode);
@@ -81,7 +68,7 @@ private:
         std::erase(spectators, nullptr);
         for (const auto& spectator : spectators)
             spectator->PpImageUrl = PlayerPicture(Get<IFacebookService>(), spectator->UserId);
-        for (const auto& player : players) (void)_seatGifts.AskFor(player, false);
+        for (const auto& player : players) (void)AskForGift(Get<IGiftInfoProvider>(), Get<ThemeModel>(), player, false);
         game.InitPlayers(players);
         game.InitSpectators(spectators);
         if (response.Game) SeatComputerPlayers(game, response.Game->UserPileCounts);    // one may deal or have the turn
@@ -160,17 +147,10 @@ private:
         }
         game.SortPlayers();
     }
-
-    const SeatGifts _seatGifts;
 };
 
-class PlayerJoinTableResponseCommand
-    : public ResponseCommandFor<PlayerJoinTableResponse, ActiveGameModel, UserModel, IFacebookService> {
-public:
-    explicit PlayerJoinTableResponseCommand(IServiceLocator& locator)
-        : ResponseCommandFor(locator), _seatGifts(locator) {}
-
-private:
+class PlayerJoinTableResponseCommand : public ResponseCommandFor<PlayerJoinTableResponse, ActiveGameModel, UserModel,
+                                                                 IFacebookService, IGiftInfoProvider, ThemeModel> {
     void ExecuteCommand(const PlayerJoinTableResponse& response) override {
         const auto& player = response.TablePlayer;
         if (!player) return;
@@ -181,10 +161,8 @@ private:
             game.MyPosition = player->Position;
         }
         player->PpImageUrl = PlayerPicture(Get<IFacebookService>(), player->UserId);
-        game.OnPlayerJoinToGame(player, _seatGifts.AskFor(player, true));
+        game.OnPlayerJoinToGame(player, AskForGift(Get<IGiftInfoProvider>(), Get<ThemeModel>(), player, true));
     }
-
-    const SeatGifts _seatGifts;
 };
 
 }    // namespace

@@ -14,7 +14,6 @@ namespace Tessaro {
 namespace {
 
 struct GetRoomsResponseCommand : ResponseCommandFor<GetRoomsResponse, RoomModelList> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GetRoomsResponse& response) override {
         if (!response.Rooms) return;
         auto& list = Get<RoomModelList>();
@@ -30,17 +29,12 @@ struct GetRoomsResponseCommand : ResponseCommandFor<GetRoomsResponse, RoomModelL
 };
 
 struct JoinRoomResponseCommand : ResponseCommandFor<JoinRoomResponse, CurrentRoomModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const JoinRoomResponse& response) override {
         Get<CurrentRoomModel>().ConfirmPendingRoom(response.ErrorCode);
     }
 };
 
 class TableListResponseCommand : public ResponseCommandFor<TableListResponse, CurrentRoomModel, IFacebookService> {
-public:
-    using ResponseCommandFor::ResponseCommandFor;
-
-private:
     void ExecuteCommand(const TableListResponse& response) override {
         if (response.ErrorCode != Success) return;
         auto& room = Get<CurrentRoomModel>();
@@ -73,7 +67,6 @@ private:
 struct InviteFromTableResponseCommand
     : ResponseCommandFor<InviteFromTableResponse, InviteFromTableQueue, TournamentLobbyModel, IFacebookService,
                          SettingsModel, IFriendsManager> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const InviteFromTableResponse& response) override {
         if (response.ErrorCode != Success || !Get<SettingsModel>().IsInvitationActive ||
             Get<TournamentLobbyModel>().IsActive())

@@ -13,7 +13,6 @@ namespace Tessaro {
 namespace {
 
 struct PlayerLeftTableResponseCommand : ResponseCommandFor<PlayerLeftTableResponse, ActiveGameModel, UserModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const PlayerLeftTableResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         const bool isOver = game.GameState() == ActiveGameModel::State::Ending;
@@ -27,7 +26,6 @@ struct PlayerLeftTableResponseCommand : ResponseCommandFor<PlayerLeftTableRespon
 };
 
 struct BotUserResponseCommand : ResponseCommandFor<BotUserResponse, ActiveGameModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const BotUserResponse& response) override {
         if (response.ErrorCode != Success) return;
         const auto player = std::make_shared<TablePlayer>();
@@ -40,14 +38,12 @@ struct BotUserResponseCommand : ResponseCommandFor<BotUserResponse, ActiveGameMo
 };
 
 struct SitTableResponseCommand : ResponseCommandFor<SitTableResponse, ActiveGameModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const SitTableResponse& response) override {
         Get<ActiveGameModel>().SitTable(response.ErrorCode);
     }
 };
 
 struct CreateTableResponseCommand : ResponseCommandFor<CreateTableResponse, ActiveGameModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const CreateTableResponse& response) override {
         Get<ActiveGameModel>().CreateTable(response.ErrorCode);
     }
@@ -56,7 +52,6 @@ struct CreateTableResponseCommand : ResponseCommandFor<CreateTableResponse, Acti
 // Read in every context, like the answer to a join: it may arrive while that answer is still held back.
 struct ReturnToRoomResponseCommand
     : ResponseCommandFor<ReturnToRoomResponse, ActiveGameModel, UserModel, ITransitionManager> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ReturnToRoomResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (!game.AmIInTable && Get<UserModel>().CurrentContext != ContextType::Game) return;
@@ -73,7 +68,6 @@ struct ReturnToRoomResponseCommand
 };
 
 struct LeaveRoomResponseCommand : ResponseCommandFor<LeaveRoomResponse, ActiveGameModel, LeaderboardCategories> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const LeaveRoomResponse& response) override {
         if (response.ErrorCode != Success) return;
         Get<LeaderboardCategories>().GetCategory(LeaderboardType::Daily)->Clear();

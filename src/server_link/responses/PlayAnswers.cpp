@@ -17,7 +17,6 @@ namespace {
 struct GameStartResponseCommand
     : ResponseCommandFor<GameStartResponse, ActiveGameModel, IInterstitialAdService, SessionModel>,
       TimedResponseCommand {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GameStartResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         Get<IInterstitialAdService>().SetPlayerSeenStartCommand();
@@ -49,7 +48,6 @@ bool IsOutOfStep(const ActiveGameModel& game, const ThrowTileResponse& discard) 
 }
 
 struct PickTileResponseCommand : ResponseCommandFor<PickTileResponse, ActiveGameModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const PickTileResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.IllegalStateError();
@@ -63,7 +61,6 @@ struct PickTileResponseCommand : ResponseCommandFor<PickTileResponse, ActiveGame
 
 struct ThrowTileResponseCommand : ResponseCommandFor<ThrowTileResponse, ActiveGameModel, IAudioController>,
                                   TimedResponseCommand {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ThrowTileResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.ErrorCode != Success) return game.IllegalStateError();
@@ -75,7 +72,6 @@ struct ThrowTileResponseCommand : ResponseCommandFor<ThrowTileResponse, ActiveGa
 };
 
 struct TrumpResponseCommand : ResponseCommandFor<TrumpResponse, ActiveGameModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TrumpResponse& response) override {
         if (response.ErrorCode != Success) return;
         auto& game = Get<ActiveGameModel>();
@@ -84,7 +80,6 @@ struct TrumpResponseCommand : ResponseCommandFor<TrumpResponse, ActiveGameModel>
 };
 
 struct GoToDoubleResponseCommand : ResponseCommandFor<GoToDoubleResponse, ActiveGameModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GoToDoubleResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         const auto player = game.GetPlayerFromUserId(response.UserId);
@@ -95,7 +90,6 @@ struct GoToDoubleResponseCommand : ResponseCommandFor<GoToDoubleResponse, Active
 };
 
 struct GameOverResponseCommand : ResponseCommandFor<GameOverResponse, ActiveGameModel, UserModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const GameOverResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         if (response.WinnerUid != 0 && game.GetPlayerFromUserId(response.WinnerUid)) {
@@ -118,7 +112,6 @@ struct GameEndFailResponseCommand : AbstractResponseCommand<GameEndFailResponse>
 };
 
 struct ChipUpdateResponseCommand : ResponseCommandFor<ChipUpdateResponse, ActiveGameModel, UserModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const ChipUpdateResponse& response) override {
         auto& game = Get<ActiveGameModel>();
         auto& user = Get<UserModel>();

@@ -7,12 +7,15 @@
 
 namespace Tessaro {
 
-// Base of what brings these models in line, or calls on these services. A command is made with its first message, which
-// may come before its context has registered everything: what is missing then is looked up again when it is used.
+// Base of what brings these models in line, or calls on these services. MakeResponseCommand has them found with the
+// first message, which may come before its context has registered everything: what is missing then is looked up again
+// when it is used.
 template <class T, class... Services> class ResponseCommandFor : public AbstractResponseCommand<T> {
 public:
-    explicit ResponseCommandFor(IServiceLocator& locator)
-        : _locator(locator.weak_from_this()), _services(locator.Get<Services>()...) {}
+    void FindServices(IServiceLocator& locator) {
+        _locator = locator.weak_from_this();
+        _services = {locator.Get<Services>()...};
+    }
 
 protected:
     template <class S> S& Get() const {
@@ -26,7 +29,7 @@ protected:
     }
 
 private:
-    const std::weak_ptr<IServiceLocator> _locator;
+    std::weak_ptr<IServiceLocator> _locator;
     mutable std::tuple<std::shared_ptr<Services>...> _services;
 };
 

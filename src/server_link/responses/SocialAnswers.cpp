@@ -15,7 +15,6 @@ namespace {
 
 struct AddFriendResponseCommand
     : ResponseCommandFor<AddFriendResponse, IFriendsManager, IFacebookService, SettingsModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const AddFriendResponse& response) override {
         const auto& user = response.User;
         if (response.ErrorCode != Success || !user) return;
@@ -33,14 +32,12 @@ struct AddFriendResponseCommand
 };
 
 struct RemoveFriendResponseCommand : ResponseCommandFor<RemoveFriendResponse, IFriendsManager> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const RemoveFriendResponse& response) override {
         if (response.ErrorCode == Success) Get<IFriendsManager>().RemoveFriend(response.UserId);
     }
 };
 
 struct FriendReplyResponseCommand : ResponseCommandFor<FriendReplyResponse, IFriendsManager, IFacebookService> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const FriendReplyResponse& response) override {
         if (response.ErrorCode != Success || !response.User) return;
         const auto replier = response.User->ToFriend(Get<IFacebookService>());
@@ -51,7 +48,6 @@ struct FriendReplyResponseCommand : ResponseCommandFor<FriendReplyResponse, IFri
 };
 
 struct FriendStatusResponseCommand : ResponseCommandFor<FriendStatusResponse, IFriendsManager> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const FriendStatusResponse& response) override {
         const auto status = PresenceOf(response.InTable, response.IsTrnTable, response.Online);
         Get<IFriendsManager>().UpdateFriendStatus(response.UId, status);
@@ -59,7 +55,6 @@ struct FriendStatusResponseCommand : ResponseCommandFor<FriendStatusResponse, IF
 };
 
 struct BlockUserResponseCommand : ResponseCommandFor<BlockUserResponse, IFriendsManager, UserModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const BlockUserResponse& response) override {
         if (response.ErrorCode != Success) return;
         const bool isMine = response.FromUser == Get<UserModel>().UserId;
@@ -71,14 +66,12 @@ struct BlockUserResponseCommand : ResponseCommandFor<BlockUserResponse, IFriends
 };
 
 struct FetchUserProfileResponseCommand : ResponseCommandFor<FetchUserProfileResponse, IProfileService> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const FetchUserProfileResponse& response) override {
         if (response.Profile) Get<IProfileService>().ReceiveProfile(response.Profile);
     }
 };
 
 template <class T, class Model> struct LeaderboardResponseCommand : ResponseCommandFor<T, Model, IFacebookService> {
-    using ResponseCommandFor<T, Model, IFacebookService>::ResponseCommandFor;
     void ExecuteCommand(const T& response) override {
         auto [tournament, chip, safe] = response.Leaderboards;
         if (response.ErrorCode != this->Success || !tournament || !chip || !safe) return;

@@ -18,10 +18,6 @@ namespace {
 
 class TournamentJoinResponseCommand : public ResponseCommandFor<TournamentJoinResponse, UserModel, TournamentInfoModel,
                                                                 TournamentLobbyModel, KovelaErrorModel, ITrackService> {
-public:
-    using ResponseCommandFor::ResponseCommandFor;
-
-private:
     void ExecuteCommand(const TournamentJoinResponse& response) override {
         auto& lobby = Get<TournamentLobbyModel>();
         if (response.ErrorCode != Success) Get<KovelaErrorModel>().SetTournamentJoinError(response.ErrorCode);
@@ -53,7 +49,6 @@ private:
 
 struct TournamentMatchMakeResponseCommand
     : ResponseCommandFor<TournamentMatchMakeResponse, TournamentMatchMakeModel, KovelaErrorModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentMatchMakeResponse& response) override {
         if (response.ErrorCode == Success) return;
         Get<KovelaErrorModel>().SetTournamentMatchMakeError(response.ErrorCode);
@@ -63,7 +58,6 @@ struct TournamentMatchMakeResponseCommand
 
 struct TournamentCancelMatchMakeResponseCommand
     : ResponseCommandFor<TournamentCancelMatchMakeResponse, TournamentMatchMakeModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentCancelMatchMakeResponse& response) override {
         if (response.ErrorCode == Success) Get<TournamentMatchMakeModel>().Reset();
     }
@@ -71,7 +65,6 @@ struct TournamentCancelMatchMakeResponseCommand
 
 struct TournamentMatchFoundResponseCommand
     : ResponseCommandFor<TournamentMatchFoundResponse, TournamentMatchMakeModel, IFacebookService, UserModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentMatchFoundResponse& response) override {
         if (response.ErrorCode != Success || !response.MatchedPlayers) return;
         TournamentMatchMakeModel::Players opponents;
@@ -88,7 +81,6 @@ struct TournamentMatchFoundResponseCommand
 struct TournamentNotificationResponseCommand
     : ResponseCommandFor<TournamentNotificationResponse, ITournamentTimeManager, TournamentInfoModel, UserModel,
                          TournamentOffersModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentNotificationResponse& response) override {
         if (response.ErrorCode != Success || !response.TrnRoomInfo) return;
         response.TrnRoomInfo->CopyTo(Get<TournamentInfoModel>());
@@ -108,7 +100,6 @@ struct TournamentNotificationResponseCommand
 };
 
 struct TournamentOfferResponseCommand : ResponseCommandFor<TournamentOfferResponse, TournamentOffersModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentOfferResponse& response) override {
         if (response.ErrorCode != Success || !response.TournamentOffers) return;
         std::vector<TournamentOfferModel> offers;
@@ -124,7 +115,6 @@ struct TournamentOfferResponseCommand : ResponseCommandFor<TournamentOfferRespon
 struct TournamentOfferUserReactionResponseCommand
     : ResponseCommandFor<TournamentOfferUserReactionResponse, TournamentOffersModel, UserModel, ITrackService,
                          TournamentInfoModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentOfferUserReactionResponse& response) override {
         if (response.ErrorCode != Success) return Get<TournamentOffersModel>().OnOfferRefused.Raise();
         const auto& user = Get<UserModel>();
@@ -144,7 +134,6 @@ struct TournamentOfferUserReactionResponseCommand
 
 struct TournamentStateUpdateResponseCommand
     : ResponseCommandFor<TournamentStateUpdateResponse, UserModel, TournamentInfoModel> {
-    using ResponseCommandFor::ResponseCommandFor;
     void ExecuteCommand(const TournamentStateUpdateResponse& response) override {
         if (response.ErrorCode != Success || !response.UserTrnState) return;
         auto& user = Get<UserModel>();

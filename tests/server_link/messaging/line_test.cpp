@@ -7,7 +7,7 @@
 #include "server_link/messaging/ResponseFactory.h"
 #include "server_link/messaging/SocketService.h"
 #include "server_link/requests/GameRequest.h"
-#include "server_link/responses/AbstractResponseCommand.h"
+#include "server_link/responses/ResponseCommandFor.h"
 #include "shell/events/IApplicationEventHandler.h"
 #include "shell/events/TweenTimingManager.h"
 #include "shell/locator/ServiceLocator.h"
@@ -32,16 +32,11 @@ struct NoteResponse : IResponse {
     }
 };
 
-class NoteResponseCommand : public AbstractResponseCommand<NoteResponse> {
-public:
-    explicit NoteResponseCommand(IServiceLocator& locator) : _notes(locator.Get<Happened>()) {}
-
-private:
+struct NoteResponseCommand : ResponseCommandFor<NoteResponse, Happened> {
     void ExecuteCommand(const NoteResponse& response) override {
-        _notes->push_back(response.Text);
+        Get<Happened>().push_back(response.Text);
         if (response.Text == "throw") throw std::runtime_error("a model is in trouble");
     }
-    std::shared_ptr<Happened> _notes;
 };
 
 std::string Note(const std::string& text) { return R"({"command":1,"text":")" + text + "\"}"; }

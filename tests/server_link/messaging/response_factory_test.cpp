@@ -1,6 +1,6 @@
 #include "server_link/messaging/ResponseFactory.h"
 #include "server_link/messaging/ServerCommands.h"
-#include "server_link/responses/AbstractResponseCommand.h"
+#include "server_link/responses/ResponseCommandFor.h"
 #include "shell/locator/ServiceLocator.h"
 #include "tests/support/fakes/socket_service.h"
 
@@ -21,17 +21,11 @@ struct PotResponse : IResponse {
     }
 };
 
-class PotResponseCommand : public AbstractResponseCommand<PotResponse> {
-public:
-    explicit PotResponseCommand(IServiceLocator& locator) : _pot(locator.Get<Pot>()) {}
-
-private:
+struct PotResponseCommand : ResponseCommandFor<PotResponse, Pot> {
     void ExecuteCommand(const PotResponse& response) override {
-        if (response.ErrorCode == Success) _pot->Chips = response.Chips;
+        if (response.ErrorCode == Success) Get<Pot>().Chips = response.Chips;
     }
-    void ProcessError() override { ++_pot->Unreadable; }
-
-    std::shared_ptr<Pot> _pot;
+    void ProcessError() override { ++Get<Pot>().Unreadable; }
 };
 
 }    // namespace
