@@ -31,7 +31,6 @@ constexpr auto Help =
   --deal WISH             random, win (one discard from winning), pairs (seven), okeys (both), short (a pile soon empty)
   --calm                  no daily bonus, offer or experiment, and computer players who don't call
   --switch SWITCH         thrown from the start; more can be typed while it runs
-  --raw FILE              sends the JSON lines of FILE and plays no game (standin/game_server/script.h)
   --print                 shows every message of the game server
 
 Switches
@@ -75,7 +74,6 @@ void ReadOption(Orders& orders, const std::string& option, const std::string& va
     else if (option == "--computers") game.computerPlayers = static_cast<int>(number(0, 3));
     else if (option == "--deal") game.deal = Wish(value);
     else if (option == "--switch") orders.switches.push_back(value);
-    else if (option == "--raw") game.script = path();
     else throw std::invalid_argument("unknown: " + option);
 }
 

@@ -7,7 +7,6 @@
 
 #include "standin/game_server/frames.h"
 #include "standin/game_server/house.h"
-#include "standin/game_server/script.h"
 #include "standin/wire/line_server.h"
 
 namespace standin {
@@ -73,7 +72,6 @@ struct GameServer::Hall {
     }
 
     const GameServerOptions options;
-    const Script::Lines script;
     const std::unique_ptr<Book> ownBook;
     Book& book;
     const Clockwork realTime;    // the client's, however fast the game runs
@@ -91,7 +89,6 @@ class GameServer::Hall::Guest final : public Talk, public Client {
 public:
     Guest(Hall& hall, Line& line) : _hall(hall), _line(line), _reader(hall.options.key) {
         _hall.guests.push_back(this);
-        if (!_hall.script.empty()) _script.emplace(_hall.script, *this, _hall.clockwork).Run();
         AwaitSound();
     }
 
@@ -145,7 +142,6 @@ private:
                 _hall.realTime.After(LatePing, [this, message] { _hall.house->Receive(*this, message); }));
             if (_latePings.size() > 4) _latePings.pop_front();    // answered long ago
         } else if (command == 1000 && _hall.house->HasFault(Fault::DropSignIn)) Close();
-        else if (_script && command != 3010) _script->Hear(command);
         else _hall.house->Receive(*this, message);
     } catch (const Json::exception& error) { _hall.Print("!", error.what()); }
 
@@ -153,7 +149,6 @@ private:
     Line& _line;
     FrameReader _reader;
     bool _isClosing = false;
-    std::optional<Script> _script;
     std::deque<Clockwork::Alarm> _latePings;
     Clockwork::Alarm _silence;
 };
@@ -170,7 +165,6 @@ Account GameServerOptions::Newcomer() const {
 
 GameServer::Hall::Hall(GameServerOptions given, Book* shared)
     : options(std::move(given))
-    , script(options.script.empty() ? Script::Lines() : Script::Read(options.script))
     , ownBook(shared ? nullptr : std::make_unique<Book>(Clockwork(), options.Newcomer()))
     , book(shared ? *shared : *ownBook)
     , realTime(book.Time())

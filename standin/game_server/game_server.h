@@ -39,7 +39,6 @@ struct GameServerOptions {
     bool areAbsentMinded = false;    // they miss every other chance, so that a person wins more often
     int gameStartTime = 5;           // seconds from the fourth player to the deal
     DealWishes deal = {};            // for every deal
-    std::string script = {};         // a file that takes the place of the game, see script.h
     bool prints = false;             // every message, to standard output
     bool isLively = false;           // tables fill and empty, and computer players invite and befriend people unasked
     Temper temper = Temper::Agreeable;

@@ -36,8 +36,6 @@ protected:
 
 private:
     bool IsPlayersWish() const;
-    void CountShowing();
-    std::string UserKey(const char* format) const;
     void TrackClick(const char* button) const;
 
     MobileInviteService _inviteService;

@@ -1,8 +1,41 @@
 #include "store/models/PromotionModels.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
+#include "engine/base/format.h"
+#include "shell/prefs/IPrefs.h"
+#include "shell/utils/Constants.h"
 
 namespace Tessaro {
+namespace {
+
+namespace PrefKey = Constants::UserSpecificPrefKey;
+
+// A moment at which a promotion popup may show by itself.
+struct PromotionMoment {
+    PopupSource Source;
+    bool PromotionExperiment::* IsAllowed;
+    int PromotionExperiment::* ShowCount;
+    const char* PromotionKeys::* CountKey;
+};
+
+constexpr PromotionMoment PromotionMoments[] = {
+    {PopupSource::MainMenu, &PromotionExperiment::IsMainMenu, &PromotionExperiment::PopupShowCountForMainMenu,
+     &PromotionKeys::MainMenuCount},
+    {PopupSource::AfterGame, &PromotionExperiment::IsAfterGame, &PromotionExperiment::PopupShowCountForAfterGame,
+     &PromotionKeys::AfterGameCount},
+    {PopupSource::NotEnoughChip, &PromotionExperiment::IsNotEnough,
+     &PromotionExperiment::PopupShowCountForNotEnoughChip, &PromotionKeys::NotEnoughChipCount}};
+
+}    // namespace
+
+const PromotionKeys WatchAdVaroModel::Keys{
+    PrefKey::WatchAdPopupLastShownKey, PrefKey::WatchAdPopupClickKey, PrefKey::WatchAdPopupMainMenuShowCount,
+    PrefKey::WatchAdPopupAfterGameShowCount, PrefKey::WatchAdPopupNotEnoughChipShowCount};
+const PromotionKeys InviteVaroModel::Keys{PrefKey::InvitePopupLastShownKey, PrefKey::InvitePopupClickKey,
+                                          PrefKey::InvitePopupMainMenuShowCount, PrefKey::InvitePopupAfterGameShowCount,
+                                          PrefKey::InvitePopupNotEnoughChipShowCount};
 
 const engine::EnumNames& NamesOf(PopupSource) {
     using enum PopupSource;
@@ -22,13 +55,32 @@ const engine::EnumNames& NamesOf(PopupType) {
     return names;
 }
 
-int PromotionExperiment::ShowCountToday(int PromotionExperiment::* count) const {
-    return LastShowTime.Date() == engine::clock.LocalNow().Date() ? this->*count : 0;
-}
-
 void PromotionVaroModel::SetExperiment(const PromotionExperiment& experiment) {
     PromotionExperiment::operator=(experiment);
     IsInitialized = true;
+}
+
+bool PromotionVaroModel::MayShow(int mostInADay) const {
+    const bool wasShownToday = LastShowTime.Date() == engine::clock.LocalNow().Date();
+    return std::ranges::any_of(PromotionMoments, [&](const PromotionMoment& moment) {
+        return moment.Source == Source && this->*moment.IsAllowed &&
+               (!wasShownToday || this->*moment.ShowCount < mostInADay);
+    });
+}
+
+void PromotionVaroModel::CountShowing(IPrefs& prefs, const PromotionKeys& keys, const std::string& userId) {
+    const engine::DateTime now = engine::clock.LocalNow();
+    const bool isAnotherDay = now.Date() != LastShowTime.Date();
+    for (const PromotionMoment& moment : PromotionMoments) {
+        int& count = this->*moment.ShowCount;
+        const bool isThisMoment = moment.Source == Source;
+        if (isAnotherDay) count = 0;
+        if (isThisMoment) ++count;
+        if (isAnotherDay || isThisMoment) prefs.SetInt(engine::Format(keys.*moment.CountKey, userId), count);
+        if (!isThisMoment) continue;
+        LastShowTime = now;
+        prefs.SetData(engine::Format(keys.LastShown, userId), now);
+    }
 }
 
 PopupType ShownPopupList::GetNextPopupTypeToShow() const {

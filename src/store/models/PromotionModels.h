@@ -7,18 +7,23 @@
 
 namespace Tessaro {
 
+class IPrefs;
+
 enum class PopupSource { MainMenu = 0, AfterGame = 1, NotEnoughChip = 2, Widget = 3, FriendsView = 4, None = 5 };
 enum class PopupType { None = 0, WatchAd = 1, Invite = 2 };
 const engine::EnumNames& NamesOf(PopupSource);
 const engine::EnumNames& NamesOf(PopupType);
 
-// At which moments an experiment allows a promotion popup, and how often it was shown today.
+// At which moments an experiment allows a promotion popup, and how often it was shown on the day of its last showing.
 struct PromotionExperiment {
     bool IsMainMenu = false, IsAfterGame = false, IsNotEnough = false;
     engine::DateTime LastShowTime = {}, LastClickTime = {};
     int PopupShowCountForMainMenu = 0, PopupShowCountForAfterGame = 0, PopupShowCountForNotEnoughChip = 0;
+};
 
-    int ShowCountToday(int PromotionExperiment::* count) const;    // the counts are those of the last showing's day
+// The preferences that keep a popup's showings, with the user's id as {0}.
+struct PromotionKeys {
+    const char *LastShown, *LastClick, *MainMenuCount, *AfterGameCount, *NotEnoughChipCount;
 };
 
 struct PromotionVaroModel : PromotionExperiment, IClearable {
@@ -26,10 +31,16 @@ struct PromotionVaroModel : PromotionExperiment, IClearable {
     PopupSource Source = PopupSource::None;    // of the current showing
 
     void SetExperiment(const PromotionExperiment& experiment);
+    bool MayShow(int mostInADay) const;    // by itself, at the moment that Source names
+    void CountShowing(IPrefs& prefs, const PromotionKeys& keys, const std::string& userId);
     void Clear() override { *this = {}; }
 };
-struct WatchAdVaroModel : PromotionVaroModel {};
-struct InviteVaroModel : PromotionVaroModel {};
+struct WatchAdVaroModel : PromotionVaroModel {
+    static const PromotionKeys Keys;
+};
+struct InviteVaroModel : PromotionVaroModel {
+    static const PromotionKeys Keys;
+};
 
 struct ShownPopupList : IClearable {
     std::vector<PopupType> LastShownPopups;    // oldest first

@@ -36,18 +36,14 @@ PromotionPopupManager::PromotionPopupManager(IServiceLocator& locator, IContext*
 }
 
 void PromotionPopupManager::CreateModels() {
-    using namespace Constants::UserSpecificPrefKey;
-    CreateModel(*_invite,
-                {Constants::Optimization::InvitePopUpExperiment, InvitePopupLastShownKey, InvitePopupClickKey,
-                 InvitePopupMainMenuShowCount, InvitePopupAfterGameShowCount, InvitePopupNotEnoughChipShowCount});
-    CreateModel(*_watchAd,
-                {Constants::Optimization::WatchAdPopupExperiment, WatchAdPopupLastShownKey, WatchAdPopupClickKey,
-                 WatchAdPopupMainMenuShowCount, WatchAdPopupAfterGameShowCount, WatchAdPopupNotEnoughChipShowCount});
+    CreateModel(*_invite, Constants::Optimization::InvitePopUpExperiment, InviteVaroModel::Keys);
+    CreateModel(*_watchAd, Constants::Optimization::WatchAdPopupExperiment, WatchAdVaroModel::Keys);
 }
 
-void PromotionPopupManager::CreateModel(PromotionVaroModel& model, const Names& names) const {
+void PromotionPopupManager::CreateModel(PromotionVaroModel& model, const char* experiment,
+                                        const PromotionKeys& keys) const {
     if (std::exchange(model.IsInitialized, true)) return;
-    const auto variables = _optimizationService->GetVariablesForExperiment(names.Experiment);
+    const auto variables = _optimizationService->GetVariablesForExperiment(experiment);
     if (!variables || variables->empty()) return;
 
     // A variable that is missing, or is no boolean, allows nothing.
@@ -56,17 +52,17 @@ void PromotionPopupManager::CreateModel(PromotionVaroModel& model, const Names& 
         return variable != variables->end() && engine::ToLower(variable->second) == "true";
     };
     const auto key = [&](const char* format) { return engine::Format(format, _userModel->UserId); };
-    const auto lastShown = _prefs->GetData<engine::DateTime>(key(names.LastShown));
+    const auto lastShown = _prefs->GetData<engine::DateTime>(key(keys.LastShown));
     const bool wasToday = lastShown.Date() == engine::clock.LocalNow().Date();
     const auto count = [&](const char* format) { return wasToday ? _prefs->GetInt(key(format)) : 0; };
     model.SetExperiment({.IsMainMenu = allows("ShowOnMainMenu"),
                          .IsAfterGame = allows("ShowAfterGame"),
                          .IsNotEnough = allows("ShowNotEnough"),
                          .LastShowTime = lastShown,
-                         .LastClickTime = _prefs->GetData<engine::DateTime>(key(names.LastClick)),
-                         .PopupShowCountForMainMenu = count(names.MainMenuCount),
-                         .PopupShowCountForAfterGame = count(names.AfterGameCount),
-                         .PopupShowCountForNotEnoughChip = count(names.NotEnoughCount)});
+                         .LastClickTime = _prefs->GetData<engine::DateTime>(key(keys.LastClick)),
+                         .PopupShowCountForMainMenu = count(keys.MainMenuCount),
+                         .PopupShowCountForAfterGame = count(keys.AfterGameCount),
+                         .PopupShowCountForNotEnoughChip = count(keys.NotEnoughChipCount)});
 }
 
 void PromotionPopupManager::OnNotEnoughChip() {

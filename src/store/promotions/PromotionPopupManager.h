@@ -25,12 +25,8 @@ public:
     void Dispose() override;
 
 private:
-    struct Names {    // of the experiment, and of the preferences with the user's id as {0}
-        const char *Experiment, *LastShown, *LastClick, *MainMenuCount, *AfterGameCount, *NotEnoughCount;
-    };
-
     void CreateModels();
-    void CreateModel(PromotionVaroModel& model, const Names& names) const;
+    void CreateModel(PromotionVaroModel& model, const char* experiment, const PromotionKeys& keys) const;
     void DecideToShowPopup(bool isWatchAdAvailable, bool isInviteAvailable, PopupSource source);
     bool ShowPopup(PopupType type, PopupSource source);
     template <class Controller> bool Open(PromotionVaroModel& model, PopupSource source) const;

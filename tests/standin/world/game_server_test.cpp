@@ -2,11 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include <fstream>
-
 #include "engine/base/clock.h"
 #include "tests/standin/world/person.h"
-#include "tests/support/temporary_directory.h"
 #include "tests/support/wait.h"
 
 using namespace standin;
@@ -350,22 +347,6 @@ TEST_F(StandinGameServer, GoesWrongOnRequest) {
     engine::clock.Advance(21);
     quiet.Listen();
     EXPECT_TRUE(quiet.IsCut());
-}
-
-TEST_F(StandinGameServer, SpeaksByTheLinesOfAFile) {
-    const tests::TemporaryDirectory folder;
-    std::ofstream(folder / "script")
-        << "# to a user who signs in\nawait 1000\n{\"command\":1000}\nwait 2\n{\"command\":5}\n";
-    GameServer server({.script = folder / "script"});
-    Person person(server.Port());
-    person.Listen();
-    EXPECT_FALSE(person.Next());
-    EXPECT_EQ(person.SignIn(), Json({{"command", 1000}}));
-    EXPECT_FALSE(person.Next());
-    EXPECT_FALSE(person.Await(5, 2).is_null());
-
-    std::ofstream(folder / "wrong") << "say hello\n";
-    EXPECT_THROW(GameServer({.script = folder / "wrong"}), std::runtime_error);
 }
 
 }    // namespace

@@ -14,29 +14,6 @@
 
 namespace Tessaro {
 
-namespace {
-
-// A moment at which the popup may show, and how often in a day.
-struct WatchAdMoment {
-    PopupSource Source;
-    bool PromotionExperiment::* IsAllowed;
-    int PromotionExperiment::* Count;
-    int MostInADay;
-    const char *CountKey, *Name;
-};
-
-constexpr WatchAdMoment WatchAdMoments[] = {
-    {PopupSource::NotEnoughChip, &PromotionExperiment::IsNotEnough,
-     &PromotionExperiment::PopupShowCountForNotEnoughChip, 1,
-     Constants::UserSpecificPrefKey::WatchAdPopupNotEnoughChipShowCount, "not enough"},
-    {PopupSource::MainMenu, &PromotionExperiment::IsMainMenu, &PromotionExperiment::PopupShowCountForMainMenu, 3,
-     Constants::UserSpecificPrefKey::WatchAdPopupMainMenuShowCount, "main menu"},
-    {PopupSource::AfterGame, &PromotionExperiment::IsAfterGame, &PromotionExperiment::PopupShowCountForAfterGame, 3,
-     Constants::UserSpecificPrefKey::WatchAdPopupAfterGameShowCount, "after game"},
-};
-
-}    // namespace
-
 WatchAdPopupController::WatchAdPopupController(IServiceLocator& locator, IContext* context)
     : AutoDisplayController(locator, context, {ViewName::WatchAdPopupView, Constants::AutoViewPriority::WatchAdPopup})
     , _videos(locator.Require<IRewardedAdService>())
@@ -61,15 +38,14 @@ bool WatchAdPopupController::IsPreconditionsSatisfied() const {
         Logger::Info("WatchAdPopupController last ad show time less than 5 minutes");
         return false;
     }
-    const WatchAdVaroModel& model = *_model;
-    for (const WatchAdMoment& moment : WatchAdMoments)
-        if (model.Source == moment.Source && model.*moment.IsAllowed &&
-            model.ShowCountToday(moment.Count) < moment.MostInADay) {
-            Logger::Info("WatchAdPopupController show for {0}", moment.Name);
-            return true;
-        }
-    Logger::Info("WatchAdPopupController not intended to show!");
-    return false;
+    const bool isNotEnough = _model->Source == PopupSource::NotEnoughChip;
+    if (!_model->MayShow(isNotEnough ? 1 : 3)) {
+        Logger::Info("WatchAdPopupController not intended to show!");
+        return false;
+    }
+    const char* const visit = _model->Source == PopupSource::MainMenu ? "main menu" : "after game";
+    Logger::Info("WatchAdPopupController show for {0}", isNotEnough ? "not enough" : visit);
+    return true;
 }
 
 void WatchAdPopupController::OnViewLoaded() {
@@ -79,20 +55,7 @@ void WatchAdPopupController::OnViewLoaded() {
 void WatchAdPopupController::OnViewShown() {
     AutoDisplayController::OnViewShown();
     _popupView->SetTitleImage(_settings->LanguageCode());
-    CountShowing();
-}
-
-void WatchAdPopupController::CountShowing() const {
-    const engine::DateTime now = engine::clock.LocalNow();
-    const bool isNewDay = now.Date() != _model->LastShowTime.Date();
-    _model->LastShowTime = now;
-    _prefs->SetData(UserKey(Constants::UserSpecificPrefKey::WatchAdPopupLastShownKey), now);
-    for (const WatchAdMoment& moment : WatchAdMoments) {
-        int& count = (*_model).*moment.Count;
-        if (isNewDay) count = 0;
-        if (moment.Source == _model->Source) ++count;
-        if (isNewDay || moment.Source == _model->Source) _prefs->SetInt(UserKey(moment.CountKey), count);
-    }
+    _model->CountShowing(*_prefs, WatchAdVaroModel::Keys, _userModel->UserId);
 }
 
 void WatchAdPopupController::OnViewUnloadStarted() {
@@ -112,7 +75,7 @@ void WatchAdPopupController::OnWatchAdButtonPressed() {
     Logger::Info("[WatchAdPopupController]::OnRewardedButtonPressed IsRewardedAdAvailable: {0}", isAvailable);
     if (!isAvailable) return _videoRequest.Wait();
     _model->LastClickTime = engine::clock.LocalNow();
-    _prefs->SetData(UserKey(Constants::UserSpecificPrefKey::WatchAdPopupClickKey), _model->LastClickTime);
+    _prefs->SetData(engine::Format(WatchAdVaroModel::Keys.LastClick, _userModel->UserId), _model->LastClickTime);
     _videos->ShowRewardedAd(RewardedVideoPlace::WatchAdPopup,
                             std::shared_ptr<IAdRewardListener>(shared_from_this(), this));
     TrackClick("ad_watch");
@@ -130,10 +93,6 @@ void WatchAdPopupController::OnClosed() {
     if (!ViewLoaded()) return;
     TrackClick("close");    // before the popup closes, as the count names the page below it
     Context->Close<IWatchAdPopupController>();
-}
-
-std::string WatchAdPopupController::UserKey(const char* format) const {
-    return engine::Format(format, _userModel->UserId);
 }
 
 std::string WatchAdPopupController::Phylum() const { return TrackingName() + ":" + engine::EnumName(_model->Source); }

@@ -38,9 +38,7 @@ private:
     void OnViewShown() override;
     void OnViewUnloadStarted() override;
 
-    void CountShowing() const;
     void OnVideoStatusChanged(RewardedVideoPlace place, RewardedVideoResult result);
-    std::string UserKey(const char* format) const;
     std::string Phylum() const;
     void TrackVideo(const char* step) const;
     void TrackClick(const char* button) const;
