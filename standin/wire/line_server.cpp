@@ -40,10 +40,6 @@ public:
     }
     bool IsRefusing() const { return !_acceptor; }
 
-    void CloseAll() {
-        for (const auto& line : _lines) line->Close();
-    }
-
     int OpenLines() { return static_cast<int>(_lines.size()) + HasWaitingLine(); }
 
     bool HasWaitingLine() {
@@ -187,11 +183,6 @@ int LineServer::Port() const { return _sockets->address.port(); }
 void LineServer::SetPace(Pace pace) {
     const auto lock = _sockets->clockwork.Lock();
     _sockets->pace = pace;
-}
-
-void LineServer::CloseAll() {
-    const auto lock = _sockets->clockwork.Lock();
-    _sockets->CloseAll();
 }
 
 void LineServer::SetRefusing(bool isRefusing) {

@@ -47,7 +47,6 @@ public:
 
     int Port() const;
     void SetPace(Pace pace);
-    void CloseAll();
     void SetRefusing(bool isRefusing);    // new connections; the port stays this server's
     bool IsRefusing() const;
 

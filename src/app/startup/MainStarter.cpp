@@ -64,7 +64,6 @@ void MainStarter::OnCreated() { _appStartTime = engine::clock.UtcNow(); }
 
 void MainStarter::OnStart() {
     engine::device.KeepAwake(true);
-    engine::device.multiTouch = false;
     StartRoutine(SetFramerate());
 
     // The locator is ours: it must not own us.

@@ -66,7 +66,6 @@ public:
     void CountMemory(std::string counter, std::function<std::int64_t()> bytes);
 
     // Main thread only.
-    bool multiTouch = true;        // whether input takes more than one touch at a time
     void KeepAwake(bool awake);    // the screen
     void SetClipboard(const std::string& text);
     std::string Clipboard() const;
