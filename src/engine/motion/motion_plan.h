@@ -15,7 +15,6 @@ public:
     virtual ~Change() = default;
     virtual std::unique_ptr<Change> Copy() const = 0;
     virtual void Begin(bool isRelative) = 0;                          // reads the start value
-    virtual void GoOn() = 0;                                          // the same way again, from where it is now
     virtual void Show(double part, bool inWholeNumbers) const = 0;    // 0 is the start, 1 the end
 };
 
@@ -35,7 +34,7 @@ struct MotionPlan {
     int loops = 1;
     LoopKind loopKind = LoopKind::Restart;
     double delay = 0;
-    bool isRelative = false, inWholeNumbers = false, isKept = false;
+    bool isRelative = false, inWholeNumbers = false;
     std::function<void()> onStart, onUpdate, onDone;
 
     double Total() const {
@@ -59,7 +58,7 @@ private:
     struct Member;
 
     void Begin();
-    void Restart(bool goesOn);
+    void Restart();
     void BeginLoop();
     void PlayMembers(double from, double to);
     void Play(Member& member, double seconds);
@@ -80,7 +79,6 @@ private:
     int _loop = 0;
     bool _hasBegun = false;
     bool _hasStart = false;    // its start value was read
-    bool _goesOn = false;      // reads it again, to add up
     bool _isBroken = false;    // its value can't be read or written
 };
 

@@ -53,9 +53,7 @@ void MotionRun::Begin() {
     Guarded(_plan->onStart);
     if (!_change || _isStopped || _isBroken) return;
     try {
-        if (!_hasStart) _change->Begin(_plan->isRelative);
-        else if (_goesOn) _change->GoOn();
-        _hasStart = true;
+        if (!std::exchange(_hasStart, true)) _change->Begin(_plan->isRelative);
     } catch (...) {
         _isBroken = true;
         ReportException();
@@ -69,20 +67,19 @@ void MotionRun::BeginLoop() {
     if (_plan->loopKind == LoopKind::Restart && !_members.empty()) Show(0, _loop);
     for (Member& member : _members) {
         member.isOver = false;
-        member.run.Restart(_plan->loopKind == LoopKind::AddUp);
+        member.run.Restart();
     }
     _next = 0;
 }
 
-void MotionRun::Restart(bool goesOn) {
+void MotionRun::Restart() {
     _wait = _plan->delay;
     _at = _loop = 0;
     _hasBegun = false;
-    _goesOn = goesOn;
     _next = 0;
     for (Member& member : _members) {
         member.isOver = false;
-        member.run.Restart(goesOn);
+        member.run.Restart();
     }
 }
 
@@ -120,8 +117,7 @@ void MotionRun::ShowAt(double time) {
 
 void MotionRun::Show(double at, int loop) {
     if (IsWayBack(loop)) at = _plan->seconds - at;
-    const double part = _pace.At(_plan->seconds > 0 ? static_cast<float>(at / _plan->seconds) : 1);
-    ShowPart(_plan->loopKind == LoopKind::AddUp ? loop + part : part);
+    ShowPart(_pace.At(_plan->seconds > 0 ? static_cast<float>(at / _plan->seconds) : 1));
     // What begins later is as it was; of several for one value the last one that began decides.
     for (auto member = _members.rbegin(); member != _members.rend(); ++member)
         if (member->at > at) member->run.ShowAt(-1);

@@ -31,19 +31,10 @@ public:
     ChangeOf(std::function<T()> get, std::function<void(T)> set, T goal, std::function<T(T, T)> aim)
         : _get(std::move(get)), _set(std::move(set)), _goal(goal), _aim(std::move(aim)) {}
 
-    void Give(T start, T goal) {
-        _given = start;
-        _goal = goal;
-    }
     std::unique_ptr<Change> Copy() const override { return std::make_unique<ChangeOf>(*this); }
     void Begin(bool isRelative) override {
-        _from = _given ? *_given : _get();
-        _to = isRelative ? _from + _goal : _aim ? _aim(_from, _goal) : _goal;
-    }
-    void GoOn() override {
-        const T way = _to - _from;
         _from = _get();
-        _to = _from + way;
+        _to = isRelative ? _from + _goal : _aim ? _aim(_from, _goal) : _goal;
     }
     void Show(double part, bool inWholeNumbers) const override { _set(Mix(_from, _to, part, inWholeNumbers)); }
 
@@ -52,7 +43,6 @@ private:
     std::function<void(T)> _set;
     T _goal;
     std::function<T(T, T)> _aim;
-    std::optional<T> _given;    // instead of the value it finds
     T _from{}, _to{};
 };
 
@@ -60,79 +50,51 @@ private:
 
 class RunningTween : public Moving {
 public:
-    explicit RunningTween(std::shared_ptr<const MotionPlan> plan) : _plan(std::move(plan)) {}
+    explicit RunningTween(std::shared_ptr<const MotionPlan> plan)
+        : _playing(std::make_shared<Playing>(std::move(plan))) {}
 
-    void Start(const std::shared_ptr<RunningTween>& self) {
-        _playing = std::make_shared<Playing>(_plan);
-        StartMoving(self);
-        Go(0);
-    }
     void Step(double seconds) override { Go(seconds * _timeScale); }
     bool IsOver() const override { return !_playing; }
-    bool IsRunning() const { return _playing && !_plan->IsGone(); }
+    bool IsRunning() const { return _playing && !_playing->Plan().IsGone(); }
 
+    void Go(double seconds) {
+        const auto playing = _playing;
+        if (playing->Plan().IsGone()) return Kill();
+        playing->isMoving = true;
+        auto left = playing->run.Advance(seconds);
+        if (!left && playing->goesToEnd) left = playing->run.Advance(std::numeric_limits<double>::infinity());
+        playing->isMoving = false;
+        if (!left || playing->isStopped) return;
+        Kill();
+        if (!playing->Plan().IsGone()) Guarded(playing->Plan().onDone);
+    }
     void Kill() {
-        Stop();
-        if (_plan && _plan->isKept) return;
-        _plan.reset();    // and what its callbacks hold
+        if (!_playing) return;
+        _playing->isStopped = true;
+        _playing.reset();    // and what its callbacks hold
     }
     void Complete() {
         if (!_playing) return;
-        if (std::isinf(_plan->Total())) Kill();
+        if (std::isinf(_playing->Plan().Total())) Kill();
         else if (_playing->isMoving) _playing->goesToEnd = true;    // called from one of its callbacks
         else Go(std::numeric_limits<double>::infinity());
     }
     void SetTimeScale(float scale) { _timeScale = std::max(0.f, scale); }
 
-    template <class T> void Replay(const std::shared_ptr<RunningTween>& self, T from, T to) {
-        if (!_plan || !_plan->isKept) return console.Error("only a tween that was kept can play again");
-        const auto change = _plan->change ? _plan->change->Copy() : nullptr;
-        auto* typed = dynamic_cast<ChangeOf<T>*>(change.get());
-        if (!typed) return console.Error("a tween can't play again with values of another kind");
-        typed->Give(from, to);
-        Edit().change = std::make_shared<ChangeOf<T>>(*typed);
-        Stop();
-        Start(self);
+    bool BelongsTo(const Node& node) const {
+        return _playing && _playing->Plan().node && _playing->Plan().node->Get() == &node;
     }
-    void OnDone(std::function<void()> action) {
-        if (_plan) Edit().onDone = std::move(action);
-    }
-
-    bool BelongsTo(const Node& node) const { return _playing && _plan->node && _plan->node->Get() == &node; }
 
 private:
-    // One run from start to end. A callback may end it, or begin another, while it is still moving.
+    // A callback may end the tween while it is still moving.
     struct Playing {
         explicit Playing(std::shared_ptr<const MotionPlan> plan) : run(std::move(plan), {}, isStopped) {}
+        const MotionPlan& Plan() const { return run.Plan(); }
         bool isStopped = false, isMoving = false, goesToEnd = false;
         MotionRun run;
     };
 
-    void Stop() {
-        if (!_playing) return;
-        _playing->isStopped = true;
-        _playing.reset();
-    }
-    void Go(double seconds) {
-        const auto playing = _playing;
-        if (_plan->IsGone()) return Kill();
-        playing->isMoving = true;
-        auto left = playing->run.Advance(seconds);
-        if (!left && playing->goesToEnd) left = playing->run.Advance(std::numeric_limits<double>::infinity());
-        playing->isMoving = false;
-        if (!left || _playing != playing) return;
-        const auto plan = _plan;
-        Kill();
-        if (!plan->IsGone()) Guarded(plan->onDone);
-    }
-    MotionPlan& Edit() {
-        const auto copy = std::make_shared<MotionPlan>(*_plan);
-        _plan = copy;
-        return *copy;
-    }
-
-    std::shared_ptr<const MotionPlan> _plan;    // none once it has ended for good
-    std::shared_ptr<Playing> _playing;
+    std::shared_ptr<Playing> _playing;    // none once it has ended
     float _timeScale = 1;
 };
 
@@ -145,12 +107,6 @@ void Tween::Complete() const {
 }
 void Tween::SetTimeScale(float scale) const {
     if (_running) _running->SetTimeScale(scale);
-}
-void Tween::OnDone(std::function<void()> action) const {
-    if (_running) _running->OnDone(std::move(action));
-}
-template <class T> void Tween::Replay(T from, T to) const {
-    if (_running) _running->Replay(_running, from, to);
 }
 
 static std::vector<std::shared_ptr<RunningTween>> TweensOf(const Node& node) {
@@ -179,9 +135,8 @@ Motion Move(Node* node, std::function<T()> get, std::function<void(T)> set, T to
     return Motion(std::move(plan));
 }
 
-#define OFFER(T)                                                                                                  \
-    template Motion Move<T>(Node*, std::function<T()>, std::function<void(T)>, T, float, std::function<T(T, T)>); \
-    template void Tween::Replay<T>(T, T) const;
+#define OFFER(T) \
+    template Motion Move<T>(Node*, std::function<T()>, std::function<void(T)>, T, float, std::function<T(T, T)>);
 OFFER(float)
 OFFER(std::int32_t)
 OFFER(std::int64_t)
@@ -208,7 +163,6 @@ Motion& Motion::OnUpdate(std::function<void()> action) { return Edit().onUpdate 
 Motion& Motion::OnDone(std::function<void()> action) { return Edit().onDone = std::move(action), *this; }
 Motion& Motion::Relative() { return Edit().isRelative = true, *this; }
 Motion& Motion::WholeNumbers() { return Edit().inWholeNumbers = true, *this; }
-Motion& Motion::Kept() { return Edit().isKept = true, *this; }
 
 Tween Motion::Start() const {
     if (_plan->IsEndlessNothing()) {
@@ -216,7 +170,8 @@ Tween Motion::Start() const {
         return {};
     }
     const auto running = std::make_shared<RunningTween>(_plan);
-    running->Start(running);
+    StartMoving(running);
+    running->Go(0);
     return Tween(running);
 }
 

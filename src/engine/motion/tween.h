@@ -24,10 +24,6 @@ public:
     void Complete() const;    // end values and callbacks, nested ones too; an endless one is killed
     void SetTimeScale(float scale) const;
 
-    // For a tween that was kept: it plays again, with other values.
-    template <class T> void Replay(T from, T to) const;    // T as it was for Move: Vec2 for MoveAnchored
-    void OnDone(std::function<void()> action) const;       // from now on, instead of the action it has
-
     friend bool operator==(const Tween&, const Tween&) = default;
 
 private:
@@ -52,7 +48,7 @@ private:
     Tween _tween;
 };
 
-enum class LoopKind { Restart, BackAndForth, AddUp };    // calls in a sequence are left out on the way back
+enum class LoopKind { Restart, BackAndForth };    // calls in a sequence are left out on the way back
 
 // Says what is to move; Start sets it going. All run in one phase of the frame, in the order started, by game time.
 // They go on while their node is hidden, and end in silence when it is destroyed. What has no length, or stands at the
@@ -70,7 +66,6 @@ public:
     Motion& OnDone(std::function<void()> action);      // after the last loop
     Motion& Relative();                                // the end value is a way to go
     Motion& WholeNumbers();
-    Motion& Kept();    // can be played again after its end
     Tween Start() const;
 
     explicit Motion(std::shared_ptr<MotionPlan> plan) : _plan(std::move(plan)) {}

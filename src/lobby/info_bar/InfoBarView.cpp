@@ -14,7 +14,6 @@ void InfoBarView::Describe(engine::Fields& fields) {
 void InfoBarView::Initialize() {
     _initialPosition = slideTm->AnchoredPosition();
     _waitPosition = _initialPosition - engine::Vec2(1000, 0);
-    _tween = engine::MoveAnchored(slideTm->GetNode(), _waitPosition, 0.3f).Kept().Start();
     slideTm->GetNode().SetActive(false);
 }
 
@@ -32,15 +31,19 @@ void InfoBarView::ShowMessage(const std::string& message) {
 engine::Routine InfoBarView::Slide() {
     co_await engine::EndOfFrame{};    // the text has its size by then
     const engine::Vec2 outside = _initialPosition - engine::Vec2(slideTm->Width(), 0);
-    _tween->OnDone(nullptr);
-    _tween->Replay(outside, _initialPosition);
+    const auto slide = [this](engine::Vec2 from, engine::Vec2 to) {
+        slideTm->SetAnchoredPosition(from);
+        return engine::MoveAnchored(slideTm->GetNode(), to, 0.3f);
+    };
+    _tween = slide(outside, _initialPosition).Start();
     for (; _timer > 0; _timer -= static_cast<float>(engine::clock.Delta())) co_await engine::NextFrame{};
     _showSlideAnimation = true;
-    _tween->OnDone([this] {
-        slideTm->GetNode().SetActive(false);
-        if (_listener) _listener->OnMessageShowed();
-    });
-    _tween->Replay(_initialPosition, outside);
+    _tween = slide(_initialPosition, outside)
+                 .OnDone([this] {
+                     slideTm->GetNode().SetActive(false);
+                     if (_listener) _listener->OnMessageShowed();
+                 })
+                 .Start();
 }
 
 }    // namespace Tessaro

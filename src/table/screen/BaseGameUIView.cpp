@@ -8,6 +8,16 @@ namespace Tessaro {
 
 constexpr float SlideTime = 0.25f;
 
+static engine::Motion Slide(engine::Rectangle& panel, engine::Vec2 from, engine::Vec2 to) {
+    panel.SetAnchoredPosition(from);
+    return engine::MoveAnchored(panel.GetNode(), to, SlideTime);
+}
+
+static engine::Motion Turn(engine::Node& icon, engine::Vec3 from, engine::Vec3 to) {
+    icon.SetLocalAngles(from);
+    return engine::TurnTo(icon, to, SlideTime, /*shortestWay=*/false);    // half a turn has none
+}
+
 void InGameMenu::Describe(engine::Fields& fields) {
     BaseView::Describe(fields);
     fields.Link("inGameMenuTm", inGameMenuTm);
@@ -24,11 +34,7 @@ void InGameMenu::Describe(engine::Fields& fields) {
     fields.Operation("OnBuyPressed", this, &InGameMenu::OnBuyPressed);
 }
 
-void InGameMenu::OnStart() {
-    _screenshotTexture = engine::Texture::Blank(2, 2);
-    _inGameTween = engine::MoveAnchored(inGameMenuTm->GetNode(), inGameClosePos, SlideTime).Kept().Start();
-    _menuIconTween = engine::TurnTo(menuIconTm->GetNode(), menuInitialEuler, SlideTime).Kept().Start();
-}
+void InGameMenu::OnStart() { _screenshotTexture = engine::Texture::Blank(2, 2); }
 
 void InGameMenu::OnMenuPressed() {
     if (_isMenuOpen) return HideInGameMenu();
@@ -45,16 +51,16 @@ bool InGameMenu::CloseMenu() {
 void InGameMenu::ShowInGameMenu() {
     _isMenuOpen = true;
     inGameMenuTm->GetNode().SetActive(true);
-    _inGameTween->OnDone(nullptr);
-    _inGameTween->Replay(inGameClosePos, inGameOpenPos);
-    _menuIconTween->Replay(menuRotateEuler, menuInitialEuler);
+    _inGameTween = Slide(*inGameMenuTm, inGameClosePos, inGameOpenPos).Start();
+    _menuIconTween = Turn(menuIconTm->GetNode(), menuRotateEuler, menuInitialEuler).Start();
 }
 
 void InGameMenu::HideInGameMenu() {
     _isMenuOpen = false;
-    _inGameTween->OnDone([panel = inGameMenuTm] { panel->GetNode().SetActive(false); });
-    _inGameTween->Replay(inGameOpenPos, inGameClosePos);
-    _menuIconTween->Replay(menuInitialEuler, menuRotateEuler);
+    _inGameTween = Slide(*inGameMenuTm, inGameOpenPos, inGameClosePos)
+                       .OnDone([panel = inGameMenuTm] { panel->GetNode().SetActive(false); })
+                       .Start();
+    _menuIconTween = Turn(menuIconTm->GetNode(), menuInitialEuler, menuRotateEuler).Start();
 }
 
 void InGameMenu::OnLeaveTablePressed() {

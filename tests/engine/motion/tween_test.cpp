@@ -147,7 +147,6 @@ TEST_F(TweenTest, Loops) {
     } cases[]{
         {LoopKind::Restart, {1, 0, 1, 0, 1, 2}, {1, 2, 3, 0, 1, 2, 3, 4}},
         {LoopKind::BackAndForth, {1, 2, 1, 0, 1, 2}, {1, 2, 3, 4, 3, 2, 1, 0}},
-        {LoopKind::AddUp, {1, 2, 3, 4, 5, 6}, {1, 2, 3, 4, 5, 6, 7, 8}},
     };
     const auto play = [&](const Motion& motion, const std::vector<float>& expected) {
         lines.clear();
@@ -166,9 +165,9 @@ TEST_F(TweenTest, Loops) {
         play(MoveX(2, 1).Loops(3, kind).OnDone(Say("end")), single);
         play(Sequence().Append(MoveX(2, 1)).Append(MoveX(4, 1)).Loops(2, kind).OnDone(Say("end")), sequence);
     }
-    const Tween endless = MoveX(2, 1).Relative().Loops(Motion::Endless, LoopKind::AddUp).Start();
-    for (int i = 0; i < 100; ++i) StepFrame(1);
-    EXPECT_EQ(X(), 8 + 200);
+    const Tween endless = MoveX(2, 1).Loops(Motion::Endless, LoopKind::BackAndForth).Start();
+    for (int i = 0; i < 101; ++i) StepFrame(1);
+    EXPECT_EQ(X(), 2);
     EXPECT_TRUE(endless.IsRunning());
 }
 
@@ -266,28 +265,6 @@ TEST_F(TweenTest, WithoutLengthItEndsInsideStart) {
     EXPECT_FALSE(Sequence().Append(MoveX(4, 0)).Loops(Motion::Endless).Start().IsRunning());
     EXPECT_EQ(X(), 3);
     EXPECT_EQ(errors.size(), 1u);
-}
-
-TEST_F(TweenTest, AKeptOnePlaysAgain) {
-    const Tween slide = MoveLocal(*node, {4, 0}, 1).With(Easing::Linear).OnDone(Say("in")).Kept().Start();
-    StepFrame(1);
-    slide.Replay(Vec3(6, 0), Vec3(0, 0));
-    EXPECT_EQ(X(), 6);
-    StepFrame(0.5);
-    slide.Replay(Vec3(10, 0), Vec3(20, 0));
-    EXPECT_EQ(X(), 10);
-    slide.OnDone([&] {
-        Say("out")();
-        slide.OnDone({});
-        slide.Replay(Vec3(30, 0), Vec3(40, 0));
-    });
-    StepFrame(1);
-    EXPECT_EQ(X(), 30);
-    StepFrame(0.5);
-    EXPECT_EQ(X(), 35);
-    StepFrame(0.5);
-    EXPECT_FALSE(slide.IsRunning());
-    EXPECT_THAT(lines, ElementsAre("in", "out"));
 }
 
 TEST_F(TweenTest, GoesByGameTimeFromTheFrameAfterItsStart) {

@@ -10,11 +10,11 @@ void TournamentTitleView::Describe(engine::Fields& fields) {
 }
 
 void TournamentTitleView::OnCreated() {
-    constexpr float secondsPerDegree = 0.05f;
+    constexpr float secondsPerTurn = 18;
     if (!sunburst) return;
-    _turning = engine::TurnTo(*sunburst, {0, 0, 1}, secondsPerDegree)
+    _turning = engine::TurnTo(*sunburst, {0, 0, 360}, secondsPerTurn, false)
                    .With(engine::Easing::Linear)
-                   .Loops(engine::Motion::Endless, engine::LoopKind::AddUp)
+                   .Loops(engine::Motion::Endless)
                    .Start();
 }
 
