@@ -11,17 +11,12 @@ void Clip::Part::Describe(Fields& fields) {
     fields.Value("position", position, Need::Optional);
     fields.Value("scale", scale, Need::Optional);
     fields.Value("angle", angle, Need::Optional);
-    fields.Value("size", size, Need::Optional);
     fields.Value("opacity", opacity, Need::Optional);
-    fields.Value("color", color, Need::Optional);
-    fields.Value("fill", fill, Need::Optional);
-    fields.Value("sprite", sprite, Need::Optional);
     fields.Value("active", active, Need::Optional);
 }
 
 float Clip::Part::Length() const {
-    return std::max({position.Length(), scale.Length(), angle.Length(), size.Length(), opacity.Length(), color.Length(),
-                     fill.Length(), sprite.Length(), active.Length()});
+    return std::max({position.Length(), scale.Length(), angle.Length(), opacity.Length(), active.Length()});
 }
 
 void Clip::Part::Show(float time) const {
@@ -37,11 +32,7 @@ void Clip::Part::Show(float time) const {
     show(scale, [](Node& node, Vec2 value) { node.SetLocalScale({value, node.LocalScale().z}); });
     show(angle,
          [](Node& node, float value) { node.SetLocalAngles({node.LocalAngles().x, node.LocalAngles().y, value}); });
-    show(size, rectangleSize.set);
-    show(color, tint.set);
     show(opacity, engine::opacity.set);
-    show(fill, shownPart.set);
-    show(sprite, picture.set);
     show(active, [](Node& node, bool value) { node.SetActive(value); });    // last: its hooks find everything in place
 }
 

@@ -7,13 +7,11 @@
 
 #include "engine/base/text.h"
 #include "engine/motion/easing.h"
-#include "engine/render/sprite.h"
 #include "engine/scene/fields.h"
 
 namespace engine {
 
-// What a value is at which moment: "0 1, 0.5 1.2, 1 1". Flags and sprites change at their key, all else moves to the
-// next one.
+// What a value is at which moment: "0 1, 0.5 1.2, 1 1". Flags change at their key, all else moves to the next one.
 template <class T> struct Keys {
     struct Key {
         float time = 0;
@@ -26,7 +24,7 @@ template <class T> struct Keys {
         const auto next = std::find_if(keys.begin(), keys.end(), [time](const Key& key) { return key.time > time; });
         if (next == keys.begin()) return next->value;
         const Key& from = *(next - 1);
-        if constexpr (!std::is_same_v<T, bool> && !std::is_same_v<T, SpritePtr>)
+        if constexpr (!std::is_same_v<T, bool>)
             if (next != keys.end())
                 return Lerp(from.value, next->value, pace.At((time - from.time) / (next->time - from.time)));
         return from.value;
@@ -55,11 +53,9 @@ struct Clip {
 
         Ref<Node> node;
         Pace pace;
-        Keys<Vec2> position, scale, size;
-        Keys<float> angle, opacity, fill;
-        Keys<Color> color;
+        Keys<Vec2> position, scale;
+        Keys<float> angle, opacity;
         Keys<bool> active;
-        Keys<SpritePtr> sprite;
     };
     struct Mark {
         void Describe(Fields& fields);

@@ -47,7 +47,7 @@ float Ease(Easing easing, float t) {
     return t;
 }
 
-Curve::Curve(std::vector<Key> keys, bool loops) : _keys(std::move(keys)), _loops(loops) {
+Curve::Curve(std::vector<Key> keys) : _keys(std::move(keys)) {
     std::stable_sort(_keys.begin(), _keys.end(), [](const Key& a, const Key& b) { return a.time < b.time; });
 }
 
@@ -64,10 +64,6 @@ float Curve::Slope(std::size_t key) const {
 
 float Curve::At(float time) const {
     if (_keys.empty()) return 0;
-    if (_loops && Length() > 0) {
-        time = std::fmod(time, Length());
-        if (time < 0) time += Length();
-    }
     const auto next =
         std::upper_bound(_keys.begin(), _keys.end(), time, [](float at, const Key& key) { return at < key.time; });
     if (next == _keys.begin()) return next->value;

@@ -13,14 +13,14 @@ const EnumNames& NamesOf(Easing);
 float Ease(Easing easing, float t);
 
 // Keys of time and value, smooth between them and never beyond them. Before the first and after the last key their
-// values hold, or it starts again.
+// values hold.
 class Curve {
 public:
     struct Key {
         float time = 0, value = 0;
     };
     Curve() = default;
-    explicit Curve(std::vector<Key> keys, bool loops = false);
+    explicit Curve(std::vector<Key> keys);
 
     float At(float time) const;
     float Length() const { return _keys.empty() ? 0 : _keys.back().time; }    // the last key's time
@@ -30,7 +30,6 @@ private:
     float Slope(std::size_t key) const;
 
     std::vector<Key> _keys;
-    bool _loops = false;
 };
 void FromField(std::string_view text, Curve& curve);    // "0 0, 0.5 1.2, 1 1"
 

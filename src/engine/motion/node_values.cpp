@@ -66,12 +66,5 @@ constinit const NodeValue<Color> tint{
 constinit const NodeValue<float> shownPart{
     [](const Node& node) { return On<Image>(node, "picture", [](Image& image) { return image.Fill(); }); },
     [](Node& node, float part) { On<Image>(node, "picture", [&](Image& image) { image.SetFill(part); }); }};
-constinit const NodeValue<SpritePtr> picture{
-    [](const Node& node) {
-        return On<Image, SpriteRenderer>(node, "picture", [](auto& shown) { return shown.GetSprite(); });
-    },
-    [](Node& node, SpritePtr sprite) {
-        On<Image, SpriteRenderer>(node, "picture", [&](auto& shown) { shown.SetSprite(sprite); });
-    }};
 
 }    // namespace engine

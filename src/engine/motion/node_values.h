@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/base/math.h"
-#include "engine/render/sprite.h"
 #include "engine/scene/node.h"
 
 namespace engine {
@@ -14,6 +13,5 @@ extern const NodeValue<Vec3> worldPosition, localPosition, localScale, localAngl
 extern const NodeValue<Vec2> anchoredPosition, rectangleSize, anchorMax;
 extern const NodeValue<float> opacity, shownPart;
 extern const NodeValue<Color> tint;
-extern const NodeValue<SpritePtr> picture;
 
 }    // namespace engine

@@ -24,20 +24,6 @@ bool IsBlank(char32_t character) { return character == ' ' || character == '\t' 
 
 }    // namespace
 
-const EnumNames& NamesOf(TextAlignment) {
-    static const EnumNames names = MakeEnumNames<TextAlignment>(
-        {{TextAlignment::Left, "Left"}, {TextAlignment::Center, "Center"}, {TextAlignment::Right, "Right"}});
-    return names;
-}
-
-const EnumNames& NamesOf(TextAnchor) {
-    static const EnumNames names = MakeEnumNames<TextAnchor>({{TextAnchor::Top, "Top"},
-                                                              {TextAnchor::Middle, "Middle"},
-                                                              {TextAnchor::Bottom, "Bottom"},
-                                                              {TextAnchor::Capitals, "Capitals"}});
-    return names;
-}
-
 struct TextLayout::Line {
     std::size_t from, to;
     float width;
@@ -187,21 +173,14 @@ void TextLayout::Arrange(RichText text, const TextStyle& style, Rect area) {
 
     const float height = breaker.Height(lines), ascent = lines[0].size * FontFace::Ascent, descent = height - ascent;
     const float toLast = descent - lines[0].size * FontFace::Descent;    // from the first baseline to the last
-    float baseline = 0;
-    switch (style.anchor) {
-        case TextAnchor::Top: baseline = area.Top() - ascent; break;
-        case TextAnchor::Middle: baseline = area.Center().y + height / 2 - ascent; break;
-        case TextAnchor::Bottom: baseline = area.y + descent; break;
-        case TextAnchor::Capitals: baseline = area.Center().y + (toLast - lines[0].size * _face->Capitals()) / 2; break;
-    }
+    float baseline = style.align.y == 0   ? area.y + descent
+                     : style.align.y == 1 ? area.Top() - ascent
+                                          : area.Center().y + (toLast - lines[0].size * _face->Capitals()) / 2;
     float left = 1e9f, right = -1e9f;
     const float top = baseline + ascent;
     for (const Line& line : lines) {
         if (&line != &lines[0]) baseline -= breaker.LineStep(line);
-        const float free = area.width - line.width;
-        float x = area.x + (style.alignment == TextAlignment::Left    ? 0
-                            : style.alignment == TextAlignment::Right ? free
-                                                                      : free / 2);
+        float x = area.x + (area.width - line.width) * style.align.x;
         left = std::min(left, x);
         right = std::max(right, x + line.width);
         for (std::size_t i = line.from; i < line.to; i++) {

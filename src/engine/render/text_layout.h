@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/enum_names.h"
 #include "engine/base/math.h"
 #include "engine/render/rich_text.h"
 #include "engine/scene/theme.h"
@@ -13,12 +12,6 @@ namespace engine {
 
 class FontFace;
 class Painter;
-
-enum class TextAlignment { Left, Center, Right };
-const EnumNames& NamesOf(TextAlignment);
-// Capitals: the middle of the capital letters lies in the middle.
-enum class TextAnchor { Top, Middle, Bottom, Capitals };
-const EnumNames& NamesOf(TextAnchor);
 
 // What <sprite="icons" index=N> puts into a text.
 struct TextIcon {
@@ -30,8 +23,8 @@ inline std::map<int, TextIcon> textIcons;    // by N; the game fills it at the s
 struct TextStyle {
     FontStyle font;
     float unit = 1;    // what an interface unit measures in the frame: the font's size and those in marks count them
-    TextAlignment alignment = TextAlignment::Left;
-    TextAnchor anchor = TextAnchor::Capitals;
+    // Where it stands in its area: 0, 0.5 or 1, from the lower left. Half way up its capital letters are in the middle.
+    Vec2 align{0.5f, 0.5f};
     bool wraps = true;
     bool ellipsis = false;              // for what doesn't fit; else it stands out
     float smallest = 0, largest = 0;    // with both the size is found: the largest that fits

@@ -21,14 +21,9 @@ Canvas* Above(const Canvas& canvas) {
 
 bool Canvas::IsRoot() const { return !Above(*this); }
 
-void Canvas::SetInWorld(bool value) {
-    inWorld = value;
-    FitScreen();
-}
-
 DrawOrder Canvas::GetOrder() const {
     const Canvas* above = Above(*this);
-    const DrawOrder outer = above ? above->GetOrder() : DrawOrder{inWorld ? Layer::Default : Layer::UI, 0};
+    const DrawOrder outer = above ? above->GetOrder() : DrawOrder{Layer::UI, 0};
     return layer || order ? DrawOrder{layer.value_or(outer.layer), order.value_or(0)} : outer;
 }
 
@@ -53,10 +48,6 @@ void Canvas::FitScreen() {
     if (!IsRoot()) return;
     Rectangle& rectangle = Rectangle::Of(GetNode());
     Node& node = GetNode();
-    if (inWorld) {
-        node.SetLocalScale(Vec3(1, 1, 1) * (1 / UnitsPerWorldUnit));
-        return;
-    }
     const float aspect = camera.Aspect();
     const Vec2 size = aspect <= 2 ? Vec2{1280, 1280 / aspect} : Vec2{640 * aspect, 640};
     const Rect visible = camera.Visible();
@@ -69,7 +60,6 @@ void Canvas::FitScreen() {
 void Canvas::Describe(Fields& fields) {
     fields.Value("layer", layer, Need::Optional);
     fields.Value("order", order, Need::Optional);
-    fields.Value("inWorld", inWorld, Need::Optional);
     fields.Value("hits", hits, Need::Optional);
 }
 

@@ -14,8 +14,6 @@ public:
     static constexpr float UnitsPerWorldUnit = 96;
 
     bool IsRoot() const;    // no canvas above it
-    bool IsInWorld() const { return inWorld; }
-    void SetInWorld(bool value);    // keeps the size and place it was given instead of the screen's
 
     DrawOrder GetOrder() const;
     void SetOrder(DrawOrder value);    // and leaves that of the canvas above
@@ -36,7 +34,6 @@ private:
 
     std::optional<Layer> layer;    // else that of the canvas above
     std::optional<int> order;
-    bool inWorld = false;
     bool hits = true;
     mutable DrawOrder _order;
 };

@@ -12,25 +12,12 @@ bool HasBorders(const Sprite& sprite) {
     return borders.left + borders.top + borders.right + borders.bottom > 0;
 }
 
-// The part of an area that a filling along a line shows.
-Rect Filled(Rect area, float fill, FillFrom from) {
-    if (from == FillFrom::Left || from == FillFrom::Right) {
-        if (from == FillFrom::Right) area.x += area.width * (1 - fill);
-        area.width *= fill;
-    } else {
-        if (from == FillFrom::Top) area.y += area.height * (1 - fill);
-        area.height *= fill;
-    }
-    return area;
-}
+Rect LeftPart(Rect area, float part) { return {area.x, area.y, area.width * part, area.height}; }
 
 }    // namespace
 
 const EnumNames& NamesOf(FillFrom) {
     static const EnumNames names = MakeEnumNames<FillFrom>({{FillFrom::Left, "Left"},
-                                                            {FillFrom::Right, "Right"},
-                                                            {FillFrom::Bottom, "Bottom"},
-                                                            {FillFrom::Top, "Top"},
                                                             {FillFrom::Clockwise, "Clockwise"},
                                                             {FillFrom::Counterclockwise, "Counterclockwise"}});
     return names;
@@ -59,19 +46,19 @@ Vec2 Image::ContentSize() const {
 void Image::Draw(Painter& painter) {
     if (fill == 0) return;
     const Rect area = GetRectangle().Area();
-    const bool turns = fill < 1 && (fillFrom == FillFrom::Clockwise || fillFrom == FillFrom::Counterclockwise);
+    const bool turns = fill < 1 && fillFrom != FillFrom::Left;
     if (sprite && (turns || round)) {
         const float angle = turns ? fill * 360 : 360, from = fillFrom == FillFrom::Counterclockwise ? 360 - angle : 0;
         return painter.DrawSector(*sprite, area, from, from + angle, color, round);
     }
-    const Rect shown = Filled(area, fill, fillFrom);
+    const Rect shown = LeftPart(area, fill);
     if (!sprite) return painter.Fill(shown, color);
     if (tiled || HasBorders(*sprite)) {    // one with borders keeps its rounded end
         const float unitsPerPixel = UnitsPerWorldUnit() / sprite->GetPixelsPerUnit();
         return painter.DrawSprite(*sprite, shown, tiled ? SpriteDrawing::Tiled : SpriteDrawing::Sliced, color,
                                   unitsPerPixel);
     }
-    painter.Picture(*sprite->GetTexture(), Filled(sprite->Part(), fill, fillFrom), shown, color);
+    painter.Picture(*sprite->GetTexture(), LeftPart(sprite->Part(), fill), shown, color);
 }
 
 void Image::Describe(Fields& fields) {

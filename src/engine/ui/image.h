@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// How a picture that shows only a part of itself grows: from a side, or as the hand of a clock goes, from 12 on.
-enum class FillFrom { Left, Right, Bottom, Top, Clockwise, Counterclockwise };
+// How a picture that shows only a part of itself grows: from the left, or as the hand of a clock goes, from 12 on.
+enum class FillFrom { Left, Clockwise, Counterclockwise };
 const EnumNames& NamesOf(FillFrom);
 
 // A sprite over its rectangle. One with borders is drawn sliced.
@@ -16,7 +16,6 @@ public:
 
     float Fill() const { return fill; }    // the part that shows, 0 to 1
     void SetFill(float value);
-    void SetFillFrom(FillFrom value) { fillFrom = value; }
 
     Vec2 NaturalSize() const;
     Vec2 ContentSize() const override;

@@ -134,7 +134,6 @@ void ScrollArea::Describe(Fields& fields) {
     fields.Link("bar", bar, Need::Optional);
     fields.Value("horizontal", horizontal, Need::Optional);
     fields.Value("vertical", vertical, Need::Optional);
-    fields.Value("barSpacing", barSpacing, Need::Optional);
 }
 
 }    // namespace engine

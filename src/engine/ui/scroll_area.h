@@ -17,7 +17,6 @@ public:
     bool IsHorizontal() const { return horizontal; }
     void SetHorizontal(bool on) { horizontal = on; }
     void SetVertical(bool on) { vertical = on; }
-    float BarSpacing() const { return barSpacing; }    // between the area and its bar
 
     // 0 to 1; where everything fits the content stands at the left and at the top.
     float VerticalPosition() const { return PositionOf(&Vec2::y); }    // 1 is the upper end
@@ -64,7 +63,6 @@ private:
     Ref<Rectangle> bar;    // the thumb of an upright one; its parent is as long as the area
     bool horizontal = false;
     bool vertical = true;
-    float barSpacing = 0;
 
     bool _dragging = false;
     Vec2 _grip;     // from the finger to the start

@@ -80,9 +80,7 @@ TextStyle Text::Style() const {
     TextStyle style;
     style.font = font;
     style.unit = UnitsPerWorldUnit() / Canvas::UnitsPerWorldUnit;
-    const Vec2 point = PointOf(align);
-    style.alignment = point.x == 0 ? TextAlignment::Left : point.x == 1 ? TextAlignment::Right : TextAlignment::Center;
-    style.anchor = point.y == 0 ? TextAnchor::Bottom : point.y == 1 ? TextAnchor::Top : TextAnchor::Capitals;
+    style.align = PointOf(align);
     style.wraps = wrap;
     style.ellipsis = ellipsis;
     if (shrink) {

@@ -17,7 +17,7 @@ void OptimizedAspectFitter::Describe(engine::Fields& fields) {
 
 bool OptimizedAspectFitter::FillsScreen() const {
     const auto* canvas = GetNode().Get<engine::Canvas>();
-    return canvas && canvas->IsRoot() && !canvas->IsInWorld();
+    return canvas && canvas->IsRoot();
 }
 
 void OptimizedAspectFitter::OnStart() {

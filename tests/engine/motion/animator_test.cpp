@@ -42,22 +42,20 @@ protected:
 
 TEST_F(AnimatorTest, ShowsEveryKindOfValue) {
     Open(R"(<clip>
-        <move node="Box" easing="Linear" position="0 0 0, 1 10 20" size="0 10 10, 1 20 30" angle="0 0, 1 -90"
-              scale="0 1 1, 1 2 3" color="0 #FF0000, 1 #0000FF" fill="0.5 0, 1 1"/>
+        <move node="Box" easing="Linear" position="0 0 0, 1 10 20" angle="0 0, 1 -90"
+              scale="0 1 1, 1 2 3" opacity="0.5 0, 1 1"/>
         <move node="Glow" position="0 1 1" active="0 false, 0.5 true"/></clip>)");
     const Image& image = *box->Get<Image>();
     const Node& glow = *popup->Find("Glow");
     EXPECT_FALSE(glow.IsActive());    // the first pose shows at once
-    EXPECT_EQ(image.Fill(), 0);
+    EXPECT_EQ(image.Alpha(), 0);
     StepFrame(0.75);
     EXPECT_TRUE(glow.IsActive());
     EXPECT_EQ(glow.LocalPosition(), Vec3(1, 1));
     EXPECT_EQ(box->Get<Rectangle>()->AnchoredPosition(), Vec2(7.5f, 15));
-    EXPECT_EQ(box->Get<Rectangle>()->Area().Size(), Vec2(17.5f, 25));
     EXPECT_NEAR(box->LocalAngles().z, 360 - 67.5, 1e-3);
     EXPECT_EQ(box->LocalScale(), Vec3(1.75f, 2.5f, 1));
-    EXPECT_EQ(image.GetColor(), (Color{0.25f, 0, 0.75f, 1}));
-    EXPECT_EQ(image.Fill(), 0.5f);
+    EXPECT_EQ(image.Alpha(), 0.5f);
 }
 
 TEST_F(AnimatorTest, CallsEachMarkOnce) {

@@ -38,9 +38,6 @@ TEST(Curve, IsSmoothBetweenItsKeysAndNeverBeyondThem) {
         EXPECT_LE(curve.At(time), 1.2f);
         EXPECT_LT(std::abs(curve.At(time + 0.01f) - curve.At(time)), 0.05f) << time;
     }
-    const Curve looping(curve.Keys(), true);
-    EXPECT_NEAR(looping.At(2.5f), 1.2f, 1e-5);
-    EXPECT_NEAR(looping.At(-1.5f), 1.2f, 1e-5);
 }
 
 TEST(Pace, ReadsAnEasingOrACurve) {

@@ -51,21 +51,18 @@ TEST(TextLayout, BreaksLinesBetweenWords) {
 TEST(TextLayout, KeepsToItsEdges) {
     const Rect area{10, 20, 300, 200};
     TextStyle style = Style();
-    const auto bounds = [&](TextAlignment alignment, TextAnchor anchor) {
-        style.alignment = alignment;
-        style.anchor = anchor;
+    const auto bounds = [&](Vec2 align) {
+        style.align = align;
         return Laid("Hızlı\nH", style, area).Bounds();
     };
-    EXPECT_FLOAT_EQ(bounds(TextAlignment::Left, TextAnchor::Top).x, 10);
-    EXPECT_FLOAT_EQ(bounds(TextAlignment::Left, TextAnchor::Top).Top(), 220);
-    EXPECT_FLOAT_EQ(bounds(TextAlignment::Right, TextAnchor::Bottom).Right(), 310);
-    EXPECT_FLOAT_EQ(bounds(TextAlignment::Right, TextAnchor::Bottom).y, 20);
-    EXPECT_FLOAT_EQ(bounds(TextAlignment::Center, TextAnchor::Middle).Center().x, 160);
-    EXPECT_FLOAT_EQ(bounds(TextAlignment::Center, TextAnchor::Middle).Center().y, 120);
+    EXPECT_FLOAT_EQ(bounds({0, 1}).x, 10);
+    EXPECT_FLOAT_EQ(bounds({0, 1}).Top(), 220);
+    EXPECT_FLOAT_EQ(bounds({1, 0}).Right(), 310);
+    EXPECT_FLOAT_EQ(bounds({1, 0}).y, 20);
+    EXPECT_FLOAT_EQ(bounds({0.5f, 0.5f}).Center().x, 160);
     // 1.5 times the size, and one line.
-    EXPECT_FLOAT_EQ(bounds(TextAlignment::Center, TextAnchor::Middle).height, 50);
+    EXPECT_FLOAT_EQ(bounds({0.5f, 0.5f}).height, 50);
 
-    style.anchor = TextAnchor::Capitals;
     const TextLayout capitals = Laid("H\nH", style, area);
     EXPECT_NEAR((capitals.Letters()[0].corners[1].y + capitals.Letters()[1].corners[0].y) / 2, 120, 0.01f);
 }

@@ -21,33 +21,20 @@ protected:
 };
 
 TEST_F(ImageTest, ShowsThePartThatIsFilled) {
-    Node& root = Load(R"(
-        <node><Canvas/><node name="A"><Rectangle at="BottomLeft" position="100 100" size="400 400"/><Image color="#FF0000" fill="0.75"/></node></node>)");
-    Image& image = *root.Find("A")->Get<Image>();
-    image.SetSprite(Sprite::Whole(Texture::Blank(4, 4)));
-    // Which of the four quarters show: lower left, upper left, upper right, lower right.
+    // Which show in the lower left, the upper left, the upper right, and far to the right below.
     const struct {
-        FillFrom from;
+        std::string from;
         std::array<bool, 4> shows;
-    } cases[] = {{FillFrom::Clockwise, {1, 0, 1, 1}}, {FillFrom::Counterclockwise, {1, 1, 0, 1}}};
+    } cases[] = {{"Left", {1, 1, 1, 0}}, {"Clockwise", {1, 0, 1, 1}}, {"Counterclockwise", {1, 1, 0, 1}}};
     for (const auto& [from, shows] : cases) {
-        image.SetFillFrom(from);
+        Node& root = Load("<node><Canvas/><node name='A'><Rectangle at='BottomLeft' position='100 100' size='400 400'/>"
+                          "<Image color='#FF0000' fill='0.75' fillFrom='" +
+                          from + "'/></node></node>");
+        root.Find("A")->Get<Image>()->SetSprite(Sprite::Whole(Texture::Blank(4, 4)));
         StepFrame(0);
-        const Vec2 places[]{{205, 205}, {205, 395}, {355, 395}, {355, 205}};
-        for (int i = 0; i < 4; ++i) EXPECT_EQ(IsRed(places[i]), shows[i]) << EnumName(from) << " " << i;
-    }
-    const struct {
-        FillFrom from;
-        Vec2 hidden, shown;
-    } ends[] = {{FillFrom::Left, {455, 300}, {105, 300}},
-                {FillFrom::Right, {145, 300}, {495, 300}},
-                {FillFrom::Bottom, {300, 455}, {300, 105}},
-                {FillFrom::Top, {300, 145}, {300, 495}}};
-    for (const auto& [from, hidden, shown] : ends) {
-        image.SetFillFrom(from);
-        StepFrame(0);
-        EXPECT_FALSE(IsRed(hidden)) << EnumName(from);
-        EXPECT_TRUE(IsRed(shown)) << EnumName(from);
+        const Vec2 places[]{{205, 205}, {205, 395}, {355, 395}, {455, 205}};
+        for (int i = 0; i < 4; ++i) EXPECT_EQ(IsRed(places[i]), shows[i]) << from << " " << i;
+        root.DestroyNow();
     }
 }
 

@@ -163,8 +163,6 @@ TEST_F(RectangleTest, APictureOfTheWorldGoesByACanvasForAsLongAsThereIsOne) {
     const auto onTop = [] { return drawList.HitAt({0, 0})->GetNode().Name(); };
     EXPECT_EQ(onTop(), "Picture");
     auto* canvas = root.Find("Picture")->Add<Canvas>();
-    canvas->SetInWorld(true);
-    root.Find("Picture")->SetLocalScale({1, 1, 1});
     canvas->SetOrder({Layer::Default, 0});
     EXPECT_EQ(onTop(), "Other");
     canvas->DestroyNow();

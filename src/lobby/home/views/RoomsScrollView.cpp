@@ -46,7 +46,7 @@ engine::Routine RoomsScrollView::LayOut() {
 void RoomsScrollView::CenterContent() {
     engine::Rectangle& content = *scrollRect->Content();
     content.LayoutNow();
-    const float offset = (content.Width() + scrollRect->BarSpacing() - content.ParentSize().x) / 2;
+    const float offset = (content.Width() - content.ParentSize().x) / 2;
     scrollRect->SetHorizontal(offset > 0);
     content.SetAnchoredPosition({-offset, 0});
 }
