@@ -15,13 +15,17 @@ struct GameExperimentsTest : tests::WholeClientTest {
     static constexpr std::int64_t Player = 42;
 
     void SetUp() override {
-        Get<Tessaro::VantorModel>()->Kesh = Kesh(Player);
-        Get<Tessaro::IVantorService>()->Login(Player, token, 1234);
+        SignInToKit(Player);
         onReady = Get<IOptimizationService>()->OnAssignmentsReady.Subscribe([this] { ++attempts; });
     }
     standin::KitBackend& StartedKitBackend() {
         StartAtLogin();
         return World().Kit();
+    }
+    void SignInToKit(std::int64_t kesh) {
+        Get<Tessaro::VantorModel>()->Kesh = Kesh(kesh);
+        token = backend.OpenSession(kesh);
+        Get<Tessaro::IVantorService>()->Login(kesh, token, 1234);
     }
     void Await(const std::function<bool()>& isSo, const std::string& what) {
         if (!tests::WaitUntil(isSo, [this] { Step(0); })) GiveUp("waited in vain for " + what);
@@ -34,7 +38,7 @@ struct GameExperimentsTest : tests::WholeClientTest {
 
     const std::string path = "optimize/v3/assignments";
     standin::KitBackend& backend = StartedKitBackend();
-    const std::string token = backend.OpenSession(Player);
+    std::string token;
     int attempts = 0;
     engine::Subscription onReady;
 };
@@ -88,6 +92,28 @@ TEST_F(GameExperimentsTest, AreTriedAgainTwiceInAllAndKeepTheLastGoodAnswer) {
     backend.Web().Mend();
     Query();
     EXPECT_EQ(backend.Web().Requests(path).size(), 6u);
+}
+
+TEST_F(GameExperimentsTest, OfAnotherPlayerAreForgottenHoweverLateTheyCome) {
+    const auto experiments = Get<IOptimizationService>();
+    const auto askSlowly = [&](double seconds) {
+        backend.Web().Fail(path, WebFault::Slow(seconds).Times(1));
+        const std::size_t before = backend.Web().Requests(path).size();
+        experiments->RestartService();
+        Await([&] { return backend.Web().Requests(path).size() > before; }, "the request");
+    };
+    backend.Assign("table_fill_experiment", {});
+    Query();
+    askSlowly(1);
+    backend.Unassign("table_fill_experiment");
+    SignInToKit(Player + 1);
+    askSlowly(3);
+    EXPECT_EQ(experiments->GetAssignment("table_fill_experiment"), nullptr);
+    Wait(2);
+    EXPECT_EQ(attempts, 1) << "the other one's answer ends no wait";
+    Wait(2);
+    EXPECT_EQ(attempts, 2);
+    EXPECT_EQ(experiments->GetAssignment("table_fill_experiment"), nullptr);
 }
 
 TEST_F(GameExperimentsTest, CrossPromotionFollowsItsExperiment) {
