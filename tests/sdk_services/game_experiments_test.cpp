@@ -1,5 +1,6 @@
 #include "sdk_services/game/ICrossPromoService.h"
 #include "sdk_services/game/IOptimizationService.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/prefs/IPrefs.h"
 #include "tests/sdk_services/kit_fixture.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -120,9 +121,10 @@ TEST_F(GameExperimentsTest, CrossPromotionFollowsItsExperiment) {
     const auto promo = Get<Tessaro::ICrossPromoService>();
     const std::tuple<const char*, const char*, CrossPromoType, const char*> steps[] = {
         {"yes", "Dorvan", CrossPromoType::None, "pallaro"},
+        {"true", "Dorvan", CrossPromoType::Dorvan, "dorvan"},
+        {"true", "Other", CrossPromoType::None, "pallaro"},
         {"True", "Quorin", CrossPromoType::Quorin, "quorin"},
-        {"false", "Dorvan", CrossPromoType::Quorin, "quorin"},
-        {"true", "Other", CrossPromoType::None, "pallaro"}};
+        {"false", "Dorvan", CrossPromoType::Quorin, "quorin"}};
     for (const auto& [isActive, code, game, host] : steps) {
         backend.Assign("cross_promo_experiment", {"A", {{"IsActive", isActive}, {"GameCode", code}}});
         Query();
@@ -132,6 +134,11 @@ TEST_F(GameExperimentsTest, CrossPromotionFollowsItsExperiment) {
         EXPECT_THAT(promo->GetUrl(), HasSubstr(host));
     }
     EXPECT_THAT(promo->TrackFamily().value(), testing::StartsWith("gaid:"));
+
+    Get<Tessaro::ITransitionManager>()->Switch(Tessaro::ContextInitializerType::Login);
+    Wait(0.1);
+    promo->ProcessAssignment();
+    EXPECT_FALSE(promo->IsCrossPromoAvailable()) << "it was the last player's";
 }
 
 }    // namespace
