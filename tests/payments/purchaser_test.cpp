@@ -187,7 +187,8 @@ TEST_F(PurchaserTest, RestoresWhatTheStoreHolds) {
     for (int i = 0; i < 7; ++i) Wait(0.2), Step(300);
     EXPECT_THAT(Heard(), ElementsAre("not restored"));
     ASSERT_THAT(server->reclaims, SizeIs(6));
-    EXPECT_THAT(server->reclaims[0], HasSubstr(R"("receipt_signature":")" + completions[0].GooglePlay->Signature));
+    EXPECT_THAT(server->reclaims[0],
+                HasSubstr(R"("receipt_signature":")" + completions[0].GooglePlay.value().Signature));
 
     server->restored = {{"chips", "durable", "order"}};
     purchaser->SubscriptionManualReclaim();

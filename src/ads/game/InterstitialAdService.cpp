@@ -36,14 +36,14 @@ void InterstitialAdService::SetInterstitialInfo(const std::vector<InterstitialPl
 }
 
 int InterstitialAdService::RemainingToday(const InterstitialPlacement& placement) const {
-    return _prefs->GetInt(PlacementKey(placement, DisplayLimitPostfix));
+    return _prefs->GetInt(PlacementKey(placement, DisplayLimitPostfix), placement.Config.DisplayLimit);
 }
 
 bool InterstitialAdService::IsUsedUpToday(const InterstitialPlacement& placement) {
     const std::string timeStampKey = PlacementKey(placement, TimeStampPostfix);
     const auto timeStamp = engine::DateTime::FromUnixSeconds(_prefs->GetLong(timeStampKey));
     if (_prefs->HasKey(timeStampKey) && IsRecent(timeStamp, engine::TimeSpan::FromHours(LimitWindowHours)))
-        return RemainingToday(placement) == 0;
+        return _prefs->GetInt(PlacementKey(placement, DisplayLimitPostfix)) == 0;
     SaveInterstitialDailyShownCounter(placement, placement.Config.DisplayLimit);
     SaveInterstitialDailyTimeStamp(placement);
     return false;

@@ -8,7 +8,7 @@ class AnalyticsServiceBase;
 
 namespace Tessaro {
 
-// Hands every third frame's time to the analytics.
+// Would hand every third frame's time to the analytics, but nobody in this client asks it to.
 class FpsTrackService : public IFpsTrackService {
 public:
     using GamePhase = Vantor::Metrics::Analytics::GamePhase;

@@ -14,9 +14,8 @@ class Texture {
 public:
     // These throw std::runtime_error with the reason for what is broken, oversized or something else.
     static std::shared_ptr<Texture> FromBytes(const Bytes& bytes, std::string name);    // a JPEG or PNG
-    // An SVG, only of our own: hostile ones can crash.
+    // An SVG, only of our own: hostile ones can crash the library that draws them.
     static std::shared_ptr<Texture> FromDrawing(const Bytes& bytes, std::string name);
-    // the library that draws them
     static std::shared_ptr<Texture> FromFile(const std::string& path);    // any of the three, of our own
     static std::shared_ptr<Texture> Blank(int width, int height, Color color = {});
     static constexpr int LargestSide = 8192;

@@ -22,8 +22,8 @@ protected:
     virtual void OnGameEnd();
     virtual TilePtr GetTile(int tileId) = 0;
 
-    // A new hand. Whoever's turn it is may discard with fifteen tiles, and draw with fourteen. It is sorted unless the
-    // player has seen it before.
+    // A new hand. Whoever's turn it is may discard with fifteen tiles, and draw with fourteen. It is sorted, after a
+    // refused move too, but not after a reconnect.
     void PrepareRack(const std::vector<int>& tileIds, int starterPosition, bool isReconnect);
 
 private:

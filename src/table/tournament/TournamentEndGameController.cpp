@@ -20,9 +20,11 @@ TournamentEndGameController::TournamentEndGameController(IServiceLocator& locato
     , _tracker(locator) {}
 
 engine::Task<> TournamentEndGameController::LoadView() {
-    // Both events are made now, as the server's next message changes the run or ends it.
+    // Both events are made now, as the server's next message changes the run or ends it: it also takes the life that
+    // this game cost.
     const std::string outcome = IsPlayerWinner() ? "win" : "lose";
-    _runEvent = _tracker.RunEvent("game_end", outcome + ":" + std::to_string(_tracker.LivesLost()));
+    const std::int64_t livesLost = _tracker.LivesLost() + (IsPlayerWinner() ? 0 : 1);
+    _runEvent = _tracker.RunEvent("game_end", outcome + ":" + std::to_string(livesLost));
     _gameEvent = _tracker.GameEvent("game_end", outcome, _activeGameModel->GameId);
     return LoadInto(_tournamentEndGameView, ViewName::TournamentEndGameView, ViewLayer::Top, this);
 }

@@ -80,6 +80,10 @@ TEST_F(Interstitials, TheLimitHoldsForADayAcrossRestarts) {
     LetHoursPass(25);
     Configure(3, 1);
     EXPECT_EQ(Play(4), "AAA-") << "the program ran on";
+    LetHoursPass(25);
+    Configure(3, 1);
+    Get<IPrefs>()->DeleteAll();    // as the tester's window can
+    EXPECT_EQ(Play(4), "AAA-");
 }
 
 TEST_F(Interstitials, AreCountedAndCachedAgainAfterEachShow) {

@@ -230,6 +230,7 @@ TEST_F(Popups, ShowWhatTheirModelSays) {
     EXPECT_EQ(popup.Find("Popup/Title")->Get<engine::Text>()->GetText(), "Okey");
     EXPECT_TRUE(isThere("Popup/Title"));
     EXPECT_TRUE(isThere("Popup/Buttons/Left/Content/Icon"));
+    EXPECT_TRUE(popup.Find("Popup/Buttons/Left/Content/Icon")->Get<engine::Image>()->GetSprite());
     EXPECT_FALSE(isThere("Popup/Buttons/Left/Content/Label"));
     EXPECT_FALSE(isThere("Popup/Buttons/Right/Content/Icon"));
     const auto& background = *popup.Find("Background")->Get<engine::Image>();

@@ -124,7 +124,7 @@ TEST_F(TournamentRun, GoesOnWithBoughtLivesAndEndsWhenAnOfferRunsOut) {
     BackInLobby();
     WaitFor("TournamentOfferView");
     EXPECT_THAT(Counts(),
-                IsSupersetOf({"silver game_end 3 lose:2", "silver retry 3 accept:1", "silver game_end 3 leave:3"}));
+                IsSupersetOf({"silver game_end 3 lose:3", "silver retry 3 accept:1", "silver game_end 3 leave:3"}));
 
     // The countdown ends with the line, and gives up nothing.
     Wait(45);

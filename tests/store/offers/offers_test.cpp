@@ -177,14 +177,26 @@ TEST_F(OffersTest, ACampaignEndsWithOneOfItsOwnProductsThoughItsCountdownHasntBe
     }
 }
 
+TEST_F(OffersTest, WhatWasBoughtIsNotOfferedAgainByAnOlderCatalogue) {
+    auto world = standin::WorldOptions::Calm();
+    world.backend.campaigns = {.chipOffer = true};
+    StartAtLogin(world);
+    World().Backend().Fail("npe/mobile_products.php", standin::WebFault::Slow(5));
+    SignIn();
+    Get<IBillingService>()->OnItemPurchased.Raise("auto_campaign");    // paid before the sign-in
+    WaitUntil([&] { return Get<ChipOfferCampaignModel>()->IsCampaignActive(); });
+    EXPECT_FALSE(Get<AutoCampaignModel>()->IsCampaignActive());
+}
+
 class CampaignEndTest : public OffersTest, public WithParamInterface<bool> {};
 
 TEST_P(CampaignEndTest, ClosesThePopupOnceNoPurchaseIsUnderWay) {
     const bool isBuying = GetParam();
     auto world = standin::WorldOptions::Calm();
-    world.backend.campaigns = {};
+    world.backend.campaigns = {.countdown = 2 * 3600 + 30 * 60};
     StartAtLogin(world);
     Reach("AutoCampaign");
+    EXPECT_EQ(TextOf("Hours/Digits") + ":" + TextOf("Minutes/Digits"), "02:29");
     if (isBuying) Press("Deal/Buy");
     Get<ITimerManager>()->Stop(Get<AutoCampaignModel>()->Key());
     Wait(0.5);

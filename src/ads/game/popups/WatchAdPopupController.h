@@ -17,7 +17,7 @@ class SettingsModel;
 class UserModel;
 struct WatchAdVaroModel;
 
-// Invites the player to a video, a few times a day. The home screen verifies the reward.
+// Invites the player to a video, a few times a day. `HomeVideos` has the reward verified.
 class WatchAdPopupController : public AutoDisplayController<IWatchAdPopupView, IWatchAdPopupListener>,
                                public IWatchAdPopupController,
                                public ITrackable,

@@ -77,6 +77,8 @@ FetchProductsEvent::FetchProductsEvent(IServiceLocator& locator)
 
 std::shared_ptr<WebRequest> FetchProductsEvent::GenerateRequest() {
     _userId = _userModel->UserId;
+    _onItemPurchased =
+        _billingService->OnItemPurchased.Subscribe([this](const std::string& product) { _sold.insert(product); });
     return std::make_shared<FetchProductsRequest>(_userId, IsAlmostFreeActive());
 }
 
@@ -124,16 +126,22 @@ void FetchProductsEvent::FillSubPackageOffer(const ProductPackage& package) {
 void FetchProductsEvent::FillChipOffer(const ProductPackage& package) {
     const ProductsData::Products products = package.Products();
     _productsData->AddProducts(products);
-    if (products.empty() || !package.Rules()) return;
+    if (products.empty() || !package.Rules() || IsSold(products)) return;
     _timerManager->Kill(_chipOffer->Key());    // the last offer's countdown would end this one too
     _chipOffer->Initialize(products, package.Rules()->Threshold,
                            MakeCampaignCountdown(_chipOffer, ChipOfferCampaignModel::Countdown));
+}
+
+// A campaign sells once, and this answer may be older than the sale.
+bool FetchProductsEvent::IsSold(const ProductsData::Products& products) const {
+    return std::ranges::any_of(products, [this](const auto& product) { return _sold.contains(product->ProductId); });
 }
 
 void FetchProductsEvent::StartCampaign(const std::shared_ptr<ScheduledCampaignModel>& model,
                                        const ProductPackage& package) {
     const ProductsData::Products products = package.Products();
     _productsData->AddProducts(products);
+    if (IsSold(products)) return;
     const auto details = DetailsOfCampaign(products);
     if (!details) return Logger::Error("[FetchProductsEvent] {0} has no product with a campaign", model->Key());
     const auto countdown = MakeCampaignCountdown(model, details->Countdown);

@@ -1,7 +1,9 @@
 #pragma once
 #include <memory>
+#include <set>
 #include <string>
 
+#include "store/models/ProductsData.h"
 #include "web_api/events/BackendEvent.h"
 #include "web_api/responses/FetchProductsResponse.h"
 
@@ -11,7 +13,6 @@ class ChipOfferCampaignModel;
 struct IBillingService;
 struct IOptimizationService;
 struct ITimerManager;
-class ProductsData;
 class ScheduledCampaignModel;
 class SubPackageCampaignModel;
 class UserModel;
@@ -32,6 +33,8 @@ private:
     void FillChipOffer(const ProductPackage& package);
     void StartCampaign(const std::shared_ptr<ScheduledCampaignModel>& model, const ProductPackage& package);
 
+    bool IsSold(const ProductsData::Products& products) const;
+
     const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<ProductsData> _productsData;
     const std::shared_ptr<ITimerManager> _timerManager;
@@ -40,7 +43,9 @@ private:
     const std::shared_ptr<SubPackageCampaignModel> _subPackage;
     const std::shared_ptr<ChipOfferCampaignModel> _chipOffer;
     const std::shared_ptr<ScheduledCampaignModel> _autoCampaign, _cheapestCampaign;
-    std::string _userId;    // whose offers were asked for
+    std::string _userId;            // whose offers were asked for
+    std::set<std::string> _sold;    // since then
+    engine::Subscription _onItemPurchased;
 };
 
 }    // namespace Tessaro
