@@ -11,6 +11,12 @@ namespace {
 
 class ProfileTest : public tests::SocialTest {
 protected:
+    void GoToFriends() {    // of whom Elif is online
+        StartAtHome();
+        SwitchToFacebook();
+        Server().Send(fmt::format(R"({{"command":3005,"userId":{},"online":true}})", Elif));
+        Press("LeftButtons/Friends");
+    }
     void SendProfile(std::int64_t uid) { Server().Send(fmt::format(R"({{"command":1100,"user":{{"uid":{}}}}})", uid)); }
     void Reply(std::int64_t uid, int result) {
         Server().Send(fmt::format(
@@ -164,6 +170,19 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     EXPECT_THAT(Counts("profile"), ElementsAre("click others ", "click others achievements",
                                                "click others remove_friend", "click others add_friend",
                                                "click others block", "click others unblock", "click others report"));
+}
+
+TEST_F(ProfileTest, EachOpensLikeTheFirst) {
+    GoToFriends();
+    for (int visit = 0; visit < 2; ++visit) {
+        Press("Name", Showing("Rows/Friend", "Elif D."));
+        WaitFor("ProfileView");
+        Press("ReportTab");
+        EXPECT_FALSE(Find("Reason/List"));
+        Press("Reason");
+        EXPECT_TRUE(Find("Reason/List"));
+        PressKey(engine::Key::Escape);
+    }
 }
 
 }    // namespace
