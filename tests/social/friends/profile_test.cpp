@@ -174,9 +174,20 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
 
 TEST_F(ProfileTest, EachOpensLikeTheFirst) {
     GoToFriends();
+    for (const std::int64_t player : {Deniz, Elif})
+        World().ChangeAccount(player, [](standin::Account& account) { account.achievements = {{101, 0}}; });
+    Press("Profile", &TheOnly("HudView"));
+    WaitFor("ProfileView");
+    Press("AchievementsTab");
+    Press("Status", FindAll("Cells/Achievement")[0]);
+    Press("GoldTab");
+    PressKey(engine::Key::Escape);
+
     for (int visit = 0; visit < 2; ++visit) {
         Press("Name", Showing("Rows/Friend", "Elif D."));
         WaitFor("ProfileView");
+        Press("AchievementsTab");
+        EXPECT_TRUE(Find("Front", &TheOnly("Cells/Achievement")));
         Press("ReportTab");
         EXPECT_FALSE(Find("Reason/List"));
         Press("Reason");
