@@ -196,4 +196,21 @@ TEST_F(ProfileTest, EachOpensLikeTheFirst) {
     }
 }
 
+// Between a press and its answer the server tells what the other player did.
+TEST_F(ProfileTest, AnswersThatCrossLeaveItRight) {
+    const auto pressUnanswered = [this](std::string_view path, const Node* top = nullptr) {
+        Server().Do(standin::Fault::Silence);
+        Press(path, top);
+        Server().Do(standin::Fault::None);
+    };
+    GoToFriends();
+    Press("Name", Showing("Rows/Friend", "Elif D."));
+    WaitFor("ProfileView");
+    pressUnanswered("Block");
+    for (const auto& [blocker, blocked] : {std::pair{Elif, Deniz}, {Deniz, Elif}})
+        Server().Send(fmt::format(R"({{"command":1102,"fromUser":"{}","toUser":"{}","ban":1}})", blocker, blocked));
+    Wait(0.5);
+    EXPECT_EQ(TextOf("Block/Tile/Caption"), Util::Localized("profile_screen_unblock"));
+}
+
 }    // namespace
