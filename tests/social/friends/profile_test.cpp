@@ -1,7 +1,7 @@
 #include "server_link/messaging/IRemoteLayer.h"
 #include "shell/screens/ILoadingController.h"
 #include "social/models/IFriendsManager.h"
-#include "social/profile/IProfileService.h"
+#include "social/profile/ProfileService.h"
 #include "tests/social/friends/social_fixture.h"
 
 using namespace Tessaro;
@@ -211,6 +211,15 @@ TEST_F(ProfileTest, AnswersThatCrossLeaveItRight) {
         Server().Send(fmt::format(R"({{"command":1102,"fromUser":"{}","toUser":"{}","ban":1}})", blocker, blocked));
     Wait(0.5);
     EXPECT_EQ(TextOf("Block/Tile/Caption"), Util::Localized("profile_screen_unblock"));
+    PressKey(engine::Key::Escape);
+
+    Wait(ProfileService::CacheExpiryDuration);
+    pressUnanswered("Name", Showing("Rows/Friend", "Elif D."));
+    Reply(Elif, 1);
+    WaitFor("BasicPopupView");
+    SendProfile(Elif);
+    WaitFor("ProfileView");
+    ExpectNotice("Ayşe {0} ile artık arkadaşsınız.");
 }
 
 }    // namespace
