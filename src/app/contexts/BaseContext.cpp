@@ -98,11 +98,12 @@ void BaseContext::Open(const ControllerType& type) {
 
 void BaseContext::OpenController(const Controller& controller) {
     if (controller->ViewLoading()) return;
-    std::function<void()> callback;
-    if (controller->TriggersTransitionAnimation())
-        callback = [curtain = _transitionController] { curtain->AnimateClose(); };
     PutOnStack(controller);    // first: what it opens while it shows has to lie above it
-    static_cast<void>(ShowOrClose(controller, std::move(callback)));
+    const auto curtain = controller->TriggersTransitionAnimation() ? _transitionController : nullptr;
+    static_cast<void>(ShowOrClose(controller, [messages = _basicPopupManager, curtain] {
+        messages->BringToFront();
+        if (curtain) curtain->AnimateClose();
+    }));
 }
 
 void BaseContext::PutOnStack(const Controller& controller) {

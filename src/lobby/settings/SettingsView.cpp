@@ -66,7 +66,6 @@ void SettingsView::SetFeedbackAnimation(bool active) {
 
 void SettingsView::Hide() {
     BaseView::Hide();
-    languageDropDown->Close();
     for (const auto& button :
          {soundSwitch, vibrationSwitch, chatSwitch, friendRequestSwitch, inviteSwitch, loyaltySwitch, crownSwitch})
         button->Clear();

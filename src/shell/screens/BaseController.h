@@ -80,6 +80,7 @@ protected:
     // Wires and shows the view, or hides it if Hide was called while it loaded.
     void OnViewCreated(const engine::Ref<IView>& view);
     void UnloadView();
+    void BringToFront();
     void OnThemeChanged(ThemeType theme);
     // For messages of the top layer, once they show: whenever the curtain comes, it passes in front of them as well.
     engine::Task<> StayBehindCurtain();
@@ -110,7 +111,6 @@ private:
     void OnViewFailed(const std::exception_ptr& error);
     void StartView();
     void ShowView();
-    void BringToFront();
     void EndLoading();
     void CloseTurn();
     void ClosePage();

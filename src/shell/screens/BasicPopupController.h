@@ -14,6 +14,7 @@ public:
 
     const Tessaro::BasicPopupModel& BasicPopupModel() const { return *_basicPopupModel; }
     void Hide() override;
+    using BaseController::BringToFront;
     void OnLeftButtonPressed() override { Press(_basicPopupModel->LeftButton); }
     void OnRightButtonPressed() override { Press(_basicPopupModel->RightButton); }
     void OnAndroidBack() override;

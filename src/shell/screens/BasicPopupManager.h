@@ -15,6 +15,7 @@ public:
     void SetContext(IContext& context);
     void Dispose() override;
     bool IsAnswerAwaited() const override;
+    void BringToFront() override;
 
 private:
     struct Popup {

@@ -109,6 +109,7 @@ struct IBasicPopupManager : IDisposable {    // Dispose ends all popups but the 
     virtual void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) = 0;
     virtual void EndBasicPopup(const std::string& uniqueId) = 0;    // if there is one with this id
     virtual bool IsAnswerAwaited() const = 0;                       // a message keeps presses from the screen below
+    virtual void BringToFront() = 0;                                // such messages, past a screen that opened since
 };
 
 }    // namespace Tessaro

@@ -19,6 +19,7 @@ public:
     void Close() { dropDownHolder->GetNode().SetActive(false); }
 
     void OnCreated() override;
+    void OnDisabled() override { Close(); }
     void Describe(engine::Fields& fields) override;
 
 private:

@@ -54,10 +54,21 @@ void AchievementItemCell::OnPressed() {
 }
 
 void AchievementItemCell::TurnOver() {
-    _isShowingFrontFace = !_isShowingFrontFace;
-    frontFace->SetActive(_isShowingFrontFace);
-    description->GetNode().SetActive(!_isShowingFrontFace);
+    ShowFace(!_isShowingFrontFace);
     engine::ScaleTo(GetNode(), _localScale, HalfFlipSeconds).Start();
+}
+
+void AchievementItemCell::ShowFace(bool isFront) {
+    _isShowingFrontFace = isFront;
+    frontFace->SetActive(isFront);
+    description->GetNode().SetActive(!isFront);
+}
+
+// The next time it may show another player's.
+void AchievementItemCell::OnDisabled() {
+    engine::KillTweens(GetNode());
+    GetNode().SetLocalScale(_localScale);
+    ShowFace(/*isFront=*/true);
 }
 
 }    // namespace Tessaro

@@ -12,6 +12,7 @@ public:
     void SetAchievement(const Achievement& achievement, int amount, bool done, const engine::SpritePtr& sprite);
 
     void OnCreated() override { _localScale = GetNode().LocalScale(); }
+    void OnDisabled() override;
     void Describe(engine::Fields& fields) override;
 
 private:
@@ -21,6 +22,7 @@ private:
     };
     void OnPressed();
     void TurnOver();
+    void ShowFace(bool isFront);
 
     engine::Ref<engine::Text> title, description, rewardText, statusText;
     engine::Ref<engine::Image> icon, rewardCavity;

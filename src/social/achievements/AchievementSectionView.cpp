@@ -14,7 +14,10 @@ void AchievementSectionView::Tier::Describe(engine::Fields& fields) {
     fields.Link("emptyNote", emptyNote);
 }
 
-void AchievementSectionView::Describe(engine::Fields& fields) { fields.Records("tabTemplates", tabTemplates); }
+void AchievementSectionView::Describe(engine::Fields& fields) {
+    fields.Link("tabView", tabView);
+    fields.Records("tabTemplates", tabTemplates);
+}
 
 const AchievementSectionView::Tier* AchievementSectionView::TierOf(AchievementType type) const {
     const std::size_t index = static_cast<std::size_t>(type) - 1;

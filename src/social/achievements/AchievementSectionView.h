@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/assets/sprite_atlas.h"
+#include "shell/ui/TabView.h"
 #include "social/achievements/AchievementItemCell.h"
 #include "social/models/UserProfile.h"
 #include "social/profile/ProfileSectionView.h"
@@ -27,6 +28,7 @@ public:
     void SetTabInfo(AchievementType type, int completed, int total);
 
     void OnEnabled() override { StartRoutine(BuildCells()); }
+    void OnDisabled() override { tabView->SelectTabWithIndex(0, /*isAuto=*/true); }    // for the next player
     void Describe(engine::Fields& fields) override;
 
 private:
@@ -42,6 +44,7 @@ private:
     void HideCells();
     void ShowCell(const Achievement& achievement);
 
+    engine::Ref<TabView> tabView;
     std::vector<Tier> tabTemplates;                                       // bronze, silver, gold
     std::map<int, engine::Ref<AchievementItemCell>> _achievementCells;    // by id
     std::optional<Achievements> _shown;

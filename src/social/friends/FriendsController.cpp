@@ -43,7 +43,9 @@ engine::Task<> FriendsController::LoadView() {
 
 void FriendsController::OnViewLoaded() {
     WhileLoaded(_friendsManager->OnFriendListUpdated, [this](const IFriendsManager::Friends&) { UpdateRows(); });
-    WhileLoaded(_invitedUsersList->OnInvitedUsersUpdated, [this] { ShowInvitedUsers(); });
+    WhileLoaded(_invitedUsersList->OnInvitedUsersUpdated, [this] {
+        if (_friendsView->ShowsInvitedUsers()) ShowInvitedUsers();
+    });
 }
 
 void FriendsController::OnViewShown() {
@@ -104,7 +106,7 @@ void FriendsController::OnFriendPermissionRequestPressed() {
     Logger::Info("OnFriendPermissionRequestPressed");
     const auto onGranted = [this] {
         Logger::Info("Thank you! Friend list permission is granted successfully.");
-        if (_friendsView) SetupFriendViewContent();
+        if (_friendsView && !_friendsView->ShowsInvitedUsers()) SetupFriendViewContent();
     };
     const auto onFailed = [](const Error& error) {
         if (error.Type == ErrorType::FacebookLoginCancelled)

@@ -42,7 +42,7 @@ engine::Task<> GiftAnimationController::Animate(TablePlayerPtr sender, TablePlay
     if (!itemTemplate || !flying || !landing || !from || !to) co_return;
 
     const engine::Vec3 start = sender->UserId == receiver->UserId ? from->ParentPosition() : from->Position();
-    const Flight flight{&TakeItem(*itemTemplate, flying, start), to, to->Id};
+    const Flight flight{&TakeItem(*itemTemplate, flying, start), to, receiver, isEmotion ? nullptr : gift};
     if (isEmotion) PlayEmotion(flight);
     else if (isSnowball) PlaySnowball(flight, landing);
     else PlayGift(flight, landing);
@@ -100,20 +100,28 @@ void GiftAnimationController::PlaySnowball(const Flight& flight, const engine::S
         .Start();
 }
 
+// Meanwhile the receiver got another gift, or somebody else his seat: what lies there stays.
+bool GiftAnimationController::Flight::IsOutdated() const {
+    return target->Id != std::to_string(receiver->UserId) || (gift && receiver->CurrentGift != gift);
+}
+
 engine::Sequence GiftAnimationController::Flight::Fly(float seconds) const {
+    const auto alpha = [place = target] { return place->SpriteRenderer()->GetColor().a; };
+    const auto fade = [flight = *this](float to) {
+        if (!flight.IsOutdated()) flight.target->SpriteRenderer()->SetColor({1, 1, 1, to});
+    };
     engine::Sequence sequence;
     sequence.Append(engine::MoveTo(item->GetNode(), target->Position(), seconds))
-        .Join(engine::FadeTo(target->GetNode(), 0, seconds))
+        .Join(engine::Move<float>(&target->GetNode(), alpha, fade, 0, seconds))
         .With(engine::Easing::Linear);
     return sequence;
 }
 
-// When somebody else has taken the receiver's seat meanwhile, his own gift stays there.
 void GiftAnimationController::Flight::Land(const engine::SpritePtr& sprite) const {
     item->SetActive(false);
     if (!target) return;
-    if (target->Id == receiverId) target->SetGiftIcon(sprite, true);
-    else if (auto* renderer = target->SpriteRenderer()) renderer->SetColor({1, 1, 1, 1});
+    if (!IsOutdated()) target->SetGiftIcon(sprite, true);
+    else target->SpriteRenderer()->SetColor({1, 1, 1, 1});
 }
 
 void GiftAnimationController::Dispose() {

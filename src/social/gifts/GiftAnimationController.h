@@ -31,8 +31,10 @@ private:
     struct Flight {
         engine::Ref<GiftPoolableItemView> item;
         engine::Ref<GiftPlacement> target;
-        std::string receiverId;
+        TablePlayerPtr receiver;
+        std::shared_ptr<Gift> gift;    // null for an emotion, which he doesn't keep
 
+        bool IsOutdated() const;
         engine::Sequence Fly(float seconds) const;    // while what lies on the target fades
         void Land(const engine::SpritePtr& sprite) const;
     };

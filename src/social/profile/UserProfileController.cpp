@@ -64,8 +64,11 @@ void UserProfileController::ListenToFriends() {
         if (IsShown(removed->UserId))
             _profileView->UpdateFriendButtonState(/*isFriend=*/false, /*isInteractable=*/true);
     });
-    WhileLoaded(friends.OnUserBlocked, [this](const std::string& uid) {
-        if (_currentProfile && uid == std::to_string(_currentProfile->Uid)) FillView();
+    WhileLoaded(friends.OnUserBlocked, [this](const std::string& blocker) {
+        if (!_currentProfile) return;
+        const std::string uid = std::to_string(_currentProfile->Uid);
+        if (blocker == uid) FillView();
+        else if (blocker == _userModel->UserId) _profileView->SetBlocked(_friendsManager->IsBlockedUser(uid));
     });
 }
 

@@ -1,6 +1,7 @@
 #include "social/profile/UserProfileView.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/fields.h"
 #include "shell/ui/DefaultFace.h"
@@ -92,11 +93,15 @@ void UserProfileView::OnAddFriendPressed() {
     if (_listener) _listener->OnAddFriendPressed();
 }
 
-void UserProfileView::OnBlockPressed() {
-    _isBlocked = !_isBlocked;
+void UserProfileView::SetBlocked(bool isBlocked) {
+    if (std::exchange(_isBlocked, isBlocked) == isBlocked) return;
     if (SectionView(ProfileSection::Gifts)->IsActive())    // blocking switches the tab of the gifts off
         tabView->SelectTabWithIndex(Constants::Profile::StatisticTab, /*isAuto=*/true);
     UpdateBlockState();
+}
+
+void UserProfileView::OnBlockPressed() {
+    SetBlocked(!_isBlocked);
     if (_listener) _listener->OnBlockUserPressed(_isBlocked);
 }
 

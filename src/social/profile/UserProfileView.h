@@ -17,6 +17,7 @@ public:
         return tabView->OnSectionOpened.Subscribe(std::move(listener));
     }
     void UpdateFriendButtonState(bool isFriend, bool isInteractable) override;
+    void SetBlocked(bool isBlocked) override;
     void Fill(const ProfileViewData& data) override;
     void ShowNobody() override { SetFilled(false); }
 

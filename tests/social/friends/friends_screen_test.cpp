@@ -2,6 +2,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
 #include "social/models/IFriendsManager.h"
+#include "store/models/InvitedUsersList.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/social/friends/social_fixture.h"
 
@@ -137,6 +138,9 @@ TEST_F(FriendsScreenTest, RewardsForInvitedPlayersAreClaimedOneByOne) {
     EXPECT_TRUE(Find("Invitees"));
     Press("LeftButtons/Friends");
     EXPECT_FALSE(Find("Invitees")) << "the mark of news that have been seen";
+    const auto invited = Get<InvitedUsersList>();
+    invited->SetInviteeUserModels(std::vector(invited->InviteeUserModels()));    // the backend's answer comes late
+    EXPECT_TRUE(Find("Panes/Guest")) << "it turned the page";
     Press("InvitedTab");
 
     PressTwice(TheOnly("Claim", Showing("Invitee", "Ali V.")));

@@ -136,4 +136,26 @@ TEST_F(GiftsTest, EmotionsSnowballsAndStrangeGiftsEachTakeTheirWay) {
     EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("There is no gift 4242")));
 }
 
+TEST_F(GiftsTest, ASeatShowsTheNewestGiftWhicheverLandsLast) {
+    SitDown(ThemeType::WinterTheme);
+    const struct {
+        const char* whatOvertakes;
+        std::vector<std::pair<int, std::int64_t>> sent;    // after some tea, gift and receiver
+        const char* shown;
+    } cases[] = {{"a coin that an emotion lands at once", {{GoldCoin, Guest}, {Laugh, left}}, "gold_coin"},
+                 {"a snowball", {{Snowball, Guest}}, "kartopu-patlama"}};
+    for (const auto& [whatOvertakes, sent, shown] : cases) {
+        SCOPED_TRACE(whatOvertakes);
+        Announce(Tea, left, Guest);
+        Wait(0.5);
+        for (const auto& [gift, receiver] : sent) Announce(gift, left, receiver);
+        for (const double seconds : {1.2, 1.0}) {    // before the tea lands, and after
+            Wait(seconds);
+            EXPECT_THAT(PictureOf(GiftOf(Guest)), testing::HasSubstr(shown));
+            EXPECT_EQ(PlaceOf(Guest).SpriteRenderer()->GetColor().a, 1);
+        }
+        Wait(7);
+    }
+}
+
 }    // namespace

@@ -1,7 +1,7 @@
 #include "server_link/messaging/IRemoteLayer.h"
 #include "shell/screens/ILoadingController.h"
 #include "social/models/IFriendsManager.h"
-#include "social/profile/IProfileService.h"
+#include "social/profile/ProfileService.h"
 #include "tests/social/friends/social_fixture.h"
 
 using namespace Tessaro;
@@ -11,6 +11,12 @@ namespace {
 
 class ProfileTest : public tests::SocialTest {
 protected:
+    void GoToFriends() {    // of whom Elif is online
+        StartAtHome();
+        SwitchToFacebook();
+        Server().Send(fmt::format(R"({{"command":3005,"userId":{},"online":true}})", Elif));
+        Press("LeftButtons/Friends");
+    }
     void SendProfile(std::int64_t uid) { Server().Send(fmt::format(R"({{"command":1100,"user":{{"uid":{}}}}})", uid)); }
     void Reply(std::int64_t uid, int result) {
         Server().Send(fmt::format(
@@ -164,6 +170,56 @@ TEST_F(ProfileTest, AnotherPlayerIsRemovedAskedAgainBlockedAndReported) {
     EXPECT_THAT(Counts("profile"), ElementsAre("click others ", "click others achievements",
                                                "click others remove_friend", "click others add_friend",
                                                "click others block", "click others unblock", "click others report"));
+}
+
+TEST_F(ProfileTest, EachOpensLikeTheFirst) {
+    GoToFriends();
+    for (const std::int64_t player : {Deniz, Elif})
+        World().ChangeAccount(player, [](standin::Account& account) { account.achievements = {{101, 0}}; });
+    Press("Profile", &TheOnly("HudView"));
+    WaitFor("ProfileView");
+    Press("AchievementsTab");
+    Press("Status", FindAll("Cells/Achievement")[0]);
+    Press("GoldTab");
+    PressKey(engine::Key::Escape);
+
+    for (int visit = 0; visit < 2; ++visit) {
+        Press("Name", Showing("Rows/Friend", "Elif D."));
+        WaitFor("ProfileView");
+        Press("AchievementsTab");
+        EXPECT_TRUE(Find("Front", &TheOnly("Cells/Achievement")));
+        Press("ReportTab");
+        EXPECT_FALSE(Find("Reason/List"));
+        Press("Reason");
+        EXPECT_TRUE(Find("Reason/List"));
+        PressKey(engine::Key::Escape);
+    }
+}
+
+// Between a press and its answer the server tells what the other player did.
+TEST_F(ProfileTest, AnswersThatCrossLeaveItRight) {
+    const auto pressUnanswered = [this](std::string_view path, const Node* top = nullptr) {
+        Server().Do(standin::Fault::Silence);
+        Press(path, top);
+        Server().Do(standin::Fault::None);
+    };
+    GoToFriends();
+    Press("Name", Showing("Rows/Friend", "Elif D."));
+    WaitFor("ProfileView");
+    pressUnanswered("Block");
+    for (const auto& [blocker, blocked] : {std::pair{Elif, Deniz}, {Deniz, Elif}})
+        Server().Send(fmt::format(R"({{"command":1102,"fromUser":"{}","toUser":"{}","ban":1}})", blocker, blocked));
+    Wait(0.5);
+    EXPECT_EQ(TextOf("Block/Tile/Caption"), Util::Localized("profile_screen_unblock"));
+    PressKey(engine::Key::Escape);
+
+    Wait(ProfileService::CacheExpiryDuration);
+    pressUnanswered("Name", Showing("Rows/Friend", "Elif D."));
+    Reply(Elif, 1);
+    WaitFor("BasicPopupView");
+    SendProfile(Elif);
+    WaitFor("ProfileView");
+    ExpectNotice("Ayşe {0} ile artık arkadaşsınız.");
 }
 
 }    // namespace

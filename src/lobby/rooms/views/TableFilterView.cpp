@@ -21,7 +21,6 @@ void TableFilterView::Describe(engine::Fields& fields) {
 void TableFilterView::SetBetParameters(int index, std::vector<std::string> options) {
     betDropDown->UpdateItems(std::move(options), true);
     betDropDown->SetIndex(index);
-    betDropDown->Close();
 }
 
 void TableFilterView::SetRoomContent(const RoomContent& room, const std::string& minBet) {
