@@ -13,6 +13,7 @@
 #include "engine/motion/moving.h"
 #include "engine/render/surface.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
 #include "engine/window_frames.h"
 
@@ -27,6 +28,7 @@ void RunFrame(double seconds) {
     clock.NextFrame(seconds);
     const float delta = static_cast<float>(clock.Delta());
 
+    FitCanvases();    // before anybody hears that the screen has another size
     input.Dispatch();
     mainThread.RunPosted();
     scenes.Dispatch();

@@ -107,6 +107,15 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     EXPECT_EQ(FindAll("Rows/Spectator").size(), 3u);
 }
 
+TEST_F(ChatTest, StandsInTheSafeAreaWhenTheWindowChangesItsSize) {
+    for (const int width : {1440, 2880, 1920, 2400}) {
+        Resize(width, 1080);
+        Wait(0.5);
+        const float right = engine::Rectangle::Of(*view).WorldArea().Right();
+        EXPECT_NEAR(right, engine::Camera::WorldWidth / 2, 0.01) << width;
+    }
+}
+
 TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {
     const auto spectators = std::make_shared<SpectatorBubbleController>(*locator, &table);
     static_cast<void>(spectators->Show(nullptr));
