@@ -13,6 +13,7 @@
 #include "engine/motion/moving.h"
 #include "engine/render/surface.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
 #include "engine/window_frames.h"
 
@@ -27,6 +28,7 @@ void RunFrame(double seconds) {
     clock.NextFrame(seconds);
     const float delta = static_cast<float>(clock.Delta());
 
+    FitCanvases();    // before anybody hears that the screen has another size
     input.Dispatch();
     mainThread.RunPosted();
     scenes.Dispatch();
@@ -42,13 +44,21 @@ void RunFrame(double seconds) {
 
 namespace {
 
-// What is left of a frame's time, where presenting doesn't wait for the screen. One that nobody sees may take long.
-double TimeToWait(double spent) {
+// From one frame's due moment to the next, less what presenting waits for the screen. One that nobody sees may take
+// long.
+double TimeOfFrame() {
     constexpr double hidden = 0.1;
-    if (application.IsPaused()) return hidden - spent;
+    if (application.IsPaused()) return hidden;
     const double refresh = 1. / std::max(screen.refreshRate, 1);
-    if (frameRate.verticalSyncs > 0) return refresh * (frameRate.verticalSyncs - (WillPresentWait() ? 1 : 0)) - spent;
-    return (frameRate.target > 0 ? 1. / frameRate.target : refresh) - spent;
+    if (frameRate.verticalSyncs > 0) return refresh * (frameRate.verticalSyncs - (WillPresentWait() ? 1 : 0));
+    return frameRate.target > 0 ? 1. / frameRate.target : refresh;
+}
+
+void WaitUntil(double moment) {
+    const double seconds = moment - clock.RealTime();
+    if (seconds <= 0) return;
+    if (clock.IsInHand()) clock.Advance(seconds);
+    else std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
 }
 
 }    // namespace
@@ -57,10 +67,11 @@ void WindowFrames::ShowNext(const std::function<void()>& beforeFrame) {
     const double now = clock.RealTime();
     PumpWindowEvents();
     if (beforeFrame) beforeFrame();
-    StepFrame(now - std::exchange(_last, now));
+    RunFrame(now - std::exchange(_last, now));
     if (const bool wanted = frameRate.verticalSyncs > 0; wanted != _syncs) SetVerticalSync(_syncs = wanted);
-    const double wait = TimeToWait(clock.RealTime() - now);
-    if (wait > 0) std::this_thread::sleep_for(std::chrono::duration<double>(wait));
+    const double from = WillPresentWait() ? now : _due;         // the screen sets the pace, or the clock
+    _due = std::max(from + TimeOfFrame(), clock.RealTime());    // after a late frame none are made up for
+    WaitUntil(_due);
     Present();
 }
 

@@ -3,10 +3,9 @@
 
 namespace engine {
 
-// One whole frame, in the order that everything relies on. The window's loop hands on the time it measured, tests the
-// time they want; a clock in hand moves with it.
+// One whole frame, in the order that everything relies on. A clock in hand moves with it.
 void StepFrame(double seconds);
-void RunFrame(double seconds);    // the same, for who has moved the clock himself
+void RunFrame(double seconds);    // the same, when so much time has passed already
 
 // How many frames the window shows.
 struct FrameRate {

@@ -11,7 +11,8 @@ public:
     void ShowNext(const std::function<void()>& beforeFrame = {});
 
 private:
-    double _last = clock.RealTime();
+    double _last = clock.RealTime();    // when the last frame began
+    double _due = _last;                // when it was to be shown
     bool _syncs = true;
 };
 

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "engine/base/clock.h"
 #include "engine/device/application.h"
 #include "engine/device/device.h"
@@ -26,6 +28,7 @@ struct Leaver : Component {
 
 class Window : public testing::Test {
 protected:
+    Window() { PumpWindowEvents(); }    // of windows that are gone
     ~Window() override {
         scenes.Clear();
         CloseSurface();
@@ -33,6 +36,7 @@ protected:
         screen = {};
         device.Graphics.Reset();
         application.Reset();
+        engine::clock.Release();
     }
 };
 
@@ -48,21 +52,50 @@ TEST_F(Window, ShowsFramesUntilTheApplicationQuits) {
     EXPECT_GE(leaver->time, 0.0099);    // the first frame takes none
 }
 
-// A card's Present waits for the screen only if it has something to show.
-struct StillCard : MemoryTarget {
-    using MemoryTarget::MemoryTarget;
-    bool SetVerticalSync(bool on) override { return on; }
-    bool HasNews() const override { return false; }
+// Of 50 Hz, on the clock in hand. With vertical sync, presenting waits for the next refresh if there is news. It always
+// takes 2 ms more.
+struct ScreenInHand : MemoryTarget {
+    ScreenInHand() : MemoryTarget(64, 36) {}
+    bool SetVerticalSync(bool on) override { return syncs = on; }
+    bool HasNews() const override { return hasNews; }
+    void Present() override {
+        const auto now = [] { return std::lround(engine::clock.RealTime() * 1000); };
+        if (syncs && hasNews) engine::clock.Advance((20 - now() % 20) / 1000.);
+        shown += std::to_string(now()) + " ";
+        engine::clock.Advance(0.002);
+    }
+    bool syncs = false, hasNews = true;
+    std::string shown;    // at which milliseconds
 };
 
-TEST_F(Window, KeepsItsPaceWhileNothingChanges) {
-    OpenSurface(std::make_unique<StillCard>(64, 36));
-    SetVerticalSync(true);
-    screen.refreshRate = 50;
-    const double start = engine::clock.RealTime();
-    WindowFrames frames;
-    for (int i = 0; i < 3; ++i) frames.ShowNext();
-    EXPECT_GE(engine::clock.RealTime() - start, 0.0599);
+TEST_F(Window, CountsFromOneDueMomentToTheNext) {
+    const struct {
+        FrameRate rate;
+        bool hasNews, isMinimised;
+        std::vector<int> work;    // milliseconds
+        const char* shown;
+    } cases[]{
+        {{0, 100}, true, false, {3, 7, 0, 25, 3, 3}, "10 20 30 57 67 77 "},    // none are made up for
+        {{0, -1}, true, false, {3, 3, 3}, "20 40 60 "},
+        {{0, 100}, true, true, {3, 3, 3}, "100 200 300 "},
+        {{1, 100}, true, false, {3, 3, 3}, "20 40 60 "},
+        {{1, 100}, false, false, {3, 3, 3}, "20 40 60 "},    // nothing to show, so the screen isn't waited for
+        {{2, 100}, true, false, {3, 3, 3}, "40 80 120 "},
+    };
+    for (const auto& [rate, hasNews, isMinimised, work, shown] : cases) {
+        engine::clock.TakeInHand();
+        auto window = std::make_unique<ScreenInHand>();
+        const ScreenInHand& seen = *window;
+        window->hasNews = hasNews;
+        OpenSurface(std::move(window));
+        SetVerticalSync(true);
+        screen.refreshRate = 50;
+        frameRate = rate;
+        application.SetPaused(isMinimised);
+        WindowFrames frames;
+        for (const int milliseconds : work) frames.ShowNext([&] { engine::clock.Advance(milliseconds / 1000.); });
+        EXPECT_EQ(seen.shown, shown);
+    }
 }
 
 }    // namespace

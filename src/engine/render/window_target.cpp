@@ -175,10 +175,10 @@ private:
 class PlainWindowTarget : public LiveMemoryTarget {
 public:
     explicit PlainWindowTarget(WindowPtr window) : LiveMemoryTarget(1, 1), _window(std::move(window)) {}
+    // On a scaled desktop the surface can have more pixels than the window has points.
     Vec2 Size() const override {
-        int width = 0, height = 0;
-        SDL_GetWindowSize(_window.get(), &width, &height);
-        return {static_cast<float>(width), static_cast<float>(height)};
+        const SDL_Surface* shown = SDL_GetWindowSurface(_window.get());
+        return shown ? Vec2{static_cast<float>(shown->w), static_cast<float>(shown->h)} : MemoryTarget::Size();
     }
     void Clear() override {
         const Vec2 size = Size();

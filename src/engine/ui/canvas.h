@@ -38,6 +38,6 @@ private:
     mutable DrawOrder _order;
 };
 
-void FitCanvases();    // to the screen, when that changed; part of the layout phase
+void FitCanvases();    // to the screen, when that changed
 
 }    // namespace engine

@@ -40,17 +40,8 @@ void ListView::Change(int at, int removed, int added) {
         }
     }
     if (!Content()) return;
-    if (!IsDragging()) _offset = std::clamp(_offset, 0.f, std::max(0.f, ContentSize().*Along() - WindowLength()));
-    Update();
-}
-
-void ListView::SetRowLength(float length) {
-    const auto set = [&](const Ref<Rectangle>& one) {
-        if (one) IsVertical() ? one->SetHeight(length) : one->SetWidth(length);
-    };
-    set(row);
-    for (const Live& live : _rows) set(live.row);
-    for (const auto& idle : _idle) set(idle);
+    _end = End();
+    if (!IsDragging()) _offset = std::clamp(_offset, 0.f, _end);
     Update();
 }
 
@@ -85,6 +76,8 @@ void ListView::MoveStart(Vec2 start) {
     Update();
 }
 
+float ListView::End() const { return std::max(0.f, ContentSize().*Along() - WindowLength()); }
+
 Node* ListView::Row(int item) const {
     for (const Live& live : _rows)
         if (live.item == item && live.row) return &live.row->GetNode();
@@ -110,6 +103,8 @@ void ListView::Update() {
     }
     if (!IsActive() || !Content() || !row) return;
     _isUpdating = true;
+    // The window or the rows may have another size. What stood at an end still does.
+    if (_end > 0) _offset *= End() / _end;
     for (int round = 0; round < 20 && !IsDestroyed(); ++round) {
         _again = false;
         ShowRows();
@@ -168,23 +163,24 @@ void ListView::FillRows() {
     }
 }
 
-// What lies above the window's edge may be longer or shorter than was thought: what is below stays where it is.
+// A row may be longer or shorter than was thought. The nearer the list is to its end, the more of what is in sight
+// stays where it is.
 void ListView::Measure(Live& live) {
     if (!HaveOwnLengths() || live.item < 0 || !live.row) return;
     const float length = live.row->Area().Size().*Along(), longer = length - LengthOf(live.item);
-    const bool isAbove = StartOf(live.item) < _offset - tolerance;
-    if (length <= 0) return;
+    if (length <= 0 || std::abs(longer) < tolerance) return;
+    const bool isAbove = StartOf(live.item) * End() < _offset * ContentSize().*Along();
     _lengths[live.item] = length;
-    if (std::abs(longer) < tolerance) return;
     _again = true;
     if (!isAbove) return;
     _offset += longer;
-    if (_running) _running->from += longer;
+    if (_goal) _goal->from += longer;
     KeepHold(IsVertical() ? Vec2{0, longer} : Vec2{-longer, 0});
 }
 
 void ListView::PlaceRows() {
     const Rect area = Content()->Area();
+    _end = End();
     int place = 0;
     for (const Live& live : _rows) {
         if (!live.row) continue;
@@ -203,36 +199,33 @@ void ListView::PlaceRows() {
 
 float ListView::TargetOf(int item, const ListScroll& how) const {
     const float target = StartOf(item) + LengthOf(item) * how.rowPoint - WindowLength() * how.windowPoint;
-    return std::clamp(target, 0.f, std::max(0.f, ContentSize().*Along() - WindowLength()));
+    return std::clamp(target, 0.f, End());
 }
 
 void ListView::ScrollTo(int item, ListScroll how) {
-    if (item < 0 || item >= _count || (_running && !how.replaces)) return;
+    if (item < 0 || item >= _count || (_goal && _goal->Part() < 1 && !how.replaces)) return;
     Stop();
     LetGo();
-    _running = Running{item, std::move(how), _offset};
-    if (_running->how.seconds <= 0) StepScroll(0);
+    _goal = Goal{item, std::move(how), _offset};
+    if (_goal->how.seconds <= 0) StepScroll(0);
 }
 
 void ListView::Stop() {
     ScrollArea::Stop();
-    _running.reset();
+    _goal.reset();
 }
 
 void ListView::StepScroll(float seconds) {
-    _running->time += seconds;
+    _goal->time += seconds;
     // Rows that come into view may have other lengths than was thought, and then the target is elsewhere. Whoever hears
     // of a move may stop this, or begin another.
-    for (int round = 0; round < 10 && _running && _running->item < _count; ++round) {
-        const float offset =
-            Lerp(_running->from, TargetOf(_running->item, _running->how), Ease(Easing::OutQuad, _running->Part()));
+    for (int round = 0; round < 10 && _goal && _goal->item < _count; ++round) {
+        const float offset = Lerp(_goal->from, TargetOf(_goal->item, _goal->how), Ease(Easing::OutQuad, _goal->Part()));
         if (std::abs(offset - _offset) < tolerance) break;
         MoveTo(Start() + (IsVertical() ? Vec2{0, offset - _offset} : Vec2{_offset - offset, 0}));
     }
-    if (!_running || _running->Part() < 1) return;
-    const auto onDone = std::move(_running->how.onDone);
-    _running.reset();
-    if (onDone) onDone();
+    if (!_goal || _goal->Part() < 1) return;
+    if (const auto onDone = std::exchange(_goal->how.onDone, {})) onDone();
 }
 
 void ListView::Snap() {
@@ -246,14 +239,14 @@ void ListView::Snap() {
 
 void ListView::OnLateUpdate(float seconds) {
     if (!Content() || !row) return;
-    if (_running) {
+    Update();
+    if (_goal) {
         StepScroll(static_cast<float>(clock.UnscaledDelta()));
         ShowBar();
     } else {
         ScrollArea::OnLateUpdate(seconds);
         Snap();
     }
-    Update();    // rows or the window may have another size
 }
 
 void ListView::OnCreated() {

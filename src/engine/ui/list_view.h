@@ -29,9 +29,9 @@ public:
     void SetItems(int count) { Change(0, _count, count); }    // all others now
     void Append(int count = 1) { Change(_count, 0, count); }
     void Change(int at, int removed, int added);
-    void SetRowLength(float length);    // the height, or the width
 
-    void ScrollTo(int item, ListScroll how = {});    // takes it out of the player's hand
+    // Takes it out of the player's hand, and stays there, whatever changes its size, until somebody moves it.
+    void ScrollTo(int item, ListScroll how = {});
     void Stop() override;
 
     Node* Row(int item) const;                                                   // none while it can't be seen
@@ -54,7 +54,7 @@ private:
         int item;
         bool isFilled = false;
     };
-    struct Running {
+    struct Goal {
         int item;
         ListScroll how;
         float from, time = 0;
@@ -67,6 +67,7 @@ private:
     float LengthOf(int item) const;
     float StartOf(int item) const;    // from the beginning of the content
     float TargetOf(int item, const ListScroll& how) const;
+    float End() const;    // the offset at which the last item ends with the window
 
     void Update();
     void ShowRows();
@@ -89,7 +90,8 @@ private:
     std::vector<Live> _rows;        // by item
     std::vector<Ref<Rectangle>> _idle;
     float _offset = 0;    // how far the window is from the beginning of the content
-    std::optional<Running> _running;
+    float _end = 0;       // where it was when the rows were last placed
+    std::optional<Goal> _goal;
     bool _isUpdating = false, _again = false;
 };
 

@@ -255,10 +255,7 @@ void Rectangle::LayOut() {
     Set(_sides, sides);
 }
 
-void RunLayout() {
-    FitCanvases();
-    Rectangle::LayOutMarked(nullptr);
-}
+void RunLayout() { Rectangle::LayOutMarked(nullptr); }
 
 // --- hooks
 

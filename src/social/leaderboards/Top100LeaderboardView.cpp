@@ -4,8 +4,6 @@
 
 namespace Tessaro {
 
-static constexpr float RowsInSight = 4, GapOfRows = 2;
-
 void Top100LeaderboardView::Describe(engine::Fields& fields) {
     fields.Link("list", list);
     fields.Link("header", header);
@@ -30,16 +28,6 @@ void Top100LeaderboardView::Fill(Top100LeaderboardType type, const WeeklyBoards:
         row.Get<Top100LeaderboardItem>()->Fill(_type, _rows.at(item), item == _ownIndex);
     });
     list->SetItems(static_cast<int>(_rows.size()));
-}
-
-void Top100LeaderboardView::OnLateUpdate(float) {
-    FitRows();
-    if (_ownIndex >= 0) PinOwnRow();
-}
-
-void Top100LeaderboardView::FitRows() {
-    const float height = engine::Rectangle::Of(list->GetNode()).Height() / RowsInSight - GapOfRows;
-    if (height > 0 && std::exchange(_rowHeight, height) != height) list->SetRowLength(height);
 }
 
 void Top100LeaderboardView::PinOwnRow() const {

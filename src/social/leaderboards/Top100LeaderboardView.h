@@ -11,11 +11,12 @@ public:
     void Fill(Top100LeaderboardType type, const WeeklyBoards::Board& rows, const std::string& myUserId);
     void Test_ScrollToItem(int index) { list->ScrollTo(index); }    // for debugging
 
-    void OnLateUpdate(float seconds) override;
+    void OnLateUpdate(float) override {
+        if (_ownIndex >= 0) PinOwnRow();
+    }
     void Describe(engine::Fields& fields) override;
 
 private:
-    void FitRows();
     void PinOwnRow() const;
 
     engine::Ref<engine::ListView> list;
@@ -25,7 +26,6 @@ private:
     Top100LeaderboardType _type{};
     WeeklyBoards::Board _rows;
     int _ownIndex = -1;
-    float _rowHeight = 0;
 };
 
 // A week's three boards side by side.

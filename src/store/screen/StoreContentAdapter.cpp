@@ -23,13 +23,6 @@ void StoreContentAdapter::OnCreated() {
 void StoreContentAdapter::RetrieveDataAndUpdate(std::vector<StoreContentModel> pages) {
     _models = std::move(pages);
     list->SetItems(static_cast<int>(_models.size()));
-    FitPages();
-}
-
-void StoreContentAdapter::FitPages() {
-    const int inView = list->MiddleItem();
-    list->SetRowLength(engine::Rectangle::Of(GetNode()).Width());
-    list->ScrollTo(inView);
 }
 
 void StoreContentAdapter::Bind(engine::Node& row, int index) {

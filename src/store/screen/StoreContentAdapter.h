@@ -22,12 +22,10 @@ public:
     bool ScrollTo(EStoreSection section);    // false when it has no page
 
     void OnCreated() override;
-    void OnSizeChanged() override { FitPages(); }
     void Describe(engine::Fields& fields) override;
 
 private:
     void Bind(engine::Node& row, int index);
-    void FitPages();
 
     engine::Ref<engine::ListView> list;
 

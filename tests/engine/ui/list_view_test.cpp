@@ -67,7 +67,6 @@ TEST_F(ListViewTest, HasRowsOnlyForWhatCanBeSeen) {
     list.SetItems(1);
     EXPECT_EQ(Calls(), "-97-98-99+0");
     EXPECT_EQ(Shown(list), "0:0 ");
-    list.SetRowLength(50);
     list.SetItems(0);
     EXPECT_EQ(Calls(), "-0");
     EXPECT_EQ(list.FirstItem(), -1);
@@ -114,6 +113,33 @@ TEST_F(ListViewTest, FollowsAChat) {
     }
     EXPECT_NEAR(last, before - 90.f / 96, 0.01f);    // less what it took to begin
     EXPECT_TRUE(list.IsDragging());
+}
+
+TEST_F(ListViewTest, KeepsItsPlaceWhenItsSizeChanges) {
+    const auto quarterRow = R"(<Rectangle anchorMin="0 0.75" anchorMax="1 1" size="0 0"/>)";
+    const struct {
+        const char* row;
+        int count;
+        float position;
+        const char *shown, *lower, *higher;    // at 300, 200 and 400
+    } cases[]{
+        {fixedRow, 100, 1, "0:0 1:100 2:200 ", "0:0 1:100 ", "0:0 1:100 2:200 3:300 "},
+        {fixedRow, 100, 0, "97:0 98:100 99:200 ", "98:0 99:100 ", "96:0 97:100 98:200 99:300 "},
+        {quarterRow, 100, 0, "96:0 97:75 98:150 99:225 ", "96:0 97:50 98:100 99:150 ", "96:0 97:100 98:200 99:300 "},
+        {quarterRow, 100, 0.5f, "48:0 49:75 50:150 51:225 ", "48:0 49:50 50:100 51:150 ", "48:0 49:100 50:200 51:300 "},
+        {quarterRow, 3, 0, "0:0 1:75 2:150 ", "0:0 1:50 2:100 ", "0:0 1:100 2:200 "},
+    };
+    for (const auto& [row, count, position, shown, lower, higher] : cases) {
+        ListView& list = Open("", row);
+        list.SetItems(count);
+        list.SetVerticalPosition(position);
+        for (const auto& [height, expected] : {std::pair(300, shown), {200, lower}, {400, higher}, {300, shown}}) {
+            list.GetNode().Get<Rectangle>()->SetHeight(height);
+            PassFrames();
+            EXPECT_EQ(Shown(list), expected) << row << height;
+        }
+        scenes.Clear();
+    }
 }
 
 TEST_F(ListViewTest, TurnsPages) {    // a page a row: a new one that comes into view is gone to

@@ -134,7 +134,7 @@ TEST_F(RectangleTest, RootCanvasesFollowTheScreen) {
               {{1024, 768}, {1280, 960}}};
     for (const auto& [pixels, size] : cases) {
         camera.FitScreen(pixels);
-        RunLayout();
+        StepFrame(0);
         const Vec2 found = root.Get<Rectangle>()->Area().Size();
         EXPECT_NEAR(found.x, size.x, 0.01);
         EXPECT_NEAR(found.y, size.y, 0.01);

@@ -114,6 +114,13 @@ TEST_F(WeeklyBoardsTest, KeepTheOwnRowInSight) {
         EXPECT_EQ(pinned(), expected) << ownRank << " from " << firstRow;
     }
     EXPECT_EQ(TextOf("Row/Name", &board), "<b>No 60");
+    Announce(0, Hour);
+    board.GetInChildren<engine::ListView>()->SetVerticalPosition(0);
+    for (const int width : {960, 1440, 1280}) {
+        Resize(width, 720);
+        Wait(0.2);
+        EXPECT_EQ(TextOf("Row/Name", &board), "<b>No 97") << width;
+    }
     EXPECT_TRUE(Find("ThisWeek/Boards/Safe/Area/Empty"));
 
     for (const auto& [endsIn, text] : {std::pair(24 * Hour + 60'000, "Kalan süre: 1 gün"),

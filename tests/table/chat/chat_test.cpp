@@ -107,6 +107,31 @@ TEST_F(ChatTest, ShowsWhatPeopleWroteAsTheyWroteIt) {
     EXPECT_EQ(FindAll("Rows/Spectator").size(), 3u);
 }
 
+TEST_F(ChatTest, StandsInTheSafeAreaWhenTheWindowChangesItsSize) {
+    for (const int width : {1440, 2880, 1920, 2400}) {
+        Resize(width, 1080);
+        Wait(0.5);
+        const float right = engine::Rectangle::Of(*view).WorldArea().Right();
+        EXPECT_NEAR(right, engine::Camera::WorldWidth / 2, 0.01) << width;
+    }
+}
+
+TEST_F(ChatTest, KeepsTheNewestLineInSightWhenTheWindowChangesItsSize) {
+    Node& list = *view->Find("Messages");
+    const auto bottomOf = [](Node& node) { return engine::Rectangle::Of(node).WorldArea().y; };
+    int heard = 0;
+    for (const int count : {12, 100}) {    // the first ones just fit into the high window
+        Resize(1440, 1080);
+        for (; heard < count; ++heard) Hear(heard % 4, "Can", heard % 3 ? "selam" : "Herkese iyi oyunlar, bol şans!");
+        Wait(0.5);
+        for (const int width : {2160, 1920, 1440, 1920}) {
+            Resize(width, 1080);
+            Node* newest = list.Get<engine::ListView>()->Row(heard - 1);
+            EXPECT_TRUE(newest && bottomOf(*newest) >= bottomOf(list)) << heard << " at " << width;
+        }
+    }
+}
+
 TEST_F(ChatTest, GivesThoseWhoWatchOneBubble) {
     const auto spectators = std::make_shared<SpectatorBubbleController>(*locator, &table);
     static_cast<void>(spectators->Show(nullptr));
