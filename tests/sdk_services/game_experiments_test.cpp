@@ -1,5 +1,6 @@
 #include "sdk_services/game/ICrossPromoService.h"
 #include "sdk_services/game/IOptimizationService.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "shell/prefs/IPrefs.h"
 #include "tests/sdk_services/kit_fixture.h"
 #include "tests/support/client/whole_client_fixture.h"
@@ -15,13 +16,17 @@ struct GameExperimentsTest : tests::WholeClientTest {
     static constexpr std::int64_t Player = 42;
 
     void SetUp() override {
-        Get<Tessaro::VantorModel>()->Kesh = Kesh(Player);
-        Get<Tessaro::IVantorService>()->Login(Player, token, 1234);
+        SignInToKit(Player);
         onReady = Get<IOptimizationService>()->OnAssignmentsReady.Subscribe([this] { ++attempts; });
     }
     standin::KitBackend& StartedKitBackend() {
         StartAtLogin();
         return World().Kit();
+    }
+    void SignInToKit(std::int64_t kesh) {
+        Get<Tessaro::VantorModel>()->Kesh = Kesh(kesh);
+        token = backend.OpenSession(kesh);
+        Get<Tessaro::IVantorService>()->Login(kesh, token, 1234);
     }
     void Await(const std::function<bool()>& isSo, const std::string& what) {
         if (!tests::WaitUntil(isSo, [this] { Step(0); })) GiveUp("waited in vain for " + what);
@@ -34,7 +39,7 @@ struct GameExperimentsTest : tests::WholeClientTest {
 
     const std::string path = "optimize/v3/assignments";
     standin::KitBackend& backend = StartedKitBackend();
-    const std::string token = backend.OpenSession(Player);
+    std::string token;
     int attempts = 0;
     engine::Subscription onReady;
 };
@@ -90,13 +95,36 @@ TEST_F(GameExperimentsTest, AreTriedAgainTwiceInAllAndKeepTheLastGoodAnswer) {
     EXPECT_EQ(backend.Web().Requests(path).size(), 6u);
 }
 
+TEST_F(GameExperimentsTest, OfAnotherPlayerAreForgottenHoweverLateTheyCome) {
+    const auto experiments = Get<IOptimizationService>();
+    const auto askSlowly = [&](double seconds) {
+        backend.Web().Fail(path, WebFault::Slow(seconds).Times(1));
+        const std::size_t before = backend.Web().Requests(path).size();
+        experiments->RestartService();
+        Await([&] { return backend.Web().Requests(path).size() > before; }, "the request");
+    };
+    backend.Assign("table_fill_experiment", {});
+    Query();
+    askSlowly(1);
+    backend.Unassign("table_fill_experiment");
+    SignInToKit(Player + 1);
+    askSlowly(3);
+    EXPECT_EQ(experiments->GetAssignment("table_fill_experiment"), nullptr);
+    Wait(2);
+    EXPECT_EQ(attempts, 1) << "the other one's answer ends no wait";
+    Wait(2);
+    EXPECT_EQ(attempts, 2);
+    EXPECT_EQ(experiments->GetAssignment("table_fill_experiment"), nullptr);
+}
+
 TEST_F(GameExperimentsTest, CrossPromotionFollowsItsExperiment) {
     const auto promo = Get<Tessaro::ICrossPromoService>();
     const std::tuple<const char*, const char*, CrossPromoType, const char*> steps[] = {
         {"yes", "Dorvan", CrossPromoType::None, "pallaro"},
+        {"true", "Dorvan", CrossPromoType::Dorvan, "dorvan"},
+        {"true", "Other", CrossPromoType::None, "pallaro"},
         {"True", "Quorin", CrossPromoType::Quorin, "quorin"},
-        {"false", "Dorvan", CrossPromoType::Quorin, "quorin"},
-        {"true", "Other", CrossPromoType::None, "pallaro"}};
+        {"false", "Dorvan", CrossPromoType::Quorin, "quorin"}};
     for (const auto& [isActive, code, game, host] : steps) {
         backend.Assign("cross_promo_experiment", {"A", {{"IsActive", isActive}, {"GameCode", code}}});
         Query();
@@ -106,6 +134,11 @@ TEST_F(GameExperimentsTest, CrossPromotionFollowsItsExperiment) {
         EXPECT_THAT(promo->GetUrl(), HasSubstr(host));
     }
     EXPECT_THAT(promo->TrackFamily().value(), testing::StartsWith("gaid:"));
+
+    Get<Tessaro::ITransitionManager>()->Switch(Tessaro::ContextInitializerType::Login);
+    Wait(0.1);
+    promo->ProcessAssignment();
+    EXPECT_FALSE(promo->IsCrossPromoAvailable()) << "it was the last player's";
 }
 
 }    // namespace

@@ -9,7 +9,7 @@ namespace Tessaro {
 
 class KovelaDeviceInfo;
 
-class CrossPromoService : public ICrossPromoService {
+class CrossPromoService : public ICrossPromoService, public IClearable {
 public:
     explicit CrossPromoService(IServiceLocator& serviceLocator);
 
@@ -19,6 +19,10 @@ public:
     std::optional<std::string> TrackPhylum() const override { return _trackPhylum; }
     void ProcessAssignment() override;
     std::string GetUrl() const override;
+    void Clear() override {
+        _crossPromo = CrossPromoType::None;
+        _trackFamily = _trackPhylum = std::nullopt;
+    }
 
 private:
     const std::shared_ptr<IOptimizationService> _optimizationService;

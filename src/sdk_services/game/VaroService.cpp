@@ -56,7 +56,12 @@ VaroService::VaroService(IServiceLocator& serviceLocator)
     , _prefs(serviceLocator.Require<IPrefs>())
     , _varoService(serviceLocator.Require<IVantorPackageProvider>()->VaroService()) {}
 
+// Another player may ask than last time, even on the same login screen. What that one had, or waits for, ends.
 void VaroService::QueryVaro() {
+    if (std::exchange(_player, _vantorModel->Kesh) != _vantorModel->Kesh) {
+        EndTasks();
+        _assignments.clear();
+    }
     const Varo::AssignmentOptions options{
         .Attributes = Attributes(), .Environment = EnvironmentOfBuild(), .IncludeGamewideExperiments = true};
     (void)TakeAnswer(_varoService->Assignments(GameExperiments(), options));

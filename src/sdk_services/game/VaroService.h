@@ -14,7 +14,7 @@ struct VantorModel;
 
 namespace Tessaro::Optimization {
 
-// Asks the kit for the game's experiments, and keeps the last good answer.
+// Asks the kit for the game's experiments, and keeps the player's last good answer.
 class VaroService : public IOptimizationService, public engine::TaskOwner {
 public:
     explicit VaroService(IServiceLocator& serviceLocator);
@@ -41,8 +41,9 @@ private:
     const std::shared_ptr<VantorModel> _vantorModel;
     const std::shared_ptr<IPrefs> _prefs;
     const std::shared_ptr<Vantor::Orvik::Services::Varo::IVaroService> _varoService;
-    AssignmentsResult::Map _assignments;
-    std::vector<engine::DelayedCall> _retries;    // all of the service's life
+    Vantor::Orvik::Services::Common::Kesh _player;    // who was asked for last
+    AssignmentsResult::Map _assignments;              // only his
+    std::vector<engine::DelayedCall> _retries;        // all of the service's life
 };
 
 }    // namespace Tessaro::Optimization

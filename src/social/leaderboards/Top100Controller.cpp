@@ -77,8 +77,7 @@ void Top100Controller::ScheduleRefresh(const WeeklyBoards& boards) {
     const double delay = std::clamp(secondsLeft + RefreshAfterExpiry, ShortestRefresh, LongestRefresh);
     _refresh = _timingManager->SetDelayed(engine::TimeSpan::FromSeconds(delay), [this] {
         Logger::Info("Timer fired and leaderboard updated {0}", _currentTab);
-        _top100Model->Clear();
-        _previousTop100Model->Clear();
+        _top100Model->LastUpdateTime = {};
         OpenTab();
     });
 }

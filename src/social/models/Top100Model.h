@@ -35,7 +35,10 @@ public:
     engine::Event<> OnTop100Updated;
 
     void UpdateValues(Board tournament, Board chip, Board safe, std::int64_t expireTime);
-    void Clear() override { LastUpdateTime = {}; }
+    void Clear() override {    // below the best hundred stands the player's own row
+        LastUpdateTime = {};
+        ExpireTime = 0;
+    }
 
 protected:
     bool IsExpired() const;

@@ -214,6 +214,9 @@ TEST_F(OfferWalls, ThePromotionTakesOnlyAWholeAssignmentAndNeedsTheSdk) {
         EXPECT_EQ(service->PromoCurrencyType(), TapjoyPromoCurrencyType::Diamond) << currency;
         EXPECT_EQ(service->Multiplier(), 3) << currency;
     }
+    experiments->variables.clear();
+    Get<UserModel>()->AuthSuccess();
+    EXPECT_EQ(service->Multiplier(), 0) << "whoever signs in next isn't in it";
     wall.reset();
     service->SetOpenStatus(true, true);
     EXPECT_EQ(service->Multiplier(), 0);

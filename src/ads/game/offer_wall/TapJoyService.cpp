@@ -58,7 +58,11 @@ TapJoyService::TapJoyService(IServiceLocator& locator)
                            if (current == ContextType::Menu) CheckStatus();
                        });
     _subscriptions.Add(_postPurchaseData->OnPostPurchaseCompleted, [this] { StartRewarding(); });
-    _subscriptions.Add(_userModel->OnAuthenticated, [this] { _rewards.clear(); });    // the new balance has them
+    _subscriptions.Add(_userModel->OnAuthenticated, [this] {
+        _rewards.clear();    // the new balance has them
+        _multiplier = 0;     // it may be another player's
+        OnAssignmentReady();
+    });
     _subscriptions.Add(_optimizationService->OnAssignmentsReady, [this] { OnAssignmentReady(); });
     _subscriptions.Add(engine::texts.LanguageChanged, [this] {
         _productsData->RemoveTapjoyOffers();
