@@ -229,6 +229,16 @@ TEST_F(TableVisitTest, WhoIsSentAwayReadsWhyAndIsWelcomeAtTheNextTable) {
     Choose("Leave");
     WaitUntil([&] { return IsAt(ContextType::Menu); }, 3);
     EXPECT_EQ(TextOf(Message), NotShown);
+
+    Enter(EmptyTable, 0);
+    client->OwnServer()->Send(R"({"command":2002,"error_code":0,"noChips":true})");
+    Wait(1);
+    SignOut();
+    WaitFor("Ways/Facebook");
+    Press("Ways/Facebook");
+    WaitUntilAt(ContextType::Menu);
+    Wait(1);
+    EXPECT_EQ(TextOf(Message), NotShown) << "somebody else was sent away";
 }
 
 TEST_F(TableVisitTest, WhoHasNoChipsIsNotLeftWaitingForATable) {

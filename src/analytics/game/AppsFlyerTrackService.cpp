@@ -81,20 +81,27 @@ void AppsFlyerTrackService::OnUserAuthenticated(Text eventToken, Text kesh, Text
     attribution->SetCustomerId(kesh);
     attribution->SetAdditionalData({{"KESH", kesh}, {"client_id", std::to_string(_deviceInfo->ClientId())}});
     TrackEvent(eventToken);
-    GenerateInviteLink(kesh);
+    if (std::exchange(_referrer, kesh) != kesh) _inviteUrl.reset();
+    GenerateInviteLink();
 }
 
-// The link names who invites, so another player on this device gets one of his own.
-void AppsFlyerTrackService::GenerateInviteLink(Text referrer) {
-    if (std::exchange(_referrer, referrer) != referrer) _inviteUrl.reset();
-    if (_inviteUrl && !_inviteUrl->empty()) return;
-    Logger::Info("[AppsFlyerService]::GenerateInviteLink  Referrer: {0}", referrer);
+// The link names who invites, so another player on this device gets one of his own. An answer doesn't say whose link it
+// is: one is awaited at a time.
+void AppsFlyerTrackService::GenerateInviteLink() {
+    if (!_awaitedReferrer.empty() || (_inviteUrl && !_inviteUrl->empty())) return;
+    _awaitedReferrer = _referrer;
+    Logger::Info("[AppsFlyerService]::GenerateInviteLink  Referrer: {0}", _referrer);
     attribution->SetInviteLinkId(Marketing::AppInviteOneLinkID());
     attribution->GenerateInviteLink({{Marketing::DeepLinkParamKeyChannel, "mobile_share"},
                                      {Marketing::DeepLinkParamKeyCampaign, "invite_and_win"},
-                                     {Marketing::DeepLinkParamKeyReferrerId, referrer},
-                                     {Marketing::DeepLinkParamKeyReferrerIdForReport, referrer}},
+                                     {Marketing::DeepLinkParamKeyReferrerId, _referrer},
+                                     {Marketing::DeepLinkParamKeyReferrerIdForReport, _referrer}},
                                     _receiver);
+}
+
+void AppsFlyerTrackService::TakeInviteLink(const std::optional<std::string>& link) {
+    if (std::exchange(_awaitedReferrer, "") == _referrer) _inviteUrl = link;
+    else GenerateInviteLink();
 }
 
 void AppsFlyerTrackService::ProcessReferrerId(const engine::ValueMap* deepLinkParams) const {
@@ -117,7 +124,7 @@ void AppsFlyerTrackService::onAppOpenAttribution(Text attributionData) {
 
 void AppsFlyerTrackService::onInviteLinkGenerated(Text link) {
     LogCallback("onInviteLinkGenerated", "link", link);
-    _inviteUrl = link;
+    TakeInviteLink(link);
 }
 
 void AppsFlyerTrackService::onConversionDataFail(Text error) { LogCallback("onConversionDataFail", "error", error); }
@@ -128,6 +135,7 @@ void AppsFlyerTrackService::onAppOpenAttributionFailure(Text error) {
 
 void AppsFlyerTrackService::onInviteLinkGeneratedFailure(Text error) {
     LogCallback("onInviteLinkGeneratedFailure", "error", error);
+    TakeInviteLink({});
 }
 
 void AppsFlyerTrackService::onOpenStoreLinkGenerated(Text link) {

@@ -30,7 +30,8 @@ public:
     void onOpenStoreLinkGenerated(Text link) override;
 
 private:
-    void GenerateInviteLink(Text referrer);
+    void GenerateInviteLink();
+    void TakeInviteLink(const std::optional<std::string>& link);    // none: there won't be one
     void ProcessReferrerId(const engine::ValueMap* deepLinkParams) const;
 
     const std::weak_ptr<IServiceLocator> _locator;    // the deep-link service is registered after us
@@ -38,7 +39,8 @@ private:
     const std::string _receiver;    // the start-up node's name
     MarketingEventCache _cache;
     bool _isStarted = false;
-    std::string _referrer;    // for whom the link was asked for
+    std::string _referrer;           // whose link is wanted
+    std::string _awaitedReferrer;    // whose link is on its way; empty for nobody's
     std::optional<std::string> _inviteUrl;
     engine::Subscription _onDeepLinkReceived;
 };

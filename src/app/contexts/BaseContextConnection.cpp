@@ -94,11 +94,9 @@ void BaseContext::Reconnect() {
     _userModel->IsTakenOver = false;
     _userModel->Source = "reconnect";
     ActiveGameModel& game = *ServiceLocator->Require<ActiveGameModel>();
-    const bool hadSeat =
-        game.IsGameActive && !game.AmISpectator() && game.GameType == ActiveGameModel::GameMode::Default;
-    const auto seatLostBy = hadSeat ? _userModel->UserId : game.SeatLostBy;
+    if (game.IsGameActive && !game.AmISpectator() && game.GameType == ActiveGameModel::GameMode::Default)
+        game.SeatLostBy = _userModel->UserId;
     game.Reset();
-    game.SeatLostBy = seatLostBy;
     ServiceLocator->Require<TournamentLobbyModel>()->Clear();
     ServiceLocator->Require<CurrentRoomModel>()->Clear();
     ServiceLocator->Require<IRewardedAdService>()->Clear();

@@ -118,7 +118,7 @@ void HomeTables::OnTableCreated(int errorCode) {
         if (_promotions) _promotions->OnNotEnoughChip();
     } else if (errorCode == CreateTableResponse::CreateTableNotEligible) {
         _screen.ShowPopup(Messages::Notice(Util::Localized("create_table_not_eligible")));
-        ForgetLastTable(*_game);
+        _game->Clear();
     }
 }
 
@@ -127,7 +127,7 @@ void HomeTables::TellWhyKicked() {
     const std::string message = WhyKicked(*_game);
     if (_game->KickReason == KickReason::NotEnoughChip) _shortages.ShowOutOfChipsAtTable(message, _game->SourceValue());
     else _screen.ShowPopup(Messages::Notice(message).WithOnTop());    // an invitation may come before it is read
-    ForgetLastTable(*_game);
+    _game->Clear();
 }
 
 }    // namespace Tessaro

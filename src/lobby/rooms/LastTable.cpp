@@ -11,11 +11,4 @@ std::string WhyKicked(const ActiveGameModel& game) {
     return Util::Localized("kicked_" + std::to_string(static_cast<int>(game.KickReason)), game.LastWinnerName);
 }
 
-void ForgetLastTable(ActiveGameModel& game) {
-    game.KickReason = KickReason::None;
-    game.LastWinnerName.clear();
-    game.LastWinnerUid = 0;
-    game.Reset();
-}
-
 }    // namespace Tessaro

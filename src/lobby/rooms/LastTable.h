@@ -7,6 +7,5 @@ class ActiveGameModel;
 
 // What the player hears after the server sent them away from a table, on whichever screen they come out.
 std::string WhyKicked(const ActiveGameModel& game);
-void ForgetLastTable(ActiveGameModel& game);    // the reason is told only once
 
 }    // namespace Tessaro

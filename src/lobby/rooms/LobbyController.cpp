@@ -213,7 +213,7 @@ void LobbyController::ShowKickPopup() {
     if (_activeGameModel->KickReason == KickReason::None || !_currentRoom->IsInLobby()) return;
     const auto message = Messages::Notice(WhyKicked(*_activeGameModel)).WithOnTop();    // over an invitation
     _basicPopupManager->CreateBasicPopup(message.Build(), false);
-    ForgetLastTable(*_activeGameModel);
+    _activeGameModel->Clear();
 }
 
 }    // namespace Tessaro

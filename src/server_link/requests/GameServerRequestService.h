@@ -13,7 +13,7 @@ namespace Tessaro {
 class IRemoteLayer;
 struct IOptimizationService;
 
-class GameServerRequestService : public IRequestService {
+class GameServerRequestService : public IRequestService, public IClearable {
 public:
     explicit GameServerRequestService(const IServiceLocator& serviceLocator);
 
@@ -57,6 +57,7 @@ public:
     void SendPreviousWeekLeaderboard(const std::vector<std::string>& attributes) override;
     void SendWeeklyLeaderboard(const std::vector<std::string>& attributes) override;
     void SendServerConfig() override;
+    void Clear() override { _groupId = -1; }
 
 private:
     void Send(int command, const engine::ValueMap& parameters) const;

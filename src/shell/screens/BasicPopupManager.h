@@ -7,13 +7,14 @@
 namespace Tessaro {
 
 // Keeps the message popups of the application. All of them end with a change of environment, and most with a game.
-class BasicPopupManager : public IBasicPopupManager, public engine::TaskOwner {
+class BasicPopupManager : public IBasicPopupManager, public IClearable, public engine::TaskOwner {
 public:
     explicit BasicPopupManager(IServiceLocator& locator);
     void CreateBasicPopup(const std::shared_ptr<BasicPopupModel>& model, bool disposeLastPopup) override;
     void EndBasicPopup(const std::string& uniqueId) override;
     void SetContext(IContext& context);
     void Dispose() override;
+    void Clear() override { Dispose(); }    // what follows the player is for nobody else
     bool IsAnswerAwaited() const override;
     void BringToFront() override;
 

@@ -36,6 +36,7 @@ struct BasicPopupButton {
 // | the end of a game                            | all but lasting ones                                        |
 // | the next one, created with disposeLastPopup  | the newest, unless it is lasting                            |
 // | a change of context                          | all; those that follow the player are shown again           |
+// | the way to the login                         | all but lasting ones, which may follow                      |
 // | the end of its cause                         | those that a HeldMessage shows, or that somebody ends by id |
 struct BasicPopupModel {
     class Builder;

@@ -31,9 +31,7 @@ bool ChipOfferCampaignController::CanShow() const {
     return HasOffer() && _userModel->Chips < _offer->Threshold && !_offer->PopupShown;
 }
 
-void ChipOfferCampaignController::ReadExperiment() {
-    if (IsInPopupExperiment()) _offer->IsAbTest = true;
-}
+void ChipOfferCampaignController::ReadExperiment() { _offer->IsAbTest = IsInPopupExperiment(); }
 
 ViewName ChipOfferCampaignController::ChooseView() const {
     return _offer->IsAbTest ? ViewName::NewChipOfferCampaign : ViewName::ChipOffer;
@@ -56,6 +54,7 @@ AutoCampaignController::AutoCampaignController(IServiceLocator& locator, IContex
 void AutoCampaignController::ReadExperiment() {
     const auto design = _optimizationService->GetVariableValueForExperiment(
         Constants::Optimization::CampaignPopupExperiment, "autocampaign_design");
+    _offer->AbType = 0;
     if (design) engine::TryParseNumber(*design, engine::NumberStyle::Whole, _offer->AbType);
 }
 
@@ -84,9 +83,7 @@ SubPackageCampaignController::SubPackageCampaignController(IServiceLocator& loca
                           .ClosesOnFailedPurchase = true})
     , _offer(locator.Require<SubPackageCampaignModel>()) {}
 
-void SubPackageCampaignController::ReadExperiment() {
-    if (IsInPopupExperiment()) _offer->IsAbTest = true;
-}
+void SubPackageCampaignController::ReadExperiment() { _offer->IsAbTest = IsInPopupExperiment(); }
 
 ViewName SubPackageCampaignController::ChooseView() const {
     return _offer->IsAbTest ? ViewName::NewSubPackageCampaign : ViewName::SubPackageCampaign;

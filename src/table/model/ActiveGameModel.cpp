@@ -204,7 +204,6 @@ void ActiveGameModel::GoToDouble(Text userId) {
 void ActiveGameModel::Reset() {
     GameId = 0;
     AmIInTable = IsGameActive = IsReconnect = IsRematch = AmIGoingDouble = AmITableOwner = false;
-    SeatLostBy.reset();
     _seatAwaitedUntil = 0;
     _gameState = State::Starting;
     _players.clear();
@@ -216,6 +215,16 @@ void ActiveGameModel::Reset() {
     GameCost = SafeChip = 0;
     std::fill(TileIds.begin(), TileIds.end(), 0);
     for (auto& stack : StackTileIds) std::fill(stack.begin(), stack.end(), 0);
+}
+
+void ActiveGameModel::Clear() {
+    Reset();
+    MyPosition = 0;    // as before the first table
+    KickReason = KickReason::None;
+    LastEndGameData.reset();
+    LastWinnerName.clear();
+    LastWinnerUid = 0;
+    _source.clear();
 }
 
 }    // namespace Tessaro

@@ -9,6 +9,7 @@
 
 #include "engine/async/task.h"
 #include "engine/base/event.h"
+#include "shell/locator/IServiceLocator.h"
 #include "table/model/TablePlayer.h"
 #include "table/rules/Tile.h"
 
@@ -38,7 +39,7 @@ struct GameDeal {
 
 // The table that the player sits at or watches. There is one for the whole program. Answers of the server change it,
 // and whoever shows something of it listens to its events.
-class ActiveGameModel {
+class ActiveGameModel : public IClearable {
 public:
     enum class State { Starting = 0, Playing = 1, Ending = 2 };
     enum class GameMode { Default = 0, Tournament = 1 };
@@ -100,7 +101,7 @@ public:
     bool AmITableOwner = false;
     bool IsTrumpTurn = false;                 // the player may still show the indicator
     bool AmIDraw = false;                     // it is my turn, and I hold 15 tiles
-    std::optional<std::string> SeatLostBy;    // the player whose line broke in a running game, until told
+    std::optional<std::string> SeatLostBy;    // whose line broke in a running game, until told or seated again
 
     int CurrentPlayingPosition() const { return _currentPlayingPosition; }
     void SetCurrentPlayingPosition(int position, double secondsAgo = 0);    // since the server told of it
@@ -143,7 +144,8 @@ public:
     void PickTile(bool isFromPool, int tileId, UserId userId, bool isAutoMove);
     void ThrowTile(int tileId, UserId nextUserId, bool isAutoMove, double secondsAgo = 0);
     void IllegalStateError();
-    void Reset();    // in silence
+    void Reset();             // in silence
+    void Clear() override;    // also why the player was sent away, but not who lost his seat
     void InvokeCanStartAction();
 
     void GameStartAction() { GameStart.Raise(); }
@@ -160,7 +162,10 @@ public:
         OnSitTable.Raise(errorCode);
     }
     void LeaveRoom() { OnLeaveRoom.Raise(); }
-    void JoinTable() { OnJoinTable.Raise(); }
+    void JoinTable() {
+        SeatLostBy.reset();
+        OnJoinTable.Raise();
+    }
     void JoinTableError(int errorCode) {
         SeatLostBy.reset();
         OnJoinTableError.Raise(errorCode);

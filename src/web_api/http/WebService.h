@@ -7,13 +7,14 @@
 #include "core_runtime/net/NetSettings.h"
 #include "core_runtime/net/WebClientBase.h"
 #include "engine/base/date_time.h"
+#include "shell/locator/IServiceLocator.h"
 #include "web_api/http/IWebService.h"
 #include "web_api/http/WebRequest.h"
 
 namespace Tessaro {
 
 // The client of the game backend. Addresses are https, or plain http to this machine. Main thread only.
-class WebService : public IWebService {
+class WebService : public IWebService, public IClearable {
 public:
     explicit WebService(std::shared_ptr<const Vantor::Core::Net::NetSettings> settings);
 
@@ -22,6 +23,7 @@ public:
     void UploadFileAsync(const std::shared_ptr<UploadFileRequest>& request, std::function<void(bool)> onSuccess,
                          Failure onFailure) override;
     std::string GetHttpHost() const override;
+    void Clear() override { _webToken.clear(); }
 
 protected:
     void Send(const std::shared_ptr<WebRequest>& request, std::function<void(const std::string& answer)> onAnswer,

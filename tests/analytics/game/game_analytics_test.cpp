@@ -113,6 +113,33 @@ TEST_F(GameAnalyticsTest, MarketingHearsOfMilestonesAndOfTheFirstGameOnce) {
     EXPECT_THAT(TakeNames(usage->events), ElementsAre("ad_impression", "first_game_end", "level20_reach"));
 }
 
+TEST_F(GameAnalyticsTest, ALateInviteLinkIsNotTakenForTheNextPlayers) {
+    struct SlowAttribution : standin::Attribution {
+        std::vector<std::string> referrers;
+        void GenerateInviteLink(const Texts& parameters, const std::string&) override {
+            referrers.push_back(parameters.back().second);
+        }
+    };
+    StartAtLogin();
+    const auto slow = std::make_shared<SlowAttribution>();
+    const std::string receiver = Attribution().receiver;
+    engine::attribution = slow;
+    const auto service = Get<IAppsFlyerTrackService>();
+    const auto answer = [&](const char* callback, const char* text) {
+        engine::SendNodeMessage(receiver, callback, text);
+        Step(0);
+    };
+    service->OnUserAuthenticated("login", "5001", "");
+    service->OnUserAuthenticated("login", "5002", "");
+    answer("onInviteLinkGenerated", "https://invite.example/5001");
+    EXPECT_EQ(service->InviteURL(), std::nullopt);
+    service->OnUserAuthenticated("login", "5003", "");
+    answer("onInviteLinkGeneratedFailure", "no connection");
+    answer("onInviteLinkGenerated", "https://invite.example/5003");
+    EXPECT_EQ(service->InviteURL(), "https://invite.example/5003");
+    EXPECT_THAT(slow->referrers, ElementsAre("5001", "5002", "5003"));
+}
+
 TEST_F(GameAnalyticsTest, OnlyANumberCountsAsTheOneWhoInvited) {
     struct Links : IDeepLinkService {
         Names urls;

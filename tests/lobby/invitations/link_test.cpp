@@ -78,6 +78,22 @@ TEST_F(LinkTest, AGiftIsToldOfThoughItsAnswerComesWhileTheScreenIsLeft) {
     EXPECT_THAT(TextOf("Message/Text"), HasSubstr("10.000"));
 }
 
+TEST_F(LinkTest, AGiftIsNotToldToWhoeverSignsInMeanwhile) {
+    StartAtHome();
+    World().Backend().Fail("gift/chip/collect", standin::WebFault::Slow(9));
+    engine::application.OpenDeepLink(Gift);
+    SignOut();
+    WaitFor("Ways/Facebook");
+    Press("Ways/Facebook");
+    WaitUntilAt(ContextType::Menu);
+    const std::string answer = "<<< HTTP[200]: " + World().Backend().Address() + "/gift/chip/collect";
+    const auto isAnswered = [&] { return Log().find(answer) != std::string::npos; };
+    EXPECT_FALSE(isAnswered());
+    WaitUntil(isAnswered);
+    Wait(1);
+    EXPECT_FALSE(Find("BasicPopupView"));
+}
+
 TEST_F(LinkTest, SharesAndCopiesThePlayersLink) {
     auto world = standin::WorldOptions::Calm();
     world.backend.videos.perDay = 0;    // else the home screen offers a video in place of the invitation

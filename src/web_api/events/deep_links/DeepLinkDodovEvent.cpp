@@ -1,6 +1,5 @@
 #include "web_api/events/deep_links/DeepLinkDodovEvent.h"
 
-#include "server_link/models/UserModel.h"
 #include "shell/logging/Logger.h"
 #include "shell/utils/Util.h"
 #include "store/models/StoreData.h"
@@ -10,9 +9,7 @@
 namespace Tessaro {
 
 DeepLinkDodovEvent::DeepLinkDodovEvent(IServiceLocator& locator, const std::string& url)
-    : DeepLinkWebEvent(locator, url)
-    , _userModel(locator.Require<UserModel>())
-    , _partnerService(locator.Require<IPartnerService>()) {}
+    : DeepLinkWebEvent(locator, url), _partnerService(locator.Require<IPartnerService>()) {}
 
 void DeepLinkDodovEvent::Execute() {
     if (!DeepLinkParams.contains("code")) return FailWith("Deep Link Dovevadode Failed : Cant receive param key code");
@@ -22,7 +19,7 @@ void DeepLinkDodovEvent::Execute() {
         return FailWith("Deep Link Dovevadode Failed : The partner has no campaign");
     }
     const auto request =
-        std::make_shared<CheckPartnerTicketRequest>(partner->TargetUrl, _userModel->UserId, DeepLinkParams.at("code"));
+        std::make_shared<CheckPartnerTicketRequest>(partner->TargetUrl, UserModel->UserId, DeepLinkParams.at("code"));
     request->SetType("dodov_dovevadode");
     Send<CheckPartnerTicketResponse>(request, [this](const auto& answer) { OnAnswer(answer); });
 }

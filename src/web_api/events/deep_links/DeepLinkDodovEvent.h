@@ -10,7 +10,6 @@
 namespace Tessaro {
 
 struct IPartnerService;
-class UserModel;
 
 // Redeems the coupon code of a partner's link.
 class DeepLinkDodovEvent : public DeepLinkWebEvent {
@@ -22,7 +21,6 @@ private:
     void OnAnswer(const CheckPartnerTicketResponse& answer);
     void OnWebRequestFailure(const WebError& error) override;
 
-    const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<IPartnerService> _partnerService;
 };
 

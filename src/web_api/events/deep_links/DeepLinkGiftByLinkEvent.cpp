@@ -1,6 +1,5 @@
 #include "web_api/events/deep_links/DeepLinkGiftByLinkEvent.h"
 
-#include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/logging/Logger.h"
 #include "web_api/requests/BonusRequests.h"
@@ -11,7 +10,6 @@ static constexpr char GiftByLinkFailure[] = "Deep Link GiftByLink Failed : Cant 
 
 DeepLinkGiftByLinkEvent::DeepLinkGiftByLinkEvent(IServiceLocator& locator, const std::string& url)
     : DeepLinkWebEvent(locator, url)
-    , _userModel(locator.Require<UserModel>())
     , _postPurchaseData(locator.Require<PostPurchaseData>())
     , _requestService(locator.Require<IRequestService>()) {}
 
@@ -19,7 +17,7 @@ void DeepLinkGiftByLinkEvent::Execute() {
     if (!DeepLinkParams.contains("eventId") || !DeepLinkParams.contains("token")) return FailWith(GiftByLinkFailure);
     // Before the request goes: the chips come with a push of the game server, which may overtake the answer.
     _credit = _postPurchaseData->Await(PostPurchaseData::PurchaseCurrency::Chip);
-    const auto request = std::make_shared<CheckGiftByLinkRequest>(_userModel->UserId, DeepLinkParams.at("eventId"),
+    const auto request = std::make_shared<CheckGiftByLinkRequest>(UserModel->UserId, DeepLinkParams.at("eventId"),
                                                                   DeepLinkParams.at("token"));
     Send<CheckGiftByLinkResponse>(request, [this](const auto& answer) { OnAnswer(answer); });
 }

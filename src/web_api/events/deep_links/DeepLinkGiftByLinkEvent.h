@@ -11,7 +11,6 @@
 namespace Tessaro {
 
 struct IRequestService;
-class UserModel;
 
 // Claims the gift of a link. Every answer is a success: the popup says whether there were chips.
 class DeepLinkGiftByLinkEvent : public DeepLinkWebEvent {
@@ -23,7 +22,6 @@ private:
     void OnAnswer(const CheckGiftByLinkResponse& answer);
     void OnWebRequestFailure(const WebError& error) override;
 
-    const std::shared_ptr<UserModel> _userModel;
     const std::shared_ptr<PostPurchaseData> _postPurchaseData;
     const std::shared_ptr<IRequestService> _requestService;
     PostPurchaseData::Mark _credit = PostPurchaseData::NoMark;

@@ -6,6 +6,7 @@ namespace Tessaro {
 
 DeepLinkWebEvent::DeepLinkWebEvent(IServiceLocator& locator, const std::string& url)
     : DeepLinkEvent(url)
+    , UserModel(locator.Require<Tessaro::UserModel>())
     , _webService(locator.Require<IWebService>())
     , _basicPopupManager(locator.Require<IBasicPopupManager>()) {}
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <utility>
 
+#include "server_link/models/UserModel.h"
 #include "shell/events/DeepLinkEvent.h"
 #include "shell/locator/IServiceLocator.h"
 #include "web_api/http/IWebService.h"
@@ -19,13 +20,14 @@ class DeepLinkWebEvent : public DeepLinkEvent {
 protected:
     DeepLinkWebEvent(IServiceLocator& locator, const std::string& url);
 
-    // The event lives until the answer is there. JSON null is a failure.
+    // The event lives until the answer is there, which is for the player of the request alone. JSON null is a failure.
     template <class TAnswer>
     void Send(const std::shared_ptr<WebRequest>& request, std::function<void(const TAnswer&)> onAnswer) {
         const auto self = std::static_pointer_cast<DeepLinkWebEvent>(shared_from_this());
         _webService->SendRequest<std::optional<TAnswer>>(
             request,
-            [self, onAnswer = std::move(onAnswer)](const std::optional<TAnswer>& answer) {
+            [self, onAnswer = std::move(onAnswer), userId = UserModel->UserId](const std::optional<TAnswer>& answer) {
+                if (!self->UserModel->IsSignedIn(userId)) return;
                 if (answer) onAnswer(*answer);
                 else self->OnWebRequestFailure(WebError::OfNullAnswer());
             },
@@ -35,6 +37,8 @@ protected:
 
     void ShowMessage(const std::string& message, std::function<void()> onPressed = nullptr);
     void FailWith(const std::string& message) { OnEventFailed(Error(ErrorType::Default, message)); }
+
+    const std::shared_ptr<Tessaro::UserModel> UserModel;
 
 private:
     const std::shared_ptr<IWebService> _webService;

@@ -125,6 +125,7 @@ void LoginController::AutoLogin() {
 void LoginController::LoginStart(LoginType type) {
     if (_state != LoginViewState::Idle || _isUpdateRequired || Context->IsOpen<ILegalController>()) return;
     if (!_netStatus->IsOnline()) return ShowConnectionErrorPopup();
+    _locator->Require<UserModel>()->Source = "intro";    // the last login may have begun elsewhere
     _loginService->Login(type, LoginStateCallback());
 }
 
