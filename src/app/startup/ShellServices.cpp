@@ -2,6 +2,7 @@
 #include "app/contexts/TransitionManager.h"
 #include "app/startup/Steps.h"
 #include "core_runtime/dispatch/MainThreadDispatcher.h"
+#include "engine/base/format.h"
 #include "engine/scene/scenes.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/KovelaDeviceInfo.h"

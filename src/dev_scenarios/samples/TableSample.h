@@ -30,7 +30,6 @@ public:
         int shownIndicator = -1;
 
     protected:
-        void OnViewLoaded() override {}
         void OnTilePushedToStackPile(const TilePtr&) override { OnTurnStarted(); }    // nobody else plays
     };
     struct Stack : PlayerStackPile {
@@ -44,9 +43,6 @@ public:
         using PlayerPool::PlayerPool;
         void Bind(const engine::Ref<IPoolPileView>& view);
         void Reveal(const TilePtr& tile) { ReplacePulledFromPoolTile(tile); }    // what the player drew
-
-    protected:
-        void OnViewLoaded() override {}
     };
 
     void OnCreated() override;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/node.h"
 #include "engine/ui/image.h"
 #include "lobby/invitations/IInviteFromTableView.h"
 #include "lobby/invitations/views/InvitatePlayerInfoView.h"

@@ -27,7 +27,7 @@ protected:
         _webService->SendRequest<std::optional<TAnswer>>(
             request,
             [self, onAnswer = std::move(onAnswer), userId = UserModel->UserId](const std::optional<TAnswer>& answer) {
-                if (!self->UserModel->IsSignedIn(userId)) return;
+                if (!self->UserModel->IsSignedIn(userId)) return self->FailWith("The answer is another player's");
                 if (answer) onAnswer(*answer);
                 else self->OnWebRequestFailure(WebError::OfNullAnswer());
             },
