@@ -1,6 +1,8 @@
-# Sourced by play, test and bench: installs what is missing, then builds.
+# Sourced by the other scripts: enters the checkout. For play, test and bench it installs what is missing, then builds.
 set -euo pipefail
-cd "$(dirname "${BASH_SOURCE[0]}")/.."
+cd "$(dirname "$(realpath "${BASH_SOURCE[0]}")")/.."
+unset "${!LC_@}" LANGUAGE BASH_ENV    # scripts read what tools print: in English, and nothing else
+export LANG=C.UTF-8
 export CCACHE_INODECACHE=1    # else the large precompiled headers are read anew for every file
 
 # Ends where there is no sudo, or it refuses this user, and says what to type as root instead.
