@@ -13,9 +13,10 @@ require_sudo() {
 }
 
 install_packages() {    # and those that are named
-    local missing=() as_root=() command
+    local missing=() as_root=() command package known
+    known=$(dpkg-query -W -f ' ${Package} ${db:Status-Status} ')
     for package in $(grep -v '^#' tools/packages.txt) "$@"; do
-        dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null | grep -qx installed || missing+=("$package")
+        [[ $known == *" $package installed "* ]] || missing+=("$package")
     done
     [ ${#missing[@]} = 0 ] && return
     echo "Installing: ${missing[*]}" >&2
