@@ -34,6 +34,7 @@ protected:
     const tests::TemporaryDirectory folder;
     const std::filesystem::path build = std::filesystem::canonical("/proc/self/exe").parent_path();
     const std::string okey = build / "okey", okeyDev = build / "okey_dev";
+    const std::string checkout = build.parent_path().parent_path();
 };
 
 TEST_F(Programs, EachBenchmarkRunsOnce) {
@@ -146,6 +147,31 @@ TEST_F(Programs, AProfileHasOneClient) {
     files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
     const auto result = Run("bash", {"-c", TwoOnOneProfile, "bash", okey});
     EXPECT_EQ(result.exitCode, 0) << result.errors;
+}
+
+// A checkout like ours, but for its few lines.
+constexpr char SmallCheckout[] = R"(
+    set -e
+    mkdir -p first/tools first/src first/standin first/tests
+    cp "$1"/tools/{build.sh,packages.txt} first/tools
+    cp "$1/play" first
+    echo 'cmake_minimum_required(VERSION 3.25)
+        project(small CXX)
+        add_executable(okey_dev src/main.cpp)' >first/CMakeLists.txt
+    echo 'int main() { return 3; }' >first/src/main.cpp
+    play() { "$@" || echo "$1 returns $?"; }
+    play first/play
+    cp -a first second
+    echo 'int main() { return 4; }' >second/src/main.cpp
+    play second/play
+    mv second third
+    ln -s third/play link
+    touch -d '+2 hours' third/CMakeLists.txt
+    play ./link)";
+
+TEST_F(Programs, ACheckoutThatWasCopiedOrMovedPlaysWhatItHolds) {
+    const auto result = Run("bash", {"-c", SmallCheckout, "bash", checkout});
+    EXPECT_EQ(result.output, "first/play returns 3\nsecond/play returns 4\n./link returns 4\n") << result.errors;
 }
 
 }    // namespace
