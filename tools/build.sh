@@ -1,6 +1,8 @@
-# Sourced by play, test and bench: installs what is missing, then builds.
+# Sourced by the other scripts: enters the checkout. For play, test and bench it installs what is missing, then builds.
 set -euo pipefail
-cd "$(dirname "${BASH_SOURCE[0]}")/.."
+cd "$(dirname "$(realpath "${BASH_SOURCE[0]}")")/.."
+unset "${!LC_@}" LANGUAGE BASH_ENV    # scripts read what tools print: in English, and nothing else
+export LANG=C.UTF-8
 export CCACHE_INODECACHE=1    # else the large precompiled headers are read anew for every file
 
 # Ends where there is no sudo, or it refuses this user, and says what to type as root instead.
@@ -11,9 +13,10 @@ require_sudo() {
 }
 
 install_packages() {    # and those that are named
-    local missing=() as_root=() command
+    local missing=() as_root=() command package known
+    known=$(dpkg-query -W -f ' ${Package} ${db:Status-Status} ')
     for package in $(grep -v '^#' tools/packages.txt) "$@"; do
-        dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null | grep -qx installed || missing+=("$package")
+        [[ $known == *" $package installed "* ]] || missing+=("$package")
     done
     [ ${#missing[@]} = 0 ] && return
     echo "Installing: ${missing[*]}" >&2
@@ -47,17 +50,19 @@ jobs_of() {
     } 2>/dev/null | sort -g | awk 'NR == 1 { print $1 < 1 ? 1 : int($1) }'
 }
 
-# lock FOLDER: one command at a time works there. The lock ends with the shell that took it.
+# lock FOLDER: one command at a time works there, unless the file system has no locks. The lock ends with the shell that
+# took it.
 lock() {
     local folder
     exec {folder}<"$1"
-    flock --nonblock "$folder" || { echo "Waiting for another command that works in $1" >&2; flock "$folder"; }
+    flock --nonblock "$folder" 2>/dev/null || [ $? != 1 ] ||    # 1: another has it
+        { echo "Waiting for another command that works in $1" >&2; flock "$folder"; }
 }
 
 # Turns ninja's line for each step into one line of progress, and lets the compiler's messages through. A log, where
 # a line can't be written over, gets one every half minute.
 show_progress() {
-    local line wipe="" next=$((SECONDS + 2))
+    local line wipe="" advice="" next=$((SECONDS + 2))
     while IFS= read -r line; do
         if [[ $line =~ ^@([0-9]+)/([0-9]+)@ ]]; then
             ((SECONDS >= next)) || continue
@@ -71,23 +76,40 @@ show_progress() {
             fi
         elif ! [[ $line =~ ^(--\ |ninja:\ (no\ work|Entering)) ]]; then
             printf '%s%s\n' "$wipe" "$line"
+            [[ $line != ninja:\ error* ]] || advice=$'It may help to delete the folder build.\n'
         fi
     done >&2
-    printf '%s' "$wipe" >&2
+    printf '%s%s' "$wipe" "$advice" >&2
+}
+
+# configure KIND FOLDER: anew, unless the folder was made in this place and by this compiler. Nor in the future, as
+# while the clock was ahead: what is edited meanwhile would look older than what was built.
+configure() {
+    local made="$PWD, $(g++ --version | sed 1q)"
+    find CMakeLists.txt tools src standin tests -newermt now -exec touch {} +    # or each run builds them again
+    grep -qsxF "MADE:STRING=$made" "$2/CMakeCache.txt" && [ -f "$2/build.ninja" ] &&
+        [ -z "$(find "$2" -maxdepth 1 -newermt 'now + 1 minute')" ] && return
+    find "$2" -mindepth 1 -delete
+    CXX=g++ cmake -G Ninja -S . -B "$2" -DKIND="$1" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" \
+        -DMADE:STRING="$made" --no-warn-unused-cli >/dev/null
 }
 
 # build KIND TARGET...: KIND is release or sanitized. Prints only when something goes wrong or takes time. A warning
 # stops it in CI alone: a compiler that is newer than the code may have others.
 build() {
-    local kind=$1 folder=build/$1 size=1200    # of the largest compiler, in MB
+    local kind=$1 folder=build/$1 size=1200 cache    # the size of the largest compiler, in MB
     [ "$kind" = release ] || size=1500
     shift
+    [[ $PWD != *[]\$\;\"\\[]* ]] ||
+        { echo "CMake can't build in $PWD: no folder's name may have one of \$;\"\\[] in it." >&2; exit 1; }
+    mkdir -p "$folder" 2>/dev/null && [ -w "$folder" ] ||
+        { echo "This user can't write to $PWD/$folder: copy the checkout to a folder of yours." >&2; exit 1; }
     install_packages
-    mkdir -p "$folder"
+    cache=$(ccache -k cache_dir 2>/dev/null) && mkdir -p "$cache/tmp" 2>/dev/null && [ -w "$cache/tmp" ] ||
+        export CCACHE_DISABLE=1    # it would stop every compiler
     (
         lock "$folder"
-        [ -f "$folder/build.ninja" ] ||
-            cmake -G Ninja -S . -B "$folder" -DKIND="$kind" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" >/dev/null
+        configure "$kind" "$folder"
         NINJA_STATUS='@%f/%t@' ninja -C "$folder" -j"$(jobs_of "$size")" "$@" 2>&1 | show_progress
     )
 }

@@ -1,56 +1,83 @@
 # Sourced by test: runs test programs side by side, and shows what each failed test printed.
 
-# run_part PROGRAM PART PARTS: runs that part of its tests, and names the file with what it printed, and how long it
-# took, in ms. What is behind a test that ends the process runs in another one. The marks are from tests/support/program.cpp.
+# run_part NUMBER PROGRAM PART PARTS: runs that part of its tests, which print into $logs/NUMBER, and tells the number
+# and how long it took, in ms. What is behind a test that ends the process runs in another one. The marks are from
+# tests/support/program.cpp.
 run_part() {
-    local log status begun="" before start=${EPOCHREALTIME/[.,]/}
-    log=$(mktemp "$logs/XXXXXX")
+    local log=$logs/$1 status begun="" before start=${EPOCHREALTIME/./}
     while
         status=0
         {    # the shell has its own word on a crash
-            $launcher "$folder/$1" "$2" "$3" "$pattern" "$begun" &>>"$log"
+            $launcher "$folder/$2" "$3" "$4" "$pattern" "$begun" &>>"$log"
         } 2>/dev/null || status=$?
-        printf '\n\036exit %s\n' "$status" >>"$log"
+        (printf '\n\036exit %s\n' "$status" >>"$log")    # this shell would print later what a full disk refuses
         before=$begun
         begun=$(awk '/^\036suite/ { suite = $2 }
                      /^\036test/ { print $2; suite = "" }
                      /^\036exit/ && suite { print suite; suite = "" }' "$log" | paste -sd:)
         ! grep -q $'^\036end' "$log" && [ "$begun" != "$before" ]
     do :; done
-    echo "$1 $log $(((${EPOCHREALTIME/[.,]/} - start) / 1000))"
+    echo "$1 $(((${EPOCHREALTIME/./} - start) / 1000))"
 }
 
-# Reads what run_part tells, prints the failures, and writes down how each test ended.
+# results_of PROGRAM: reads its log. Prints a line for each test, and the failures to standard error. What isn't known
+# to have passed has failed.
+results_of() {
+    awk -v program="$1" '
+        function fail(how,    name, i) {
+            name = (test ? test " in " : suite ? suite " in " : "") program
+            while (lines[test] && text[test, lines[test]] == "") lines[test]--
+            printf "\nFAILED %s%s\n", name, how >"/dev/stderr"
+            for (i = 1; i <= lines[test]; i++) print text[test, i] >"/dev/stderr"
+            print "failed", name
+        }
+        !/^\036/ { text[test, ++lines[test]] = $0; next }    # outside of tests, that is ""
+        { mark = substr($1, 2) }
+        mark == "suite" { suite = $2; lines[""] = 0 }
+        mark == "test" { test = $2 }
+        mark == "failed" { fail() }
+        mark ~ /^(passed|skipped)$/ { print mark }
+        mark ~ /^(passed|skipped|failed)$/ { known += test != ""; test = "" }
+        mark == "end" { ended = known == $2; suite = ""; lines[""] = 0 }
+        mark == "exit" {
+            if (test || !ended || $2 != 0)
+                fail($2 == 142 ? ": it went on for ever" : ": the program ended with status " $2)
+            test = suite = ""
+            ended = known = 0
+        }
+        END { if (mark != "exit") fail(": its log has no end") }'
+}
+
+# Reads what run_part tells of each part of the plan, shows how all ended, and writes down how long each program took.
 report() {
-    local program log time wipe=""
+    local number program time wipe="" results=()
+    local -A took=()
     [ ! -t 2 ] || wipe=$'\r\e[K'
-    while read -r program log time; do
-        echo "$program $time" >>"$logs/times"
+    while read -r number time; do
+        program=${plan[number]%% *}
+        unset "plan[number]"
+        took[$program]=$((${took[$program]:-0} + time))
         printf '%s' "$wipe" >&2
-        awk -v program="$program" -v results="$logs/results" '
-            function fail(name, how, text) {
-                sub(/\n+$/, "", text)
-                printf "\nFAILED %s in %s%s%s\n", name, program, how, text
-                print "failed", name, program >>results
-            }
-            !/^\036/ { if (test) within = within "\n" $0; else outside = outside "\n" $0; next }
-            { mark = substr($1, 2) }
-            mark == "suite" { suite = $2; outside = "" }
-            mark == "test" { test = $2; within = "" }
-            mark == "failed" { if (test) fail(test, "", within); else fail($2, "", outside) }
-            mark == "passed" || mark == "skipped" { print mark, $2, program >>results }
-            mark == "passed" || mark == "skipped" || mark == "failed" { test = "" }
-            mark == "end" { suite = "(none)"; outside = ""; ended = 1 }
-            mark == "exit" {
-                how = $2 == 142 ? ": it went on for ever" : ": the program ended with status " $2
-                if (test) fail(test, how, within)
-                else if (!ended || $2) fail(suite ? suite : "(none)", how, outside)
-                test = suite = outside = ended = ""
-            }' "$log"
-        rm "$log"
-        [ -z "$wipe" ] || printf 'Testing: %s done' "$(wc -l <"$logs/results")" >&2
-    done
+        mapfile -t -O ${#results[@]} results < <(cat "$logs/$number" | results_of "$program" 2>&3)
+        rm "$logs/$number"
+        [ -z "$wipe" ] || printf 'Testing: %s done' ${#results[@]} >&2
+    done 3>&1
     printf '%s' "$wipe" >&2
+    [ -n "$pattern" ] ||
+        for program in "${!took[@]}"; do echo "$program $((took[$program] / times))"; done |
+        sort -su -k1,1 -o "$folder/times" - "$folder/times" || true
+
+    for program in "${plan[@]%% *}"; do results+=("failed $program, which was not run to its end"); done
+    [ ${#results[@]} != 0 ] || { echo "No test's name contains $pattern." >&2; return 2; }
+    printf '%s\n' "${results[@]}" | awk '
+        { count[$1]++ }
+        $1 == "failed" && !named[$0]++ { names = names "\n  " substr($0, 8) }
+        END {
+            if (names) print "\nFailed:" names
+            printf "%d passed, %d failed%s\n", count["passed"], count["failed"],
+                count["skipped"] ? ", " count["skipped"] " skipped" : ""
+            exit count["failed"] > 0
+        }'
 }
 
 # Where the kernel scatters addresses over 32 bits, many a program with Debian 12's sanitizers fails to start, for ever.
@@ -63,41 +90,35 @@ keep_addresses() {
     fi
 }
 
-# run_tests FOLDER PATTERN TIMES: those of the programs that it reads, each with the lines of its tests. Long ones run in
-# parts, and the longest parts begin first. How long each program took the last time stands in FOLDER/times.
+# Ends what the tests have left running, as after Ctrl-C: it would go on writing while its files are removed.
+clean_up() {
+    local left
+    export -n logs    # by which the others are found, and not grep itself
+    while left=$(grep -lszxF "logs=$logs" /proc/[0-9]*/environ | cut -d/ -f3); [ -n "$left" ]; do
+        kill -KILL $left 2>/dev/null || true
+    done
+    rm -rf "$logs"
+}
+
+# run_tests FOLDER PATTERN TIMES: those of the programs that it reads, each with the lines of its tests. Long ones run
+# in parts, and the longest parts begin first. How long each program took the last time stands in FOLDER/times.
 run_tests() {
-    local size=150 most=4000    # of a process: the memory in MB, and the time in ms
+    local size=150 most=4000 times=$3 number plan    # of a process: the memory in MB, and the time in ms
     export folder=$1 pattern=$2 launcher="" logs TMPDIR
     logs=$(mktemp -d)
-    TMPDIR=$logs/tmp    # what an interrupted test leaves goes, too
-    trap 'rm -rf "$logs"' EXIT
+    trap clean_up EXIT
+    TMPDIR=$logs/tmp
     mkdir "$TMPDIR"
-    touch "$logs/results" "$folder/times"
+    touch "$folder/times"
     export -f run_part
     [ "$folder" = build/release ] || { size=900 most=40000; keep_addresses; }
-    awk -v most="$most" -v times="$3" '
+    mapfile -t plan < <(awk -v most="$most" -v times="$times" '
         FILENAME != "-" { known[$1] = $2; next }
         {
             time = $1 in known ? known[$1] : $2 * most / 400
             parts = int(time / most) + 1
             for (i = 0; i < times * parts; i++) print time / parts, $1, i % parts, parts
-        }' "$folder/times" - |
-        sort -rn | cut -d' ' -f2- | xargs -P "$(jobs_of "$size")" -L1 bash -c 'run_part "$@"' - | report
-    if [ -z "$pattern" ]; then
-        awk -v times="$3" '
-            FILENAME ~ /^build/ { time[$1] = $2; next }
-            !($1 in new) { time[$1] = 0 }
-            { new[$1]; time[$1] += $2 / times }
-            END { for (program in time) print program, time[program] }' "$folder/times" "$logs/times" >"$logs/all"
-        mv "$logs/all" "$folder/times"
-    fi
-
-    [ -s "$logs/results" ] || { echo "No test's name contains $pattern." >&2; return 2; }
-    awk '{ count[$1]++ } $1 == "failed" && !named[$2]++ { names = names "\n  " $2 " in " $3 }
-         END {
-             if (names) print "\nFailed:" names
-             printf "%d passed, %d failed%s\n", count["passed"], count["failed"],
-                 count["skipped"] ? ", " count["skipped"] " skipped" : ""
-             exit count["failed"] > 0
-         }' "$logs/results"
+        }' "$folder/times" - | sort -rn | cut -d' ' -f2-)
+    for number in "${!plan[@]}"; do echo "$number ${plan[number]}"; done |
+        xargs -P "$(jobs_of "$size")" -L1 bash -c 'run_part "$@"' - | report
 }

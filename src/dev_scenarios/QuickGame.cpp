@@ -8,6 +8,7 @@
 #include "dev_scenarios/ScriptedVisitor.h"
 #include "dev_scenarios/TableState.h"
 #include "dev_scenarios/practice/PracticePurchase.h"
+#include "engine/async/main_thread.h"
 #include "engine/base/clock.h"
 #include "engine/base/format.h"
 #include "engine/device/device.h"
@@ -115,6 +116,7 @@ void QuickGame::WriteState() {
 void QuickGame::End() {
     Tessaro::Logger::SetLogger(nullptr);
     engine::scenes.Clear();
+    engine::mainThread.DropPosted();    // no frame of this client will run it, and it may keep a context
     engine::input.Reset();
     engine::preferences.Reload();
 }

@@ -1,6 +1,7 @@
 #include "server_link/messaging/ServerCommands.h"
 #include "server_link/models/UserModel.h"
 #include "server_link/requests/IRequestService.h"
+#include "shell/contexts/ITransitionManager.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/support/client/whole_client_fixture.h"
 
@@ -116,6 +117,12 @@ TEST_F(QuickGameTest, GivesUpSoonAndSaysWhy) {
     EXPECT_EQ(failure(poor, Fault::None), "no table is to be had");
     EXPECT_EQ(failure(usual, Fault::None, true), "the login failed: the game server can't be reached");
     EXPECT_LT(engine::clock.UnscaledTime(), 90);
+}
+
+// The context that ends is kept for the frame.
+TEST_F(QuickGameTest, EndsInTheFrameOfAContextSwitch) {
+    StartAtHome();
+    Get<Tessaro::ITransitionManager>()->Switch(Tessaro::ContextInitializerType::Login);
 }
 
 }    // namespace

@@ -34,6 +34,7 @@ protected:
     const tests::TemporaryDirectory folder;
     const std::filesystem::path build = std::filesystem::canonical("/proc/self/exe").parent_path();
     const std::string okey = build / "okey", okeyDev = build / "okey_dev";
+    const std::string checkout = build.parent_path().parent_path();
 };
 
 TEST_F(Programs, EachBenchmarkRunsOnce) {
@@ -146,6 +147,66 @@ TEST_F(Programs, AProfileHasOneClient) {
     files::WriteText(folder / "own.json", R"({"ProdWebServerBaseUrl": "http://127.0.0.1:1"})");
     const auto result = Run("bash", {"-c", TwoOnOneProfile, "bash", okey});
     EXPECT_EQ(result.exitCode, 0) << result.errors;
+}
+
+// A checkout like ours, but for its few lines.
+constexpr char SmallCheckout[] = R"(
+    set -e
+    mkdir -p first/tools first/src first/standin first/tests
+    cp "$1"/tools/{build.sh,packages.txt} first/tools
+    cp "$1/play" first
+    echo 'cmake_minimum_required(VERSION 3.25)
+        project(small CXX)
+        add_executable(okey_dev src/main.cpp)' >first/CMakeLists.txt
+    echo 'int main() { return 3; }' >first/src/main.cpp
+    play() { "$@" || echo "$1 returns $?"; }
+    play first/play
+    cp -a first second
+    echo 'int main() { return 4; }' >second/src/main.cpp
+    play second/play
+    mv second third
+    ln -s third/play link
+    touch -d '+2 hours' third/CMakeLists.txt
+    play ./link)";
+
+TEST_F(Programs, ACheckoutThatWasCopiedOrMovedPlaysWhatItHolds) {
+    const auto result = Run("bash", {"-c", SmallCheckout, "bash", checkout});
+    EXPECT_EQ(result.output, "first/play returns 3\nsecond/play returns 4\n./link returns 4\n") << result.errors;
+}
+
+// A stand-in for a program of tests, on a disk that takes a few hundred bytes of each file.
+constexpr char RunOfTests[] = R"(
+    set -euo pipefail
+    source "$1/tools/run-tests.sh"
+    jobs_of() { echo 1; }
+    mkdir -p build/release
+    cat >build/release/test_it <<<"#!/bin/bash
+        mark() { printf '\n\036%s\n' \"\$*\"; }
+        [ -z \"\$4\" ] || { mark end 0; exit; }
+        $2"
+    chmod +x build/release/test_it
+    trap '' XFSZ
+    ulimit -f 1
+    run_tests build/release '' 1 <<<'test_it 1')";
+
+TEST_F(Programs, ATestThatIsNotKnownToHavePassedHasFailed) {
+    const struct {
+        const char *program, *end;
+    } cases[] = {
+        {"mark suite A; mark test A.a; mark passed A.a; mark end 1", "1 passed, 0 failed\n"},
+        {"mark suite A; mark test A.a; mark passed A.a; mark end 2", "\n  test_it\n1 passed, 1 failed\n"},
+        {"mark suite A; mark test A.a; mark passed A.a; mark end 1; exit 23", "\n  test_it\n1 passed, 1 failed\n"},
+        {"mark suite A; mark test A.a; exit 0", "\n  A.a in test_it\n0 passed, 1 failed\n"},
+        {"mark suite A; mark failed A; mark end 0", "\n  A in test_it\n0 passed, 1 failed\n"},
+        {"printf %2000s; mark suite A; mark test A.a; mark failed A.a; mark end 1",
+         "\n  test_it\n0 passed, 1 failed\n"},
+        {"kill -KILL $PPID", "\n  test_it, which was not run to its end\n0 passed, 1 failed\n"},
+    };
+    for (const auto& [program, end] : cases) {
+        const auto result = Run("bash", {"-c", RunOfTests, "bash", checkout, program});
+        EXPECT_THAT(result.output, testing::EndsWith(end)) << program << result.errors;
+        EXPECT_EQ(result.exitCode != 0, std::string_view(end) != cases[0].end);
+    }
 }
 
 }    // namespace

@@ -31,7 +31,7 @@ std::string LineOfTest() {
     std::istringstream lines(engine::RunProgram("addr2line", arguments).output);
     for (std::string function, place; std::getline(lines, function) && std::getline(lines, place);)
         if (function.ends_with("::TestBody()"))
-            return engine::Split(place.substr(place.rfind("tests/")), " ")[0] + ": ";
+            return engine::Split(place.substr(place.rfind("/tests/") + 1), " ")[0] + ": ";    // or all
     return "";
 }
 

@@ -36,7 +36,14 @@ class Reporter : public testing::EmptyTestEventListener {
     void OnTestSuiteEnd(const testing::TestSuite& suite) override {
         if (suite.ad_hoc_test_result().Failed()) Mark("failed", suite.name());
     }
-    void OnTestProgramEnd(const testing::UnitTest&) override { Mark("end"); }
+    void OnTestProgramEnd(const testing::UnitTest& all) override {
+        if (const testing::TestResult& result = all.ad_hoc_test_result(); result.Failed()) {    // of environments
+            Mark("suite", "Environment");
+            for (int i = 0; i < result.total_part_count(); ++i) OnTestPartResult(result.GetTestPartResult(i));
+            Mark("failed", "Environment");
+        }
+        Mark("end", std::to_string(all.test_to_run_count()));
+    }
 };
 
 // The filter for one part of the tests whose names contain the pattern. Without those that have begun, separated by

@@ -321,7 +321,7 @@ template <class A, class B> bool SameContents(const A& first, const B& second) {
     const auto* b = detail::Present(second);
     if (!a || !b) return !a && !b;
     return CountElements(*a) == CountElements(*b) && std::all_of(a->begin(), a->end(), [b](const auto& entry) {
-               if constexpr (requires { b->find(entry.first); }) {
+               if constexpr (TypedDictionary<std::decay_t<decltype(*b)>>) {
                    const auto other = b->find(entry.first);
                    return other != b->end() && other->second == entry.second;
                } else {
