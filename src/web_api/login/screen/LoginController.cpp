@@ -18,6 +18,7 @@
 #include "web_api/age_gate/IAgeGateService.h"
 #include "web_api/data_rights/ILegalDataProvider.h"
 #include "web_api/device/IIdfaAuthorizationService.h"
+#include "web_api/http/IWebService.h"
 #include "web_api/kit/IVantorPackageProvider.h"
 #include "web_api/login/steps/ForcedUpdateEvent.h"
 #include "web_api/models/TosPpModel.h"
@@ -143,6 +144,7 @@ void LoginController::OnLoginStateChanged(LoginState state, int percentage) {
             const bool hasStarted = _state != LoginViewState::Idle;    // false: no player was stored
             _remoteLayer->Resume();
             _locator->Require<UserModel>()->Clear();
+            _locator->Require<IWebService>()->SetWebToken("");
             _locator->Require<IFacebookService>()->Logout();
             SetState(LoginViewState::Idle);
             if (hasStarted) Logger::Error("Login failed with error: {0}", percentage);
