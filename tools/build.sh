@@ -85,12 +85,12 @@ show_progress() {
 # configure KIND FOLDER: anew, unless the folder was made in this place and by this compiler. Nor in the future, as
 # while the clock was ahead: what is edited meanwhile would look older than what was built.
 configure() {
-    local made="$PWD, $(g++ --version | sed 1q)"
+    local made="$PWD, $(c++ --version | sed 1q)"
     find CMakeLists.txt tools src standin tests -newermt now -exec touch {} +    # or each run builds them again
     grep -qsxF "MADE:STRING=$made" "$2/CMakeCache.txt" && [ -f "$2/build.ninja" ] &&
         [ -z "$(find "$2" -maxdepth 1 -newermt 'now + 1 minute')" ] && return
     find "$2" -mindepth 1 -delete
-    CXX=g++ cmake -G Ninja -S . -B "$2" -DKIND="$1" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" \
+    CXX=c++ cmake -G Ninja -S . -B "$2" -DKIND="$1" -DCMAKE_COMPILE_WARNING_AS_ERROR="${CI:+ON}" \
         -DMADE:STRING="$made" --no-warn-unused-cli >/dev/null
 }
 
