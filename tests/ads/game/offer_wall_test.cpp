@@ -68,8 +68,8 @@ TEST_F(OfferWalls, TheMenuAsksForTheStatusAtMostEveryTenSeconds) {
         });
     };
     const auto questions = [this] { return backend.Requests("tapjoy/status").size(); };
-    Get<IWebService>()->SetWebToken("token");
     const auto enterMenu = [this] {
+        Get<IWebService>()->SetWebToken("token");    // which the login screen takes from nobody
         Get<ITransitionManager>()->OnTransitionCompleted.Raise(ContextType::Game, ContextType::Menu);
     };
     answerWith(R"({"chip":1,"ticket":0})");
