@@ -86,10 +86,12 @@ void AppsFlyerTrackService::OnUserAuthenticated(Text eventToken, Text kesh, Text
 }
 
 // The link names who invites, so another player on this device gets one of his own. An answer doesn't say whose link it
-// is: one is awaited at a time.
+// is: one is awaited at a time, and not for ever.
 void AppsFlyerTrackService::GenerateInviteLink() {
     if (!_awaitedReferrer.empty() || (_inviteUrl && !_inviteUrl->empty())) return;
     _awaitedReferrer = _referrer;
+    constexpr double patience = 60;
+    _giveUp = engine::DelayedCall(patience, [this] { TakeInviteLink({}); });
     Logger::Info("[AppsFlyerService]::GenerateInviteLink  Referrer: {0}", _referrer);
     attribution->SetInviteLinkId(Marketing::AppInviteOneLinkID());
     attribution->GenerateInviteLink({{Marketing::DeepLinkParamKeyChannel, "mobile_share"},
@@ -100,6 +102,7 @@ void AppsFlyerTrackService::GenerateInviteLink() {
 }
 
 void AppsFlyerTrackService::TakeInviteLink(const std::optional<std::string>& link) {
+    _giveUp.Cancel();
     if (std::exchange(_awaitedReferrer, "") == _referrer) _inviteUrl = link;
     else GenerateInviteLink();
 }

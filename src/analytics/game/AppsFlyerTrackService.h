@@ -2,6 +2,7 @@
 #include "analytics/game/IAppsFlyerTrackService.h"
 #include "analytics/game/MarketingEventCache.h"
 #include "engine/base/event.h"
+#include "engine/motion/tween.h"
 #include "shell/locator/IServiceLocator.h"
 
 namespace Tessaro {
@@ -43,6 +44,7 @@ private:
     std::string _awaitedReferrer;    // whose link is on its way; empty for nobody's
     std::optional<std::string> _inviteUrl;
     engine::Subscription _onDeepLinkReceived;
+    engine::DelayedCall _giveUp;
 };
 
 }    // namespace Tessaro

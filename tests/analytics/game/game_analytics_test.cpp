@@ -137,7 +137,10 @@ TEST_F(GameAnalyticsTest, ALateInviteLinkIsNotTakenForTheNextPlayers) {
     answer("onInviteLinkGeneratedFailure", "no connection");
     answer("onInviteLinkGenerated", "https://invite.example/5003");
     EXPECT_EQ(service->InviteURL(), "https://invite.example/5003");
-    EXPECT_THAT(slow->referrers, ElementsAre("5001", "5002", "5003"));
+    service->OnUserAuthenticated("login", "5004", "");
+    service->OnUserAuthenticated("login", "5005", "");
+    Wait(70);    // the last question is never answered
+    EXPECT_THAT(slow->referrers, ElementsAre("5001", "5002", "5003", "5004", "5005"));
 }
 
 TEST_F(GameAnalyticsTest, OnlyANumberCountsAsTheOneWhoInvited) {
