@@ -163,14 +163,14 @@ void ListView::FillRows() {
     }
 }
 
-// A row may be longer or shorter than was thought. The nearer the list is to its end, the more of what is in sight
-// stays where it is.
+// What lies above the window's edge may be longer or shorter than was thought: what is below stays where it is.
 void ListView::Measure(Live& live) {
     if (!HaveOwnLengths() || live.item < 0 || !live.row) return;
     const float length = live.row->Area().Size().*Along(), longer = length - LengthOf(live.item);
-    if (length <= 0 || std::abs(longer) < tolerance) return;
-    const bool isAbove = StartOf(live.item) * End() < _offset * ContentSize().*Along();
+    const bool isAbove = StartOf(live.item) < _offset - tolerance;
+    if (length <= 0) return;
     _lengths[live.item] = length;
+    if (std::abs(longer) < tolerance) return;
     _again = true;
     if (!isAbove) return;
     _offset += longer;
