@@ -8,6 +8,7 @@
 #include "engine/device/attribution.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
+#include "engine/ui/rectangle.h"
 #include "server_link/models/BuildInfo.h"
 #include "server_link/models/UserModel.h"
 #include "shell/screens/ILoadingController.h"
@@ -123,6 +124,7 @@ void WholeClientTest::Step(double seconds) {
     else engine::StepFrame(seconds);
     engine::clock.Advance(0);
     engine::mainThread.RunPosted();
+    engine::RunLayout();    // a press on what that has shown finds it in its place
 }
 
 std::shared_ptr<IServiceLocator> WholeClientTest::Locator() const {
