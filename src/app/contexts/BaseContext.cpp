@@ -146,7 +146,7 @@ void BaseContext::Close(const ControllerType& type) {
     });
 }
 
-// Its services have ended, and a screen that opened now would lie over the curtain for a moment.
+// Its services have ended, and a screen that opened now would end with it.
 bool BaseContext::IsBeingLeft() const { return ServiceLocator->Require<ITransitionManager>()->IsSwitching(); }
 
 // The curtain keeps only one callback, and must not lose that of a switch to another context.

@@ -58,7 +58,7 @@ bool AutoDisplayService::IsHomeFree() const {
     return !context || !context->IsMainCovered();
 }
 
-// Popups lie above the curtain: one that opened now would cover it while it goes.
+// Nobody would see how a popup comes in behind the curtain.
 bool AutoDisplayService::IsScreenCovered() const {
     const auto curtain = _locator.Get<ITransitionController>();
     return curtain && curtain->GetState() != ITransitionController::State::Closed;

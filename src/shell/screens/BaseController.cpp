@@ -3,12 +3,10 @@
 #include "analytics/game/ILocalTrackingService.h"
 #include "engine/base/errors.h"
 #include "engine/base/type_name.h"
-#include "engine/ui/canvas.h"
 #include "shell/logging/Logger.h"
 #include "shell/screens/BaseView.h"
 #include "shell/screens/IAutoDisplayViewService.h"
 #include "shell/screens/IPartOfScreen.h"
-#include "shell/screens/ITransitionController.h"
 #include "shell/screens/NodeView.h"
 #include "shell/screens/ThemeModel.h"
 #include "shell/screens/ViewOwner.h"
@@ -24,7 +22,6 @@ BaseController::BaseController(IServiceLocator& locator, IContext* context)
     , Context(context)
     , DisplayViewService(locator.Get<IAutoDisplayViewService>())
     , _loadingController(locator.Get<ILoadingController>())
-    , _curtain(locator.Get<ITransitionController>())
     , _themeModel(locator.Get<ThemeModel>())
     , _localTrackingService(locator.Get<ILocalTrackingService>()) {}
 
@@ -76,20 +73,6 @@ void BaseController::ShowView() {
 void BaseController::BringToFront() {
     const auto seen = _view.As<engine::Component>();
     if (seen && !_view.As<NodeView>() && !dynamic_cast<IPartOfScreen*>(this)) seen->GetNode().MoveLast();
-}
-
-engine::Task<> BaseController::StayBehindCurtain() {
-    constexpr engine::DrawOrder behindCurtain{engine::Layer::MiddleUI, 1999};
-    const auto seen = _view.As<engine::Component>();
-    if (!seen || seen->GetNode().Get<engine::Canvas>()) co_return;
-    for (engine::Ref<engine::Canvas> place; seen; co_await engine::Later()) {
-        const auto curtain = _curtain.lock();
-        const bool isThere = curtain && curtain->GetState() != ITransitionController::State::Closed;
-        if (!isThere && place) place->Destroy();
-        if (!isThere || place) continue;
-        place = seen->GetNode().Add<engine::Canvas>();
-        place->SetOrder(behindCurtain);
-    }
 }
 
 void BaseController::OnViewShown() {

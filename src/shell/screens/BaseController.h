@@ -18,7 +18,6 @@ namespace Tessaro {
 
 struct IAutoDisplayViewService;
 struct ILocalTrackingService;
-struct ITransitionController;
 class ThemeModel;
 
 // Base of every screen and popup. It loads its view when it is shown for the first time, and keeps it until it is
@@ -82,8 +81,6 @@ protected:
     void UnloadView();
     void BringToFront();
     void OnThemeChanged(ThemeType theme);
-    // For messages of the top layer, once they show: whenever the curtain comes, it passes in front of them as well.
-    engine::Task<> StayBehindCurtain();
 
     const std::shared_ptr<IViewGenerator> ViewGenerator;
     const ContextLink Context;    // a service may keep the controller beyond its context
@@ -116,7 +113,6 @@ private:
     void ClosePage();
 
     const std::shared_ptr<ILoadingController> _loadingController;
-    const std::weak_ptr<ITransitionController> _curtain;    // it keeps controllers that open behind it
     const std::shared_ptr<ThemeModel> _themeModel;
     const std::shared_ptr<ILocalTrackingService> _localTrackingService;
     engine::Ref<IView> _view;

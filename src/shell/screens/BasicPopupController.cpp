@@ -19,7 +19,6 @@ void BasicPopupController::OnViewShown() {
     else _basicPopupView->RemoveRightButton();
     _basicPopupView->SetCanClickForeground(model.CanClickForeground);
     _basicPopupView->SetCanShowBackground(model.CanShowBackground);
-    if (model.IsOnTop) static_cast<void>(StayBehindCurtain());
 }
 
 void BasicPopupController::Hide() {

@@ -28,7 +28,6 @@ engine::Task<> BanPopupController::LoadView() { return LoadInto(_banView, ViewNa
 void BanPopupController::OnViewShown() {
     BaseController::OnViewShown();
     ApplyBan();
-    static_cast<void>(StayBehindCurtain());
 }
 
 void BanPopupController::ApplyBan() {

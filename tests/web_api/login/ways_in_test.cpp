@@ -1,6 +1,7 @@
 // Every way in, through the real screens.
 #include "engine/assets/remote_content.h"
 #include "engine/net/reachability.h"
+#include "engine/render/draw_list.h"
 #include "engine/ui/image.h"
 #include "server_link/requests/IRequestService.h"
 #include "shell/contexts/ITransitionManager.h"
@@ -259,6 +260,20 @@ TEST_F(WaysIn, AReconnectLeadsBackToTheMenuAndToTheTable) {
     LoseConnection();
     reconnect(ContextType::Game);
     EXPECT_EQ(Get<ActiveGameModel>()->GameId, game);
+}
+
+// Whoever signed out there would sign in the next player over the old one's line.
+TEST_F(WaysIn, TheCurtainOfAReconnectCoversTheSettings) {
+    StartAtHome();
+    Press("Settings");
+    Get<IRemoteLayer>()->Disconnect(false);
+    World().Backend().Fail("mobile_login.php", standin::WebFault::Slow(5));
+    WaitFor(NoticeRight);
+    Press(NoticeRight);
+    EXPECT_TRUE(Find("SettingsView"));
+    EXPECT_TRUE(engine::drawList.HitAt({0, 0})->GetNode().IsInside(TheOnly("TransitionView")));
+    WaitUntilAt(ContextType::Menu);
+    EXPECT_FALSE(Find("SettingsView"));
 }
 
 TEST_F(WaysIn, AFailedReconnectLeadsByTheLoginToTheTableOrToTheNewsThatTheSeatIsLost) {
