@@ -40,11 +40,11 @@ constexpr const char* Mischief[] = {
     // the world
     "full-pot", "end-tournament", "start-tournament", "expire-sessions"};
 
-constexpr const char* EndPoints[] = {"*",          "*",           "forcedupdate",  "mobile_login.php",
-                                     "dailybonus", "wheel*",      "npe/*",         "fraud_check.php",
-                                     "loyalty/*",  "invitation*", "admob_ads.php", "session",
-                                     "optimize/*", "track/*",     "uploads/*",     "feedback",
-                                     "gift/*",     "tapjoy/*"};
+constexpr const char* EndPoints[] = {"*",           "*",          "forcedupdate", "mobile_login.php",
+                                     "dailybonus",  "wheel/*",    "npe/*",        "fraud_check.php",
+                                     "loyalty/*",   "invitation", "session",      "admob_ads.php",
+                                     "track/*",     "uploads/*",  "feedback",     "optimize/v3/*",
+                                     "gift/chip/*", "tapjoy/*"};
 constexpr const char* WebFaults[] = {"slow",        "hanging",     "empty", "broken-json", "wrong-types",
                                      "closed-line", "lost-answer", "503",   "401",         "404"};
 
