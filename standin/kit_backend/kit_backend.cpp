@@ -172,7 +172,7 @@ std::vector<ExperimentEvent> KitBackend::ExperimentEvents() const {
 std::string KitBackend::PinOf(std::int64_t kesh) {
     const auto lock = _clockwork.Lock();
     std::string& pin = _pins[kesh];
-    std::random_device system;
+    std::random_device system("/dev/urandom");    // some processors' own numbers are often 0
     if (pin.empty()) pin = std::to_string(std::uniform_int_distribution(100'000'000, 999'999'999)(system));
     return pin;
 }

@@ -29,7 +29,7 @@ std::string Md5Hex(std::string_view text) {
 }
 
 std::string NewSecret() {
-    std::random_device system;
+    std::random_device system("/dev/urandom");
     Digest bytes;
     for (std::uint8_t& byte : bytes) byte = static_cast<std::uint8_t>(system());
     return HexOf(bytes);
