@@ -19,10 +19,11 @@ void WelcomeToNewVersionView::Fill(const std::string& message, std::int64_t amou
 }
 
 void WelcomeToNewVersionView::FitMessage() {
-    engine::Rectangle& message = descriptionText->GetRectangle();
-    message.LayoutNow();
+    constexpr float overhang = 4;    // of dots and hooks beyond the lines: the window would cut them off
+    const float height = descriptionText->ContentSize().y + 2 * overhang;
+    descriptionText->GetRectangle().SetHeight(height);
     const float room = GetNode().Get<engine::Rectangle>()->Height() - heightWithoutMessage;
-    messageWindow->SetHeight(std::clamp(room, 0.f, message.Height()));
+    messageWindow->SetHeight(std::clamp(room, 0.f, height));
 }
 
 engine::Routine WelcomeToNewVersionView::TurnLight() {

@@ -60,8 +60,13 @@ TEST_F(AnnouncementsTest, AFailedOrInterruptedClaimLeavesNoOverlayAndTheGiftCome
     EXPECT_EQ(TextOf("Message/Description"), "Welcome to the new version! These chips are on us.");
 }
 
-TEST_F(AnnouncementsTest, ALongWelcomeStaysOnTheLowestScreen) {
+TEST_F(AnnouncementsTest, TheWelcomeShowsItsWholeMessageAndStaysOnTheLowestScreen) {
     ComeHomeToGifts();
+    const auto& words = *TheOnly("Message/Description").Get<engine::Text>();
+    const engine::Rect window = engine::Rectangle::Of(*words.GetNode().Parent()).WorldArea();
+    for (const auto& letter : words.Letters())
+        EXPECT_GE(words.GetNode().World().Point(letter.corners[0]).y, window.y) << "its hook is cut off";
+
     Resize(2400, 1080);
     std::string message;
     for (int i = 0; i < 200; ++i) message += "yenilik ";
