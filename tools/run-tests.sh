@@ -93,6 +93,7 @@ keep_addresses() {
 # Ends what the tests have left running, as after Ctrl-C: it would go on writing while its files are removed.
 clean_up() {
     local left
+    trap '' HUP INT TERM    # a second Ctrl-C would end this, too
     export -n logs    # by which the others are found, and not grep itself
     while left=$(grep -lszxF "logs=$logs" /proc/[0-9]*/environ | cut -d/ -f3); [ -n "$left" ]; do
         kill -KILL $left 2>/dev/null || true
