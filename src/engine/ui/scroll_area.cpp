@@ -72,6 +72,7 @@ void ScrollArea::OnDragAwait(const PointerEvent&) { Stop(); }
 
 void ScrollArea::OnDragBegin(const PointerEvent& event) {
     if (!content) return;
+    Stop();    // it may have been sent somewhere since the press
     _dragging = true;
     _grip = Start() - ToContentFrame(event.position);
     _last = Start();

@@ -115,6 +115,17 @@ TEST_F(ListViewTest, FollowsAChat) {
     EXPECT_TRUE(list.IsDragging());
 }
 
+TEST_F(ListViewTest, FollowsAFingerThoughItMovedSinceThePress) {
+    ListView& list = Open("", fixedRow);
+    list.SetItems(100);
+    input.Press("List");
+    PassFrames();
+    list.ScrollTo(50);    // as a chat does for each new line
+    for (const float y : {570.f, 720.f}) input.MoveTo(Vec2{960, y});
+    PassFrames(5);
+    EXPECT_EQ(Shown(list), "51:0 52:100 53:200 ");
+}
+
 TEST_F(ListViewTest, KeepsItsPlaceWhenItsSizeChanges) {
     const auto quarterRow = R"(<Rectangle anchorMin="0 0.75" anchorMax="1 1" size="0 0"/>)";
     const struct {
