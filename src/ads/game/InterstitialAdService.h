@@ -11,13 +11,14 @@ class IPrefs;
 class UserModel;
 
 // Lets an interstitial come up by the backend's rules, the games of this session and a limit for each 24 hours.
-class InterstitialAdService : public IInterstitialAdService {
+class InterstitialAdService : public IInterstitialAdService, public IClearable {
 public:
     explicit InterstitialAdService(IServiceLocator& locator);
 
     bool TryDisplayInterstitial(InterstitialPlacement::PlacementType type) override;
     void SetInterstitialInfo(const std::vector<InterstitialPlacement>& placements) override;
     void SetPlayerSeenStartCommand() override { _hasSeenStartCommand = true; }
+    void Clear() override { _hasSeenStartCommand = false; }    // no ad greets the next player
 
 private:
     const InterstitialPlacement* TryGetInterstitialPlacement(InterstitialPlacement::PlacementType type) const;

@@ -64,6 +64,15 @@ TEST_F(AdsAfterLogin, AnInterstitialWaitsUntilThePlayerIsBackFromTheTable) {
     Press("PracticeAd/SafeArea/Close");
     WaitUntilAt(ContextType::Menu);
     EXPECT_FALSE(Find("PracticeAd"));
+
+    PlayNow();
+    WaitUntil([&] { return session->GameCountInSession == 4; }, 30);
+    SignOut();
+    WaitFor("Ways/Facebook");
+    Press("Ways/Facebook");
+    WaitUntilAt(ContextType::Menu);
+    Wait(1);
+    EXPECT_FALSE(Find("PracticeAd")) << "the next player hasn't played yet";
 }
 
 TEST_F(AdsAfterLogin, AnOffersRewardComesWithTheNextStatusAnswer) {
