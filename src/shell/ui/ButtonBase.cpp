@@ -94,13 +94,16 @@ void ButtonBase::OnPointerDown(const engine::PointerEvent&) {
     if (!IsLive()) return;
     SetDefaultColor();
     SetSprite(GetPressedSprite());
-    if (std::exchange(_isPressed, true) || !iconHolder) return;
-    _iconPosition = iconHolder->LocalPosition();
-    iconHolder->SetLocalPosition(_iconPosition + engine::Vec3{pressedOffset, 0});
+    if (!std::exchange(_isPressed, true)) MoveIcon(pressedOffset);
 }
 
 void ButtonBase::EndPress() {
-    if (std::exchange(_isPressed, false) && iconHolder) iconHolder->SetLocalPosition(_iconPosition);
+    if (std::exchange(_isPressed, false)) MoveIcon(pressedOffset * -1);
+}
+
+// From where it is: the screen may change its size under the finger.
+void ButtonBase::MoveIcon(engine::Vec2 way) {
+    if (iconHolder) iconHolder->SetLocalPosition(iconHolder->LocalPosition() + engine::Vec3{way, 0});
 }
 
 void ButtonBase::OnPointerUp(const engine::PointerEvent&) {

@@ -69,6 +69,7 @@ protected:
 private:
     bool IsLive() const { return _interactable && !_freeze; }
     void EndPress();
+    void MoveIcon(engine::Vec2 way);
 
     engine::Ref<engine::Node> iconHolder;    // moves down with the button
     engine::Vec2 pressedOffset;
@@ -77,7 +78,6 @@ private:
     bool _isPrepared = false;
     bool _inside = false;
     bool _isPressed = false;
-    engine::Vec3 _iconPosition;    // before the press
 };
 
 }    // namespace Tessaro

@@ -84,6 +84,17 @@ TEST_F(Buttons, ComeBackUpWhateverEndsThePress) {
     }
 }
 
+TEST_F(Buttons, KeepToTheirEdgeWhenTheScreenChangesUnderTheFinger) {
+    Node& root = OpenText(R"(<node><Rectangle fill="Both"/>
+        <include view="BackButton" name="Back"><Rectangle at="TopRight" position="-40 -40"/></include></node>)");
+    input.Press("Back");
+    StepFrame(0);
+    Resize(1440, 1080);
+    input.Release();
+    StepFrame(0);
+    EXPECT_EQ(RectangleOf(root, "Back").AnchoredPosition(), Vec2(-40, -40));
+}
+
 TEST_F(Buttons, KeepTheColourOfTheirPicture) {
     Node& root = OpenText(
         R"(<node><node name="Area"><Rectangle size="90 90"/><Image color="#00000000"/><UiButton/></node></node>)");
