@@ -31,9 +31,9 @@ void PartnerService::VerifyCode(PartnerType type, const std::string& typed) {
         return OnPartnerCodeFailed.Raise(type,
                                          Error(ErrorType::Default, Util::Localized("partner_not_acceptable_code")));
     const auto check = std::make_shared<PartnerTicketEvent>(_locator, partner->TargetUrl, code);
-    _onCheckSucceeded = check->OnSucceeded.Subscribe([this, type] { OnPartnerCodeSucceed.Raise(type); });
-    _onCheckFailed =
-        check->OnFailed.Subscribe([this, type](const Error& error) { OnPartnerCodeFailed.Raise(type, error); });
+    _lastCheck.Clear();
+    _lastCheck.Add(check->OnSucceeded, [this, type] { OnPartnerCodeSucceed.Raise(type); });
+    _lastCheck.Add(check->OnFailed, [this, type](const Error& error) { OnPartnerCodeFailed.Raise(type, error); });
     check->Execute();
 }
 

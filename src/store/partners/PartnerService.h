@@ -14,18 +14,19 @@ bool IsValidPartnerCode(PartnerType type, const std::string& code);    // by its
 }
 
 // Has the game backend check the coupon codes of the campaigns that run.
-class PartnerService : public IPartnerService {
+class PartnerService : public IPartnerService, public IClearable {
 public:
     explicit PartnerService(IServiceLocator& locator) : _locator(locator) {}
 
     void SetPartners(std::vector<PartnerData> partners) override { _partners = std::move(partners); }
     std::optional<PartnerData> GetPartner(PartnerType type) const override;
     void VerifyCode(PartnerType type, const std::string& typed) override;
+    void Clear() override { _lastCheck.Clear(); }    // its answer is for nobody else
 
 private:
     IServiceLocator& _locator;    // owns this service
     std::vector<PartnerData> _partners;
-    engine::Subscription _onCheckSucceeded, _onCheckFailed;    // of the last check
+    engine::Subscriptions _lastCheck;
 };
 
 }    // namespace Tessaro

@@ -9,6 +9,7 @@
 #include "shell/ui/UiButton.h"
 #include "shell/utils/Util.h"
 #include "store/models/StoreData.h"
+#include "store/partners/IPartnerService.h"
 #include "table/model/ActiveGameModel.h"
 #include "tests/store/money/money_fixture.h"
 #include "tests/support/fakes/analytics.h"
@@ -375,6 +376,13 @@ TEST_F(StoreRoadTest, ACouponGivesChipsOnce) {
     EXPECT_EQ(TextOf("HudView/SafeArea/Chips/Amount"), Util::NumberToString(before + 50'000));
     ExpectAllSettled();
     TakeErrors();    // of the failed requests
+
+    World().Backend().Fail("partner/Dodov", WebFault::Slow(5));
+    send("OKEY2027");
+    SignOut();
+    const auto onAnswer = Get<IPartnerService>()->OnPartnerCodeFailed.Subscribe(
+        [](auto&&...) { ADD_FAILURE() << "the next player may have opened the store"; });
+    Wait(8);
 }
 
 TEST_F(StoreRoadTest, TheOfferWallOpensFromItsStripAndLeavesNoOverlay) {
