@@ -5,6 +5,7 @@
 # tests/support/program.cpp.
 run_part() {
     local log=$logs/$1 status begun="" before start=${EPOCHREALTIME/./}
+    trap exit INT    # or it would go on after a program that ends by itself on Ctrl-C
     while
         status=0
         {    # the shell has its own word on a crash
