@@ -12,12 +12,14 @@ run_part() {
             $launcher "$folder/$2" "$3" "$4" "$pattern" "$begun" &>>"$log"
         } 2>/dev/null || status=$?
         (printf '\n\036exit %s\n' "$status" >>"$log")    # this shell would print later what a full disk refuses
+        ! grep -q $'^\036end' "$log"
+    do
         before=$begun
         begun=$(awk '/^\036suite/ { suite = $2 }
                      /^\036test/ { print $2; suite = "" }
                      /^\036exit/ && suite { print suite; suite = "" }' "$log" | paste -sd:)
-        ! grep -q $'^\036end' "$log" && [ "$begun" != "$before" ]
-    do :; done
+        [ "$begun" != "$before" ] || break
+    done
     echo "$1 $(((${EPOCHREALTIME/./} - start) / 1000))"
 }
 

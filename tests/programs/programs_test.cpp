@@ -149,20 +149,22 @@ TEST_F(Programs, AProfileHasOneClient) {
     EXPECT_EQ(result.exitCode, 0) << result.errors;
 }
 
-// A checkout like ours, but for its few lines.
+// A checkout like ours, but for its program: a script that needs no compiler.
 constexpr char SmallCheckout[] = R"(
     set -e
     mkdir -p first/tools first/src first/standin first/tests
     cp "$1"/tools/{build.sh,packages.txt} first/tools
     cp "$1/play" first
     echo 'cmake_minimum_required(VERSION 3.25)
-        project(small CXX)
-        add_executable(okey_dev src/main.cpp)' >first/CMakeLists.txt
-    echo 'int main() { return 3; }' >first/src/main.cpp
+        project(small NONE)
+        add_custom_command(OUTPUT okey_dev DEPENDS src/main
+            COMMAND install "${CMAKE_SOURCE_DIR}/src/main" okey_dev)
+        add_custom_target(all_of_it DEPENDS okey_dev)' >first/CMakeLists.txt
+    printf '#!/bin/sh\nexit 3' >first/src/main
     play() { "$@" || echo "$1 returns $?"; }
     play first/play
     cp -a first second
-    echo 'int main() { return 4; }' >second/src/main.cpp
+    printf '#!/bin/sh\nexit 4' >second/src/main
     play second/play
     mv second third
     ln -s third/play link
