@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <fstream>
 #include <sstream>
 
 #include "engine/device/program.h"
@@ -84,8 +85,10 @@ TEST_F(Programs, TheDevelopersOneRunsFromAnyFolderAndStoresInItsProfile) {
     const auto result = Run(okeyDev, {"--deployment", "own.json", "--profile", "profile", "--seed", "1", "--size",
                                       "320x180", "--screenshot", "login.png"});
     EXPECT_EQ(result.exitCode, 0) << result.errors;
-    EXPECT_TRUE(files::FileExists(folder / "login.png"));
-    EXPECT_TRUE(files::FileExists(folder / "profile/playerData.dot"));
+    std::ofstream(folder / "another");
+    const auto rights = [&](const char* file) { return std::filesystem::status(folder / file).permissions(); };
+    EXPECT_EQ(rights("login.png"), rights("another"));    // the picture is for others, too
+    EXPECT_EQ(rights("profile/playerData.dot"), std::filesystem::perms(0600));
     EXPECT_THAT(Run(okeyDev, {"--view", "NoSuch"}).errors, HasSubstr("\nLevelUp\n"));
 }
 

@@ -1,5 +1,7 @@
 #include "engine/render/surface.h"
 
+#include <fstream>
+
 #include "engine/device/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/draw_list.h"
@@ -79,6 +81,9 @@ Routine CaptureScreen(std::shared_ptr<Texture> into) {
     if (target) into->CopyFrom(*ReadFrame());
 }
 
-void SavePng(const std::string& path) { files::WriteBytes(path, ReadFrame()->ToPng()); }
+void SavePng(const std::string& path) {
+    std::ofstream(path, std::ios::app);    // makes it as readable as other programs' files: ours are private
+    files::WriteBytes(path, ReadFrame()->ToPng());
+}
 
 }    // namespace engine
