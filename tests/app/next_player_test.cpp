@@ -12,10 +12,10 @@
 #include "engine/ui/rectangle.h"
 #include "engine/ui/text.h"
 #include "server_link/messaging/IRemoteLayer.h"
-#include "server_link/models/KovelaDeviceInfo.h"
 #include "shell/ui/ButtonBase.h"
 #include "standin/attribution.h"
 #include "tests/support/client/whole_client_fixture.h"
+#include "web_api/device/IDeviceIdService.h"
 
 namespace tests {
 namespace {
@@ -224,7 +224,7 @@ void Evening::End() {
                 _chapter->facts.insert(line.substr(at, line.find(", A:") - at));
 
     // These are others in each evening.
-    const std::string drawn[] = {World().Backend().Address(), Get<KovelaDeviceInfo>()->AndroidId(),
+    const std::string drawn[] = {World().Backend().Address(), Get<IDeviceIdProviderService>()->DeviceId(),
                                  World().Kit().PinOf(World().AccountOf(Guest).kesh)};
     Chapter& chapter = _story.emplace_back(Chapter{_chapter->title, {}});
     for (std::string fact : _chapter->facts) {

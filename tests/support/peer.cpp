@@ -181,6 +181,12 @@ void Peer::Serve(int socket) {
     close(socket);
 }
 
+bool HasIpv6() {
+    int port = 0;
+    const int bound = Bind("::1", port);
+    return bound >= 0 && close(bound) == 0;
+}
+
 int FreePort() {
     int port = 0;
     Check(Bind("::", port) >= 0 || Bind("127.0.0.1", port) >= 0, "no port is free");

@@ -73,6 +73,8 @@ private:
     std::thread _accepting;
 };
 
+bool HasIpv6();    // many a container has none
+
 // A port where nobody listens, each time another. It is held until the process ends, so that no test beside this one
 // gets it for a server, and no client for its own end.
 int FreePort();

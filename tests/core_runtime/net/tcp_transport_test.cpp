@@ -14,6 +14,7 @@ template <class T> const T& Await(const engine::Task<T>& task) {
 
 TEST(TcpTransport, SpeaksWithAServerOfEitherKind) {
     for (const std::string ip : {"127.0.0.1", "::1"}) {
+        if (ip == "::1" && !tests::HasIpv6()) continue;
         tests::Peer peer([](tests::PeerConnection& connection) { connection.Write(connection.Read() + " yourself"); },
                          nullptr, ip);
         TcpTransport transport;

@@ -106,14 +106,12 @@ TEST(Tcp, FailuresCarryTheNumbersThatCallersKnow) {
 }
 
 TEST(Tcp, ASocketForIpv6OnlyReachesNoOther) {
-    std::unique_ptr<Peer> peer;
-    try {
-        peer = std::make_unique<Peer>([](PeerConnection& connection) { connection.WaitForEnd(); }, nullptr, "::1");
-    } catch (const std::exception&) { GTEST_SKIP() << "this machine has no IPv6"; }
+    if (!tests::HasIpv6()) GTEST_SKIP() << "this machine has no IPv6";
+    Peer peer([](PeerConnection& connection) { connection.WaitForEnd(); }, nullptr, "::1");
     TcpClient any, six(TcpClient::Family::OnlyIpv6), wrong(TcpClient::Family::OnlyIpv6);
-    EXPECT_EQ(CodeOf(any.Connect("::1", peer->Port())), 0);
-    EXPECT_EQ(CodeOf(six.Connect("::1", peer->Port())), 0);
-    EXPECT_NE(CodeOf(wrong.Connect("127.0.0.1", peer->Port())), 0);
+    EXPECT_EQ(CodeOf(any.Connect("::1", peer.Port())), 0);
+    EXPECT_EQ(CodeOf(six.Connect("::1", peer.Port())), 0);
+    EXPECT_NE(CodeOf(wrong.Connect("127.0.0.1", peer.Port())), 0);
 }
 
 TEST(Tcp, ADeadAddressOrNameHoldsUpNoOther) {

@@ -45,20 +45,15 @@ TEST(TransportTcp, TriesIpv6OnceForEachConnection) {
     States states;
     const auto subscription =
         transport.StateChanged.Subscribe([&](const auto& args) { states.push_back(engine::EnumName(args.State)); });
-    tests::Peer peer([](auto& connection) { connection.WaitForEnd(); }, nullptr, "::1");
-    const struct {
-        int port;
-        States expected;
-    } cases[] = {
-        {peer.Port(), {"Connecting", "Connected"}},
-        {tests::FreePort(), {"Connecting", "Disconnected"}},
-        {peer.Port(), {"Connecting", "Connected"}},
-    };
-    for (const auto& [port, expected] : cases) {
+    std::optional<tests::Peer> peer;    // without IPv6 there is nobody to reach
+    if (tests::HasIpv6()) peer.emplace([](auto& connection) { connection.WaitForEnd(); }, nullptr, "::1");
+    for (const bool isThere : {true, false, true}) {
+        const int port = isThere && peer ? peer->Port() : tests::FreePort();
+        const States expected{"Connecting", isThere && peer ? "Connected" : "Disconnected"};
         states.clear();
         EXPECT_TRUE(transport.Connect({"::1", port, "http", ""}));
         EXPECT_FALSE(transport.Connect({"::1", port, "http", ""}));
-        tests::WaitUntil([&, &expected = expected] { return states.size() == expected.size(); });
+        tests::WaitUntil([&] { return states.size() == expected.size(); });
         EXPECT_EQ(states, expected);
         transport.Disconnect();
         transport.Disconnect();
